@@ -1,0 +1,67 @@
+// What the parts of the engine ask of each other. The game never includes this.
+#pragma once
+
+#include "engine/touch.h"
+
+#include <memory>
+
+typedef struct _cairo_surface cairo_surface_t;
+
+namespace engine {
+
+struct TextStyle;
+
+namespace inside {
+
+// ---- time: timers, transitions and frame handlers, run in the order in which they are due
+void runUntil(double now); // moves the running clock there and runs what is due on the way
+double nextDue();          // running milliseconds; infinity when nothing waits
+bool onlyEndless();        // nothing is left but motion and timers that never end
+
+// ---- input: from the window or a script, in content units
+void finger(Touch::Phase phase, int id, double x, double y);
+void typed(const std::string& text); // UTF-8, from any keyboard or input method
+enum class EditKey {
+    BACKSPACE,
+    DELETE,
+    LEFT,
+    RIGHT,
+    UP,
+    DOWN,
+    HOME,
+    END,
+    RETURN,
+    ESCAPE,
+    SELECT_ALL,
+    COPY,
+    PASTE,
+    CUT
+};
+void pressed(EditKey key, bool selecting = false);
+bool wantsKeyboard(); // a field has the focus
+
+// ---- scenes
+void ownedBy(const std::string& scene); // see time.h: timers started now belong to this scene
+uint64_t ownerNow();                    // the scene whose code is running; 0 = none
+void endOwner(uint64_t owner);          // a scene is destroyed: its timers, frames and transitions end
+
+// ---- display: objects that were removed are destroyed when no event is running
+void sweep();
+uint64_t revision(); // counts up with every change to the display
+
+// ---- text: a ready picture of a text for the painter, in device pixels; kept by its contents
+struct TextPicture {
+    cairo_surface_t* letters = nullptr; // A8: coverage, to be filled with any paint
+    cairo_surface_t* colours = nullptr; // ARGB32: emoji, or none
+    double x = 0, y = 0;                // of the pictures' top left from the text's, in pixels
+    double scale = 1;                   // pixels a unit
+    ~TextPicture();
+};
+std::shared_ptr<const TextPicture> textPicture(const std::string& text, const TextStyle& style, double scale);
+
+// ---- paint
+bool drawFrame();                         // paints what has changed; false when nothing had
+bool writeFrame(const std::string& path); // the screen as PNG
+
+} // namespace inside
+} // namespace engine

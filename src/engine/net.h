@@ -1,0 +1,37 @@
+// Requests over the network. The answer comes on the event thread. Certificates are checked; plain http works for a
+// loopback address only. Addresses are never printed, since they may carry a token.
+#pragma once
+
+#include <functional>
+#include <string>
+#include <utility>
+#include <vector>
+
+namespace engine::net {
+
+struct Request {
+    std::string method = "GET"; // GET, POST, PUT, PATCH, DELETE
+    std::string address;
+    std::vector<std::pair<std::string, std::string>> headers;
+    std::string body;
+    std::string upload;   // this file of the documents is the body
+    std::string download; // the body of the answer becomes this file of the documents, when the status is 2xx
+    double timeout = 30;  // seconds
+};
+
+struct Answer {
+    int status = 0; // 0: there was no answer; 4xx and 5xx are answers
+    std::string body;
+    std::vector<std::pair<std::string, std::string>> headers;
+    bool arrived() const { return status != 0; }
+    bool good() const { return status >= 200 && status < 300; }
+};
+
+using Call = int;
+Call send(Request request, std::function<void(const Answer&)> answer);
+void cancel(Call call); // its function isn't called any more
+
+// Tests answer in place of the network.
+void setResponder(std::function<Answer(const Request&)> responder);
+
+} // namespace engine::net

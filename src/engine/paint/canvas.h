@@ -1,0 +1,62 @@
+// Between the display tree and the painter: objects say in their own coordinates what they look like, the canvas
+// makes a list of drawing commands in device pixels. Nothing is painted here.
+//
+// A frame: the tree is walked into such a list, each command with its box and a hash; the list is compared with the
+// last frame's; the horizontal stripes whose commands changed are painted again, each by any of several threads.
+#pragma once
+
+#include "engine/value.h"
+
+#include <array>
+#include <memory>
+#include <vector>
+
+namespace engine {
+
+struct TextStyle;
+class PixelImage;
+
+// Own coordinates to device pixels.
+struct Transform {
+    double a = 1, b = 0, c = 0, d = 1, x = 0, y = 0; // (a b / c d) as in Cairo's matrix: xx yx xy yy x0 y0
+    Point apply(Point p) const { return {a * p.x + c * p.y + x, b * p.x + d * p.y + y}; }
+    Transform then(const Transform& outer) const;
+    Transform inverse() const;
+    Box apply(const Box& box) const; // the box around the turned one
+};
+
+// An outline of straight lines, arcs and curves, filled or stroked by the painter.
+struct Path {
+    enum Kind { RECT, ELLIPSE, ARC, LINES, CLOSED } kind = RECT;
+    Box box;                                          // RECT, ELLIPSE
+    std::array<double, 4> corners{};                  // RECT
+    double inner = 0, outer = 0, start = 0, end = 0;  // ARC around (0, 0), degrees clockwise from the top
+    std::shared_ptr<const std::vector<Point>> points; // LINES (open), CLOSED
+};
+
+class Canvas {
+public:
+    virtual ~Canvas() = default;
+
+    // What applies to all that follows, until the matching `pop`.
+    virtual void push(const Transform& own, double alpha) = 0;
+    virtual void pushClip(const Box& box, double radius) = 0;
+    virtual void pushMask(const std::string& file, const Transform& place) = 0;
+    virtual void pop() = 0;
+
+    virtual void shape(const Path& path, const Paint& fill, const Stroke& stroke) = 0;
+    virtual void text(const std::string& text, const TextStyle& style, const Paint& fill, Point topLeft) = 0;
+    struct Look {
+        Color tint = WHITE;
+        int filter = 0; // as Image::Filter
+        double blur = 0;
+        int frame = 0, columns = 1, rows = 1; // one cell of a sheet
+    };
+    virtual void picture(const std::string& file, const Box& box, const Look& look) = 0;
+    virtual void pixels(const PixelImage& image) = 0;
+
+    // Is anything of this box (own coordinates) inside the window and the clips? Groups skip what isn't.
+    virtual bool sees(const Box& box) const = 0;
+};
+
+} // namespace engine

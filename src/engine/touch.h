@@ -1,0 +1,54 @@
+// What a finger tells an object. `Touch` is the raw stream; `Tap` comes once, after a short and still touch.
+#pragma once
+
+#include "engine/display.h"
+
+namespace engine {
+
+struct Touch {
+    enum Phase { BEGAN, MOVED, ENDED, CANCELLED };
+    Phase phase = BEGAN;
+    int id = 0;
+    double x = 0, y = 0;           // on the screen, content units
+    double startX = 0, startY = 0; // where it began
+    double time = 0;               // running milliseconds
+    Ref<Object> target;            // the object whose handler is called
+};
+
+struct Tap {
+    double x = 0, y = 0;
+    Ref<Object> target;
+};
+
+// A vertical or horizontal list: inertia, bounce, clipped. Draw into `content`; its height follows from what lies
+// in it, unless `setLength` gives it. What lies outside the window costs nothing.
+class ScrollView : public Group {
+public:
+    ScrollView(double width, double height, bool horizontal = false);
+    ~ScrollView() override;
+    Group& content() const { return *content_; }
+
+    double position() const; // how far it is scrolled, 0 at the start
+    void scrollTo(double position, double milliseconds = 0, std::function<void()> done = {});
+    void setLength(double length); // before the rows exist; 0 = from the content again
+    double length() const;
+    void setWindow(double width, double height);
+    bool locked = false;   // takes no finger
+    double endReserve = 0; // room kept free behind the last row
+    std::function<void(double position)> onScroll;
+
+    // For very long lists: rows of one pitch that are built when they come near the window and removed when they
+    // are far from it, while the list has its full length from the start.
+    void rows(size_t count, double pitch, std::function<void(Group& row, size_t index)> build);
+
+    Box bounds() const override;
+    bool hit(Point own) const override;
+
+private:
+    friend class Input;
+    struct State;
+    std::unique_ptr<State> state_;
+    Group* content_;
+};
+
+} // namespace engine
