@@ -11,12 +11,25 @@ namespace engine {
 
 struct TextStyle;
 
+// What an object does with touches; the functions of Object that fill it are in touch.cpp.
+struct Object::Handlers {
+    std::vector<std::function<bool(const Touch&)>> touch;
+    std::vector<std::function<bool(const Tap&)>> tap;
+};
+
 namespace inside {
 
+// ---- a new start: forgets scenes, timers, motions, fingers, the focus and what was asked of the device
+void startOver();
+
 // ---- time: timers, transitions and frame handlers, run in the order in which they are due
-void runUntil(double now); // moves the running clock there and runs what is due on the way
-double nextDue();          // running milliseconds; infinity when nothing waits
-bool onlyEndless();        // nothing is left but motion and timers that never end
+void followRealTime(); // with a window; without one the running clock stands until `runUntil` moves it
+// Runs what is due until then. A frame that is due comes before the next timer, however long timers take:
+// the loop of a window calls runUntil(clock::running()) and sleeps until `nextDue`.
+void runUntil(double now);
+double nextDue();                                  // running milliseconds; infinity when nothing waits
+bool onlyEndless();                                // nothing is left but motion and timers that never end
+void setFramePainter(std::function<void()> paint); // at the end of each frame in which the display may have changed
 
 // ---- input: from the window or a script, in content units
 void finger(Touch::Phase phase, int id, double x, double y);
@@ -40,9 +53,12 @@ enum class EditKey {
 void pressed(EditKey key, bool selecting = false);
 bool wantsKeyboard(); // a field has the focus
 
-// ---- scenes
-void ownedBy(const std::string& scene); // see time.h: timers started now belong to this scene
+// ---- running code: every callback runs through `call`. Timers that it starts belong to the scene that owns it,
+// and what it removes (objects, scenes, itself) is destroyed when the outermost call has returned.
+enum class Ended { WELL, GONE, FAILED }; // GONE: it met an object that has left the display
+Ended call(uint64_t owner, const std::string& what, const std::function<void()>& work);
 uint64_t ownerNow();                    // the scene whose code is running; 0 = none
+uint64_t ownerOf(const Object& object); // the scene that an object lies in; 0 = none
 void endOwner(uint64_t owner);          // a scene is destroyed: its timers, frames and transitions end
 
 // ---- display: objects that were removed are destroyed when no event is running
