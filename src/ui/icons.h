@@ -1,0 +1,19 @@
+// The interface icons by name: "home", "music", "energy", "bell-dot", ...
+//
+//     icons::draw(row, "lock", 29, 24, 18, theme::color::gold);
+#pragma once
+
+#include "ui/theme.h"
+
+#include <string>
+
+namespace game::ui::icons {
+
+// The icon's picture file, or "" for a name that isn't among them.
+std::string get(const std::string& name);
+
+// Centred on (x, y), white unless a colour is given. No object when there is no such icon.
+Ref<Image> draw(Group& parent, const std::string& name, double x, double y, double size = 22,
+                Color color = engine::WHITE);
+
+} // namespace game::ui::icons

@@ -1,0 +1,35 @@
+// A screen of the game. Include this in a screen's file:
+//
+//     class Cert : public Scene {
+//         void create(const Params& params) override { ... }
+//     };
+//     static scenes::Entry<Cert> cert("cert");
+#pragma once
+
+#include "core/game.h"
+#include "engine/scene.h"
+#include "ui/functions.h"
+
+namespace game {
+
+using engine::Params;
+using engine::Value;
+namespace scenes = engine::scenes;
+
+class Scene : public engine::Scene {
+public:
+    db::Connection& db() const { return *globals.db; } // the open save
+    int who() const { return globals.Who; }            // the career's slot
+
+    // The way out: goes there and removes this screen. Where no such screen exists yet, it goes to `home`.
+    void leaveTo(const std::string& scene, const Params& params = {});
+    // The way on, from a tab, tile or row. Where no such screen exists yet, it says so and stays.
+    void open(const std::string& scene, const Params& params = {});
+};
+
+namespace ui {
+// Hangs the look of the game into the engine. Once, after the engine has started and before the first scene.
+void start();
+} // namespace ui
+
+} // namespace game
