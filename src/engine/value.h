@@ -13,7 +13,7 @@ namespace engine {
 struct Color {
     double r = 0, g = 0, b = 0, a = 1;
     bool operator==(const Color&) const = default;
-    Color withAlpha(double alpha) const { return {r, g, b, alpha}; }
+    constexpr Color withAlpha(double alpha) const { return {r, g, b, alpha}; }
 };
 
 inline constexpr Color WHITE{1, 1, 1}, BLACK{0, 0, 0};

@@ -20,13 +20,13 @@ using Handler = std::function<void()>;
 Ref<Rect> rect(Group& parent, double x, double y, double w, double h, Color color, double radius = 0);
 
 struct LabelOptions {
-    std::optional<theme::TypeStyle> style{}; // gives what the rest leaves open
-    std::string font{};                      // one of theme::font; regular
-    double size = 0;                         // 14
-    std::optional<Color> color{};            // white
-    std::optional<double> alpha{};
-    double width = 0;             // wrapped to this width; 0 = one line
-    std::optional<Align> align{}; // left; a wrapped text stands right where the language is written so
+    std::optional<theme::TypeStyle> style; // gives what the rest leaves open
+    std::string font;                      // one of theme::font; regular
+    double size = 0;                       // 14
+    std::optional<Color> color;            // white
+    std::optional<double> alpha;
+    double width = 0;           // wrapped to this width; 0 = one line
+    std::optional<Align> align; // left; a wrapped text stands right where the language is written so
     double anchorX = 0, anchorY = 0;
 };
 Ref<Label> label(Group& parent, const std::string& text, double x, double y, const LabelOptions& options = {});
@@ -45,7 +45,7 @@ struct SurfaceOptions {
     double radius = theme::radius::card;
     bool shadow = false;
     Paint paint = theme::color::surface;
-    std::optional<double> alpha{};
+    std::optional<double> alpha;
 };
 Ref<Rect> surface(Group& parent, double x, double y, double w, double h, const SurfaceOptions& options = {});
 Ref<Rect> card(Group& parent, double x, double y, double w, double h, Color color = theme::color::surface);
@@ -53,9 +53,9 @@ Ref<Rect> card(Group& parent, double x, double y, double w, double h, Color colo
 struct GlassOptions {
     double radius = theme::radius::card;
     bool shadow = true;
-    bool soft = false;                 // a lighter shadow
-    Paint tint{};                      // a colour or a gradient
-    std::optional<double> tintAlpha{}; // 0.85 over a colour, 1 over a gradient
+    bool soft = false;               // a lighter shadow
+    Paint tint;                      // a colour or a gradient
+    std::optional<double> tintAlpha; // 0.85 over a colour, 1 over a gradient
 };
 struct Glass {
     Ref<Group> group; // at (x, y)
@@ -75,14 +75,14 @@ enum class ButtonStyle {
     GHOST        // white text
 };
 struct ButtonOptions {
-    std::string label{};
+    std::string label;
     double left = 0, top = 0, width = 0, height = 44;
-    std::optional<double> radius{}; // 22, at most half the height
+    std::optional<double> radius; // 22, at most half the height
     double size = 17;
     ButtonStyle style = ButtonStyle::PRIMARY;
     bool disabled = false;
-    Handler onTap{};
-    Handler onDisabledTap{}; // in place of `onTap`: say why it doesn't work
+    Handler onTap;
+    Handler onDisabledTap; // in place of `onTap`: say why it doesn't work
 };
 struct Button {
     Ref<Group> group;
@@ -92,10 +92,10 @@ struct Button {
 Button button(Group& parent, const ButtonOptions& options);
 
 struct SegmentedOptions {
-    std::vector<std::string> items{};
+    std::vector<std::string> items;
     double left = 0, top = 0, width = 0, height = 32;
     size_t selected = 0;
-    std::function<void(size_t index)> onSelect{}; // also for the segment that was selected already
+    std::function<void(size_t index)> onSelect; // also for the segment that was selected already
 };
 struct Segmented {
     Ref<Group> group;
@@ -118,8 +118,8 @@ Ref<Group> chevron(Group& parent, double x, double y, Color color = theme::color
 
 struct StatTileOptions {
     theme::TypeStyle valueStyle = theme::type::title;
-    std::optional<Color> tint{}; // of the value
-    Handler onTap{};
+    std::optional<Color> tint; // of the value
+    Handler onTap;
 };
 struct StatTile {
     Ref<Rect> surface;

@@ -46,7 +46,7 @@ std::optional<double> remember(const std::string& key, double value);
 using Format = std::function<std::string(double value)>; // none: plain digits
 struct CountOptions {
     double time = COUNT_MS, delay = 0;
-    std::function<void()> onDone{};
+    std::function<void()> onDone;
 };
 // Shows `to`, rolling there from `from` while a screen is being entered.
 void countTo(Ref<Label> label, std::optional<double> from, double to, const Format& format = {},

@@ -37,8 +37,8 @@ Ref<Image> wallpaper(Group& parent);
 void backdrop(Group& parent); // the ground of every page
 
 struct HeaderOptions {
-    Handler onBack{};
-    std::string subtitle{};
+    Handler onBack;
+    std::string subtitle;
     double rightReserve = 0; // 50 or more beside a header action
     bool large = false;
 };
@@ -57,15 +57,15 @@ Ref<ScrollView> scroll(Group& parent, double top, const Build& build, double bot
 double sectionHeader(Group& parent, double y, const std::string& text); // y of the list below
 
 struct GroupRow {
-    std::string title{}, subtitle{}, value{};
-    std::string icon{}, iconText{};  // a leading tile with this picture file, or with a short text
+    std::string title, subtitle, value;
+    std::string icon, iconText;      // a leading tile with this picture file, or with a short text
     Color tint = theme::color::tint; // of the tile
     bool solidTile = false;
     bool chevron = true; // on rows that can be tapped
     bool destructive = false;
-    std::optional<Color> titleColor{};
+    std::optional<Color> titleColor;
     double height = 0; // 50, or 60 with a subtitle
-    Handler onTap{};
+    Handler onTap;
 };
 struct Grouped {
     struct Row {
@@ -80,13 +80,13 @@ Grouped group(Group& parent, double y, double width, const std::vector<GroupRow>
 // ---- single rows
 
 struct RowOptions {
-    std::string flagImage{}; // a leading flag ...
+    std::string flagImage; // a leading flag ...
     double flagHeight = 0;
-    std::optional<Color> accent{}; // ... or a leading square in this colour, with one of these in it:
-    std::string flag{};            // a picture file (.png) or a text
-    std::string icon{};            // a picture file
-    std::string glyph{};           // a text in the accent's colour
-    std::string flagFont{}, glyphFont{};
+    std::optional<Color> accent; // ... or a leading square in this colour, with one of these in it:
+    std::string flag;            // a picture file (.png) or a text
+    std::string icon;            // a picture file
+    std::string glyph;           // a text in the accent's colour
+    std::string flagFont, glyphFont;
     double flagSize = 0, glyphSize = 0;
     bool chevron = false;
 };
@@ -101,7 +101,7 @@ Ref<Rect> cover(Group& parent, const std::string& file, double x, double y, doub
 
 struct Release {
     int64_t id = 0;
-    std::string title{};
+    std::string title;
     int year = 0;
 };
 // `prefix` is "single" or "album".
@@ -111,7 +111,7 @@ Ref<ScrollView> releaseList(Group& parent, double top, const std::vector<Release
 struct Song {
     int64_t id = 0;
     int64_t album = 0; // 1 is the singles
-    std::string title{};
+    std::string title;
     int month = 0; // the week of the year, 1 to 48
     int year = 0;
 };

@@ -92,7 +92,7 @@ inline constexpr const char* brand = "fonts/black.ttf"; // brand marks
 struct TypeStyle {
     const char* font = font::regular;
     double size = 14;
-    std::optional<Color> color{}; // none: white, or what the label asks for
+    std::optional<Color> color; // none: white, or what the label asks for
 };
 
 namespace type {

@@ -1,0 +1,50 @@
+#include "ui/icons.h"
+
+#include "engine/shapes.h"
+
+#include <algorithm>
+#include <string_view>
+
+namespace game::ui::icons {
+
+namespace {
+// In the order of the alphabet.
+constexpr std::string_view FILES[] = {
+    "access",      "actions",    "add",          "airplane", "album",    "artists",   "award",     "back",
+    "bank",        "battery",    "bed",          "bell",     "bell-dot", "bluetooth", "bookmark",  "bookmark-fill",
+    "briefcase",   "calendar",   "camera",       "car",      "cash",     "cellular",  "chart",     "chats",
+    "check",       "close",      "clothes",      "cloud",    "comment",  "compose",   "create",    "crime",
+    "deals",       "delete",     "distribution", "edit",     "end",      "energy",    "fame",      "family",
+    "feature",     "filter",     "flower",       "forward",  "globe",    "goals",     "grid",      "hand",
+    "health",      "heart-fill", "help",         "history",  "home",     "hotspot",   "hourglass", "house",
+    "image",       "import",     "info",         "invest",   "jail",     "jewelry",   "label",     "language",
+    "leaderboard", "library",    "link",         "lock",     "logout",   "look",      "love",      "mail",
+    "map",         "market",     "menu",         "merch",    "mic",      "moon",      "more",      "music",
+    "networth",    "news",       "next",         "nick",     "offers",   "pin",       "play",      "producer",
+    "promo",       "radio",      "record",       "reels",    "release",  "reply",     "repost",    "requests",
+    "resolution",  "search",     "send",         "settings", "share",    "social",    "song",      "sound-off",
+    "sound-on",    "staff",      "stats",        "studio",   "sun",      "tagged",    "tax",       "text-size",
+    "thumbs-up",   "tour",       "tv",           "user",     "video",    "wifi",      "world"};
+static_assert(std::size(FILES) == 119);
+static_assert(std::is_sorted(std::begin(FILES), std::end(FILES)));
+} // namespace
+
+std::string get(const std::string& name) {
+    bool known = std::binary_search(std::begin(FILES), std::end(FILES), name);
+    return known ? "images/ui/" + name + ".png" : "";
+}
+
+Ref<Image> draw(Group& parent, const std::string& name, double x, double y, double size, Color color) {
+    std::string file = get(name);
+    if (file.empty()) return {};
+    Ref<Image> icon = engine::addImage(parent, file, size, size);
+    if (icon) {
+        icon->x = x;
+        icon->y = y;
+        icon->tint = color.withAlpha(1);
+        icon->alpha = color.a;
+    }
+    return icon;
+}
+
+} // namespace game::ui::icons
