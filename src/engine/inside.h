@@ -21,19 +21,24 @@ namespace inside {
 
 // ---- a new start: forgets scenes, timers, motions, fingers, the focus and what was asked of the device
 void startOver();
+void forgetTimers();
+void forgetFingers();
+void forgetRequests();
 
 // ---- time: timers, transitions and frame handlers, run in the order in which they are due
 void followRealTime(); // with a window; without one the running clock stands until `runUntil` moves it
 // Runs what is due until then. A frame that is due comes before the next timer, however long timers take:
 // the loop of a window calls runUntil(clock::running()) and sleeps until `nextDue`.
 void runUntil(double now);
-double nextDue();                                  // running milliseconds; infinity when nothing waits
-bool onlyEndless();                                // nothing is left but motion and timers that never end
+void setDate(const std::string& date); // "2026-01-05" or "2026-01-05 20:15" in local time; anything else: today
+double nextDue();                      // running milliseconds; infinity when nothing waits
+bool onlyEndless();                    // nothing is left but motion and timers that never end
 void setFramePainter(std::function<void()> paint); // at the end of each frame in which the display may have changed
 
 // ---- input: from the window or a script, in content units
 void finger(Touch::Phase phase, int id, double x, double y);
-void typed(const std::string& text); // UTF-8, from any keyboard or input method
+void wheel(double x, double y, double dx, double dy); // content units that the list under the mouse shall move
+void typed(const std::string& text);                  // UTF-8, from any keyboard or input method
 enum class EditKey {
     BACKSPACE,
     DELETE,
@@ -51,7 +56,10 @@ enum class EditKey {
     CUT
 };
 void pressed(EditKey key, bool selecting = false);
-bool wantsKeyboard(); // a field has the focus
+bool wantsKeyboard();            // a field has the focus
+void dropFingers();              // the screen below them changes: running touches end as cancelled
+void dropFocus(bool withEvents); // the field that has the keyboard loses it
+bool tapsHeld();                 // between the tap that leaves a scene and the first picture of the next
 
 // ---- running code: every callback runs through `call`. Timers that it starts belong to the scene that owns it,
 // and what it removes (objects, scenes, itself) is destroyed when the outermost call has returned.
@@ -74,6 +82,13 @@ struct TextPicture {
     ~TextPicture();
 };
 std::shared_ptr<const TextPicture> textPicture(const std::string& text, const TextStyle& style, double scale);
+
+// Where a caret can stand in a text, as bytes from its start. A step goes over a whole character as people see it,
+// also over an emoji of several code points.
+Box caret(const std::string& text, const TextStyle& style, size_t at); // from the text's top left; width 0
+size_t caretAt(const std::string& text, const TextStyle& style, Point place);
+size_t nextStop(const std::string& text, size_t at);
+size_t stopBefore(const std::string& text, size_t at);
 
 // ---- paint
 bool drawFrame();                         // paints what has changed; false when nothing had

@@ -112,6 +112,10 @@ enum class Closing { AT_ONCE, FADE, SLIDE_DOWN };
 void closeOverlay(Closing closing = Closing::AT_ONCE, double milliseconds = 200);
 bool overlayOpen();
 
+// From a change of scene until the next one is seen no tap lands, so that a quick second tap can't pay twice. A
+// scene that leaves a moment after the tap calls this for the time between.
+void holdTaps(double milliseconds);
+
 const std::string& current();                 // the shown scene, "" before the first
 Ref<Group> view(const std::string& name);     // no object when it isn't loaded
 std::map<std::string, std::any>& variables(); // outlive scenes

@@ -1,4 +1,9 @@
 // What a finger tells an object. `Touch` is the raw stream; `Tap` comes once, after a short and still touch.
+//
+// The topmost object under the finger hears of it first, then what lies beneath it and the groups around, until a
+// handler consumes it. Who has heard that a touch began also hears how it goes on and ends. A list that isn't cut
+// off by a consumer takes the finger as soon as it moves along the list; the others then get CANCELLED and no tap
+// follows. One finger counts at a time.
 #pragma once
 
 #include "engine/display.h"
@@ -29,6 +34,8 @@ public:
     Group& content() const { return *content_; }
 
     double position() const; // how far it is scrolled, 0 at the start
+    // Before the first picture too: a list that is drawn anew takes its old place. `done` comes when it has arrived
+    // or a finger has stopped it.
     void scrollTo(double position, double milliseconds = 0, std::function<void()> done = {});
     void setLength(double length); // before the rows exist; 0 = from the content again
     double length() const;
@@ -37,15 +44,27 @@ public:
     double endReserve = 0; // room kept free behind the last row
     std::function<void(double position)> onScroll;
 
-    // For very long lists: rows of one pitch that are built when they come near the window and removed when they
-    // are far from it, while the list has its full length from the start.
-    void rows(size_t count, double pitch, std::function<void(Group& row, size_t index)> build);
+    // For very long lists: rows of one pitch, from `top` on, that are built when they come near the window and
+    // removed when they are far from it, while the list has its full length from the start.
+    void rows(size_t count, double pitch, std::function<void(Group& row, size_t index)> build, double top = 0);
 
     Box bounds() const override;
     bool hit(Point own) const override;
 
 private:
     friend class Input;
+    void setPosition(double position);
+    double furthest() const;
+    void buildRows();
+    bool canScroll() const;
+    bool runs() const;
+    void grip(Point screen); // a finger takes it, moves it, leaves it
+    void drag(Point screen);
+    void letGo(bool thrown);
+    void rest();
+    void animate();
+    bool step(double now);
+
     struct State;
     std::unique_ptr<State> state_;
     Group* content_;
