@@ -1,0 +1,148 @@
+#include "core/db/connection.h"
+
+#include <functional>
+#include <sqlite3.h>
+#include <unordered_map>
+
+namespace game::db {
+
+namespace {
+
+struct TextHash : std::hash<std::string_view> {
+    using is_transparent = void;
+};
+
+constexpr size_t MOST_KEPT = 4000; // statements; the whole game has fewer, unless some are built from lists
+constexpr int PATIENCE = 1500;     // milliseconds to wait for another program that holds the file
+
+Error::Kind kindOf(int code) {
+    switch (code & 0xFF) {
+    case SQLITE_CORRUPT:
+    case SQLITE_NOTADB: return Error::Kind::DAMAGED;
+    case SQLITE_BUSY:
+    case SQLITE_LOCKED: return Error::Kind::LOCKED;
+    case SQLITE_READONLY:
+    case SQLITE_PERM:
+    case SQLITE_CANTOPEN: return Error::Kind::READ_ONLY;
+    case SQLITE_FULL: return Error::Kind::FULL;
+    case SQLITE_CONSTRAINT: return Error::Kind::CONSTRAINT;
+    default: return Error::Kind::OTHER;
+    }
+}
+
+} // namespace
+
+std::string Error::message() const {
+    switch (kind) {
+    case Kind::DAMAGED: return "THE SAVE IS DAMAGED";
+    case Kind::LOCKED: return "THE SAVE IS IN USE BY ANOTHER PROGRAM";
+    case Kind::READ_ONLY: return "THE SAVE CAN'T BE WRITTEN";
+    case Kind::FULL: return "NO SPACE LEFT FOR THE SAVE";
+    default: return "SOMETHING WENT WRONG WITH THE SAVE";
+    }
+}
+
+struct Connection::Kept {
+    std::unordered_map<std::string, sqlite3_stmt*, TextHash, std::equal_to<>> statements;
+    void drop() {
+        for (auto& [sql, statement] : statements) sqlite3_finalize(statement);
+        statements.clear();
+    }
+};
+
+Connection::Connection(const std::string& path) : kept(std::make_unique<Kept>()) {
+    int code = sqlite3_open_v2(path.c_str(), &handle, SQLITE_OPEN_READWRITE | SQLITE_OPEN_CREATE, nullptr);
+    try {
+        if (code != SQLITE_OK) fail("can't open the save");
+        sqlite3_extended_result_codes(handle, 1);
+        sqlite3_busy_timeout(handle, PATIENCE);
+        // A misspelt column in double quotes is an error, not a text, and a file from outside runs no code of its
+        // own.
+        sqlite3_db_config(handle, SQLITE_DBCONFIG_DQS_DML, 0, nullptr);
+        sqlite3_db_config(handle, SQLITE_DBCONFIG_DQS_DDL, 0, nullptr);
+        sqlite3_db_config(handle, SQLITE_DBCONFIG_TRUSTED_SCHEMA, 0, nullptr);
+        value<int64_t>("SELECT COUNT(*) FROM sqlite_master"); // a damaged file says so here
+    } catch (...) {
+        kept->drop();
+        sqlite3_close(handle);
+        throw;
+    }
+}
+
+Connection::~Connection() {
+    kept->drop();
+    sqlite3_close(handle);
+}
+
+void Connection::fail(const std::string& what) const {
+    throw Error(kindOf(sqlite3_extended_errcode(handle)), std::string(sqlite3_errmsg(handle)) + ": " + what);
+}
+
+sqlite3_stmt* Connection::prepare(std::string_view sql) {
+    // A full disk or a lost lock can end a transaction from inside. What follows must not be written alone.
+    if (working && !inTransaction())
+        throw Error(Error::Kind::OTHER, "the transaction has ended with an earlier failure");
+    if (auto found = kept->statements.find(sql); found != kept->statements.end()) return found->second;
+    if (kept->statements.size() >= MOST_KEPT) kept->drop();
+    sqlite3_stmt* statement = nullptr;
+    if (sqlite3_prepare_v3(handle, sql.data(), int(sql.size()), SQLITE_PREPARE_PERSISTENT, &statement, nullptr) !=
+        SQLITE_OK)
+        fail(std::string(sql));
+    kept->statements.emplace(sql, statement);
+    return statement;
+}
+
+Connection::Cursor::Cursor(Connection& db, std::string_view sql, std::initializer_list<Value> values,
+                           size_t columns)
+    : db(db), statement(db.prepare(sql)) {
+    if (size_t(sqlite3_bind_parameter_count(statement)) != values.size() ||
+        size_t(sqlite3_column_count(statement)) < columns)
+        throw std::logic_error("values or columns don't match: " + std::string(sql));
+    int position = 0;
+    for (const Value& value : values) value.bind(statement, ++position);
+}
+
+Connection::Cursor::~Cursor() {
+    sqlite3_reset(statement);
+    sqlite3_clear_bindings(statement);
+}
+
+bool Connection::Cursor::step() {
+    int code = sqlite3_step(statement);
+    if (code == SQLITE_ROW) return true;
+    if (code != SQLITE_DONE) db.fail(sqlite3_sql(statement));
+    return false;
+}
+
+int64_t Connection::run(std::string_view sql, std::initializer_list<Value> values) {
+    Cursor cursor(*this, sql, values);
+    int64_t before = sqlite3_total_changes64(handle);
+    while (cursor.step()) {
+    }
+    return sqlite3_total_changes64(handle) == before ? 0 : sqlite3_changes64(handle);
+}
+
+bool Connection::tryRun(std::string_view sql, std::initializer_list<Value> values) {
+    try {
+        run(sql, values);
+        return true;
+    } catch (const Error&) {
+        if (working && !inTransaction()) throw;
+        return false;
+    }
+}
+
+int64_t Connection::lastId() const { return sqlite3_last_insert_rowid(handle); }
+
+bool Connection::has(std::string_view table) {
+    return value<bool>("SELECT COUNT(*) FROM sqlite_master WHERE type = 'table' AND name = ? COLLATE NOCASE",
+                       table);
+}
+
+bool Connection::has(std::string_view table, std::string_view column) {
+    return value<bool>("SELECT COUNT(*) FROM pragma_table_info(?) WHERE name = ? COLLATE NOCASE", table, column);
+}
+
+bool Connection::inTransaction() const { return !sqlite3_get_autocommit(handle); }
+
+} // namespace game::db

@@ -1,0 +1,60 @@
+// All or nothing. What runs inside `run` is written together, or not at all when it throws; a `run` inside another
+// joins it. `attempt` is for help that may fail without stopping its caller: a failure leaves nothing behind.
+//
+//     Outcome outcome = db::transaction::run(db, [&] { ...; return done(); });
+//     db::transaction::attempt(db, "trending songs", [&] { trends::update(db, who); });
+#pragma once
+
+#include "core/db/connection.h"
+
+namespace game::db {
+
+// A transaction of its own, or a savepoint inside one that is open; undone unless it is kept.
+class Transaction {
+public:
+    enum class Kind { WHOLE, SAVEPOINT };
+    Transaction(Connection& db, Kind kind);
+    ~Transaction();
+    void keep();
+
+private:
+    Connection& db;
+    Kind kind;
+    bool open = true;
+};
+
+namespace transaction {
+
+template <class Work>
+auto run(Connection& db, Work work) {
+    if (db.inTransaction()) return work();
+    Transaction own(db, Transaction::Kind::WHOLE);
+    if constexpr (std::is_void_v<decltype(work())>) {
+        work();
+        own.keep();
+    } else {
+        auto result = work();
+        own.keep();
+        return result;
+    }
+}
+
+void report(const std::string& what, const std::exception& error); // on the console
+
+template <class Work>
+bool attempt(Connection& db, const std::string& what, Work work) {
+    try {
+        return run(db, [&] {
+            Transaction own(db, Transaction::Kind::SAVEPOINT);
+            work();
+            own.keep();
+            return true;
+        });
+    } catch (const std::exception& error) {
+        report(what, error);
+        return false;
+    }
+}
+
+} // namespace transaction
+} // namespace game::db

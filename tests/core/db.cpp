@@ -1,0 +1,166 @@
+// The save file: what is written together stays together, and a slot can be emptied without touching another.
+#include "core/db/batch.h"
+#include "core/db/indexes.h"
+#include "core/db/purge.h"
+#include "core/random.h"
+
+#include <filesystem>
+#include <fstream>
+#include <gtest/gtest.h>
+
+using namespace game;
+
+struct Db : testing::Test {
+    db::Connection db{":memory:"};
+    Db() {
+        db.exec("CREATE TABLE songs (who INT, id INTEGER PRIMARY KEY, title, newviews INT, views INT)");
+        db.exec(
+            "INSERT INTO songs VALUES (1, 1, 'Rain''s End', 5, 10), (1, 2, NULL, 7, 20), (2, 3, 'Dust', 9, 30)");
+    }
+    int64_t count() { return db.value<int64_t>("SELECT COUNT(*) FROM songs"); }
+    void add(const std::string& title) { db.exec("INSERT INTO songs (who, title) VALUES (1, ?)", title); }
+};
+
+TEST_F(Db, RowsComeAsValuesTuplesAndStructs) {
+    struct Song {
+        int64_t id;
+        std::string title;
+        std::optional<std::string> maybe;
+        double views = 0;
+    };
+    std::vector<Song> songs =
+        db.rows<Song>("SELECT id, title, title, views FROM songs WHERE who = ? ORDER BY id", 1);
+    ASSERT_EQ(songs.size(), 2u);
+    EXPECT_EQ(songs[0].title, "Rain's End");
+    EXPECT_EQ(songs[1].maybe, std::nullopt);
+    EXPECT_EQ(songs[1].views, 20);
+    for (auto [id, title] : db.rows<int64_t, std::string>("SELECT id, title FROM songs WHERE title = ?", "Dust"))
+        EXPECT_EQ(id, 3);
+    EXPECT_FALSE(db.row<int64_t>("SELECT id FROM songs WHERE id = 99"));
+    EXPECT_EQ(db.value<std::string>("SELECT title FROM songs WHERE id = 2"), "");
+    EXPECT_EQ(db.exec("UPDATE songs SET views = views + ? WHERE who = ?", 1LL << 53, 1), 2);
+    EXPECT_EQ(db.value<int64_t>("SELECT views FROM songs WHERE id = 1"), (1LL << 53) + 10);
+    EXPECT_THROW(db.exec("UPDATE songs SET views = ?"), std::logic_error);
+}
+
+TEST_F(Db, AFailedTransactionLeavesNothingAndItsErrorTravels) {
+    auto fails = [&] {
+        add("lost");
+        throw std::runtime_error("rain");
+    };
+    EXPECT_THROW(db::transaction::run(db, fails), std::runtime_error);
+    EXPECT_EQ(count(), 3);
+    EXPECT_FALSE(db.inTransaction());
+
+    // Inside another it joins; a mere attempt leaves nothing behind and lets its caller go on.
+    int result = db::transaction::run(db, [&] {
+        add("kept");
+        EXPECT_FALSE(db::transaction::attempt(db, "expected", fails));
+        db::transaction::run(db, [&] { add("kept too"); });
+        EXPECT_TRUE(db.inTransaction());
+        return 7;
+    });
+    EXPECT_EQ(result, 7);
+    EXPECT_EQ(count(), 5);
+}
+
+TEST_F(Db, WhatFollowsALostTransactionIsNotWrittenAlone) {
+    EXPECT_THROW(db::transaction::run(db,
+                                      [&] {
+                                          add("lost");
+                                          db.tryExec("ROLLBACK"); // as a full disk does it, from inside
+                                          add("alone");
+                                      }),
+                 db::Error);
+    EXPECT_EQ(count(), 3);
+    add("later");
+    EXPECT_EQ(count(), 4);
+}
+
+TEST(DbFile, SaysWhatIsWrong) {
+    std::string path = testing::TempDir() + "wrong.db";
+    auto kind = [&](auto work) {
+        try {
+            work();
+        } catch (const db::Error& error) {
+            return error.kind;
+        }
+        return db::Error::Kind::OTHER;
+    };
+    std::filesystem::remove(path);
+    {
+        db::Connection first(path), second(path);
+        first.exec("CREATE TABLE t (a)");
+        db::transaction::run(first, [&] {
+            first.exec("INSERT INTO t VALUES (1)");
+            EXPECT_EQ(kind([&] { db::transaction::run(second, [&] { second.exec("INSERT INTO t VALUES (2)"); }); }),
+                      db::Error::Kind::LOCKED);
+        });
+        second.exec("PRAGMA max_page_count = 3");
+        EXPECT_EQ(kind([&] { second.exec("INSERT INTO t VALUES (?)", std::string(99999, 'x')); }),
+                  db::Error::Kind::FULL);
+    }
+    std::ofstream(path) << std::string(5000, 'x');
+    EXPECT_EQ(kind([&] { db::Connection damaged(path); }), db::Error::Kind::DAMAGED);
+    std::filesystem::remove(path);
+    EXPECT_EQ(kind([] { db::Connection nowhere("/nowhere/at/all.db"); }), db::Error::Kind::READ_ONLY);
+}
+
+TEST_F(Db, ManyRowsAtOnce) {
+    std::vector<std::tuple<int64_t, int64_t, double>> changes = {{1, 100, 1}, {2, 200, 2.5}, {3, 300, 3}};
+    db::batch::updateMany(db, 1, "songs", changes, {{"newviews"}, {"views", db::batch::ADD}});
+    EXPECT_EQ(db.value<std::string>("SELECT group_concat(newviews || '/' || views) FROM songs"),
+              "100/11,200/22.5,9/30");
+    std::vector<std::tuple<int, int, std::string, int, int>> rows(200, {1, 0, "new", 0, 0});
+    for (int i = 0; i < 200; i++) std::get<1>(rows[size_t(i)]) = 10 + i;
+    db::batch::insertAll(db, "songs", rows);
+    EXPECT_EQ(count(), 203);
+}
+
+TEST_F(Db, PurgeEmptiesOneSlotAndKeepsWhatBelongsToAll) {
+    db.exec("CREATE TABLE hall (who INT, name)");
+    db.exec("CREATE TABLE rappers2 (id, nick)");
+    db.exec("CREATE TABLE \"odd \"\"name\" (WHO INT)");
+    db.exec("INSERT INTO hall VALUES (1, 'a'), (2, 'b')");
+    db.exec("INSERT INTO rappers2 VALUES (1, 'a')");
+    EXPECT_EQ(db::purge::save(db, 1), 2u);
+    db::purge::detach(db, 1);
+    EXPECT_EQ(count(), 1);
+    EXPECT_EQ(db.value<std::string>("SELECT group_concat(who) FROM hall"), "0,2");
+    EXPECT_EQ(db.value<int>("SELECT COUNT(*) FROM rappers2"), 1);
+    EXPECT_THROW(db::purge::save(db, 0), std::invalid_argument);
+}
+
+TEST_F(Db, IndexesAreMadeForTheTablesThatExist) {
+    db.exec("CREATE TABLE albums (who INT)"); // an old one without `released`
+    for (int i = 0; i < 2; i++) db::indexes::ensure(db);
+    EXPECT_EQ(db.value<std::string>("SELECT group_concat(name) FROM sqlite_master WHERE type = 'index'"), "");
+    db.exec("ALTER TABLE songs ADD released INT");
+    db.exec("ALTER TABLE songs ADD album INT");
+    db::indexes::ensure(db);
+    EXPECT_EQ(db.value<std::string>("SELECT group_concat(name) FROM sqlite_master WHERE type = 'index'"),
+              "idx_songs_who_released,idx_songs_who_album");
+}
+
+TEST(Random, SeededGeneratorsReplay) {
+    ChartRandom random(42);
+    EXPECT_EQ(random.integer(1, 100), 1);
+    EXPECT_EQ(random.integer(1, 100), 66);
+    EXPECT_EQ(random.integer(1, 100), 50);
+    EXPECT_EQ(ChartRandom(-1).fraction(), ChartRandom(2147483645).fraction());
+    EXPECT_EQ(SeededRandom(0).fraction(), SeededRandom(2147483647).fraction());
+    int64_t state = 5;
+    for (int i = 0; i < 6; i++) state = state * 16807 % 2147483647;
+    EXPECT_EQ(SeededRandom(5).fraction(), double(state) / 2147483647);
+}
+
+TEST(Random, ATestCanSetChance) {
+    scriptChance({0, 0.999, 0.5});
+    EXPECT_EQ(chance().integer(1, 6), 1);
+    EXPECT_EQ(chance().integer(1, 6), 6);
+    EXPECT_EQ(chance().integer(1, 6), 4);
+    seedChance(3);
+    double first = chance().fraction();
+    seedChance(3);
+    EXPECT_EQ(chance().fraction(), first);
+}
