@@ -1,6 +1,7 @@
 // What the parts of the engine ask of each other. The game never includes this.
 #pragma once
 
+#include "engine/app.h"
 #include "engine/touch.h"
 
 #include <memory>
@@ -26,6 +27,7 @@ void forgetFingers();
 void forgetRequests();
 
 // ---- time: timers, transitions and frame handlers, run in the order in which they are due
+bool hasWindow();      // `followRealTime` was called
 void followRealTime(); // with a window; without one the running clock stands until `runUntil` moves it
 // Runs what is due until then. A frame that is due comes before the next timer, however long timers take:
 // the loop of a window calls runUntil(clock::running()) and sleeps until `nextDue`.
@@ -56,10 +58,15 @@ enum class EditKey {
     CUT
 };
 void pressed(EditKey key, bool selecting = false);
-bool wantsKeyboard();            // a field has the focus
-void dropFingers();              // the screen below them changes: running touches end as cancelled
-void dropFocus(bool withEvents); // the field that has the keyboard loses it
-bool tapsHeld();                 // between the tap that leaves a scene and the first picture of the next
+void composing(const std::string& text); // what an input method is still making
+Box caretOnScreen();                     // for the input method's window
+bool wantsKeyboard();                    // a field has the focus
+void dropFingers();                      // the screen below them changes: running touches end as cancelled
+void dropFocus(bool withEvents);         // the field that has the keyboard loses it
+bool tapsHeld();                         // between the tap that leaves a scene and the first picture of the next
+
+bool key(app::Key key);       // asks the listeners for keys; true = consumed
+void event(app::Event event); // tells the listeners; SUSPEND also lets go of running touches
 
 // ---- running code: every callback runs through `call`. Timers that it starts belong to the scene that owns it,
 // and what it removes (objects, scenes, itself) is destroyed when the outermost call has returned.

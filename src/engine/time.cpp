@@ -399,6 +399,8 @@ void followRealTime() {
     s.zero = std::chrono::steady_clock::now();
 }
 
+bool hasWindow() { return state().real; }
+
 void setFramePainter(std::function<void()> paint) { state().paint = std::move(paint); }
 
 double nextDue() {

@@ -3,8 +3,14 @@
 #pragma once
 
 #include "engine/text.h"
+#include "engine/touch.h"
 
 namespace engine {
+
+namespace inside {
+enum class EditKey;
+void dropFocus(bool withEvents);
+} // namespace inside
 
 enum class Keyboard { TEXT, NUMBER, PHONE, EMAIL };
 
@@ -47,8 +53,27 @@ public:
     void draw(Canvas& canvas) const override;
     bool hit(Point own) const override;
 
+    // What the keyboard does; `inside` passes it on to the field that has the focus.
+    void insert(const std::string& typed);
+    void press(inside::EditKey key, bool selecting);
+    void compose(const std::string& unfinished); // by an input method
+    Box caretOnScreen() const;
+
 private:
-    friend class Input;
+    friend void inside::dropFocus(bool withEvents);
+    std::string shown() const;
+    size_t toShown(size_t at) const;
+    size_t fromShown(size_t at) const;
+    TextStyle style() const;
+    Point origin(const std::string& text) const;
+    size_t placeAt(Point screen) const;
+    void follow();
+    void moveCaret(size_t to, bool selecting);
+    bool replace(size_t from, size_t to, const std::string& with);
+    bool touched(const Touch& touch);
+    bool tapped(const Tap& tap);
+    void tell(const std::function<void()>& listener);
+
     struct State;
     std::unique_ptr<State> state_;
 };
@@ -75,7 +100,8 @@ struct Request {
     std::string text;
 };
 const std::vector<Request>& requests();
-void answerPhotos(const std::string& path); // the next choices take this file; "" = cancelled
+void answerPhotos(const std::string& path);     // the next choices take this file; "" = cancelled
+void answer(const std::string& kind, bool can); // what `share`, `askForReview` ... say from now on
 
 } // namespace device
 } // namespace engine

@@ -21,8 +21,11 @@ const fs::path NOWHERE = fs::temp_directory_path() / ("game-" + std::to_string(g
 std::map<std::string, fs::path> folders = {{"resources", "resources"},
                                            {"documents", NOWHERE / "documents"},
                                            {"caches", NOWHERE / "caches"},
-                                           {"temporary", NOWHERE}};
+                                           {"temporary", NOWHERE},
+                                           {"pictures", NOWHERE / "pictures"}};
 std::vector<std::function<void(const std::string&)>> listeners;
+
+bool readOnly(const std::string& folder) { return folder == "resources" || folder == "pictures"; }
 
 void changed(const fs::path& path) {
     for (size_t i = 0; i < listeners.size(); i++) listeners[i](path.string());
@@ -46,7 +49,7 @@ std::optional<fs::path> place(const std::string& name) {
 }
 
 std::optional<fs::path> writable(const std::string& name) {
-    return split(name).first == "resources" ? std::nullopt : place(name);
+    return readOnly(split(name).first) ? std::nullopt : place(name);
 }
 
 // Written beside the old file, brought to the disk and renamed over it: whatever happens, one of the two is whole.
@@ -75,7 +78,7 @@ bool replace(const fs::path& path, const std::string& contents) {
 
 void setFolder(const std::string& folder, const std::string& path) {
     std::error_code error;
-    if (folder != "resources") fs::create_directories(path, error);
+    if (!readOnly(folder)) fs::create_directories(path, error);
     folders.at(folder) = path;
 }
 

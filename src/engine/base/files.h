@@ -17,8 +17,8 @@
 
 namespace engine::files {
 
-// "resources" (read only), "documents", "caches" or "temporary"; made when it is missing. The engine sets them at
-// the start, tests set their own.
+// "documents", "caches" or "temporary", made when it is missing; "resources" or "pictures" (the user's own), which
+// are read only. The engine sets them at the start, tests set their own.
 void setFolder(const std::string& folder, const std::string& path);
 
 std::optional<std::string> read(const std::string& name);         // nothing when it is missing
