@@ -57,7 +57,7 @@ bool replace(const fs::path& path, const std::string& contents) {
     std::error_code error;
     fs::create_directories(path.parent_path(), error);
     fs::path beside = path.string() + ".new";
-    int file = open(beside.c_str(), O_WRONLY | O_CREAT | O_TRUNC | O_CLOEXEC, 0644);
+    int file = open(beside.c_str(), O_WRONLY | O_CREAT | O_TRUNC | O_CLOEXEC, 0600);
     if (file < 0) return false;
     size_t written = 0;
     while (written < contents.size()) {

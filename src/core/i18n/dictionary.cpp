@@ -1,0 +1,194 @@
+#include "core/i18n/dictionary.h"
+
+#include "core/i18n/po.h"
+#include "engine/base/utf8.h"
+
+#include <algorithm>
+
+namespace game::i18n {
+
+namespace {
+
+constexpr std::string_view BLANKS = " \t\n\r\v\f", DIGITS = "0123456789", ELLIPSIS = "…";
+constexpr size_t MOST_KNOWN = 50000; // results; counters on the screen make ever new texts
+
+bool isDigit(char c) { return c >= '0' && c <= '9'; }
+bool isCapital(char c) { return c >= 'A' && c <= 'Z'; }
+bool isLetter(char c) { return isCapital(c) || (c >= 'a' && c <= 'z'); }
+bool isBlank(char c) { return BLANKS.find(c) != std::string_view::npos; }
+
+// The length of the number at the start of a text: digits with commas and points inside.
+size_t numberLength(std::string_view s) {
+    if (s.empty() || !isDigit(s[0])) return 0;
+    size_t end = std::min(s.find_first_not_of("0123456789,."), s.size());
+    return s.substr(0, end).find_last_of(DIGITS) + 1;
+}
+
+std::string_view trimRight(std::string_view s) { return s.substr(0, s.find_last_not_of(BLANKS) + 1); }
+
+std::string join(std::initializer_list<std::string_view> parts) {
+    std::string text;
+    for (std::string_view part : parts) text += part;
+    return text;
+}
+
+} // namespace
+
+Template::Template(std::string_view s) {
+    for (size_t i = 0; i < s.size();) {
+        size_t mark = s[i] == '#' ? 1 : 0;
+        size_t length = mark + numberLength(s.substr(i + mark));
+        if (length > 0) {
+            text += '#';
+            numbers.emplace_back(s.substr(i, length));
+            i += length;
+        } else {
+            text += s[i++];
+        }
+    }
+}
+
+std::string fillNumbers(std::string_view text, const std::vector<std::string>& numbers) {
+    std::string result;
+    size_t next = 0;
+    for (char c : text) {
+        if (c == '#' && next < numbers.size())
+            result += numbers[next++];
+        else
+            result += c;
+    }
+    return result;
+}
+
+Dictionary::Dictionary(const std::string& po) {
+    for (Entry& entry : readPo(po)) {
+        if (entry.context.empty())
+            words.emplace(std::move(entry.english), std::move(entry.translation));
+        else
+            tables.emplace(entry.context + '\n' + entry.english, std::move(entry.translation));
+    }
+    constexpr size_t SHORTEST_HEAD = 6, SHORTEST_TAIL = 4; // bytes
+    for (const auto& [key, translation] : words) {
+        if (key.size() >= SHORTEST_HEAD &&
+            (key.ends_with(ELLIPSIS) || std::string_view(" :-").find(key.back()) != std::string::npos))
+            heads.push_back(key);
+        if (key.size() >= SHORTEST_TAIL &&
+            (key.starts_with(ELLIPSIS) || std::string_view(" :-(").find(key.front()) != std::string::npos))
+            tails.push_back(key);
+    }
+    auto longer = [](const std::string& a, const std::string& b) { return a.size() > b.size(); };
+    std::sort(heads.begin(), heads.end(), longer);
+    std::sort(tails.begin(), tails.end(), longer);
+}
+
+const std::string* Dictionary::find(std::string_view key) const {
+    auto found = words.find(key);
+    return found == words.end() ? nullptr : &found->second;
+}
+
+const std::string* Dictionary::keyed(const std::string& table, const std::string& english) const {
+    auto found = tables.find(table + '\n' + english);
+    return found == tables.end() ? nullptr : &found->second;
+}
+
+std::string Dictionary::translate(const std::string& text) {
+    if (auto found = known.find(text); found != known.end()) return found->second;
+    if (known.size() >= MOST_KNOWN) known.clear();
+    return known[text] = compute(text);
+}
+
+std::string Dictionary::compute(const std::string& text) const {
+    if (const std::string* exact = find(text)) return *exact;
+
+    // "NEW SONG" is found as "New song" and comes back in capitals.
+    bool capitals = text.size() > 1 && std::all_of(text.begin(), text.end(), [](char c) {
+                        return isCapital(c) || isBlank(c) || c == '-' || c == '.';
+                    });
+    if (capitals)
+        if (const std::string* found =
+                find(text.substr(0, 1) + engine::utf8::lower(std::string_view(text).substr(1))))
+            return engine::utf8::upper(*found);
+
+    if (text.find('\n') == std::string::npos) return phrase(text);
+    std::string result;
+    for (size_t start = 0;;) {
+        size_t end = std::min(text.find('\n', start), text.size());
+        if (end > start) result += phrase(std::string_view(text).substr(start, end - start));
+        if (end == text.size()) return result;
+        result += '\n';
+        start = end + 1;
+    }
+}
+
+std::string Dictionary::phrase(std::string_view s) const {
+    if (const std::string* exact = find(s)) return *exact;
+
+    Template t(s);
+    if (!t.numbers.empty()) {
+        std::string_view whole = t.text;
+        if (const std::string* found = find(whole)) return fillNumbers(*found, t.numbers);
+        size_t first = whole.find('#'), last = whole.rfind('#') + 1;
+        std::string_view head = trimRight(whole.substr(0, first));
+        if (const std::string* found = head.empty() ? nullptr : find(head))
+            return fillNumbers(join({*found, whole.substr(head.size())}), t.numbers);
+        size_t tail = std::min(whole.find_first_not_of(BLANKS, last), whole.size());
+        if (const std::string* found = tail == whole.size() ? nullptr : find(whole.substr(tail)))
+            return fillNumbers(join({whole.substr(0, tail), *found}), t.numbers);
+    }
+
+    constexpr std::string_view FAME = "FAME: ", SLASH = " / ";
+    if (s.starts_with(FAME))
+        if (size_t slash = s.find(SLASH, FAME.size()); slash != std::string_view::npos) {
+            const std::string *fame = find(FAME), *a = find(s.substr(FAME.size(), slash - FAME.size())),
+                              *b = find(s.substr(slash + SLASH.size()));
+            if (fame && a && b) return join({trimRight(*fame), " ", *a, SLASH, *b});
+        }
+
+    // "12.5K fans"
+    if (size_t count = s.find_first_not_of("0123456789,."); !s.empty() && isDigit(s[0]) && count < s.size()) {
+        if (std::string_view("KMB").find(s[count]) != std::string_view::npos) count++;
+        size_t rest = s.find_first_not_of(BLANKS, count);
+        if (rest != std::string_view::npos && rest > count)
+            if (const std::string* found = find(s.substr(rest))) return join({s.substr(0, rest), *found});
+    }
+
+    // The longest ending of plain words behind a blank.
+    size_t plain = s.size();
+    while (plain > 0 &&
+           (isLetter(s[plain - 1]) || isBlank(s[plain - 1]) || s[plain - 1] == '.' || s[plain - 1] == '-'))
+        plain--;
+    for (size_t i = std::max<size_t>(plain, 1); i < s.size(); i++)
+        if (isLetter(s[i]) && isBlank(s[i - 1])) {
+            if (const std::string* found = find(s.substr(i))) return join({s.substr(0, i), *found});
+            break;
+        }
+
+    size_t from = std::min(s.find_first_not_of(BLANKS), s.size()), to = s.find_last_not_of(BLANKS) + 1;
+    if (from < to && (from > 0 || to < s.size())) {
+        std::string_view inside = s.substr(from, to - from);
+        if (std::string result = phrase(inside); result != inside)
+            return join({s.substr(0, from), result, s.substr(to)});
+    }
+
+    if (size_t core = s.find_last_not_of(":.!?") + 1; core > 0 && core < s.size()) {
+        if (const std::string* found = find(s.substr(0, core))) return join({*found, s.substr(core)});
+        Template inner(s.substr(0, core));
+        if (const std::string* found = find(inner.text))
+            return fillNumbers(*found, inner.numbers) + std::string(s.substr(core));
+    }
+
+    for (const std::string& head : heads)
+        if (s.starts_with(head)) return join({*find(head), s.substr(head.size())});
+
+    for (const std::string& tail : tails) {
+        if (!s.ends_with(tail)) continue;
+        std::string_view before = s.substr(0, s.size() - tail.size());
+        char last = before.empty() ? ' ' : before.back();
+        if (isBlank(last) || isDigit(last) || last == ':' || last == '-' || last == ')' || before.ends_with("–") ||
+            before.ends_with("—"))
+            return join({before, *find(tail)});
+    }
+    return std::string(s);
+}
+
+} // namespace game::i18n

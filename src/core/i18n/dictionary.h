@@ -1,0 +1,42 @@
+// One language's words, and how a text that was put together finds its translation piece by piece.
+#pragma once
+
+#include <string>
+#include <string_view>
+#include <unordered_map>
+#include <vector>
+
+namespace game::i18n {
+
+class Dictionary {
+public:
+    explicit Dictionary(const std::string& po);
+    std::string translate(const std::string& text); // the text itself when nothing fits
+    const std::string* keyed(const std::string& table, const std::string& english) const;
+    bool empty() const { return words.empty(); }
+
+private:
+    struct Hash : std::hash<std::string_view> {
+        using is_transparent = void;
+    };
+    using Words = std::unordered_map<std::string, std::string, Hash, std::equal_to<>>;
+
+    const std::string* find(std::string_view key) const;
+    std::string phrase(std::string_view s) const;
+    std::string compute(const std::string& text) const;
+
+    Words words, tables;
+    std::vector<std::string> heads, tails; // keys that texts begin or end with, longest first
+    Words known;                           // results so far
+};
+
+// A text with its numbers taken out: "Week 7 of 48" is "Week # of #" with "7" and "48". A "#" that the text has
+// itself belongs to the number behind it: "Peak #3" is "Peak #" with "#3".
+struct Template {
+    explicit Template(std::string_view text);
+    std::string text;
+    std::vector<std::string> numbers;
+};
+std::string fillNumbers(std::string_view text, const std::vector<std::string>& numbers);
+
+} // namespace game::i18n

@@ -1,0 +1,162 @@
+#include "core/i18n/i18n.h"
+
+#include "core/game.h"
+#include "core/i18n/dictionary.h"
+#include "core/i18n/po.h"
+#include "engine/base/files.h"
+#include "engine/base/utf8.h"
+
+#include <cstdio>
+#include <cstdlib>
+#include <memory>
+#include <set>
+
+namespace game::i18n {
+
+const std::array<Language, LANGUAGE_COUNT> LANGUAGES = {{
+    {"English", "LANGUAGE", "EN"},
+    {"Polski", "JĘZYK", "PL"},
+    {"Português", "IDIOMA", "PT"},
+    {"Deutsch", "SPRACHE", "DE"},
+    {"Français", "LANGUE", "FR"},
+    {"Español", "IDIOMA", "ES"},
+    {"Italiano", "LINGUA", "IT"},
+    {"中文", "语言", "ZH"},
+    {"Čeština", "JAZYK", "CS"},
+    {"Svenska", "SPRÅK", "SV"},
+    {"Русский", "ЯЗЫК", "RU"},
+    {"Slovenčina", "JAZYK", "SK"},
+    {"Lietuvių", "KALBA", "LT"},
+    {"العربية", "اللغة", "AR", true},
+}};
+
+namespace {
+
+constexpr int CHINESE = 8, ARABIC = 14;
+
+// The fonts of the interface, which hold Latin, Greek and Cyrillic letters only. Brand marks and emoji aren't here.
+const std::set<std::string> LATIN_FONTS = {
+    "fonts/black.ttf",
+    "fonts/exbold.ttf",
+    "fonts/semi.ttf",
+    "fonts/semiitalic.ttf",
+    "fonts/reg.ttf",
+    "fonts/med.ttf",
+    "fonts/ybold.ttf",
+    "fonts/ymed.ttf",
+    "fonts/yt.ttf",
+    "fonts/Inter-Regular.ttf",
+    "fonts/Inter-Medium.ttf",
+    "fonts/Inter-SemiBold.ttf",
+    "fonts/Inter-Bold.ttf",
+    "fonts/InterDisplay-Bold.ttf",
+    "fonts/Inter/static/Inter_18pt-Light.ttf",
+    "fonts/Inter/static/Inter_18pt-Regular.ttf",
+    "fonts/Inter/static/Inter_18pt-Medium.ttf",
+    "fonts/Inter/static/Inter_18pt-SemiBold.ttf",
+    "fonts/Inter/static/Inter_18pt-Bold.ttf",
+    "fonts/Inter/static/Inter_18pt-ExtraBold.ttf",
+    "fonts/Inter/static/Inter_18pt-Black.ttf",
+    "fonts/helvetica-255/Helvetica.ttf",
+    "fonts/helvetica-255/Helvetica-Bold.ttf",
+    "fonts/helvetica-255/helvetica-light-587ebe5a59211.ttf",
+};
+
+int current(int number) {
+    if (number == 0) number = globals.L;
+    return number >= 1 && number <= LANGUAGE_COUNT ? number : ENGLISH;
+}
+
+std::array<std::unique_ptr<Dictionary>, LANGUAGE_COUNT + 1> dictionaries;
+
+Dictionary& dictionary(int number) {
+    std::unique_ptr<Dictionary>& dictionary = dictionaries[size_t(number)];
+    if (!dictionary) {
+        std::string code = engine::utf8::lower(LANGUAGES[size_t(number - 1)].code);
+        dictionary =
+            std::make_unique<Dictionary>(engine::files::read("resources:i18n/" + code + ".po").value_or(""));
+    }
+    return *dictionary;
+}
+
+// Gathers what is drawn without a translation, in the form in which the translators' file needs it.
+class Collector {
+public:
+    Collector() {
+        const char* wish = std::getenv("MISSING_TEXTS");
+        std::string text = wish ? wish : "";
+        for (size_t i = 1; i < LANGUAGE_COUNT; i++)
+            if (text.starts_with(std::string(LANGUAGES[i].code) + ":")) {
+                number = int(i) + 1;
+                file = text.substr(3);
+            }
+    }
+    ~Collector() {
+        if (missing.empty()) return;
+        if (FILE* out = std::fopen(file.c_str(), "a")) {
+            for (const std::string& text : missing)
+                std::fprintf(out, "msgid %s\nmsgstr \"\"\n\n", quotePo(text).c_str());
+            std::fclose(out);
+        }
+    }
+    void look(const std::string& text) {
+        if (number == 0 || engine::utf8::upper(text) == engine::utf8::lower(text)) return; // no letters in it
+        if (dictionary(number).translate(text) == text) missing.insert(Template(text).text);
+    }
+
+private:
+    int number = 0;
+    std::string file;
+    std::set<std::string> missing;
+};
+
+} // namespace
+
+const Language& language(int number) { return LANGUAGES[size_t(current(number) - 1)]; }
+
+std::string flagImage(int number) { return "images/flag/" + engine::utf8::lower(language(number).code) + ".png"; }
+
+bool isRTL(int number) { return language(number).rightToLeft; }
+
+std::string font(const std::string& name, int number) {
+    number = current(number);
+    if ((number != CHINESE && number != ARABIC) || !LATIN_FONTS.contains(name)) return name;
+    return number == CHINESE ? "fonts/NotoSansSC-Subset.ttf" : "fonts/DejaVuSans.ttf";
+}
+
+std::string tr(const std::string& text, int number) {
+    static Collector collector;
+    collector.look(text);
+    number = current(number);
+    return number == ENGLISH || text.empty() ? text : dictionary(number).translate(text);
+}
+
+std::string fill(const std::string& text, const std::vector<Text>& values) {
+    std::string result;
+    size_t next = 0;
+    for (size_t i = 0; i < text.size(); i++) {
+        bool itsOwn = i + 1 < text.size() && text[i + 1] >= '0' && text[i + 1] <= '9'; // "#3" is a place in a chart
+        if (text[i] == '#' && !itsOwn && next < values.size())
+            result += values[next++].text;
+        else
+            result += text[i];
+    }
+    return result;
+}
+
+Table::Table(const char* name, std::initializer_list<std::pair<const char* const, const char*>> texts)
+    : name(name), texts(texts.begin(), texts.end()) {}
+
+std::string Table::operator()(const std::string& key, int number) const {
+    auto found = texts.find(key);
+    if (found == texts.end()) return key;
+    number = current(number);
+    const std::string* translated = number == ENGLISH ? nullptr : dictionary(number).keyed(name, found->second);
+    return translated ? *translated : found->second;
+}
+
+void setDictionary(int number, const std::string& po) {
+    dictionaries.at(size_t(number)) = std::make_unique<Dictionary>(po);
+}
+
+} // namespace game::i18n

@@ -1,0 +1,136 @@
+// Numbers as texts, and English texts that find their way into another language.
+#include "core/game.h"
+#include "core/i18n/i18n.h"
+
+#include <gtest/gtest.h>
+
+using namespace game;
+
+TEST(Numbers, AreShortenedAndGrouped) {
+    struct Case {
+        double n;
+        const char *yt, *three;
+    };
+    for (Case c : {Case{999.9, "999", "999"},
+                   {1000, "1K", "1.0K"},
+                   {1099, "1K", "1.1K"},
+                   {1100, "1.1K", "1.1K"},
+                   {9999, "10.0K", "10.0K"},
+                   {15500, "16K", "16K"},
+                   {16500, "16K", "16K"},
+                   {999999, "1000K", "1000K"},
+                   {1234567, "1.2M", "1.23M"},
+                   {12345678, "12M", "12.3M"},
+                   {123456789, "123M", "123M"},
+                   {1234567890, "1.2B", "1.23B"},
+                   {12.5e9, "12B", "12.50B"},
+                   {-5000, "-5000", "-5000"}}) {
+        EXPECT_EQ(functions::short_yt(c.n), c.yt);
+        EXPECT_EQ(functions::short3(c.n), c.three);
+    }
+    EXPECT_EQ(functions::short2(2960000), "3.0");
+    EXPECT_EQ(functions::short2(5500), "6");
+    EXPECT_EQ(functions::short2(999), "999");
+    EXPECT_EQ(functions::comma(int64_t(123456789012345678)), "123,456,789,012,345,678");
+    EXPECT_EQ(functions::comma(-999), "-999");
+    EXPECT_EQ(functions::comma("-1234.5678"), "-1,234.5678");
+}
+
+TEST(Numbers, OnlyPlainDecimalsAreRead) {
+    double value = 7;
+    EXPECT_TRUE(functions::number(" -12.5 ", value));
+    EXPECT_EQ(value, -12.5);
+    for (const char* text : {"", " ", "nan", "inf", "0x10", "1e5", "12,5", "12 5", "5$"})
+        EXPECT_FALSE(functions::number(text, value)) << text;
+    EXPECT_EQ(value, -12.5);
+}
+
+// The words are made up, so that a test shows which rule found them.
+struct Languages : testing::Test {
+    Languages() {
+        globals.L = 2;
+        i18n::setDictionary(2, R"(
+msgid ""
+msgstr "Language: pl\n"
+
+msgid "New song"
+msgstr "nowa piosenka ż"
+
+msgid "Week # of #"
+msgstr "tydzien # z #"
+
+msgid "Peak #"
+msgstr "szczyt #"
+
+msgid "Cash:"
+msgstr "kasa:"
+
+msgid "fans"
+msgstr "fani"
+
+msgid "days left"
+msgstr "dni"
+
+msgid "Waiting for "
+msgstr "czeka na "
+
+msgid " joined the band"
+msgstr " gra w "
+"zespole"
+
+msgid "# beat # by #"
+msgstr "# wygral z # o #"
+
+#, fuzzy
+msgid "Unsure"
+msgstr "?"
+
+msgctxt "home"
+msgid "FREE"
+msgstr "WOLNY"
+)");
+    }
+    ~Languages() override {
+        globals.L = 1;
+        i18n::setDictionary(2, "");
+    }
+};
+
+TEST_F(Languages, TextsAreFoundWholeAndInPieces) {
+    for (auto [english, polish] : std::initializer_list<std::pair<const char*, const char*>>{
+             {"New song", "nowa piosenka ż"},
+             {"NEW SONG", "NOWA PIOSENKA Ż"},
+             {"Week 7 of 1,048.", "tydzien 7 z 1,048."},
+             {"Week # of 48", "tydzien # z 48"},
+             {"Peak #3", "szczyt #3"}, // the mark is the place's own
+             {"Cash: 12", "kasa: 12"},
+             {"12.5K fans", "12.5K fani"},
+             {"3 days left", "3 dni"},
+             {"  fans ", "  fani "},
+             {"fans!?", "fani!?"},
+             {"New song\n\nNight Bus\n", "nowa piosenka ż\n\nNight Bus\n"},
+             {"Waiting for Night Bus", "czeka na Night Bus"},
+             {"Zoë 2 joined the band", "Zoë 2 gra w zespole"},
+             {"Unsure", "Unsure"},
+             {"", ""},
+         })
+        EXPECT_EQ(i18n::tr(english), polish);
+    EXPECT_EQ(i18n::tr("New song", 1), "New song");
+}
+
+TEST_F(Languages, ValuesAreFilledInOnce) {
+    EXPECT_EQ(i18n::format("# beat # by #", "#1 Fan", "Zoë #", 2.5), "#1 Fan wygral z Zoë # o 2.5");
+    EXPECT_EQ(i18n::format("You are #1 in # and #", "Peru"), "You are #1 in Peru and #");
+}
+
+TEST_F(Languages, KeyedTextsAndFontsFollowTheLanguage) {
+    i18n::Table texts("home", {{"FREE_AGAIN", "FREE"}, {"OTHER", "Fame"}});
+    EXPECT_EQ(texts("FREE_AGAIN"), "WOLNY");
+    EXPECT_EQ(texts("OTHER"), "Fame");
+    EXPECT_EQ(texts("FREE_AGAIN", 1), "FREE");
+    EXPECT_EQ(i18n::font("fonts/Inter-Bold.ttf", 8), "fonts/NotoSansSC-Subset.ttf");
+    EXPECT_EQ(i18n::font("fonts/emoji.ttf", 8), "fonts/emoji.ttf");
+    EXPECT_EQ(i18n::font("fonts/Inter-Bold.ttf"), "fonts/Inter-Bold.ttf");
+    EXPECT_TRUE(i18n::isRTL(14));
+    EXPECT_EQ(i18n::flagImage(99), "images/flag/en.png");
+}
