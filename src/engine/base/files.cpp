@@ -18,7 +18,8 @@ namespace {
 
 // Until the engine or a test has said where they are, nothing of the player's is touched.
 const fs::path NOWHERE = fs::temp_directory_path() / ("game-" + std::to_string(getpid()));
-std::map<std::string, fs::path> folders = {{"resources", "resources"},
+const fs::path BESIDE_PROGRAM = fs::canonical("/proc/self/exe").parent_path();
+std::map<std::string, fs::path> folders = {{"resources", BESIDE_PROGRAM / "resources"},
                                            {"documents", NOWHERE / "documents"},
                                            {"caches", NOWHERE / "caches"},
                                            {"temporary", NOWHERE},

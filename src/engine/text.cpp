@@ -1,0 +1,76 @@
+#include "engine/text.h"
+
+#include "engine/base/utf8.h"
+#include "engine/paint/canvas.h"
+
+#include <algorithm>
+#include <cmath>
+
+namespace engine {
+
+namespace {
+
+TextHooks& hooks() {
+    static TextHooks hooks;
+    return hooks;
+}
+
+std::string hooked(const std::function<std::string(const std::string&)>& hook, std::string text) {
+    return hook ? hook(text) : text;
+}
+
+bool fits(const std::string& text, const TextStyle& style, const Fit& fit) {
+    TextStyle whole = style;
+    whole.lines = 0; // a text that only fits because it was cut doesn't fit
+    Size size = measure(text, whole);
+    return (fit.width <= 0 || size.width <= fit.width) && (fit.height <= 0 || size.height <= fit.height);
+}
+
+} // namespace
+
+void setTextHooks(TextHooks changed) { hooks() = std::move(changed); }
+
+Label::Label(std::string text, TextStyle style)
+    : text(this, hooked(hooks().text, std::move(text))), font(this, hooked(hooks().font, std::move(style.font))),
+      size(this, style.size), wrap(this, style.wrap), align(this, style.align), lines(this, style.lines) {}
+
+Box Label::bounds() const {
+    Size size = measure(text, style());
+    return {-anchorX * size.width, -anchorY * size.height, size.width, size.height};
+}
+
+void Label::draw(Canvas& canvas) const {
+    Box box = bounds();
+    canvas.text(text, style(), fill, {box.x, box.y});
+}
+
+void fitText(Label& label, const Fit& fit) {
+    TextStyle style = label.style();
+    const double size = style.size;
+    auto smaller = [&](int steps) {
+        double reached = fit.percent ? size * std::pow(1 - fit.step, steps) : size - fit.step * steps;
+        return std::max(std::min(size, fit.smallest), reached);
+    };
+    // The first step at which it fits, found by halving: a wrapped text takes a while to measure.
+    if (!fits(label.text, style, fit)) {
+        int tooLarge = 0, enough = 1;
+        while (smaller(enough) > fit.smallest && enough < 1000) enough++;
+        while (enough - tooLarge > 1) {
+            int middle = (tooLarge + enough) / 2;
+            style.size = smaller(middle);
+            (fits(label.text, style, fit) ? enough : tooLarge) = middle;
+        }
+        label.size = style.size = smaller(enough);
+    }
+    if (fit.ending.empty() || fits(label.text, style, fit)) return;
+    // The longest beginning that fits, found by halving.
+    const std::string& text = label.text;
+    size_t fitting = 0, tooLong = utf8::count(text);
+    while (tooLong - fitting > 1) {
+        size_t middle = (fitting + tooLong) / 2;
+        (fits(utf8::cut(text, middle) + fit.ending, style, fit) ? fitting : tooLong) = middle;
+    }
+    label.text = utf8::cut(text, fitting) + fit.ending;
+}
+
+} // namespace engine

@@ -1,0 +1,128 @@
+#include "engine/text/layout.h"
+
+#include "engine/base/utf8.h"
+
+#include <pango/pango.h>
+
+#include <algorithm>
+#include <cmath>
+#include <cstring>
+
+namespace engine::text {
+
+namespace {
+
+constexpr double UNIT = LAYOUT_SIZE * PANGO_SCALE; // of the layout, for one text size
+const std::string ELLIPSIS = "…";
+
+PangoLayout* shared() {
+    static PangoLayout* layout = [] {
+        PangoLayout* made = pango_layout_new(context());
+        pango_layout_set_wrap(made, PANGO_WRAP_WORD_CHAR);
+        PangoAttrList* attributes = pango_attr_list_new();
+        pango_attr_list_insert(attributes, pango_attr_insert_hyphens_new(FALSE));
+        pango_layout_set_attributes(made, attributes);
+        pango_attr_list_unref(attributes);
+        return made;
+    }();
+    return layout;
+}
+
+// Skin tones aren't shipped; every emoji is shown in its plain form.
+std::string withoutSkinTones(std::string text) {
+    const char* start = "\xF0\x9F\x8F"; // of U+1F3FB to U+1F3FF, and of others
+    for (size_t at = 0; (at = text.find(start, at)) != std::string::npos;)
+        if (at + 3 < text.size() && uint8_t(text[at + 3]) >= 0xBB)
+            text.erase(at, 4);
+        else
+            at += 3;
+    return text;
+}
+
+// Breaks the text into lines and answers how many there are.
+int breakLines(const std::string& text, double wrap) {
+    PangoLayout* lines = shared();
+    pango_layout_set_width(lines, wrap > 0 ? int(std::min(wrap * UNIT, 1e9)) : -1);
+    pango_layout_set_text(lines, text.data(), int(text.size()));
+    return pango_layout_get_line_count(lines);
+}
+
+// What is left of a text that may have so many lines only, with "…" behind it.
+std::string shortened(const std::string& text, double wrap, int most) {
+    size_t end = size_t(pango_layout_get_line_readonly(shared(), most)->start_index);
+    while (end > 0) {
+        while (end > 0 && std::isspace(uint8_t(text[end - 1]))) end--;
+        std::string shorter = text.substr(0, end) + ELLIPSIS;
+        if (breakLines(shorter, wrap) <= most) return shorter;
+        end = utf8::previous(text, end);
+    }
+    return ELLIPSIS;
+}
+
+Layout make(const std::string& original, const TextStyle& style, double wrap) {
+    std::string text = withoutSkinTones(utf8::repair(original));
+    pango_layout_set_font_description(shared(), description(style.font));
+    Layout result;
+    result.lines = breakLines(text, wrap);
+    if (style.lines > 0 && result.lines > style.lines)
+        result.lines = breakLines(shortened(text, wrap, style.lines), wrap);
+
+    LineHeight line = lineHeight(style.font);
+    std::vector<std::pair<size_t, double>> lines; // its first glyph, its width
+    double base = line.above;
+    for (GSList* each = pango_layout_get_lines_readonly(shared()); each; each = each->next) {
+        size_t first = result.glyphs.size();
+        double x = 0;
+        for (GSList* run = static_cast<PangoLayoutLine*>(each->data)->runs; run; run = run->next) {
+            auto item = static_cast<PangoGlyphItem*>(run->data);
+            FontId font = idOf(item->item->analysis.font);
+            for (int i = 0; i < item->glyphs->num_glyphs; i++) {
+                const PangoGlyphInfo& glyph = item->glyphs->glyphs[i];
+                // A character that no font has shows as the interface font's empty box.
+                bool unknown = glyph.glyph & PANGO_GLYPH_UNKNOWN_FLAG;
+                if (glyph.glyph != PANGO_GLYPH_EMPTY)
+                    result.glyphs.push_back({font, unknown ? 0 : glyph.glyph,
+                                             float(x + glyph.geometry.x_offset / UNIT),
+                                             float(base + glyph.geometry.y_offset / UNIT)});
+                x += glyph.geometry.width / UNIT;
+            }
+        }
+        lines.emplace_back(first, x);
+        result.width = std::max(result.width, x);
+        base += line.above + line.below;
+    }
+    result.height = result.lines * (line.above + line.below);
+    if (wrap > 0) result.width = wrap;
+    if (style.align == Align::LEFT) return result;
+    for (size_t i = 0; i < lines.size(); i++) {
+        double room = (result.width - lines[i].second) * (style.align == Align::CENTER ? 0.5 : 1);
+        size_t end = i + 1 < lines.size() ? lines[i + 1].first : result.glyphs.size();
+        for (size_t glyph = lines[i].first; glyph < end; glyph++) result.glyphs[glyph].x += float(room);
+    }
+    return result;
+}
+
+} // namespace
+
+std::shared_ptr<const Layout> layout(const std::string& text, const TextStyle& style) {
+    static Kept<std::string, std::shared_ptr<const Layout>> kept(1'000'000); // glyphs, about 32 MB
+    double wrap = style.wrap > 0 && style.size > 0 ? style.wrap / style.size : 0;
+    struct {
+        double wrap;
+        int lines;
+        Align align;
+    } rest{wrap, style.lines, style.align};
+    std::string key(reinterpret_cast<const char*>(&rest), sizeof rest);
+    key.reserve(key.size() + style.font.size() + 1 + text.size());
+    key.append(style.font).append(1, '\0').append(text);
+    if (const auto* ready = kept.find(key)) return *ready;
+    auto made = std::make_shared<const Layout>(make(text, style, wrap));
+    return kept.add(key, made, made->glyphs.size() + 8);
+}
+
+} // namespace engine::text
+
+engine::Size engine::measure(const std::string& text, const TextStyle& style) {
+    std::shared_ptr<const text::Layout> layout = text::layout(text, style);
+    return {layout->width * style.size, layout->height * style.size};
+}
