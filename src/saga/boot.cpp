@@ -1,0 +1,106 @@
+#include "saga/boot.h"
+
+#include "core/db/indexes.h"
+#include "core/db/transaction.h"
+#include "saga/schema.h"
+
+#include <algorithm>
+#include <cstdio>
+#include <cstdlib>
+#include <map>
+
+namespace game::saga::boot {
+
+namespace {
+
+// What may fail without keeping the player out of the career.
+const std::vector<std::string> BEFORE = {"artist_catalog"}, AFTER = {"ui.photo", "social.ceiling"};
+
+std::map<std::string, Ensure>& entries() {
+    static std::map<std::string, Ensure> all;
+    return all;
+}
+
+void callProtected(db::Connection& db, int who, const std::vector<std::string>& places) {
+    for (const std::string& place : places)
+        if (auto found = entries().find(place); found != entries().end())
+            db::transaction::attempt(db, place, [&] { found->second(db, who); });
+}
+
+} // namespace
+
+// Later ones read what earlier ones have seeded: the charts fill the scene whose artists get profiles, labels and
+// accounts, and the popularity comes last because it counts them all.
+const std::vector<std::string>& features() {
+    static const std::vector<std::string> FEATURES = {"charts",
+                                                      "artist",
+                                                      "social",
+                                                      "streams",
+                                                      "events",
+                                                      "strategy",
+                                                      "tours",
+                                                      "rivals",
+                                                      "business",
+                                                      "life",
+                                                      "industry",
+                                                      "craft",
+                                                      "skills",
+                                                      "band",
+                                                      "wealth",
+                                                      "story",
+                                                      "liveops",
+                                                      "superbowl",
+                                                      "awards",
+                                                      "platforms",
+                                                      "era",
+                                                      "analog",
+                                                      "origins",
+                                                      "distribution",
+                                                      "labelco",
+                                                      "social2",
+                                                      "x",
+                                                      "insta",
+                                                      "fb",
+                                                      "goggle",
+                                                      "time",
+                                                      "actions",
+                                                      "prison",
+                                                      "criminal_career",
+                                                      "producer_career",
+                                                      "actor_career",
+                                                      "collab",
+                                                      "relationship",
+                                                      "health",
+                                                      "stocks",
+                                                      "solvency",
+                                                      "world",
+                                                      "video",
+                                                      "sandbox",
+                                                      "vudevodoro",
+                                                      "popularity"};
+    return FEATURES;
+}
+
+Schema::Schema(const char* place, Ensure ensure) {
+    bool known = false;
+    for (const auto* list : {&features(), &BEFORE, &AFTER})
+        known = known || std::find(list->begin(), list->end(), place) != list->end();
+    if (known && entries().emplace(place, ensure).second) return;
+    std::fprintf(stderr, "%s has no free place among the schemas\n", place);
+    std::abort();
+}
+
+void ensureFeatures(db::Connection& db, int who) {
+    callProtected(db, who, BEFORE);
+    for (const std::string& feature : features())
+        if (auto found = entries().find(feature); found != entries().end()) found->second(db, who);
+}
+
+bool ensureAll(db::Connection& db, int who) {
+    ensureFeatures(db, who);
+    db::indexes::ensure(db);
+    callProtected(db, who, AFTER);
+    return schema::activate(db, who);
+}
+
+} // namespace game::saga::boot

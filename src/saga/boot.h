@@ -1,0 +1,31 @@
+// Opens a career: brings the tables of every feature up to date for its slot, in one fixed order. A feature enters
+// its schema in its place, in its own schema.cpp; what isn't built yet leaves its place empty and is off:
+//
+//     static saga::boot::Schema entry("charts", ensure);   // void ensure(db::Connection& db, int who)
+//
+// `ensure` can be repeated: it makes what is missing in one transaction, keeps the slot's rows and raises
+// `enabled`.
+#pragma once
+
+#include <string>
+#include <vector>
+
+namespace game::db {
+class Connection;
+}
+
+namespace game::saga::boot {
+
+using Ensure = void (*)(db::Connection& db, int who);
+
+struct Schema {
+    Schema(const char* place, Ensure ensure);
+};
+
+const std::vector<std::string>& features(); // the 46 in their order
+
+void ensureFeatures(db::Connection& db, int who); // throws what the first failing schema throws
+// With all that a story career needs besides. True when the slot holds one.
+bool ensureAll(db::Connection& db, int who);
+
+} // namespace game::saga::boot

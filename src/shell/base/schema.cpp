@@ -1,0 +1,96 @@
+#include "shell/base/schema.h"
+
+#include "core/db/transaction.h"
+#include "music/artist_catalog/catalog.h"
+#include "shell/newgame/economy.h"
+
+namespace game::base::schema {
+
+namespace {
+
+// AUTOINCREMENT where other rows or files remember an id for good: a new song must not inherit a deleted one's
+// video.
+constexpr const char* TABLES[] = {
+    "game (language INT, tutorial INT, who INT, id INT, x INT, y INT)",
+    "data (who INT, name, fullname, cash INT, popularity INT, week INT, year INT, birth INT, weekpoints "
+    "INT, deathyear INT, deathWeek INT, crimePoints INT, crimeLimit INT, jail INT, out INT, outWeek INT, "
+    "sex INT, label INT, lyrics INT, flow INT, prod INT, voice INT, jobID INT, jobCash INT, jobWP INT, "
+    "jobWeeks INT, subs INT, ig_followers INT, tw_followers INT, level INT, buzzMax INT, buzzX INT)",
+    "studio (who INT, micro INT, monitors INT, adapt INT, laptop INT, walls INT, desk INT)",
+    "awards (who INT, awardID INT, year INT, what INT, win INT)",
+    "archive (id INT, name, fullname, age INT, networth INT, active, singles INT, albums INT, yt INT, ig "
+    "INT, twitter INT, views INT)",
+    "songs (who INT, id INTEGER PRIMARY KEY AUTOINCREMENT, title, album INT, power INT, newviews INT, luck "
+    "INT, feat1, feat1power INT, feat1price INT, feat2, feat2power INT, feat2price INT, feat3, feat3power "
+    "INT, feat3price INT, quality INT, released INT, views INT, month INT, year INT, promo INT, cert INT, "
+    "views2 INT, label INT, album2 INT, lyrics INT, prod INT, flow INT, voice INT, track INT, sales INT)",
+    "albums (who INT, id INT, name, released INT, type INT, month INT, year INT, coverx INT, covery INT, "
+    "size INT, sales INT, time INT, firstWeek INT, firstMonth INT, promo INT, newSales INT, cert INT, "
+    "label INT)",
+    "videos (who INT, id INT, title, power INT, luck INT, feat1, feat1power INT, feat1price INT, feat2, "
+    "feat2power INT, feat2price INT, feat3, feat3power INT, feat3price INT, quality INT, views INT, year "
+    "INT, week INT, dir INT, album INT, director, released INT, promo INT, album2 INT)",
+    "hot (who INT, id INT, score INT)",
+    "chartsHistory (who INT, id INT, best INT, last INT)",
+    "hot200 (who INT, id INT, score INT)",
+    "albumsHistory (who INT, id INT, best INT, last INT)",
+    "stats (who INT, id INTEGER PRIMARY KEY, week INT, year INT, money INT, streams INT, sales INT, yt "
+    "INT, ig INT, twitter INT)",
+    "records (who INT, sales INT, views INT, on100 INT, viewst)",
+    "houses (who INT, id INT, price INT, faxes INT, prestige INT, bought INT, flex INT)",
+    "vehicles (who INT, id INT, price INT, faxes INT, prestige INT, bought INT, flex INT)",
+    "merch (who INT, id INT, name, price INT, taxes INT, gain INT, bought INT)",
+    "rappers (who INT, id INTEGER PRIMARY KEY AUTOINCREMENT, name, minBuzz INT, price INT, relationship "
+    "INT, songs INT, selected INT, reach INT)",
+    "rappers2 (id INTEGER PRIMARY KEY, nick, price INT, type INT)",
+    "requests (who INT, id INTEGER PRIMARY KEY, name, weeks INT, canPay INT)",
+    "noti (who INT, id INTEGER PRIMARY KEY, message)",
+    "instagram (who INT, id INT, likes INT, month INT, year INT)",
+    "twitter (who INT, id INTEGER PRIMARY KEY AUTOINCREMENT, text, likes INT, shares INT, comments INT, "
+    "month INT, year INT)",
+    "ava_actions (who INT, type INT, x1 INT, x2 INT, x3 INT)",
+    "labels (who INT, id INTEGER PRIMARY KEY AUTOINCREMENT, now INT, name, lp INT, ep INT, singles INT, "
+    "weeks INT, fine INT, studio INT, promo INT, off INT, fee INT, year INT)",
+    "look (who INT, skin_r INT, skin_g INT, skin_b INT, tits INT, eyes INT, nose INT, ears INT, mouth INT, "
+    "hair INT, hair_r INT, hair_g INT, hair_b INT, eyeb INT, eyeb_r INT, eyeb_g INT, eyeb_b INT, beard "
+    "INT, beard_r INT, beard_g INT, beard_b INT, eyes_r INT, eyes_g INT, eyes_b INT, chest INT)",
+    "clothes (who INT, id INT, price INT, prestige INT, bought INT, now INT, flex INT)",
+    "jew (who INT, id INT, price INT, prestige INT, bought INT, now INT, flex INT)",
+    "tours (who INT, id INTEGER PRIMARY KEY AUTOINCREMENT, name, weeksLeft INT, tickets INT, finished INT, "
+    "profit INT, year INT)",
+    "codes2 (id INTEGER PRIMARY KEY, code)",
+    "contracts (who INT, id INTEGER PRIMARY KEY, lid INT, lp INT, ep INT, si INT, money INT, weeks INT)",
+    "tattoos (who INT, id INTEGER PRIMARY KEY AUTOINCREMENT, type INT, image INT, x INT, y INT, size INT, "
+    "rotation INT, opacity INT, laser INT)",
+    "tiktok (who INT, id INT, likes INT, month INT, year INT)",
+};
+
+void firstStart(db::Connection& db) {
+    db.exec("INSERT INTO game (language, tutorial, who, id, x, y) VALUES (1, 1, 0, 0, 1, 1)");
+    constexpr int BUILT_IN = 2; // the player's own artists are 1
+    for (const auto& artist : artist_catalog::catalog::roster())
+        db.exec("INSERT INTO rappers2 (nick, price, type) VALUES (?, ?, ?)", artist.name, artist.price, BUILT_IN);
+}
+
+// Every career keeps the garment under all others, also one that was begun before there was one.
+void repairClothes(db::Connection& db) {
+    for (int sex : {1, 2}) {
+        int base = newgame::economy::wardrobe(sex).base;
+        db.exec("INSERT INTO clothes SELECT who, ?1, 0, 0, 1, 0, 0 FROM data WHERE sex = ?2 AND NOT EXISTS "
+                "(SELECT 1 FROM clothes WHERE clothes.who = data.who AND clothes.id = ?1)",
+                base, sex);
+    }
+}
+
+} // namespace
+
+bool ensure(db::Connection& db) {
+    return db::transaction::run(db, [&] {
+        for (const char* table : TABLES) db.exec("CREATE TABLE IF NOT EXISTS " + std::string(table));
+        bool first = db.value<int64_t>("SELECT COUNT(*) FROM game") == 0;
+        first ? firstStart(db) : repairClothes(db);
+        return first;
+    });
+}
+
+} // namespace game::base::schema

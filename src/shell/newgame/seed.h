@@ -1,0 +1,29 @@
+// Writes a new career: the character, the studio, the shops and both charts, all or nothing.
+#pragma once
+
+#include <string>
+
+namespace game::db {
+class Connection;
+}
+
+namespace game::newgame::seed {
+
+struct NewCareerForm {
+    std::string name, fullName; // as typed
+    int sex = 1;                // 1 male, 2 female
+    int startYear = 2024;
+    int age = 18;                              // nobody starts younger
+    int deathMinYears = 5, deathMaxYears = 10; // after the start, drawn between them
+    double buzz = 0.1;                         // difficulty: 1, 0.6, 0.25 or 0.1
+    int language = 1;
+    struct {
+        int tutorial = 0; // soundtrack on
+        double x = 1, y = 1;
+    } game;
+};
+
+// False when it couldn't be written; then nothing has changed.
+bool createCharacter(db::Connection& db, int who, const NewCareerForm& form);
+
+} // namespace game::newgame::seed

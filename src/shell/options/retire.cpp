@@ -1,0 +1,82 @@
+#include "shell/options/retire.h"
+
+#include "core/db/purge.h"
+#include "core/db/transaction.h"
+#include "engine/base/files.h"
+
+namespace game::options::retire {
+
+namespace {
+
+// A later career in the slot, or an album that gets a free id again, must not show any of these.
+std::vector<std::string> pictures(db::Connection& db, int who) {
+    std::string slot = std::to_string(who);
+    std::vector<std::string> names;
+    for (const char* picture : {"yt", "ig", "twitter", "tiktok", "fb", "x_banner", "fb_cover", "yt_banner"})
+        names.push_back(picture + slot + ".jpg");
+    for (const char* platform : {"ig", "twitter", "tiktok"})
+        names.push_back("social2_pending_" + std::string(platform) + slot + ".jpg");
+
+    auto add = [&](const std::string& start, const char* ids, const char* ending = ".jpg") {
+        for (int64_t id : db.rows<int64_t>(ids, who)) names.push_back(start + std::to_string(id) + ending);
+    };
+    add("album", "SELECT id FROM albums WHERE who = ? AND id > 1");
+    add("single", "SELECT id FROM songs WHERE who = ? AND album = 1");
+    add("video", "SELECT id FROM videos WHERE who = ?");
+    add("ig" + slot + "_", "SELECT id FROM instagram WHERE who = ?");
+    add("tattoo", "SELECT id FROM tattoos WHERE who = ? AND type = 1", ".png");
+    if (db.has("social2_post")) add("social2_post" + slot + "_", "SELECT id FROM social2_post WHERE who = ?");
+    return names;
+}
+
+struct Data {
+    std::string fullName;
+    int birth;
+    int64_t subs, instagram, twitter;
+};
+
+void archive(db::Connection& db, int who, const Character& character) {
+    Data data =
+        db.row<Data>("SELECT fullname, birth, subs, ig_followers, tw_followers FROM data WHERE who = ?", who)
+            .value_or(Data{});
+    int last = character.deathYear < character.year ? character.deathYear : character.year;
+
+    int64_t worth = character.cash;
+    for (const char* goods : {"houses", "vehicles", "merch", "clothes", "jew"})
+        worth += db.value<int64_t>(std::string("SELECT SUM(price) FROM ") + goods + " WHERE who = ? AND bought = 1",
+                                   who);
+
+    std::string active = "-";
+    if (auto first = db.row<int>("SELECT year FROM songs WHERE who = ? AND released = 1 ORDER BY id LIMIT 1", who))
+        active = std::to_string(*first) + " - " + std::to_string(character.year);
+
+    int64_t singles =
+        db.value<int64_t>("SELECT COUNT(*) FROM songs WHERE who = ? AND album = 1 AND released = 1", who);
+    int64_t albums =
+        db.value<int64_t>("SELECT COUNT(*) FROM albums WHERE who = ? AND id > 1 AND released = 1", who);
+    int64_t views = db.value<int64_t>("SELECT SUM(views2) FROM songs WHERE who = ? AND released IN (1, 2)", who);
+    db.exec(
+        "INSERT INTO archive VALUES ((SELECT id FROM game ORDER BY rowid DESC LIMIT 1), ?, ?, ?, ?, ?, ?, ?, ?, ?, "
+        "?, ?)",
+        character.name, data.fullName, last - data.birth, worth, active, singles, albums, data.subs, data.instagram,
+        data.twitter, views);
+}
+
+} // namespace
+
+std::optional<Character> characterOf(db::Connection& db, int who) {
+    return db.row<Character>("SELECT name, cash, year, COALESCE(deathyear, year) FROM data WHERE who = ?", who);
+}
+
+void run(db::Connection& db, int who, const Character& character) {
+    std::vector<std::string> names = pictures(db, who);
+    db::transaction::run(db, [&] {
+        archive(db, who, character);
+        db::purge::save(db, who);
+        db::purge::detach(db, who);
+    });
+    // Only now: a career that couldn't be ended keeps its pictures.
+    for (const std::string& name : names) engine::files::remove(name);
+}
+
+} // namespace game::options::retire

@@ -1,0 +1,26 @@
+// A save in memory with one new career in it, for tests that need rows but no screen.
+#pragma once
+
+#include "core/db/connection.h"
+#include "core/random.h"
+#include "saga/boot.h"
+#include "shell/base/schema.h"
+#include "shell/newgame/seed.h"
+
+namespace game {
+
+struct Career {
+    db::Connection db;
+    int who = 1;
+
+    explicit Career(int year = 2024, double level = 0.6, const std::string& path = ":memory:") : db(path) {
+        seedChance(1);
+        base::schema::ensure(db);
+        newgame::seed::createCharacter(
+            db, who, {.name = "Test", .fullName = "Test Person", .startYear = year, .buzz = level});
+    }
+    // With the tables and first rows of every feature, as when a player opens it.
+    void open() { saga::boot::ensureFeatures(db, who); }
+};
+
+} // namespace game
