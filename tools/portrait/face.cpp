@@ -1,0 +1,364 @@
+// Eyes, brows, noses and lips. Their descriptions bend shared forms and add marks of their own.
+#include "portrait/parts.h"
+#include "portrait/sketch.h"
+
+#include <algorithm>
+#include <cmath>
+
+namespace portrait {
+
+using namespace paint;
+
+namespace {
+
+constexpr double EYE_X = 59, EYE_Y = 515, EYE_SIZE = 1.13; // an eye is described round its own middle, x outwards
+
+const Entry& need(const Entry& style, const std::string& part) {
+    const Entry* found = style.part(part);
+    if (!found) style.fail("\"" + part + "\" is missing");
+    return *found;
+}
+
+std::string numberOf(const Entry& style) {
+    if (style.words.empty()) style.fail("a style needs its number");
+    return style.words[0];
+}
+
+} // namespace
+
+Pictures paintEyes(const Entry& style) {
+    Layer whites = canvas(), irises = canvas(), lines = canvas();
+    const Points upper = need(style, "upper").points, lower = need(style, "lower").points;
+    const Entry* crease = style.part("crease");
+    const Entry* wing = style.part("wing");
+    double lashes = style.number("lashes", 5.6), irisSize = style.number("iris", 15.6) * EYE_SIZE;
+    double irisY = EYE_Y + style.number("look", -1.4) * EYE_SIZE;
+    double lowerLine = style.number("lower", 2.4);
+    Colour lid = style.colour("lid", {.46, .11, .12, .21});
+    for (int side : {-1, 1}) {
+        auto placed = [side](Points p) {
+            for (Point& q : p) {
+                q.x = side * (EYE_X + q.x * EYE_SIZE);
+                q.y = EYE_Y + q.y * EYE_SIZE;
+                q.width *= EYE_SIZE;
+            }
+            return p;
+        };
+        Points lidEdge = curve(upper), opening = placed(joined(lidEdge, curve(lower)));
+        whites.fill(opening, hex(0xf9f2ea));
+        whites.clipped(opening, [&] {
+            whites.fill(placed(joined(lidEdge, reversed(moved(lidEdge, 0, 8)))), hex(0xb79cab));
+            whites.fill(placed(form({{-36, 6}, {-24, 2}, {-22, 10}, {-30, 14}})), hex(0xe2a99f));
+        });
+        double x = side * EYE_X + (side < 0 ? 1.2 : -.4), y = irisY, r = irisSize;
+        irises.clipped(opening, [&] {
+            irises.oval(x, y, r, r, grey(.34));
+            irises.oval(x, y, r - 2.8, r - 2.8, grey(.72));
+            irises.clipped(form({{x - r, y + 1}, {x, y + 6}, {x + r, y + 1}, {x + r, y + r}, {x - r, y + r}}),
+                           [&] { irises.oval(x, y, r - 3, r - 3, grey(1)); });
+            irises.clipped(box(x - r, y - r, 2 * r, r - 7), [&] { irises.oval(x, y, r - 1, r - 1, grey(.38)); });
+        });
+        lines.clipped(opening, [&] {
+            // The game's eye colours are dark; a little light below the pupil keeps them readable.
+            lines.fill(form({{x - r * .62, y + r * .30},
+                             {x, y + r * .52},
+                             {x + r * .62, y + r * .30},
+                             {x + r * .40, y + r * .72},
+                             {x, y + r * .84},
+                             {x - r * .40, y + r * .72}}),
+                       {1, .93, .82, .22});
+            lines.oval(x, y + .5, 7.9, 8.3, hex(0x1d0d17));
+            lines.oval(x - 6.5, y - 6, 5.2, 5.4, hex(0xfffaf2));
+            lines.oval(x + 7, y + 7.5, 2.5, 2.2, hex(0xfffaf2, .8));
+        });
+        if (crease) {
+            lines.fill(placed(joined(curve(crease->points), reversed(lidEdge))), lid);
+            ink(lines, placed(crease->points), alpha(FACE_INK, crease->number("strength", .85)));
+        }
+        // The upper lashes are one tapering shape that ends in a small wing.
+        Points lash = upper;
+        const double swell[5] = {.28, .62, .92, 1.08, .95};
+        for (size_t i = 0; i < lash.size(); i++) {
+            lash[i].width = swell[std::min<size_t>(i, 4)] * lashes;
+            lash[i].y -= lash[i].width * .24;
+        }
+        if (wing) lash = joined(lash, wing->points);
+        ink(lines, placed(lash));
+        // The lower lid follows the opening from the outer corner and fades inwards.
+        Points under = lower;
+        const double fade[5] = {1, 1, .62, .16, .1};
+        for (size_t i = 0; i < under.size(); i++)
+            under[i].width = lowerLine * fade[std::min<size_t>(i, 4)], under[i].y += .6;
+        under.pop_back();
+        ink(lines, placed(under), alpha(FACE_INK, .9));
+        Point inner = upper.front();
+        ink(lines,
+            placed({{inner.x - 4, inner.y + 2.5, .5}, {inner.x, inner.y, 2.2}, {inner.x + 5, inner.y - 5, .9}}),
+            alpha(FACE_INK, .9));
+        Sketch own(lines, placed);
+        for (const Entry& mark : style.parts)
+            if (mark.name != "upper" && mark.name != "lower" && mark.name != "crease" && mark.name != "wing")
+                if (!own.draw(mark)) mark.fail("eyes have no " + mark.name);
+    }
+    Pictures out;
+    std::string name = "eyes/" + numberOf(style);
+    out.push_back({name + "w", std::move(whites)});
+    out.push_back({name + "c", std::move(irises)});
+    out.push_back({name + "b", std::move(lines)});
+    return out;
+}
+
+Pictures paintBrows(const Entry& style) {
+    Layer colour = canvas(), lines = canvas();
+    double raised = style.number("raised", 2.5), hairs = style.number("hairs", .26);
+    double cover = style.number("cover", 1), tilt = style.number("tilt", 0);
+    for (int side : {-1, 1}) {
+        auto placed = [&](Points p) {
+            for (Point& q : p) {
+                q.y += (side < 0 ? -raised : 0) + (q.x - 65) * tilt; // one brow sits a little higher
+                q.x *= side;
+            }
+            return p;
+        };
+        Points brow = form(placed(need(style, "shape").points));
+        colour.fill(brow, grey(.78, cover));
+        colour.clipped(brow, [&] { colour.fill(moved(brow, 0, -5), grey(1, cover)); });
+        lines.clipped(brow, [&] {
+            for (int i = 0; i < 10; i++) {
+                double x = 22 + i * 7.8;
+                pen(lines, placed({{x, 494. - i * 1.1}, {x + 5, 481. - i * 1.2}, {x + 13, 468. - i * .6}}), 2,
+                    alpha(INK, hairs), .3);
+            }
+        });
+        contour(lines, brow, .6, 2, alpha(INK, .7 * cover));
+        Sketch tint(colour, placed), own(lines, placed);
+        for (const Entry& mark : style.parts) {
+            if (mark.name == "shape") continue;
+            if (mark.name == "hair") { // a hair that stands out of the shape
+                pen(colour, placed(mark.points), 3.4, grey(.86), .3, .3);
+                pen(lines, placed(mark.points), 1.5, alpha(INK, .6), .3, .2);
+            } else if (mark.name == "slit") {
+                colour.erase(placed(mark.points));
+                lines.erase(placed(mark.points));
+            } else if (!own.draw(mark)) {
+                mark.fail("brows have no " + mark.name);
+            }
+        }
+    }
+    Pictures out;
+    std::string name = "eyebrows/" + numberOf(style);
+    out.push_back({name + "c", std::move(colour)});
+    out.push_back({name + "b", std::move(lines)});
+    return out;
+}
+
+// One shadow beside the bridge, a cast shadow below, two nostrils, a strong right and a faint left wing.
+Pictures paintNose(const Entry& style) {
+    Layer lines = canvas();
+    double width = style.number("width", 1), drop = style.number("drop", 0), weight = style.number("weight", 1);
+    double shade = style.number("shade", .27), tip = style.number("tip", 1), bridge = style.number("bridge", .22);
+    double lift = style.number("lift", 0); // the tip turns up and shows the nostrils
+    auto shaped = [&](Points p) {
+        for (Point& q : p) {
+            double low = std::clamp((q.y - 530) / 40, 0., 1.);
+            q.x *= 1 + (width - 1) * (.35 + .65 * low);
+            q.y += drop * low;
+        }
+        return p;
+    };
+    Sketch own(lines, shaped);
+    if (const Entry* side = style.part("side"))
+        lines.fill(form(shaped(side->points)), alpha(CAST, shade));
+    else
+        lines.fill(form(shaped({{11, 505},
+                                {8, 528},
+                                {9, 548},
+                                {17, 560},
+                                {23, 571},
+                                {17, 580},
+                                {8, 577},
+                                {11, 566},
+                                {4, 556},
+                                {3, 530},
+                                {6, 510}})),
+                   alpha(CAST, shade));
+    lines.fill(
+        form(shaped({{-15, 581}, {-4, 584}, {8, 583}, {20, 580}, {24, 583}, {12, 594}, {2, 596}, {-8, 590}})),
+        alpha(CAST, .26));
+    ink(lines, shaped({{17, 558, .4}, {24, 567, 2.8 * weight}, {22, 577, 3.6 * weight}, {15, 580.5, .8}}),
+        alpha(FACE_INK, .92));
+    ink(lines,
+        shaped({{-19, 563, .3},
+                {-23.5, 570, 1.6 * weight * weight},
+                {-20.5, 578, 2 * weight * weight},
+                {-16, 580, .5}}),
+        alpha(FACE_INK, weight > 1.1 ? .85 : .7));
+    ink(lines, shaped({{4.5, 583 - lift, .6}, {9.5, 579.5 - lift, 4.2 * weight}, {15, 581 - lift, 1.4}}), FACE_INK);
+    ink(lines, shaped({{-5, 583 - lift, .6}, {-9.5, 579.8 - lift, 3.8 * weight}, {-14.5, 581 - lift, 1.2}}),
+        FACE_INK);
+    if (lift > 0) pen(lines, shaped({{-6, 585}, {0, 587.5}, {7, 585}}), 2, alpha(FACE_INK, .6));
+    lines.fill(form(shaped({{-2, 506, 1, true}, {1, 524}, {1, 540}, {-2, 553, 1, true}, {-5, 540}, {-5, 522}})),
+               alpha(GLOW, bridge));
+    lines.fill(form(scaled(shaped({{-9, 562}, {-4, 558.5}, {1, 561}, {-1, 566}, {-6, 567}}), tip, tip, -4, 563)),
+               alpha(GLOW, .40));
+    for (const Entry& mark : style.parts) {
+        if (mark.name == "side") continue;
+        if (mark.name == "freckles") {
+            // Scattered over nose and cheeks, denser towards the nose; always the same for the same description.
+            Colour c = mark.colour("colour", {.45, .16, .08, .5});
+            unsigned chance = unsigned(mark.number("seed", 7));
+            auto next = [&chance] { return ((chance = chance * 1103515245u + 12345u) >> 16 & 32767) / 32767.; };
+            for (int i = 0, n = int(mark.number("count", 46)); i < n; i++) {
+                double a = next() * 2 - 1, x = a * (a < 0 ? 92 : 92), y = 556 + next() * 30 - std::fabs(a) * 6;
+                if (std::fabs(x) > 14 && std::fabs(x) < 26 && y > 560) continue;
+                double r = 1.1 + next() * 1.1;
+                lines.oval(x, y, r, r, alpha(c, c.a * (1 - std::fabs(a) * .45)));
+            }
+        } else if (!own.draw(mark)) {
+            mark.fail("noses have no " + mark.name);
+        }
+    }
+    Pictures out;
+    out.push_back({"nose/" + numberOf(style), std::move(lines)});
+    return out;
+}
+
+Pictures paintLips(const Entry& style) {
+    Layer lines = canvas();
+    double width = style.number("width", 1), upper = style.number("upper", 1), lower = style.number("lower", 1);
+    double smile = style.number("smile", 0), smirk = style.number("smirk", 0), bow = style.number("bow", 0);
+    double gloss = style.number("gloss", .5);
+    Colour up = style.colour("up", {.56, .16, .20, .62}), low = style.colour("low", {.78, .28, .30, .52});
+    constexpr double MIDDLE = 620.5;
+    auto shaped = [&](Points p) {
+        for (Point& q : p) {
+            double far = std::min(1.3, std::fabs(q.x) / 45), k = q.y < MIDDLE ? upper : lower;
+            q.y = MIDDLE + (q.y - MIDDLE) * (far > .9 ? 1 : k);
+            q.y -= smile * far * far + smirk * q.x / 45 * far;
+            if (std::fabs(q.x) < 3 && q.y < MIDDLE - 4) q.y += bow;
+            q.x *= width;
+        }
+        return p;
+    };
+    Colour dark = hex(0x3a0f1c);
+    std::string mouth = style.text("mouth", "closed");
+    if (mouth == "closed") {
+        Points top = form(shaped({{-43, 616, 1, true},
+                                  {-24, 610.5},
+                                  {-9, 604.5},
+                                  {0, 608},
+                                  {9, 604},
+                                  {24, 608.5},
+                                  {45, 611.5, 1, true},
+                                  {23, 619.5},
+                                  {7, 622},
+                                  {0, 620.5},
+                                  {-7, 622.5},
+                                  {-22, 622.5}}));
+        Points under = form(shaped({{-40, 617.5, 1, true},
+                                    {-22, 622.5},
+                                    {-7, 622.5},
+                                    {0, 620.5},
+                                    {7, 622},
+                                    {23, 619.5},
+                                    {42, 613.5, 1, true},
+                                    {31, 628.5},
+                                    {14, 638.5},
+                                    {0, 640},
+                                    {-15, 638.5},
+                                    {-29, 630}}));
+        lines.fill(form(shaped({{-20, 644}, {0, 648}, {22, 643}, {14, 652}, {0, 655}, {-12, 651}})),
+                   alpha(CAST, .26));
+        lines.fill(under, low);
+        lines.fill(top, up);
+        lines.clipped(under, [&] {
+            lines.fill(form(shaped({{8, 641}, {22, 634}, {32, 622}, {44, 612}, {50, 640}, {20, 650}})),
+                       {.40, .05, .14, .28});
+        });
+        lines.fill(form(shaped({{-21, 628}, {-12, 626.5}, {-3, 627.5}, {-5, 631}, {-14, 632}})),
+                   alpha(GLOW, gloss));
+        lines.fill(form(shaped({{3, 628}, {9, 627}, {12, 629}, {6, 631}})), alpha(GLOW, gloss * .75));
+        ink(lines,
+            shaped({{-48, 611.5, .6},
+                    {-42, 616.5, 3.2},
+                    {-22, 622.5, 3},
+                    {-7, 622.8, 2.2},
+                    {0, 621, 3},
+                    {7, 622.3, 2.2},
+                    {23, 620, 3.2},
+                    {43, 613, 3.6},
+                    {50, 606.5, .6}}),
+            dark);
+        pen(lines, shaped({{-16, 640.5}, {0, 642.5}, {17, 640}}), 2.4, alpha(FACE_INK, .55));
+    } else if (mouth == "smile" || mouth == "parted") {
+        double open = mouth == "smile" ? 1 : style.number("open", .5); // how far the lower lip has dropped
+        auto dropped = [&](Points p) {
+            for (Point& q : p)
+                if (q.y > 617) q.y = 617 + (q.y - 617) * open;
+            return shaped(p);
+        };
+        Points gap = form(dropped({{-42, 611, 1, true},
+                                   {-22, 614.5},
+                                   {0, 616},
+                                   {22, 613.5},
+                                   {44, 606.5, 1, true},
+                                   {34, 622},
+                                   {18, 633},
+                                   {0, 636},
+                                   {-18, 633.5},
+                                   {-33, 624}}));
+        Points top = form(shaped({{-45, 610.5, 1, true},
+                                  {-25, 606},
+                                  {-9, 602.5},
+                                  {0, 605.5},
+                                  {9, 602},
+                                  {25, 604.5},
+                                  {47, 605.5, 1, true},
+                                  {24, 613.5},
+                                  {0, 616},
+                                  {-22, 614.5}}));
+        double full = 1 - open; // the lower lip keeps its height when the mouth closes
+        Points under =
+            form(joined(dropped({{-38, 618, 1, true}, {-20, 632}, {0, 635.5}, {20, 631}, {40, 613, 1, true}}),
+                        moved(dropped({{34, 628}, {18, 641}, {0, 645}, {-18, 642}, {-32, 632}}), 0, full * 6)));
+        double below = (1 - open) * -10;
+        lines.fill(
+            moved(form(shaped({{-18, 649}, {0, 652}, {20, 648}, {12, 656}, {0, 659}, {-12, 656}})), 0, below),
+            alpha(CAST, .26));
+        lines.fill(gap, hex(0x45101d));
+        lines.clipped(gap, [&] {
+            lines.fill(
+                form(shaped(
+                    {{-38, 608}, {0, 612}, {40, 603}, {34, 616}, {20, 624.5}, {0, 627}, {-20, 625}, {-33, 617}})),
+                hex(0xfdf6ee));
+            lines.fill(form(shaped({{-44, 606}, {0, 611}, {46, 602}, {40, 612}, {0, 619.5}, {-40, 614}})),
+                       hex(0xd8c0c2));
+            lines.fill(form(shaped({{20, 600}, {50, 596}, {40, 625}, {24, 628}, {27, 614}})), {.5, .25, .35, .35});
+            if (style.has("gap")) pen(lines, {{-.4, 610}, {0, 620}, {.2, 628}}, 4, hex(0x45101d), .4, .5);
+            if (style.has("goldtooth")) {
+                lines.fill(box(-20, 608, 10, 19, 3), hex(0xe2a93a));
+                lines.fill(box(-18, 611, 3, 10, 1), hex(0xfff0c0));
+            }
+        });
+        lines.fill(top, up);
+        lines.fill(under, low);
+        lines.fill(moved(form(shaped({{-16, 637}, {-6, 638.5}, {2, 638.5}, {-4, 641.5}, {-13, 641}})), 0, below),
+                   alpha(GLOW, gloss));
+        contour(lines, gap, 1.6, 2.2, dark);
+        ink(lines, shaped({{-50, 606, .6}, {-45, 610.5, 3.4}, {-40, 613, 1.4}}), FACE_INK);
+        ink(lines, shaped({{52, 600, .6}, {47, 605.5, 3.6}, {41, 609, 1.4}}), FACE_INK);
+        pen(lines, moved(shaped({{-16, 645.5}, {0, 648}, {17, 645}}), 0, below), 2.4, alpha(FACE_INK, .55));
+        if (mouth == "smile") {
+            ink(lines, shaped({{-55, 594, .3}, {-60, 604, 1.8}, {-59, 615, .4}}), alpha(FACE_INK, .32));
+            ink(lines, shaped({{57, 590, .3}, {63, 601, 2}, {62, 613, .4}}), alpha(FACE_INK, .38));
+        }
+    } else {
+        style.fail("mouth=" + mouth + " is neither closed, parted nor smile");
+    }
+    Sketch(lines).from(style);
+    Pictures out;
+    out.push_back({"lips/" + numberOf(style), std::move(lines)});
+    return out;
+}
+
+} // namespace portrait

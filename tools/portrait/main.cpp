@@ -1,0 +1,159 @@
+// Paints the parts that people are put together from.
+//
+//     portrait paint DESCRIPTIONS FOLDER        every part into FOLDER
+//     portrait sheet DESCRIPTIONS KIND FILE     people made of them, to look at: see sheet.cpp
+//     portrait twins DESCRIPTIONS               outfits that share too much
+#include "portrait/jobs.h"
+
+#include <algorithm>
+#include <atomic>
+#include <cstdio>
+#include <exception>
+#include <filesystem>
+#include <map>
+#include <memory>
+#include <mutex>
+#include <stdexcept>
+#include <thread>
+
+namespace portrait {
+
+namespace {
+
+std::vector<Entry> readFolder(const std::string& folder) {
+    std::vector<std::string> files;
+    for (const auto& file : std::filesystem::directory_iterator(folder)) files.push_back(file.path());
+    std::sort(files.begin(), files.end());
+    std::vector<Entry> all;
+    for (const std::string& file : files)
+        for (Entry& entry : paint::readDescription(file)) all.push_back(std::move(entry));
+    return all;
+}
+
+std::vector<Entry> readKind(const std::string& folder, const std::string& name) {
+    std::string path = folder + "/" + name;
+    return std::filesystem::is_directory(path) ? readFolder(path) : paint::readDescription(path + ".txt");
+}
+
+} // namespace
+
+std::vector<Job> readJobs(const std::string& folder) {
+    auto figure = std::make_shared<const Figure>(folder + "/figure.txt");
+    auto cuts = std::make_shared<const std::vector<Entry>>(paint::readDescription(folder + "/cuts.txt"));
+    std::vector<Job> jobs;
+    jobs.push_back({"body", "", "bodies", [figure] { return paintBodies(*figure); }});
+    auto add = [&](const std::string& file, const std::string& kind, const std::string& entryName,
+                   const std::function<Pictures(const Entry&)>& paint) {
+        std::map<std::string, int> seen;
+        for (Entry& entry : readKind(folder, file)) {
+            if (entry.name != entryName) entry.fail("expected \"" + entryName + "\", not \"" + entry.name + "\"");
+            if (entry.words.size() < 2) entry.fail("a style needs a number and a name");
+            std::string number = entry.words[0];
+            if (kind == "chest") number = (entry.has("broad") ? "1" : "2") + number;
+            if (!seen.emplace(number, entry.line).second) entry.fail(kind + " " + number + " exists twice");
+            auto own = std::make_shared<const Entry>(std::move(entry));
+            jobs.push_back({kind, number, own->words[1], [own, paint] {
+                                for (size_t i = 0; i < 2; i++) own->has(own->words[i]);
+                                Pictures out = paint(*own);
+                                own->expectAllRead();
+                                return out;
+                            }});
+        }
+    };
+    add("hair", "hair", "hair", [figure](const Entry& style) { return paintHair(*figure, style); });
+    add("clothes", "cloth", "outfit",
+        [figure, cuts](const Entry& style) { return paintOutfit(*figure, style, *cuts); });
+    add("beards", "beard", "beard", [figure](const Entry& style) { return paintBeard(*figure, style); });
+    add("jewels", "jew", "jewel", [figure](const Entry& style) { return paintJewel(*figure, style); });
+    add("chests", "chest", "chest", [figure](const Entry& style) { return paintChest(*figure, style); });
+    add("eyes", "eyes", "eyes", paintEyes);
+    add("brows", "eyebrows", "brows", paintBrows);
+    add("noses", "nose", "nose", paintNose);
+    add("lips", "lips", "lips", paintLips);
+    return jobs;
+}
+
+void paintAll(const std::vector<Job>& jobs, const std::function<void(Pictures)>& done) {
+    std::atomic<size_t> next{0};
+    std::exception_ptr failure;
+    std::mutex guard;
+    auto work = [&] {
+        try {
+            for (size_t i; (i = next++) < jobs.size();) done(jobs[i].paint());
+        } catch (...) {
+            std::lock_guard lock(guard);
+            if (!failure) failure = std::current_exception();
+            next = jobs.size();
+        }
+    };
+    std::vector<std::thread> threads;
+    for (unsigned i = 1; i < std::max(1u, std::thread::hardware_concurrency()); i++) threads.emplace_back(work);
+    work();
+    for (std::thread& thread : threads) thread.join();
+    if (failure) std::rethrow_exception(failure);
+}
+
+namespace {
+
+void paintFolder(const std::vector<Job>& jobs, const std::string& folder) {
+    for (const Job& job : jobs) std::filesystem::create_directories(folder + "/" + job.kind);
+    std::atomic<int> count{0};
+    paintAll(jobs, [&](Pictures pictures) {
+        for (const Picture& picture : pictures) {
+            std::string file = folder + "/" + picture.name + ".png";
+            if (picture.whole)
+                picture.layer.save(file);
+            else
+                picture.layer.saveTrimmed(file);
+            count++;
+        }
+    });
+    std::printf("%d pictures of people\n", count.load());
+}
+
+} // namespace
+
+// What makes an outfit: two that share more than one of these look like copies.
+int twins(const std::string& folder) {
+    const char* const TRAITS[] = {"sleeve", "collar", "front", "cloth"};
+    std::vector<Entry> outfits = readKind(folder, "clothes");
+    int found = 0;
+    for (size_t i = 0; i < outfits.size(); i++)
+        for (size_t j = i + 1; j < outfits.size(); j++) {
+            std::string shared;
+            int count = 0;
+            for (const char* trait : TRAITS) {
+                std::string a = outfits[i].text(trait, "?"), b = outfits[j].text(trait, "??");
+                if (a == b) shared += std::string(count++ ? ", " : "") + trait + "=" + a;
+            }
+            if (count < 2) continue;
+            found++;
+            std::printf("%s %s and %s %s: %s\n", outfits[i].words[0].c_str(), outfits[i].words[1].c_str(),
+                        outfits[j].words[0].c_str(), outfits[j].words[1].c_str(), shared.c_str());
+        }
+    std::printf("%zu outfits, %d pairs that share too much\n", outfits.size(), found);
+    return found ? 1 : 0;
+}
+
+} // namespace portrait
+
+int main(int count, char** words) {
+    using namespace portrait;
+    std::vector<std::string> arguments(words + 1, words + count);
+    try {
+        if (arguments.size() >= 2 && arguments[0] == "twins") return twins(arguments[1]);
+        if (arguments.size() >= 3) {
+            std::vector<Job> jobs = readJobs(arguments[1]);
+            if (arguments[0] == "paint") {
+                paintFolder(jobs, arguments[2]);
+                return 0;
+            }
+            if (arguments[0] == "sheet") return sheet(jobs, {arguments.begin() + 2, arguments.end()});
+        }
+        std::fprintf(stderr,
+                     "portrait paint DESCRIPTIONS FOLDER | sheet DESCRIPTIONS KIND FILE | twins DESCRIPTIONS\n");
+    } catch (const std::exception& error) {
+        std::fprintf(stderr, "%s\n", error.what());
+    }
+    return 1;
+}
