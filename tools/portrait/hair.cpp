@@ -1,6 +1,6 @@
 #include "portrait/hair.h"
+#include "portrait/ornament.h"
 #include "portrait/parts.h"
-#include "portrait/sketch.h"
 
 #include <algorithm>
 #include <cmath>
@@ -129,6 +129,7 @@ void HairPainter::fan(const Entry& mark, bool mirror) {
     LockStyle style = lockStyle(mark);
     std::vector<Points> guides;
     for (const Entry& guide : mark.parts) {
+        if (guide.name == "bead") continue; // hangs on each of the fan's ropes
         if (guide.name != "guide") guide.fail("a fan holds guides");
         if (!guides.empty() && guides[0].size() != guide.points.size())
             guide.fail("all guides of a fan need as many points");
@@ -148,9 +149,18 @@ void HairPainter::fan(const Entry& mark, bool mirror) {
                            (p.width + (q.width - p.width) * t) * random(.92, 1.08)});
         }
         if (wave.size() >= 2) own = waved(own, wave[0], wave[1], (wave.size() > 2 ? wave[2] : 0) + i * .13);
-        LockStyle each = style;
-        each.lightFrom += random(-.05, .05);
-        lock(own, each);
+        std::string of = mark.text("of", "lock");
+        if (of == "rope") {
+            rope(mark, own);
+        } else if (of == "plait") {
+            plait(mark, own);
+        } else if (of == "ringlet") {
+            ringlet(mark, own);
+        } else {
+            LockStyle each = style;
+            each.lightFrom += random(-.05, .05);
+            lock(own, each);
+        }
     }
 }
 
@@ -300,6 +310,7 @@ void HairPainter::plait(const Entry& mark, const Points& guide) {
 }
 
 void HairPainter::bead(const Entry& mark, const Points& guide) {
+    if (mark.name == "guide") return; // of the fan that this rope belongs to
     if (mark.name != "bead") mark.fail("only beads hang here");
     Ribbon band(guide, 140);
     double at = mark.number("at", .8), high = mark.number("height", 6.6);
@@ -491,7 +502,13 @@ void HairPainter::one(const Entry& mark, Points points) {
         cairo_set_operator(colour.cairo(), CAIRO_OPERATOR_ATOP);
         colour.fill(form(points), alpha(HAIR_LIGHT, mark.number("strength", .8)));
         cairo_restore(colour.cairo());
-        lines.fill(form(points), alpha(hex(0xfff0d8), .30));
+        Layer streak = lines.sibling();
+        streak.fill(form(points), hex(0xfff0d8));
+        streak.put(colour, 1, CAIRO_OPERATOR_DEST_IN);
+        Layer ink = lines.sibling(); // strands stay visible on the streak
+        ink.put(lines);
+        lines.put(streak, .34);
+        lines.put(ink, .6);
     } else if (kind == "trim") {
         // Down to the eyes only: what hangs beside the face stays.
         Points edge = curve(points);
@@ -510,7 +527,7 @@ void HairPainter::one(const Entry& mark, Points points) {
 }
 
 void HairPainter::all(const std::vector<Entry>& marks) {
-    Sketch things(lines);
+    Ornaments things(lines);
     for (const Entry& mark : marks) {
         if (things.draw(mark)) continue;
         bool both = mark.has("both"), left = mark.has("left");
@@ -575,9 +592,12 @@ Pictures paintHair(const Figure& figure, const Entry& style) {
         else
             part.fail("a hairstyle has a back and a front");
     }
-    lightEdge(figure, lines, colour, edge, &backColour);
+    Layer all = canvas(); // hats and bands are painted among the lines
+    all.put(colour);
+    all.put(lines);
+    lightEdge(figure, lines, all, edge, &backColour);
     lightEdge(figure, backLines, backColour, .3, nullptr);
-    if (shadow > 0) castShadow(figure, lines, colour, shadow);
+    if (shadow > 0) castShadow(figure, lines, all, shadow);
     Pictures out;
     std::string name = "hair/" + style.words.at(0);
     out.push_back({name + "cb", std::move(backColour)});

@@ -3,7 +3,7 @@
 //     scalp   volume=8 sides=6 ends=512      the skull's own hair, down to a natural hairline
 //     mass    points                         a large closed shape
 //     lock    points:halfwidth               a strand along a guide line: light, two shadows, ink
-//     fan     count=5                        locks from the first guide below it to the last
+//     fan     count=5 of=lock                locks, ropes, plaits or ringlets from the first guide below it to the last
 //     curls   points  size=22                a field of small curls
 //     ringlet points:halfwidth               a corkscrew
 //     rope    points:halfwidth               a twisted lock
@@ -16,8 +16,8 @@
 //     trim    points                         cuts what hangs below this line, between its ends
 //     bead    at=.8                          on the rope, plait or lock that it is written below
 //
-// `deep` and `mid` take the darker tones, `both` paints the mirror image too. All marks of `Sketch` may follow, for
-// ties, bands and hats.
+// `deep` and `mid` take the darker tones, `both` paints the mirror image too. Ornaments and the common
+// marks may follow, for ties, bands and hats.
 #pragma once
 
 #include "portrait/figure.h"
