@@ -1,0 +1,16 @@
+// Starts every test program. Tests run side by side, so each run gets a temporary folder of its own:
+// testing::TempDir() names it, and it is gone afterwards.
+#include <cstdlib>
+#include <filesystem>
+#include <gtest/gtest.h>
+
+int main(int count, char** arguments) {
+    testing::InitGoogleTest(&count, arguments);
+    std::string folder = std::filesystem::temp_directory_path() / "game-test-XXXXXX";
+    if (!mkdtemp(folder.data())) return 1;
+    setenv("TEST_TMPDIR", (folder + "/").c_str(), 1);
+    int result = RUN_ALL_TESTS();
+    std::error_code busy;
+    std::filesystem::remove_all(folder, busy);
+    return result;
+}
