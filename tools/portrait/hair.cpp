@@ -507,7 +507,7 @@ void HairPainter::one(const Entry& mark, Points points) {
         streak.put(colour, 1, CAIRO_OPERATOR_DEST_IN);
         Layer ink = lines.sibling(); // strands stay visible on the streak
         ink.put(lines);
-        lines.put(streak, .34);
+        lines.put(streak, .34 * mark.number("strength", .8));
         lines.put(ink, .6);
     } else if (kind == "trim") {
         // Down to the eyes only: what hangs beside the face stays.

@@ -202,6 +202,7 @@ int sheet(const std::vector<Job>& jobs, const std::vector<std::string>& what) {
             who.lips = who.sex == FEMALE ? 9 : 1;
             who.eyes = who.sex == FEMALE ? 3 : 1;
             who.nose = n % 3 + 1;
+            who.cloth = who.sex == FEMALE ? "110" : "54";
             paper.place(compose(wardrobe, who), {352, 500, 660}, label("hair", n));
         }
         paper.save(file);
