@@ -99,7 +99,8 @@ void paintHead(const Figure& figure, Layer& colour, Layer& lines) {
              {.86, .22, .20, .20}, 9, head);
     lines.fill(form({{-109, 533}, {-92, 545}, {-62, 551}, {-80, 556.5}, {-101, 551}}), alpha(GLOW, .26));
     lines.fill(form({{-80, 414}, {-66, 398}, {-30, 392}, {-54, 404}, {-74, 428}, {-84, 446}}), alpha(GLOW, .16));
-    lines.fill(form({{-13, 665}, {-2, 661}, {8, 665}, {-2, 669.5}}), alpha(GLOW, .20));
+    lines.fill(form({{-15, 665}, {-2, 660}, {10, 665}, {-2, 670}}), alpha(GLOW, .22));
+    lines.fill(form({{58, 548}, {76, 541}, {90, 534}, {82, 545}, {68, 551}}), alpha(GLOW, .12));
     contour(lines, head, 2.2, 5.6, INK, .6);
 }
 

@@ -17,6 +17,7 @@
 
 #include <algorithm>
 #include <cmath>
+#include <cstdio>
 
 namespace portrait {
 
@@ -103,9 +104,23 @@ private:
             flap(mark);
         else if (kind == "band")
             band(mark);
+        else if (mark.has("trim"))
+            return trimmed(mark);
         else if (!ornaments.draw(mark))
             mark.fail("clothes have no " + kind);
         mark.expectAllRead();
+    }
+
+    // An ornament in the colour of the trim.
+    void trimmed(const Entry& mark) {
+        Entry own = mark;
+        own.words.erase(std::find(own.words.begin(), own.words.end(), "trim"));
+        char colour[8];
+        auto byte = [](double tone) { return unsigned(std::lround(tone * 255)); };
+        const Colour& c = trim.tone.base;
+        std::snprintf(colour, sizeof colour, "%02x%02x%02x", byte(c.r) & 255, byte(c.g) & 255, byte(c.b) & 255);
+        own.settings["colour"] = colour;
+        if (!ornaments.draw(own)) mark.fail("clothes have no " + mark.name);
     }
 
     void sleeves(const Entry& mark) {

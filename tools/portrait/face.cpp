@@ -75,6 +75,9 @@ Pictures paintEyes(const Entry& style) {
             lines.fill(placed(joined(curve(crease->points), reversed(lidEdge))), lid);
             ink(lines, placed(crease->points), alpha(FACE_INK, crease->number("strength", .85)));
         }
+        // The bone below the brow takes some light, which gives the eye its depth on dark skin.
+        lines.fill(placed(form({{-2, -28}, {14, -31}, {32, -26}, {40, -17}, {26, -23}, {10, -26}})),
+                   alpha(GLOW, side < 0 ? .24 : .15));
         // The upper lashes are one tapering shape that ends in a small wing.
         Points lash = upper;
         const double swell[5] = {.28, .62, .92, 1.08, .95};
@@ -201,6 +204,10 @@ Pictures paintNose(const Entry& style) {
                alpha(GLOW, bridge));
     lines.fill(form(scaled(shaped({{-9, 562}, {-4, 558.5}, {1, 561}, {-1, 566}, {-6, 567}}), tip, tip, -4, 563)),
                alpha(GLOW, .40));
+    // On the darkest skins shadows and ink disappear: these lights keep the form, and hardly show on light ones.
+    lines.fill(form(shaped({{-24, 566}, {-20, 562}, {-17, 566}, {-19, 573}, {-22, 577}, {-25, 573}})),
+               alpha(GLOW, .20));
+    lines.fill(form(shaped({{14, 563}, {18, 561}, {21, 567}, {20, 573}, {16, 574}})), alpha(GLOW, .13));
     for (const Entry& mark : style.parts) {
         if (mark.name == "side") continue;
         if (mark.name == "freckles") {
@@ -355,6 +362,9 @@ Pictures paintLips(const Entry& style) {
     } else {
         style.fail("mouth=" + mouth + " is neither closed, parted nor smile");
     }
+    // The ridge above the upper lip and the corner of the chin catch a little light.
+    lines.fill(form(shaped({{-26, 607}, {-10, 600.5}, {-4, 602}, {-8, 603.5}, {-22, 609}})), alpha(GLOW, .20));
+    lines.fill(form(shaped({{5, 602}, {10, 600}, {22, 605}, {12, 603.5}})), alpha(GLOW, .14));
     Sketch(lines).from(style);
     Pictures out;
     out.push_back({"lips/" + numberOf(style), std::move(lines)});

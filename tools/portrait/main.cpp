@@ -13,6 +13,7 @@
 #include <map>
 #include <memory>
 #include <mutex>
+#include <set>
 #include <stdexcept>
 #include <thread>
 
@@ -33,6 +34,22 @@ std::vector<Entry> readFolder(const std::string& folder) {
 std::vector<Entry> readKind(const std::string& folder, const std::string& name) {
     std::string path = folder + "/" + name;
     return std::filesystem::is_directory(path) ? readFolder(path) : paint::readDescription(path + ".txt");
+}
+
+// The game may ask for any of these; a missing one would be a hole in somebody's face.
+void checkNumbers(const std::vector<Job>& jobs) {
+    std::set<std::string> there;
+    for (const Job& job : jobs) there.insert(job.kind + " " + job.number);
+    auto need = [&](const std::string& name) {
+        if (!there.count(name)) throw std::runtime_error("nothing describes " + name);
+    };
+    const std::pair<const char*, int> LAST[] = {{"hair", 68}, {"eyes", 15},  {"eyebrows", 11}, {"nose", 10},
+                                                {"lips", 20}, {"beard", 15}, {"cloth", 110},   {"jew", 34}};
+    for (const auto& [kind, last] : LAST)
+        for (int n = 1; n <= last; n++)
+            if (kind != std::string("hair") || n != 32) need(kind + std::string(" ") + std::to_string(n));
+    for (const char* name : {"cloth 0", "cloth jail1", "cloth jail2", "cloth mma1", "cloth mma2"}) need(name);
+    for (int chest : {11, 12, 13, 14, 21, 22, 23, 24}) need("chest " + std::to_string(chest));
 }
 
 } // namespace
@@ -70,6 +87,7 @@ std::vector<Job> readJobs(const std::string& folder) {
     add("brows", "eyebrows", "brows", paintBrows);
     add("noses", "nose", "nose", paintNose);
     add("lips", "lips", "lips", paintLips);
+    checkNumbers(jobs);
     return jobs;
 }
 

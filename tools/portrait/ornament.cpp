@@ -50,24 +50,33 @@ void gem(Layer& layer, double x, double y, double r, Colour c) {
                hex(0xffffff, .9));
 }
 
-// Petals round a coiled heart.
+// Round petals about a coiled heart.
 void rose(Layer& layer, double x, double y, double r, const Material& m) {
+    double line = r > 14 ? 2.8 : 2;
     auto petal = [&](double a, double far, double size, Colour c) {
-        Points p = form({{x + (far - size * .5) * std::cos(a), y + (far - size * .5) * std::sin(a)},
-                         {x + far * std::cos(a + .62), y + far * std::sin(a + .62)},
-                         {x + (far + size * .55) * std::cos(a + .2), y + (far + size * .55) * std::sin(a + .2)},
-                         {x + far * std::cos(a - .62), y + far * std::sin(a - .62)}});
+        Points p = oval(x + far * std::cos(a), y + far * std::sin(a), size, size * .86, a, 36);
         layer.fill(p, c);
-        contour(layer, p, .8, r > 14 ? 2.8 : 2, INK, .5);
+        contour(layer, p, line * .4, line, INK, .5);
     };
     for (int i = 0; i < 5; i++) {
-        double a = .4 + i * 2 * M_PI / 5;
-        petal(a, r * .68, r * .72, std::cos(a) * .6 + std::sin(a) * .8 > .3 ? m.shadow1 : m.base);
+        double a = -.3 + i * 2 * M_PI / 5;
+        petal(a, r * .50, r * .52, std::cos(a) * .6 + std::sin(a) * .8 > .3 ? m.shadow1 : m.base);
     }
-    for (int i = 0; i < 3; i++)
-        petal(1.1 + i * 2 * M_PI / 3, r * .34, r * .56, i == 0 ? m.shadow1 : i == 2 ? m.light : m.base);
-    layer.oval(x, y, r * .26, r * .26, m.shadow1);
-    pen(layer, {{x - r * .2, y + r * .05}, {x, y - r * .2}, {x + r * .16, y}, {x, y + r * .12}}, r * .12, INK, .4);
+    petal(.9, r * .12, r * .56, m.shadow1);
+    petal(-2.4, r * .10, r * .48, m.base);
+    pen(layer,
+        {{x - r * .34, y + r * .02},
+         {x - r * .1, y - r * .32},
+         {x + r * .26, y - r * .12},
+         {x + r * .14, y + r * .2},
+         {x - r * .1, y + r * .14},
+         {x - r * .04, y - r * .06}},
+        line, INK, .4, .3);
+    layer.fill(form({{x - r * .36, y - r * .2},
+                     {x - r * .16, y - r * .38},
+                     {x - r * .02, y - r * .36},
+                     {x - r * .22, y - r * .2}}),
+               mix(m.light, hex(0xffffff), .3));
 }
 
 void sparkle(Layer& layer, double x, double y, double r) {
