@@ -22,6 +22,7 @@ namespace engine {
 
 class Canvas;
 class Group;
+struct Transform; // paint/canvas.h
 struct Touch;
 struct Tap;
 
@@ -77,6 +78,8 @@ public:
     double width() const { return bounds().width; }
     double height() const { return bounds().height; }
     virtual void setSize(double width, double height); // shapes and pictures; others ignore it
+    virtual Box reach() const;       // all that it paints: strokes and blurs lie outside its bounds
+    virtual Transform place() const; // from own coordinates to those of the group around it
     Box screenBounds() const;
     Point toScreen(Point own) const;
     Point fromScreen(Point screen) const;
@@ -101,9 +104,9 @@ protected:
     friend class Group;
     friend class Display;
     friend class Input;
+    virtual void leave(); // handles to it answer "no" from now on
     uint64_t id_;
     Group* parent_ = nullptr;
-    bool dirty_ = true;
     struct Handlers;
     std::unique_ptr<Handlers> handlers_;
 };
@@ -135,7 +138,7 @@ public:
 
     size_t count() const { return children_.size(); }
     Object& child(size_t index) const { return *children_.at(index); }
-    size_t indexOf(const Object& object) const;
+    size_t indexOf(const Object& object) const; // `count()` when it isn't a child
 
     // A group's position is that of its origin. With `anchored`, it is that of the anchor of its content's box.
     Property<bool> anchored{this, false};
@@ -156,7 +159,13 @@ public:
     Property<bool> kept{this, false};
     Property<double> blur{this, 0}; // Gaussian, in content units; the group is kept as a picture too
 
+    // What scrolls lies on whole device pixels, so that it doesn't shimmer.
+    bool snaps = false;
+
+    // The box around its visible children, in its own coordinates; of a clipped group the clip.
     Box bounds() const override;
+    Box reach() const override;
+    Transform place() const override;
     void draw(Canvas& canvas) const override;
     bool hit(Point own) const override;
 
@@ -164,7 +173,13 @@ protected:
     friend class Object;
     friend class Display;
     friend class Input;
+    void leave() override;
+    void measure() const;
+    void contentChanged();
+    std::unique_ptr<Object> take(const Object& child);
     std::vector<std::unique_ptr<Object>> children_;
+    mutable Box contentBounds_, contentReach_;
+    mutable bool measured_ = false;
 };
 
 // The root of all that is shown. Scenes and overlays lie in it; whatever is added after them stays above them.

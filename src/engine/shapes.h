@@ -11,6 +11,7 @@ class Shape : public Object {
 public:
     Property<Paint> fill{this, Color{1, 1, 1}};
     Property<Stroke> stroke{this, Stroke{}};
+    Box reach() const override;
 };
 
 class Rect : public Shape {
@@ -66,7 +67,7 @@ public:
     bool hit(Point own) const override;
 };
 
-// The ground between a line and a base: the points' x must rise. For charts.
+// The ground between a line and a base: the points' x must rise. For charts; points and origin as above.
 class Area : public Shape {
 public:
     Area(std::vector<Point> points, double base);
@@ -89,6 +90,7 @@ public:
     Property<double> w, h, barWidth, radius, base;
     Property<std::vector<Bar>> bars;
     Box bounds() const override;
+    void setSize(double width, double height) override;
     void draw(Canvas& canvas) const override;
 };
 
@@ -104,6 +106,7 @@ public:
     Property<Filter> filter{this, Filter::NONE}; // after the tint
     Property<double> blur{this, 0};
     Box bounds() const override;
+    Box reach() const override;
     void setSize(double width, double height) override;
     void draw(Canvas& canvas) const override;
 };

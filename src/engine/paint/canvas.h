@@ -8,13 +8,14 @@
 #include "engine/value.h"
 
 #include <array>
-#include <memory>
 #include <vector>
 
 namespace engine {
 
 struct TextStyle;
+class Bars;
 class PixelImage;
+enum class Blend;
 
 // Own coordinates to device pixels.
 struct Transform {
@@ -28,10 +29,10 @@ struct Transform {
 // An outline of straight lines, arcs and curves, filled or stroked by the painter.
 struct Path {
     enum Kind { RECT, ELLIPSE, ARC, LINES, CLOSED } kind = RECT;
-    Box box;                                          // RECT, ELLIPSE
-    std::array<double, 4> corners{};                  // RECT
-    double inner = 0, outer = 0, start = 0, end = 0;  // ARC around (0, 0), degrees clockwise from the top
-    std::shared_ptr<const std::vector<Point>> points; // LINES (open), CLOSED
+    Box box;                                         // RECT, ELLIPSE
+    std::array<double, 4> corners{};                 // RECT
+    double inner = 0, outer = 0, start = 0, end = 0; // ARC around (0, 0), degrees clockwise from the top
+    const std::vector<Point>* points = nullptr;      // LINES (open), CLOSED; needed during the call only
 };
 
 class Canvas {
@@ -39,9 +40,13 @@ public:
     virtual ~Canvas() = default;
 
     // What applies to all that follows, until the matching `pop`.
-    virtual void push(const Transform& own, double alpha) = 0;
+    virtual void push(const Transform& own, double alpha, Blend blend) = 0;
+    virtual void pushSnap() = 0; // the origin lies on a whole device pixel
     virtual void pushClip(const Box& box, double radius) = 0;
-    virtual void pushMask(const std::string& file, const Transform& place) = 0;
+    // What follows becomes one picture, which is kept while it stays the same. It may be blurred (content units) or
+    // shown only where another picture is opaque.
+    virtual void pushKept(const Box& reach, double blur) = 0;
+    virtual void pushMask(const Box& reach, const std::string& file, const Transform& place) = 0;
     virtual void pop() = 0;
 
     virtual void shape(const Path& path, const Paint& fill, const Stroke& stroke) = 0;
@@ -53,6 +58,7 @@ public:
         int frame = 0, columns = 1, rows = 1; // one cell of a sheet
     };
     virtual void picture(const std::string& file, const Box& box, const Look& look) = 0;
+    virtual void bars(const Bars& bars) = 0;
     virtual void pixels(const PixelImage& image) = 0;
 
     // Is anything of this box (own coordinates) inside the window and the clips? Groups skip what isn't.

@@ -1,0 +1,253 @@
+#include "engine/paint/effects.h"
+
+#include "engine/paint/cache.h"
+
+#include <algorithm>
+#include <cmath>
+
+namespace engine::effects {
+
+namespace {
+
+// The four parts of a pixel side by side; the compiler turns each operation into one instruction.
+typedef float Four __attribute__((vector_size(16)));
+
+Four open(uint32_t p) { return Four{float(p & 255), float(p >> 8 & 255), float(p >> 16 & 255), float(p >> 24)}; }
+
+uint32_t shut(Four f) {
+    auto byte = [](float value, float most) { return uint32_t(std::clamp(value + 0.5f, 0.0f, most)); };
+    uint32_t a = byte(f[3], 255);
+    float most = float(a) + 0.5f; // sharpening must not make a colour brighter than its opacity allows
+    return a << 24 | byte(f[2], most) << 16 | byte(f[1], most) << 8 | byte(f[0], most);
+}
+
+// For one row or column of the result: which pixels of the source it mixes, and how much of each.
+struct Mix {
+    struct Span {
+        int first = 0;
+        size_t weight = 0;
+        int count = 0;
+    };
+    std::vector<Span> spans;
+    std::vector<float> weights;
+    int start = 0; // of the result on its canvas
+};
+
+float cubic(double x) { // Catmull-Rom: sharp, and exact where nothing is scaled
+    x = std::abs(x);
+    if (x < 1) return float((1.5 * x - 2.5) * x * x + 1);
+    if (x < 2) return float(((-0.5 * x + 2.5) * x - 4) * x + 2);
+    return 0;
+}
+
+// `offset` and `length`: what the source holds of its canvas.
+Mix mix(int offset, int length, double canvas, double target) {
+    int edge = int(std::lround(canvas)), size = std::max(1, int(std::lround(target)));
+    double scale = size / canvas, reach = std::max(1.0, 1 / scale);
+    Mix result;
+    result.start = std::clamp(int(std::floor(offset * scale)) - (offset > 0 ? 1 : 0), 0, size - 1);
+    int end = std::clamp(int(std::ceil((offset + length) * scale)) + (offset + length < edge ? 1 : 0),
+                         result.start + 1, size);
+    for (int i = result.start; i < end; i++) {
+        double centre = (i + 0.5) / scale - 0.5;
+        int first = std::max(0, int(std::ceil(centre - 2 * reach)));
+        int last = std::min(edge - 1, int(std::floor(centre + 2 * reach)));
+        float sum = 0;
+        for (int p = first; p <= last; p++) sum += cubic((p - centre) / reach);
+        Mix::Span span{std::max(first, offset) - offset, result.weights.size(), 0};
+        for (int p = std::max(first, offset); p <= std::min(last, offset + length - 1); p++, span.count++)
+            result.weights.push_back(cubic((p - centre) / reach) / sum);
+        result.spans.push_back(span);
+    }
+    return result;
+}
+
+// Half as wide and high, by whole pixels: the quick first step of a strong reduction.
+std::shared_ptr<Pixels> halved(const Pixels& source) {
+    auto result = std::make_shared<Pixels>(source.width / 2, source.height / 2);
+    for (int y = 0; y < result->height; y++) {
+        const uint32_t *a = source.row(2 * y), *b = source.row(2 * y + 1);
+        uint32_t* out = result->row(y);
+        for (int x = 0; x < result->width; x++, a += 2, b += 2) {
+            uint32_t odd = (a[0] >> 8 & 0xFF00FF) + (a[1] >> 8 & 0xFF00FF) + (b[0] >> 8 & 0xFF00FF) +
+                           (b[1] >> 8 & 0xFF00FF) + 0x20002;
+            uint32_t even = (a[0] & 0xFF00FF) + (a[1] & 0xFF00FF) + (b[0] & 0xFF00FF) + (b[1] & 0xFF00FF) + 0x20002;
+            out[x] = (odd >> 2 & 0xFF00FF) << 8 | (even >> 2 & 0xFF00FF);
+        }
+    }
+    return result;
+}
+
+// Sums that run along a line: each result is the mean of the `size` pixels around it.
+void boxBlur(const uint32_t* in, uint32_t* out, int count, int size) {
+    typedef uint32_t Sum __attribute__((vector_size(16)));
+    auto parts = [](uint32_t p) { return Sum{p & 255, p >> 8 & 255, p >> 16 & 255, p >> 24}; };
+    Sum sum{};
+    int before = size / 2, after = size - before;
+    for (int i = 0; i < std::min(after, count); i++) sum += parts(in[i]);
+    uint64_t factor = ((1ull << 32) + uint64_t(size) / 2) / uint64_t(size);
+    for (int i = 0; i < count; i++) {
+        auto mean = [&](int part) { return uint32_t((sum[part] * factor + (1u << 31)) >> 32); };
+        out[i] = mean(3) << 24 | mean(2) << 16 | mean(1) << 8 | mean(0);
+        if (i + after < count) sum += parts(in[i + after]);
+        if (i - before >= 0) sum -= parts(in[i - before]);
+    }
+}
+
+void turn(const Pixels& in, Pixels& out) { // rows become columns
+    constexpr int TILE = 16;
+    for (int top = 0; top < in.height; top += TILE)
+        for (int left = 0; left < in.width; left += TILE)
+            for (int y = top; y < std::min(top + TILE, in.height); y++)
+                for (int x = left; x < std::min(left + TILE, in.width); x++) out.row(x)[y] = in.row(y)[x];
+}
+
+} // namespace
+
+Picture resized(const Pixels& original, double width, double height) {
+    std::shared_ptr<Pixels> smaller;
+    const Pixels* source = &original;
+    if (original.x == 0 && original.y == 0 && original.width == int(original.canvasWidth) &&
+        original.height == int(original.canvasHeight))
+        while (source->width >= 4 * width && source->height >= 4 * height) {
+            smaller = halved(*source);
+            source = smaller.get();
+        }
+    Mix across = mix(source->x, source->width, source->canvasWidth, width);
+    Mix down = mix(source->y, source->height, source->canvasHeight, height);
+    auto result = std::make_shared<Pixels>(int(across.spans.size()), int(down.spans.size()));
+    result->x = across.start;
+    result->y = down.start;
+    result->canvasWidth = std::max(1.0, std::round(width));
+    result->canvasHeight = std::max(1.0, std::round(height));
+
+    std::vector<Four> rows(size_t(source->height) * across.spans.size());
+    for (int y = 0; y < source->height; y++) {
+        const uint32_t* in = source->row(y);
+        Four* out = &rows[size_t(y) * across.spans.size()];
+        for (const Mix::Span& span : across.spans) {
+            Four sum{};
+            for (int i = 0; i < span.count; i++)
+                sum += open(in[span.first + i]) * across.weights[span.weight + size_t(i)];
+            *out++ = sum;
+        }
+    }
+    uint32_t least = 255;
+    std::vector<Four> sums(across.spans.size());
+    for (int y = 0; y < result->height; y++) {
+        const Mix::Span& span = down.spans[size_t(y)];
+        std::fill(sums.begin(), sums.end(), Four{});
+        for (int i = 0; i < span.count; i++) {
+            const Four* in = &rows[size_t(span.first + i) * across.spans.size()];
+            float weight = down.weights[span.weight + size_t(i)];
+            for (size_t x = 0; x < sums.size(); x++) sums[x] += in[x] * weight;
+        }
+        uint32_t* out = result->row(y);
+        for (size_t x = 0; x < sums.size(); x++) {
+            out[x] = shut(sums[x]);
+            least = std::min(least, out[x] >> 24);
+        }
+    }
+    result->opaque = least == 255;
+    return result;
+}
+
+void blur(Pixels& picture, double sigma) {
+    if (!(sigma > 0)) return;
+    // Three running means come close to the bell curve; their widths are chosen so that their spread is `sigma`.
+    double ideal = std::sqrt(4 * sigma * sigma + 1);
+    int lower = int(ideal);
+    if (lower % 2 == 0) lower--;
+    lower = std::max(1, lower);
+    int small = int(std::lround((12 * sigma * sigma - 3 * lower * lower - 12 * lower - 9) / (-4.0 * lower - 4)));
+    Pixels turned(picture.height, picture.width);
+    std::vector<uint32_t> line;
+    auto along = [&](Pixels& rows) {
+        line.resize(size_t(rows.width));
+        for (int y = 0; y < rows.height; y++)
+            for (int pass = 0; pass < 3; pass++) {
+                int size = pass < small ? lower : lower + 2;
+                if (size < 2) continue;
+                std::copy_n(rows.row(y), rows.width, line.begin());
+                boxBlur(line.data(), rows.row(y), rows.width, size);
+            }
+    };
+    along(picture);
+    turn(picture, turned);
+    along(turned);
+    turn(turned, picture);
+    picture.opaque = false;
+}
+
+void cutOut(Pixels& picture, const Pixels& mask, const Transform& place) {
+    // The mask was made in the size at which it is shown; here it is only moved, and turned over where its scale is
+    // negative.
+    int left = int(std::lround(place.x)), top = int(std::lround(place.y));
+    for (int y = 0; y < picture.height; y++) {
+        uint32_t* row = picture.row(y);
+        int v = (place.d < 0 ? top - 1 - y : y - top) - mask.y;
+        for (int x = 0; x < picture.width; x++) {
+            int u = (place.a < 0 ? left - 1 - x : x - left) - mask.x;
+            bool outside = u < 0 || v < 0 || u >= mask.width || v >= mask.height;
+            uint32_t keep = outside ? 0 : mask.row(v)[u] >> 24;
+            if (keep == 255) continue;
+            uint32_t odd = (row[x] >> 8 & 0xFF00FF) * keep + 0x800080, even = (row[x] & 0xFF00FF) * keep + 0x800080;
+            odd = (odd + (odd >> 8 & 0xFF00FF)) & 0xFF00FF00;
+            even = (even + (even >> 8 & 0xFF00FF)) >> 8 & 0xFF00FF;
+            row[x] = odd | even;
+        }
+    }
+}
+
+Picture wrapped(const Picture& picture, const PixelBox& part, bool repeatX, bool repeatY) {
+    Hash key("wrapped", picture->key, part.left, part.top, part.right, part.bottom, repeatX, repeatY);
+    if (Picture ready = cache::find(key)) return ready;
+    auto result = std::make_shared<Pixels>(part.right - part.left, part.bottom - part.top);
+    int width = int(picture->canvasWidth), height = int(picture->canvasHeight);
+    auto wrap = [](int at, int size, bool repeat) {
+        return repeat ? ((at % size) + size) % size : std::clamp(at, 0, size - 1);
+    };
+    for (int y = 0; y < result->height; y++) {
+        int v = wrap(part.top + y, height, repeatY) - picture->y;
+        if (v < 0 || v >= picture->height) continue;
+        for (int x = 0; x < result->width; x++) {
+            int u = wrap(part.left + x, width, repeatX) - picture->x;
+            if (u >= 0 && u < picture->width) result->row(y)[x] = picture->row(v)[u];
+        }
+    }
+    result->opaque = picture->opaque && picture->width == width && picture->height == height;
+    result->key = key;
+    cache::keep(result);
+    return result;
+}
+
+Picture treated(const Picture& picture, const Color& tint, int filter, double sigma) {
+    Hash key("treated", picture->key, tint.r, tint.g, tint.b, filter, sigma);
+    if (Picture ready = cache::find(key)) return ready;
+    int margin = int(std::ceil(3 * sigma));
+    auto result = std::make_shared<Pixels>(picture->width + 2 * margin, picture->height + 2 * margin);
+    result->x = picture->x - margin;
+    result->y = picture->y - margin;
+    result->canvasWidth = picture->canvasWidth;
+    result->canvasHeight = picture->canvasHeight;
+    result->opaque = picture->opaque;
+    auto part = [](double value) { return uint32_t(std::clamp(value, 0.0, 1.0) * 256 + 0.5); };
+    uint32_t r = part(tint.r), g = part(tint.g), b = part(tint.b);
+    for (int y = 0; y < picture->height; y++) {
+        const uint32_t* in = picture->row(y);
+        uint32_t* out = result->row(y + margin) + margin;
+        for (int x = 0; x < picture->width; x++) {
+            uint32_t p = in[x], a = p >> 24;
+            uint32_t red = (p >> 16 & 255) * r >> 8, green = (p >> 8 & 255) * g >> 8, blue = (p & 255) * b >> 8;
+            if (filter == 1) red = green = blue = (red * 54 + green * 183 + blue * 19) >> 8;
+            if (filter == 2) red = a - red, green = a - green, blue = a - blue;
+            out[x] = a << 24 | red << 16 | green << 8 | blue;
+        }
+    }
+    blur(*result, sigma);
+    result->key = key;
+    cache::keep(result);
+    return result;
+}
+
+} // namespace engine::effects
