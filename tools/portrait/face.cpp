@@ -137,9 +137,11 @@ Pictures paintBrows(const Entry& style) {
         Sketch tint(colour, placed), own(lines, placed);
         for (const Entry& mark : style.parts) {
             if (mark.name == "shape") continue;
-            if (mark.name == "hair") { // a hair that stands out of the shape
-                pen(colour, placed(mark.points), 3.4, grey(.86), .3, .3);
-                pen(lines, placed(mark.points), 1.5, alpha(INK, .6), .3, .2);
+            if (mark.name == "hair") { // a short hair that stands out of the shape
+                Points hair = placed(mark.points);
+                hair.resize(std::min<size_t>(2, hair.size()));
+                pen(colour, hair, 3.4, grey(.86), .2, .3);
+                pen(lines, hair, 1.4, alpha(INK, .5), .2, .2);
             } else if (mark.name == "slit") {
                 colour.erase(placed(mark.points));
                 lines.erase(placed(mark.points));
@@ -327,8 +329,8 @@ Pictures paintLips(const Entry& style) {
         double full = 1 - open; // the lower lip keeps its height when the mouth closes
         Points under =
             form(joined(dropped({{-38, 618, 1, true}, {-20, 632}, {0, 635.5}, {20, 631}, {40, 613, 1, true}}),
-                        moved(dropped({{34, 628}, {18, 641}, {0, 645}, {-18, 642}, {-32, 632}}), 0, full * 6)));
-        double below = (1 - open) * -10;
+                        moved(dropped({{34, 628}, {18, 641}, {0, 645}, {-18, 642}, {-32, 632}}), 0, full * 14)));
+        double below = (1 - open) * -5;
         lines.fill(
             moved(form(shaped({{-18, 649}, {0, 652}, {20, 648}, {12, 656}, {0, 659}, {-12, 656}})), 0, below),
             alpha(CAST, .26));

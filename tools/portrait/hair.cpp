@@ -122,20 +122,84 @@ void HairPainter::lock(const Points& guide, const LockStyle& style) {
     }
 }
 
+std::vector<Points> HairPainter::guides(const Entry& mark, bool mirror) const {
+    std::vector<Points> out;
+    for (const Entry& guide : mark.parts) {
+        if (guide.name == "bead") continue; // hangs on each of the fan's ropes
+        if (guide.name != "guide") guide.fail("a " + mark.name + " holds guides");
+        if (!out.empty() && out[0].size() != guide.points.size()) guide.fail("all guides need as many points");
+        out.push_back(mirror ? mirrored(guide.points) : guide.points);
+    }
+    if (out.size() < 2) mark.fail("a " + mark.name + " needs two guides");
+    return out;
+}
+
+// Strips between neighbouring strands, toned by where they lie; a band of gloss; many fine strands.
+void HairPainter::combed(const Entry& mark, bool mirror) {
+    constexpr int STRIPS = 26, STEPS = 30;
+    std::vector<Points> given = guides(mark, mirror), strands;
+    bool deep = mark.has("deep");
+    std::vector<double> shine = mark.numbers("light");
+    double from = shine.size() == 2 ? shine[0] : .26, to = from + (shine.size() == 2 ? shine[1] : .26);
+    for (int i = 0; i <= STRIPS; i++) {
+        double f = double(i) / STRIPS * (given.size() - 1);
+        size_t a = std::min(size_t(f), given.size() - 2);
+        Points own;
+        double t = f - a;
+        const Points &g0 = given[a ? a - 1 : 0], &g1 = given[a], &g2 = given[a + 1],
+                     &g3 = given[std::min(a + 2, given.size() - 1)];
+        auto between = [t](double p0, double p1, double p2, double p3) { // smooth from guide to guide
+            return p1 + .5 * t * (p2 - p0 + t * (2 * p0 - 5 * p1 + 4 * p2 - p3 + t * (3 * (p1 - p2) + p3 - p0)));
+        };
+        for (size_t k = 0; k < g1.size(); k++)
+            own.push_back(
+                {between(g0[k].x, g1[k].x, g2[k].x, g3[k].x), between(g0[k].y, g1[k].y, g2[k].y, g3[k].y)});
+        strands.push_back(Ribbon(own, STEPS).strand(0, 1, 0, 0, STEPS));
+    }
+    Points ends, starts;
+    for (const Points& strand : strands) {
+        starts.push_back(strand.front());
+        ends.push_back(strand.back());
+    }
+    Points outline = joined(joined(strands.front(), ends), joined(reversed(strands.back()), reversed(starts)));
+    lines.erase(outline);
+    colour.fill(outline, deep ? HAIR_SHADOW1 : HAIR);
+    auto strip = [&](int i, double t0, double t1) {
+        Points a, b;
+        for (int k = int(t0 * STEPS); k <= int(t1 * STEPS); k++) {
+            a.push_back(strands[i][k]);
+            b.push_back(strands[i + 1][k]);
+        }
+        return joined(a, reversed(b));
+    };
+    auto toned = [&](const Points& area, Colour c) {
+        colour.fill(area, c);
+        colour.line(joined(area, {area.front()}), .8, c); // no hair line between neighbours
+    };
+    for (int i = 0; i < STRIPS; i++) {
+        double x = strands[i][STEPS / 2].x, wave = .05 * std::sin(i * 1.9);
+        if (x > 84)
+            toned(strip(i, 0, 1), HAIR_SHADOW2);
+        else if (x > 34 || deep)
+            toned(strip(i, 0, 1), deep ? HAIR_SHADOW2 : HAIR_SHADOW1);
+        else
+            toned(strip(i, .80 + wave, 1), HAIR_SHADOW1);
+        if (deep || i % 5 == 3) continue;
+        Points gloss = strip(i, std::max(0., from + wave), std::min(1., to + wave * 2));
+        colour.fill(gloss, x > 84 ? HAIR_SHADOW1 : x > 34 ? HAIR : HAIR_LIGHT);
+        lines.fill(gloss, alpha(SHINE, x > 34 ? .07 : .15));
+    }
+    for (int i = 1; i < STRIPS; i++)
+        pen(lines, strands[i], i % 4 == 0 ? 2.8 : 1.5, alpha(INK, i % 4 == 0 ? .85 : .5), i % 2 ? .7 : .4, .2);
+    contour(lines, outline, 1.4, mark.number("ink", 4), INK, .6);
+}
+
 void HairPainter::fan(const Entry& mark, bool mirror) {
     int count = int(mark.number("count", 5));
     double uneven = mark.number("uneven", 4);
     std::vector<double> wave = mark.numbers("wave");
     LockStyle style = lockStyle(mark);
-    std::vector<Points> guides;
-    for (const Entry& guide : mark.parts) {
-        if (guide.name == "bead") continue; // hangs on each of the fan's ropes
-        if (guide.name != "guide") guide.fail("a fan holds guides");
-        if (!guides.empty() && guides[0].size() != guide.points.size())
-            guide.fail("all guides of a fan need as many points");
-        guides.push_back(mirror ? mirrored(guide.points) : guide.points);
-    }
-    if (guides.size() < 2) mark.fail("a fan needs two guides");
+    std::vector<Points> guides = this->guides(mark, mirror);
     for (int i = 0; i < count; i++) {
         double f = count > 1 ? double(i) / (count - 1) * (guides.size() - 1) : 0;
         size_t a = std::min(size_t(f), guides.size() - 2);
@@ -533,9 +597,10 @@ void HairPainter::all(const std::vector<Entry>& marks) {
         bool both = mark.has("both"), left = mark.has("left");
         if (mark.name == "scalp") {
             scalp(mark);
-        } else if (mark.name == "fan") {
-            if (both || left) fan(mark, true);
-            if (!left) fan(mark, false);
+        } else if (mark.name == "fan" || mark.name == "combed") {
+            auto paint = [&](bool mirror) { mark.name == "fan" ? fan(mark, mirror) : combed(mark, mirror); };
+            if (both || left) paint(true);
+            if (!left) paint(false);
         } else {
             if (both || left) one(mark, mirrored(mark.points));
             if (!left) one(mark, mark.points);

@@ -3,18 +3,14 @@
 //     scalp   volume=8 sides=6 ends=512      the skull's own hair, down to a natural hairline
 //     mass    points                         a large closed shape
 //     lock    points:halfwidth               a strand along a guide line: light, two shadows, ink
-//     fan     count=5 of=lock                locks, ropes, plaits or ringlets from the first guide below it to the last
-//     curls   points  size=22                a field of small curls
-//     ringlet points:halfwidth               a corkscrew
-//     rope    points:halfwidth               a twisted lock
-//     plait   points:halfwidth               three strands, braided
-//     coils   points                         an afro; `open` leaves room for the face
-//     short   points                         stubble that fades: from= to= (cover above and below), grain=
-//     gloss   points                         a band of light
-//     loose   points                         one hair that has its own way
-//     part    points                         a parting
-//     trim    points                         cuts what hangs below this line, between its ends
-//     bead    at=.8                          on the rope, plait or lock that it is written below
+//     fan     count=5 of=lock                locks, ropes, plaits or ringlets from the first guide below it to the
+//     last curls   points  size=22                a field of small curls ringlet points:halfwidth               a
+//     corkscrew rope    points:halfwidth               a twisted lock plait   points:halfwidth               three
+//     strands, braided coils   points                         an afro; `open` leaves room for the face short points
+//     stubble that fades: from= to= (cover above and below), grain= gloss   points                         a band
+//     of light loose   points                         one hair that has its own way part    points a parting trim
+//     points                         cuts what hangs below this line, between its ends bead    at=.8 on the rope,
+//     plait or lock that it is written below
 //
 // `deep` and `mid` take the darker tones, `both` paints the mirror image too. Ornaments and the common
 // marks may follow, for ties, bands and hats.
@@ -44,7 +40,9 @@ private:
     LockStyle lockStyle(const Entry& mark) const;
     void one(const Entry& mark, Points points);
     void lock(const Points& guide, const LockStyle& style);
+    std::vector<Points> guides(const Entry& mark, bool mirror) const;
     void fan(const Entry& mark, bool mirror);
+    void combed(const Entry& mark, bool mirror);
     void scalp(const Entry& mark);
     void curls(const Entry& mark, const Points& outline);
     void ringlet(const Entry& mark, const Points& guide);

@@ -3,7 +3,24 @@
 
 #include "portrait/parts.h"
 
+#include <functional>
+#include <set>
+
 namespace portrait {
+
+// A square of the canvas: its middle and its side.
+struct Window {
+    double x, y, side;
+};
+// The close-ups that the look editors show. For these the pictures are also cut small, since a page of hairstyles
+// would otherwise unpack hundreds of whole canvases.
+struct CloseUp {
+    std::string name;
+    Window window;
+    int pixels;
+    std::set<std::string> kinds; // which parts appear in it
+};
+extern const std::vector<CloseUp> CLOSE_UPS;
 
 struct Job {
     std::string kind; // "hair", "eyes", "cloth" ...

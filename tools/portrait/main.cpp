@@ -19,6 +19,19 @@
 
 namespace portrait {
 
+const std::vector<CloseUp> CLOSE_UPS = {
+    {"head", {355, 470, 560}, 176, {"hair", "body", "eyes", "nose", "lips", "eyebrows"}},
+    {"brows", {349, 485, 270}, 176, {"eyebrows", "body", "eyes", "nose", "lips"}},
+    {"beard", {349, 590, 330}, 176, {"beard", "body", "eyes", "nose", "lips"}},
+    {"eyes", {349, 515, 240}, 176, {"eyes", "body"}},
+    {"nose", {349, 551, 120}, 176, {"nose", "body"}},
+    {"mouth", {349, 620, 130}, 176, {"lips", "body"}},
+    {"outfit", {349, 870, 450}, 300, {"cloth", "body"}},
+    {"chest", {350, 860, 440}, 220, {"chest", "body"}},
+    {"jewelry", {350, 813, 260}, 300, {"jew", "body"}},
+    {"jewelFace", {349, 545, 340}, 300, {"jew", "body", "eyes", "nose", "lips"}},
+};
+
 namespace {
 
 std::vector<Entry> readFolder(const std::string& folder) {
@@ -113,8 +126,25 @@ void paintAll(const std::vector<Job>& jobs, const std::function<void(Pictures)>&
 
 namespace {
 
+void saveCloseUp(const Picture& picture, const CloseUp& closeUp, const std::string& file) {
+    double k = closeUp.pixels / closeUp.window.side;
+    Layer small(closeUp.pixels, closeUp.pixels);
+    cairo_t* c = small.cairo();
+    cairo_scale(c, k, k);
+    cairo_set_source_surface(c, picture.layer.surface(), closeUp.window.side / 2 - closeUp.window.x,
+                             closeUp.window.side / 2 - closeUp.window.y);
+    cairo_pattern_set_filter(cairo_get_source(c), CAIRO_FILTER_GOOD);
+    cairo_paint(c);
+    small.saveTrimmed(file);
+}
+
 void paintFolder(const std::vector<Job>& jobs, const std::string& folder) {
-    for (const Job& job : jobs) std::filesystem::create_directories(folder + "/" + job.kind);
+    for (const Job& job : jobs) {
+        std::filesystem::create_directories(folder + "/" + job.kind);
+        for (const CloseUp& closeUp : CLOSE_UPS)
+            if (closeUp.kinds.count(job.kind))
+                std::filesystem::create_directories(folder + "/thumb/" + closeUp.name + "/" + job.kind);
+    }
     std::atomic<int> count{0};
     paintAll(jobs, [&](Pictures pictures) {
         for (const Picture& picture : pictures) {
@@ -123,6 +153,10 @@ void paintFolder(const std::vector<Job>& jobs, const std::string& folder) {
                 picture.layer.save(file);
             else
                 picture.layer.saveTrimmed(file);
+            std::string kind = picture.name.substr(0, picture.name.find('/'));
+            for (const CloseUp& closeUp : CLOSE_UPS)
+                if (closeUp.kinds.count(kind) && !picture.whole)
+                    saveCloseUp(picture, closeUp, folder + "/thumb/" + closeUp.name + "/" + picture.name + ".png");
             count++;
         }
     });

@@ -1,7 +1,7 @@
 // People put together as the game does it, side by side, for human eyes.
 //
 //     sheet hair FILE [from] [to]     every hairstyle, on changing skins
-//     sheet faces FILE                eyes, brows, noses, lips
+//     sheet faces FILE [kind]         eyes, eyebrows, nose, lips; one kind is shown larger
 //     sheet beards FILE
 //     sheet clothes FILE [from] [to]  every outfit
 //     sheet jewels FILE
@@ -130,12 +130,8 @@ Layer compose(Wardrobe& wardrobe, const Person& who) {
     return out;
 }
 
-struct Window {
-    double x, y, side; // middle and side of a square of the canvas
-};
-const Window WHOLE{AXIS, 514, 1028}, HEAD{355, 470, 560}, EYES{349, 515, 240}, BROWS{349, 485, 270},
-    NOSE{349, 551, 120}, MOUTH{349, 620, 130}, BEARD{349, 590, 330}, OUTFIT{349, 870, 450}, CHEST{350, 860, 440},
-    JEWEL{350, 813, 260}, JEWEL_FACE{349, 545, 340}, PORTRAIT{349, 600, 840};
+const Window EYES{349, 515, 240}, BROWS{349, 485, 270}, CHEST{350, 860, 440}, JEWEL{350, 813, 260},
+    JEWEL_FACE{349, 545, 340};
 
 class Paper {
 public:
@@ -207,7 +203,9 @@ int sheet(const std::vector<Job>& jobs, const std::vector<std::string>& what) {
         }
         paper.save(file);
     } else if (kind == "faces") {
-        Paper paper(10, 8, 150);
+        std::string only = what.size() > 2 ? what[2] : "";
+        bool large = !only.empty();
+        Paper paper(large ? 5 : 10, large ? 4 : 8, large ? 310 : 150);
         auto face = [&](int i) {
             Person who;
             who.hair = 0;
@@ -217,26 +215,30 @@ int sheet(const std::vector<Job>& jobs, const std::vector<std::string>& what) {
             return who;
         };
         for (int n : wardrobe.all("eyes")) {
+            if (large && only != "eyes") break;
             Person who = face(n);
             who.eyes = n;
             paper.place(compose(wardrobe, who), EYES, label("eyes", n));
         }
         for (int n : wardrobe.all("eyebrows")) {
+            if (large && only != "eyebrows") break;
             Person who = face(n + 2);
             who.brows = n;
             paper.place(compose(wardrobe, who), BROWS, label("eyebrows", n));
         }
         for (int n : wardrobe.all("nose")) {
+            if (large && only != "nose") break;
             Person who = face(n + 1);
             who.nose = n;
             paper.place(compose(wardrobe, who), {349, 551, 190}, label("nose", n));
         }
         for (int n : wardrobe.all("lips")) {
+            if (large && only != "lips") break;
             Person who = face(n + 3);
             who.lips = n;
             paper.place(compose(wardrobe, who), {349, 620, 150}, label("lips", n));
         }
-        for (int i = 0; i < 15; i++) {
+        for (int i = 0; i < 15 && !large; i++) {
             Person who = face(i);
             who.skin = i;
             who.sex = i % 2 ? FEMALE : MALE;
