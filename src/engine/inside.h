@@ -25,6 +25,8 @@ void startOver();
 void forgetTimers();
 void forgetFingers();
 void forgetRequests();
+void forgetSounds();
+void forgetCalls(); // of the network
 
 // ---- time: timers, transitions and frame handlers, run in the order in which they are due
 bool hasWindow();      // `followRealTime` was called

@@ -429,6 +429,8 @@ void startOver() {
     forgetTimers();
     forgetFingers();
     forgetRequests();
+    forgetSounds();
+    forgetCalls();
     theStage().forget();
     stage().clear();
     sweep();

@@ -21,7 +21,9 @@ struct Play {
     double limit = 0;                         // ends after so many milliseconds; 0 = plays out
     std::function<void(bool finished)> onEnd; // always called once; false when it was stopped
 };
-int play(Handle handle, const Play& how = {}); // the channel, or 0
+// The channel, or 0 when nothing plays; then no notice comes either. An automatic channel begins at full volume, a
+// given one keeps its own and ends what it played before.
+int play(Handle handle, const Play& how = {});
 
 void reserve(int channel);                  // never chosen automatically
 void setVolume(int channel, double volume); // 0 to 1; ends a running fade
