@@ -47,6 +47,6 @@ struct Run {
 };
 Run new_(db::Connection& db, int who, const WeekState& state);
 
-const std::vector<std::string>& places(); // of all parts, in the order in which they run
+std::vector<std::string> places(); // of all parts, in the order in which they run
 
 } // namespace game::week::pipeline

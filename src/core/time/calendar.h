@@ -1,0 +1,21 @@
+// The game's calendar: 7 days a week, 4 weeks a month, 12 months a year. Weeks of a year count from 1 to 48.
+#pragma once
+
+#include <string>
+
+namespace game::time::calendar {
+
+inline constexpr int DAYS_IN_WEEK = 7, WEEKS_IN_MONTH = 4, MONTHS_IN_YEAR = 12, WEEKS_IN_YEAR = 48,
+                     DAYS_IN_YEAR = 336;
+
+struct Date {
+    int year, month, day, weekday; // day of the month 1 to 28, of the week 1 to 7
+};
+
+int ordinal(int week, int day); // day of the year, 1 to 336
+Date date(int year, int week, int day);
+std::string dateText(int year, int week, int day); // "3.2.2015"
+bool isMonthEnd(int week, int day);
+constexpr int monthOf(int week) { return (week + WEEKS_IN_MONTH - 1) / WEEKS_IN_MONTH; }
+
+} // namespace game::time::calendar

@@ -1,0 +1,64 @@
+// The offers that a week can bring: types 2 to 20 are the classic ones, from 21 on each has a row here.
+#pragma once
+
+#include <array>
+#include <cstdint>
+#include <span>
+
+namespace game::actions::catalog {
+
+enum class Group { GIG, FANS, RISKY, REST };
+
+struct GroupStyle {
+    const char *key, *name;
+    double red, green, blue;
+};
+inline constexpr std::array<GroupStyle, 4> GROUPS = {{{"gig", "Career gig", 0.3, 0.85, 0.55},
+                                                      {"fans", "Fans", 0.98, 0.45, 0.62},
+                                                      {"risky", "Risky", 0.98, 0.62, 0.2},
+                                                      {"rest", "Rest & growth", 0.4, 0.7, 1}}};
+
+struct OfferTemplate {
+    int type;
+    const char* key;
+    Group group;
+    const char *name, *icon, *text;
+    int energy = 0;
+    double pop = 0;     // percent of the popularity
+    double pay = 0;     // before fame and popularity
+    double costs = 0;   // before the difficulty
+    bool stake = false; // a part of the cash, doubled or lost
+    double risk = 0;    // percent
+    struct {
+        double pop = 0, fine = 0, stress = 0; // a fine below 1 is a part of the pay
+    } bad = {};                               // when the risk strikes
+    double luckyPop = 0;                      // when the "risk" turns out well
+    int gain = 0;                             // energy
+    double stress = 0;                        // change
+    const char* skill = nullptr;              // raised by 1
+    bool subs = false;                        // subscribers grow
+    struct {
+        int tier = 13, minTier = 1; // fame
+        double popularity = 0, cash = 0;
+    } needs = {};
+};
+
+std::span<const OfferTemplate> list();
+const OfferTemplate* find(int type); // nullptr for a classic one
+Group groupOf(int type);
+
+inline constexpr std::array<double, 13> FAME_PAY = {55, 40, 30, 26, 22, 20, 18, 14, 11, 9, 6, 4, 2}; // by fame tier
+
+struct Stunt {
+    int type;
+    double popularity; // percent
+    int energy;
+};
+inline constexpr std::array<Stunt, 6> STUNTS = {
+    {{10, 10, 5}, {12, 10, 5}, {14, 20, 10}, {15, 10, 5}, {16, 10, 5}, {17, 10, 5}}};
+
+inline constexpr std::array<const char*, 15> CONCERT_CITIES = {
+    "Las Vegas", "Barcelona", "Nashville", "London",      "Buffalo",   "Bologna",   "Austin",     "Berlin",
+    "Tulsa",     "Amsterdam", "Omaha",     "New Orleans", "San Diego", "St. Louis", "Kansas City"};
+
+} // namespace game::actions::catalog

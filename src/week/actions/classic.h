@@ -1,0 +1,23 @@
+// What comes of the classic offers, crimes included.
+#pragma once
+
+#include <cstdint>
+#include <string>
+
+namespace game::db {
+class Connection;
+}
+
+namespace game::actions::classic {
+
+struct Outcome {
+    enum Refusal { NONE, GONE, ENERGY, CASH, TARGET } refusal = NONE; // refused: nothing has changed
+    std::string scene = "home";                                       // to go to
+    int crime = 0, risk = 0;                                          // parameters of the scene "court"
+};
+
+// A contract killing needs the artist who is to be its target.
+Outcome take(db::Connection& db, int who, int type, int64_t target = 0);
+void skip(db::Connection& db, int who, int type);
+
+} // namespace game::actions::classic

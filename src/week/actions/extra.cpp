@@ -1,0 +1,203 @@
+#include "week/actions/extra.h"
+
+#include "character/life/schema.h"
+#include "character/skills/store.h"
+#include "core/db/transaction.h"
+#include "core/difficulty/effects.h"
+#include "core/functions.h"
+
+#include <algorithm>
+#include <cmath>
+#include <map>
+
+namespace game::actions::extra {
+
+namespace effects = difficulty::effects;
+using catalog::Group;
+using catalog::OfferTemplate;
+using difficulty::profiles::DifficultyProfile;
+using functions::plain;
+
+namespace {
+
+std::string dollars(int64_t amount) { return "$" + functions::comma(amount); }
+std::string sign(double n) { return (n > 0 ? "+" : "") + plain(n); }
+
+int riskOf(const OfferTemplate& offer, double level) {
+    if (offer.risk == 0 || offer.luckyPop != 0) return int(offer.risk);
+    return int(std::clamp(std::floor(effects::risk(level, offer.risk)), 1.0, 95.0));
+}
+
+void changePopularity(db::Connection& db, int who, double percent) {
+    if (percent != 0)
+        db.exec(
+            "UPDATE data SET popularity = MIN(100, MAX(0, ROUND(popularity * (1 + ? / 100.0), 4))) WHERE who = ?",
+            percent, who);
+}
+
+void changeStress(db::Connection& db, int who, double change) {
+    if (change != 0 && life::schema::enabled)
+        db.exec("UPDATE wellbeing SET stress = MIN(100, MAX(0, stress + ?)) WHERE who = ?", change, who);
+}
+
+void changeCash(db::Connection& db, int who, int64_t change) {
+    if (change != 0) db.exec("UPDATE data SET cash = cash + ? WHERE who = ?", change, who);
+}
+
+struct Taken {
+    int64_t cash = 0; // of the offer
+    int risk = 0, energy = 0;
+};
+
+Result gamble(db::Connection& db, int who, const Taken& taken, double roll) {
+    bool won = roll >= taken.risk / 100.0;
+    changeCash(db, who, won ? taken.cash : -taken.cash);
+    changeStress(db, who, won ? -2 : 6);
+    return {Result::NONE, won,
+            (won ? "You doubled your stake: +" : "The house won. -") + dollars(taken.cash) + "."};
+}
+
+Result goneWrong(db::Connection& db, int who, const OfferTemplate& offer, const Taken& taken) {
+    changePopularity(db, who, offer.bad.pop);
+    changeStress(db, who, offer.bad.stress);
+    int64_t fine = int64_t(offer.bad.fine < 1 ? std::floor(double(taken.cash) * offer.bad.fine) : offer.bad.fine);
+    changeCash(db, who, -fine);
+    return {Result::NONE, false,
+            "It went wrong: popularity " + plain(offer.bad.pop) + "%" + (fine > 0 ? ", -" + dollars(fine) : "") +
+                "."};
+}
+
+Result goneWell(db::Connection& db, int who, const OfferTemplate& offer, const Taken& taken, double popularity,
+                bool viral) {
+    std::vector<std::string> parts;
+    if (offer.pay > 0) parts.push_back("+" + dollars(taken.cash));
+    if (double pop = viral ? offer.luckyPop : offer.pop; pop != 0) {
+        changePopularity(db, who, pop);
+        parts.push_back("popularity " + sign(pop) + "%");
+    }
+    if (offer.gain > 0) parts.push_back("energy +" + std::to_string(offer.gain));
+    if (offer.stress != 0) {
+        changeStress(db, who, offer.stress);
+        parts.push_back("stress " + sign(offer.stress));
+    }
+    if (offer.skill) {
+        db.exec(std::string("UPDATE data SET ") + offer.skill + " = " + offer.skill + " + 1 WHERE who = ?", who);
+        db::transaction::attempt(db, "skill moves", [&] { skills::store::applyTotals(db, who); });
+        parts.push_back(std::string(offer.skill) + " +1");
+    }
+    if (offer.subs)
+        db.exec("UPDATE data SET subs = subs + ? WHERE who = ?", int64_t(50 * std::max(1.0, popularity)), who);
+
+    std::string text = viral ? "It went viral! " : "Done: ";
+    for (const std::string& part : parts) text += (&part == &parts.front() ? "" : ", ") + part;
+    return {Result::NONE, true, text + "."};
+}
+
+} // namespace
+
+bool fits(const OfferTemplate& offer, const WeekState& state) {
+    return state.fameTier <= offer.needs.tier && state.fameTier >= offer.needs.minTier &&
+           state.popularity >= offer.needs.popularity && double(state.cash) >= offer.needs.cash &&
+           double(state.cash) >= 2 * offer.costs;
+}
+
+int64_t money(const OfferTemplate& offer, const WeekState& state) {
+    if (offer.stake) return int64_t(std::clamp(double(state.cash) * 0.05, 1e3, 2e6) / 100) * 100;
+    if (offer.costs > 0)
+        return int64_t(std::floor(offer.costs * effects::factor(state.level, &DifficultyProfile::prices, 1)));
+    if (offer.pay == 0) return 0;
+    double fame = catalog::FAME_PAY[size_t(std::clamp(state.fameTier, 1, 13) - 1)];
+    double pay = std::floor(offer.pay * fame * std::max(5.0, state.popularity) * 0.01);
+    return int64_t(effects::pay(state.level, std::max(100.0, pay)));
+}
+
+std::vector<WeeklyOffer> offers(const WeekState& state, double stress, Random& random) {
+    std::vector<WeeklyOffer> list;
+    random.fraction(); // the first follows the seed too closely
+    if (state.jail != 0) return list;
+
+    std::map<Group, std::vector<const OfferTemplate*>> groups;
+    for (const OfferTemplate& offer : catalog::list())
+        if (fits(offer, state)) groups[offer.group].push_back(&offer);
+
+    auto pick = [&](Group group) {
+        auto& fitting = groups[group];
+        if (fitting.empty()) return;
+        auto place = fitting.begin() + std::ptrdiff_t(random.fraction() * double(fitting.size()));
+        const OfferTemplate& offer = **place;
+        fitting.erase(place);
+        int day = 2 + int(random.fraction() * 6);
+        list.push_back({offer.type, money(offer, state), riskOf(offer, state.level), offer.energy, day});
+    };
+    pick(random.fraction() < 0.55 ? Group::GIG : Group::FANS);
+    if (stress >= 50 || random.fraction() < 0.35) pick(Group::REST);
+    if (random.fraction() < 0.33) pick(Group::RISKY);
+    return list;
+}
+
+std::vector<WeeklyOffer> forWeek(db::Connection& db, int who, const WeekState& state) {
+    double stress = life::schema::enabled ? db.value<double>("SELECT stress FROM wellbeing WHERE who = ?", who) : 0;
+    ChartRandom random(who * 733 + state.abs() + 17);
+    return offers(state, stress, random);
+}
+
+Summary summary(const OfferTemplate& offer, int64_t cash, int risk) {
+    Summary summary;
+    if (offer.stake) {
+        summary = {Summary::BAD, "Stake " + dollars(cash), {}};
+        summary.lines.push_back(std::to_string(100 - risk) + "% to win " + dollars(2 * cash));
+    } else if (offer.costs > 0) {
+        summary = {Summary::BAD, "-" + dollars(cash), {}};
+    } else if (offer.pay > 0) {
+        summary = {Summary::GOOD, "+" + dollars(cash), {}};
+    } else {
+        summary.reward = "+popularity";
+    }
+    if (offer.pop < 0 || (offer.pop > 0 && (offer.pay > 0 || offer.costs > 0)))
+        summary.lines.push_back("Popularity " + sign(offer.pop) + "%");
+    if (offer.gain > 0) summary.lines.push_back("Energy +" + std::to_string(offer.gain));
+    if (offer.stress != 0) summary.lines.push_back("Stress " + sign(offer.stress));
+    if (offer.skill) {
+        std::string skill = offer.skill;
+        summary.lines.push_back((skill == "lyrics"  ? "Lyrics"
+                                 : skill == "voice" ? "Voice"
+                                 : skill == "prod"  ? "Production"
+                                                    : "Flow") +
+                                std::string(" +1"));
+    }
+    if (offer.subs) summary.lines.push_back("UTube subscribers");
+    if (offer.luckyPop != 0) summary.lines.push_back(std::to_string(risk) + "% chance it goes viral");
+    bool canGoWrong = offer.bad.pop != 0 || offer.bad.fine != 0 || offer.bad.stress != 0;
+    if (canGoWrong && risk > 0) summary.lines.push_back(std::to_string(risk) + "% risk it goes wrong");
+    return summary;
+}
+
+Result run(db::Connection& db, int who, int type, std::optional<double> given) {
+    const OfferTemplate* offer = catalog::find(type);
+    return db::transaction::run(db, [&]() -> Result {
+        auto row = db.row<Taken>("SELECT x1, x2, x3 FROM ava_actions WHERE who = ? AND type = ?", who, type);
+        if (!offer || !row) return {Result::GONE, false, ""};
+        Taken taken = *row;
+        auto [energy, cash, popularity] =
+            db.row<int, int64_t, double>("SELECT weekpoints, cash, popularity FROM data WHERE who = ?", who)
+                .value();
+        if (energy < taken.energy) return {Result::ENERGY, false, ""};
+        if ((offer->costs > 0 || offer->stake) && cash < taken.cash) return {Result::CASH, false, ""};
+
+        double roll = given ? *given : chance().fraction();
+        db.exec("DELETE FROM ava_actions WHERE who = ? AND type = ?", who, type);
+        db.exec("UPDATE data SET weekpoints = MIN(100, MAX(0, weekpoints - ?) + ?) WHERE who = ?", taken.energy,
+                offer->gain, who);
+        if (offer->stake) return gamble(db, who, taken, roll);
+
+        if (offer->costs > 0) changeCash(db, who, -taken.cash);
+        if (offer->pay > 0) changeCash(db, who, taken.cash);
+        bool strikes = taken.risk > 0 && roll < taken.risk / 100.0, viral = strikes && offer->luckyPop != 0;
+        Result result = strikes && !viral ? goneWrong(db, who, *offer, taken)
+                                          : goneWell(db, who, *offer, taken, popularity, viral);
+        db.exec("UPDATE data SET popularity = 100 WHERE who = ? AND popularity > 100", who);
+        return result;
+    });
+}
+
+} // namespace game::actions::extra

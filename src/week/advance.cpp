@@ -1,0 +1,46 @@
+#include "week/advance.h"
+
+#include "core/db/transaction.h"
+#include "core/time/store.h"
+
+namespace game::week {
+
+Advance::Advance(db::Connection& db, int who, int days) : db(db), who(who) {
+    plan = time::schema::enabled ? time::advance::plan(time::store::day(db, who), days) : time::advance::Plan{1, 1};
+    if (plan.runs > 0)
+        begin();
+    else
+        run = {{{"day", [&db, who, day = plan.endDay] { time::store::setDay(db, who, day); }}},
+               std::make_shared<WeekTotals>()};
+}
+
+void Advance::begin() {
+    run = pipeline::new_(db, who, state::load(db, who));
+    next = 0;
+    if (time::schema::enabled) {
+        int day = finished + 1 == plan.runs ? plan.endDay : 1;
+        run.steps.push_back({"day", [&db = db, who = who, day] { time::store::setDay(db, who, day); }});
+    }
+}
+
+void Advance::step() {
+    if (done()) return;
+    std::function<void()> work = run.steps[next].run;
+    size_t after = next + 1;
+    next = run.steps.size(); // the end, unless the step goes well
+    db::transaction::run(db, work);
+    next = after;
+    if (done() && ++finished < plan.runs) begin();
+}
+
+double Advance::progress() const {
+    double steps = double(run.steps.size()), runs = std::max(1, plan.runs);
+    return done() ? 1 : (finished * steps + double(next)) / (runs * steps);
+}
+
+void weeks(db::Connection& db, int who, int count) {
+    for (int i = 0; i < count; i++)
+        for (Advance advance(db, who); !advance.done();) advance.step();
+}
+
+} // namespace game::week

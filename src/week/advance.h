@@ -1,0 +1,32 @@
+// Moves a career on by a day, a week or a month: every step in a transaction of its own, so that whatever happens
+// the save holds whole steps only. HOME calls `step` from a timer and draws in between; a script calls `weeks`.
+#pragma once
+
+#include "core/time/advance.h"
+#include "week/pipeline.h"
+
+namespace game::week {
+
+class Advance {
+public:
+    Advance(db::Connection& db, int who, int days = time::advance::WEEK);
+    bool done() const { return next == run.steps.size(); }
+    // What it throws has been undone and ends the advance; the steps before it stay.
+    void step();
+    double progress() const; // 0 to 1
+    int weeks() const { return plan.runs; }
+    const WeekTotals& totals() const { return *run.totals; } // of the last week
+
+private:
+    void begin();
+    db::Connection& db;
+    int who;
+    time::advance::Plan plan;
+    int finished = 0; // weeks
+    size_t next = 0;  // step
+    pipeline::Run run;
+};
+
+void weeks(db::Connection& db, int who, int count);
+
+} // namespace game::week

@@ -1,0 +1,133 @@
+// The turn of the week: the date, the label contract, requests and premieres, and the way out of prison.
+#include "core/time/calendar.h"
+
+#include "core/db/connection.h"
+#include "core/difficulty/effects.h"
+#include "core/functions.h"
+#include "core/random.h"
+#include "core/time/store.h"
+#include "justice/prison/schema.h"
+#include "justice/prison/store.h"
+#include "justice/prison/strings.h"
+#include "justice/prison/weekly.h"
+#include "saga/boot.h"
+#include "week/home/strings.h"
+#include "week/notices.h"
+#include "week/pipeline.h"
+
+#include <algorithm>
+
+namespace game::week::calendar {
+
+using home::strings::TEXTS;
+
+constexpr int LAST_WEEKS = 17; // of a contract, in which each week says how many are left
+
+struct Quotas {
+    int lp = 0, ep = 0, singles = 0;
+};
+
+// Pays the fine for what the label was promised and didn't get.
+static void endContract(db::Connection& db, int who, const WeekState& state) {
+    auto count = [&](const char* what) { return db.value<int>(what, who, state.labelId); };
+    Quotas released{count("SELECT COUNT(*) FROM albums WHERE who = ? AND label = ? AND type = 2"),
+                    count("SELECT COUNT(*) FROM albums WHERE who = ? AND label = ? AND type = 1"),
+                    count("SELECT COUNT(*) FROM songs WHERE who = ? AND label = ? AND album = 1")};
+    Quotas promised =
+        db.row<Quotas>("SELECT lp, ep, singles FROM labels WHERE id = ?", state.labelId).value_or(Quotas{});
+    notify(db, who, TEXTS("CONTRACT_ENDED"));
+    if (promised.lp > released.lp || promised.ep > released.ep || promised.singles > released.singles) {
+        double agreed = db.value<double>("SELECT fine FROM labels WHERE id = ?", state.labelId);
+        int64_t fine = int64_t(difficulty::effects::fines(state.level, agreed));
+        notify(db, who, TEXTS("CONTRACT_FINE") + " $" + functions::short_yt(double(fine)));
+        db.exec("UPDATE data SET cash = cash - ? WHERE who = ?", fine, who);
+    }
+    db.exec("UPDATE labels SET now = 0, weeks = 0 WHERE id = ?", state.labelId);
+}
+
+static void advanceWeek(db::Connection& db, int who, const WeekState& state) {
+    if (state.week == time::calendar::WEEKS_IN_YEAR)
+        db.exec("UPDATE data SET year = year + 1, week = 1 WHERE who = ?", who);
+    else
+        db.exec("UPDATE data SET week = week + 1 WHERE who = ?", who);
+
+    if (state.labelId == 0) {
+        if (chance().integer(1, 2) == 2)
+            db.exec("DELETE FROM contracts WHERE who = ?", who); // offers are withdrawn
+    } else if (state.labelWeeks == 1) {
+        endContract(db, who, state);
+    } else if (state.labelWeeks <= LAST_WEEKS) {
+        notify(db, who, TEXTS("CONTRACT_WEEKS_LEFT") + " " + std::to_string(state.labelWeeks - 1));
+    }
+    db.exec("UPDATE labels SET weeks = weeks - 1 WHERE who = ? AND now = 1", who);
+}
+
+struct Contact {
+    std::string name;
+    int minBuzz;
+    double price;
+};
+
+// An artist who likes the player may ask for a verse.
+static void drawRequest(db::Connection& db, int who, const WeekState& state) {
+    constexpr int LIKES = 45;
+    auto contacts = db.rows<Contact>(
+        "SELECT name, minBuzz, price FROM rappers WHERE who = ? AND relationship > ? ORDER BY id", who, LIKES);
+    if (contacts.empty()) return;
+    const Contact& artist = chance().pick(contacts);
+    bool asked = db.value<bool>("SELECT COUNT(*) FROM requests WHERE who = ? AND name = ?", who, artist.name);
+    if (asked || state.fameTier > artist.minBuzz + 1) return;
+    double pays = artist.price * double(chance().integer(8, 12)) * 0.1 * 0.5;
+    db.exec("INSERT INTO requests (who, name, weeks, canPay) VALUES (?, ?, 1, ?)", who, artist.name, pays);
+    notify(db, who, TEXTS("FEAT_REQUEST_FROM") + " " + artist.name);
+}
+
+static void requestsAndReleases(db::Connection& db, int who, const WeekState& state) {
+    constexpr int LAST_WEEK = 4; // of a request
+    db.exec("DELETE FROM requests WHERE who = ? AND weeks = ?", who, LAST_WEEK);
+    db.exec("UPDATE requests SET weeks = weeks + 1 WHERE who = ?", who);
+    if (state.jail == 0 && state.fameTier != state::NO_FAME_TIER)
+        for (int draw = 0; draw < 2; draw++) drawRequest(db, who, state);
+
+    // Verses for other artists' songs: 2 is out, above it come the weeks to wait.
+    for (auto [title, released] : db.rows<std::string, int>(
+             "SELECT title, released FROM songs WHERE who = ? AND released > 2 ORDER BY id", who)) {
+        int wait = released - 3;
+        notify(db, who, title + " " + TEXTS("PREMIERE") + (wait == 0 ? "" : " (" + std::to_string(wait) + ")"));
+    }
+    db.exec("UPDATE songs SET released = released - 1 WHERE who = ? AND released > 2", who);
+    db.exec("UPDATE rappers SET songs = 1 WHERE who = ?", who);
+}
+
+// True when the character walks free.
+static bool prisonWeek(db::Connection& db, int who, const WeekState& state) {
+    if (prison::schema::enabled && prison::store::life(db, who)) {
+        notify(db, who, prison::strings::TEXTS("LIFE_SERVING"));
+        return false;
+    }
+    if (state.outWeeks > 1) {
+        db.exec("UPDATE data SET out = out - 1 WHERE who = ?", who);
+        notify(db, who, TEXTS("JAIL_WEEKS_LEFT") + " " + std::to_string(state.outWeeks - 1) + ")");
+        return false;
+    }
+    constexpr int BAIL = 9; // type of the offer
+    db.exec("UPDATE data SET jail = 0, out = 0, crimeLimit = 0, popularity = popularity * 1.1 WHERE who = ?", who);
+    notify(db, who, TEXTS("FREE_AGAIN"));
+    db.exec("DELETE FROM ava_actions WHERE who = ? AND type = ?", who, BAIL);
+    prison::weekly::released(db, who);
+    return true;
+}
+
+static void endOfWeek(db::Connection& db, int who, const WeekState& state) {
+    bool released = state.jail == 1 && prisonWeek(db, who, state);
+    if (!released) prison::weekly::update(db, who);
+    db.exec("UPDATE tours SET weeksLeft = weeksLeft - 1 WHERE who = ? AND finished = 1 AND weeksLeft > 0", who);
+    db.exec("UPDATE data SET popularity = 100 WHERE who = ? AND popularity > 100", who);
+}
+
+static const pipeline::Part turn("week.calendar.advanceWeek", advanceWeek);
+static const pipeline::Part requests("week.calendar.requestsAndReleases", requestsAndReleases);
+static const pipeline::Part end("week.calendar.endOfWeek", endOfWeek);
+static const saga::boot::Schema clock("time", time::schema::ensure);
+
+} // namespace game::week::calendar

@@ -1,0 +1,52 @@
+// The week's books: merchandise comes in, upkeep goes out, and the week gets its row in the statistics. The careers
+// on the side settle in between.
+#include "core/db/connection.h"
+#include "core/difficulty/effects.h"
+#include "week/lifestyle.h"
+#include "week/pipeline.h"
+
+#include <array>
+#include <cmath>
+
+namespace game::week::expenses {
+
+namespace effects = difficulty::effects;
+using difficulty::profiles::DifficultyProfile;
+
+constexpr std::array<double, 13> MERCH_BY_FAME = {3.2, 2.8, 2.6, 2.4, 2.2, 2, 1.8, 1.6, 1.4, 1.2, 1, 0.7, 0.4};
+
+static void income(db::Connection& db, int who, const WeekState& state, WeekTotals& totals) {
+    double fame = MERCH_BY_FAME[size_t(state.fameTier - 1)];
+    int64_t earned = 0;
+    for (double gain : db.rows<double>("SELECT gain FROM merch WHERE who = ? AND bought = 1", who))
+        earned += int64_t(effects::income(state.level, &DifficultyProfile::incomeScale,
+                                          std::floor(state.popularity * 0.5 * gain * fame)));
+    if (earned != 0) db.exec("UPDATE data SET cash = cash + ? WHERE who = ?", earned, who);
+    totals.merchProfit += earned;
+}
+
+static void charge(db::Connection& db, int who, const WeekState& state, WeekTotals& totals) {
+    auto upkeep = [&](const char* costs) {
+        int64_t sum = 0;
+        for (double cost : db.rows<double>(costs, who)) sum += int64_t(effects::upkeep(state.level, cost));
+        return sum;
+    };
+    int64_t vehicles = upkeep("SELECT faxes FROM vehicles WHERE who = ? AND bought = 1");
+    int64_t houses = upkeep("SELECT faxes FROM houses WHERE who = ? AND bought = 1");
+    int64_t merch = upkeep("SELECT taxes FROM merch WHERE who = ? AND bought = 1");
+    db.exec("UPDATE data SET cash = cash - ? WHERE who = ?", vehicles + houses + merch, who);
+    totals.vehicleSpend += vehicles;
+    totals.houseSpend += houses;
+    totals.merchSpend += merch;
+
+    lifestyle::charge(db, who, state, totals);
+
+    db.exec("INSERT INTO stats (who, week, year, money, streams, sales, yt, ig, twitter) "
+            "SELECT who, ?, ?, cash, ?, ?, subs, ig_followers, tw_followers FROM data WHERE who = ?",
+            state.week, state.year, totals.songViews, totals.albumSales, who);
+}
+
+static const pipeline::Part earning("week.expenses.income", income);
+static const pipeline::Part paying("week.expenses.charge", charge);
+
+} // namespace game::week::expenses

@@ -1,0 +1,17 @@
+// The figures that HOME shows at a glance.
+#pragma once
+
+#include "week/state.h"
+
+#include <vector>
+
+namespace game::home::overview {
+
+struct HomeOverview {
+    int64_t netWorth = 0; // never below 0
+    int requestCount = 0, actionCount = 0, notificationCount = 0;
+    std::vector<std::string> latestNotifications; // newest first
+};
+HomeOverview load(db::Connection& db, int who, const WeekState& state);
+
+} // namespace game::home::overview

@@ -1,0 +1,34 @@
+// The week's summary: what came in, what went out, and the week of the running job that its OK applies.
+#pragma once
+
+#include "week/state.h"
+
+#include <vector>
+
+namespace game::info::store {
+
+// The running side job, fight training or tour, as it stands when the summary opens.
+struct Job {
+    int id = 0; // 88 training, above 100 a tour
+    int64_t energy = 0, pay = 0;
+    int weeks = 0;
+    int jail = 0;
+    std::string tour; // its name
+};
+// A tour also earns by its tickets; luck decides how many, once for each summary.
+Job job(db::Connection& db, int who, int fameTier);
+
+struct Line {
+    std::string label;
+    int64_t amount;
+};
+struct Lines {
+    std::vector<Line> shown; // above 0
+    int64_t total = 0;       // of all
+};
+Lines revenue(const WeekTotals& totals, const Job& job);
+Lines spending(const WeekTotals& totals);
+
+std::string finish(db::Connection& db, int who, const Job& job); // answers the scene that follows
+
+} // namespace game::info::store
