@@ -1,0 +1,192 @@
+// The week's own parts: offers, contracts, requests, prison, upkeep and the summary's OK.
+#include "career.h"
+#include "core/difficulty/effects.h"
+#include "core/time/calendar.h"
+#include "week/actions/classic.h"
+#include "week/actions/extra.h"
+#include "week/advance.h"
+#include "week/fight/model.h"
+#include "week/info/store.h"
+#include "week/lifestyle.h"
+
+#include <gtest/gtest.h>
+
+using namespace game;
+using difficulty::profiles::DifficultyProfile;
+
+struct Parts : testing::Test {
+    Career career{2024};
+    db::Connection& db = career.db;
+    Parts() {
+        career.open();
+        difficulty::effects::enabled = true;
+        career.db.exec("UPDATE data SET cash = 50000, popularity = 40");
+    }
+    ~Parts() override { difficulty::effects::enabled = false; }
+    void week() { week::weeks(db, 1, 1); }
+    int64_t number(const std::string& sql) { return db.value<int64_t>(sql); }
+    std::string notices() { return db.value<std::string>("SELECT group_concat(message, '|') FROM noti"); }
+};
+
+TEST_F(Parts, OffersReplayForTheirWeek) {
+    WeekState state = week::state::load(db, 1);
+    state.week = 10;
+    state.fameTier = 10;
+    auto text = [](const std::vector<actions::WeeklyOffer>& offers) {
+        std::string text;
+        for (const auto& o : offers)
+            text += std::to_string(o.type) + ":" + std::to_string(o.cash) + ":" + std::to_string(o.risk) + ":" +
+                    std::to_string(o.energy) + ":" + std::to_string(o.day) + " ";
+        return text;
+    };
+    ChartRandom first(97'912), second(97'912), third(97'913);
+    EXPECT_EQ(text(actions::extra::offers(state, 10, first)), "24:3600:0:10:6 ");
+    EXPECT_EQ(text(actions::extra::offers(state, 60, second)), "24:3600:0:10:6 43:20000:0:30:7 37:2500:55:15:7 ");
+    EXPECT_EQ(text(actions::extra::offers(state, 10, third)), "23:3240:0:25:3 35:0:30:10:4 ");
+    EXPECT_EQ(text(actions::extra::forWeek(db, 1, state)), "24:3600:0:10:6 ");
+    state.jail = 1;
+    EXPECT_TRUE(actions::extra::forWeek(db, 1, state).empty());
+}
+
+TEST_F(Parts, AWeekBringsOffersOfEachTypeOnce) {
+    for (int i = 0; i < 30; i++) {
+        week();
+        EXPECT_EQ(number("SELECT COUNT(*) FROM ava_actions"),
+                  number("SELECT COUNT(DISTINCT type) FROM ava_actions"));
+        EXPECT_EQ(number("SELECT COUNT(*) FROM ava_actions"),
+                  number("SELECT COUNT(*) FROM action_slot WHERE day BETWEEN 1 AND 7"));
+    }
+    db.exec("UPDATE data SET jail = 1, out = 13");
+    week();
+    EXPECT_EQ(db.value<std::string>("SELECT group_concat(type || ':' || x1) FROM ava_actions"), "9:160000");
+}
+
+TEST_F(Parts, TakenOffersPayOnceOrNotAtAll) {
+    using namespace actions;
+    auto offer = [&](int type, int64_t money, int risk, int energy) {
+        db.exec("DELETE FROM ava_actions");
+        db.exec("UPDATE data SET cash = 50000, popularity = 40, weekpoints = 50");
+        db.exec("INSERT INTO ava_actions VALUES (1, ?, ?, ?, ?)", type, money, risk, energy);
+    };
+    offer(38, 100'000, 30, 10);
+    EXPECT_EQ(extra::run(db, 1, 38, 0.05).text, "It went wrong: popularity -10%, -$50,000.");
+    EXPECT_EQ(number("SELECT cash FROM data"), 100'000);
+    EXPECT_EQ(extra::run(db, 1, 38, 0.05).refusal, extra::Result::GONE);
+
+    offer(21, 6480, 0, 60);
+    EXPECT_EQ(extra::run(db, 1, 21).refusal, extra::Result::ENERGY);
+    offer(21, 6480, 0, 30);
+    EXPECT_EQ(extra::run(db, 1, 21).text, "Done: +$6,480, popularity +3%.");
+    EXPECT_EQ(db.value<double>("SELECT popularity FROM data"), 41.2);
+    offer(33, 0, 20, 5);
+    EXPECT_EQ(extra::run(db, 1, 33, 0.1).text, "It went viral! popularity +8%.");
+    offer(39, 60'000, 0, 0);
+    EXPECT_EQ(extra::run(db, 1, 39).refusal, extra::Result::CASH);
+    offer(39, 15'000, 0, 0);
+    EXPECT_EQ(extra::run(db, 1, 39).text, "Done: popularity -1%, energy +40, stress -30.");
+    EXPECT_EQ(number("SELECT weekpoints FROM data"), 90);
+    offer(32, 0, 0, 45);
+    extra::run(db, 1, 32);
+    EXPECT_EQ(number("SELECT subs FROM data"), 2000);
+    offer(37, 10'000, 55, 15);
+    EXPECT_EQ(extra::run(db, 1, 37, 0.1).text, "The house won. -$10,000.");
+
+    offer(6, 30'000, 3, 25);
+    EXPECT_EQ(classic::take(db, 1, 6).scene, "home");
+    EXPECT_EQ(classic::take(db, 1, 6).refusal, classic::Outcome::GONE);
+    EXPECT_EQ(number("SELECT cash + popularity + weekpoints FROM data"), 80'000 + 45 + 25);
+    offer(2, 500, 50, 5);
+    scriptChance({0.1, 0.1});
+    classic::Outcome arrest = classic::take(db, 1, 2);
+    EXPECT_EQ(arrest.scene, "court");
+    EXPECT_EQ(arrest.risk, 50);
+    EXPECT_EQ(number("SELECT cash + weekpoints FROM data"), 50'045);
+    offer(19, 4'000'000, 98, 20);
+    EXPECT_EQ(classic::take(db, 1, 19).refusal, classic::Outcome::TARGET);
+}
+
+TEST_F(Parts, ALabelContractEndsWithItsFine) {
+    db.exec("INSERT INTO labels (who, now, name, lp, ep, singles, weeks, fine) VALUES (1, 1, 'Loud', 0, 0, 1, 2, "
+            "10000)");
+    week();
+    EXPECT_NE(notices().find("contract: 1"), std::string::npos);
+    int64_t before = number("SELECT cash FROM data");
+    week();
+    EXPECT_NE(notices().find("Fine of $10K"), std::string::npos);
+    EXPECT_EQ(number("SELECT cash FROM data"), before - 10'000);
+    EXPECT_EQ(number("SELECT now + weeks FROM labels"), 0);
+}
+
+TEST_F(Parts, GuestVersesPremiereAndPrisonersAreReleased) {
+    db.exec("INSERT INTO songs (who, title, released) VALUES (1, 'Far', 5), (1, 'Near', 3)");
+    db.exec("UPDATE data SET jail = 1, out = 1, popularity = 95");
+    week();
+    EXPECT_NE(notices().find("Far premiere (2)|Near premiere|You are free again"), std::string::npos) << notices();
+    EXPECT_EQ(db.value<std::string>("SELECT group_concat(released) FROM songs"), "4,2");
+    EXPECT_EQ(number("SELECT jail + popularity FROM data"), 100);
+}
+
+TEST_F(Parts, RichPeoplePayForIt) {
+    EXPECT_EQ(week::lifestyle::bill(900'000, 1), 0);
+    EXPECT_EQ(week::lifestyle::bill(11'000'000, 1), 10'000);
+    EXPECT_EQ(week::lifestyle::assetTax(30'000'000, 1), 200'000);
+    db.exec("UPDATE merch SET bought = 1 WHERE id = 1"); // gain 100, costs 6,400
+    db.exec("UPDATE data SET week = 48, cash = 0");
+    db.exec("UPDATE houses SET bought = 1, price = 30000000, faxes = 1000 WHERE id = 1");
+    week::Advance run(db, 1);
+    while (!run.done()) run.step();
+    EXPECT_EQ(run.totals().merchProfit, 520);
+    EXPECT_EQ(run.totals().houseSpend, 1200);
+    EXPECT_EQ(run.totals().merchSpend, 7680);
+    // Worth 30,098,100 less what was paid a moment before; the tax is on the possessions.
+    EXPECT_EQ(run.totals().lifestyleSpend, 29'089 + 200'981);
+    EXPECT_EQ(number("SELECT cash FROM data"), 520 - 1200 - 7680 - 29'089 - 200'981);
+    EXPECT_NE(notices().find("ASSET TAX: $200981"), std::string::npos) << notices();
+}
+
+TEST_F(Parts, TheSummaryAppliesTheJobOnce) {
+    using namespace info::store;
+    db.exec("UPDATE data SET cash = 0, weekpoints = 100, jobID = 5, jobCash = 300, jobWP = 40, jobWeeks = 1");
+    Job job = info::store::job(db, 1, 13);
+    EXPECT_EQ(revenue({}, job).total, 300);
+    for (int tap = 0; tap < 2; tap++) finish(db, 1, job);
+    EXPECT_EQ(db.value<std::string>("SELECT cash || '/' || weekpoints || '/' || jobID FROM data"), "300/60/0");
+
+    db.exec("UPDATE data SET jobID = 88, jobCash = 9000, jobWP = 85, jobWeeks = 1");
+    EXPECT_EQ(finish(db, 1, info::store::job(db, 1, 13)), "fight");
+    EXPECT_TRUE(fight::model::pay(db, 1));
+    EXPECT_FALSE(fight::model::pay(db, 1));
+    EXPECT_EQ(number("SELECT cash FROM data"), 9300);
+
+    db.exec("INSERT INTO tours (who, id, name, weeksLeft, tickets, finished, profit) VALUES (1, 4, 'Far Away', "
+            "108, 3, 0, 0)");
+    db.exec("UPDATE data SET jobID = 104, jobCash = 1000, jobWP = 10, jobWeeks = 1, popularity = 50");
+    scriptChance({0.5}); // 10 of 7 to 13
+    job = info::store::job(db, 1, 12);
+    EXPECT_EQ(revenue({}, job).shown[0].label, "Far Away");
+    EXPECT_EQ(job.pay, 1000 + 156); // 65% of 400 x 40 x 3% x 50%
+    EXPECT_EQ(finish(db, 1, job), "home");
+    EXPECT_EQ(db.value<std::string>("SELECT finished || '/' || weeksLeft || '/' || profit FROM tours"),
+              "1/24/1156");
+}
+
+TEST(Calendar, CountsDaysWeeksAndMonths) {
+    using namespace time::calendar;
+    EXPECT_EQ(dateText(2015, 5, 3), "3.2.2015");
+    EXPECT_EQ(dateText(2020, 48, 7), "28.12.2020");
+    EXPECT_TRUE(isMonthEnd(4, 7));
+    EXPECT_FALSE(isMonthEnd(5, 1));
+}
+
+TEST(Fight, EndsWhenItsSecondsAreOver) {
+    using namespace fight::model;
+    auto end = [](int seconds, Method method) {
+        Clock clock;
+        for (int tick = 0; tick < seconds * 10; tick++) clock.tick();
+        return std::to_string(clock.round) + endText({true, method, seconds}, clock);
+    };
+    EXPECT_EQ(end(5, Method::KO), "1 4:10");
+    EXPECT_EQ(end(6, Method::KO), "200:00");
+    EXPECT_EQ(end(16, Method::SUBMISSION), "3 3:20");
+    EXPECT_EQ(end(18, Method::DECISION), "3 5:00");
+}

@@ -1,0 +1,112 @@
+// The weekly run as a whole: what one week changes, and what is left when a step fails or the program is killed.
+#include "career.h"
+#include "core/difficulty/effects.h"
+#include "core/time/store.h"
+#include "week/advance.h"
+
+#include <csignal>
+#include <filesystem>
+#include <gtest/gtest.h>
+#include <sys/wait.h>
+#include <thread>
+#include <unistd.h>
+
+using namespace game;
+
+TEST(Week, IsPlayedInItsOrder) {
+    std::vector<std::string> places = week::pipeline::places();
+    auto at = [&](const char* place) { return std::find(places.begin(), places.end(), place) - places.begin(); };
+    EXPECT_EQ(at("week.upkeep.start"), 0);
+    EXPECT_LT(at("week.charts.albums"), at("week.expenses.charge"));
+    EXPECT_LT(at("week.calendar.advanceWeek"), at("week.calendar.endOfWeek"));
+    EXPECT_EQ(at("week.solvency.update") - at("week.calendar.endOfWeek"), 31);
+}
+
+TEST(Week, MovesTheCalendarAndWritesItsRow) {
+    Career career(1999);
+    career.open();
+    week::weeks(career.db, career.who, 49);
+    StoredWeek now = week::state::stored(career.db, career.who);
+    EXPECT_EQ(now.year, 2000);
+    EXPECT_EQ(now.week, 2);
+    EXPECT_EQ((career.db.value<int>("SELECT COUNT(*) FROM stats")), 49);
+    EXPECT_EQ(career.db.value<std::string>("SELECT year || '/' || week FROM stats ORDER BY id DESC LIMIT 1"),
+              "2000/1");
+    EXPECT_EQ(career.db.value<int>("SELECT weekpoints FROM data"), 100);
+}
+
+TEST(Week, AMonthIsFourWeeksAndADayOnlyADay) {
+    Career career;
+    career.open();
+    auto advance = [&](int days) {
+        week::Advance run(career.db, career.who, days);
+        double progress = 0;
+        while (!run.done()) {
+            run.step();
+            EXPECT_GT(run.progress(), progress);
+            progress = run.progress();
+        }
+        StoredWeek now = week::state::stored(career.db, career.who);
+        return std::pair(now.week, time::store::day(career.db, career.who));
+    };
+    EXPECT_EQ(advance(time::advance::DAY), std::pair(1, 2));
+    EXPECT_EQ(advance(time::advance::MONTH), std::pair(5, 1));
+    time::store::setDay(career.db, career.who, 7);
+    EXPECT_EQ(advance(time::advance::DAY), std::pair(6, 1));
+}
+
+TEST(Week, AFailingStepIsUndoneAndEndsTheRun) {
+    Career career;
+    career.open();
+    career.db.exec("CREATE TRIGGER rain BEFORE UPDATE OF week ON data BEGIN SELECT RAISE(ABORT, 'rain'); END");
+    week::Advance run(career.db, career.who);
+    EXPECT_THROW(while (!run.done()) run.step(), db::Error);
+    EXPECT_TRUE(run.done());
+    EXPECT_EQ(career.db.value<int>("SELECT COUNT(*) FROM stats"), 1); // the step before it stays
+    EXPECT_EQ(week::state::stored(career.db, career.who).week, 1);
+}
+
+TEST(Week, FameFollowsTheStreams) {
+    EXPECT_EQ(week::state::fameTierForStreams(100'000), 13);
+    EXPECT_EQ(week::state::fameTierForStreams(100'001), 12);
+    EXPECT_EQ(week::state::fameTierForStreams(1'000'000'000), 2);
+    EXPECT_EQ(week::state::fameTierForStreams(1'000'000'001), 1);
+}
+
+// Two steps that write in pairs tell whether one happened by half: each offer comes with its day, and the label
+// counts down with the calendar.
+TEST(Week, AKilledProgramLeavesWholeStepsOnly) {
+    std::string folder = testing::TempDir() + "killed-test", path = folder + "/data.db";
+    std::filesystem::remove_all(folder);
+    std::filesystem::create_directories(folder);
+    constexpr int CONTRACT = 1'000'000; // weeks
+    {
+        Career career(2010, 0.6, path);
+        career.open();
+        career.db.exec("INSERT INTO labels (who, now, weeks) VALUES (1, 1, ?)", CONTRACT);
+    }
+    int weeks = 0;
+    for (int round = 0; round < 60; round++) {
+        pid_t child = fork();
+        if (child == 0) {
+            db::Connection db(path);
+            time::schema::ensure(db, 1);
+            week::weeks(db, 1, CONTRACT);
+            _exit(0);
+        }
+        std::this_thread::sleep_for(std::chrono::microseconds(5000 + 997 * round));
+        kill(child, SIGKILL);
+        int status = 0;
+        waitpid(child, &status, 0);
+        ASSERT_TRUE(WIFSIGNALED(status) && WTERMSIG(status) == SIGKILL);
+
+        db::Connection db(path);
+        EXPECT_EQ(db.value<std::string>("PRAGMA integrity_check"), "ok");
+        EXPECT_EQ(db.value<int>("SELECT COUNT(*) FROM ava_actions"),
+                  db.value<int>("SELECT COUNT(*) FROM action_slot"));
+        weeks = week::state::stored(db, 1).abs() - StoredWeek{1, 2010}.abs();
+        EXPECT_EQ(db.value<int>("SELECT weeks FROM labels"), CONTRACT - weeks);
+    }
+    EXPECT_GT(weeks, 10); // it did play
+    std::filesystem::remove_all(folder);
+}
