@@ -77,7 +77,6 @@ Points diamond(double x, double y, double rx, double ry) {
 }
 
 const std::map<std::string, Print> PRINTS = {
-    {"plain", [](Layer&, const Cloth&, Chance&) {}},
     {"marl", [](Layer& l, const Cloth& c, Chance& chance) { // mottled jersey
          for (int i = 0; i < 1500; i++) {
              double x = chance(-REACH, REACH), y = chance(-REACH, REACH);
@@ -497,11 +496,10 @@ const std::map<std::string, Print> PRINTS = {
              l.oval(chance(-REACH, REACH), chance(-REACH, REACH), r, r, chance() > .6 ? hex(0xffffff, .85) : i % 2 ? c.second : c.third);
          }
      }},
-    {"plastic", [](Layer& l, const Cloth& c, Chance&) { (void)l, (void)c; }},
 };
 // These have no print; what they are shows in the light alone.
-const char* const SMOOTH[] = {"satin", "velvet", "leather", "patent", "suede", "silk",
-                              "sheer", "lace",   "mesh",    "linen",  "wool",  "twill"};
+const char* const SMOOTH[] = {"satin", "velvet", "leather", "patent", "suede", "silk",    "sheer",
+                              "lace",  "mesh",   "linen",   "wool",   "twill", "plastic", "plain"};
 
 void multiply(Layer& layer, const Points& shape, Colour by) {
     cairo_save(layer.cairo());
@@ -541,7 +539,7 @@ void drape(Layer& target, const Points& outline, const Cloth& cloth, Part part, 
 
     layer.fill(outline, cloth.tone.base);
     layer.clipped(outline, [&] {
-        if (!smooth && weave != "plain") {
+        if (!smooth) {
             double k = sex == FEMALE ? .86 : 1;
             Point middle = sleeve ? Point{side * 196 * k, 900} : Point{0, 900};
             // Printed on a sheet of its own: cutting it out once is far quicker than clipping every mark.
@@ -739,7 +737,7 @@ void drape(Layer& target, const Points& outline, const Cloth& cloth, Part part, 
                 if (weave == "mesh")
                     own.fill(diamond(cx, y, s * .38, s * .38), grey(0, .85));
                 else
-                    flower(own, cx, y, s * .46, 5, grey(0, .75), grey(0, 0), row * .6);
+                    flower(own, cx, y, s * .46, 5, grey(0, .5), grey(0, 0), row * .6);
             }
         cairo_restore(own.cairo());
     }

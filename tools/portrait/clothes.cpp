@@ -106,9 +106,20 @@ private:
             band(mark);
         else if (mark.has("trim"))
             return trimmed(mark);
+        else if (kind == "zip" || kind == "buttons")
+            return fastened(mark);
         else if (!ornaments.draw(mark))
             mark.fail("clothes have no " + kind);
         mark.expectAllRead();
+    }
+
+    // Zips and buttons of a closed front begin below its neckline.
+    void fastened(const Entry& mark) {
+        Entry own = mark;
+        double top = neck.empty() ? 0 : neck.front().y + 6;
+        if (mark.name == "zip" && own.points.front().y < top) own.points.front().y = top;
+        std::erase_if(own.points, [&](const Point& p) { return std::fabs(p.x) < 20 && p.y < top; });
+        if (own.points.size() > (mark.name == "zip" ? 1 : 0)) ornaments.draw(own);
     }
 
     // An ornament in the colour of the trim.

@@ -139,8 +139,6 @@ void Ornaments::chain(const Entry& mark, const Points& points) {
             Material bead = links == "bead" && n % 2 ? material(mark.colour("second", m.base)) : m;
             layer.oval(p.x + .6, p.y + 1, w * 1.22, w * 1.22, INK);
             layer.oval(p.x, p.y, w, w, bead.base);
-            layer.fill(joined(oval(p.x, p.y, w, w), reversed(oval(p.x - w * .28, p.y - w * .32, w * .95, w * .95))),
-                       alpha(bead.shadow1, .0));
             layer.oval(p.x + w * .28, p.y + w * .3, w * .62, w * .6, bead.shadow1);
             layer.oval(p.x - w * .1, p.y - w * .1, w * .66, w * .66, bead.base);
             layer.oval(p.x - w * .34, p.y - w * .4, w * .28, w * .22, hex(0xffffff, .9));
@@ -190,10 +188,11 @@ void Ornaments::fur(const Entry& mark, const Points& points) {
     Layer own = layer.sibling();
     auto hair = [&](double t, double s, double size, Colour c) {
         Point p = band.at(t, s), middle = band.at(t, 0);
-        double away = std::atan2(p.y - middle.y, p.x - middle.x), fall = std::atan2(1., s * .2);
-        double a = std::fabs(s) > .5 ? away * .0 + std::atan2(std::sin(away) + std::sin(fall) * .6,
-                                                              std::cos(away) + std::cos(fall) * .6)
-                                     : fall + random(-.5, .5);
+        // At the edges tufts stand off, further in they hang down.
+        double away = std::atan2(p.y - middle.y, p.x - middle.x), down = M_PI / 2;
+        double a = std::fabs(s) > .5
+                       ? std::atan2(std::sin(away) + .6 * std::sin(down), std::cos(away) + .6 * std::cos(down))
+                       : down + random(-.5, .5);
         own.fill(Ribbon({{p.x, p.y, size * .30},
                          {p.x + std::cos(a) * size * .6, p.y + std::sin(a) * size * .6, size * .22},
                          {p.x + std::cos(a + .3) * size, p.y + std::sin(a + .3) * size, .4}},

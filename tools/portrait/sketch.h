@@ -35,7 +35,7 @@ private:
     Fit fit;
 };
 
-// The four tones of an entry: `colour=`, with `shine=`, or all four given by hand with `tones=a/b/c/d`.
+// The four tones of an entry's `colour=`; `shine=` is how much light it gives back.
 paint::Material tones(const Entry& entry, unsigned otherwise);
 
 } // namespace portrait
