@@ -1,1 +1,84 @@
-int main() { return 0; }
+// Starts the game in a window, or plays it by script: `game --script < commands`.
+#include "core/game.h"
+#include "engine/app.h"
+#include "engine/scene.h"
+#include "engine/script.h"
+#include "shell/commands.h"
+
+#include <cstdlib>
+#include <iostream>
+#include <stdexcept>
+
+namespace {
+
+constexpr const char* USAGE = R"(play                plays the game
+play --script       reads commands from standard input, one a line, and answers them
+
+  --documents DIR   where saves and preferences lie
+  --size 390x844    of the window or picture, in pixels
+  --seed N          repeats the same chances
+  --date 2026-01-05 the day on which the clock starts
+  --language N      1 is English
+)";
+
+struct Options {
+    engine::Config config;
+    int language = 0; // the stored one
+    bool script = false;
+};
+
+int whole(const std::string& text, int least, int most) {
+    char* end = nullptr;
+    long number = std::strtol(text.c_str(), &end, 10);
+    if (text.empty() || *end || number < least || number > most)
+        throw std::invalid_argument("not allowed: " + text);
+    return int(number);
+}
+
+Options read(int count, char** words) {
+    Options options;
+    for (int i = 1; i < count; ++i) {
+        std::string name = words[i];
+        if (name == "--script") {
+            options.script = true;
+            continue;
+        }
+        if (i + 1 == count) throw std::invalid_argument(name + " isn't an option, or lacks its value");
+        std::string value = words[++i];
+        if (name == "--documents") {
+            options.config.documents = value;
+        } else if (name == "--size") {
+            size_t times = value.find('x');
+            options.config.width = whole(value.substr(0, times), 100, 8000);
+            options.config.height = whole(times == std::string::npos ? "" : value.substr(times + 1), 100, 8000);
+        } else if (name == "--seed") {
+            options.config.seed = uint32_t(whole(value, 1, INT32_MAX));
+        } else if (name == "--date") {
+            options.config.date = value;
+        } else if (name == "--language") {
+            options.language = whole(value, 1, 99);
+        } else {
+            throw std::invalid_argument(name + " isn't an option");
+        }
+    }
+    options.config.window = !options.script;
+    return options;
+}
+
+} // namespace
+
+int main(int count, char** words) {
+    Options options;
+    try {
+        options = read(count, words);
+    } catch (const std::invalid_argument& error) {
+        std::cerr << error.what() << "\n\n" << USAGE;
+        return 2;
+    }
+    engine::app::start(options.config);
+    if (options.language > 0) game::globals.L = options.language;
+    game::shell::commands::define();
+    if (engine::scenes::defined("toolkit")) engine::scenes::enter("toolkit");
+    if (options.script) return engine::script::play(std::cin, std::cout) ? 0 : 1;
+    return engine::app::run();
+}

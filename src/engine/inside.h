@@ -60,12 +60,13 @@ enum class EditKey {
     CUT
 };
 void pressed(EditKey key, bool selecting = false);
-void composing(const std::string& text); // what an input method is still making
-Box caretOnScreen();                     // for the input method's window
-bool wantsKeyboard();                    // a field has the focus
-void dropFingers();                      // the screen below them changes: running touches end as cancelled
-void dropFocus(bool withEvents);         // the field that has the keyboard loses it
-bool tapsHeld();                         // between the tap that leaves a scene and the first picture of the next
+void composing(const std::string& text);          // what an input method is still making
+Box caretOnScreen();                              // for the input method's window
+bool wantsKeyboard();                             // a field has the focus
+void dropFingers();                               // the screen below them changes: running touches end as cancelled
+void dropFocus(bool withEvents);                  // the field that has the keyboard loses it
+bool reaches(const Object& object, Point screen); // would a tap there act on what this object belongs to?
+bool tapsHeld(); // between the tap that leaves a scene and the first picture of the next
 
 bool key(app::Key key);       // asks the listeners for keys; true = consumed
 void event(app::Event event); // tells the listeners; SUSPEND also lets go of running touches

@@ -32,6 +32,7 @@ public:
     ScrollView(double width, double height, bool horizontal = false);
     ~ScrollView() override;
     Group& content() const { return *content_; }
+    bool horizontal() const;
 
     double position() const; // how far it is scrolled, 0 at the start
     // Before the first picture too: a list that is drawn anew takes its old place. `done` comes when it has arrived

@@ -37,6 +37,7 @@ public:
     const std::string& text() const;
     void setText(const std::string& text); // sends no event
     size_t length() const;                 // characters
+    std::string shown() const;             // its text, dots for a hidden one, or the placeholder when it is empty
     void focus();
     void blur();
     bool focused() const;
@@ -61,7 +62,7 @@ public:
 
 private:
     friend void inside::dropFocus(bool withEvents);
-    std::string shown() const;
+    std::string line() const; // what is drawn of the text, with what an input method is still making
     size_t toShown(size_t at) const;
     size_t fromShown(size_t at) const;
     TextStyle style() const;

@@ -132,6 +132,18 @@ bool Connection::tryRun(std::string_view sql, std::initializer_list<Value> value
     }
 }
 
+std::vector<std::vector<std::string>> Connection::look(std::string_view select) {
+    Cursor cursor(*this, select, {});
+    if (!sqlite3_stmt_readonly(cursor.statement) || sqlite3_column_count(cursor.statement) == 0)
+        throw Error(Error::Kind::READ_ONLY, "only a SELECT can look into the save");
+    std::vector<std::vector<std::string>> rows;
+    while (cursor.step()) {
+        std::vector<std::string>& row = rows.emplace_back(sqlite3_column_count(cursor.statement));
+        for (size_t column = 0; column < row.size(); ++column) get(cursor.statement, int(column), row[column]);
+    }
+    return rows;
+}
+
 int64_t Connection::lastId() const { return sqlite3_last_insert_rowid(handle); }
 
 bool Connection::has(std::string_view table) {

@@ -67,6 +67,9 @@ public:
         return row<std::optional<Type>>(sql, values...).value_or(std::nullopt).value_or(Type{});
     }
 
+    // Whatever a SELECT answers, as texts: for whoever looks into a save by hand. Anything else is refused.
+    std::vector<std::vector<std::string>> look(std::string_view select);
+
     int64_t lastId() const; // of the row inserted last
     bool has(std::string_view table);
     bool has(std::string_view table, std::string_view column);

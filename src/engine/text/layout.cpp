@@ -12,7 +12,6 @@ namespace engine::text {
 
 namespace {
 
-constexpr double UNIT = LAYOUT_SIZE * PANGO_SCALE; // of the layout, for one text size
 const std::string ELLIPSIS = "…";
 
 PangoLayout* shared() {
@@ -26,17 +25,6 @@ PangoLayout* shared() {
         return made;
     }();
     return layout;
-}
-
-// Skin tones aren't shipped; every emoji is shown in its plain form.
-std::string withoutSkinTones(std::string text) {
-    const char* start = "\xF0\x9F\x8F"; // of U+1F3FB to U+1F3FF, and of others
-    for (size_t at = 0; (at = text.find(start, at)) != std::string::npos;)
-        if (at + 3 < text.size() && uint8_t(text[at + 3]) >= 0xBB)
-            text.erase(at, 4);
-        else
-            at += 3;
-    return text;
 }
 
 // Breaks the text into lines and answers how many there are.
@@ -103,6 +91,22 @@ Layout make(const std::string& original, const TextStyle& style, double wrap) {
 }
 
 } // namespace
+
+std::string withoutSkinTones(std::string text) {
+    const char* start = "\xF0\x9F\x8F"; // of U+1F3FB to U+1F3FF, and of others
+    for (size_t at = 0; (at = text.find(start, at)) != std::string::npos;)
+        if (at + 3 < text.size() && uint8_t(text[at + 3]) >= 0xBB)
+            text.erase(at, 4);
+        else
+            at += 3;
+    return text;
+}
+
+PangoLayout* broken(const std::string& text, const TextStyle& style) {
+    pango_layout_set_font_description(shared(), description(style.font));
+    breakLines(text, style.wrap > 0 && style.size > 0 ? style.wrap / style.size : 0);
+    return shared();
+}
 
 std::shared_ptr<const Layout> layout(const std::string& text, const TextStyle& style) {
     static Kept<std::string, std::shared_ptr<const Layout>> kept(1'000'000); // glyphs, about 32 MB
