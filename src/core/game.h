@@ -13,6 +13,8 @@ struct Globals {
     int Who = 3;                  // slot of the current career
     int fr = 3;                   // its fame tier: 1 most famous to 13 none
 
+    bool haptics = true; // the career's phone may vibrate
+
     // The usable area: centred in the content area, smaller than it when the player has made it so. 0 before the
     // start.
     double w = 0, h = 0, oX = 0, oY = 0;

@@ -1,0 +1,388 @@
+#include "ui/appkit.h"
+
+#include "engine/base/files.h"
+#include "engine/base/utf8.h"
+#include "engine/shapes.h"
+#include "engine/text.h"
+#include "engine/touch.h"
+#include "ui/icons.h"
+#include "ui/page.h"
+
+#include <algorithm>
+#include <cmath>
+
+namespace game::ui::appkit {
+
+namespace font = theme::font;
+namespace type = theme::type;
+using engine::WHITE;
+using kit::label;
+using kit::rect;
+using kit::shrink;
+
+const std::vector<Color> AppSkin::PALETTE{{0.4, 0.6, 0.98},  {0.72, 0.36, 0.98}, {0, 0.74, 0.63},
+                                          {0.98, 0.7, 0.18}, {0.95, 0.4, 0.55},  {0.36, 0.78, 0.92},
+                                          {0.98, 0.52, 0.3}};
+
+namespace {
+
+Color darker(Color color, double factor) { return {color.r * factor, color.g * factor, color.b * factor, color.a}; }
+
+Gradient shaded(Color tone, double factor) { return {tone, darker(tone, factor)}; }
+
+void centredText(Group& parent, const std::string& text, double x, double y, double size, Color color) {
+    label(parent, text, x, y, {.font = font::black, .size = size, .color = color, .anchorX = 0.5, .anchorY = 0.5});
+}
+
+double navHeight(const SkinOptions& options) {
+    constexpr double NONE = 24, FLOATING = 22;
+    return options.tabs.empty() ? NONE : AppSkin::TAB_BAR + (options.plainBar ? 0 : FLOATING);
+}
+
+} // namespace
+
+std::string initials(const std::string& name) {
+    constexpr const char* BLANKS = " \t\n\r\v\f";
+    std::string initials;
+    size_t at = 0;
+    for (int words = 0; words < 2; words++) {
+        at = name.find_first_not_of(BLANKS, at);
+        if (at == std::string::npos) break;
+        initials += engine::utf8::upper(engine::utf8::cut(std::string_view(name).substr(at), 1));
+        at = name.find_first_of(BLANKS, at);
+    }
+    return initials.empty() ? "?" : initials;
+}
+
+AppSkin::AppSkin(SkinOptions options)
+    : ACCENT(options.accent), ON_ACCENT(options.onAccent), INK(options.ink), PANEL(options.panel),
+      MUTED(options.muted), TABS(options.tabs), NAV_HEIGHT(navHeight(options)), plainBar_(options.plainBar),
+      iconOnly_(options.iconOnly), text_(options.text) {}
+
+std::string AppSkin::text(const std::string& key) const {
+    if (text_) return text_(key);
+    return key == "SHOW_ALL" ? "Show all" : key;
+}
+
+Color AppSkin::toneOf(int64_t seed) {
+    int64_t count = int64_t(PALETTE.size());
+    return PALETTE[size_t((seed % count + count) % count)];
+}
+
+// ---- the frame
+
+void AppSkin::backdrop(Group& parent) const {
+    constexpr double GLOW = 260;
+    theme::ScreenRect screen = theme::screen();
+    rect(parent, screen.left, screen.fullTop, screen.width, screen.fullHeight, INK);
+    rect(parent, screen.left, screen.fullTop, screen.width, GLOW, WHITE)->fill =
+        Gradient{darker(ACCENT, 0.35).withAlpha(0.55), INK.withAlpha(0)};
+}
+
+double AppSkin::header(Group& parent, const std::string& title, Handler onBack, const std::string& subtitle) const {
+    theme::ScreenRect screen = theme::screen();
+    double top = screen.top + 8, left = screen.left + page::MARGIN;
+    if (onBack) kit::backButton(parent, std::move(onBack));
+    Ref<Label> heading = label(parent, title, left, top + 62, {.font = font::black, .size = 30, .anchorY = 0.5});
+    shrink(heading, screen.width - 2 * page::MARGIN - 60, 16);
+    if (subtitle.empty()) return top + 86;
+    label(parent, subtitle, left, top + 88, {.style = type::subhead, .color = MUTED, .anchorY = 0.5});
+    return top + 106;
+}
+
+double AppSkin::section(Group& parent, double y, const std::string& title, const Action& action,
+                        double right) const {
+    label(parent, title, 0, y + 12, {.font = font::black, .size = 20, .anchorY = 0.5});
+    if (action.onTap && right > 0) {
+        Ref<Label> more = label(
+            parent, action.label.empty() ? text("SHOW_ALL") : action.label, right, y + 13,
+            {.font = font::semi, .size = 13, .color = MUTED, .align = Align::RIGHT, .anchorX = 1, .anchorY = 0.5});
+        double width = more->width() + 12;
+        kit::tapArea(parent, right - width, y - 4, width, 34, action.onTap, more);
+    }
+    return y + 38;
+}
+
+double AppSkin::nav(Group& parent, const std::string& currentKey, const Leaving& leaving) const {
+    constexpr double DISTANCE = 10, INSET = 6; // from the screen's bottom; of the slots
+    theme::ScreenRect screen = theme::screen();
+    const std::vector<AppTab>& tabs = leaving.tabs ? *leaving.tabs : TABS;
+    if (tabs.empty()) return screen.bottom;
+
+    double width = plainBar_ ? screen.width : std::min(screen.width - 2 * page::MARGIN, 60 + 80.0 * tabs.size());
+    double left = screen.centerX - width / 2, top = screen.bottom - TAB_BAR - (plainBar_ ? 0 : DISTANCE);
+    if (plainBar_) {
+        rect(parent, left, top, width, screen.fullBottom - top, INK);
+        rect(parent, left, top, width, 0.5, WHITE.withAlpha(0.12));
+    } else {
+        kit::glass(parent, left, top, width, TAB_BAR, {.radius = TAB_BAR / 2});
+    }
+
+    double slot = (width - 2 * INSET) / tabs.size();
+    for (size_t i = 0; i < tabs.size(); i++) {
+        const AppTab& tab = tabs[i];
+        bool current = tab.key == currentKey;
+        double center = std::floor(left + INSET + (i + 0.5) * slot + 0.5);
+        Color color =
+            plainBar_ ? (current ? WHITE : WHITE.withAlpha(0.45)) : (current ? ACCENT : WHITE.withAlpha(0.62));
+        if (current && !plainBar_) {
+            Ref<Rect> spot = rect(parent, center - slot / 2 + 4, top + 6, slot - 8, 46, ACCENT.withAlpha(0.14), 23);
+            spot->stroke = engine::Stroke{.paint = ACCENT.withAlpha(0.25), .width = 1};
+        }
+        Ref<Group> shown = parent.add<Group>();
+        shown->x = center;
+        shown->y = top + TAB_BAR / 2;
+        if (iconOnly_) {
+            icons::draw(shown, tab.icon, 0, 0, 24, color);
+        } else {
+            icons::draw(shown, tab.icon, 0, 22 - TAB_BAR / 2, 22, color);
+            Ref<Label> caption = label(shown, text(tab.label), 0, 42 - TAB_BAR / 2,
+                                       {.font = current ? font::semi : font::medium,
+                                        .size = 10,
+                                        .color = color,
+                                        .anchorX = 0.5,
+                                        .anchorY = 0.5});
+            shrink(caption, slot - 6, 7, 0.5);
+        }
+        if ((!current || tab.action) && (tab.onTap || !tab.scene.empty()))
+            kit::tapArea(
+                parent, center - slot / 2, top, slot, TAB_BAR,
+                [=, before = leaving.before, scene = leaving.scene] {
+                    if (tab.onTap) return tab.onTap();
+                    if (!engine::scenes::defined(tab.scene)) {
+                        kit::toast(engine::scenes::view(engine::scenes::current()), "NOT AVAILABLE YET");
+                        return;
+                    }
+                    if (before) before();
+                    if (!scene.empty()) engine::scenes::remove(scene);
+                    engine::scenes::enter(tab.scene, tab.params);
+                },
+                shown);
+    }
+    return top;
+}
+
+// ---- pictures
+
+Ref<Circle> AppSkin::avatar(Group& parent, double centerX, double centerY, double size, const std::string& name,
+                            int64_t seed) const {
+    Ref<Circle> circle = parent.add<Circle>(size / 2);
+    circle->x = centerX;
+    circle->y = centerY;
+    circle->fill = shaded(toneOf(seed), 0.45);
+    centredText(parent, initials(name), centerX, centerY, size * 0.34, WHITE.withAlpha(0.95));
+    return circle;
+}
+
+Ref<Rect> AppSkin::tile(Group& parent, double x, double y, double size, const std::string& title, int64_t seed,
+                        std::optional<double> radius) const {
+    Ref<Rect> square = rect(parent, x, y, size, size, WHITE, radius.value_or(std::max(4.0, size * 0.08)));
+    square->fill = shaded(toneOf(seed), 0.4);
+    centredText(parent, initials(title), x + size / 2, y + size / 2, size * 0.3, WHITE.withAlpha(0.9));
+    return square;
+}
+
+Ref<Rect> AppSkin::cover(Group& parent, const std::string& file, double x, double y, double size,
+                         std::optional<double> radius) const {
+    Ref<Rect> cover = page::cover(parent, file, x, y, size);
+    cover->radius = radius.value_or(std::max(4.0, size * 0.06));
+    return cover;
+}
+
+// ---- content
+
+double AppSkin::shelf(Group& parent, double y, double width, const std::string& title,
+                      const std::vector<ShelfItem>& items, const Action& action) const {
+    constexpr double GAP = 14, TEXTS = 46, RADIUS = 8;
+    if (items.empty()) return y;
+    y = section(parent, y, title, action, width);
+    Ref<ScrollView> shelf = parent.add<ScrollView>(width + page::MARGIN, CARD + TEXTS, true);
+    shelf->y = y;
+    Group& content = shelf->content();
+    double x = 0;
+    for (const ShelfItem& item : items) {
+        bool round = !item.initials.empty();
+        Ref<Object> picture;
+        if (round)
+            picture = avatar(content, x + CARD / 2, CARD / 2, CARD, item.initials, item.seed);
+        else if (!item.cover.empty())
+            picture = cover(content, item.cover, x, 0, CARD, RADIUS);
+        else
+            picture = tile(content, x, 0, CARD, item.title, item.seed, RADIUS);
+        if (item.onTap) kit::onTap(picture, item.onTap);
+        auto line = [&](const std::string& text, double y, const char* font, double size, Color color,
+                        double smallest) {
+            Ref<Label> line =
+                label(content, text, round ? x + CARD / 2 : x, y,
+                      {.font = font, .size = size, .color = color, .anchorX = round ? 0.5 : 0, .anchorY = 0.5});
+            engine::fitText(line, {.width = CARD - 4, .smallest = smallest, .step = 0.5, .ending = "…"});
+        };
+        line(item.title, CARD + 16, font::semi, 13, theme::color::text, 9);
+        line(item.subtitle, CARD + 33, font::regular, 12, MUTED, 8);
+        x += CARD + GAP;
+    }
+    rect(content, x - GAP, 0, page::MARGIN, 1,
+         engine::BLACK.withAlpha(0)); // the last card scrolls clear of the edge
+    return y + CARD + TEXTS + 10;
+}
+
+double AppSkin::row(Group& parent, double y, double width, const RowOptions& options) const {
+    constexpr double PICTURE = 48, RADIUS = 6;
+    double height = options.height > 0 ? options.height : ROW, middle = y + height / 2;
+    if (options.onTap) kit::tapArea(parent, 0, y, width, height, options.onTap);
+
+    bool hasPicture = true;
+    if (!options.initials.empty() && options.round && !options.tile)
+        avatar(parent, PICTURE / 2, middle, PICTURE, options.initials, options.seed);
+    else if (!options.initials.empty() || options.tile)
+        tile(parent, 0, middle - PICTURE / 2, PICTURE, options.initials.empty() ? options.title : options.initials,
+             options.seed, RADIUS);
+    else if (!options.cover.empty())
+        cover(parent, options.cover, 0, middle - PICTURE / 2, PICTURE, RADIUS);
+    else
+        hasPicture = false;
+
+    double left = hasPicture ? 60 : 0;
+    double reserve = options.rightWidth > 0   ? options.rightWidth
+                     : !options.right.empty() ? 64
+                     : options.chevron        ? 24
+                                              : 8;
+    double room = width - left - reserve;
+    bool two = !options.subtitle.empty();
+    engine::fitText(label(parent, options.title, left, two ? middle - 9 : middle,
+                          {.font = font::semi, .size = 15, .color = options.titleColor, .anchorY = 0.5}),
+                    {.width = room, .smallest = 10, .step = 0.5, .ending = "…"});
+    if (two)
+        engine::fitText(
+            label(parent, options.subtitle, left, middle + 11, {.size = 13, .color = MUTED, .anchorY = 0.5}),
+            {.width = room, .smallest = 9, .step = 0.5, .ending = "…"});
+    if (!options.right.empty())
+        label(parent, options.right, options.chevron ? width - 20 : width, middle,
+              {.font = font::semi,
+               .size = 13,
+               .color = options.rightColor.value_or(MUTED),
+               .align = Align::RIGHT,
+               .anchorX = 1,
+               .anchorY = 0.5});
+    if (options.chevron) kit::chevron(parent, width - 6, middle, MUTED);
+    return y + height;
+}
+
+Button AppSkin::button(Group& parent, const ButtonOptions& options) const {
+    Button button;
+    button.shape = rect(parent, options.left, options.top, 0, options.height,
+                        options.outline ? WHITE.withAlpha(0.01) : ACCENT, options.height / 2);
+    Ref<Label> caption = label(parent, options.label, 0, options.top + options.height / 2,
+                               {.font = font::semi,
+                                .size = 13,
+                                .color = options.outline ? options.ink : ON_ACCENT,
+                                .anchorX = 0.5,
+                                .anchorY = 0.5});
+    button.width = options.width > 0 ? options.width : caption->width() + 32;
+    button.shape->w = button.width;
+    caption->x = options.left + button.width / 2;
+    button.caption = caption;
+    if (options.outline) button.shape->stroke = engine::Stroke{.paint = options.edge, .width = 1};
+    if (options.onTap) kit::onTap(button.shape, options.onTap);
+    return button;
+}
+
+double AppSkin::chips(Group& parent, double x, double y, double width, const std::vector<ChipItem>& items,
+                      size_t selected, std::function<void(size_t index)> onSelect) const {
+    constexpr double HEIGHT = 32, GAP = 8;
+    double at = x;
+    for (size_t i = 0; i < items.size(); i++) {
+        const ChipItem& item = items[i];
+        bool chosen = i == selected;
+        Ref<Rect> pill = rect(parent, at, y, 0, HEIGHT, chosen ? ACCENT : PANEL, HEIGHT / 2);
+        Ref<Label> caption = label(
+            parent, item.count > 0 ? item.label + "  " + std::to_string(item.count) : item.label, 0, y + HEIGHT / 2,
+            {.font = font::semi,
+             .size = 13,
+             .color = chosen ? ON_ACCENT : theme::color::text,
+             .anchorX = 0.5,
+             .anchorY = 0.5});
+        double chip = caption->width() + 26;
+        if (i > 0 && at + chip > x + width) { // no room for this one and those behind it
+            pill->remove();
+            caption->remove();
+            break;
+        }
+        pill->w = chip;
+        caption->x = at + chip / 2;
+        if (!chosen) kit::onTap(pill, [=] { onSelect(i); });
+        at += chip + GAP;
+    }
+    return y + HEIGHT;
+}
+
+double AppSkin::empty(Group& parent, double y, double width, const std::string& icon, const std::string& text,
+                      const Action& action) const {
+    double center = width / 2;
+    Ref<Circle> ground = parent.add<Circle>(30);
+    ground->x = center;
+    ground->y = y + 44;
+    ground->fill = WHITE.withAlpha(0.07);
+    icons::draw(parent, icon.empty() ? "music" : icon, center, y + 44, 26, MUTED);
+    Ref<Label> message = label(
+        parent, text, center, y + 92,
+        {.style = type::subhead, .color = MUTED, .width = width - 40, .align = Align::CENTER, .anchorX = 0.5});
+    double bottom = y + 92 + message->height();
+    if (!action.onTap) return bottom + 24;
+    Button more =
+        button(parent, {.label = action.label, .top = bottom + 14, .outline = true, .onTap = action.onTap});
+    more.shape->x = center - more.width / 2;
+    more.caption->x = center;
+    return bottom + 14 + 34 + 20;
+}
+
+double AppSkin::shortcuts(Group& parent, double y, double width, const std::vector<Shortcut>& items) const {
+    constexpr double GAP = 8, CELL = 52, RADIUS = 6;
+    double cell = (width - GAP) / 2;
+    for (size_t i = 0; i < items.size(); i++) {
+        const Shortcut& item = items[i];
+        double x = (i % 2) * (cell + GAP), top = y + (i / 2) * (CELL + GAP);
+        Ref<Rect> ground = rect(parent, x, top, cell, CELL, PANEL, RADIUS);
+        if (!item.cover.empty()) {
+            cover(parent, item.cover, x, top, CELL, RADIUS);
+        } else if (!item.initials.empty()) {
+            tile(parent, x, top, CELL, item.initials, item.seed, RADIUS);
+        } else {
+            rect(parent, x, top, CELL, CELL, WHITE, RADIUS)->fill = shaded(item.tone.value_or(ACCENT), 0.45);
+            icons::draw(parent, item.icon.empty() ? "music" : item.icon, x + CELL / 2, top + CELL / 2, 22);
+        }
+        Ref<Label> title = label(parent, item.title, x + CELL + 10, top + CELL / 2,
+                                 {.font = font::semi, .size = 13, .anchorY = 0.5});
+        engine::fitText(title, {.width = cell - CELL - 16, .smallest = 9, .step = 0.5, .ending = "…"});
+        if (item.onTap) kit::onTap(ground, item.onTap);
+    }
+    return y + std::ceil(items.size() / 2.0) * (CELL + GAP) + 14;
+}
+
+double AppSkin::stats(Group& parent, double y, double width, const std::vector<Stat>& items,
+                      const std::string& title) const {
+    constexpr double INSET = 16, TITLE = 22;
+    double height = title.empty() ? 86 : 108, top = title.empty() ? y : y + TITLE;
+    rect(parent, 0, y, width, height, WHITE, 14)->fill =
+        Gradient{darker(ACCENT, 0.22), PANEL, engine::Toward::RIGHT};
+    if (!title.empty())
+        label(parent, title, INSET, y + 20, {.font = font::semi, .size = 13, .color = MUTED, .anchorY = 0.5});
+    double column = (width - 2 * INSET) / std::max<size_t>(items.size(), 1);
+    for (size_t i = 0; i < items.size(); i++) {
+        const Stat& item = items[i];
+        double x = INSET + i * column;
+        if (i > 0) rect(parent, x - 10, top + 16, 1, 56, WHITE.withAlpha(0.08));
+        shrink(label(parent, item.value, x, top + 30, {.font = font::black, .size = 22, .anchorY = 0.5}),
+               column - 8, 12);
+        shrink(label(parent, item.label, x, top + 52, {.size = 11, .color = MUTED, .anchorY = 0.5}), column - 14, 8,
+               0.5);
+        if (!item.delta.empty())
+            shrink(
+                label(parent, item.delta, x, top + 68,
+                      {.font = font::semi, .size = 11, .color = item.deltaColor.value_or(MUTED), .anchorY = 0.5}),
+                column - 14, 8, 0.5);
+    }
+    return y + height + 18;
+}
+
+} // namespace game::ui::appkit

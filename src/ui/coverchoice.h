@@ -1,0 +1,21 @@
+// The screen on which a release or a video gets its picture: a plain one, or one of the player's own.
+#pragma once
+
+#include "ui/theme.h"
+
+#include <functional>
+#include <string>
+
+namespace game::ui::coverchoice {
+
+struct Options {
+    std::string title;
+    std::function<void()> onBack;
+    std::string plainFile; // among the resources
+    bool wide = false;     // 16:9, for videos
+    std::string orText;    // between the two choices
+    std::function<void()> onPlain, onUpload;
+};
+void build(Group& view, const Options& options);
+
+} // namespace game::ui::coverchoice

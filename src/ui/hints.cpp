@@ -1,0 +1,98 @@
+#include "ui/hints.h"
+
+#include "engine/app.h"
+#include "engine/base/files.h"
+#include "engine/shapes.h"
+#include "engine/text.h"
+#include "engine/touch.h"
+#include "ui/kit.h"
+
+#include <algorithm>
+#include <set>
+#include <sstream>
+
+namespace game::ui::hints {
+
+namespace {
+
+constexpr const char* FILE_NAME = "hints.txt"; // a line "key=1" for each card that was dismissed
+
+bool isKey(const std::string& text) {
+    constexpr const char* ALLOWED = "abcdefghijklmnopqrstuvwxyzABCDEFGHIJKLMNOPQRSTUVWXYZ0123456789_.";
+    return !text.empty() && text.find_first_not_of(ALLOWED) == std::string::npos;
+}
+
+std::set<std::string>& dismissed() {
+    static std::set<std::string> keys = [] {
+        std::set<std::string> keys;
+        std::istringstream lines(engine::files::read(FILE_NAME).value_or(""));
+        for (std::string line; std::getline(lines, line);) {
+            size_t end = line.find('=');
+            if (end != std::string::npos && line.substr(end) == "=1" && isKey(line.substr(0, end)))
+                keys.insert(line.substr(0, end));
+        }
+        return keys;
+    }();
+    return keys;
+}
+
+} // namespace
+
+bool seen(const std::string& key) { return dismissed().contains(key); }
+
+void mark(const std::string& key) {
+    dismissed().insert(key);
+    std::string text;
+    for (const std::string& each : dismissed()) text += each + "=1\n";
+    engine::files::write(FILE_NAME, text);
+}
+
+Ref<Group> card(Group& parent, const std::string& key, const std::string& title,
+                const std::vector<std::string>& lines) {
+    constexpr double INSET = 20, BUTTON = 46;
+    constexpr Color DOT{0, 0.8, 0.66};
+    if (seen(key)) return {};
+    theme::ScreenRect screen = theme::screen();
+    double width = std::min(screen.width - 2 * INSET, 340.0), left = screen.centerX - width / 2;
+    Ref<Group> hint = parent.add<Group>();
+
+    engine::Box all = engine::app::screen();
+    Ref<Rect> veil = kit::rect(hint, screen.centerX - all.width / 2, screen.centerY - all.height / 2, all.width,
+                               all.height, engine::BLACK.withAlpha(0.62));
+    veil->onTouch([](const engine::Touch&) { return true; });
+    veil->onTap([](const engine::Tap&) { return true; });
+
+    Ref<Group> content = hint->add<Group>();
+    content->x = left;
+    Ref<Label> heading =
+        kit::label(content, title, INSET, 22, {.font = theme::font::black, .size = 19, .width = width - 2 * INSET});
+    double y = 22 + heading->height() + 12;
+    for (const std::string& line : lines) {
+        Ref<Circle> dot = content->add<Circle>(3.5);
+        dot->x = INSET + 6;
+        dot->y = y + 8;
+        dot->fill = DOT;
+        y += kit::label(content, line, INSET + 18, y,
+                        {.size = 13.5, .color = theme::color::secondaryLabel, .width = width - 58})
+                 ->height() +
+             10;
+    }
+    y += 6;
+    kit::button(content, {.label = "GOT IT",
+                          .left = INSET,
+                          .top = y,
+                          .width = width - 2 * INSET,
+                          .height = BUTTON,
+                          .style = kit::ButtonStyle::FILLED,
+                          .onTap = [=] {
+                              mark(key);
+                              hint->remove();
+                          }});
+    double height = y + BUTTON + INSET;
+    content->y = screen.centerY - height / 2;
+    kit::surface(content, 0, 0, width, height, {.radius = 22, .paint = theme::color::secondaryGroupedBackground})
+        ->toBack();
+    return hint;
+}
+
+} // namespace game::ui::hints

@@ -1,0 +1,370 @@
+#include "ui/kit.h"
+
+#include "core/game.h"
+#include "core/i18n/i18n.h"
+#include "engine/shapes.h"
+#include "engine/text.h"
+#include "engine/time.h"
+#include "engine/touch.h"
+#include "engine/widgets.h"
+#include "ui/motion.h"
+
+#include <algorithm>
+#include <cmath>
+#include <memory>
+
+namespace game::ui::kit {
+
+using engine::Blend;
+using engine::Stroke;
+using engine::Toward;
+namespace ease = engine::ease;
+
+namespace {
+
+constexpr Color INVISIBLE = theme::color::background.withAlpha(0.01); // still takes touches
+
+void place(Object& object, double x, double y, double anchorX = 0, double anchorY = 0) {
+    object.x = x;
+    object.y = y;
+    object.anchorX = anchorX;
+    object.anchorY = anchorY;
+}
+
+// A bar of a chevron, centred on (x, y).
+void glyphBar(Group& parent, double x, double y, double length, double thickness, double degrees, Color color) {
+    Ref<Rect> bar = parent.add<Rect>(length, thickness, thickness / 2);
+    place(bar, x, y, 0.5, 0.5);
+    bar->fill = color;
+    bar->rotation = degrees;
+}
+
+} // namespace
+
+Ref<Rect> rect(Group& parent, double x, double y, double w, double h, Color color, double radius) {
+    Ref<Rect> rect = parent.add<Rect>(w, h, radius);
+    place(rect, x, y);
+    rect->fill = color;
+    return rect;
+}
+
+Ref<Label> label(Group& parent, const std::string& text, double x, double y, const LabelOptions& options) {
+    theme::TypeStyle style = options.style.value_or(theme::TypeStyle{});
+    Align align = options.align.value_or(options.width > 0 && i18n::isRTL() ? Align::RIGHT : Align::LEFT);
+    Ref<Label> label =
+        parent.add<Label>(text, engine::TextStyle{.font = options.font.empty() ? style.font : options.font,
+                                                  .size = options.size > 0 ? options.size : style.size,
+                                                  .wrap = options.width,
+                                                  .align = align});
+    Color color = options.color.value_or(style.color.value_or(theme::color::text));
+    label->fill = options.alpha ? color.withAlpha(*options.alpha) : color;
+    place(label, x, y, options.anchorX, options.anchorY);
+    return label;
+}
+
+void shrink(Label& label, double width, double smallest, double step) {
+    engine::fitText(label, {.width = width, .smallest = smallest, .step = step});
+}
+
+// ---- touch
+
+void onTap(Ref<Object> object, Handler handler, Ref<Object> scaled) {
+    constexpr double PRESSED_SCALE = 0.86, PRESSED_ALPHA = 0.6;
+    double rest = object->alpha;
+    bool scales = bool(scaled);
+    auto pressed = std::make_shared<bool>(false);
+    auto press = [=] {
+        if (scales) {
+            engine::cancelMotions(scaled);
+            engine::move(scaled, {.xScale = PRESSED_SCALE, .yScale = PRESSED_SCALE},
+                         {.time = 90, .easing = ease::outQuad});
+        } else {
+            engine::cancelMotions(object);
+            object->alpha = PRESSED_ALPHA * rest;
+        }
+    };
+    auto release = [=] {
+        if (scales)
+            engine::move(scaled, {.xScale = 1, .yScale = 1}, {.time = 260, .easing = ease::outBack});
+        else
+            engine::move(object, {.alpha = rest}, {.time = 120, .easing = ease::outQuad});
+    };
+    object->onTouch([=](const engine::Touch& touch) {
+        if (touch.phase == engine::Touch::BEGAN) {
+            *pressed = true;
+            press();
+        } else if (touch.phase != engine::Touch::MOVED && *pressed) {
+            *pressed = false;
+            release();
+        }
+        return false;
+    });
+    object->onTap([=](const engine::Tap&) {
+        // Shown again, since the finger may have been too quick to see anything.
+        *pressed = false;
+        if (scales) {
+            engine::cancelMotions(scaled);
+            scaled->xScale = PRESSED_SCALE;
+            scaled->yScale = PRESSED_SCALE;
+        } else {
+            engine::cancelMotions(object);
+            object->alpha = PRESSED_ALPHA * rest;
+        }
+        release();
+        if (handler) handler();
+        return true;
+    });
+}
+
+Ref<Rect> tapArea(Group& parent, double x, double y, double w, double h, Handler handler, Ref<Object> scaled) {
+    Ref<Rect> area = rect(parent, x, y, w, h, INVISIBLE);
+    onTap(area, std::move(handler), scaled);
+    return area;
+}
+
+void haptic() {
+    if (globals.haptics) engine::device::vibrate();
+}
+
+// ---- grounds
+
+Ref<Rect> surface(Group& parent, double x, double y, double w, double h, const SurfaceOptions& options) {
+    if (options.shadow)
+        for (int layer = 1; layer <= 3; layer++) {
+            double spread = 2 * layer;
+            rect(parent, x - spread / 2, y + spread, w + spread, h + spread / 2, engine::BLACK.withAlpha(0.1),
+                 options.radius + spread);
+        }
+    Ref<Rect> body = parent.add<Rect>(w, h, options.radius);
+    place(body, x, y);
+    if (const Color* color = std::get_if<Color>(&options.paint)) {
+        body->fill = color->withAlpha(options.alpha.value_or(color->a));
+    } else {
+        body->fill = options.paint;
+        if (options.alpha) body->alpha = *options.alpha;
+    }
+    return body;
+}
+
+Ref<Rect> card(Group& parent, double x, double y, double w, double h, Color color) {
+    return rect(parent, x, y, w, h, color, theme::radius::card);
+}
+
+Glass glass(Group& parent, double x, double y, double w, double h, const GlassOptions& options) {
+    static int panels = 0; // so that neighbours show different slices of the sheen
+    panels++;
+    Glass glass{.group = parent.add<Group>()};
+    glass.group->x = x;
+    glass.group->y = y;
+    double radius = options.radius;
+    if (options.shadow) {
+        int layers = options.soft ? 2 : 4;
+        double step = options.soft ? 2 : 3, alpha = options.soft ? 0.12 : 0.1;
+        for (int layer = 1; layer <= layers; layer++) {
+            double spread = layer * step;
+            rect(glass.group, -spread / 2, 0.6 * spread, w + spread, h + spread, engine::BLACK.withAlpha(alpha),
+                 radius + spread / 2);
+        }
+    }
+    glass.ground = rect(glass.group, 0, 0, w, h, theme::color::glass, radius);
+
+    bool tinted = !std::holds_alternative<std::monostate>(options.tint);
+    if (const Color* color = std::get_if<Color>(&options.tint)) {
+        glass.ground = rect(glass.group, 0, 0, w, h, color->withAlpha(options.tintAlpha.value_or(0.85)), radius);
+    } else if (tinted) {
+        glass.ground = rect(glass.group, 0, 0, w, h, engine::WHITE, radius);
+        glass.ground->fill = options.tint;
+        glass.ground->alpha = options.tintAlpha.value_or(1);
+    }
+
+    Ref<Rect> light = rect(glass.group, 0, 0, w, h, engine::WHITE, radius);
+    engine::PictureFill streaks{.file = "images/ui/glass_light.png"};
+    double aspect = w / std::max(1.0, h);
+    if (aspect > 1) streaks.offsetY = (std::fmod(panels * 0.37, 1) - 0.5) * (1 - 1 / aspect);
+    light->fill = streaks;
+    light->blend = Blend::ADD;
+    light->alpha = tinted ? 0.28 : 0.38;
+
+    glass.sheen = rect(glass.group, 0, 0, w, h, engine::WHITE, radius);
+    glass.sheen->fill = Gradient{theme::color::glassSheen, theme::color::glassSheen.withAlpha(0)};
+
+    constexpr double INSET = 0.75;
+    Ref<Rect> rim =
+        rect(glass.group, INSET, INSET, w - 2 * INSET, h - 2 * INSET, engine::WHITE, std::max(0.0, radius - INSET));
+    rim->fill = Paint{};
+    rim->stroke =
+        Stroke{.paint = Gradient{engine::WHITE.withAlpha(0.5), engine::WHITE.withAlpha(0.12)}, .width = 2 * INSET};
+    return glass;
+}
+
+// ---- buttons and controls
+
+Button button(Group& parent, const ButtonOptions& options) {
+    double w = options.width, h = options.height;
+    double radius = options.radius.value_or(std::min(theme::radius::button, h / 2));
+    GlassOptions ground{.radius = radius, .shadow = !options.disabled, .soft = true};
+    Color caption = theme::color::text;
+    bool plain = false;
+    if (options.disabled) {
+        ground.tint = theme::color::disabled;
+        ground.tintAlpha = 0.55;
+        caption = theme::color::tertiaryLabel;
+    } else {
+        switch (options.style) {
+        case ButtonStyle::PRIMARY:
+            ground.tint = Gradient{theme::color::hot, theme::color::hotDark, Toward::RIGHT};
+            break;
+        case ButtonStyle::FILLED:
+            ground.tint = theme::color::tint;
+            ground.tintAlpha = 0.62;
+            break;
+        case ButtonStyle::SECONDARY:
+            ground.tint = theme::color::tint;
+            ground.tintAlpha = 0.16;
+            caption = theme::color::tint;
+            break;
+        case ButtonStyle::PLAIN:
+            plain = true;
+            caption = theme::color::tint;
+            break;
+        case ButtonStyle::DESTRUCTIVE: caption = theme::color::bad; break;
+        case ButtonStyle::GHOST: break;
+        }
+    }
+
+    Button button{.group = parent.add<Group>()};
+    button.group->x = options.left;
+    button.group->y = options.top;
+    button.background =
+        plain ? rect(button.group, 0, 0, w, h, INVISIBLE, radius) : glass(button.group, 0, 0, w, h, ground).ground;
+    button.caption =
+        label(button.group, options.label, w / 2, h / 2,
+              {.font = theme::font::semi, .size = options.size, .color = caption, .anchorX = 0.5, .anchorY = 0.5});
+    if (const Handler& handler = options.disabled ? options.onDisabledTap : options.onTap)
+        onTap(button.background, handler);
+    return button;
+}
+
+Segmented segmented(Group& parent, const SegmentedOptions& options) {
+    constexpr Color THUMB{0.388, 0.388, 0.4};
+    constexpr double INSET = 2;
+    Segmented control{.group = parent.add<Group>()};
+    if (options.items.empty()) return control;
+    control.group->x = options.left;
+    control.group->y = options.top;
+    double h = options.height, segment = options.width / options.items.size();
+    rect(control.group, 0, 0, options.width, h, theme::color::fill, h / 2);
+    control.thumb = rect(control.group, options.selected * segment + INSET, INSET, segment - 2 * INSET,
+                         h - 2 * INSET, THUMB, (h - 2 * INSET) / 2);
+    for (size_t i = 0; i < options.items.size(); i++) {
+        bool selected = i == options.selected;
+        Ref<Label> caption = label(control.group, options.items[i], (i + 0.5) * segment, h / 2,
+                                   {.font = selected ? theme::font::semi : theme::font::medium,
+                                    .size = 13,
+                                    .color = selected ? theme::color::label : theme::color::secondaryLabel,
+                                    .anchorX = 0.5,
+                                    .anchorY = 0.5});
+        shrink(caption, segment - 8, 9);
+        control.labels.push_back(caption);
+    }
+    auto chosen = std::make_shared<size_t>(options.selected);
+    for (size_t i = 0; i < options.items.size(); i++) {
+        Ref<Rect> area = rect(control.group, i * segment, 0, segment, h, INVISIBLE);
+        area->onTap([=, onSelect = options.onSelect](const engine::Tap&) {
+            if (i != *chosen) {
+                engine::move(control.thumb, {.x = i * segment + INSET}, {.time = 260, .easing = ease::outQuart});
+                control.labels[*chosen]->fill = theme::color::secondaryLabel;
+                control.labels[i]->fill = theme::color::label;
+                *chosen = i;
+            }
+            if (onSelect) onSelect(i);
+            return true;
+        });
+    }
+    return control;
+}
+
+Back roundBack(Group& parent, double x, double y, Handler onTap) {
+    Back back;
+    back.area = tapArea(parent, x - 6, y - 4, theme::space::tap, theme::space::tap, std::move(onTap));
+    back.glyph = parent.add<Group>();
+    back.glyph->x = x + 15;
+    back.glyph->y = y + 18;
+    glyphBar(back.glyph, 0, -6, 15, 3, -45, theme::color::tint);
+    glyphBar(back.glyph, 0, 6, 15, 3, 45, theme::color::tint);
+    return back;
+}
+
+Back backButton(Group& parent, Handler onTap) {
+    theme::ScreenRect screen = theme::screen();
+    return roundBack(parent, screen.left + theme::space::margin, screen.top + theme::space::sm, std::move(onTap));
+}
+
+Ref<Group> chevron(Group& parent, double x, double y, Color color, double scale) {
+    Ref<Group> glyph = parent.add<Group>();
+    glyph->x = x;
+    glyph->y = y;
+    glyphBar(glyph, 0, -3.5 * scale, 9 * scale, 2 * scale, 45, color);
+    glyphBar(glyph, 0, 3.5 * scale, 9 * scale, 2 * scale, -45, color);
+    return glyph;
+}
+
+// ---- small displays
+
+StatTile statTile(Group& parent, double x, double y, double w, double h, const std::string& value,
+                  const std::string& caption, const StatTileOptions& options) {
+    constexpr double INSET = 14;
+    StatTile tile;
+    tile.surface = surface(parent, x, y, w, h,
+                           {.radius = theme::radius::group, .paint = theme::color::secondaryGroupedBackground});
+    tile.value = label(parent, value, x + INSET, y + h / 2 - 9,
+                       {.style = options.valueStyle, .color = options.tint, .anchorY = 0.5});
+    shrink(tile.value, w - 2 * INSET, 12);
+    tile.caption =
+        label(parent, caption, x + INSET, y + h / 2 + 15, {.style = theme::type::footnote, .anchorY = 0.5});
+    if (options.onTap) onTap(tile.surface, options.onTap);
+    return tile;
+}
+
+Chip chip(Group& parent, const std::string& text, double x, double y, Color color) {
+    Chip chip;
+    chip.pill = rect(parent, x, y, 0, 22, color, theme::radius::chip);
+    chip.label = label(parent, text, x + 8, y + 5, {.font = theme::font::bold, .size = 11});
+    chip.width = chip.label->width() + 16;
+    chip.pill->w = chip.width;
+    return chip;
+}
+
+ProgressBar progressBar(Group& parent, double x, double y, double w, double h, double fraction, Color color) {
+    fraction = std::clamp(fraction, 0.0, 1.0);
+    ProgressBar progress{.track = rect(parent, x, y, w, h, theme::color::fill, h / 2)};
+    if (fraction > 0) progress.bar = rect(parent, x, y, std::max(h, w * fraction), h, color, h / 2);
+    return progress;
+}
+
+Ref<Group> toast(Group& parent, const std::string& text, Kind kind) {
+    constexpr double SHOWN_MS = 2400, INSET = 12;
+    theme::ScreenRect screen = theme::screen();
+    double width = screen.width - 2 * theme::space::margin;
+    Ref<Group> toast = parent.add<Group>();
+    Ref<Label> message =
+        label(toast, text, INSET, 10, {.font = theme::font::semi, .size = 13, .width = width - 2 * INSET});
+    double height = message->height() + 20;
+    GlassOptions ground{.radius = std::min(20.0, height / 2)};
+    if (kind != Kind::INFO) {
+        ground.tint = kind == Kind::GOOD ? theme::color::good : theme::color::bad;
+        ground.tintAlpha = 0.55;
+    }
+    glass(toast, 0, 0, width, height, ground).group->toBack();
+
+    double y = screen.bottom - 24 - height;
+    toast->x = screen.left + theme::space::margin;
+    toast->y = motion::enabled() ? y + 14 : y;
+    toast->alpha = 0;
+    engine::move(toast, {.y = y, .alpha = 1}, {.time = 320, .easing = ease::outQuart});
+    engine::move(toast, {.alpha = 0},
+                 {.time = 300, .delay = SHOWN_MS, .easing = ease::linear, .done = [=] { toast->remove(); }});
+    return toast;
+}
+
+} // namespace game::ui::kit

@@ -1,0 +1,324 @@
+#include "ui/page.h"
+
+#include "engine/base/files.h"
+#include "engine/base/utf8.h"
+#include "engine/shapes.h"
+#include "engine/text.h"
+#include "engine/touch.h"
+#include "ui/motion.h"
+
+#include <algorithm>
+#include <array>
+#include <cctype>
+#include <cmath>
+
+namespace game::ui::page {
+
+namespace color = theme::color;
+namespace font = theme::font;
+namespace type = theme::type;
+using kit::label;
+using kit::rect;
+using kit::shrink;
+
+namespace {
+
+Ref<Image> picture(Group& parent, const std::string& file, double x, double y, double size, double alpha = 1) {
+    Ref<Image> image = engine::addImage(parent, file, size, size);
+    if (image) {
+        image->x = x;
+        image->y = y;
+        image->alpha = alpha;
+    }
+    return image;
+}
+
+// A square that holds an icon or a letter at the start of a row.
+Ref<Rect> tile(Group& parent, double centerX, double centerY, double size, Color color) {
+    return rect(parent, centerX - size / 2, centerY - size / 2, size, size, color, theme::radius::tile);
+}
+
+// The card of a release or song with its picture.
+constexpr double CARD_HEIGHT = 72, COVER = 52, COVER_INSET = 10, CARD_TEXT = 76;
+
+Ref<Rect> pictureCard(Group& content, double y, double width, const std::string& file) {
+    Ref<Rect> card =
+        kit::surface(content, 0, y, width, CARD_HEIGHT, {.radius = ROW_RADIUS, .paint = color::surfaceRaised});
+    cover(content, file, COVER_INSET, y + COVER_INSET, COVER)->radius = ROW_RADIUS - COVER_INSET;
+    return card;
+}
+
+} // namespace
+
+// ---- the frame
+
+Ref<Image> wallpaper(Group& parent) {
+    constexpr double WIDTH = 1080, HEIGHT = 1920; // of the picture
+    theme::ScreenRect screen = theme::screen();
+    double scale = std::max(screen.width / WIDTH, screen.fullHeight / HEIGHT);
+    Ref<Image> image = engine::addImage(parent, WALLPAPER, std::ceil(WIDTH * scale), std::ceil(HEIGHT * scale));
+    if (image) {
+        image->x = screen.centerX;
+        image->y = screen.fullTop + screen.fullHeight / 2;
+        image->alpha = WALLPAPER_ALPHA;
+    }
+    return image;
+}
+
+void backdrop(Group& parent) {
+    theme::ScreenRect screen = theme::screen();
+    rect(parent, screen.left, screen.fullTop, screen.width, screen.fullHeight, color::background);
+    wallpaper(parent);
+}
+
+double header(Group& parent, const std::string& title, const HeaderOptions& options) {
+    theme::ScreenRect screen = theme::screen();
+    double left = screen.left + MARGIN, top = screen.top + 8;
+    if (options.onBack) kit::roundBack(parent, left, top, options.onBack);
+
+    if (!options.large) {
+        bool two = !options.subtitle.empty();
+        double x = options.onBack ? left + 30 : left;
+        Ref<Label> text = label(parent, title, x, top + (two ? 14 : 22), {.style = type::title2, .anchorY = 0.5});
+        shrink(text, screen.right - MARGIN - options.rightReserve - x, 10);
+        if (two) label(parent, options.subtitle, x, top + 33, {.style = type::footnote, .anchorY = 0.5});
+        return top + 54;
+    }
+
+    double row = options.onBack ? top + 44 : top + 4;
+    double reserve = options.onBack ? 0 : options.rightReserve; // below the buttons there is room
+    Ref<Label> text = label(parent, title, left, row + 18, {.style = type::largeTitle, .anchorY = 0.5});
+    shrink(text, screen.right - MARGIN - left - reserve, 14);
+    double y = row + 38;
+    if (!options.subtitle.empty()) {
+        label(parent, options.subtitle, left, y + 4, {.style = type::subhead, .anchorY = 0.5});
+        y += 20;
+    }
+    return y + 10;
+}
+
+Ref<Rect> headerAction(Group& parent, const std::string& iconFile, Handler onTap, bool enabled) {
+    constexpr double SIZE = 36;
+    theme::ScreenRect screen = theme::screen();
+    double x = screen.right - MARGIN - SIZE, y = screen.top + 12;
+    Ref<Rect> ground = kit::surface(parent, x, y, SIZE, SIZE,
+                                    {.radius = SIZE / 2, .paint = enabled ? accent::teal : color::disabled});
+    picture(parent, iconFile, x + SIZE / 2, y + SIZE / 2, 18, enabled ? 1 : 0.35);
+    if (enabled) kit::onTap(ground, std::move(onTap));
+    return ground;
+}
+
+Ref<ScrollView> scroll(Group& parent, double top, const Build& build, double bottomReserve) {
+    constexpr double END = 24; // free room behind the last row
+    theme::ScreenRect screen = theme::screen();
+    double width = screen.width - 2 * MARGIN;
+    Ref<ScrollView> view = parent.add<ScrollView>(width, screen.bottom - top - bottomReserve);
+    view->x = screen.left + MARGIN;
+    view->y = top;
+    Group& content = view->content();
+    double height = build(content, width);
+    motion::cascade(content);
+    rect(content, 0, height, 1, END, engine::BLACK.withAlpha(0));
+    return view;
+}
+
+// ---- grouped lists
+
+double sectionHeader(Group& parent, double y, const std::string& text) {
+    label(parent, text, MARGIN, y + 6, {.style = type::sectionHeader});
+    return y + 28;
+}
+
+namespace {
+
+bool showsChevron(const GroupRow& row) { return row.onTap && row.chevron && !row.destructive; }
+
+Grouped::Row groupRow(Group& parent, const GroupRow& row, double y, double width, double height) {
+    double middle = y + height / 2;
+    bool hasTile = !row.icon.empty() || !row.iconText.empty();
+    double left = hasTile ? 56 : 16;
+    double right = width - 16 - (showsChevron(row) ? 18 : 0);
+
+    Grouped::Row drawn;
+    drawn.area = rect(parent, 0, y, width, height, color::secondaryGroupedBackground.withAlpha(0.01));
+    if (hasTile) {
+        constexpr double CENTER = 29;
+        tile(parent, CENTER, middle, 30, row.tint.withAlpha(row.solidTile ? 1 : 0.22));
+        if (!row.icon.empty())
+            picture(parent, row.icon, CENTER, middle, 18);
+        else
+            label(parent, row.iconText, CENTER, middle,
+                  {.font = font::bold, .size = 13, .color = row.tint, .anchorX = 0.5, .anchorY = 0.5});
+    }
+
+    bool two = !row.subtitle.empty();
+    std::optional<Color> titleColor = row.destructive ? color::bad : row.titleColor;
+    drawn.caption = label(parent, row.title, left, two ? middle - 9 : middle,
+                          {.style = type::body, .color = titleColor, .anchorY = 0.5});
+    if (two) {
+        Ref<Label> subtitle =
+            label(parent, row.subtitle, left, middle + 11, {.style = type::footnote, .anchorY = 0.5});
+        engine::fitText(subtitle, {.width = right - left, .smallest = 11, .ending = "…"});
+    }
+    double titleRoom = right - left;
+    if (!row.value.empty()) {
+        Ref<Label> value = label(parent, row.value, right, middle,
+                                 {.style = type::callout,
+                                  .color = color::secondaryLabel,
+                                  .align = Align::RIGHT,
+                                  .anchorX = 1,
+                                  .anchorY = 0.5});
+        shrink(value, titleRoom - drawn.caption->width() - 12, 10);
+        titleRoom -= value->width() + 12;
+    }
+    engine::fitText(drawn.caption, {.width = titleRoom, .smallest = 11, .ending = "…"});
+    if (showsChevron(row)) kit::chevron(parent, width - 18, middle);
+    if (row.onTap) kit::onTap(drawn.area, row.onTap);
+    return drawn;
+}
+
+} // namespace
+
+Grouped group(Group& parent, double y, double width, const std::vector<GroupRow>& rows, double gap) {
+    auto heightOf = [](const GroupRow& row) {
+        return row.height > 0 ? row.height : row.subtitle.empty() ? 50.0 : 60.0;
+    };
+    double height = 0;
+    for (const GroupRow& row : rows) height += heightOf(row);
+    kit::surface(parent, 0, y, width, height,
+                 {.radius = theme::radius::group, .paint = color::secondaryGroupedBackground});
+
+    Grouped list;
+    for (const GroupRow& row : rows) {
+        double rowHeight = heightOf(row);
+        list.rows.push_back(groupRow(parent, row, y, width, rowHeight));
+        y += rowHeight;
+        if (&row != &rows.back()) {
+            double left = row.icon.empty() && row.iconText.empty() ? 16 : 56;
+            rect(parent, left, y - 0.5, width - left, 1, color::separator);
+        }
+    }
+    list.bottom = y + gap;
+    return list;
+}
+
+// ---- single rows
+
+Row row(Group& parent, double y, double w, double h, const RowOptions& options) {
+    constexpr double LEFT = 14, TEXT_GAP = 12;
+    double middle = y + h / 2;
+    Row row{.contentLeft = 16};
+    row.surface = kit::surface(parent, 0, y, w, h,
+                               {.radius = theme::radius::group, .paint = color::secondaryGroupedBackground});
+    if (!options.flagImage.empty()) {
+        constexpr double FRAME = 3;
+        double height = options.flagHeight > 0 ? options.flagHeight : std::min(24.0, h - 24), width = 1.5 * height;
+        rect(parent, LEFT - FRAME, middle - height / 2 - FRAME, width + 2 * FRAME, height + 2 * FRAME,
+             color::background, 8);
+        if (Ref<Image> flag = engine::addImage(parent, options.flagImage, width, height)) {
+            flag->x = LEFT + width / 2;
+            flag->y = middle;
+        }
+        row.contentLeft = LEFT + width + 2 * FRAME + TEXT_GAP;
+    } else if (options.accent) {
+        double size = std::min(h - 20, 36.0), x = LEFT + size / 2;
+        auto text = [&](const std::string& text, const std::string& own, double ownSize, double part, Color color) {
+            label(parent, text, x, middle,
+                  {.font = own.empty() ? font::black : own,
+                   .size = ownSize > 0 ? ownSize : part * size,
+                   .color = color,
+                   .anchorX = 0.5,
+                   .anchorY = 0.5});
+        };
+        tile(parent, x, middle, size, options.accent->withAlpha(0.22));
+        if (options.flag.ends_with(".png"))
+            picture(parent, options.flag, x, middle, 0.58 * size);
+        else if (!options.flag.empty())
+            text(options.flag, options.flagFont, options.flagSize, 0.55, color::text);
+        else if (!options.icon.empty())
+            picture(parent, options.icon, x, middle, 0.52 * size);
+        else if (!options.glyph.empty())
+            text(options.glyph, options.glyphFont, options.glyphSize, 0.42, *options.accent);
+        row.contentLeft = LEFT + size + TEXT_GAP;
+    }
+    if (options.chevron) kit::chevron(parent, w - 18, middle);
+    return row;
+}
+
+Ref<Rect> cover(Group& parent, const std::string& file, double x, double y, double size) {
+    Ref<Rect> cover = rect(parent, x, y, size, size, engine::WHITE);
+    cover->fill = engine::PictureFill{.file = engine::files::exists(file) ? file : "nophoto.jpg"};
+    return cover;
+}
+
+Ref<ScrollView> releaseList(Group& parent, double top, const std::vector<Release>& items, const std::string& prefix,
+                            std::function<void(const Release& item)> onTap) {
+    constexpr size_t LONGEST = 19; // bytes of a title
+    return scroll(parent, top, [&](Group& content, double width) {
+        double y = 0;
+        for (const Release& item : items) {
+            Ref<Rect> card = pictureCard(content, y, width, prefix + std::to_string(item.id) + ".jpg");
+            std::string title =
+                item.title.size() > LONGEST ? engine::utf8::cutBytes(item.title, LONGEST) + "..." : item.title;
+            label(content, title, CARD_TEXT, y + 25, {.font = font::black, .size = 16, .anchorY = 0.5});
+            label(content, std::to_string(item.year), CARD_TEXT, y + 48,
+                  {.font = font::semi, .size = 13, .color = color::textDim, .anchorY = 0.5});
+            if (Ref<Image> arrow = picture(content, "images/back.png", width - 16, y + CARD_HEIGHT / 2, 10, 0.45))
+                arrow->rotation = 180;
+            kit::onTap(card, [=] { onTap(item); });
+            y += CARD_HEIGHT + GAP;
+        }
+        return y;
+    });
+}
+
+double songRows(Group& content, double width, const std::vector<Song>& songs,
+                const std::function<std::string(const Song& song)>& subtitleOf) {
+    constexpr std::array MONTHS{"JAN", "FEB", "MAR",  "APR", "MAY", "JUN",
+                                "JUL", "AUG", "SEPT", "OCT", "NOV", "DEC"};
+    constexpr double RIGHT = 14;
+    double y = 0;
+    for (const Song& song : songs) {
+        bool single = song.album == 1;
+        pictureCard(content, y, width,
+                    (single ? "single" : "album") + std::to_string(single ? song.id : song.album) + ".jpg");
+        size_t month = std::clamp((song.month + 3) / 4, 1, 12);
+        Ref<Label> date =
+            label(content, std::string(MONTHS[month - 1]) + " " + std::to_string(song.year), width - RIGHT, y + 20,
+                  {.font = font::bold,
+                   .size = 10,
+                   .color = color::textDim,
+                   .align = Align::RIGHT,
+                   .anchorX = 1,
+                   .anchorY = 0.5});
+        Ref<Label> title =
+            label(content, song.title, CARD_TEXT, y + 20, {.font = font::black, .size = 15, .anchorY = 0.5});
+        engine::fitText(title,
+                        {.width = width - CARD_TEXT - RIGHT - date->width() - 8, .smallest = 11, .ending = "..."});
+        label(content, subtitleOf(song), CARD_TEXT, y + 48,
+              {.font = font::semi, .size = 12, .color = color::textDim, .anchorY = 0.5});
+        y += CARD_HEIGHT + GAP;
+    }
+    return y;
+}
+
+ActionRow actionRow(Group& parent, double y, const std::string& text, const std::string& icon, Paint paint,
+                    std::function<void(Ref<Group> row)> onTap, bool disabled) {
+    constexpr double HEIGHT = 44;
+    theme::ScreenRect screen = theme::screen();
+    double width = screen.width - 2 * MARGIN, left = -width / 2; // drawn about its centre
+    ActionRow row{.group = parent.add<Group>(), .centerY = y + HEIGHT / 2};
+    row.group->x = screen.centerX;
+    row.group->y = row.centerY;
+    row.card = kit::surface(row.group, left, -HEIGHT / 2, width, HEIGHT,
+                            {.radius = 18, .paint = disabled ? Paint(color::disabled) : paint});
+    row.image = picture(row.group, "images/" + icon + ".png", left + 28, 0, 20, disabled ? 0.25 : 0.5);
+    row.caption = label(
+        row.group, text, left + 52, 0,
+        {.font = font::black, .size = 14, .color = disabled ? color::textDim : engine::WHITE, .anchorY = 0.5});
+    shrink(row.caption, width - 66, 8);
+    if (!disabled) kit::onTap(row.card, [=, group = row.group] { onTap(group); });
+    return row;
+}
+
+} // namespace game::ui::page
