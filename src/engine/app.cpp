@@ -1,16 +1,26 @@
 #include "engine/app.h"
 
 #include "engine/base/files.h"
+#include "engine/base/utf8.h"
 #include "engine/display.h"
 #include "engine/inside.h"
+#include "engine/paint/cache.h"
 #include "engine/paint/frame.h"
+#include "engine/paint/pictures.h"
+#include "engine/time.h"
+#include "engine/window.h"
 
 #include <algorithm>
+#include <atomic>
 #include <cmath>
 #include <cstdio>
+#include <cstdlib>
+#include <map>
 #include <set>
 
-namespace engine::app {
+namespace engine {
+
+namespace app {
 
 namespace {
 
@@ -19,8 +29,12 @@ struct App {
     double width = 320, height = 480;
     Box screen;
     Device device{.platform = "linux"};
+    std::vector<std::function<bool(Key)>> onKey;
+    std::map<Event, std::vector<std::function<void()>>> on;
     std::vector<std::function<void(const std::string&)>> onError;
     std::set<std::string> reported;
+    std::atomic<bool> picturesCame = false;
+    bool running = false, ended = false;
 };
 App& app() {
     static App app;
@@ -30,9 +44,6 @@ App& app() {
 // The content lies in the middle of so many device pixels, as large as it fits.
 void fit(int width, int height) {
     App& a = app();
-    double ratio = double(height) / width;
-    a.width = ratio > 1.5 ? 320 : std::ceil(480 / ratio);
-    a.height = ratio > 1.5 ? std::ceil(320 * ratio) : 480;
     double unit = std::min(width / a.width, height / a.height);
     frame::Screen screen = frame::screen();
     screen.width = width;
@@ -44,13 +55,85 @@ void fit(int width, int height) {
     a.screen = {-screen.left / unit, -screen.top / unit, width / unit, height / unit};
 }
 
+// The player's own folders, or those below the one that was named. A script that names none plays in temporary
+// ones.
+void findFolders(const Config& config) {
+    if (!config.documents.empty()) {
+        files::setFolder("documents", config.documents);
+        files::setFolder("caches", config.documents + "/.caches");
+        files::setFolder("temporary", config.documents + "/.temporary");
+    } else if (config.window) {
+        const std::string name = "/" + utf8::lower(config.title);
+        auto own = [&](const char* variable, const char* otherwise) {
+            const char *folder = std::getenv(variable), *home = std::getenv("HOME");
+            return (folder && *folder ? folder : std::string(home ? home : "/tmp") + otherwise) + name;
+        };
+        files::setFolder("documents", own("XDG_DATA_HOME", "/.local/share"));
+        files::setFolder("caches", own("XDG_CACHE_HOME", "/.cache"));
+        files::setFolder("temporary", own("XDG_CACHE_HOME", "/.cache") + "/temporary");
+    }
+}
+
 } // namespace
 
 void start(const Config& config) {
-    app().config = config;
-    files::setFolder("resources", RESOURCE_FOLDER);
-    fit(int(std::lround(config.width * config.scale)), int(std::lround(config.height * config.scale)));
-    stage().clear();
+    App& a = app();
+    a.config = config;
+    a.running = a.ended = false;
+    a.onKey.clear();
+    a.on.clear();
+    a.onError.clear();
+    a.reported.clear();
+    findFolders(config);
+    pictures::loadBeside({});
+    window::close();
+    inside::startOver();
+    inside::setFramePainter({});
+    window::Size size{int(std::lround(config.width * config.scale)),
+                      int(std::lround(config.height * config.scale))};
+    if (config.window) {
+        size = window::open(config.title, size);
+        pictures::loadBeside([] {
+            app().picturesCame = true;
+            window::wake();
+        });
+        inside::followRealTime();
+        inside::setFramePainter([] {
+            if (inside::drawFrame()) window::show(frame::picture(), frame::changedRows());
+        });
+    } else {
+        inside::setDate(config.date);
+    }
+    double ratio = double(size.height) / size.width;
+    a.width = ratio > 1.5 ? 320 : std::ceil(480 / ratio);
+    a.height = ratio > 1.5 ? std::ceil(320 * ratio) : 480;
+    fit(size.width, size.height);
+}
+
+int run() {
+    App& a = app();
+    a.running = !a.ended;
+    while (a.running) {
+        double now = clock::running(), due = inside::nextDue();
+        if (window::isOpen()) {
+            window::handleEvents(due - now);
+            if (a.picturesCame.exchange(false)) stage().changed();
+            inside::runUntil(clock::running());
+        } else {
+            if (std::isinf(due)) break;
+            inside::runUntil(due);
+        }
+    }
+    quit();
+    return 0;
+}
+
+void quit() {
+    App& a = app();
+    a.running = false;
+    if (a.ended) return;
+    a.ended = true;
+    inside::event(Event::EXIT);
 }
 
 double contentWidth() { return app().width; }
@@ -64,6 +147,10 @@ void setBackground(Color color) {
     screen.background = color;
     frame::setScreen(screen);
 }
+
+void onKey(std::function<bool(Key key)> listener) { app().onKey.push_back(std::move(listener)); }
+void on(Event event, std::function<void()> listener) { app().on[event].push_back(std::move(listener)); }
+void hideSystemBars() {} // a window has none
 
 const Device& device() { return app().device; }
 const std::string& version() { return app().config.version; }
@@ -92,4 +179,28 @@ void onError(std::function<void(const std::string& message)> listener) {
     app().onError.push_back(std::move(listener));
 }
 
-} // namespace engine::app
+} // namespace app
+
+namespace inside {
+
+void resized(int width, int height) { app::fit(width, height); }
+
+bool key(app::Key key) {
+    auto listeners = app::app().onKey; // one may add another
+    for (auto listener = listeners.rbegin(); listener != listeners.rend(); ++listener) {
+        bool consumed = false;
+        call(0, "key", [&] { consumed = (*listener)(key); });
+        if (consumed) return true;
+    }
+    return false;
+}
+
+void event(app::Event event) {
+    if (event == app::Event::SUSPEND) dropFingers();
+    if (event == app::Event::LOW_MEMORY) cache::clear();
+    auto listeners = app::app().on[event];
+    for (auto& listener : listeners) call(0, "event", listener);
+}
+
+} // namespace inside
+} // namespace engine

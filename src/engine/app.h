@@ -14,7 +14,8 @@ struct Config {
     bool window = true;            // false: no window, no sound; the clock stands until it is moved
     int width = 390, height = 844; // of the window or picture, in its own pixels
     double scale = 1;              // device pixels for each of those
-    std::string documents;         // folder for saves and preferences; "" = the user's own
+    std::string documents;         // folder for saves and preferences; "" = the user's own, or without a
+                                   // window a temporary one
     std::string date;              // start of the virtual clock, "2026-01-05"; "" = now
     uint32_t seed = 0;             // for tests; 0 = from the clock
 };

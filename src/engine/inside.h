@@ -100,6 +100,9 @@ size_t caretAt(const std::string& text, const TextStyle& style, Point place);
 size_t nextStop(const std::string& text, size_t at);
 size_t stopBefore(const std::string& text, size_t at);
 
+// ---- the screen
+void resized(int width, int height); // the window has so many device pixels now
+
 // ---- paint
 bool drawFrame();                         // paints what has changed; false when nothing had
 bool writeFrame(const std::string& path); // the screen as PNG

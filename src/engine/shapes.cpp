@@ -3,6 +3,7 @@
 
 #include "engine/paint/canvas.h"
 #include "engine/paint/pictures.h"
+#include "engine/time.h"
 
 #include <algorithm>
 #include <cmath>
@@ -11,6 +12,9 @@
 namespace engine {
 
 namespace {
+
+// A chart's line has so many points that it pays to keep its picture while something moves over it.
+constexpr size_t MANY = 100;
 
 Box anchoredBox(const Object& object, double width, double height) {
     return {-object.anchorX * width, -object.anchorY * height, width, height};
@@ -106,7 +110,10 @@ void Polygon::draw(Canvas& canvas) const {
 Polyline::Polyline(std::vector<Point> points, Stroke line) : points(this, std::move(points)) { stroke = line; }
 Box Polyline::bounds() const { return around(points); }
 void Polyline::draw(Canvas& canvas) const {
+    bool keep = points->size() > MANY;
+    if (keep) canvas.pushKept(reach(), 0);
     canvas.shape({.kind = Path::LINES, .box = bounds(), .points = &points.get()}, {}, stroke);
+    if (keep) canvas.pop();
 }
 
 bool Polyline::hit(Point own) const {
@@ -128,7 +135,10 @@ void Area::draw(Canvas& canvas) const {
     std::vector<Point> outline = points;
     outline.push_back({outline.back().x, base});
     outline.push_back({outline.front().x, base});
+    bool keep = outline.size() > MANY;
+    if (keep) canvas.pushKept(reach(), 0);
     canvas.shape({.kind = Path::CLOSED, .box = bounds(), .points = &outline}, fill, stroke);
+    if (keep) canvas.pop();
 }
 
 // ---- bars
@@ -174,5 +184,46 @@ PixelImage::PixelImage(std::string file, double width, double height, Effect eff
     : file(this, std::move(file)), w(this, width), h(this, height), a(this, 0), b(this, 0), effect(effect) {}
 Box PixelImage::bounds() const { return anchoredBox(*this, w, h); }
 void PixelImage::draw(Canvas& canvas) const { canvas.pixels(*this); }
+
+// ---- sheets
+
+Sheet::Sheet(Frames frames, double width, double height)
+    : w(this, width), h(this, height), frames_(std::move(frames)) {
+    if (!frames_.files.empty()) name = frames_.files[0].substr(frames_.files[0].rfind('/') + 1);
+}
+Sheet::~Sheet() { cancel(timer_); }
+Box Sheet::bounds() const { return anchoredBox(*this, w, h); }
+void Sheet::setSize(double width, double height) { w = width, h = height; }
+
+void Sheet::play() {
+    if (timer_ || frames_.count < 2 || frames_.perSecond <= 0) return;
+    timer_ = every(1000 / frames_.perSecond, 0, [self = Ref<Sheet>(*this)](int) { self->step(); });
+}
+
+void Sheet::step() {
+    show(frame_ + 1 < frames_.count ? frame_ + 1 : 0);
+    if (frame_ + 1 < frames_.count) return;
+    if (!frames_.loop) pause();
+    if (auto notice = onEnd) notice(); // may set another one
+}
+
+void Sheet::pause() {
+    cancel(timer_);
+    timer_ = 0;
+}
+
+void Sheet::show(int frame) {
+    frame = std::clamp(frame, 0, std::max(0, frames_.count - 1));
+    if (frame == frame_) return;
+    frame_ = frame;
+    changed();
+}
+
+void Sheet::draw(Canvas& canvas) const {
+    int each = frames_.columns * frames_.rows;
+    if (each < 1 || size_t(frame_ / each) >= frames_.files.size()) return;
+    canvas.picture(frames_.files[size_t(frame_ / each)], bounds(),
+                   {.frame = frame_ % each, .columns = frames_.columns, .rows = frames_.rows});
+}
 
 } // namespace engine

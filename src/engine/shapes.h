@@ -143,16 +143,19 @@ public:
         bool loop = true;
     };
     Sheet(Frames frames, double width, double height);
-    void play();
+    ~Sheet() override;
+    void play(); // ends with the scene that calls it
     void pause();
-    void show(int frame);
+    void show(int frame); // from 0
     int frame() const { return frame_; }
-    std::function<void()> onEnd;
+    std::function<void()> onEnd; // when the last frame is shown, each time
     Property<double> w, h;
     Box bounds() const override;
+    void setSize(double width, double height) override;
     void draw(Canvas& canvas) const override;
 
 private:
+    void step();
     Frames frames_;
     int frame_ = 0;
     uint64_t timer_ = 0;

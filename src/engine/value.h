@@ -33,7 +33,7 @@ enum class Wrap { CLAMP, REPEAT };
 struct PictureFill {
     std::string file;
     double scaleX = 1, scaleY = 1;
-    double offsetX = 0, offsetY = 0; // parts of the shape's size
+    double offsetX = 0, offsetY = 0; // parts of the shape's size, or of a tile
     Wrap wrapX = Wrap::CLAMP, wrapY = Wrap::CLAMP;
     double tile = 0; // above 0: the picture is repeated in tiles of this many units
     bool operator==(const PictureFill&) const = default;

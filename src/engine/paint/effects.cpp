@@ -42,7 +42,7 @@ float cubic(double x) { // Catmull-Rom: sharp, and exact where nothing is scaled
 
 // `offset` and `length`: what the source holds of its canvas.
 Mix mix(int offset, int length, double canvas, double target) {
-    int edge = int(std::lround(canvas)), size = std::max(1, int(std::lround(target)));
+    int edge = int(std::ceil(canvas)), size = std::max(1, int(std::lround(target)));
     double scale = size / canvas, reach = std::max(1.0, 1 / scale);
     Mix result;
     result.start = std::clamp(int(std::floor(offset * scale)) - (offset > 0 ? 1 : 0), 0, size - 1);
@@ -62,16 +62,34 @@ Mix mix(int offset, int length, double canvas, double target) {
     return result;
 }
 
-// Half as wide and high, by whole pixels: the quick first step of a strong reduction.
+// Half as wide and high, by whole pixels of its canvas: the quick first step of a strong reduction.
 std::shared_ptr<Pixels> halved(const Pixels& source) {
-    auto result = std::make_shared<Pixels>(source.width / 2, source.height / 2);
+    int left = source.x / 2, right = (source.x + source.width + 1) / 2;
+    int top = source.y / 2, bottom = (source.y + source.height + 1) / 2;
+    auto result = std::make_shared<Pixels>(right - left, bottom - top);
+    result->x = left;
+    result->y = top;
+    result->canvasWidth = source.canvasWidth / 2;
+    result->canvasHeight = source.canvasHeight / 2;
+    bool wholeWidth = source.width == source.canvasWidth, wholeHeight = source.height == source.canvasHeight;
     for (int y = 0; y < result->height; y++) {
-        const uint32_t *a = source.row(2 * y), *b = source.row(2 * y + 1);
+        // Beyond the edge of what is stored lies nothing; beyond the edge of the canvas, more of the same.
+        auto rowAt = [&](int v) {
+            if (wholeHeight) v = std::clamp(v, 0, source.height - 1);
+            return v >= 0 && v < source.height ? source.row(v) : nullptr;
+        };
+        const uint32_t* rows[] = {rowAt(2 * (top + y) - source.y), rowAt(2 * (top + y) + 1 - source.y)};
         uint32_t* out = result->row(y);
-        for (int x = 0; x < result->width; x++, a += 2, b += 2) {
-            uint32_t odd = (a[0] >> 8 & 0xFF00FF) + (a[1] >> 8 & 0xFF00FF) + (b[0] >> 8 & 0xFF00FF) +
-                           (b[1] >> 8 & 0xFF00FF) + 0x20002;
-            uint32_t even = (a[0] & 0xFF00FF) + (a[1] & 0xFF00FF) + (b[0] & 0xFF00FF) + (b[1] & 0xFF00FF) + 0x20002;
+        for (int x = 0; x < result->width; x++) {
+            int u = 2 * (left + x) - source.x;
+            uint32_t odd = 0x20002, even = 0x20002;
+            for (const uint32_t* row : rows)
+                for (int i = u; row && i < u + 2; i++) {
+                    int column = wholeWidth ? std::min(i, source.width - 1) : i;
+                    if (column < 0 || column >= source.width) continue;
+                    odd += row[column] >> 8 & 0xFF00FF;
+                    even += row[column] & 0xFF00FF;
+                }
             out[x] = (odd >> 2 & 0xFF00FF) << 8 | (even >> 2 & 0xFF00FF);
         }
     }
@@ -107,43 +125,45 @@ void turn(const Pixels& in, Pixels& out) { // rows become columns
 Picture resized(const Pixels& original, double width, double height) {
     std::shared_ptr<Pixels> smaller;
     const Pixels* source = &original;
-    if (original.x == 0 && original.y == 0 && original.width == int(original.canvasWidth) &&
-        original.height == int(original.canvasHeight))
-        while (source->width >= 4 * width && source->height >= 4 * height) {
-            smaller = halved(*source);
-            source = smaller.get();
-        }
+    while (source->canvasWidth >= 2.5 * width && source->canvasHeight >= 2.5 * height) {
+        smaller = halved(*source);
+        source = smaller.get();
+    }
     Mix across = mix(source->x, source->width, source->canvasWidth, width);
     Mix down = mix(source->y, source->height, source->canvasHeight, height);
-    auto result = std::make_shared<Pixels>(int(across.spans.size()), int(down.spans.size()));
+    const size_t columns = across.spans.size();
+    auto result = std::make_shared<Pixels>(int(columns), int(down.spans.size()));
     result->x = across.start;
     result->y = down.start;
     result->canvasWidth = std::max(1.0, std::round(width));
     result->canvasHeight = std::max(1.0, std::round(height));
 
-    std::vector<Four> rows(size_t(source->height) * across.spans.size());
-    for (int y = 0; y < source->height; y++) {
-        const uint32_t* in = source->row(y);
-        Four* out = &rows[size_t(y) * across.spans.size()];
-        for (const Mix::Span& span : across.spans) {
-            Four sum{};
-            for (int i = 0; i < span.count; i++)
-                sum += open(in[span.first + i]) * across.weights[span.weight + size_t(i)];
-            *out++ = sum;
-        }
-    }
+    // Rows of the source in the new width. Each is made once and kept while rows of the result need it.
+    size_t most = 1;
+    for (const Mix::Span& span : down.spans) most = std::max(most, size_t(span.count));
+    std::vector<Four> rows(most * columns), sums(columns);
+    int made = 0;
     uint32_t least = 255;
-    std::vector<Four> sums(across.spans.size());
     for (int y = 0; y < result->height; y++) {
         const Mix::Span& span = down.spans[size_t(y)];
+        for (made = std::max(made, span.first); made < span.first + span.count; made++) {
+            const uint32_t* in = source->row(made);
+            Four* out = &rows[size_t(made) % most * columns];
+            for (const Mix::Span& part : across.spans) {
+                Four sum{};
+                const float* weights = &across.weights[part.weight];
+                for (int i = 0; i < part.count; i++) sum += open(in[part.first + i]) * weights[i];
+                *out++ = sum;
+            }
+        }
         std::fill(sums.begin(), sums.end(), Four{});
         for (int i = 0; i < span.count; i++) {
-            const Four* in = &rows[size_t(span.first + i) * across.spans.size()];
+            const Four* in = &rows[size_t(span.first + i) % most * columns];
             float weight = down.weights[span.weight + size_t(i)];
-            for (size_t x = 0; x < sums.size(); x++) sums[x] += in[x] * weight;
+            for (size_t x = 0; x < columns; x++) sums[x] += in[x] * weight;
         }
         uint32_t* out = result->row(y);
-        for (size_t x = 0; x < sums.size(); x++) {
+        for (size_t x = 0; x < columns; x++) {
             out[x] = shut(sums[x]);
             least = std::min(least, out[x] >> 24);
         }

@@ -36,6 +36,18 @@ uint32_t packed(const Color& c) {
     return 0xFF000000 | byte(c.r) << 16 | byte(c.g) << 8 | byte(c.b);
 }
 
+void record(Frame& f) {
+    double unit = f.screen.pixelsPerUnit;
+    f.list.clear();
+    Recorder recorder(f.list, {0, 0, f.screen.width, f.screen.height},
+                      {unit, 0, 0, unit, f.screen.left, f.screen.top});
+    const Group& root = stage();
+    if (!root.visible || root.alpha <= 0) return;
+    recorder.push(root.place(), root.alpha, root.blend);
+    root.draw(recorder);
+    recorder.pop();
+}
+
 } // namespace
 
 namespace frame {
@@ -62,20 +74,13 @@ bool drawFrame() {
     Frame& f = current();
     f.changed.clear();
     uint64_t now = revision();
-    if (f.revision == now && !stillMoving()) return false;
+    if (f.revision == now) return false;
     f.revision = now;
     beginFrame();
 
+    record(f);
+    if (pictures::load()) record(f); // now with the pictures that were missing
     int width = f.screen.width, height = f.screen.height;
-    double unit = f.screen.pixelsPerUnit;
-    f.list.clear();
-    Recorder recorder(f.list, {0, 0, width, height}, {unit, 0, 0, unit, f.screen.left, f.screen.top});
-    const Group& root = stage();
-    if (root.visible && root.alpha > 0) {
-        recorder.push(root.place(), root.alpha, root.blend);
-        root.draw(recorder);
-        recorder.pop();
-    }
 
     size_t count = size_t((height + BAND - 1) / BAND);
     std::vector<Hash> hashes(count, Hash(packed(f.screen.background)));
@@ -101,14 +106,14 @@ bool drawFrame() {
     }
     inParallel(changed.size(), [&](size_t i) {
         int top = int(changed[i]) * BAND, bottom = std::min(top + BAND, height);
-        std::fill(f.picture.row(top), f.picture.row(top) + (bottom - top) * width, packed(f.screen.background));
-        paintBand(f.list, commands[changed[i]], {f.picture.row(top), width, top, bottom, false});
+        paintBand(f.list, commands[changed[i]],
+                  {f.picture.row(top), width, top, bottom, false, packed(f.screen.background)});
     });
+    if (stillMoving()) stage().changed(); // what was stretched is drawn anew when it rests
     return !changed.empty();
 }
 
 bool writeFrame(const std::string& path) {
-    pictures::wait();
     do drawFrame();
     while (stillMoving()); // what was scaled a moment ago rests now
     const Pixels& picture = frame::picture();

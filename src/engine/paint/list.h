@@ -26,6 +26,7 @@ struct Command {
     uint64_t hash = 0;
     Blend blend = Blend::NORMAL;
     int clip = -1;       // into `clips`; -1: nothing is cut off
+    bool round = false;  // by more than the box
     bool covers = false; // hides everything below in its box
 
     Transform transform; // of the path and the bars

@@ -1,5 +1,7 @@
 #include "engine/paint/painter.h"
 
+#include "engine/paint/boxes.h"
+
 #include <cairo.h>
 
 #include <algorithm>
@@ -68,10 +70,17 @@ public:
     ~Painter() { cairo_destroy(cr_); }
 
     void paint(const Command& command) {
-        useClip(command.clip);
-        cairo_set_operator(cr_, command.blend == Blend::ADD        ? CAIRO_OPERATOR_ADD
-                                : command.blend == Blend::MULTIPLY ? CAIRO_OPERATOR_MULTIPLY
-                                                                   : CAIRO_OPERATOR_OVER);
+        if (command.kind == Command::SHAPE && !command.round) {
+            bool filled = command.fill.kind == Ink::NONE || paintBox(command, command.fill, false, band_);
+            if (filled && (command.stroke.kind == Ink::NONE || paintBox(command, command.stroke, true, band_)))
+                return;
+            if (filled) {
+                prepare(command);
+                stroke(command);
+                return;
+            }
+        }
+        prepare(command);
         switch (command.kind) {
         case Command::SHAPE: shape(command); break;
         case Command::TEXT: text(command); break;
@@ -82,6 +91,13 @@ public:
     }
 
 private:
+    void prepare(const Command& command) {
+        useClip(command.clip);
+        cairo_set_operator(cr_, command.blend == Blend::ADD        ? CAIRO_OPERATOR_ADD
+                                : command.blend == Blend::MULTIPLY ? CAIRO_OPERATOR_MULTIPLY
+                                                                   : CAIRO_OPERATOR_OVER);
+    }
+
     void place(const Transform& t) {
         cairo_matrix_t m = matrix(t);
         m.y0 -= band_.top;
@@ -142,9 +158,20 @@ private:
         cairo_new_path(cr_);
         if (c.path.kind == Path::LINES || c.path.kind == Path::CLOSED) {
             place({});
+            const Point* points = &list_.points[c.firstPoint];
+            // Of a long line only the pieces near this band are drawn. Dashes need to be counted from its start.
+            bool pieces = c.path.kind == Path::LINES && c.dash <= 0;
+            double top = band_.top - 2 * c.strokeWidth - 1, bottom = band_.bottom + 2 * c.strokeWidth + 1;
+            auto far = [&](size_t i) {
+                if (i + 1 >= c.pointCount) return true;
+                double a = points[i].y, b = points[i + 1].y;
+                return (a < top && b < top) || (a > bottom && b > bottom);
+            };
             for (size_t i = 0; i < c.pointCount; i++) {
-                Point p = list_.points[c.firstPoint + i];
-                cairo_line_to(cr_, p.x, p.y);
+                if (pieces && c.pointCount > 2 && far(i) && (i == 0 || far(i - 1)))
+                    cairo_new_sub_path(cr_);
+                else
+                    cairo_line_to(cr_, points[i].x, points[i].y);
             }
             if (c.path.kind == Path::CLOSED) cairo_close_path(cr_);
             return;
@@ -176,7 +203,10 @@ private:
             outline(c);
             fill(c.fill);
         }
-        if (c.stroke.kind == Ink::NONE) return;
+        if (c.stroke.kind != Ink::NONE) stroke(c);
+    }
+
+    void stroke(const Command& c) {
         use(c.stroke);
         if (c.ring) {
             double out = std::floor(c.strokeWidth / 2), in = c.strokeWidth - out;
@@ -223,6 +253,16 @@ private:
 
     void picture(const Command& c) {
         use(c.fill);
+        const Transform& t = c.fill.place;
+        if (!c.fill.exact && t.b == 0 &&
+            t.c == 0) { // an upright one fills its box to the edge, which is also faster
+            const Pixels& p = *c.fill.picture;
+            Box box = t.apply(Box{double(p.x), double(p.y), double(p.width), double(p.height)});
+            double left = std::round(box.x), top = std::round(box.y);
+            cairo_rectangle(cr_, left, top, std::round(box.right()) - left, std::round(box.bottom()) - top);
+            fill(c.fill);
+            return;
+        }
         cairo_pattern_set_extend(cairo_get_source(cr_), CAIRO_EXTEND_NONE);
         cairo_paint_with_alpha(cr_, c.fill.from.a);
     }
@@ -256,31 +296,28 @@ private:
         }
     }
 
-    // The picture that an effect reads.
+    // The picture that an effect reads: mixed from the four pixels around the point.
     struct Reader : PixelImage::Source {
         explicit Reader(const Pixels& picture) : picture(picture) {}
         Color at(double u, double v) const override {
-            double x = (u - std::floor(u)) * picture.width - 0.5;
-            double y = std::clamp(v, 0.0, 1.0) * picture.height - 0.5;
-            int left = int(std::floor(x)), top = int(std::floor(y));
-            double right = x - left, lower = y - top;
-            auto column = [&](int x) {
-                return x < 0 ? x + picture.width : x >= picture.width ? x - picture.width : x;
-            };
-            const uint32_t* upperRow = picture.row(std::clamp(top, 0, picture.height - 1));
-            const uint32_t* lowerRow = picture.row(std::clamp(top + 1, 0, picture.height - 1));
-            uint32_t p[] = {upperRow[column(left)], upperRow[column(left + 1)], lowerRow[column(left)],
-                            lowerRow[column(left + 1)]};
-            double part[] = {(1 - right) * (1 - lower), right * (1 - lower), (1 - right) * lower, right * lower};
-            Color sum{0, 0, 0, 0};
-            for (int i = 0; i < 4; i++) {
-                sum.r += part[i] * double(p[i] >> 16 & 255);
-                sum.g += part[i] * double(p[i] >> 8 & 255);
-                sum.b += part[i] * double(p[i] & 255);
-                sum.a += part[i] * double(p[i] >> 24);
-            }
-            double lift = sum.a > 0 ? 1 / sum.a : 0;
-            return {sum.r * lift, sum.g * lift, sum.b * lift, sum.a / 255};
+            constexpr int PARTS = 256; // of a pixel
+            int turns = int(u) - (u < 0);
+            int x = int((u - turns) * picture.width * PARTS) - PARTS / 2;
+            int y = std::clamp(int(v * picture.height * PARTS) - PARTS / 2, 0, (picture.height - 1) * PARTS);
+            if (x < 0) x += picture.width * PARTS;
+            int left = std::min(x / PARTS, picture.width - 1), right = left + 1 < picture.width ? left + 1 : 0;
+            uint64_t across = uint64_t(x % PARTS), down = uint64_t(y % PARTS), both = (across * down + 128) / PARTS;
+            const uint32_t* upper = picture.row(y / PARTS);
+            const uint32_t* lower = picture.row(std::min(y / PARTS + 1, picture.height - 1));
+            // The four bytes of a pixel, each with room for its product.
+            auto wide = [](uint64_t p) { return (p & 0xFF00FF) | (p & 0xFF00FF00) << 24; };
+            uint64_t sum = wide(upper[left]) * (PARTS - across - down + both) + wide(upper[right]) * (across - both) +
+                           wide(lower[left]) * (down - both) + wide(lower[right]) * both;
+            uint32_t b = sum & 0xFFFF, r = sum >> 16 & 0xFFFF, g = sum >> 32 & 0xFFFF, a = uint32_t(sum >> 48);
+            constexpr uint32_t FULL = 255 * PARTS;
+            // The colours lie multiplied by their opacity.
+            double lift = a == FULL ? 1.0 / FULL : a ? 1.0 / a : 0;
+            return {r * lift, g * lift, b * lift, a * (1.0 / FULL)};
         }
         const Pixels& picture;
     };
@@ -289,20 +326,23 @@ private:
         const PixelImage& image = *c.pixels;
         Reader source(*c.fill.picture);
         Box box = image.bounds();
-        Transform back = c.transform.inverse();
+        // From a device pixel's centre to the effect's own place, 0 to 1 across the image.
+        Transform back = c.transform.inverse().then(
+            {1 / box.width, 0, 0, 1 / box.height, -box.x / box.width, -box.y / box.height});
         int top = std::max(c.box.top, band_.top), bottom = std::min(c.box.bottom, band_.bottom);
         if (top >= bottom) return;
+        const double a = image.a, b = image.b;
         Pixels part(c.box.right - c.box.left, bottom - top);
         for (int y = 0; y < part.height; y++) {
             uint32_t* row = part.row(y);
-            for (int x = 0; x < part.width; x++) {
-                Point own = back.apply(Point{c.box.left + x + 0.5, top + y + 0.5});
-                double u = (own.x - box.x) / box.width, v = (own.y - box.y) / box.height;
-                if (u < 0 || v < 0 || u >= 1 || v >= 1) continue;
-                Color color = image.effect(source, u, v, image.a, image.b);
-                double a = std::clamp(color.a, 0.0, 1.0) * c.alpha;
-                auto byte = [&](double value) { return uint32_t(std::clamp(value, 0.0, 1.0) * a * 255 + 0.5); };
-                row[x] = uint32_t(a * 255 + 0.5) << 24 | byte(color.r) << 16 | byte(color.g) << 8 | byte(color.b);
+            Point at = back.apply(Point{c.box.left + 0.5, top + y + 0.5});
+            for (int x = 0; x < part.width; x++, at.x += back.a, at.y += back.b) {
+                if (at.x < 0 || at.y < 0 || at.x >= 1 || at.y >= 1) continue;
+                Color color = image.effect(source, at.x, at.y, a, b);
+                if (color.a <= 0) continue;
+                double alpha = std::min(color.a, 1.0) * c.alpha * 255;
+                auto byte = [&](double value) { return uint32_t(std::clamp(value, 0.0, 1.0) * alpha + 0.5); };
+                row[x] = uint32_t(alpha + 0.5) << 24 | byte(color.r) << 16 | byte(color.g) << 8 | byte(color.b);
             }
         }
         place({});
@@ -322,13 +362,16 @@ private:
 void paintBand(const List& list, const std::vector<uint32_t>& commands, const Band& band) {
     // What lies under something opaque that fills the band is never seen.
     size_t first = 0;
+    bool covered = false;
     for (size_t i = commands.size(); i-- > 0;) {
         const Command& c = list.commands[commands[i]];
         if (c.covers && c.box.holds({0, band.top, band.width, band.bottom})) {
             first = i;
+            covered = true;
             break;
         }
     }
+    if (!covered && !band.transparent) std::fill_n(band.data, band.width * (band.bottom - band.top), band.ground);
     Painter painter(list, band);
     for (size_t i = first; i < commands.size(); i++) painter.paint(list.commands[commands[i]]);
 }
@@ -336,7 +379,7 @@ void paintBand(const List& list, const std::vector<uint32_t>& commands, const Ba
 void paintAll(const List& list, Pixels& picture) {
     std::vector<uint32_t> all(list.commands.size());
     std::iota(all.begin(), all.end(), 0);
-    paintBand(list, all, {picture.data.data(), picture.width, 0, picture.height, true});
+    paintBand(list, all, {picture.data.data(), picture.width, 0, picture.height, true, 0});
 }
 
 } // namespace engine

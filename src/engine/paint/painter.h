@@ -9,7 +9,8 @@ namespace engine {
 struct Band {
     uint32_t* data; // its first row
     int width, top, bottom;
-    bool transparent; // else everything lies on an opaque ground
+    bool transparent; // else everything lies on the opaque ground:
+    uint32_t ground;
 };
 // The commands with these indices, in their order.
 void paintBand(const List& list, const std::vector<uint32_t>& commands, const Band& band);

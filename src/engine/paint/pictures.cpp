@@ -4,15 +4,24 @@
 #include "engine/display.h"
 #include "engine/paint/cache.h"
 #include "engine/paint/effects.h"
+#include "engine/paint/threads.h"
 
 #include <SDL_image.h>
 #include <png.h>
 #include <turbojpeg.h>
 
 #include <algorithm>
+#include <chrono>
 #include <cmath>
+#include <condition_variable>
+#include <deque>
 #include <fstream>
+#include <list>
+#include <mutex>
+#include <thread>
 #include <unordered_map>
+#include <unordered_set>
+#include <utility>
 
 namespace engine::pictures {
 
@@ -192,24 +201,37 @@ struct File {
     uint64_t version = 0;
 };
 
+// A picture that was asked for: the file in a size, or one cell of it.
+struct Wish {
+    uint64_t key = 0;
+    std::string path;
+    uint64_t version = 0;
+    double width = 0, height = 0;
+    Grid grid;
+};
+
 struct Library {
     std::unordered_map<std::string, std::optional<File>> files; // by the name that the game uses
     double scale = 1;
     uint64_t version = 0;
+    std::vector<Wish> wishes;
+    std::unordered_set<uint64_t> wished; // what waits or is being fetched, and what couldn't be read
 };
 Library& library() {
     static Library& library = *new Library;
-    static bool listening = [] {
-        files::onChange(forget);
-        return true;
-    }();
+    static bool listening = (files::onChange(forget), true);
     (void)listening;
     return library;
 }
 
-std::string contents(const std::string& path) {
+std::string contents(const std::string& path, size_t most = std::string::npos) {
     std::ifstream stream(path, std::ios::binary);
-    return {std::istreambuf_iterator<char>(stream), {}};
+    std::string bytes;
+    for (char part[1 << 14]; bytes.size() < most && stream;) {
+        stream.read(part, sizeof part);
+        bytes.append(part, size_t(stream.gcount()));
+    }
+    return bytes;
 }
 
 std::optional<File> locate(const std::string& name) {
@@ -223,7 +245,9 @@ std::optional<File> locate(const std::string& name) {
         if (density > 1) variant.insert(dot, "@" + std::to_string(density) + "x");
         std::optional<std::string> path = files::find(variant);
         if (!path) continue;
-        if (auto head = read(contents(*path))) return File{*path, *head, double(density), ++library().version};
+        std::optional<Head> head = read(contents(*path, 1 << 14));
+        if (!head) head = read(contents(*path)); // a photo may begin with long notes
+        if (head) return File{*path, *head, double(density), ++library().version};
     }
     return {};
 }
@@ -233,6 +257,114 @@ const std::optional<File>& fileOf(const std::string& name) {
     if (fresh && !name.empty()) place->second = locate(name);
     return place->second;
 }
+
+Picture readyOr(Wish&& wish) {
+    if (Picture ready = cache::find(wish.key)) return ready;
+    if (library().wished.insert(wish.key).second) library().wishes.push_back(std::move(wish));
+    return {};
+}
+
+// ---- decoding, on any thread
+
+// Films and moving grounds go through the cells of a sheet one by one: the last two sheets stay decoded.
+std::shared_ptr<const Pixels> sheet(const std::string& path, uint64_t version) {
+    static std::mutex mutex;
+    static std::list<std::pair<uint64_t, std::shared_ptr<const Pixels>>> ready;
+    std::lock_guard lock(mutex);
+    uint64_t key = Hash(path, version);
+    auto found = std::find_if(ready.begin(), ready.end(), [&](auto& entry) { return entry.first == key; });
+    if (found != ready.end()) {
+        ready.splice(ready.begin(), ready, found);
+    } else {
+        if (ready.size() == 2) ready.pop_back();
+        ready.emplace_front(key, decode(contents(path)));
+    }
+    return ready.front().second;
+}
+
+std::shared_ptr<const Pixels> cellOf(const Pixels& sheet, const Grid& grid) {
+    int width = sheet.width / grid.columns, height = sheet.height / grid.rows;
+    int left = grid.cell % grid.columns * width, top = grid.cell / grid.columns * height;
+    auto cell = std::make_shared<Pixels>(width, height);
+    if (top + height > sheet.height) return {};
+    for (int y = 0; y < height; y++) std::copy_n(sheet.row(top + y) + left, width, cell->row(y));
+    cell->opaque = sheet.opaque;
+    return cell;
+}
+
+bool fetch(const Wish& wish) try {
+    std::shared_ptr<const Pixels> picture;
+    if (wish.grid.columns * wish.grid.rows > 1) {
+        picture = sheet(wish.path, wish.version);
+        if (picture) picture = cellOf(*picture, wish.grid);
+        // A cell is shown for a moment only: making it larger is left to the painter.
+        if (picture && picture->width > 1.5 * wish.width)
+            picture = effects::resized(*picture, wish.width, wish.height);
+    } else {
+        picture = decode(contents(wish.path), wish.width, wish.height);
+        if (picture && (picture->canvasWidth != wish.width || picture->canvasHeight != wish.height))
+            picture = effects::resized(*picture, wish.width, wish.height);
+    }
+    if (!picture) return false;
+    const_cast<Pixels&>(*picture).key = wish.key;
+    cache::keep(picture);
+    return true;
+} catch (const std::bad_alloc&) {
+    return false;
+}
+
+// Decodes beside the game while it has a window.
+class Loader {
+public:
+    explicit Loader(std::function<void()> woken) : woken_(std::move(woken)) {
+        for (int i = 0; i < 2; i++) threads_.emplace_back([this] { work(); });
+    }
+    ~Loader() {
+        {
+            std::lock_guard lock(mutex_);
+            ending_ = true;
+        }
+        more_.notify_all();
+        for (std::thread& thread : threads_) thread.join();
+    }
+
+    // Answers the keys of what has come since the last call.
+    std::vector<uint64_t> add(std::vector<Wish> wishes) {
+        constexpr auto MOMENT = std::chrono::milliseconds(12);
+        std::unique_lock lock(mutex_);
+        for (Wish& wish : wishes) queue_.push_back(std::move(wish)), open_++;
+        more_.notify_all();
+        if (!wishes.empty()) done_.wait_for(lock, MOMENT, [&] { return open_ == 0; });
+        return std::exchange(come_, {});
+    }
+
+private:
+    void work() {
+        std::unique_lock lock(mutex_);
+        while (true) {
+            more_.wait(lock, [&] { return ending_ || !queue_.empty(); });
+            if (ending_) return;
+            Wish wish = std::move(queue_.front());
+            queue_.pop_front();
+            lock.unlock();
+            bool well = fetch(wish);
+            lock.lock();
+            if (well) come_.push_back(wish.key);
+            if (--open_ == 0) done_.notify_all();
+            woken_();
+        }
+    }
+
+    std::function<void()> woken_;
+    std::mutex mutex_;
+    std::condition_variable more_, done_;
+    std::deque<Wish> queue_;
+    std::vector<std::thread> threads_;
+    size_t open_ = 0; // waiting or being decoded
+    std::vector<uint64_t> come_;
+    bool ending_ = false;
+};
+std::unique_ptr<Loader> loader;
 
 } // namespace
 
@@ -259,6 +391,12 @@ std::shared_ptr<Pixels> decode(const std::string& bytes, double width, double he
     return picture;
 }
 
+std::optional<Shape> shapeOf(const std::string& bytes) {
+    std::optional<Head> head = read(bytes);
+    if (!head) return {};
+    return Shape{head->canvasWidth, head->canvasHeight, head->turn == 1};
+}
+
 std::optional<Point> naturalSize(const std::string& name) {
     const std::optional<File>& file = fileOf(name);
     if (!file) return {};
@@ -270,22 +408,40 @@ Picture scaled(const std::string& name, double width, double height) {
     if (!file) return {};
     width = std::max(1.0, std::round(width)), height = std::max(1.0, std::round(height));
     if (width * height > double(MOST_PIXELS)) return {};
-    Hash key(file->path, file->version, width, height);
-    if (Picture ready = cache::find(key)) return ready;
-    auto source = decode(contents(file->path), width, height);
-    if (!source) return {};
-    Picture picture = source;
-    if (source->canvasWidth != width || source->canvasHeight != height)
-        picture = effects::resized(*source, width, height);
-    const_cast<Pixels&>(*picture).key = key;
-    cache::keep(picture);
-    return picture;
+    return readyOr({Hash(file->path, file->version, width, height), file->path, file->version, width, height, {}});
 }
 
 Picture whole(const std::string& name) {
     const std::optional<File>& file = fileOf(name);
-    if (!file) return {};
-    return scaled(name, file->head.canvasWidth, file->head.canvasHeight);
+    return file ? scaled(name, file->head.canvasWidth, file->head.canvasHeight) : Picture();
+}
+
+Picture cell(const std::string& name, const Grid& grid, double width, double height) {
+    const std::optional<File>& file = fileOf(name);
+    if (!file || grid.columns < 1 || grid.rows < 1) return {};
+    Hash key(file->path, file->version, grid.columns, grid.rows, grid.cell, std::round(width), std::round(height));
+    return readyOr({key, file->path, file->version, std::round(width), std::round(height), grid});
+}
+
+bool load(bool allAtOnce) {
+    std::vector<Wish> wishes = std::exchange(library().wishes, {});
+    std::vector<uint64_t> come;
+    if (loader && !allAtOnce) {
+        come = loader->add(std::move(wishes));
+    } else {
+        std::vector<char> well(wishes.size());
+        inParallel(wishes.size(), [&](size_t i) { well[i] = fetch(wishes[i]); });
+        for (size_t i = 0; i < wishes.size(); i++)
+            if (well[i]) come.push_back(wishes[i].key);
+    }
+    for (uint64_t key : come)
+        library().wished.erase(key); // it may be asked for again when the cache has dropped it
+    return !come.empty();
+}
+
+void loadBeside(std::function<void()> woken) {
+    loader.reset();
+    if (woken) loader = std::make_unique<Loader>(std::move(woken));
 }
 
 void setScale(double pixelsPerUnit) {
@@ -293,8 +449,6 @@ void setScale(double pixelsPerUnit) {
     library().scale = pixelsPerUnit;
     library().files.clear();
 }
-
-void wait() {}
 
 void forget(const std::string& path) {
     size_t dropped = std::erase_if(library().files, [&](const auto& entry) {

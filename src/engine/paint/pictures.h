@@ -3,6 +3,7 @@
 
 #include "engine/paint/pixels.h"
 
+#include <functional>
 #include <optional>
 #include <string>
 
@@ -11,18 +12,31 @@ namespace engine::pictures {
 // In content units; nothing when the file is missing or broken. Read from the file's head, without decoding it.
 std::optional<Point> naturalSize(const std::string& file);
 
-// With its whole canvas so many device pixels wide and high. Nothing when there is none, or not yet: with a window,
-// large files are decoded beside the game, and the display changes when they are ready.
-Picture scaled(const std::string& file, double width, double height);
-// In the file's own pixels.
-Picture whole(const std::string& file);
+// These answer from the cache. What isn't there is noted, and `load` fetches it.
+Picture scaled(const std::string& file, double width, double height); // the whole canvas in so many device pixels
+Picture whole(const std::string& file);                               // in the file's own pixels
+struct Grid {
+    int columns = 1, rows = 1, cell = 0;
+};
+Picture cell(const std::string& file, const Grid& grid, double width, double height); // about that large
+
+// Fetches what was asked for and missing; true when something has come. Without a window everything is there when
+// it returns. With one, a few threads decode beside the game: it waits for them a moment, so that small pictures
+// show at once, and `woken` is called (on such a thread) when more has come later.
+bool load(bool allAtOnce = false); // `allAtOnce`: as without a window
+void loadBeside(std::function<void()> woken);
 
 // Decodes the bytes of a PNG, JPEG or another picture file; nothing when they are broken or larger than any phone's
 // camera makes them. A JPEG that is shown smaller may be read at half its size or less, but not below these.
 std::shared_ptr<Pixels> decode(const std::string& bytes, double width = 0, double height = 0);
 
-void setScale(double pixelsPerUnit); // chooses between a picture and its "@2x" and "@4x" versions
-void wait();                         // until everything that was asked for is decoded
-void forget(const std::string& path);
+struct Shape {
+    int width = 0, height = 0; // as shown
+    bool upright = true;       // false: stored the way the camera was held
+};
+std::optional<Shape> shapeOf(const std::string& bytes); // from its head
+
+void setScale(double pixelsPerUnit);  // chooses between a picture and its "@2x" and "@4x" versions
+void forget(const std::string& path); // the file has changed
 
 } // namespace engine::pictures

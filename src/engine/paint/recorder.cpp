@@ -29,6 +29,19 @@ PixelBox touchedBy(const Box& box) {
             int(std::ceil(limit(box.bottom())))};
 }
 
+// Moves the two sides of a box onto whole pixels. Neighbours keep meeting; thin lines of one width stay alike.
+void snap(double& start, double& length) {
+    constexpr double THIN = 5;
+    double end = start + length;
+    if (length < THIN) {
+        length = std::max(1, whole(length));
+        start = whole((start + end - length) / 2);
+    } else {
+        start = whole(start);
+        length = whole(end) - start;
+    }
+}
+
 Box grown(const Box& box, double by) { return {box.x - by, box.y - by, box.width + 2 * by, box.height + 2 * by}; }
 
 double sizeOf(const Transform& t) { return std::max(std::hypot(t.a, t.b), std::hypot(t.c, t.d)); }
@@ -283,7 +296,7 @@ void Recorder::add(Command&& command, const Box& touched, Hash hash) {
         PixelBox wide{int(b.x), int(b.y) + round, int(b.right()), int(b.bottom()) - round};
         if (!upright(clip.transform) || clip.transform.a != 1 ||
             (!tall.holds(command.box) && !wide.holds(command.box))) {
-            cut = true;
+            cut = command.round = true;
             command.covers = false;
         }
     }
@@ -311,9 +324,8 @@ void Recorder::shape(const Path& path, const Paint& fill, const Stroke& stroke) 
     if (path.kind == Path::RECT && path.box.width > 0 && path.box.height > 0 &&
         (flat && (near(std::abs(t.a), std::abs(t.d)) || path.corners == std::array<double, 4>{}))) {
         if (crisp) {
-            double left = whole(device.x), top = whole(device.y);
-            device = {left, top, std::max(1.0, whole(device.right()) - left),
-                      std::max(1.0, whole(device.bottom()) - top)};
+            snap(device.x, device.width);
+            snap(device.y, device.height);
         }
         command.path.box = device;
         for (double& corner : command.path.corners) corner *= std::abs(t.a);
@@ -420,7 +432,10 @@ void Recorder::picture(const std::string& file, const Box& box, const Look& look
     double wide = std::hypot(t.a, t.b), high = std::hypot(t.c, t.d);
     if (!(wide > 0 && high > 0)) return;
     double scale = steadyScale(Hash(file, box.width, box.height, high / wide), wide) / wide;
-    Picture picture = pictures::scaled(file, box.width * wide * scale, box.height * high * scale);
+    double width = box.width * wide * scale, height = box.height * high * scale;
+    Picture picture = look.columns * look.rows > 1
+                          ? pictures::cell(file, {look.columns, look.rows, look.frame}, width, height)
+                          : pictures::scaled(file, width, height);
     if (!picture) return;
     if (look.tint.r != 1 || look.tint.g != 1 || look.tint.b != 1 || look.filter || look.blur > 0)
         picture = effects::treated(picture, look.tint, look.filter, look.blur * wide * scale);

@@ -1,0 +1,14 @@
+// Boxes with or without round corners, discs and frames: the bulk of every screen. They are painted straight into the
+// pixels, several times as fast as through Cairo.
+#pragma once
+
+#include "engine/paint/list.h"
+
+namespace engine {
+
+struct Band;
+
+// Paints the fill or the stroke of a shape, if it is of this kind, and answers whether it was.
+bool paintBox(const Command& command, const Ink& ink, bool stroke, const Band& band);
+
+} // namespace engine
