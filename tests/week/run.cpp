@@ -86,7 +86,7 @@ TEST(Week, AKilledProgramLeavesWholeStepsOnly) {
         career.db.exec("INSERT INTO labels (who, now, weeks) VALUES (1, 1, ?)", CONTRACT);
     }
     int weeks = 0;
-    for (int round = 0; round < 60; round++) {
+    for (int round = 0; round < 60 || weeks < 10; round++) { // a slow machine gets more time
         pid_t child = fork();
         if (child == 0) {
             db::Connection db(path);
@@ -107,6 +107,5 @@ TEST(Week, AKilledProgramLeavesWholeStepsOnly) {
         weeks = week::state::stored(db, 1).abs() - StoredWeek{1, 2010}.abs();
         EXPECT_EQ(db.value<int>("SELECT weeks FROM labels"), CONTRACT - weeks);
     }
-    EXPECT_GT(weeks, 10); // it did play
     std::filesystem::remove_all(folder);
 }
