@@ -3,6 +3,7 @@
 #include "core/difficulty/effects.h"
 #include "core/time/calendar.h"
 #include "week/actions/classic.h"
+#include "week/actions/describe.h"
 #include "week/actions/extra.h"
 #include "week/advance.h"
 #include "week/fight/model.h"
@@ -103,6 +104,21 @@ TEST_F(Parts, TakenOffersPayOnceOrNotAtAll) {
     EXPECT_EQ(number("SELECT cash + weekpoints FROM data"), 50'045);
     offer(19, 4'000'000, 98, 20);
     EXPECT_EQ(classic::take(db, 1, 19).refusal, classic::Outcome::TARGET);
+}
+
+TEST(Offers, SayWhatTheyBring) {
+    using actions::describe;
+    EXPECT_EQ(describe(37, 2500, 55, 15).reward, "Stake $2,500");
+    EXPECT_EQ(describe(37, 2500, 55, 15).lines[0], "45% to win $5,000");
+    EXPECT_EQ(describe(33, 0, 20, 5).risk, std::nullopt); // a chance, not a risk
+    EXPECT_EQ(describe(33, 0, 20, 5).lines[0], "20% chance it goes viral");
+    EXPECT_TRUE(describe(6, 1000, 4, 25).text.ends_with(" London."));
+    EXPECT_EQ(describe(9, 160'000, 0, 20).reward, "-$160,000");
+    EXPECT_EQ(describe(8, 9000, 0, 85).lines[0], "Training takes 12 weeks (85 energy / week)");
+    for (int type = 2; type <= 43; type++) {
+        auto card = describe(type, 1, 1, 1);
+        EXPECT_TRUE(card.name.size() > 2 && card.title.size() > 2 && !card.reward.empty()) << type;
+    }
 }
 
 TEST_F(Parts, ALabelContractEndsWithItsFine) {

@@ -1,0 +1,23 @@
+// How an offer presents itself, in the list of the week's offers and on its own screen.
+#pragma once
+
+#include "week/actions/extra.h"
+
+namespace game::actions {
+
+struct Description {
+    std::string name, title; // in the list, and on the offer's own screen
+    std::string icon, text;
+    std::string reward;
+    std::string costs; // "-$5,000" of a classic offer that has a price; the list shows it in place of the reward
+    extra::Summary::Tone tone = extra::Summary::GOOD; // of the reward
+    std::vector<std::string> lines;
+    bool needsCash = false;
+    std::optional<int> risk; // percent, where one is shown
+    catalog::Group group = catalog::Group::GIG;
+};
+
+// Money, number and energy are the three values of its row.
+Description describe(int type, int64_t money, int number, int energy);
+
+} // namespace game::actions
