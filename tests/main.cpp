@@ -4,6 +4,10 @@
 #include <filesystem>
 #include <gtest/gtest.h>
 
+// The font library keeps its lists as offsets, which the leak check can't follow. Without it this is never called.
+extern "C" const char* __lsan_default_suppressions() { return "leak:libfontconfig\n"; }
+extern "C" const char* __lsan_default_options() { return "print_suppressions=0"; }
+
 int main(int count, char** arguments) {
     testing::InitGoogleTest(&count, arguments);
     std::string folder = std::filesystem::temp_directory_path() / "game-test-XXXXXX";
