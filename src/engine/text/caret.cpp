@@ -1,7 +1,7 @@
 // Where a caret stands in a text, and which place of a text a finger means.
 #include "engine/base/utf8.h"
 #include "engine/inside.h"
-#include "engine/text/layout.h"
+#include "engine/text/lines.h"
 
 #include <algorithm>
 #include <cmath>

@@ -1,8 +1,7 @@
 #include "engine/text/layout.h"
 
 #include "engine/base/utf8.h"
-
-#include <pango/pango.h>
+#include "engine/text/lines.h"
 
 #include <algorithm>
 #include <cmath>

@@ -5,8 +5,6 @@
 #include "engine/text.h"
 #include "engine/text/fonts.h"
 
-#include <pango/pango.h>
-
 #include <memory>
 #include <vector>
 
@@ -25,11 +23,6 @@ struct Layout {
 };
 
 std::shared_ptr<const Layout> layout(const std::string& text, const TextStyle& style);
-
-constexpr double UNIT = LAYOUT_SIZE * PANGO_SCALE; // of a Pango layout, for one text size
-std::string withoutSkinTones(std::string text);    // they aren't shipped; every emoji is shown in its plain form
-// The broken lines of a text, as it is shown, until anything else is laid out.
-PangoLayout* broken(const std::string& text, const TextStyle& style);
 
 // Keeps what was asked for lately: when one half is full, the half before it is dropped.
 template <class Key, class Value, class Hash = std::hash<Key>>
