@@ -4,6 +4,7 @@
 #include "engine/scene.h"
 #include "engine/script.h"
 #include "shell/commands.h"
+#include "ui/scene.h"
 
 #include <cstdlib>
 #include <iostream>
@@ -76,6 +77,7 @@ int main(int count, char** words) {
         return 2;
     }
     engine::app::start(options.config);
+    game::ui::start();
     if (options.language > 0) game::globals.L = options.language;
     game::shell::commands::define();
     if (engine::scenes::defined("toolkit")) engine::scenes::enter("toolkit");

@@ -12,6 +12,7 @@
 #include "engine/inside.h"
 #include "engine/scene.h"
 #include "engine/script.h"
+#include "ui/scene.h"
 
 #include <gtest/gtest.h>
 
@@ -34,6 +35,7 @@ public:
         engine::app::start(config);
         engine::inside::startOver();
         engine::inside::setDate(config.date);
+        game::ui::start();
         engine::app::onError([expected = expected_](const std::string& message) {
             if (!*expected) ADD_FAILURE() << message;
         });

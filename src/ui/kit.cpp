@@ -31,12 +31,15 @@ void place(Object& object, double x, double y, double anchorX = 0, double anchor
     object.anchorY = anchorY;
 }
 
-// A bar of a chevron, centred on (x, y).
-void glyphBar(Group& parent, double x, double y, double length, double thickness, double degrees, Color color) {
-    Ref<Rect> bar = parent.add<Rect>(length, thickness, thickness / 2);
-    place(bar, x, y, 0.5, 0.5);
-    bar->fill = color;
-    bar->rotation = degrees;
+// "<" or ">" about the origin of a new group: `half` wide and twice that high to each side.
+Ref<Group> angle(Group& parent, double x, double y, double half, double thickness, bool toLeft, Color color) {
+    Ref<Group> glyph = parent.add<Group>();
+    glyph->x = x;
+    glyph->y = y;
+    double tip = toLeft ? -half : half;
+    glyph->add<engine::Polyline>(std::vector<engine::Point>{{-tip, -2 * half}, {tip, 0}, {-tip, 2 * half}},
+                                 Stroke{.paint = color, .width = thickness});
+    return glyph;
 }
 
 } // namespace
@@ -208,7 +211,7 @@ Button button(Group& parent, const ButtonOptions& options) {
     if (options.disabled) {
         ground.tint = theme::color::disabled;
         ground.tintAlpha = 0.55;
-        caption = theme::color::tertiaryLabel;
+        caption = theme::color::text.withAlpha(0.3); // the tertiary label's grey, but also on light glass
     } else {
         switch (options.style) {
         case ButtonStyle::PRIMARY:
@@ -287,11 +290,7 @@ Segmented segmented(Group& parent, const SegmentedOptions& options) {
 Back roundBack(Group& parent, double x, double y, Handler onTap) {
     Back back;
     back.area = tapArea(parent, x - 6, y - 4, theme::space::tap, theme::space::tap, std::move(onTap));
-    back.glyph = parent.add<Group>();
-    back.glyph->x = x + 15;
-    back.glyph->y = y + 18;
-    glyphBar(back.glyph, 0, -6, 15, 3, -45, theme::color::tint);
-    glyphBar(back.glyph, 0, 6, 15, 3, 45, theme::color::tint);
+    back.glyph = angle(parent, x + 15, y + 18, 4.25, 3, true, theme::color::tint);
     return back;
 }
 
@@ -301,12 +300,7 @@ Back backButton(Group& parent, Handler onTap) {
 }
 
 Ref<Group> chevron(Group& parent, double x, double y, Color color, double scale) {
-    Ref<Group> glyph = parent.add<Group>();
-    glyph->x = x;
-    glyph->y = y;
-    glyphBar(glyph, 0, -3.5 * scale, 9 * scale, 2 * scale, 45, color);
-    glyphBar(glyph, 0, 3.5 * scale, 9 * scale, 2 * scale, -45, color);
-    return glyph;
+    return angle(parent, x, y, 2.5 * scale, 2 * scale, false, color);
 }
 
 // ---- small displays

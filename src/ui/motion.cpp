@@ -32,7 +32,7 @@ bool makesNoEntrance(const std::string& scene) {
 void fadeOverlayIn(Ref<Object> view) {
     engine::finishMotions(view);
     view->alpha = 0.2;
-    engine::move(view, {.alpha = 1}, {.time = OVERLAY_MS, .easing = ease::outQuad});
+    engine::move(view, {.alpha = 1}, {.time = OVERLAY_MS, .easing = ease::outQuad, .owner = engine::Owner::NONE});
 }
 
 void enter(Ref<Object> view) {
@@ -40,7 +40,9 @@ void enter(Ref<Object> view) {
     double y = view->y;
     view->alpha = ENTER_FROM;
     view->y = y + ENTER_RISE;
-    engine::move(view, {.y = y, .alpha = 1}, {.time = ENTER_MS, .easing = ease::outQuad});
+    // It must outlive the scene whose tap led here.
+    engine::move(view, {.y = y, .alpha = 1},
+                 {.time = ENTER_MS, .easing = ease::outQuad, .owner = engine::Owner::NONE});
 }
 
 void change(const scenes::Change& change, const std::function<void()>& go) {

@@ -74,7 +74,7 @@ void backdrop(Group& parent) {
 double header(Group& parent, const std::string& title, const HeaderOptions& options) {
     theme::ScreenRect screen = theme::screen();
     double left = screen.left + MARGIN, top = screen.top + 8;
-    if (options.onBack) kit::roundBack(parent, left, top, options.onBack);
+    if (options.onBack) kit::roundBack(parent, left, top + 4, options.onBack); // level with the title
 
     if (!options.large) {
         bool two = !options.subtitle.empty();
@@ -111,11 +111,13 @@ Ref<Rect> headerAction(Group& parent, const std::string& iconFile, Handler onTap
 Ref<ScrollView> scroll(Group& parent, double top, const Build& build, double bottomReserve) {
     constexpr double END = 24; // free room behind the last row
     theme::ScreenRect screen = theme::screen();
+    // As wide as the screen, so that shadows and shelves aren't cut at the margins; the content keeps to them.
     double width = screen.width - 2 * MARGIN;
-    Ref<ScrollView> view = parent.add<ScrollView>(width, screen.bottom - top - bottomReserve);
-    view->x = screen.left + MARGIN;
+    Ref<ScrollView> view = parent.add<ScrollView>(screen.width, screen.bottom - top - bottomReserve);
+    view->x = screen.left;
     view->y = top;
     Group& content = view->content();
+    content.x = MARGIN;
     double height = build(content, width);
     motion::cascade(content);
     rect(content, 0, height, 1, END, engine::BLACK.withAlpha(0));
