@@ -1,0 +1,131 @@
+// The real window, on a display that lies in memory.
+#include "engine/app.h"
+#include "engine/inside.h"
+#include "engine/paint/frame.h"
+#include "engine/shapes.h"
+#include "engine/text.h"
+#include "engine/time.h"
+
+#include <SDL2/SDL.h>
+
+#include <csignal>
+#include <fstream>
+#include <gtest/gtest.h>
+#include <sys/wait.h>
+#include <unistd.h>
+
+using namespace engine;
+
+namespace {
+
+// An X server whose screen is also a file.
+class Display {
+public:
+    Display() {
+        int ready[2];
+        if (pipe(ready)) return;
+        server_ = fork();
+        if (server_ == 0) {
+            std::string number = std::to_string(ready[1]), folder = testing::TempDir();
+            close(ready[0]);
+            execlp("Xvfb", "Xvfb", "-displayfd", number.c_str(), "-fbdir", folder.c_str(), "-screen", "0",
+                   "500x800x24", "-nolisten", "tcp", nullptr);
+            _exit(1);
+        }
+        close(ready[1]);
+        char digits[16] = {};
+        ssize_t got = read(ready[0], digits, sizeof digits - 1);
+        close(ready[0]);
+        if (got > 0) setenv("DISPLAY", (":" + std::to_string(std::atoi(digits))).c_str(), 1);
+    }
+    ~Display() {
+        kill(server_, SIGTERM);
+        waitpid(server_, nullptr, 0);
+        unsetenv("DISPLAY");
+    }
+
+    // Pixels of its screen: a head of big-endian numbers, a table of colours, then the rows.
+    std::vector<uint32_t> part(int left, int top, int width, int height) const {
+        std::ifstream file(testing::TempDir() + "Xvfb_screen0", std::ios::binary);
+        std::string bytes{std::istreambuf_iterator<char>(file), {}};
+        auto number = [&](size_t index) {
+            uint32_t result = 0;
+            for (size_t i = 0; i < 4; i++) result = result << 8 | uint8_t(bytes.at(index * 4 + i));
+            return result;
+        };
+        size_t start = number(0) + number(19) * 12, stride = number(12);
+        std::vector<uint32_t> result;
+        for (int y = top; y < top + height; y++)
+            for (int x = left; x < left + width; x++) {
+                uint32_t pixel = 0;
+                std::memcpy(&pixel, &bytes.at(start + size_t(y) * stride + size_t(x) * 4), 4);
+                result.push_back(pixel & 0xFFFFFF);
+            }
+        return result;
+    }
+
+private:
+    pid_t server_ = 0;
+};
+
+void draw() {
+    Ref<Rect> ground = stage().add<Rect>(320, 640);
+    ground->x = 160;
+    ground->y = 320;
+    ground->fill = Gradient{{0.1, 0.2, 0.3}, {0.5, 0.1, 0.2}};
+    Ref<Rect> card = stage().add<Rect>(200, 80, 20);
+    card->x = 160;
+    card->y = 200;
+    Ref<Label> label = stage().add<Label>("Night Bus", TextStyle{.font = "fonts/Inter-Bold.ttf", .size = 24});
+    label->x = 160;
+    label->y = 200;
+    label->fill = BLACK;
+}
+
+std::vector<uint32_t> frameNow() {
+    std::vector<uint32_t> pixels = frame::picture().data;
+    for (uint32_t& pixel : pixels) pixel &= 0xFFFFFF;
+    return pixels;
+}
+
+TEST(Window, ShowsTheSameBytesAsAScriptAndHearsTheMouse) {
+    Config config{.window = false, .width = 360, .height = 720, .documents = testing::TempDir() + "documents"};
+    app::start(config);
+    draw();
+    inside::drawFrame();
+    const std::vector<uint32_t> expected = frameNow();
+
+    Display display;
+    config.window = true;
+    app::start(config);
+    draw();
+    int taps = 0;
+    stage().child(1).onTap([&](const Tap& tap) {
+        taps++;
+        EXPECT_NEAR(tap.x, 160, 1);
+        return true;
+    });
+    std::vector<uint32_t> seen;
+    every(50, 0, [&](int count) { // a busy machine takes its time
+        if (taps > 0 || count > 300) app::quit();
+        if (seen == expected) return;
+        int x = 0, y = 0;
+        SDL_GetWindowPosition(SDL_GetWindowFromID(1), &x, &y);
+        seen = display.part(x, y, 360, 720);
+        if (seen != expected) return;
+        for (uint32_t type : {SDL_MOUSEBUTTONDOWN, SDL_MOUSEBUTTONUP}) {
+            SDL_Event event{};
+            event.button = {.type = type, .button = SDL_BUTTON_LEFT, .x = 180, .y = 225};
+            SDL_PushEvent(&event);
+        }
+    });
+    bool exited = false;
+    app::on(app::Event::EXIT, [&] { exited = true; });
+    EXPECT_EQ(app::run(), 0);
+    EXPECT_EQ(seen, expected);
+    EXPECT_EQ(taps, 1);
+    EXPECT_TRUE(exited);
+    app::start({.window = false, .documents = config.documents}); // closes it
+}
+
+} // namespace
