@@ -171,6 +171,9 @@ std::shared_ptr<Pixels> decodeJpeg(const std::string& bytes, const Head& head, d
     int failed = tjDecompress2(reader.get(), reinterpret_cast<const unsigned char*>(bytes.data()), bytes.size(),
                                data, picture->width, 0, picture->height, TJPF_BGRA, 0);
     if (failed && tjGetErrorCode(reader.get()) != TJERR_WARNING) return {};
+    // Cameras write harmless oddities, but a file that lacks its end is only a part of the photo.
+    size_t end = bytes.rfind("\xFF\xD9");
+    if (failed && (end == std::string::npos || end < bytes.size() / 2)) return {};
     picture->opaque = true;
     return picture;
 }
