@@ -4,8 +4,9 @@
 #include <filesystem>
 #include <gtest/gtest.h>
 
-// The font library keeps its lists as offsets, which the leak check can't follow. Without it this is never called.
-extern "C" const char* __lsan_default_suppressions() { return "leak:libfontconfig\n"; }
+// Without the leak check this is never called. The font library keeps its lists as offsets, which the check can't
+// follow; the window library leaves its line to the desktop open.
+extern "C" const char* __lsan_default_suppressions() { return "leak:libfontconfig\nleak:libdbus\n"; }
 extern "C" const char* __lsan_default_options() { return "print_suppressions=0"; }
 
 int main(int count, char** arguments) {
