@@ -37,6 +37,7 @@ public:
     Fonts() {
         FT_Init_FreeType(&library_);
         FcConfig* config = FcConfigCreate();
+        FcConfigSetCurrent(config); // or the library would look through all fonts of the machine
         namespace fs = std::filesystem;
         fs::path root = files::path("resources:");
         std::vector<fs::path> found;
