@@ -2,6 +2,7 @@
 
 #include "engine/base/utf8.h"
 #include "engine/paint/canvas.h"
+#include "engine/text/fonts.h"
 
 #include <algorithm>
 #include <cmath>
@@ -15,8 +16,10 @@ TextHooks& hooks() {
     return hooks;
 }
 
-std::string hooked(const std::function<std::string(const std::string&)>& hook, std::string text) {
-    return hook ? hook(text) : text;
+std::string hookedText(const std::string& text) { return hooks().text ? hooks().text(text) : text; }
+
+std::string hookedFont(const std::string& font) {
+    return hooks().font ? text::asBoldAs(font, hooks().font(font)) : font;
 }
 
 bool fits(const std::string& text, const TextStyle& style, const Fit& fit) {
@@ -31,8 +34,8 @@ bool fits(const std::string& text, const TextStyle& style, const Fit& fit) {
 void setTextHooks(TextHooks changed) { hooks() = std::move(changed); }
 
 Label::Label(std::string text, TextStyle style)
-    : text(this, hooked(hooks().text, std::move(text))), font(this, hooked(hooks().font, std::move(style.font))),
-      size(this, style.size), wrap(this, style.wrap), align(this, style.align), lines(this, style.lines) {}
+    : text(this, hookedText(text)), font(this, hookedFont(style.font)), size(this, style.size),
+      wrap(this, style.wrap), align(this, style.align), lines(this, style.lines) {}
 
 Box Label::bounds() const {
     Size size = measure(text, style());

@@ -79,6 +79,20 @@ TEST(Text, WrapsWithoutHyphensAndEndsInDots) {
     EXPECT_EQ(text::layout(word, {font, 10, 60})->glyphs.size(), text::layout(word, {font, 10})->glyphs.size());
 }
 
+TEST(Text, NewTextsPassTheHooksAndStayBold) {
+    setTextHooks({.text = [](const std::string& text) { return text + "!"; },
+                  .font = [](const std::string&) { return std::string("fonts/NotoSansSC-Subset.ttf"); }});
+    Ref<Label> title = stage().add<Label>("音乐", TextStyle{"fonts/InterDisplay-Bold.ttf"});
+    Ref<Label> row = stage().add<Label>("音乐", TextStyle{"fonts/Inter-Regular.ttf"});
+    setTextHooks({});
+    EXPECT_EQ(title->font.get(), "fonts/NotoSansSC-Subset-Bold.ttf");
+    EXPECT_EQ(row->font.get(), "fonts/NotoSansSC-Subset.ttf");
+    EXPECT_EQ(row->text.get(), "音乐!");
+    row->text = "later";
+    EXPECT_EQ(row->text.get(), "later");
+    stage().clear();
+}
+
 TEST(Text, IsMadeToFitByItsSizeAndThenByItsEnd) {
     const std::string font = "fonts/Inter-Bold.ttf", title = "Ночной автобус до дома";
     auto fitted = [&](TextStyle style, const Fit& fit) {

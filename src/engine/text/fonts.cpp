@@ -91,6 +91,12 @@ public:
         return font ? font->height : LineHeight{1, 0.25};
     }
 
+    std::string asBoldAs(const std::string& before, const std::string& font) {
+        const Font* model = find(before);
+        std::string bold = font.substr(0, font.rfind('.')) + "-Bold.ttf";
+        return before != font && model && model->bold && find(bold) ? bold : font;
+    }
+
     FontId idOf(PangoFont* font) {
         auto [known, isNew] = ids_.try_emplace(font, FontId(0));
         if (isNew) {
@@ -167,6 +173,7 @@ Fonts& fonts() {
 PangoContext* context() { return fonts().context(); }
 const PangoFontDescription* description(const std::string& file) { return fonts().description(file); }
 LineHeight lineHeight(const std::string& file) { return fonts().lineHeight(file); }
+std::string asBoldAs(const std::string& before, const std::string& font) { return fonts().asBoldAs(before, font); }
 FontId idOf(PangoFont* font) { return fonts().idOf(font); }
 
 const Outline& outline(FontId id, uint32_t glyph) {

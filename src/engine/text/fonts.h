@@ -26,6 +26,10 @@ struct LineHeight {
 };
 LineHeight lineHeight(const std::string& file);
 
+// The font of another script that a text changes to: its bold one (the file ending in "-Bold") where the text was
+// bold.
+std::string asBoldAs(const std::string& before, const std::string& font);
+
 using FontId = uint16_t;
 FontId idOf(PangoFont* font);
 
