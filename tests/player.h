@@ -9,7 +9,6 @@
 #pragma once
 
 #include "engine/app.h"
-#include "engine/inside.h"
 #include "engine/scene.h"
 #include "engine/script.h"
 #include "ui/scene.h"
@@ -33,8 +32,6 @@ public:
         if (config.date.empty()) config.date = "2026-01-05";
         if (config.seed == 0) config.seed = 1;
         engine::app::start(config);
-        engine::inside::startOver();
-        engine::inside::setDate(config.date);
         game::ui::start();
         engine::app::onError([expected = expected_](const std::string& message) {
             if (!*expected) ADD_FAILURE() << message;
