@@ -179,23 +179,13 @@ void TextField::draw(Canvas& canvas) const {
         path.box = {from.x + x, from.y + y, width, height};
         canvas.shape(path, color, {});
     };
-    if (focus && s.from() != s.to()) {
-        Box a = inside::caret(text, style, toShown(s.from())), b = inside::caret(text, style, toShown(s.to()));
-        Color ground{0.25, 0.5, 1, 0.45};
-        if (a.y == b.y) {
-            bar(std::min(a.x, b.x), a.y, std::abs(b.x - a.x), a.height, ground);
-        } else {
-            bar(a.x, a.y, std::max(0.0, w - a.x), a.height, ground);
-            if (b.y > a.bottom()) bar(0, a.bottom(), w, b.y - a.bottom(), ground);
-            bar(0, b.y, b.x, b.height, ground);
-        }
-    }
+    if (focus)
+        for (const Box& box : inside::marked(text, style, toShown(s.from()), toShown(s.to())))
+            bar(box.x, box.y, box.width, box.height, {0.25, 0.5, 1, 0.45});
     if (!text.empty()) canvas.text(text, style, s.options.color, from);
-    if (focus && !s.composed.empty()) {
-        Box a = inside::caret(text, style, toShown(s.caret));
-        Box b = inside::caret(text, style, toShown(s.caret) + s.composed.size());
-        if (a.y == b.y) bar(std::min(a.x, b.x), a.bottom() - 1, std::abs(b.x - a.x), 1, s.options.color);
-    }
+    if (focus)
+        for (const Box& box : inside::marked(text, style, toShown(s.caret), toShown(s.caret) + s.composed.size()))
+            bar(box.x, box.bottom() - 1, box.width, 1, s.options.color);
     if (focus && s.caretShown) {
         Box caret = inside::caret(text.empty() ? "X" : text, style,
                                   text.empty() ? 0 : toShown(s.caret) + s.composed.size());

@@ -96,6 +96,7 @@ std::shared_ptr<const TextPicture> textPicture(const std::string& text, const Te
 // Where a caret can stand in a text, as bytes from its start. A step goes over a whole character as people see it,
 // also over an emoji of several code points.
 Box caret(const std::string& text, const TextStyle& style, size_t at); // from the text's top left; width 0
+std::vector<Box> marked(const std::string& text, const TextStyle& style, size_t from, size_t to); // line by line
 size_t caretAt(const std::string& text, const TextStyle& style, Point place);
 size_t nextStop(const std::string& text, size_t at);
 size_t stopBefore(const std::string& text, size_t at);

@@ -27,6 +27,11 @@ double indent(PangoLayout* lines, PangoLayoutLine* line, const TextStyle& style)
     return (width - widthOf(line)) * (style.align == Align::CENTER ? 0.5 : 1);
 }
 
+// From bytes of a text to those of what is shown of it.
+int toShown(const std::string& original, size_t at) {
+    return int(text::withoutSkinTones(original.substr(0, at)).size());
+}
+
 // The nearest place in one direction where a caret may stand.
 size_t stop(const std::string& text, size_t from, int direction) {
     from = std::min(from, text.size());
@@ -47,14 +52,42 @@ size_t stop(const std::string& text, size_t from, int direction) {
 
 Box inside::caret(const std::string& original, const TextStyle& style, size_t at) {
     std::string shown = text::withoutSkinTones(original);
-    size_t place = std::min(text::withoutSkinTones(original.substr(0, at)).size(), shown.size());
+    int place = std::min(toShown(original, at), int(shown.size()));
     PangoLayout* lines = text::broken(shown, style);
-    int line = 0, x = 0;
-    pango_layout_index_to_line_x(lines, int(place), FALSE, &line, &x);
+    int number = 0, x = 0;
+    pango_layout_index_to_line_x(lines, place, FALSE, &number, &x);
+    PangoLayoutLine* line = pango_layout_get_line_readonly(lines, number);
+    // Behind the last letter of a line that runs to the left.
+    if (place >= line->start_index + line->length && line->resolved_dir == PANGO_DIRECTION_RTL) x = 0;
     text::LineHeight height = text::lineHeight(style.font);
     double high = (height.above + height.below) * style.size;
-    double left = indent(lines, pango_layout_get_line_readonly(lines, line), style);
-    return {(x / UNIT + left) * style.size, line * high, 0, high};
+    return {(x / UNIT + indent(lines, line, style)) * style.size, number * high, 0, high};
+}
+
+std::vector<Box> inside::marked(const std::string& original, const TextStyle& style, size_t from, size_t to) {
+    int start = toShown(original, from), end = toShown(original, to);
+    PangoLayout* lines = text::broken(text::withoutSkinTones(original), style);
+    text::LineHeight height = text::lineHeight(style.font);
+    double high = (height.above + height.below) * style.size;
+    std::vector<Box> boxes;
+    for (int number = 0; number < pango_layout_get_line_count(lines); ++number) {
+        PangoLayoutLine* line = pango_layout_get_line_readonly(lines, number);
+        int first = std::max(start, line->start_index), last = std::min(end, line->start_index + line->length);
+        if (first >= last) continue;
+        int *places = nullptr, count = 0; // left and right of each piece: a line may hold both directions
+        pango_layout_line_get_x_ranges(line, first, last, &places, &count);
+        // They count from the layout's edge, where Pango moves lines that run to the left.
+        PangoRectangle edge;
+        pango_layout_line_get_extents(line, nullptr, &edge);
+        int width = pango_layout_get_width(lines);
+        double moved = width > 0 && line->resolved_dir == PANGO_DIRECTION_RTL ? width - edge.width : 0;
+        double left = indent(lines, line, style);
+        for (int i = 0; i < count; ++i)
+            boxes.push_back({((places[2 * i] - moved) / UNIT + left) * style.size, number * high,
+                             (places[2 * i + 1] - places[2 * i]) / UNIT * style.size, high});
+        g_free(places);
+    }
+    return boxes;
 }
 
 size_t inside::caretAt(const std::string& original, const TextStyle& style, Point where) {
