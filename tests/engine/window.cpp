@@ -33,10 +33,10 @@ public:
             _exit(1);
         }
         close(ready[1]);
-        char digits[16] = {};
-        ssize_t got = read(ready[0], digits, sizeof digits - 1);
+        std::string number; // its last sign is a line's end, and the server fails when nobody reads that
+        for (char sign; read(ready[0], &sign, 1) == 1 && sign != '\n';) number += sign;
         close(ready[0]);
-        if (got > 0) setenv("DISPLAY", (":" + std::to_string(std::atoi(digits))).c_str(), 1);
+        if (!number.empty()) setenv("DISPLAY", (":" + number).c_str(), 1);
     }
     ~Display() {
         kill(server_, SIGTERM);
