@@ -1,6 +1,5 @@
 #include "ui/chrome.h"
 
-#include "core/i18n/i18n.h"
 #include "engine/app.h"
 #include "engine/base/utf8.h"
 #include "engine/shapes.h"
@@ -27,7 +26,7 @@ constexpr double PILL_HEIGHT = 28;
 bool isShort() { return engine::app::contentHeight() < 580; }
 
 double widthOf(const std::string& text) {
-    return engine::measure(text, {.font = i18n::font(font::black), .size = 14}).width;
+    return engine::measure(text, {.font = font::shown(font::black), .size = 14}).width;
 }
 
 std::string digits(double value) { return std::to_string(std::llround(value)); }
