@@ -25,9 +25,8 @@ constexpr double PILL_HEIGHT = 28;
 
 bool isShort() { return engine::app::contentHeight() < 580; }
 
-double widthOf(const std::string& text) {
-    return engine::measure(text, {.font = font::shown(font::black), .size = 14}).width;
-}
+// As wide as a label in the player's language is.
+double widthOf(const std::string& text) { return Label(text, {.font = font::black, .size = 14}).width(); }
 
 std::string digits(double value) { return std::to_string(std::llround(value)); }
 

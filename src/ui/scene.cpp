@@ -25,8 +25,8 @@ void Scene::open(const std::string& scene, const Params& params) {
 namespace ui {
 void start() {
     engine::app::setBackground(theme::color::background);
-    engine::setTextHooks(
-        {.text = [](const std::string& text) { return i18n::tr(text); }, .font = theme::font::shown});
+    engine::setTextHooks({.text = [](const std::string& text) { return i18n::tr(text); },
+                          .font = [](const std::string& font) { return i18n::font(font); }});
     motion::install();
 }
 } // namespace ui

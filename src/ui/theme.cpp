@@ -1,21 +1,11 @@
 #include "ui/theme.h"
 
 #include "core/game.h"
-#include "core/i18n/i18n.h"
 #include "engine/app.h"
 
 #include <algorithm>
 
 namespace game::ui::theme {
-
-std::string font::shown(const std::string& file) {
-    std::string script = i18n::font(file);
-    if (script == file) return file;
-    // The script's font stands for all weights; headings keep theirs with its bold sister.
-    for (const char* thin : {"Light", "light", "Regular", "Medium", "reg", "med", "Helvetica.ttf"})
-        if (file.find(thin) != std::string::npos) return script;
-    return i18n::isRTL() ? "fonts/scripts/Arabic-Bold.ttf" : "fonts/scripts/Han-Bold.ttf";
-}
 
 ScreenRect screen(bool full) {
     engine::Box visible = engine::app::screen();

@@ -6,7 +6,6 @@
 #include "engine/value.h"
 
 #include <optional>
-#include <string>
 
 namespace engine {
 class Group;
@@ -88,9 +87,6 @@ inline constexpr const char* semi = "fonts/Inter-SemiBold.ttf"; // captions of b
 inline constexpr const char* medium = "fonts/Inter-Medium.ttf";
 inline constexpr const char* regular = "fonts/Inter-Regular.ttf";
 inline constexpr const char* brand = "fonts/black.ttf"; // brand marks
-
-// The font file in which a text that asks for this one is drawn in the player's language.
-std::string shown(const std::string& file);
 } // namespace font
 
 struct TypeStyle {
