@@ -18,8 +18,6 @@
 #include <fstream>
 #include <functional>
 #include <numbers>
-#include <sys/wait.h>
-#include <unistd.h>
 
 using namespace engine;
 
@@ -441,17 +439,16 @@ double clockOf(int threads) {
     return double(time.tv_sec) * 1e3 + double(time.tv_nsec) / 1e6;
 }
 
-int measure(const std::string& name) {
+// `prepare`: only makes the pictures that the screen shows, so that measuring starts with cold caches.
+int measure(const std::string& name, bool prepare) {
     auto screen = std::find_if(SCREENS.begin(), SCREENS.end(), [&](auto& entry) { return entry.first == name; });
     if (screen == SCREENS.end()) return 1;
     std::string folder = std::filesystem::temp_directory_path() / "bench-screens";
     app::start({.window = false, .width = 360, .height = 720, .scale = 3, .documents = folder});
-    if (fork() == 0) { // makes the pictures that it shows, and leaves no trace in the caches
-        setThreads(1);
+    if (prepare) {
         screen->second();
-        _exit(0);
+        return 0;
     }
-    wait(nullptr);
 
     setThreads(1);
     double begun = clockOf(1);
@@ -487,12 +484,14 @@ int measure(const std::string& name) {
 } // namespace
 
 int main(int count, char** arguments) {
-    if (count > 1) return measure(arguments[1]);
+    if (count > 1) return measure(arguments[1], count > 2);
     std::printf(
         "| screen | objects | build, ms | first picture, ms | a frame, ms | slowest | 4 threads | memory, MB |\n"
         "|---|---:|---:|---:|---:|---:|---:|---:|\n");
     std::fflush(stdout);
-    for (auto& [name, make] : SCREENS)
-        if (std::system(("'" + std::string(arguments[0]) + "' '" + name + "'").c_str())) return 1;
+    for (auto& [name, make] : SCREENS) {
+        std::string command = "'" + std::string(arguments[0]) + "' '" + name + "'";
+        if (std::system((command + " prepare").c_str()) || std::system(command.c_str())) return 1;
+    }
     return 0;
 }

@@ -33,7 +33,7 @@ std::string jpeg(const Pixels& picture, double quality) { // what is see-through
 }
 
 std::string png(const Pixels& picture) {
-    std::vector<uint32_t> plain = picture.data;
+    Pixels::Data plain = picture.data;
     for (uint32_t& p : plain) { // colours without their opacity in them
         uint32_t a = p >> 24;
         if (a == 0 || a == 255) continue;

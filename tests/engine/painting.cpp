@@ -160,7 +160,7 @@ TEST_F(Painting, TheSameBytesForAnyHistoryAndAnyNumberOfThreads) {
         if (i % 5 == 0) shape->rotation = number(0, 360);
         shapes.push_back(shape);
     }
-    std::vector<uint32_t> grown;
+    Pixels::Data grown;
     for (int threads : {1, 3, 8}) {
         setThreads(threads);
         random.seed(9);
@@ -213,9 +213,9 @@ TEST_F(Painting, TextIsSharpAgainWhenItsSizeRests) {
         label->xScale = label->yScale = 1 + i * 0.1;
         inside::drawFrame();
     }
-    std::vector<uint32_t> moving = frame::picture().data;
+    Pixels::Data moving = frame::picture().data;
     EXPECT_TRUE(inside::drawFrame());
-    std::vector<uint32_t> resting = frame::picture().data;
+    Pixels::Data resting = frame::picture().data;
     EXPECT_FALSE(inside::drawFrame());
     stage().clear();
     inside::drawFrame();

@@ -83,7 +83,8 @@ void draw() {
 }
 
 std::vector<uint32_t> frameNow() {
-    std::vector<uint32_t> pixels = frame::picture().data;
+    const Pixels::Data& data = frame::picture().data;
+    std::vector<uint32_t> pixels(data.begin(), data.end());
     for (uint32_t& pixel : pixels) pixel &= 0xFFFFFF;
     return pixels;
 }

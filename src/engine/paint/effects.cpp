@@ -11,14 +11,25 @@ namespace {
 
 // The four parts of a pixel side by side; the compiler turns each operation into one instruction.
 typedef float Four __attribute__((vector_size(16)));
+typedef int32_t Ints __attribute__((vector_size(16)));
 
-Four open(uint32_t p) { return Four{float(p & 255), float(p >> 8 & 255), float(p >> 16 & 255), float(p >> 24)}; }
+Four open(uint32_t p) {
+    typedef uint8_t Bytes __attribute__((vector_size(16)));
+    typedef uint16_t Words __attribute__((vector_size(16)));
+    // Zeros between the bytes, then between the words: the order that processors have an instruction for.
+    Bytes bytes = Bytes(Ints{int32_t(p), 0, 0, 0});
+    bytes = __builtin_shuffle(bytes, Bytes{}, Bytes{0, 16, 1, 17, 2, 18, 3, 19, 4, 20, 5, 21, 6, 22, 7, 23});
+    Words words = __builtin_shuffle(Words(bytes), Words{}, Words{0, 8, 1, 9, 2, 10, 3, 11});
+    return __builtin_convertvector(Ints(words), Four);
+}
 
 uint32_t shut(Four f) {
-    auto byte = [](float value, float most) { return uint32_t(std::clamp(value + 0.5f, 0.0f, most)); };
-    uint32_t a = byte(f[3], 255);
-    float most = float(a) + 0.5f; // sharpening must not make a colour brighter than its opacity allows
-    return a << 24 | byte(f[2], most) << 16 | byte(f[1], most) << 8 | byte(f[0], most);
+    Ints parts = __builtin_convertvector(f + 0.5f, Ints);
+    int a = std::clamp(parts[3], 0, 255);
+    // Sharpening must not make a colour brighter than its opacity allows.
+    parts = parts < 0 ? 0 : parts;
+    parts = parts > a ? a : parts;
+    return uint32_t(a) << 24 | uint32_t(parts[2]) << 16 | uint32_t(parts[1]) << 8 | uint32_t(parts[0]);
 }
 
 // For one row or column of the result: which pixels of the source it mixes, and how much of each.
@@ -66,7 +77,7 @@ Mix mix(int offset, int length, double canvas, double target) {
 std::shared_ptr<Pixels> halved(const Pixels& source) {
     int left = source.x / 2, right = (source.x + source.width + 1) / 2;
     int top = source.y / 2, bottom = (source.y + source.height + 1) / 2;
-    auto result = std::make_shared<Pixels>(right - left, bottom - top);
+    auto result = std::make_shared<Pixels>(right - left, bottom - top, false);
     result->x = left;
     result->y = top;
     result->canvasWidth = source.canvasWidth / 2;
@@ -132,7 +143,7 @@ Picture resized(const Pixels& original, double width, double height) {
     Mix across = mix(source->x, source->width, source->canvasWidth, width);
     Mix down = mix(source->y, source->height, source->canvasHeight, height);
     const size_t columns = across.spans.size();
-    auto result = std::make_shared<Pixels>(int(columns), int(down.spans.size()));
+    auto result = std::make_shared<Pixels>(int(columns), int(down.spans.size()), false);
     result->x = across.start;
     result->y = down.start;
     result->canvasWidth = std::max(1.0, std::round(width));
@@ -180,7 +191,7 @@ void blur(Pixels& picture, double sigma) {
     if (lower % 2 == 0) lower--;
     lower = std::max(1, lower);
     int small = int(std::lround((12 * sigma * sigma - 3 * lower * lower - 12 * lower - 9) / (-4.0 * lower - 4)));
-    Pixels turned(picture.height, picture.width);
+    Pixels turned(picture.height, picture.width, false);
     std::vector<uint32_t> line;
     auto along = [&](Pixels& rows) {
         line.resize(size_t(rows.width));
@@ -245,7 +256,7 @@ Picture treated(const Picture& picture, const Color& tint, int filter, double si
     Hash key("treated", picture->key, tint.r, tint.g, tint.b, filter, sigma);
     if (Picture ready = cache::find(key)) return ready;
     int margin = int(std::ceil(3 * sigma));
-    auto result = std::make_shared<Pixels>(picture->width + 2 * margin, picture->height + 2 * margin);
+    auto result = std::make_shared<Pixels>(picture->width + 2 * margin, picture->height + 2 * margin, margin > 0);
     result->x = picture->x - margin;
     result->y = picture->y - margin;
     result->canvasWidth = picture->canvasWidth;

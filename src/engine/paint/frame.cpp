@@ -56,7 +56,8 @@ void setScreen(const Screen& screen) {
     Frame& f = current();
     if (screen == f.screen) return;
     f.screen = screen;
-    f.picture = Pixels(screen.width, screen.height);
+    if (f.picture.width != screen.width || f.picture.height != screen.height)
+        f.picture = Pixels(screen.width, screen.height);
     f.hashes.clear();
     f.revision = 0;
     pictures::setScale(screen.pixelsPerUnit);

@@ -11,7 +11,7 @@ namespace engine {
 // What is painted with, in device pixels.
 struct Ink {
     enum Kind { NONE, SOLID, GRADIENT, PICTURE } kind = NONE;
-    Color from, to;   // SOLID: `from`
+    Color from, to;   // SOLID: `from`; PICTURE: its tint
     Point start, end; // GRADIENT
     Picture picture;
     Transform place; // of the picture's pixels
@@ -25,9 +25,10 @@ struct Command {
     PixelBox box; // all that it may touch
     uint64_t hash = 0;
     Blend blend = Blend::NORMAL;
-    int clip = -1;       // into `clips`; -1: nothing is cut off
-    bool round = false;  // by more than the box
-    bool covers = false; // hides everything below in its box
+    int clip = -1;        // into `clips`; -1: nothing is cut off
+    bool rounded = false; // by a clip's round corners,
+    bool turned = false;  // or by a clip that isn't upright
+    bool covers = false;  // hides everything below in its box
 
     Transform transform; // of the path and the bars
     Path path;

@@ -70,9 +70,11 @@ public:
     ~Painter() { cairo_destroy(cr_); }
 
     void paint(const Command& command) {
-        if (command.kind == Command::SHAPE && !command.round) {
-            bool filled = command.fill.kind == Ink::NONE || paintBox(command, command.fill, false, band_);
-            if (filled && (command.stroke.kind == Ink::NONE || paintBox(command, command.stroke, true, band_)))
+        if (command.kind == Command::PICTURE && !command.turned && paintPicture(list_, command, band_)) return;
+        if (command.kind == Command::SHAPE && !command.turned) {
+            bool filled = command.fill.kind == Ink::NONE || paintBox(list_, command, command.fill, false, band_);
+            if (filled &&
+                (command.stroke.kind == Ink::NONE || paintBox(list_, command, command.stroke, true, band_)))
                 return;
             if (filled) {
                 prepare(command);
@@ -311,8 +313,9 @@ private:
             const uint32_t* lower = picture.row(std::min(y / PARTS + 1, picture.height - 1));
             // The four bytes of a pixel, each with room for its product.
             auto wide = [](uint64_t p) { return (p & 0xFF00FF) | (p & 0xFF00FF00) << 24; };
-            uint64_t sum = wide(upper[left]) * (PARTS - across - down + both) + wide(upper[right]) * (across - both) +
-                           wide(lower[left]) * (down - both) + wide(lower[right]) * both;
+            uint64_t sum = wide(upper[left]) * (PARTS - across - down + both) +
+                           wide(upper[right]) * (across - both) + wide(lower[left]) * (down - both) +
+                           wide(lower[right]) * both;
             uint32_t b = sum & 0xFFFF, r = sum >> 16 & 0xFFFF, g = sum >> 32 & 0xFFFF, a = uint32_t(sum >> 48);
             constexpr uint32_t FULL = 255 * PARTS;
             // The colours lie multiplied by their opacity.

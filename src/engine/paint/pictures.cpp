@@ -154,7 +154,7 @@ std::shared_ptr<Pixels> decodePng(const std::string& bytes, const Head& head) {
     image.version = PNG_IMAGE_VERSION;
     if (!png_image_begin_read_from_memory(&image, bytes.data(), bytes.size())) return {};
     image.format = PNG_FORMAT_BGRA;
-    auto picture = std::make_shared<Pixels>(head.width, head.height);
+    auto picture = std::make_shared<Pixels>(head.width, head.height, false);
     if (!png_image_finish_read(&image, nullptr, picture->data.data(), 0, nullptr)) return {};
     multiply(*picture);
     return picture;
@@ -166,7 +166,7 @@ std::shared_ptr<Pixels> decodeJpeg(const std::string& bytes, const Head& head, d
     while (part < 8 && width > 0 && head.width / (2 * part) >= width && head.height / (2 * part) >= height)
         part *= 2;
     std::unique_ptr<void, decltype(&tjDestroy)> reader(tjInitDecompress(), tjDestroy);
-    auto picture = std::make_shared<Pixels>((head.width + part - 1) / part, (head.height + part - 1) / part);
+    auto picture = std::make_shared<Pixels>((head.width + part - 1) / part, (head.height + part - 1) / part, false);
     auto* data = reinterpret_cast<unsigned char*>(picture->data.data());
     int failed = tjDecompress2(reader.get(), reinterpret_cast<const unsigned char*>(bytes.data()), bytes.size(),
                                data, picture->width, 0, picture->height, TJPF_BGRA, 0);
@@ -182,7 +182,7 @@ std::shared_ptr<Pixels> upright(std::shared_ptr<Pixels> picture, int turn) {
     if (turn == 1) return picture;
     bool across = turn > 4;
     auto result = std::make_shared<Pixels>(across ? picture->height : picture->width,
-                                           across ? picture->width : picture->height);
+                                           across ? picture->width : picture->height, false);
     bool mirrored = turn == 2 || turn == 3 || turn == 7 || turn == 8;
     bool reversed = turn == 3 || turn == 4 || turn == 6 || turn == 7;
     for (int y = 0; y < result->height; y++)
@@ -288,7 +288,7 @@ std::shared_ptr<const Pixels> sheet(const std::string& path, uint64_t version) {
 std::shared_ptr<const Pixels> cellOf(const Pixels& sheet, const Grid& grid) {
     int width = sheet.width / grid.columns, height = sheet.height / grid.rows;
     int left = grid.cell % grid.columns * width, top = grid.cell / grid.columns * height;
-    auto cell = std::make_shared<Pixels>(width, height);
+    auto cell = std::make_shared<Pixels>(width, height, false);
     if (top + height > sheet.height) return {};
     for (int y = 0; y < height; y++) std::copy_n(sheet.row(top + y) + left, width, cell->row(y));
     cell->opaque = sheet.opaque;
@@ -380,7 +380,7 @@ std::shared_ptr<Pixels> decode(const std::string& bytes, double width, double he
     if (!picture) {
         Loaded loaded = loadOther(bytes);
         if (!loaded) return {};
-        picture = std::make_shared<Pixels>(loaded->w, loaded->h);
+        picture = std::make_shared<Pixels>(loaded->w, loaded->h, false);
         for (int y = 0; y < loaded->h; y++)
             std::memcpy(picture->row(y), static_cast<char*>(loaded->pixels) + y * loaded->pitch,
                         size_t(loaded->w) * 4);

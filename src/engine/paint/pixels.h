@@ -64,18 +64,37 @@ struct PixelBox {
     bool operator==(const PixelBox&) const = default;
 };
 
+// Memory that isn't set to anything before its first use: most pictures are written in full right after.
+template <class T>
+struct Unset : std::allocator<T> {
+    template <class Other>
+    struct rebind {
+        using other = Unset<Other>;
+    };
+    template <class Other>
+    void construct(Other* place) {
+        ::new (place) Other;
+    }
+    template <class Other, class... Args>
+    void construct(Other* place, Args&&... args) {
+        ::new (place) Other(std::forward<Args>(args)...);
+    }
+};
+
 // A picture ready to be painted: opacity, red, green, blue in each number, colours multiplied by the opacity. It
 // may be a part of a larger canvas whose margins are empty.
 struct Pixels {
-    Pixels(int width, int height)
-        : width(width), height(height), canvasWidth(width), canvasHeight(height),
-          data(size_t(width) * size_t(height)) {}
+    using Data = std::vector<uint32_t, Unset<uint32_t>>;
+    explicit Pixels(int width, int height, bool clear = true)
+        : width(width), height(height), canvasWidth(width), canvasHeight(height) {
+        clear ? data.assign(size_t(width) * size_t(height), 0) : data.resize(size_t(width) * size_t(height));
+    }
     int width, height;
     int x = 0, y = 0;                 // of its top left on the canvas
     double canvasWidth, canvasHeight; // in its pixels
     uint64_t key = 0;                 // stands for its contents
     bool opaque = false;
-    std::vector<uint32_t> data;
+    Data data;
 
     uint32_t* row(int y) { return data.data() + size_t(y) * size_t(width); }
     const uint32_t* row(int y) const { return data.data() + size_t(y) * size_t(width); }

@@ -54,7 +54,7 @@ Hash& mix(Hash& hash, const Ink& ink) {
     hash.add(ink.kind);
     if (ink.kind == Ink::SOLID) hash.add(ink.from);
     if (ink.kind == Ink::GRADIENT) hash.add(ink.from).add(ink.to).add(ink.start).add(ink.end);
-    if (ink.kind == Ink::PICTURE) mix(hash.add(ink.picture->key).add(ink.from.a).add(ink.repeat), ink.place);
+    if (ink.kind == Ink::PICTURE) mix(hash.add(ink.picture->key).add(ink.from).add(ink.repeat), ink.place);
     return hash;
 }
 
@@ -197,7 +197,7 @@ void Recorder::close(Layer& layer, int width, int height) {
         picture = fresh;
         cache::keep(picture);
     }
-    addPicture(picture, layer.place);
+    addPicture(picture, layer.place, WHITE);
 }
 
 bool Recorder::sees(const Box& box) const {
@@ -254,7 +254,7 @@ Ink Recorder::ink(const Paint& paint, const Box& box, const Transform& t) {
             repeatX = repeatY = false;
         }
         ink.kind = Ink::PICTURE;
-        ink.from.a = state_.alpha;
+        ink.from = WHITE.withAlpha(state_.alpha);
         ink.repeat = repeatX && repeatY;
         ink.place =
             Transform{width / ink.picture->canvasWidth, 0, 0, height / ink.picture->canvasHeight, left, top}.then(
@@ -294,9 +294,10 @@ void Recorder::add(Command&& command, const Box& touched, Hash hash) {
         const Box& b = clip.path.box;
         PixelBox tall{int(b.x) + round, int(b.y), int(b.right()) - round, int(b.bottom())};
         PixelBox wide{int(b.x), int(b.y) + round, int(b.right()), int(b.bottom()) - round};
-        if (!upright(clip.transform) || clip.transform.a != 1 ||
-            (!tall.holds(command.box) && !wide.holds(command.box))) {
-            cut = command.round = true;
+        bool turned = !upright(clip.transform);
+        if (turned || (!tall.holds(command.box) && !wide.holds(command.box))) {
+            cut = command.rounded = true;
+            command.turned |= turned;
             command.covers = false;
         }
     }
@@ -411,13 +412,22 @@ void Recorder::text(const std::string& text, const TextStyle& style, const Paint
     add(std::move(command), place.apply(box), hash);
 }
 
-void Recorder::addPicture(const Picture& picture, const Transform& place) {
+void Recorder::addPicture(Picture picture, const Transform& place, const Color& tint) {
     Command command{.kind = Command::PICTURE};
     command.fill.kind = Ink::PICTURE;
     command.fill.picture = picture;
     command.fill.place = place;
-    command.fill.from.a = state_.alpha;
+    command.fill.from = tint.withAlpha(tint.a * state_.alpha);
     settle(command.fill);
+    // Tinted on the way to the screen where that is possible, else beforehand.
+    bool turned = false;
+    for (int i = state_.clip; i >= 0; i = list_->clips[size_t(i)].parent)
+        turned |= !upright(list_->clips[size_t(i)].transform);
+    if ((tint.r != 1 || tint.g != 1 || tint.b != 1) &&
+        (!command.fill.exact || turned || state_.blend != Blend::NORMAL)) {
+        command.fill.picture = picture = effects::treated(picture, tint, 0, 0);
+        command.fill.from = WHITE.withAlpha(command.fill.from.a);
+    }
     Box box{double(picture->x), double(picture->y), double(picture->width), double(picture->height)};
     command.covers = command.fill.exact && command.fill.opaque() && state_.blend == Blend::NORMAL;
     Hash hash(command.kind);
@@ -437,15 +447,15 @@ void Recorder::picture(const std::string& file, const Box& box, const Look& look
                           ? pictures::cell(file, {look.columns, look.rows, look.frame}, width, height)
                           : pictures::scaled(file, width, height);
     if (!picture) return;
-    if (look.tint.r != 1 || look.tint.g != 1 || look.tint.b != 1 || look.filter || look.blur > 0)
-        picture = effects::treated(picture, look.tint, look.filter, look.blur * wide * scale);
-    double alpha = state_.alpha;
-    state_.alpha *= look.tint.a;
+    Color tint = look.tint;
+    if (look.filter || look.blur > 0) {
+        picture = effects::treated(picture, tint, look.filter, look.blur * wide * scale);
+        tint = WHITE.withAlpha(tint.a);
+    }
     addPicture(
         picture,
-        Transform{box.width / picture->canvasWidth, 0, 0, box.height / picture->canvasHeight, box.x, box.y}.then(
-            t));
-    state_.alpha = alpha;
+        Transform{box.width / picture->canvasWidth, 0, 0, box.height / picture->canvasHeight, box.x, box.y}.then(t),
+        tint);
 }
 
 void Recorder::bars(const Bars& bars) {

@@ -48,7 +48,7 @@ private:
     void close(Layer& layer, int width, int height);
     Ink ink(const Paint& paint, const Box& box, const Transform& t);
     void settle(Ink& ink);
-    void addPicture(const Picture& picture, const Transform& place);
+    void addPicture(Picture picture, const Transform& place, const Color& tint);
     void add(Command&& command, const Box& touched, Hash hash);
 
     List* list_;
