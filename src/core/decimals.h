@@ -1,0 +1,13 @@
+// Numbers are stored with the decimals that mean something, so that the same week leaves the same save.
+#pragma once
+
+#include <cmath>
+
+namespace game {
+
+inline double decimals(double value, int places) {
+    double unit = std::pow(10, places);
+    return std::nearbyint(value * unit) / unit;
+}
+
+} // namespace game

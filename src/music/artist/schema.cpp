@@ -1,0 +1,42 @@
+#include "music/artist/schema.h"
+
+#include "core/db/transaction.h"
+#include "music/artist/profile_data.h"
+#include "music/era/artists.h"
+
+namespace game::artist::schema {
+
+void ensure(db::Connection& db, int who) {
+    db::transaction::run(db, [&] {
+        db.exec("CREATE TABLE IF NOT EXISTS artist_profile (who INT, artist INT, city TEXT, label TEXT, tag TEXT, "
+                "debut INT, bio TEXT)");
+        db.exec("CREATE TABLE IF NOT EXISTS artist_career (who INT, artist INT, songs INT, bestPos INT, "
+                "weeksCharted INT, totalScore REAL)");
+        db.exec("CREATE UNIQUE INDEX IF NOT EXISTS artist_career_one ON artist_career (who, artist)");
+        db.exec("CREATE TABLE IF NOT EXISTS artist_origin (who INT, artist INT, kind TEXT, year INT, week INT)");
+        for (std::string table : {"artist_profile", "artist_career"})
+            db.exec("DELETE FROM " + table +
+                        " WHERE who = ? AND artist NOT IN (SELECT id FROM npc_artist WHERE who = ?)",
+                    who, who);
+
+        struct Artist {
+            int64_t id;
+            std::string name, genre;
+        };
+        for (const Artist& artist :
+             db.rows<Artist>("SELECT id, name, genre FROM npc_artist WHERE who = ? AND id NOT IN "
+                             "(SELECT artist FROM artist_profile WHERE who = ?) ORDER BY id",
+                             who, who)) {
+            auto profile = profile_data::generate({.name = artist.name,
+                                                   .genre = artist.genre,
+                                                   .debut = era::artists::window(artist.name, artist.id).debut,
+                                                   .id = artist.id,
+                                                   .who = who});
+            db.exec("INSERT INTO artist_profile VALUES (?, ?, ?, ?, ?, ?, ?)", who, artist.id, profile.city,
+                    profile.label, profile.tag, profile.debut, profile.bio);
+        }
+    });
+    enabled = true;
+}
+
+} // namespace game::artist::schema

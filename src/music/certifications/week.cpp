@@ -1,0 +1,51 @@
+#include "music/certifications/week.h"
+
+#include "core/db/connection.h"
+#include "music/certifications/model.h"
+#include "world/world/week.h"
+
+namespace game::week::certifications {
+
+namespace model = game::certifications::model;
+
+namespace {
+
+struct Item {
+    int64_t id;
+    std::string title;
+    int cert;
+    int64_t quantity;
+};
+
+// Only what sold at the home of the charts counts for a player who lives elsewhere.
+void certify(db::Connection& db, int who, const std::string& table, std::vector<Item> items,
+             const model::Scale& scale, const std::map<int64_t, int64_t>* home) {
+    for (Item& item : items) {
+        if (home) {
+            auto sold = home->find(item.id);
+            item.quantity = sold == home->end() ? 0 : sold->second;
+        }
+        model::Award award = model::certify(scale, item.cert, item.quantity, item.title);
+        if (award.level == 0) continue;
+        db.exec("INSERT INTO noti VALUES (?, NULL, ?)", who, award.notice);
+        db.exec("UPDATE " + table + " SET cert = ? WHERE who = ? AND id = ?", award.level, who, item.id);
+    }
+}
+
+} // namespace
+
+void update(db::Connection& db, int who) {
+    auto home = world::usTotals(db, who);
+    certify(db, who, "songs",
+            db.rows<Item>(
+                "SELECT id, title, cert, views2 FROM songs WHERE who = ? AND released IN (1, 2) AND album = 1 AND "
+                "(? OR views2 >= ?) ORDER BY id",
+                who, home.has_value(), model::SINGLE.gold),
+            model::SINGLE, home ? &home->songs : nullptr);
+    certify(db, who, "albums",
+            db.rows<Item>("SELECT id, name, cert, sales FROM albums WHERE who = ? AND released = 1 ORDER BY rowid",
+                          who),
+            model::ALBUM, home ? &home->albums : nullptr);
+}
+
+} // namespace game::week::certifications

@@ -1,0 +1,310 @@
+#include "music/charts/data.h"
+
+#include "core/db/connection.h"
+#include "music/charts/genres.h"
+#include "music/charts/model.h"
+#include "music/charts/schema.h"
+#include "music/era/model.h"
+#include "world/world/schema.h"
+
+#include <algorithm>
+#include <map>
+#include <unordered_map>
+
+namespace game::charts::data {
+
+using schema::NPC_OFFSET;
+using world::schema::WORLD_OFFSET;
+
+namespace {
+
+struct Tables {
+    std::string chart, history, releases;
+    int places;
+};
+
+const Tables& tables(Kind kind) {
+    static const Tables SONGS{"hot", "chartsHistory", "npc_songs", 100},
+        ALBUMS{"hot200", "albumsHistory", "npc_albums", 200};
+    return kind == Kind::SONGS ? SONGS : ALBUMS;
+}
+
+// An artist of the address book goes by the name it has there.
+const std::string DISPLAY_NAME =
+    "COALESCE((SELECT name FROM rappers WHERE rappers.id = a.rapper AND rappers.who = a.who), a.name)";
+
+constexpr std::string_view SONG =
+    "SELECT id, title, feat1, feat2, feat3, released, album, month, year FROM songs WHERE who = ? AND id = ?";
+
+struct Album {
+    std::string name;
+    int64_t sales, firstWeek;
+    int month, year;
+};
+constexpr std::string_view ALBUM =
+    "SELECT name, sales, firstWeek, month, year FROM albums WHERE who = ? AND id = ?";
+
+std::string songGenre(db::Connection& db, int64_t song) {
+    return db.row<std::string>("SELECT genre FROM item_genre WHERE kind = 'song' AND id = ?", song)
+        .value_or(std::string(genres::DEFAULT));
+}
+
+// What most of its songs are; of equals the one that got there first.
+std::string albumGenre(db::Connection& db, int who, int64_t album) {
+    std::map<std::string, int> counts;
+    std::string best(genres::DEFAULT);
+    int most = 0;
+    for (int64_t song : db.rows<int64_t>(
+             "SELECT id FROM songs WHERE who = ? AND (album = ? OR album2 = ?) ORDER BY id", who, album, album)) {
+        std::string genre = songGenre(db, song);
+        if (int count = ++counts[genre]; count > most) {
+            most = count;
+            best = genre;
+        }
+    }
+    return best;
+}
+
+// A release of the scene with its artist.
+struct Release {
+    int64_t id;
+    std::string title;
+    int64_t artistId;
+    std::string artist, genre;
+    int last;
+    int64_t score;
+};
+std::string releaseSql(Kind kind, const std::string& where) {
+    return "SELECT r.id, r.title, a.id, " + DISPLAY_NAME + ", r.genre, r.last, r.score FROM " +
+           tables(kind).releases + " r JOIN npc_artist a ON a.id = r.artist WHERE " + where;
+}
+
+void describe(ChartRow& row, const Release& release) {
+    row.id = release.id;
+    row.title = release.title;
+    row.artist = release.artist;
+    row.artistId = release.artistId;
+    row.genre = release.genre;
+}
+
+// False when the player's item no longer exists.
+bool describe(db::Connection& db, int who, Kind kind, int64_t id, const std::string& player, ChartRow& row) {
+    row.player = true;
+    row.id = id;
+    if (kind == Kind::SONGS) {
+        row.song = db.row<Song>(SONG, who, id);
+        if (!row.song) return false;
+        row.title = row.song->title;
+        row.artist = artistLine(*row.song, player);
+        if (schema::enabled) row.genre = songGenre(db, id);
+    } else {
+        auto album = db.row<Album>(ALBUM, who, id);
+        if (!album) return false;
+        row.title = album->name;
+        row.artist = player;
+        row.album = id;
+        if (schema::enabled) row.genre = albumGenre(db, who, id);
+    }
+    return true;
+}
+
+Move moved(int last, int position) {
+    if (last <= 0) return Move::NEW;
+    return last < position ? Move::DOWN : last == position ? Move::SAME : Move::UP;
+}
+
+} // namespace
+
+std::string_view name(Kind kind) { return kind == Kind::SONGS ? "songs" : "albums"; }
+
+std::string playerName(db::Connection& db, int who) {
+    return db.value<std::string>("SELECT name FROM data WHERE who = ?", who);
+}
+
+std::string artistLine(const Song& song, const std::string& playerName) {
+    if (song.released == 2) return song.feat1 + ", " + playerName + (song.feat2 == "-" ? "" : ", " + song.feat2);
+    std::string line = playerName;
+    for (const std::string& name : {song.feat1, song.feat2, song.feat3}) {
+        if (name == "-") break;
+        line += ", " + name;
+    }
+    return line;
+}
+
+std::string songCover(int64_t song, int64_t album) {
+    return album == 1 ? "single" + std::to_string(song) + ".jpg" : "album" + std::to_string(album) + ".jpg";
+}
+
+std::vector<ChartRow> chart(db::Connection& db, int who, Kind kind) {
+    const Tables& table = tables(kind);
+    auto ids = db.rows<int64_t>(
+        "SELECT id FROM " + table.chart + " WHERE who = ? ORDER BY score DESC, rowid LIMIT ?", who, table.places);
+
+    struct Stat {
+        int64_t ref;
+        int peak, weeks;
+    };
+    std::unordered_map<int64_t, Stat> stats;
+    if (db.has("chart_stat"))
+        for (const Stat& stat :
+             db.rows<Stat>("SELECT ref, peak, weeks FROM chart_stat WHERE who = ?1 AND kind = ?2 AND ref IN "
+                           "(SELECT id FROM " +
+                               table.chart + " WHERE who = ?1)",
+                           who, name(kind)))
+            stats[stat.ref] = stat;
+    std::unordered_map<int64_t, Release> releases;
+    if (db.has("npc_artist"))
+        for (Release& release :
+             db.rows<Release>(releaseSql(kind, "r.id IN (SELECT id - ? FROM " + table.chart + " WHERE who = ?)"),
+                              NPC_OFFSET, who))
+            releases.emplace(release.id, std::move(release));
+
+    std::string player = playerName(db, who);
+    std::vector<ChartRow> rows;
+    for (size_t i = 0; i < ids.size(); i++) {
+        int64_t id = ids[i];
+        ChartRow row{.position = int(i) + 1};
+        int best = row.position;
+        if (id >= NPC_OFFSET) {
+            auto release = releases.find(id - NPC_OFFSET);
+            if (release == releases.end()) continue;
+            describe(row, release->second);
+            row.last = release->second.last;
+        } else if (id > 0) {
+            if (!describe(db, who, kind, id, player, row)) continue;
+            auto history =
+                db.row<int, int>("SELECT last, best FROM " + table.history + " WHERE who = ? AND id = ?", who, id);
+            if (history) std::tie(row.last, best) = *history;
+        } else {
+            continue; // an empty place
+        }
+        row.move = moved(row.last, row.position);
+        auto stat = stats.find(id);
+        if (stat != stats.end()) {
+            best = std::min(best, stat->second.peak);
+            row.weeks = stat->second.weeks;
+            if (row.last == 0) row.move = Move::REENTRY;
+        }
+        row.peak = std::min(best, row.position);
+        row.weeks++;
+        rows.push_back(std::move(row));
+    }
+    return rows;
+}
+
+std::vector<ChartRow> worldChart(db::Connection& db, int who, std::string_view country, Kind kind) {
+    if (country == "us") return chart(db, who, kind);
+    std::vector<ChartRow> rows;
+    if (!world::schema::enabled) return rows;
+
+    struct Place {
+        int rank;
+        int64_t id, score;
+        int last;
+    };
+    struct Star {
+        std::string title, artist, genre, country;
+        int64_t id;
+    };
+    std::string player = playerName(db, who);
+    for (const Place& place : db.rows<Place>("SELECT rank, id, score, last FROM world_chart WHERE who = ? AND "
+                                             "country = ? AND kind = ? ORDER BY rank",
+                                             who, country, name(kind))) {
+        ChartRow row{.position = place.rank,
+                     .move = moved(place.last, place.rank),
+                     .last = place.last,
+                     .score = place.score};
+        row.chartCountry = country;
+        if (place.id >= WORLD_OFFSET) {
+            auto star = db.row<Star>(
+                "SELECT r.title, a.name, r.genre, a.country, a.id FROM world_release r JOIN world_artist a "
+                "ON a.id = r.artist WHERE r.who = ? AND r.id = ?",
+                who, place.id - WORLD_OFFSET);
+            if (!star) continue;
+            row.title = star->title;
+            row.artist = star->artist;
+            row.genre = star->genre;
+            row.country = star->country;
+            row.worldArtist = star->id;
+        } else if (place.id >= NPC_OFFSET) {
+            auto release = db.row<Release>(releaseSql(kind, "r.id = ?"), place.id - NPC_OFFSET);
+            if (!release) continue;
+            describe(row, *release);
+            row.id = 0;
+        } else {
+            if (!describe(db, who, kind, place.id, player, row)) continue;
+            if (auto stat = db.row<int, int>(
+                    "SELECT peak, weeks FROM world_stat WHERE who = ? AND country = ? AND kind = ? "
+                    "AND ref = ?",
+                    who, country, name(kind), place.id))
+                std::tie(row.peak, row.weeks) = *stat;
+        }
+        rows.push_back(std::move(row));
+    }
+    return rows;
+}
+
+std::vector<ChartRow> genreChart(db::Connection& db, int who, Kind kind, std::string_view genre) {
+    constexpr size_t PLACES = 100;
+    std::vector<ChartRow> rows;
+    for (const Release& release : db.rows<Release>(
+             releaseSql(kind, "r.who = ? AND r.genre = ? AND r.score > 0 ORDER BY r.score DESC, r.id LIMIT ?"), who,
+             genre, PLACES)) {
+        ChartRow row{.score = release.score};
+        describe(row, release);
+        rows.push_back(std::move(row));
+    }
+
+    std::string player = playerName(db, who);
+    std::string own =
+        kind == Kind::SONGS
+            ? "SELECT id, newviews FROM songs WHERE who = ? AND released = 1 AND newviews > 0 ORDER BY id"
+            : "SELECT id, newSales FROM albums WHERE who = ? AND released = 1 AND newSales > 0 ORDER BY id";
+    for (auto [id, score] : db.rows<int64_t, int64_t>(own, who)) {
+        ChartRow row{.score = score};
+        if (!describe(db, who, kind, id, player, row)) continue;
+        if (row.genre == genre) rows.push_back(std::move(row));
+    }
+
+    std::stable_sort(rows.begin(), rows.end(),
+                     [](const ChartRow& a, const ChartRow& b) { return a.score > b.score; });
+    if (rows.size() > PLACES) rows.resize(PLACES);
+    for (size_t i = 0; i < rows.size(); i++) rows[i].position = int(i) + 1;
+    return rows;
+}
+
+History history(db::Connection& db, int who, Kind kind) {
+    History history;
+    for (auto [peak, id] : db.rows<int, int64_t>(
+             "SELECT best, id FROM " + tables(kind).history + " WHERE who = ? ORDER BY best, rowid", who)) {
+        Entry entry{.peak = peak, .id = id};
+        if (kind == Kind::SONGS) {
+            if (auto song = db.row<Song>(SONG, who, id)) {
+                entry.exists = true;
+                entry.song = std::move(*song);
+                entry.month = entry.song.month;
+                entry.year = entry.song.year;
+            }
+        } else if (auto album = db.row<Album>(ALBUM, who, id)) {
+            entry.exists = true;
+            entry.name = album->name;
+            entry.sales = album->sales;
+            entry.firstWeek = album->firstWeek;
+            entry.month = album->month;
+            entry.year = album->year;
+        }
+        history.number1 += peak == 1;
+        history.top10 += peak <= 10;
+        history.total++;
+        history.entries.push_back(std::move(entry));
+    }
+    return history;
+}
+
+std::string weekOf(db::Connection& db, int who) {
+    auto [week, year] = db.row<int, int>("SELECT week, year FROM data WHERE who = ?", who)
+                            .value_or(std::tuple(1, era::model::DEFAULT_YEAR));
+    return model::weekLabel(week, year);
+}
+
+} // namespace game::charts::data

@@ -1,0 +1,148 @@
+#include "music/charts/schema.h"
+
+#include "core/db/transaction.h"
+#include "core/random.h"
+#include "music/charts/catalog.h"
+#include "music/charts/genres.h"
+
+#include <algorithm>
+#include <cmath>
+#include <set>
+
+namespace game::charts::schema {
+
+namespace {
+
+void createTables(db::Connection& db) {
+    // AUTOINCREMENT: profiles, peaks and era years of a removed artist or release must not pass to a new one.
+    db.exec("CREATE TABLE IF NOT EXISTS npc_artist (who INT, id INTEGER PRIMARY KEY AUTOINCREMENT, rapper INT, "
+            "name, genre, power INT)");
+    for (std::string table : {"npc_songs", "npc_albums"}) {
+        db.exec("CREATE TABLE IF NOT EXISTS " + table +
+                " (who INT, id INTEGER PRIMARY KEY AUTOINCREMENT, artist INT, title, genre, t0 INT, strength INT, "
+                "score INT, last INT)");
+        // The weekly run finds the few that stood on the last chart among the releases of decades.
+        db.exec("CREATE INDEX IF NOT EXISTS " + table + "_charted ON " + table + " (who) WHERE last > 0");
+    }
+    db.exec("CREATE TABLE IF NOT EXISTS item_genre (who INT, kind, id INT, genre)");
+    db.exec("CREATE TABLE IF NOT EXISTS chart_stat (who INT, kind, ref INT, peak INT, weeks INT)");
+}
+
+void addArtists(db::Connection& db, int who) {
+    int64_t top = std::max<int64_t>(1, db.value<int64_t>("SELECT MAX(price) FROM rappers WHERE who = ?", who));
+    for (auto [id, name, price] : db.rows<int64_t, std::string, int64_t>(
+             "SELECT id, name, price FROM rappers WHERE who = ? AND id NOT IN "
+             "(SELECT rapper FROM npc_artist WHERE who = ? AND rapper > 0) ORDER BY id",
+             who, who))
+        db.exec("INSERT INTO npc_artist VALUES (?, NULL, ?, ?, ?, ?)", who, id, name, genres::ofArtist(name),
+                int64_t(std::floor(1000.0 * price / top)));
+
+    auto names = db.rows<std::string>("SELECT name FROM npc_artist WHERE who = ? AND rapper = 0", who);
+    std::set<std::string, std::less<>> known(names.begin(), names.end());
+    for (const genres::Act& act : genres::extra())
+        if (!known.contains(act.name))
+            db.exec("INSERT INTO npc_artist VALUES (?, NULL, 0, ?, ?, ?)", who, act.name, act.genre, act.power);
+}
+
+struct Chart {
+    std::string table, releases;
+    int places, life;
+    double (*curve)(int age);
+};
+
+// The first chart of a new scene; its releases push out the fillers one for one.
+void fillChart(db::Connection& db, int who, const Chart& chart, int now, Random& random) {
+    struct Release {
+        int64_t id, strength;
+        int t0;
+        int64_t score = 0;
+    };
+    auto releases = db.rows<Release>("SELECT id, strength, t0, 0 FROM " + chart.releases +
+                                         " WHERE who = ? AND t0 > ? AND t0 <= ? ORDER BY id",
+                                     who, now - chart.life, now);
+    for (Release& release : releases)
+        release.score = int64_t(std::floor(double(release.strength) * chart.curve(now - release.t0) *
+                                           (0.85 + 0.35 * random.fraction())));
+    std::stable_sort(releases.begin(), releases.end(),
+                     [](const Release& a, const Release& b) { return a.score > b.score; });
+
+    int entered = 0;
+    for (const Release& release : releases) {
+        db.exec("UPDATE " + chart.releases + " SET score = ? WHERE id = ?", release.score, release.id);
+        if (entered == chart.places || release.score <= 0) continue;
+        entered++;
+        db.exec("DELETE FROM " + chart.table + " WHERE who = ? AND id = ?", who, NPC_OFFSET + release.id);
+        db.exec("INSERT INTO " + chart.table + " VALUES (?, ?, ?)", who, NPC_OFFSET + release.id, release.score);
+    }
+    db.exec("DELETE FROM " + chart.table + " WHERE rowid IN (SELECT rowid FROM " + chart.table +
+                " WHERE who = ? AND id < 0 ORDER BY score, rowid DESC LIMIT ?)",
+            who, entered);
+}
+
+} // namespace
+
+std::optional<int> now(db::Connection& db, int who) {
+    return db.row<int>("SELECT year * 48 + week FROM data WHERE who = ?", who);
+}
+
+void seedArtist(db::Connection& db, int who, const Artist& artist, int now) {
+    ChartRandom random(artist.id * 7919 + who);
+    auto strength = [&](int64_t base) {
+        return int64_t(std::floor(double(base) * (0.6 + 0.6 * random.fraction())));
+    };
+
+    for (int64_t songs = random.integer(2, 5); songs > 0; songs--) {
+        std::string genre = artist.genre;
+        if (random.integer(1, 10) == 1) genre = genres::LIST[random.integer(1, genres::LIST.size()) - 1];
+        int64_t streams = strength(catalog::songStrength(artist.power));
+        std::string title = catalog::title(random);
+        int64_t t0 = now - random.integer(0, 45);
+        db.exec("INSERT INTO npc_songs VALUES (?, NULL, ?, ?, ?, ?, ?, 0, 0)", who, artist.id, title, genre, t0,
+                streams);
+    }
+    for (int64_t albums = random.integer(2, 4); albums > 0; albums--) {
+        int64_t units = strength(catalog::albumStrength(artist.power));
+        std::string title = catalog::title(random);
+        int64_t t0 = now - random.integer(0, 99);
+        db.exec("INSERT INTO npc_albums VALUES (?, NULL, ?, ?, ?, ?, ?, 0, 0)", who, artist.id, title, artist.genre,
+                t0, units);
+    }
+}
+
+void ensure(db::Connection& db, int who) {
+    db::transaction::run(db, [&] {
+        createTables(db);
+        std::optional<int> today = now(db, who);
+        if (!today) return;
+
+        // A calendar that lies behind its releases belongs to another career: that one gets a scene of its own.
+        if (db.value<int>("SELECT MAX(t0) FROM npc_songs WHERE who = ?", who) > *today + 1)
+            for (std::string table : {"npc_artist", "npc_songs", "npc_albums", "item_genre"})
+                db.exec("DELETE FROM " + table + " WHERE who = ?", who);
+
+        db.exec("DELETE FROM npc_artist WHERE who = ? AND rapper > 0 AND rapper NOT IN "
+                "(SELECT id FROM rappers WHERE who = ?)",
+                who, who);
+        for (std::string table : {"npc_songs", "npc_albums"})
+            db.exec("DELETE FROM " + table +
+                        " WHERE who = ? AND artist NOT IN (SELECT id FROM npc_artist WHERE who = ?)",
+                    who, who);
+
+        addArtists(db, who);
+        bool fresh = !db.value<bool>("SELECT EXISTS (SELECT 1 FROM npc_songs WHERE who = ?)", who);
+        auto silent = db.rows<Artist>("SELECT id, genre, power FROM npc_artist WHERE who = ? AND id NOT IN "
+                                      "(SELECT artist FROM npc_songs WHERE who = ?) ORDER BY id",
+                                      who, who);
+        for (const Artist& artist : silent) seedArtist(db, who, artist, *today);
+
+        if (fresh && !silent.empty()) {
+            ChartRandom random(int64_t(who) * 104729 + *today);
+            fillChart(db, who, {"hot", "npc_songs", 100, catalog::SONG_LIFE, catalog::songCurve}, *today, random);
+            fillChart(db, who, {"hot200", "npc_albums", 200, catalog::ALBUM_LIFE, catalog::albumCurve}, *today,
+                      random);
+        }
+    });
+    enabled = true;
+}
+
+} // namespace game::charts::schema

@@ -1,0 +1,243 @@
+#include "music/charts/week.h"
+
+#include "business/labelco/empire.h"
+#include "business/labelco/store.h"
+#include "core/db/batch.h"
+#include "core/difficulty/effects.h"
+#include "core/random.h"
+#include "justice/rivals/week.h"
+#include "music/artist/schema.h"
+#include "music/artist/store.h"
+#include "music/charts/catalog.h"
+#include "music/charts/genres.h"
+#include "music/charts/schema.h"
+#include "music/era/store.h"
+#include "progress/events/week.h"
+#include "world/world/week.h"
+
+#include <algorithm>
+#include <cmath>
+#include <unordered_map>
+
+namespace game::week::charts {
+
+namespace catalog = game::charts::catalog;
+namespace genres = game::charts::genres;
+using game::charts::schema::NPC_OFFSET;
+
+namespace {
+
+enum class Kind { SONGS, ALBUMS };
+
+// What differs between the two charts.
+struct Chart {
+    Kind kind;
+    std::string table, history, releases, stat;
+    int places, life;
+    double chance;
+    double (*curve)(int age);
+    int64_t (*strength)(double power);
+    double (*blockbuster)(double power, double r);
+    std::string contenders; // the player's items with the week's value
+    int seed;
+};
+
+const Chart SONGS{Kind::SONGS,
+                  "hot",
+                  "chartsHistory",
+                  "npc_songs",
+                  "songs",
+                  100,
+                  catalog::SONG_LIFE,
+                  catalog::SONG_CHANCE,
+                  catalog::songCurve,
+                  catalog::songStrength,
+                  [](double, double) { return 1.0; },
+                  "SELECT id, newviews FROM songs WHERE who = ? AND newviews > ? ORDER BY id",
+                  9};
+const Chart ALBUMS{Kind::ALBUMS,
+                   "hot200",
+                   "albumsHistory",
+                   "npc_albums",
+                   "albums",
+                   200,
+                   catalog::ALBUM_LIFE,
+                   catalog::ALBUM_CHANCE,
+                   catalog::albumCurve,
+                   catalog::albumStrength,
+                   catalog::albumBlockbuster,
+                   "SELECT id, newSales FROM albums WHERE who = ? AND released = 1 AND newSales > ? ORDER BY id",
+                   10};
+
+std::vector<int64_t> places(db::Connection& db, int who, const Chart& chart) {
+    return db.rows<int64_t>("SELECT id FROM " + chart.table + " WHERE who = ? ORDER BY score DESC, rowid LIMIT ?",
+                            who, chart.places);
+}
+
+void bookPlayer(db::Connection& db, int who, const Chart& chart, int64_t item, int place) {
+    if (!db.exec("UPDATE " + chart.history + " SET last = ?, best = MIN(best, ?) WHERE who = ? AND id = ?", place,
+                 place, who, item))
+        db.exec("INSERT INTO " + chart.history + " VALUES (?, ?, ?, ?)", who, item, place, place);
+}
+
+// Last week's chart goes into the careers of everything that stood on it.
+void book(db::Connection& db, int who, const Chart& chart) {
+    std::vector<int64_t> ids = places(db, who, chart);
+    db.exec("UPDATE " + chart.releases + " SET last = 0 WHERE who = ? AND last > 0", who);
+    for (size_t i = 0; i < ids.size(); i++) {
+        int64_t id = ids[i];
+        int place = int(i) + 1;
+        if (id <= 0) continue;
+        if (!db.exec("UPDATE chart_stat SET weeks = weeks + 1, peak = MIN(peak, ?) WHERE who = ? AND kind = ? AND "
+                     "ref = ?",
+                     place, who, chart.stat, id))
+            db.exec("INSERT INTO chart_stat VALUES (?, ?, ?, ?, 1)", who, chart.stat, id, place);
+        if (id >= NPC_OFFSET)
+            db.exec("UPDATE " + chart.releases + " SET last = ? WHERE id = ? AND who = ?", place, id - NPC_OFFSET,
+                    who);
+        else
+            bookPlayer(db, who, chart, id, place);
+    }
+    db.exec("DELETE FROM " + chart.table + " WHERE who = ?", who);
+}
+
+template <class Map>
+double entry(const Map& map, int64_t id) {
+    auto found = map.find(id);
+    return found == map.end() ? 1 : found->second;
+}
+
+void release(db::Connection& db, int who, const Chart& chart, int now) {
+    std::optional<double> level = difficulty::effects::levelOf(db, who);
+    auto trends = events::trends(db, who);
+    auto rival = rivals::strengths(db, who);
+    int year = now / 48; // in week 48 already the next one
+    auto inactive = game::era::store::inactive(db, who, year);
+    auto boost = labelco::store::boosts(db, who);
+    auto weights = game::era::store::releaseWeights(db, who, year, inactive);
+    auto managed = labelco::empire::managed(db, who);
+
+    genres::PerGenre<double> lift;
+    for (size_t g = 0; g < lift.size(); g++) lift[g] = game::events::engine::multiplier(trends, genres::LIST[g]);
+    auto base = [&](int64_t id, const std::string& genre, int power) {
+        int g = genres::indexOf(genre);
+        return difficulty::effects::rivals(level, double(chart.strength(power))) * (g < 0 ? 1 : lift[g]) *
+               entry(rival, id);
+    };
+
+    Random& random = chance();
+    std::vector<std::tuple<int, std::nullopt_t, int64_t, std::string, std::string, int, int64_t, int, int>>
+        released;
+    for (auto& [id, genre, power] : db.rows<int64_t, std::string, int>(
+             "SELECT id, genre, power FROM npc_artist WHERE who = ? ORDER BY id", who)) {
+        if (inactive.contains(id)) continue;
+        int g = genres::indexOf(genre);
+        if (random.fraction() >= chart.chance * (g < 0 ? 1 : weights[g])) continue;
+        double r = random.fraction();
+        int64_t strength = int64_t(
+            std::floor(base(id, genre, power) * entry(boost, id) * (0.6 + 0.6 * r) * chart.blockbuster(power, r)));
+        std::string title = catalog::title(random);
+        if (managed.contains(id)) continue; // the player's label decides what comes out
+        released.emplace_back(who, std::nullopt, id, std::move(title), genre, now, strength, 0, 0);
+        if (chart.kind == Kind::SONGS) artist::store::released(db, who, id);
+    }
+    db::batch::insertAll(db, chart.releases, released);
+
+    ChartRandom planned(int64_t(who) * 6151 + int64_t(now) * 17 + chart.seed);
+    for (const auto& due :
+         labelco::empire::releaseDue(db, who, chart.releases, now, base, [&] { return catalog::title(planned); }))
+        if (chart.kind == Kind::SONGS) artist::store::released(db, who, due.artist);
+}
+
+void rank(db::Connection& db, int who, const Chart& chart, int now) {
+    struct Release {
+        int64_t id, artist, strength;
+        int t0;
+        int64_t score = 0;
+    };
+    // By genre, since that is how the save finds what still scores.
+    for (std::string_view genre : genres::LIST)
+        db.exec("UPDATE " + chart.releases + " SET score = 0 WHERE who = ? AND genre = ? AND score > 0 AND t0 <= ?",
+                who, genre, now - chart.life);
+    auto releases = db.rows<Release>("SELECT id, artist, strength, t0, 0 FROM " + chart.releases +
+                                         " WHERE who = ? AND t0 > ? ORDER BY id",
+                                     who, now - chart.life);
+    Random& random = chance();
+    std::string store = "UPDATE " + chart.releases + " SET score = ? WHERE id = ?";
+    for (Release& release : releases) {
+        release.score = int64_t(std::floor(double(release.strength) * chart.curve(now - release.t0) *
+                                           (0.85 + 0.35 * random.fraction())));
+        db.exec(store, release.score, release.id);
+    }
+
+    std::vector<artist::store::Scored> scored;
+    for (const Release& release : releases) scored.push_back({release.artist, release.score});
+    std::stable_sort(releases.begin(), releases.end(),
+                     [](const Release& a, const Release& b) { return a.score > b.score; });
+    std::vector<artist::store::Charted> charted;
+    std::vector<std::tuple<int, int64_t, int64_t>> rows;
+    for (const Release& release : releases) {
+        if (release.score <= 0 || int(rows.size()) == chart.places) break;
+        rows.emplace_back(who, NPC_OFFSET + release.id, release.score);
+        charted.push_back({release.artist, int(rows.size())});
+    }
+    db::batch::insertAll(db, chart.table, rows);
+    if (chart.kind == Kind::SONGS && artist::schema::enabled) artist::store::weekly(db, who, scored, charted);
+}
+
+// Every item of the player's that beats the weakest place gets in.
+void admit(db::Connection& db, int who, const Chart& chart) {
+    auto weakest = db.row<std::optional<int64_t>>("SELECT MIN(score) FROM " + chart.table + " WHERE who = ?", who);
+    if (!weakest || !*weakest) return;
+    auto contenders = world::usContenders(db, who, chart.stat, **weakest);
+    if (!contenders) contenders = db.rows<world::Contender>(chart.contenders, who, **weakest);
+    for (const world::Contender& item : *contenders)
+        db.exec("INSERT INTO " + chart.table + " VALUES (?, ?, ?)", who, item.id, item.value);
+}
+
+// Before the scene exists, places are held by fillers with a drawn score.
+void fill(db::Connection& db, int who, const Chart& chart) {
+    std::vector<int64_t> ids = places(db, who, chart);
+    for (size_t i = 0; i < ids.size(); i++)
+        if (ids[i] > 0 && ids[i] < NPC_OFFSET) bookPlayer(db, who, chart, ids[i], int(i) + 1);
+
+    Random& random = chance();
+    auto score = [&](int64_t most, int64_t low, int64_t high) {
+        double factor = double(random.integer(8, most)) * 0.1;
+        return int64_t(std::floor(factor * double(random.integer(low, high))));
+    };
+    for (int i = 1; i <= chart.places; i++) {
+        int64_t drawn = chart.kind == Kind::SONGS
+                            ? (i >= 93 ? score(13, 8'000'000, 21'000'000) : score(12, 2'500'000, 8'000'000))
+                            : (i < 190 ? score(13, 800, 25'000) : score(12, 25'000, 200'000));
+        db.exec("UPDATE " + chart.table + " SET score = ? WHERE who = ? AND id = ?", drawn, who, -i);
+    }
+    db.exec("DELETE FROM " + chart.table + " WHERE who = ? AND id > 0", who);
+}
+
+void rebuild(db::Connection& db, int who, const Chart& chart) {
+    std::optional<int> now = game::charts::schema::now(db, who);
+    if (game::charts::schema::enabled && now) {
+        book(db, who, chart);
+        release(db, who, chart, *now);
+        rank(db, who, chart, *now);
+    } else {
+        fill(db, who, chart);
+    }
+    admit(db, who, chart);
+}
+
+} // namespace
+
+void songs(db::Connection& db, int who) {
+    rebuild(db, who, SONGS);
+    int64_t count =
+        std::ranges::count_if(places(db, who, SONGS), [](int64_t id) { return id > 0 && id < NPC_OFFSET; });
+    if (count == 0) return;
+    db.exec("UPDATE records SET on100 = ? WHERE who = ? AND on100 < ?", count, who, count);
+    db.exec("INSERT INTO noti VALUES (?, NULL, ?)", who, "HOT 100: " + std::to_string(count));
+}
+
+void albums(db::Connection& db, int who) { rebuild(db, who, ALBUMS); }
+
+} // namespace game::week::charts

@@ -1,0 +1,76 @@
+#include "music/era/schema.h"
+
+#include "core/db/transaction.h"
+#include "music/artist_catalog/catalog.h"
+#include "music/charts/schema.h"
+#include "music/era/artists.h"
+#include "music/era/store.h"
+
+#include <set>
+
+namespace game::era::schema {
+
+namespace {
+
+void createTables(db::Connection& db) {
+    db.exec("CREATE TABLE IF NOT EXISTS era_state (who INT, startYear INT, digitalSince INT, analogStart INT)");
+    db.exec("CREATE TABLE IF NOT EXISTS genre_now (who INT, genre, share REAL)");
+    db.exec("CREATE TABLE IF NOT EXISTS genre_share (who INT, abs INT, genre, share REAL)");
+    db.exec("CREATE TABLE IF NOT EXISTS npc_era (who INT, artist INT, debut INT, retire INT)");
+    db.exec("CREATE TABLE IF NOT EXISTS genre_move (who INT, id INTEGER PRIMARY KEY, genre, kind, strength REAL, "
+            "startAbs INT, length INT, cause INT)");
+}
+
+void seedMarket(db::Connection& db, int who, int year, int week) {
+    bool analog = model::isAnalog(year);
+    db.exec("INSERT INTO era_state VALUES (?, ?, ?, ?)", who, year, analog ? 0 : year, analog);
+    model::Shares shares = model::targetShares(model::yearFloat(year, week));
+    store::setShares(db, who, shares);
+    store::addSnapshot(db, who, year * 48 + week, shares);
+}
+
+// The acts of the past stand in the scene from the start and are silent until their time comes.
+void addPast(db::Connection& db, int who, int year, int now) {
+    auto names = db.rows<std::string>("SELECT name FROM npc_artist WHERE who = ?", who);
+    std::set<std::string, std::less<>> known(names.begin(), names.end());
+    std::vector<charts::schema::Artist> active;
+    for (const auto& act : artist_catalog::catalog::past()) {
+        if (known.contains(act.name) || act.retire < year) continue;
+        db.exec("INSERT INTO npc_artist VALUES (?, NULL, 0, ?, ?, ?)", who, act.name, act.genre, act.power);
+        if (act.debut <= year) active.push_back({db.lastId(), std::string(act.genre), act.power});
+    }
+
+    for (auto [id, name] :
+         db.rows<int64_t, std::string>("SELECT id, name FROM npc_artist WHERE who = ? AND id NOT IN "
+                                       "(SELECT artist FROM npc_era WHERE who = ?) ORDER BY id",
+                                       who, who)) {
+        artists::Window years = artists::window(name, id);
+        db.exec("INSERT INTO npc_era VALUES (?, ?, ?, ?)", who, id, years.debut, years.retire);
+    }
+    for (const auto& artist : active) charts::schema::seedArtist(db, who, artist, now);
+
+    // Nobody has released anything before the year of the debut.
+    for (std::string table : {"npc_songs", "npc_albums"})
+        db.exec("DELETE FROM " + table + " WHERE who = ? AND EXISTS (SELECT 1 FROM npc_era WHERE npc_era.who = " +
+                    table + ".who AND npc_era.artist = " + table + ".artist AND " + table + ".t0 < debut * 48)",
+                who);
+    db.exec("DELETE FROM npc_era WHERE who = ? AND artist NOT IN (SELECT id FROM npc_artist WHERE who = ?)", who,
+            who);
+}
+
+} // namespace
+
+void ensure(db::Connection& db, int who) {
+    auto date = db.row<int, int>("SELECT year, week FROM data WHERE who = ?", who);
+    if (!date) return;
+    auto [year, week] = *date;
+    db::transaction::run(db, [&, year = year, week = week] {
+        createTables(db);
+        if (!db.value<bool>("SELECT EXISTS (SELECT 1 FROM era_state WHERE who = ?)", who))
+            seedMarket(db, who, year, week);
+        if (db.has("npc_artist")) addPast(db, who, year, year * 48 + week);
+    });
+    enabled = true;
+}
+
+} // namespace game::era::schema

@@ -1,0 +1,87 @@
+#include "music/era/store.h"
+
+#include "core/db/connection.h"
+#include "core/decimals.h"
+#include "music/era/schema.h"
+
+namespace game::era::store {
+
+using charts::genres::indexOf;
+using charts::genres::LIST;
+
+std::optional<State> state(db::Connection& db, int who) {
+    if (!schema::enabled) return {};
+    return db.row<State>("SELECT startYear, digitalSince, analogStart FROM era_state WHERE who = ?", who);
+}
+
+bool isAnalog(db::Connection& db, int who) {
+    if (!schema::enabled) return false;
+    return model::isAnalog(db.row<int>("SELECT year FROM data WHERE who = ?", who).value_or(model::DEFAULT_YEAR));
+}
+
+std::optional<Shares> shares(db::Connection& db, int who) {
+    if (!schema::enabled) return {};
+    auto rows = db.rows<std::string, double>("SELECT genre, share FROM genre_now WHERE who = ?", who);
+    if (rows.empty()) return {};
+    Shares shares{};
+    for (const auto& [genre, share] : rows)
+        if (int index = indexOf(genre); index >= 0) shares[index] = share;
+    return shares;
+}
+
+std::vector<GenreTrend> trends(db::Connection& db, int who) {
+    std::vector<GenreTrend> trends;
+    if (auto now = shares(db, who))
+        for (size_t g = 0; g < LIST.size(); g++)
+            if (double factor = model::genreFactor(LIST[g], (*now)[g]); factor != 1)
+                trends.push_back({std::string(LIST[g]), factor, "era"});
+    return trends;
+}
+
+std::vector<ShareSnapshot> history(db::Connection& db, int who) {
+    std::vector<ShareSnapshot> snapshots;
+    if (!schema::enabled) return snapshots;
+    for (const auto& [abs, genre, share] : db.rows<int, std::string, double>(
+             "SELECT abs, genre, share FROM genre_share WHERE who = ? ORDER BY abs", who)) {
+        if (snapshots.empty() || snapshots.back().abs != abs) snapshots.push_back({abs});
+        if (int index = indexOf(genre); index >= 0) snapshots.back().shares[index] = share;
+    }
+    return snapshots;
+}
+
+std::set<int64_t> inactive(db::Connection& db, int who, int year) {
+    if (!schema::enabled) return {};
+    auto artists =
+        db.rows<int64_t>("SELECT artist FROM npc_era WHERE who = ? AND (debut > ? OR retire < ?)", who, year, year);
+    return {artists.begin(), artists.end()};
+}
+
+PerGenre<double> releaseWeights(db::Connection& db, int who, int year, const std::set<int64_t>& inactive) {
+    auto now = shares(db, who);
+    if (!now) return {1, 1, 1, 1, 1, 1};
+    PerGenre<int> counts{};
+    for (const auto& [id, genre] :
+         db.rows<int64_t, std::string>("SELECT id, genre FROM npc_artist WHERE who = ?", who))
+        if (int index = indexOf(genre); index >= 0 && !inactive.contains(id)) counts[index]++;
+    return model::releaseWeights(*now, counts, year);
+}
+
+Leader leader(const Shares& shares) {
+    size_t best = 0;
+    for (size_t g = 1; g < LIST.size(); g++)
+        if (shares[g] > shares[best]) best = g;
+    return {LIST[best], shares[best]};
+}
+
+void setShares(db::Connection& db, int who, const Shares& shares) {
+    db.exec("DELETE FROM genre_now WHERE who = ?", who);
+    for (size_t g = 0; g < LIST.size(); g++)
+        db.exec("INSERT INTO genre_now VALUES (?, ?, ?)", who, LIST[g], decimals(shares[g], 6));
+}
+
+void addSnapshot(db::Connection& db, int who, int abs, const Shares& shares) {
+    for (size_t g = 0; g < LIST.size(); g++)
+        db.exec("INSERT INTO genre_share VALUES (?, ?, ?, ?)", who, abs, LIST[g], decimals(shares[g], 6));
+}
+
+} // namespace game::era::store

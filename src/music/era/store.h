@@ -1,0 +1,55 @@
+// What the rest of the game asks about the era of a career. While the feature is off every answer is neutral.
+#pragma once
+
+#include "music/era/model.h"
+#include "progress/events/engine.h"
+
+#include <cstdint>
+#include <optional>
+#include <set>
+#include <string_view>
+#include <vector>
+
+namespace game::db {
+class Connection;
+}
+
+namespace game::era::store {
+
+using events::engine::GenreTrend;
+using model::PerGenre;
+using model::Shares;
+
+struct State {
+    int startYear = 0;
+    int digitalSince = 0; // 0 while the career waits for the internet
+    bool analogStart = false;
+};
+std::optional<State> state(db::Connection&, int who);
+
+// The era switch of the whole game. It turns in the weekly run in which the calendar reaches 2001.
+bool isAnalog(db::Connection&, int who);
+
+std::optional<Shares> shares(db::Connection&, int who);
+std::vector<GenreTrend> trends(db::Connection&, int who); // what the size of each genre does to its releases
+
+struct ShareSnapshot {
+    int abs = 0;
+    Shares shares{};
+};
+std::vector<ShareSnapshot> history(db::Connection&, int who); // oldest first
+
+std::set<int64_t> inactive(db::Connection&, int who, int year); // artists outside their active years
+// How often the active artists of each genre release; all 1 while the market is unknown.
+PerGenre<double> releaseWeights(db::Connection&, int who, int year, const std::set<int64_t>& inactive);
+
+struct Leader {
+    std::string_view genre;
+    double share = 0;
+};
+Leader leader(const Shares&);
+
+void setShares(db::Connection&, int who, const Shares&);
+void addSnapshot(db::Connection&, int who, int abs, const Shares&);
+
+} // namespace game::era::store

@@ -1,0 +1,156 @@
+#include "music/era/week.h"
+
+#include "core/db/transaction.h"
+#include "core/decimals.h"
+#include "music/analog/switch.h"
+#include "music/charts/catalog.h"
+#include "music/era/dynamics.h"
+#include "music/era/model.h"
+#include "music/era/schema.h"
+#include "music/era/store.h"
+#include "music/era/strings.h"
+#include "phone/vudevodoro/reads.h"
+#include "phone/vudevodoro/schema.h"
+#include "progress/events/week.h"
+#include "progress/sandbox/schema.h"
+
+#include <cmath>
+#include <numeric>
+
+namespace game::week::era {
+
+namespace dynamics = game::era::dynamics;
+namespace model = game::era::model;
+namespace store = game::era::store;
+using game::charts::genres::indexOf;
+using game::era::strings::TEXTS;
+using model::PerGenre;
+
+namespace {
+
+// The week that the calendar has just reached.
+struct Date {
+    int year, week;
+    int abs() const { return year * 48 + week; }
+};
+
+void tell(db::Connection& db, int who, Date date, const std::string& text) {
+    if (db.has("news"))
+        db.exec("INSERT INTO news VALUES (?, NULL, ?, ?, 'era', ?, 0)", who, date.year, date.week, text);
+    db.exec("INSERT INTO noti VALUES (?, NULL, ?)", who, text);
+}
+
+// How this week's hits are spread over the genres.
+std::optional<model::Shares> hits(db::Connection& db, int who, Date date) {
+    if (!db.has("npc_songs")) return {};
+    model::Shares sums{};
+    auto add = [&](const auto& rows) {
+        for (const auto& [genre, sum] : rows)
+            if (int index = indexOf(genre); index >= 0) sums[index] += sum;
+    };
+    add(db.rows<std::string, double>(
+        "SELECT genre, SUM(score) FROM npc_songs WHERE who = ? AND t0 > ? AND score > 0 GROUP BY +genre", who,
+        date.abs() - 1 - game::charts::catalog::SONG_LIFE)); // older ones score no more
+    add(db.rows<std::string, double>("SELECT genre, SUM(newviews) FROM songs JOIN item_genre ON kind = 'song' AND "
+                                     "item_genre.id = songs.id WHERE songs.who = ? AND released = 1 GROUP BY genre",
+                                     who));
+    double total = std::accumulate(sums.begin(), sums.end(), 0.0);
+    if (total <= 0) return {};
+    for (double& sum : sums) sum /= total;
+    return sums;
+}
+
+PerGenre<double> trends(db::Connection& db, int who) {
+    PerGenre<double> factors;
+    factors.fill(1);
+    for (const auto& trend : events::trends(db, who))
+        if (int index = indexOf(trend.genre); index >= 0 && trend.source != "era") factors[index] *= trend.mult;
+    return factors;
+}
+
+// Ends the booms and slumps that are over, may begin one, and answers what those that run do to the market.
+PerGenre<double> moveGenres(db::Connection& db, int who, Date date, const model::Shares& shares) {
+    struct Row {
+        int64_t id;
+        std::string genre, kind;
+        double strength;
+        std::optional<int> startAbs, length, cause;
+    };
+    std::vector<dynamics::GenreMove> active;
+    for (const Row& row : db.rows<Row>(
+             "SELECT id, genre, kind, strength, startAbs, length, cause FROM genre_move WHERE who = ? ORDER BY id",
+             who)) {
+        dynamics::GenreMove move{row.id,
+                                 row.genre,
+                                 row.kind != "slump",
+                                 row.strength,
+                                 row.startAbs.value_or(date.abs()),
+                                 row.length.value_or(20),
+                                 row.cause.value_or(1)};
+        if (dynamics::finished(move, date.abs()))
+            db.exec("DELETE FROM genre_move WHERE id = ?", move.id);
+        else
+            active.push_back(std::move(move));
+    }
+
+    ChartRandom random((int64_t(who) * 7919 + int64_t(date.abs()) * 104729) % 2147483646 + 1);
+    if (auto move = dynamics::maybeStart(active, shares, random, date.abs())) {
+        db.exec("INSERT INTO genre_move VALUES (?, NULL, ?, ?, ?, ?, ?, ?)", who, move->genre,
+                move->boom ? "boom" : "slump", decimals(move->strength, 4), move->startAbs, move->length,
+                move->cause);
+        tell(db, who, date,
+             i18n::format(std::string(dynamics::headline(*move)), move->genre,
+                          i18n::tr(std::string(dynamics::cause(*move)))));
+        active.push_back(std::move(*move));
+    }
+
+    std::vector<dynamics::StyleWave> waves;
+    if (vudevodoro::schema::enabled)
+        db::transaction::attempt(db, "the upload platform's waves",
+                                 [&] { waves = vudevodoro::reads::waves(db, who); });
+    return dynamics::pulls(active, date.abs(), waves);
+}
+
+void moveMarket(db::Connection& db, int who, Date date) {
+    auto shares = store::shares(db, who);
+    if (!shares) return;
+    std::string mode = sandbox::schema::market(db, who);
+    if (mode == "frozen") return;
+
+    model::StepInputs inputs;
+    if (mode != "history" && db.has("genre_move")) {
+        inputs.pulls = moveGenres(db, who, date, *shares);
+        inputs.lively = true;
+    }
+    inputs.hits = hits(db, who, date);
+    inputs.trends = trends(db, who);
+    model::Shares next = model::step(*shares, model::yearFloat(date.year, date.week), inputs, chance());
+    store::setShares(db, who, next);
+    if (date.week % 4 == 1) store::addSnapshot(db, who, date.abs(), next);
+
+    store::Leader leader = store::leader(next);
+    if (leader.genre != store::leader(*shares).genre)
+        tell(db, who, date,
+             std::string(leader.genre) + " " + TEXTS("NEW_LEADER") + " (" +
+                 std::to_string(int(std::floor(leader.share * 100 + 0.5))) + "%)");
+}
+
+void enterInternet(db::Connection& db, int who, Date date) {
+    auto state = store::state(db, who);
+    if (!state || state->digitalSince > 0 || model::isAnalog(date.year)) return;
+    db.exec("UPDATE era_state SET digitalSince = ? WHERE who = ?", date.year, who);
+    analog::switch_::run(db, who, date.year, date.week);
+    tell(db, who, date, TEXTS("INTERNET"));
+}
+
+} // namespace
+
+void update(db::Connection& db, int who, const WeekState&) {
+    if (!game::era::schema::enabled) return;
+    auto date = db.row<Date>("SELECT year, week FROM data WHERE who = ?", who);
+    if (!date) return;
+    moveMarket(db, who, *date);
+    enterInternet(db, who, *date);
+}
+
+} // namespace game::week::era

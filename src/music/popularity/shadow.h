@@ -1,0 +1,26 @@
+// Reads what popularity is made of, and once a week makes it anew.
+#pragma once
+
+#include "music/popularity/model.h"
+#include "week/state.h"
+
+#include <vector>
+
+namespace game::popularity::shadow {
+
+struct AudienceParts {
+    double fans = 0;
+    std::vector<double> social;  // followers: photo app, micro-blog, video site, short videos
+    std::vector<double> monthly; // listeners of each streaming service
+    double sales = 0;            // albums
+    double audience = 0;         // all together
+    double biggestSocial = 0, biggestMonthly = 0;
+};
+AudienceParts audienceParts(db::Connection&, int who);
+
+// Without a week that has been played, only what stands by itself.
+model::PopularityInputs read(db::Connection&, int who, const WeekState* = nullptr);
+
+void update(db::Connection&, int who, const WeekState&);
+
+} // namespace game::popularity::shadow

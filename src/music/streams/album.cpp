@@ -1,0 +1,58 @@
+#include "music/streams/album.h"
+
+#include "core/db/connection.h"
+#include "core/difficulty/profiles.h"
+
+#include <algorithm>
+#include <array>
+#include <cmath>
+
+namespace game::streams::album {
+
+namespace {
+
+constexpr int PRESALE_WEEKS = 8; // newest weeks of a single that count
+constexpr double SONG_UNITS = 1250, VIDEO_UNITS = 3750;
+constexpr double FAN_FLOOR = 0.0015;
+constexpr std::array FAN_SHARE{1.0, 0.3, 0.15, 0.1, 0.08, 0.06};
+
+} // namespace
+
+int64_t preSales(db::Connection& db, int who, int64_t album) {
+    int64_t units = 0;
+    for (auto [table, kind, streamsPerUnit] :
+         {std::tuple("songs", "song", SONG_UNITS), std::tuple("videos", "video", VIDEO_UNITS)})
+        for (auto [power, streams] : db.rows<double, int64_t>(
+                 std::string(
+                     "SELECT power, (SELECT SUM(streams) FROM (SELECT streams FROM stream_week s WHERE s.who = ?1 "
+                     "AND s.kind = ?2 AND s.id = item.id ORDER BY s.year DESC, s.week DESC LIMIT ?3)) FROM ") +
+                     table + " item WHERE who = ?1 AND album2 = ?4",
+                 who, kind, PRESALE_WEEKS, album))
+            units += int64_t(std::floor(double(streams) / streamsPerUnit * (1 + power * 0.01)));
+    return units;
+}
+
+double fanShare(int age) { return age >= 0 && age < int(FAN_SHARE.size()) ? FAN_SHARE[age] : 0; }
+
+int64_t fanFloor(db::Connection& db, int who, int albumType) {
+    struct Career {
+        double photo, micro, subs, popularity;
+        std::optional<double> level;
+    };
+    Career career =
+        db.row<Career>("SELECT ig_followers, tw_followers, subs, popularity, level FROM data WHERE who = ?", who)
+            .value_or(Career{});
+    double clips = db.has("tiktok_account")
+                       ? double(db.value<int64_t>("SELECT SUM(followers) FROM tiktok_account WHERE who = ?", who))
+                       : 0;
+    double followers[] = {career.photo, career.micro, career.subs, clips};
+    double largest = *std::ranges::max_element(followers), base = largest;
+    for (double group : followers) base += 0.25 * group;
+    base -= 0.25 * largest;
+    double units = base * FAN_FLOOR * difficulty::profiles::get(career.level.value_or(1)).albums *
+                   (0.5 + std::clamp(career.popularity, 0.0, 100.0) / 200);
+    if (albumType != 2) units /= 2;
+    return int64_t(std::floor(units));
+}
+
+} // namespace game::streams::album

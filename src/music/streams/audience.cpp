@@ -1,0 +1,229 @@
+#include "music/streams/audience.h"
+
+#include "core/difficulty/profiles.h"
+#include "music/streams/lifecycle.h"
+
+#include <algorithm>
+#include <array>
+#include <cmath>
+
+namespace game::streams::audience {
+
+namespace {
+
+constexpr double ARTIST_CEILING = 60'000'000;
+constexpr std::array SOCIAL_FLOOR{0.01, 0.006}; // by age
+constexpr int FATIGUE_WEEKS = 6;
+constexpr double FATIGUE_FLOOR = 0.4;
+
+constexpr struct { double low = 0.1, span = 1.1, power = 0.8, top = 12; } VIDEO_RATIO;
+
+// Videos reach fewer fans than the song itself, but both kinds of listeners stay with them longer.
+struct KindRule {
+    double fanShare, fanSlow, casualSlow;
+};
+constexpr KindRule SONG{1, 1, 1}, VIDEO{0.3, 1.3, 2};
+
+double directorRank(double director) {
+    return std::min(1.0, std::log(std::max(director, 1.0)) / std::log(VIDEO_RATIO.top));
+}
+
+// What the first pass finds out about an item and the second needs.
+struct Share {
+    double appeal, fanFresh, casualFresh, reach, weight, heat;
+    double fans, casual, catalogue;
+};
+
+double entry(const ItemBoosts& map, const ItemKey& key) {
+    auto found = map.find(key);
+    return found == map.end() ? 1 : found->second;
+}
+
+} // namespace
+
+std::string_view name(Kind kind) { return kind == Kind::SONG ? "song" : "video"; }
+
+std::string_view name(AudienceEvent::Type type) {
+    return std::array<std::string_view, 4>{"viral", "playlist", "resurgence", "drift"}[type];
+}
+
+double reachTarget(double popularity, double social) {
+    return CONSTANTS.REACH * std::pow(std::max(popularity, 0.5), CONSTANTS.REACH_POWER) *
+           (1 + CONSTANTS.SOCIAL_BOOST * std::log10(1 + social));
+}
+
+ListenerBase seed(const Facts& facts, double scale, const DifficultyProfile* profile) {
+    double target = reachTarget(facts.popularity, facts.social) * (profile ? profile->reach : 1);
+    return {.fans = (std::max(facts.subs, 0.0) * 2 + target * CONSTANTS.FAN_RATIO) * scale,
+            .casual = target * scale,
+            .loyalty = 0.4,
+            .scale = scale};
+}
+
+double appeal(const Appeal& item) {
+    return std::max(item.luck, 0.05) * std::max(item.quality, 0.05) * (0.8 + 0.04 * item.skill);
+}
+
+double promoLift(int level, double curve) {
+    static constexpr std::array<double, 8> LIFT{1, 1.8, 3.5, 7, 16, 36, 75, 150};
+    double lift = level >= 0 && level < int(LIFT.size()) ? LIFT[level] : 1;
+    return curve == 1 ? lift : std::pow(lift, curve);
+}
+
+std::vector<double> fatigue(std::span<const StreamItem> items, const DifficultyProfile& profile) {
+    std::vector<double> factors(items.size(), 1);
+    if (profile.fatigue >= 1) return factors;
+    std::map<int, int> songsOfAge;
+    for (const StreamItem& item : items)
+        if (item.key.kind == Kind::SONG) songsOfAge[item.age]++;
+    for (size_t i = 0; i < items.size(); i++) {
+        int age = items[i].age;
+        if (items[i].key.kind != Kind::SONG || age < 0) continue;
+        int before = 0;
+        for (auto song = songsOfAge.upper_bound(age); song != songsOfAge.end(); ++song)
+            if (song->first <= age + FATIGUE_WEEKS) before += song->second;
+        factors[i] = std::max(FATIGUE_FLOOR, std::pow(profile.fatigue, before));
+    }
+    return factors;
+}
+
+double videoReach(std::optional<double> director) {
+    if (!director) return 0.25;
+    return VIDEO_RATIO.low + VIDEO_RATIO.span * std::pow(directorRank(*director), VIDEO_RATIO.power);
+}
+
+double videoPopularity(double director) { return 0.03 + 0.07 * directorRank(director); }
+
+AudienceResult step(ListenerBase& listeners, std::span<const StreamItem> items, const AudienceContext& context,
+                    const DifficultyProfile& profile, Random& random) {
+    AudienceResult result;
+    result.items.reserve(items.size());
+
+    double target = reachTarget(context.popularity, context.social) * listeners.scale * profile.reach;
+    listeners.casual += (target - listeners.casual) * CONSTANTS.REACH_PULL;
+    double plays = listeners.fans * (CONSTANTS.BASE_PLAYS + CONSTANTS.LOYAL_PLAYS * listeners.loyalty);
+    double ceiling = CONSTANTS.CEILING * profile.releaseCeiling * std::max(context.popularity, 5.0) / 100;
+    std::vector<double> tired = fatigue(items, profile);
+
+    // What every item weighs in the fans' attention, and what luck does to it this week.
+    std::vector<Share> shares;
+    shares.reserve(items.size());
+    double weights = 0;
+    for (const StreamItem& item : items) {
+        const KindRule& rule = item.key.kind == Kind::SONG ? SONG : VIDEO;
+        Share share{};
+        share.appeal = appeal(item.appeal);
+        share.fanFresh = lifecycle::fanFresh(item.age, profile, item.evergreen, rule.fanSlow);
+        share.casualFresh = lifecycle::casualFresh(item.age, profile, item.evergreen, rule.casualSlow);
+        share.reach = item.key.kind == Kind::SONG ? 1 : videoReach(item.director);
+        share.weight = share.fanFresh * std::sqrt(share.appeal / CONSTANTS.REFERENCE) * share.reach;
+        weights += share.weight;
+        double relative = std::clamp(share.appeal / CONSTANTS.REFERENCE, 0.3, 2.0);
+
+        share.heat = item.heat * 0.55;
+        if (share.heat < 0.02) share.heat = 0;
+        if (random.fraction() < profile.viral * (1 + context.viralBoost) * relative) {
+            share.heat += 1.5 + 3.5 * random.fraction();
+            result.events.push_back({AudienceEvent::VIRAL, item.key});
+        } else if (item.age >= 16 && random.fraction() < profile.viral * 0.3) {
+            share.heat += 1 + 2 * random.fraction();
+            result.events.push_back({AudienceEvent::RESURGENCE, item.key});
+        }
+
+        ItemWeek week{.key = item.key, .heat = share.heat};
+        week.playlistWeeks = std::max(item.playlistWeeks - 1, 0);
+        week.playlistMult = week.playlistWeeks > 0 ? item.playlistMult : 1;
+        if (week.playlistWeeks == 0 && item.age >= 0 && item.age <= 14 &&
+            random.fraction() < profile.playlist * relative) {
+            week.playlistWeeks = 4 + int(std::floor(7 * random.fraction()));
+            week.playlistMult = 1.4 + 1.6 * random.fraction();
+            result.events.push_back({AudienceEvent::PLAYLIST, item.key});
+        }
+
+        double swing = random.fraction();
+        swing += random.fraction();
+        swing += random.fraction();
+        week.noise = std::clamp(0.6 * item.noise + profile.noise * (swing - 1.5) * 2, -0.4, 0.4);
+
+        shares.push_back(share);
+        result.items.push_back(week);
+    }
+
+    // Fans divide their plays; casual listeners discover.
+    double fresh = 0, catalogue = 0; // casual streams of new releases, and the catalogue that shares their halo
+    for (size_t i = 0; i < items.size(); i++) {
+        const StreamItem& item = items[i];
+        const ItemWeek& week = result.items[i];
+        Share& share = shares[i];
+        const KindRule& rule = item.key.kind == Kind::SONG ? SONG : VIDEO;
+
+        share.fans = plays * rule.fanShare * share.weight / (weights + CONSTANTS.OTHER_MUSIC);
+        if (item.hype > 0 && item.age >= 0) share.fans *= 1 + 0.1 * item.hype * std::exp(-item.age / 2.0);
+
+        double discovery =
+            CONSTANTS.DISCOVERY * share.appeal * promoLift(item.promo, profile.promoCurve) * item.feats * tired[i];
+        double lift = week.playlistMult * (1 + share.heat) * lifecycle::season(context.week, item.genre) *
+                      std::exp(week.noise);
+        auto trend = context.trends.find(item.genre);
+        if (trend != context.trends.end()) lift *= trend->second;
+        lift *= context.attention;
+        lift *= entry(context.boosts, item.key);
+        share.casual = listeners.casual * discovery * share.reach * share.casualFresh * lift;
+
+        if (item.age >= 0 && item.age <= 4) fresh += share.casual;
+        if (item.age >= 8) {
+            share.catalogue = share.appeal * (0.2 + share.fanFresh);
+            catalogue += share.catalogue;
+        }
+    }
+
+    double halo = fresh * CONSTANTS.HALO;
+    double won = 0, total = 0;
+    for (size_t i = 0; i < items.size(); i++) {
+        const StreamItem& item = items[i];
+        const Share& share = shares[i];
+        double streams = share.fans + share.casual;
+        if (catalogue > 0) streams += halo * share.catalogue / catalogue;
+        // Followers listen to a new song even when nobody else does yet.
+        if (item.key.kind == Kind::SONG && item.age >= 0 && item.age <= 1 && context.social > 0)
+            streams = std::max(streams, context.social * SOCIAL_FLOOR[item.age] * std::sqrt(profile.reach));
+        streams *= entry(context.keep, item.key);
+        result.items[i].streams = int64_t(std::floor(ceiling * std::tanh(streams / ceiling)));
+        result.items[i].peak = std::max(item.peak, result.items[i].streams);
+        total += double(result.items[i].streams);
+        won += share.casual * std::sqrt(share.appeal / CONSTANTS.REFERENCE);
+    }
+
+    if (profile.artistCeiling > 0 && total > 0) {
+        double most = ARTIST_CEILING * profile.artistCeiling * std::max(context.popularity, 5.0) / 100;
+        double factor = most * std::tanh(total / most) / total;
+        if (factor < 1)
+            for (size_t i = 0; i < items.size(); i++) {
+                ItemWeek& week = result.items[i];
+                week.streams = int64_t(std::floor(double(week.streams) * factor));
+                week.peak = std::max(items[i].peak, week.streams);
+            }
+    }
+
+    double quiet = 1 + std::max(context.quietWeeks - 8, 0) / 8.0;
+    result.fanChange = CONSTANTS.CONVERSION * profile.conversion * won -
+                       listeners.fans * profile.churn * quiet * (1.3 - listeners.loyalty);
+    listeners.fans = std::max(listeners.fans + result.fanChange, 0.0);
+
+    double recent = 0;
+    int count = 0;
+    for (size_t i = 0; i < items.size(); i++)
+        if (items[i].age >= 0 && items[i].age <= 12) {
+            recent += shares[i].appeal / CONSTANTS.REFERENCE;
+            count++;
+        }
+    double loyalty = count ? 0.3 + 0.4 * std::min(recent / count, 1.5) : 0.3;
+    if (context.quietWeeks > 12) loyalty -= 0.02 * (context.quietWeeks - 12);
+    listeners.loyalty += (std::clamp(loyalty, 0.05, 0.95) - listeners.loyalty) * 0.1;
+
+    if (context.quietWeeks == 12 || context.quietWeeks == 24)
+        result.events.push_back({AudienceEvent::DRIFT, {}, context.quietWeeks});
+    return result;
+}
+
+} // namespace game::streams::audience

@@ -1,0 +1,86 @@
+#include "music/streams/schema.h"
+
+#include "core/db/transaction.h"
+#include "core/difficulty/effects.h"
+#include "music/era/model.h"
+#include "music/streams/state.h"
+
+#include <algorithm>
+#include <cmath>
+
+namespace game::streams::schema {
+
+namespace {
+
+void createTables(db::Connection& db) {
+    db.exec("CREATE TABLE IF NOT EXISTS listener_base (who INT, fans REAL, casual REAL, loyalty REAL, scale REAL, "
+            "lastTotal INT)");
+    db.exec("CREATE TABLE IF NOT EXISTS song_state (who INT, kind, id INT, heat REAL, peak INT, evergreen INT, "
+            "plWeeks INT, plMult REAL, noise REAL)");
+    db.exec("CREATE TABLE IF NOT EXISTS stream_week (who INT, kind, id INT, year INT, week INT, streams INT)");
+    db.exec("CREATE TABLE IF NOT EXISTS stream_event (who INT, id INTEGER PRIMARY KEY, year INT, week INT, kind, "
+            "ref INT, text)");
+    db.exec("CREATE INDEX IF NOT EXISTS stream_week_time ON stream_week (who, year, week)");
+}
+
+struct Even : Random {
+    double fraction() override { return 0.5; }
+};
+
+// Sizes the audience of a career so that its first week streams about what the last one did.
+void calibrate(db::Connection& db, int who) {
+    struct Career {
+        double popularity;
+        int64_t photo, micro, subs;
+        std::optional<int> week, year;
+        std::optional<double> level;
+    };
+    auto career = db.row<Career>(
+        "SELECT popularity, ig_followers, tw_followers, subs, week, year, level FROM data WHERE who = ?", who);
+    if (!career) return;
+    int week = career->week.value_or(1), year = career->year.value_or(era::model::DEFAULT_YEAR);
+    const auto& profile = difficulty::profiles::get(career->level.value_or(1));
+    auto items = state::items(db, who, week, year);
+    int64_t measured = 0;
+    for (const auto& item : items) measured += item.newviews;
+
+    audience::Facts facts{career->popularity, double(career->photo + career->micro), double(career->subs)};
+    double scale = 1;
+    if (measured > 0) {
+        auto trial = audience::seed(facts, 1, &profile);
+        Even even;
+        int64_t modelled = 0;
+        for (const auto& item : audience::step(trial, items,
+                                               {.popularity = facts.popularity,
+                                               .social = facts.social,
+                                               .week = week,
+                                               .quietWeeks = state::quietWeeks(items)},
+                                               profile, even)
+                                    .items)
+            modelled += item.streams;
+        if (modelled > 0) scale = std::clamp(double(measured) / double(modelled), 0.25, 4.0);
+    }
+
+    auto listeners = audience::seed(facts, scale, &profile);
+    db.exec("INSERT INTO listener_base VALUES (?, ROUND(?, 4), ROUND(?, 4), ?, ROUND(?, 6), ?)", who,
+            listeners.fans, listeners.casual, listeners.loyalty, listeners.scale, measured);
+    for (const auto& item : items) {
+        int64_t peak = item.newviews;
+        if (item.power > 0 && peak > 0) peak = int64_t(std::floor(double(peak) * 100 / item.power));
+        db.exec("INSERT INTO song_state VALUES (?, ?, ?, 0, ?, 0, 0, 1, 0)", who, audience::name(item.key.kind),
+                item.key.id, peak);
+    }
+}
+
+} // namespace
+
+void ensure(db::Connection& db, int who) {
+    db::transaction::run(db, [&] {
+        createTables(db);
+        if (!state::listeners(db, who)) calibrate(db, who);
+    });
+    enabled = true;
+    difficulty::effects::enabled = true;
+}
+
+} // namespace game::streams::schema

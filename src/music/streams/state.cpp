@@ -1,0 +1,182 @@
+#include "music/streams/state.h"
+
+#include "core/db/connection.h"
+#include "music/craft/model.h"
+#include "music/craft/schema.h"
+#include "music/origins/store.h"
+#include "music/strategy/schema.h"
+#include "music/streams/lifecycle.h"
+#include "music/video/model.h"
+#include "music/video/schema.h"
+#include "music/video/store.h"
+
+#include <algorithm>
+#include <unordered_map>
+
+namespace game::streams::state {
+
+using audience::Kind;
+
+namespace {
+
+struct Song {
+    int64_t id;
+    std::string title;
+    int64_t album, album2;
+    double luck, quality, skill;
+    int promo;
+    double feats;
+    std::string feat1, feat2, feat3, genre;
+    int week, year;
+    double power;
+    int64_t newviews;
+};
+
+struct Video {
+    int64_t id;
+    std::string title;
+    int64_t album, album2;
+    double luck, quality;
+    int promo;
+    double feats;
+    int week, year;
+    double power, director;
+    std::string genre;
+};
+
+constexpr auto SONGS =
+    "SELECT id, title, album, album2, COALESCE(luck, 1), COALESCE(quality, 1), "
+    "(COALESCE(lyrics, 5) + COALESCE(flow, 5) + COALESCE(prod, 5) + COALESCE(voice, 5)) / 4.0, promo, "
+    "COALESCE(feat1power, 1) * COALESCE(feat2power, 1) * COALESCE(feat3power, 1), feat1, feat2, feat3, "
+    "(SELECT genre FROM item_genre WHERE kind = 'song' AND item_genre.id = songs.id), "
+    "COALESCE(month, ?), COALESCE(year, ?), COALESCE(power, 100), newviews "
+    "FROM songs WHERE who = ? AND released IN (1, 2) ORDER BY id";
+constexpr auto VIDEOS = "SELECT id, title, album, album2, COALESCE(luck, 1), COALESCE(quality, 1), promo, "
+                        "COALESCE(feat1power, 1) * COALESCE(feat2power, 1) * COALESCE(feat3power, 1), "
+                        "COALESCE(week, ?), COALESCE(year, ?), COALESCE(power, 100), COALESCE(dir, 1), "
+                        "(SELECT genre FROM item_genre WHERE kind = 'song' AND item_genre.id = videos.id) "
+                        "FROM videos WHERE who = ? AND released = 1 ORDER BY id";
+
+// What last week left of each item.
+void addState(db::Connection& db, int who, std::vector<StreamItem>& items) {
+    std::map<audience::ItemKey, StreamItem*> byKey;
+    for (StreamItem& item : items) byKey[item.key] = &item;
+    struct State {
+        std::string kind;
+        int64_t id;
+        bool evergreen;
+        double heat;
+        int playlistWeeks;
+        double playlistMult, noise;
+        int64_t peak;
+    };
+    for (const State& state : db.rows<State>("SELECT kind, id, evergreen, heat, plWeeks, COALESCE(plMult, 1), "
+                                             "noise, peak FROM song_state WHERE who = ?",
+                                             who)) {
+        auto found = byKey.find({state.kind == "song" ? Kind::SONG : Kind::VIDEO, state.id});
+        if (found == byKey.end()) continue;
+        StreamItem& item = *found->second;
+        item.evergreen = state.evergreen;
+        item.heat = state.heat;
+        item.playlistWeeks = state.playlistWeeks;
+        item.playlistMult = state.playlistMult;
+        item.noise = state.noise;
+        item.peak = state.peak;
+    }
+}
+
+} // namespace
+
+std::optional<ListenerBase> listeners(db::Connection& db, int who) {
+    return db.row<ListenerBase>("SELECT fans, casual, COALESCE(loyalty, 0.4), COALESCE(scale, 1), lastTotal FROM "
+                                "listener_base WHERE who = ?",
+                                who);
+}
+
+std::vector<StreamItem> items(db::Connection& db, int who, int week, int year) {
+    std::unordered_map<int64_t, int> teasers;
+    if (strategy::schema::enabled)
+        for (auto [song, level] : db.rows<int64_t, int>(
+                 "SELECT id, level FROM release_plan WHERE who = ? AND kind = 'teaser' ORDER BY rowid", who))
+            teasers[song] = level;
+    auto chemistry = craft::schema::chemistry(db, who);
+    auto covers = origins::store::factors(db, who, year);
+
+    std::vector<StreamItem> items;
+    std::unordered_map<int64_t, StreamItem> songs; // by id, for their videos
+    for (Song& song : db.rows<Song>(SONGS, week, year, who)) {
+        StreamItem item;
+        item.key = {Kind::SONG, song.id};
+        item.age = std::max(0, lifecycle::age(week, year, song.week, song.year));
+        item.appeal = {song.luck, song.quality, std::clamp(song.skill, 0.1, 10.0)};
+        item.promo = song.promo;
+        item.feats = song.feats;
+        for (const std::string& name : {song.feat1, song.feat2, song.feat3})
+            if (auto known = chemistry.find(name); known != chemistry.end())
+                item.feats *= craft::model::chemistryFactor(known->second);
+        if (auto cover = covers.find(song.id); cover != covers.end()) item.feats *= cover->second;
+        if (!song.genre.empty()) item.genre = song.genre;
+        if (auto teaser = teasers.find(song.id); teaser != teasers.end()) item.hype = teaser->second;
+        item.song = song.id;
+        item.title = std::move(song.title);
+        item.album = song.album;
+        item.album2 = song.album2;
+        item.power = song.power;
+        item.newviews = song.newviews;
+        songs[song.id] = item;
+        items.push_back(std::move(item));
+    }
+
+    std::map<int64_t, double> premieres;
+    if (video::schema::enabled) premieres = video::store::hypeOf(db, who);
+    for (Video& video : db.rows<Video>(VIDEOS, week, year, who)) {
+        StreamItem item;
+        item.key = {Kind::VIDEO, video.id};
+        item.age = std::max(0, lifecycle::age(week, year, video.week, video.year));
+        item.appeal = {video.luck, video.quality, 5};
+        if (auto song = songs.find(video.id); song != songs.end()) {
+            item.appeal.skill = song->second.appeal.skill;
+            if (video::schema::enabled) item.appeal = song->second.appeal;
+        }
+        item.promo = video.promo;
+        item.feats = video.feats;
+        if (!video.genre.empty()) item.genre = video.genre;
+        if (auto hype = premieres.find(video.id); hype != premieres.end() && hype->second > 0)
+            item.hype = hype->second;
+        item.director = video.director;
+        item.song = video.id;
+        item.title = std::move(video.title);
+        item.album = video.album;
+        item.album2 = video.album2;
+        item.power = video.power;
+        items.push_back(std::move(item));
+    }
+
+    if (video::schema::enabled)
+        for (const video::store::Extra& extra : video::store::extraItems(db, who)) {
+            auto song = songs.find(extra.song);
+            if (song == songs.end()) continue;
+            StreamItem item = song->second;
+            int abs = year * lifecycle::WEEKS_PER_YEAR + week;
+            item.key = {Kind::VIDEO, video::store::EXTRA_OFFSET + extra.id};
+            item.age = std::max(0, abs - extra.abs.value_or(abs));
+            item.hype = 0;
+            item.director =
+                video::model::directorForReach(video::model::extraReach(extra.kind, extra.quality.value_or(50)));
+            item.power = 100;
+            item.newviews = 0;
+            items.push_back(std::move(item));
+        }
+
+    addState(db, who, items);
+    return items;
+}
+
+int quietWeeks(std::span<const StreamItem> items) {
+    if (items.empty()) return 0;
+    return std::max(0, std::min_element(items.begin(), items.end(), [](const StreamItem& a, const StreamItem& b) {
+                           return a.age < b.age;
+                       })->age);
+}
+
+} // namespace game::streams::state

@@ -1,0 +1,26 @@
+// The player's audience and everything released that it can stream in a week.
+#pragma once
+
+#include "music/streams/audience.h"
+
+#include <optional>
+#include <span>
+#include <vector>
+
+namespace game::db {
+class Connection;
+}
+
+namespace game::streams::state {
+
+using audience::ListenerBase;
+using audience::StreamItem;
+
+std::optional<ListenerBase> listeners(db::Connection&, int who); // nothing while the slot has no audience
+
+// All songs, then all music videos, then live sessions and lyric videos, as they stand in a week of a year.
+std::vector<StreamItem> items(db::Connection&, int who, int week, int year);
+
+int quietWeeks(std::span<const StreamItem>); // since the newest release
+
+} // namespace game::streams::state

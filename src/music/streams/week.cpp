@@ -1,0 +1,303 @@
+#include "music/streams/week.h"
+
+#include "business/business/schema.h"
+#include "business/labelco/rights.h"
+#include "core/db/batch.h"
+#include "core/decimals.h"
+#include "core/difficulty/profiles.h"
+#include "justice/rivals/week.h"
+#include "music/analog/week.h"
+#include "music/distribution/week.h"
+#include "music/origins/store.h"
+#include "music/platforms/week.h"
+#include "music/sales/week.h"
+#include "music/streams/album.h"
+#include "music/streams/lifecycle.h"
+#include "music/streams/schema.h"
+#include "music/streams/state.h"
+#include "music/streams/strings.h"
+#include "music/video/store.h"
+#include "phone/goggle/store.h"
+#include "phone/social/growth.h"
+#include "phone/social/schema.h"
+#include "phone/social2/store.h"
+#include "progress/events/week.h"
+#include "world/world/week.h"
+
+#include <algorithm>
+#include <cmath>
+#include <set>
+
+namespace game::week::streams {
+
+namespace lifecycle = game::streams::lifecycle;
+namespace audience = game::streams::audience;
+using audience::ItemBoosts;
+using audience::Kind;
+using game::streams::strings::TEXTS;
+
+namespace {
+
+constexpr double ALBUM_UNITS = 7.0 / 3750;                      // for a stream
+constexpr double FANS_BUYING = 0.06, FANS_BUYING_ANALOG = 0.12; // an album in its first week
+constexpr double FLAT_PAY = 0.005;                              // dollars for a stream without services
+constexpr double LABEL_SHARE = 0.2;                             // the player's, without terms
+constexpr double MOST_BOOST = 2;
+constexpr size_t NOTICES = 3;
+constexpr int MIXTAPE = 3;
+
+void boost(ItemBoosts& boosts, const ItemBoosts& lifts) {
+    for (const auto& [key, lift] : lifts) {
+        double& entry = boosts.try_emplace(key, 1).first->second;
+        entry = std::min(entry * lift, MOST_BOOST);
+    }
+}
+
+// Everything that the outside world does to this week's streams.
+audience::AudienceContext contextOf(db::Connection& db, int who, const WeekState& state, const Model& model,
+                                    WeekTotals& totals) {
+    audience::AudienceContext context;
+    context.popularity = state.popularity;
+    context.social = double(state.instagramFollowers + state.twitterFollowers);
+    context.week = state.week;
+    context.quietWeeks = game::streams::state::quietWeeks(model.items);
+    if (social::schema::enabled) {
+        context.social += double(db.value<int64_t>("SELECT SUM(followers) FROM tiktok_account WHERE who = ?", who));
+        context.viralBoost = db.value<bool>("SELECT EXISTS (SELECT 1 FROM social_viral WHERE who = ? AND week = ?)",
+                                            who, state.abs());
+    }
+    for (const auto& trend : events::trends(db, who))
+        context.trends.try_emplace(trend.genre, 1).first->second *= trend.mult;
+    context.attention = rivals::attention(db, who);
+
+    if (auto analog = analog::context(db, who, state, model.items)) {
+        totals.analog = true;
+        context.social = analog->social;
+        context.viralBoost = 0;
+        context.boosts = std::move(analog->boosts);
+        return context;
+    }
+    if (auto services = platforms::context(db, who, state, model.items, model.listeners)) {
+        context.boosts = services->boosts;
+        context.keep = services->keep;
+        totals.platforms = std::make_shared<platforms::PlatformContext>(std::move(*services));
+    }
+    boost(context.boosts, social2::store::boosts(db, who));
+    ItemBoosts ads = goggle::store::boosts(db, who);
+    for (auto& [key, lift] : ads) lift += 1;
+    boost(context.boosts, ads);
+    boost(context.boosts, video::store::boosts(db, who));
+    return context;
+}
+
+bool play(db::Connection& db, int who, const WeekState& state, WeekTotals& totals) {
+    auto listeners = game::streams::state::listeners(db, who);
+    if (!listeners) return false;
+    auto model = std::make_shared<Model>();
+    model->listeners = *listeners;
+    model->before = listeners->fans;
+    model->profile = &difficulty::profiles::get(state.level);
+    model->items = game::streams::state::items(db, who, state.week, state.year);
+    totals.analog = false;
+    model->context = contextOf(db, who, state, *model, totals);
+    model->result = audience::step(model->listeners, model->items, model->context, *model->profile, chance());
+    totals.model = std::move(model);
+    return true;
+}
+
+// Units go to albums that are out and for sale; songs also stand on mixtapes and on albums in preparation.
+class Albums {
+public:
+    Albums(db::Connection& db, int who, WeekTotals& totals) : totals(totals) {
+        for (int64_t id : db.rows<int64_t>(
+                 "SELECT id FROM albums WHERE who = ? AND id > 1 AND released = 1 AND type != ?", who, MIXTAPE))
+            sold.insert(id);
+    }
+    void add(int64_t album, int64_t units) {
+        if (units > 0 && sold.contains(album)) totals.albumUnits[album] += units;
+    }
+    void addStreams(const audience::StreamItem& item, int64_t streams, double albums) {
+        int64_t units = int64_t(std::floor(double(streams) * ALBUM_UNITS * albums));
+        add(item.album, units);
+        add(item.album2, units);
+    }
+
+private:
+    WeekTotals& totals;
+    std::set<int64_t> sold;
+};
+
+// Fans who buy an album in its first weeks.
+void sellToFans(db::Connection& db, int who, const WeekState& state, const WeekTotals& totals, Albums& albums) {
+    const Model& model = *totals.model;
+    for (auto [id, month, year] : db.rows<int64_t, std::optional<int>, std::optional<int>>(
+             "SELECT id, month, year FROM albums WHERE who = ? AND released = 1 AND id > 1 ORDER BY id", who)) {
+        int age = lifecycle::age(state.week, state.year, month.value_or(state.week), year.value_or(state.year));
+        double share = game::streams::album::fanShare(age);
+        if (share <= 0) continue;
+        double buying = totals.analog ? FANS_BUYING_ANALOG : FANS_BUYING;
+        albums.add(id, int64_t(std::floor(model.listeners.fans * buying * model.listeners.loyalty *
+                                          model.profile->albums * share * (0.8 + 0.4 * chance().fraction()))));
+    }
+}
+
+void tell(db::Connection& db, int who, const WeekState& state, const Model& model) {
+    static const char* const KEYS[] = {"VIRAL", "PLAYLIST", "COMEBACK", "DRIFT"}; // by kind
+    auto events = model.result.events;
+    std::stable_sort(events.begin(), events.end(), [](const auto& a, const auto& b) { return a.kind < b.kind; });
+    std::map<audience::ItemKey, std::string_view> titles;
+    for (const auto& item : model.items) titles[item.key] = item.title;
+    for (size_t i = 0; i < events.size(); i++) {
+        const auto& event = events[i];
+        std::string text = TEXTS(KEYS[event.kind]);
+        if (event.kind != audience::AudienceEvent::DRIFT) text = std::string(titles[event.key]) + " " + text;
+        db.exec("INSERT INTO stream_event VALUES (?, NULL, ?, ?, ?, ?, ?)", who, state.year, state.week,
+                audience::name(event.kind), event.key.id, text);
+        if (i < NOTICES) db.exec("INSERT INTO noti VALUES (?, NULL, ?)", who, text);
+    }
+}
+
+} // namespace
+
+void songs(db::Connection& db, int who, const WeekState& state, WeekTotals& totals) {
+    if (!play(db, who, state, totals)) return sales::songs(db, who, state, totals);
+    Model& model = *totals.model;
+
+    db.exec("UPDATE albums SET newSales = CASE WHEN month = ? AND year = ? THEN sales ELSE 0 END WHERE who = ? AND "
+            "released = 1",
+            state.week, state.year, who);
+    totals.albumSales +=
+        db.value<int64_t>("SELECT SUM(sales) FROM albums WHERE who = ? AND released = 1 AND month = ? AND year = ?",
+                          who, state.week, state.year);
+    Albums albums(db, who, totals);
+    sellToFans(db, who, state, totals, albums);
+
+    int64_t total = 0;
+    size_t best = 0;
+    std::vector<std::tuple<int64_t, int64_t, int, int64_t, int64_t>> rows;
+    std::vector<std::tuple<int, std::string_view, int64_t, double, int64_t, bool, int, double, double>> states;
+    std::vector<std::tuple<int, std::string_view, int64_t, int, int, int64_t>> history;
+    for (size_t i = 0; i < model.items.size(); i++) {
+        const auto& item = model.items[i];
+        const auto& week = model.result.items[i];
+        total += week.streams;
+        if (week.streams > model.result.items[best].streams) best = i;
+        int power = lifecycle::power(week.streams, week.peak);
+        if (item.key.kind == Kind::SONG) {
+            totals.songViews += week.streams;
+            albums.addStreams(item, week.streams, model.profile->albums);
+            rows.emplace_back(item.key.id, week.streams, power, week.streams, week.streams);
+        } else {
+            model.videoRows.push_back({item.key.id, item.song, week.streams, power});
+        }
+        bool evergreen = item.evergreen || (item.age >= audience::EVERGREEN_AGE &&
+                                            audience::appeal(item.appeal) >= audience::EVERGREEN_APPEAL);
+        std::string_view kind = audience::name(item.key.kind);
+        states.emplace_back(who, kind, item.key.id, decimals(week.heat, 4), week.peak, evergreen,
+                            week.playlistWeeks, decimals(week.playlistMult, 4), decimals(week.noise, 4));
+        history.emplace_back(who, kind, item.key.id, state.year, state.week, week.streams);
+    }
+    if (!model.items.empty())
+        db.exec("UPDATE records SET views = ?1, viewst = ?2 WHERE who = ?3 AND views < ?1",
+                model.result.items[best].streams, model.items[best].title, who);
+
+    using db::batch::ADD;
+    db::batch::updateMany(db, who, "songs", rows, {{"views", ADD}, {"power"}, {"newviews"}, {"views2", ADD}});
+    db.exec("DELETE FROM song_state WHERE who = ?", who);
+    db::batch::insertAll(db, "song_state", states);
+    db::batch::insertAll(db, "stream_week", history);
+    int oldest = state.abs() - game::streams::schema::HISTORY_WEEKS - 1; // counted from week 1 as 0
+    db.exec("DELETE FROM stream_week WHERE who = ? AND (year, week) < (?, ?)", who, oldest / 48, oldest % 48 + 1);
+    db.exec("UPDATE listener_base SET fans = ?, casual = ?, loyalty = ?, lastTotal = ? WHERE who = ?",
+            decimals(model.listeners.fans, 4), decimals(model.listeners.casual, 4),
+            decimals(model.listeners.loyalty, 4), total, who);
+    tell(db, who, state, model);
+}
+
+void videos(db::Connection& db, int who, const WeekState& state, WeekTotals& totals) {
+    if (!totals.model) return sales::videos(db, who, state, totals);
+    const Model& model = *totals.model;
+
+    std::map<int64_t, int64_t> perSong;
+    std::vector<std::tuple<int64_t, int64_t, int>> rows;
+    for (const VideoRow& video : model.videoRows) {
+        if (video.id < video::store::EXTRA_OFFSET) rows.emplace_back(video.id, video.streams, video.power);
+        perSong[video.song] += video.streams;
+        totals.songViews += video.streams;
+    }
+    std::vector<std::tuple<int64_t, int64_t, int64_t>> songs;
+    for (auto [song, streams] : perSong) songs.emplace_back(song, streams, streams);
+    using db::batch::ADD;
+    db::batch::updateMany(db, who, "videos", rows, {{"views", ADD}, {"power"}});
+    db::batch::updateMany(db, who, "songs", songs, {{"newviews", ADD}, {"views2", ADD}});
+
+    Albums albums(db, who, totals);
+    for (size_t i = 0; i < model.items.size(); i++)
+        if (model.items[i].key.kind == Kind::VIDEO)
+            albums.addStreams(model.items[i], model.result.items[i].streams, model.profile->albums);
+    std::vector<std::tuple<int64_t, int64_t, int64_t>> sold;
+    for (auto [album, units] : totals.albumUnits) {
+        sold.emplace_back(album, units, units);
+        totals.albumSales += units;
+    }
+    db::batch::updateMany(db, who, "albums", sold, {{"sales", ADD}, {"newSales", ADD}});
+    video::store::weekly(db, who, state, totals);
+}
+
+void revenue(db::Connection& db, int who, const WeekState& state, WeekTotals& totals) {
+    if (!totals.model) return sales::revenue(db, who, state, totals);
+    db.exec("UPDATE albums SET firstWeek = CASE WHEN time = 0 THEN sales ELSE firstWeek END, time = time + 1 WHERE "
+            "who = ? "
+            "AND released = 1 AND id > 1",
+            who);
+    if (totals.analog) return analog::revenue(db, who, state, totals);
+
+    auto services = platforms::revenue(db, who, state, totals);
+    auto royalties = origins::store::royalties(db, who);
+    auto owned = labelco::rights::owned(db, who);
+    auto world = world::payFactors(db, who);
+    std::map<int64_t, double> terms;
+    if (business::schema::enabled)
+        for (auto [label, share] :
+             db.rows<int64_t, double>("SELECT labelId, share FROM label_terms WHERE who = ?", who))
+            terms[label] = share;
+
+    int64_t independent = 0, player = 0, labelCut = 0;
+    for (auto [id, views, label] : db.rows<int64_t, int64_t, int64_t>(
+             "SELECT id, newviews, label FROM songs WHERE who = ? AND released = 1", who)) {
+        totals.viewsTotal += views;
+        int64_t pay = 0;
+        if (!services)
+            pay = int64_t(std::floor(double(views) * FLAT_PAY));
+        else if (auto song = services->find(id); song != services->end())
+            pay = song->second;
+        auto scale = [&](double factor) {
+            if (factor != 1) pay = int64_t(std::floor(double(pay) * factor));
+        };
+        scale(totals.model->profile->streamPay);
+        scale(world(id));
+        if (auto owed = royalties.find(id); owed != royalties.end()) scale(1 - owed->second);
+        if (label <= 0 || owned.contains(id)) {
+            independent += pay;
+            continue;
+        }
+        auto term = terms.find(label);
+        int64_t kept = int64_t(std::floor(double(pay) * (term == terms.end() ? LABEL_SHARE : term->second)));
+        player += kept;
+        labelCut += pay - kept;
+    }
+    if (labelCut > 0) labelco::rights::count(db, who, labelCut, player);
+    auto collected = distribution::collect(db, who, state, independent);
+    db.exec("UPDATE data SET cash = cash + ? WHERE who = ?", player + collected.paidNow, who);
+    totals.viewsProfit += player + collected.net;
+}
+
+void subscribers(db::Connection& db, int who, const WeekState& state, WeekTotals& totals) {
+    if (!totals.model) return sales::subscribers(db, who, state, totals);
+    if (totals.analog) return;
+    int64_t gained = follower_growth::gained(state.subs, state.popularity, state.level, chance(), "utube",
+                                             follower_growth::reach(db, who));
+    db.exec("UPDATE data SET subs = subs + ? WHERE who = ?", gained, who);
+}
+
+} // namespace game::week::streams

@@ -1,0 +1,34 @@
+// The streams' part of the weekly run: what everything released streams, sells and pays. A slot without an audience
+// goes by the older sales instead.
+#pragma once
+
+#include "music/streams/audience.h"
+#include "week/state.h"
+
+#include <vector>
+
+namespace game::week::streams {
+
+struct VideoRow {
+    int64_t id = 0, song = 0;
+    int64_t streams = 0;
+    int power = 100;
+};
+
+// What the songs step hands to the steps after it.
+struct Model {
+    game::streams::audience::AudienceResult result;
+    game::streams::audience::ListenerBase listeners; // as the week leaves them
+    std::vector<game::streams::audience::StreamItem> items;
+    const difficulty::profiles::DifficultyProfile* profile = nullptr;
+    double before = 0; // fans at the start of the week
+    game::streams::audience::AudienceContext context;
+    std::vector<VideoRow> videoRows;
+};
+
+void songs(db::Connection&, int who, const WeekState&, WeekTotals&);
+void videos(db::Connection&, int who, const WeekState&, WeekTotals&);
+void revenue(db::Connection&, int who, const WeekState&, WeekTotals&);
+void subscribers(db::Connection&, int who, const WeekState&, WeekTotals&);
+
+} // namespace game::week::streams

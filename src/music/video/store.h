@@ -1,0 +1,33 @@
+// Music videos aren't built yet: there are no extras, no premieres and no clips that go around.
+#pragma once
+
+#include "music/streams/audience.h"
+#include "week/state.h"
+
+#include <cstdint>
+#include <map>
+#include <string>
+#include <vector>
+
+namespace game::db {
+class Connection;
+}
+
+namespace game::video::store {
+
+inline constexpr int64_t EXTRA_OFFSET = 4'000'000; // live sessions and lyric videos stream under this plus their id
+
+// A released live session or lyric video with its song.
+struct Extra {
+    int64_t id = 0, song = 0;
+    std::string kind; // "live" or "lyric"
+    std::optional<double> quality;
+    std::optional<int> abs; // week of the release
+};
+
+inline std::vector<Extra> extraItems(db::Connection&, int) { return {}; }
+inline std::map<int64_t, double> hypeOf(db::Connection&, int) { return {}; } // premiere hype by video
+inline streams::audience::ItemBoosts boosts(db::Connection&, int) { return {}; }
+inline void weekly(db::Connection&, int, const WeekState&, WeekTotals&) {}
+
+} // namespace game::video::store

@@ -1,0 +1,187 @@
+// What the player's releases stream, sell, earn and do to popularity.
+#include "market/career.h"
+
+#include "core/difficulty/profiles.h"
+#include "music/certifications/store.h"
+#include "music/popularity/model.h"
+#include "music/sales/week.h"
+#include "music/streams/album.h"
+#include "music/streams/state.h"
+
+#include <gtest/gtest.h>
+
+using namespace game;
+using market::Career;
+
+namespace {
+
+void addAlbum(Career& career, int id, int type, bool released) {
+    career.db.exec(
+        "INSERT INTO albums SELECT who, ?, 'Album', ?, ?, week, year, 0, 0, 0, 100, 0, 0, 0, 0, 0, 0, 0 FROM data",
+        id, released, type);
+}
+
+} // namespace
+
+TEST(Streams, ANewAudienceFitsWhatTheCareerEarned) {
+    Career career(2024);
+    career.db.exec("UPDATE data SET popularity = 30, subs = 1000");
+    career.db.exec("CREATE TABLE item_genre (who INT, kind, id INT, genre)");
+    career.release({});
+    career.db.exec("UPDATE songs SET newviews = 40000, power = 50");
+    career.open();
+    auto [fans, scale, total] =
+        *career.db.row<double, double, int64_t>("SELECT fans, scale, lastTotal FROM listener_base");
+    EXPECT_GT(scale, 0.25);
+    EXPECT_LT(scale, 4);
+    EXPECT_GT(fans, 0);
+    EXPECT_EQ(total, 40000);
+    EXPECT_EQ(career.db.value<int64_t>("SELECT peak FROM song_state"), 80000);
+    career.week();
+    EXPECT_NEAR(double(career.db.value<int64_t>("SELECT newviews FROM songs")), 40000, 15000);
+}
+
+TEST(Streams, AWeekPaysAndIsRemembered) {
+    seedChance(3);
+    Career career(2024, 1, 1);
+    career.db.exec("UPDATE data SET popularity = 50, subs = 100000");
+    career.open();
+    career.db.exec("UPDATE data SET week = 3");
+    int64_t song = career.release({.title = "It's \"On\"; DROP TABLE songs"});
+    addAlbum(career, 2, 1, true);
+    addAlbum(career, 3, 3, true);  // a mixtape
+    addAlbum(career, 4, 1, false); // in preparation
+    career.release({.title = "Track", .album = 2});
+    career.release({.title = "Free", .album = 3});
+    career.db.exec("UPDATE songs SET album2 = 4 WHERE id = ?", song);
+    WeekTotals totals = career.week();
+
+    int64_t streams = career.db.value<int64_t>("SELECT SUM(newviews) FROM songs");
+    EXPECT_GT(streams, 100'000);
+    EXPECT_EQ(totals.songViews, streams);
+    EXPECT_EQ(totals.viewsTotal, streams);
+    EXPECT_NEAR(double(totals.viewsProfit), double(streams) * 0.005, 3);
+    EXPECT_EQ(career.db.value<int64_t>("SELECT cash FROM data"), 50 + totals.viewsProfit);
+    EXPECT_EQ(career.db.value<int64_t>("SELECT SUM(streams) FROM stream_week"), streams);
+    EXPECT_EQ(career.db.value<int>("SELECT COUNT(*) FROM song_state"), 3);
+
+    auto sold = career.db.rows<int64_t>("SELECT newSales FROM albums WHERE id > 1 ORDER BY id");
+    EXPECT_GT(sold[0], 100); // with what was ordered before
+    EXPECT_EQ(sold[1], 100);
+    EXPECT_EQ(sold[2], 0);
+    EXPECT_EQ(totals.albumSales, sold[0] + sold[1]);
+    EXPECT_EQ(career.db.value<int64_t>("SELECT firstWeek FROM albums WHERE id = 2"), sold[0]);
+}
+
+TEST(Streams, LabelsTakeTheirPart) {
+    Career career(2024, 1, 0.6);
+    career.open();
+    int64_t song = career.release({});
+    career.db.exec("UPDATE songs SET newviews = 1000000, label = 7");
+    WeekTotals totals;
+    totals.model = std::make_shared<week::streams::Model>();
+    totals.model->profile = &difficulty::profiles::get(0.6);
+    week::streams::revenue(career.db, 1, career.state(), totals);
+    EXPECT_EQ(totals.viewsProfit, 750); // a fifth of three quarters of 5,000
+    career.db.exec("UPDATE songs SET released = 2 WHERE id = ?", song);
+    totals.viewsProfit = 0;
+    week::streams::revenue(career.db, 1, career.state(), totals);
+    EXPECT_EQ(totals.viewsProfit, 0); // a verse on somebody else's song isn't paid
+}
+
+TEST(Streams, HistoryHasAWindow) {
+    Career career(2024);
+    career.open();
+    for (int age : {104, 105}) {
+        int abs = 2024 * 48 + 1 - age - 1; // week 1 counts as 0 here
+        career.db.exec("INSERT INTO stream_week VALUES (1, 'song', ?, ?, ?, 5)", age, abs / 48, abs % 48 + 1);
+    }
+    career.week();
+    EXPECT_EQ(career.db.rows<int>("SELECT id FROM stream_week"), std::vector{104});
+}
+
+TEST(Streams, ASlotWithoutAudienceGoesByTheOlderSales) {
+    Career career(2024, 1, 1);
+    career.open();
+    career.db.exec("DELETE FROM listener_base");
+    career.db.exec("UPDATE data SET popularity = 40");
+    career.release({});
+    WeekTotals totals = career.week();
+    EXPECT_FALSE(totals.model);
+    EXPECT_GT(totals.songViews, 0);
+    EXPECT_LE(totals.songViews, (200 * 100'000 + 9000) * 0.4);
+    int power = career.db.value<int>("SELECT power FROM songs");
+    EXPECT_TRUE(power >= 90 && power <= 96) << power;
+    career.db.exec("UPDATE data SET popularity = 0");
+    EXPECT_EQ(career.week().songViews, 0);
+}
+
+TEST(AlbumUnits, OrdersAndFollowers) {
+    Career career(2024, 1, 1);
+    career.open();
+    int64_t song = career.release({});
+    career.db.exec("UPDATE songs SET album2 = 5");
+    for (int week = 1; week <= 10; week++)
+        career.db.exec("INSERT INTO stream_week VALUES (1, 'song', ?, 2023, ?, 12500)", song, week);
+    EXPECT_EQ(streams::album::preSales(career.db, 1, 5), 8 * 10 * 2); // eight weeks, doubled by full power
+
+    career.db.exec("CREATE TABLE tiktok_account (who INT, followers INT)");
+    career.db.exec("INSERT INTO tiktok_account VALUES (1, 1000000)");
+    career.db.exec("UPDATE data SET ig_followers = 200000, popularity = 100, level = 1");
+    double albums = difficulty::profiles::get(1).albums;
+    EXPECT_EQ(streams::album::fanFloor(career.db, 1, 2), int64_t(1575 * albums));
+    EXPECT_EQ(streams::album::fanFloor(career.db, 1, 1), int64_t(1575 * albums / 2));
+    EXPECT_EQ(streams::album::fanShare(6), 0);
+    EXPECT_EQ(streams::album::fanShare(-1), 0);
+}
+
+TEST(WeeklyCertifications, HangThePlaquesAndSaySo) {
+    Career career(2024);
+    career.open();
+    career.release({.title = "Don't"});
+    career.release({.title = "Track", .album = 2});
+    career.db.exec("UPDATE songs SET views2 = 160000000");
+    week::certifications::update(career.db, 1);
+    week::certifications::update(career.db, 1);
+    EXPECT_EQ(career.db.rows<std::string>("SELECT message FROM noti"),
+              std::vector<std::string>{"1x PLATINUM: Don't"});
+    EXPECT_EQ(career.db.rows<int>("SELECT cert FROM songs ORDER BY id"), (std::vector{2, 0}));
+
+    using namespace certifications::store;
+    career.db.exec("UPDATE songs SET feat1 = 'A', feat2 = 'B', released = 1 + (title = 'Track')");
+    auto wall = plaques(career.db, 1, Kind::SONGS);
+    ASSERT_EQ(wall.size(), 2u);
+    EXPECT_EQ(wall[0].label, "1x PLATINUM");
+    EXPECT_EQ(wall[0].line, "”Don't” by Mara featuring A & B");
+    EXPECT_EQ(wall[1].line, "”Track” by A featuring Mara & B");
+    EXPECT_EQ(wall[1].coverFile, "album2.jpg");
+}
+
+TEST(WeeklyPopularity, KeepsWhatACareerHadAndLivesOnFromThere) {
+    Career career(2024, 1, 0.6);
+    career.open();
+    auto [fame, heat, live] = *career.db.row<double, double, int>("SELECT fame, heat, live FROM pop_state");
+    EXPECT_EQ(fame, 0);
+    EXPECT_NEAR(heat, 2.857, 0.001);
+    EXPECT_EQ(live, 1);
+
+    career.week();
+    double quiet = career.db.value<double>("SELECT popularity FROM data");
+    EXPECT_LT(quiet, 1);
+    career.release({});
+    career.db.exec("UPDATE data SET popularity = popularity + 10"); // something else happened
+    career.week();
+    auto [release, activity, released] =
+        *career.db.row<double, double, int>("SELECT release, activity, released FROM pop_parts");
+    EXPECT_EQ(release, 10);
+    EXPECT_NEAR(activity, 15, 0.01);
+    EXPECT_EQ(released, 1);
+    EXPECT_NEAR(career.db.value<double>("SELECT popularity FROM data"), 9.2, 0.2);
+    EXPECT_EQ(career.db.value<int>("SELECT COUNT(*) FROM pop_shadow"), 3);
+
+    // A computation that fails half-way leaves the parts as they were.
+    double before = career.db.value<double>("SELECT heat FROM pop_state");
+    career.db.exec("DROP TABLE pop_parts");
+    popularity::shadow::update(career.db, 1, career.state());
+    EXPECT_EQ(career.db.value<double>("SELECT heat FROM pop_state"), before);
+}

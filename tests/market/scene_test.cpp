@@ -1,0 +1,286 @@
+// The simulated scene and the charts it shares with the player.
+#include "market/career.h"
+
+#include "music/artist/store.h"
+#include "music/artist_catalog/catalog.h"
+#include "music/charts/data.h"
+#include "music/charts/model.h"
+#include "music/era/model.h"
+#include "music/era/store.h"
+
+#include <gtest/gtest.h>
+
+using namespace game;
+using charts::data::Kind;
+using charts::data::Move;
+using market::Career;
+
+namespace {
+
+int64_t count(Career& career, const std::string& from) {
+    return career.db.value<int64_t>("SELECT COUNT(*) FROM " + from);
+}
+
+// One act of power 500 and nothing else.
+int64_t lonelyAct(Career& career) {
+    for (const char* table : {"npc_artist", "npc_songs", "npc_albums", "npc_era", "hot", "hot200", "genre_now"})
+        career.db.exec(std::string("DELETE FROM ") + table);
+    career.db.exec("INSERT INTO npc_artist VALUES (1, NULL, 0, 'Solo', 'Pop', 500)");
+    return career.db.lastId();
+}
+
+} // namespace
+
+TEST(Scene, OpensOnceAndStaysAsItIs) {
+    Career career(2024);
+    career.open();
+    int64_t roster = count(career, "rappers");
+    EXPECT_EQ(roster, 28 + 150);
+    EXPECT_EQ(count(career, "npc_artist"), roster + 40);
+    EXPECT_EQ(career.db.value<int>("SELECT MAX(power) FROM npc_artist WHERE rapper > 0"), 1000);
+    EXPECT_EQ(count(career, "artist_profile"), roster + 40);
+    EXPECT_EQ(charts::data::chart(career.db, 1, Kind::SONGS).size(), 100u);
+    EXPECT_EQ(charts::data::chart(career.db, 1, Kind::ALBUMS).size(), 200u);
+    EXPECT_EQ(count(career, "hot WHERE id < 0"), 0);
+
+    int64_t songs = count(career, "npc_songs"), top = career.db.value<int64_t>("SELECT MAX(score) FROM hot");
+    career.open();
+    EXPECT_EQ(count(career, "npc_songs"), songs);
+    EXPECT_EQ(career.db.value<int64_t>("SELECT MAX(score) FROM hot"), top);
+}
+
+TEST(Scene, AnArtistStruckFromTheAddressBookTakesTheSceneAlong) {
+    Career career(2024);
+    career.open();
+    auto [artist, rapper] =
+        *career.db.row<int64_t, int64_t>("SELECT id, rapper FROM npc_artist WHERE rapper > 0 ORDER BY id DESC");
+    career.db.exec("DELETE FROM rappers WHERE id = ?", rapper);
+    career.db.exec("DELETE FROM npc_artist WHERE rapper = 0"); // so that the struck one is the newest
+    career.open();
+    for (const char* table : {"npc_songs", "npc_albums", "npc_era", "artist_profile", "artist_career"})
+        EXPECT_EQ(career.db.value<int>(std::string("SELECT COUNT(*) FROM ") + table + " WHERE artist = ?", artist),
+                  0)
+            << table;
+    EXPECT_EQ(career.db.value<int>("SELECT COUNT(*) FROM npc_artist WHERE id = ?", artist),
+              0); // its id isn't used again
+}
+
+TEST(Scene, ACalendarBehindItsReleasesStartsAnew) {
+    Career career(2024);
+    career.open();
+    career.db.exec("UPDATE data SET year = 2010");
+    career.open();
+    EXPECT_LE(career.db.value<int>("SELECT MAX(t0) FROM npc_songs"), 2010 * 48 + 1);
+    EXPECT_EQ(count(career, "npc_artist WHERE name = 'Base Act 0'"), 1);
+}
+
+TEST(WeeklyCharts, AReleaseIsAsStrongAsItsArtistAndTheDifficulty) {
+    Career career(2024);
+    career.open();
+    int64_t artist = lonelyAct(career);
+    scriptChance({0.01, 0.5, 0.9, 0, 0, 0.5}); // it releases, strength, a title of two words, score
+    week::charts::songs(career.db, 1);
+    auto [strength, score] =
+        *career.db.row<int64_t, int64_t>("SELECT strength, score FROM npc_songs WHERE artist = ?", artist);
+    EXPECT_EQ(strength, 13'388'013);
+    EXPECT_EQ(score, 13'722'713);
+
+    career.db.exec("UPDATE data SET week = week + 3");
+    scriptChance({0.99, 0.5});
+    week::charts::songs(career.db, 1);
+    EXPECT_EQ(career.db.value<int64_t>("SELECT score FROM npc_songs"), 9'298'335);
+    EXPECT_EQ(career.db.value<int64_t>("SELECT last FROM npc_songs"), 1);
+    auto [songs, best, weeks] = *career.db.row<int, int, int>(
+        "SELECT songs, bestPos, weeksCharted FROM artist_career WHERE artist = ?", artist);
+    EXPECT_EQ(std::tuple(songs, best, weeks), std::tuple(1, 1, 2));
+}
+
+TEST(WeeklyCharts, ThePlayerHasToBeatTheWeakestPlace) {
+    Career career(2024);
+    career.open();
+    lonelyAct(career);
+    int64_t even = career.release({.title = "Even"}), above = career.release({.title = "Above"});
+    auto play = [&] {
+        scriptChance({0.99, 0.5});
+        week::charts::songs(career.db, 1);
+    };
+    career.db.exec("UPDATE songs SET newviews = 5000000");
+    play();
+    EXPECT_EQ(count(career, "hot"), 0); // an empty chart lets nobody in
+
+    career.db.exec(
+        "INSERT INTO npc_songs SELECT 1, NULL, id, 'Rain', 'Pop', 2024 * 48 + 1, 1000000, 0, 0 FROM npc_artist");
+    int64_t weakest = int64_t(1'000'000 * 1.025);
+    career.db.exec("UPDATE songs SET newviews = ? + (id = ?) WHERE 1", weakest, above);
+    play();
+    EXPECT_EQ(career.db.value<int>("SELECT COUNT(*) FROM hot WHERE id = ?", even), 0);
+    auto rows = charts::data::chart(career.db, 1, Kind::SONGS);
+    ASSERT_EQ(rows.size(), 2u);
+    EXPECT_TRUE(rows[0].player);
+    EXPECT_EQ(rows[0].title, "Above");
+    EXPECT_EQ(rows[0].move, Move::NEW);
+    EXPECT_EQ(career.db.value<int>("SELECT on100 FROM records"), 1);
+    EXPECT_EQ(career.db.value<std::string>("SELECT message FROM noti"), "HOT 100: 1");
+    EXPECT_EQ(charts::data::history(career.db, 1, Kind::SONGS).total, 0); // booked a week later
+
+    // Away for a week and back: the simulated song comes back as a re-entry, the player's against its old place.
+    play();
+    career.db.exec("DELETE FROM hot");
+    play();
+    play();
+    rows = charts::data::chart(career.db, 1, Kind::SONGS);
+    ASSERT_EQ(rows.size(), 2u);
+    EXPECT_EQ(rows[0].move, Move::SAME);
+    EXPECT_EQ(rows[0].weeks, 3);
+    career.db.exec("DELETE FROM hot");
+    play();
+    rows = charts::data::chart(career.db, 1, Kind::SONGS);
+    EXPECT_EQ(rows[1].move, Move::REENTRY);
+    EXPECT_EQ(rows[1].last, 0);
+    EXPECT_EQ(rows[1].peak, 2);
+    auto history = charts::data::history(career.db, 1, Kind::SONGS);
+    EXPECT_EQ(history.number1, 1);
+    EXPECT_TRUE(history.entries[0].exists);
+}
+
+TEST(Charts, NamesWhoSings) {
+    using namespace charts::data;
+    EXPECT_EQ(artistLine({.feat1 = "A"}, "P"), "P, A");
+    EXPECT_EQ(artistLine({.feat1 = "A", .feat2 = "B", .released = 2}, "P"), "A, P, B");
+    EXPECT_EQ(songCover(7, 1), "single7.jpg");
+    EXPECT_EQ(songCover(7, 3), "album3.jpg");
+    using namespace charts::model;
+    EXPECT_EQ(weekLabel(11, 2024), "Week of March 15, 2024");
+    EXPECT_EQ(weekLabel(48, 2025), "Week of December 22, 2025");
+    EXPECT_EQ(weekLabel(1, 2024), "Week of January 1, 2024");
+    EXPECT_EQ(initials("dj k-9"), "DK");
+    EXPECT_EQ(initials("4 Wheels"), "W");
+    EXPECT_EQ(initials("1999"), "?");
+}
+
+TEST(EraMarket, AnEarlyCareerMeetsTheActsOfItsTime) {
+    Career career(1985);
+    career.open();
+    auto state = *era::store::state(career.db, 1);
+    EXPECT_EQ(std::tuple(state.startYear, state.digitalSince, state.analogStart), std::tuple(1985, 0, true));
+    EXPECT_TRUE(era::store::isAnalog(career.db, 1));
+    auto shares = *era::store::shares(career.db, 1);
+    for (int g = 0; g < 6; g++) EXPECT_NEAR(shares[g], era::model::targetShares(1985)[g], 1e-6);
+    EXPECT_EQ(era::store::history(career.db, 1).size(), 1u);
+    int64_t past = 0;
+    for (const auto& act : artist_catalog::catalog::past()) {
+        int64_t id = career.db.value<int64_t>("SELECT id FROM npc_artist WHERE name = ?", act.name);
+        past += id != 0;
+        EXPECT_EQ(id != 0, act.retire >= 1985) << act.name;
+        EXPECT_EQ(career.db.value<bool>("SELECT COUNT(*) FROM npc_songs WHERE artist = ?", id),
+                  id && act.debut <= 1985)
+            << act.name;
+    }
+    EXPECT_EQ(past, 38);
+    EXPECT_EQ(count(career, "npc_songs s JOIN npc_era e ON e.artist = s.artist WHERE t0 < debut * 48"), 0);
+    career.open();
+    EXPECT_EQ(count(career, "genre_now"), 6);
+    EXPECT_EQ(count(career, "npc_era"), count(career, "npc_artist"));
+}
+
+TEST(EraMarket, TheInternetArrivesOnce) {
+    Career career(2000);
+    career.db.exec("UPDATE data SET week = 47");
+    career.open();
+    career.week();
+    EXPECT_EQ(era::store::state(career.db, 1)->digitalSince, 0);
+    career.week();
+    EXPECT_EQ(era::store::state(career.db, 1)->digitalSince, 2001);
+    career.week();
+    auto news = career.db.rows<int, int>("SELECT year, week FROM news WHERE headline LIKE 'THE INTERNET%'");
+    EXPECT_EQ(news, (std::vector{std::tuple(2001, 1)}));
+    EXPECT_EQ(count(career, "genre_share WHERE abs = 2001 * 48 + 1"), 6);
+    EXPECT_EQ(count(career, "genre_share WHERE abs = 2001 * 48 + 2"), 0);
+}
+
+TEST(EraMarket, TheLeaderIsNews) {
+    Career career(2024);
+    career.open();
+    const era::model::Shares close{0.1, 0.2849, 0.285, 0.11, 0.11, 0.11};
+    era::store::setShares(career.db, 1, close);
+    EXPECT_EQ(era::store::leader(close).genre, "Rock");
+    EXPECT_EQ(era::store::leader({0.1, 0.3, 0.3}).genre, "Pop");
+    career.db.exec("DELETE FROM npc_songs");
+    week::era::update(career.db, 1, career.state());
+    EXPECT_EQ(career.db.value<std::string>("SELECT headline FROM news WHERE headline LIKE '%biggest%'"),
+              "Pop is now the biggest genre in music (28%)");
+}
+
+TEST(Newcomers, ComeInTheSameWeekEveryTime) {
+    Career career(2000);
+    career.open();
+    career.db.exec("UPDATE data SET week = 6");
+    EXPECT_EQ(artist::newcomers::weekly(career.db, 1), 0);
+    career.db.exec("UPDATE data SET week = 7");
+    int64_t artist = artist::newcomers::weekly(career.db, 1);
+    ASSERT_GT(artist, 0);
+    auto [name, genre, rapper] = *career.db.row<std::string, std::string, int64_t>(
+        "SELECT name, genre, rapper FROM npc_artist WHERE id = ?", artist);
+    EXPECT_EQ(genre, "Hip-Hop");
+    EXPECT_EQ(career.db.value<std::string>("SELECT name FROM rappers WHERE id = ?", rapper), name);
+    EXPECT_EQ(career.db.value<int>("SELECT songs FROM artist_career WHERE artist = ?", artist), 1);
+    EXPECT_EQ(career.db.value<int>("SELECT debut FROM npc_era WHERE artist = ?", artist), 2000);
+    EXPECT_EQ(career.db.value<std::string>("SELECT message FROM noti")
+                  .rfind("New artist on the scene: " + name + " (Hip-Hop) debuts with \"", 0),
+              0u);
+    EXPECT_EQ(artist::newcomers::origins(career.db, 1)[0].artist, artist);
+
+    career.db.exec("UPDATE data SET year = 1975, week = 29");
+    artist = artist::newcomers::weekly(career.db, 1);
+    EXPECT_EQ(career.db.value<std::string>("SELECT genre FROM npc_artist WHERE id = ?", artist), "Pop");
+    for (int i = 0; i < 58; i++) career.db.exec("INSERT INTO artist_origin VALUES (1, 0, 'newcomer', 1975, 1)");
+    career.db.exec("UPDATE data SET year = 2000, week = 7");
+    EXPECT_EQ(artist::newcomers::weekly(career.db, 1), 0);
+}
+
+TEST(Newcomers, ThePlayerNamesOne) {
+    Career career(2024);
+    career.open();
+    using artist::newcomers::valid;
+    EXPECT_EQ(valid(career.db, 1, " \tx ").refusal, "NAME_SHORT");
+    EXPECT_EQ(valid(career.db, 1, std::string(25, 'a')).refusal, "NAME_LONG");
+    std::string accents;
+    for (int i = 0; i < 24; i++) accents += "é";
+    EXPECT_EQ(valid(career.db, 1, accents).name, accents);
+    EXPECT_EQ(valid(career.db, 1, "bASE aCT 0").refusal, "NAME_TAKEN");
+
+    std::string name = valid(career.db, 1, "  Robin O'Dell ").name;
+    auto made = artist::newcomers::create(
+        career.db, 1, {.name = name, .genre = "Jazz", .power = 200, .origin = "player", .city = "Oslo"});
+    auto [relationship, price] =
+        *career.db.row<int, int>("SELECT relationship, price FROM rappers WHERE name = ?", name);
+    EXPECT_EQ(relationship, 50);
+    EXPECT_EQ(price, career.db.value<int>("SELECT MAX(price) FROM rappers") / 5);
+    EXPECT_NE(
+        career.db.value<std::string>("SELECT bio FROM artist_profile WHERE artist = ?", made.artist).find("Oslo"),
+        std::string::npos);
+    EXPECT_EQ(count(career, "noti"), 0);
+    EXPECT_EQ(artist::newcomers::create(career.db, 1, {.name = "ROBIN O'DELL"}).refusal, "NAME_TAKEN");
+}
+
+TEST(ArtistCatalog, ReachesARosterOnce) {
+    Career career(2024);
+    career.db.exec("INSERT INTO rappers2 VALUES (NULL, 'BASE ACT 0', 1, 2)");
+    EXPECT_TRUE(artist_catalog::store::ensure(career.db));
+    EXPECT_EQ(count(career, "rappers2"), 260);
+    EXPECT_TRUE(artist_catalog::store::ensure(career.db));
+    EXPECT_EQ(count(career, "rappers2"), 260);
+
+    Career empty(2024);
+    empty.db.exec("DELETE FROM rappers");
+    EXPECT_TRUE(artist_catalog::store::addToSave(empty.db, 1));
+    EXPECT_EQ(count(empty, "rappers"), 0);
+    EXPECT_EQ(empty.db.value<int>("SELECT version FROM artist_catalog_sync"), 27);
+
+    // A catalogue that can't be written counts as not applied.
+    career.db.exec("CREATE TRIGGER full BEFORE INSERT ON rappers BEGIN SELECT RAISE(ABORT, 'full'); END");
+    EXPECT_FALSE(artist_catalog::store::addToSave(career.db, 1));
+    career.db.exec("DROP TRIGGER full");
+    EXPECT_TRUE(artist_catalog::store::addToSave(career.db, 1));
+    EXPECT_EQ(count(career, "rappers"), 28 + 150);
+}

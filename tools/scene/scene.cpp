@@ -1,0 +1,98 @@
+// Plays the simulated scene for decades and prints how alive it is: who leads the charts and for how long, how long
+// songs stay, when newcomers arrive, how the genres move.
+//
+//     build/tools/scene/scene 1970 50 > scene.txt
+#include "market/career.h"
+#include "music/charts/data.h"
+#include "music/charts/genres.h"
+#include "music/era/store.h"
+
+#include <algorithm>
+#include <chrono>
+#include <cstdio>
+#include <cstdlib>
+#include <map>
+#include <set>
+
+using namespace game;
+
+namespace {
+
+struct Year {
+    std::map<std::string, int> leaders; // weeks at number one by artist
+    std::set<int64_t> songs;            // that were number one
+    int entries = 0, lines = 0, artists = 0;
+    double topScore = 0, hundredth = 0;
+    std::map<std::string, int> genres; // lines on the chart by genre
+};
+
+} // namespace
+
+int main(int argc, char** argv) {
+    int start = argc > 1 ? std::atoi(argv[1]) : 1970, years = argc > 2 ? std::atoi(argv[2]) : 50;
+    seedChance(argc > 3 ? std::atoi(argv[3]) : 1);
+    market::Career career(start, 1, 0.6, argc > 4 ? argv[4] : ":memory:");
+    career.open();
+    std::printf("first charts: %zu songs, %zu albums\n",
+                charts::data::chart(career.db, 1, charts::data::Kind::SONGS).size(),
+                charts::data::chart(career.db, 1, charts::data::Kind::ALBUMS).size());
+
+    std::map<int64_t, int> weeksAtOne;
+    std::map<std::string, int> allTime;
+    double seconds = 0;
+    std::printf("%-5s %5s %5s %6s %6s %5s %7s %7s  %-34s | genres on the Hot 100 / share of listening\n", "year", "lines",
+                "acts", "new/wk", "No. 1s", "longest", "top M", "last M", "leader of the year (weeks)");
+    for (int y = 0; y < years; y++) {
+        Year year;
+        std::map<int64_t, int> ones;
+        std::set<int64_t> acts;
+        for (int w = 0; w < 48; w++) {
+            auto from = std::chrono::steady_clock::now();
+            career.week();
+            seconds += std::chrono::duration<double>(std::chrono::steady_clock::now() - from).count();
+            auto rows = charts::data::chart(career.db, 1, charts::data::Kind::SONGS);
+            year.lines += int(rows.size());
+            for (const auto& row : rows) {
+                year.entries += row.move == charts::data::Move::NEW;
+                year.genres[row.genre]++;
+                acts.insert(row.artistId);
+            }
+            if (rows.empty()) continue;
+            year.leaders[rows[0].artist]++;
+            allTime[rows[0].artist]++;
+            ones[rows[0].id]++;
+            weeksAtOne[rows[0].id]++;
+            year.topScore += career.db.value<double>("SELECT MAX(score) FROM hot");
+            year.hundredth += career.db.value<double>("SELECT MIN(score) FROM hot");
+        }
+        auto leader = std::ranges::max_element(year.leaders, {}, [](const auto& entry) { return entry.second; });
+        int longest = 0;
+        for (auto [id, weeks] : ones) longest = std::max(longest, weeks);
+        std::printf("%-5d %5.0f %5zu %6.1f %6zu %5d %7.1f %7.1f  %-28.28s (%2d) |", start + y, year.lines / 48.0, acts.size(),
+                    year.entries / 48.0, ones.size(), longest, year.topScore / 48e6, year.hundredth / 48e6,
+                    leader == year.leaders.end() ? "-" : leader->first.c_str(),
+                    leader == year.leaders.end() ? 0 : leader->second);
+        auto shares = era::store::shares(career.db, 1);
+        for (size_t g = 0; g < charts::genres::LIST.size(); g++)
+            std::printf(" %s %2.0f/%2.0f", std::string(charts::genres::LIST[g]).substr(0, 3).c_str(),
+                        100.0 * year.genres[std::string(charts::genres::LIST[g])] / std::max(1, year.lines),
+                        100 * (*shares)[g]);
+        std::printf("\n");
+    }
+
+    std::printf("\nmost weeks at number one\n");
+    std::vector<std::pair<int, std::string>> order;
+    for (const auto& [name, weeks] : allTime) order.push_back({weeks, name});
+    std::ranges::sort(order, std::greater());
+    for (size_t i = 0; i < order.size() && i < 15; i++) std::printf("%4d  %s\n", order[i].first, order[i].second.c_str());
+    std::printf("%zu artists and %zu songs have been number one\n", allTime.size(), weeksAtOne.size());
+
+    std::printf("\nnewcomers\n");
+    for (auto [year, count] : career.db.rows<int, int>("SELECT year, COUNT(*) FROM artist_origin GROUP BY year"))
+        std::printf("%d: %d  ", year, count);
+    std::printf("\n\nmarket news\n");
+    for (auto [year, week, text] : career.db.rows<int, int, std::string>(
+             "SELECT year, week, headline FROM news WHERE kind = 'era' ORDER BY id LIMIT 60"))
+        std::printf("%d/%02d %s\n", year, week, text.c_str());
+    std::printf("\n%.2f ms a week\n", seconds * 1000 / (years * 48));
+}
