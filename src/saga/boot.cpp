@@ -14,15 +14,15 @@ namespace game::saga::boot {
 namespace {
 
 // What may fail without keeping the player out of the career.
-const std::vector<std::string> BEFORE = {"artist_catalog"}, AFTER = {"ui.photo", "social.ceiling"};
+constexpr std::initializer_list<const char*> BEFORE = {"artist_catalog"}, AFTER = {"ui.photo", "social.ceiling"};
 
 std::map<std::string, Ensure>& entries() {
     static std::map<std::string, Ensure> all;
     return all;
 }
 
-void callProtected(db::Connection& db, int who, const std::vector<std::string>& places) {
-    for (const std::string& place : places)
+void callProtected(db::Connection& db, int who, std::initializer_list<const char*> places) {
+    for (const char* place : places)
         if (auto found = entries().find(place); found != entries().end())
             db::transaction::attempt(db, place, [&] { found->second(db, who); });
 }
@@ -82,9 +82,10 @@ const std::vector<std::string>& features() {
 }
 
 Schema::Schema(const char* place, Ensure ensure) {
-    bool known = false;
-    for (const auto* list : {&features(), &BEFORE, &AFTER})
-        known = known || std::find(list->begin(), list->end(), place) != list->end();
+    auto among = [&](const auto& list) {
+        return std::find(list.begin(), list.end(), std::string(place)) != list.end();
+    };
+    bool known = among(features()) || among(BEFORE) || among(AFTER);
     if (known && entries().emplace(place, ensure).second) return;
     std::fprintf(stderr, "%s has no free place among the schemas\n", place);
     std::abort();

@@ -1,21 +1,20 @@
 // What the player's releases stream, sell, earn and do to popularity.
-#include "market/career.h"
+#include "market/market.h"
 
 #include "core/difficulty/profiles.h"
 #include "music/certifications/store.h"
-#include "music/popularity/model.h"
-#include "music/sales/week.h"
+#include "music/certifications/week.h"
 #include "music/streams/album.h"
 #include "music/streams/state.h"
+#include "music/streams/week.h"
 
 #include <gtest/gtest.h>
 
 using namespace game;
-using market::Career;
 
 namespace {
 
-void addAlbum(Career& career, int id, int type, bool released) {
+void addAlbum(Market& career, int id, int type, bool released) {
     career.db.exec(
         "INSERT INTO albums SELECT who, ?, 'Album', ?, ?, week, year, 0, 0, 0, 100, 0, 0, 0, 0, 0, 0, 0 FROM data",
         id, released, type);
@@ -24,7 +23,7 @@ void addAlbum(Career& career, int id, int type, bool released) {
 } // namespace
 
 TEST(Streams, ANewAudienceFitsWhatTheCareerEarned) {
-    Career career(2024);
+    Market career(2024);
     career.db.exec("UPDATE data SET popularity = 30, subs = 1000");
     career.db.exec("CREATE TABLE item_genre (who INT, kind, id INT, genre)");
     career.release({});
@@ -43,7 +42,7 @@ TEST(Streams, ANewAudienceFitsWhatTheCareerEarned) {
 
 TEST(Streams, AWeekPaysAndIsRemembered) {
     seedChance(3);
-    Career career(2024, 1, 1);
+    Market career(2024, 1);
     career.db.exec("UPDATE data SET popularity = 50, subs = 100000");
     career.open();
     career.db.exec("UPDATE data SET week = 3");
@@ -74,7 +73,7 @@ TEST(Streams, AWeekPaysAndIsRemembered) {
 }
 
 TEST(Streams, LabelsTakeTheirPart) {
-    Career career(2024, 1, 0.6);
+    Market career(2024, 0.6);
     career.open();
     int64_t song = career.release({});
     career.db.exec("UPDATE songs SET newviews = 1000000, label = 7");
@@ -90,7 +89,7 @@ TEST(Streams, LabelsTakeTheirPart) {
 }
 
 TEST(Streams, HistoryHasAWindow) {
-    Career career(2024);
+    Market career(2024);
     career.open();
     for (int age : {104, 105}) {
         int abs = 2024 * 48 + 1 - age - 1; // week 1 counts as 0 here
@@ -101,7 +100,7 @@ TEST(Streams, HistoryHasAWindow) {
 }
 
 TEST(Streams, ASlotWithoutAudienceGoesByTheOlderSales) {
-    Career career(2024, 1, 1);
+    Market career(2024, 1);
     career.open();
     career.db.exec("DELETE FROM listener_base");
     career.db.exec("UPDATE data SET popularity = 40");
@@ -117,7 +116,7 @@ TEST(Streams, ASlotWithoutAudienceGoesByTheOlderSales) {
 }
 
 TEST(AlbumUnits, OrdersAndFollowers) {
-    Career career(2024, 1, 1);
+    Market career(2024, 1);
     career.open();
     int64_t song = career.release({});
     career.db.exec("UPDATE songs SET album2 = 5");
@@ -136,7 +135,7 @@ TEST(AlbumUnits, OrdersAndFollowers) {
 }
 
 TEST(WeeklyCertifications, HangThePlaquesAndSaySo) {
-    Career career(2024);
+    Market career(2024);
     career.open();
     career.release({.title = "Don't"});
     career.release({.title = "Track", .album = 2});
@@ -152,13 +151,13 @@ TEST(WeeklyCertifications, HangThePlaquesAndSaySo) {
     auto wall = plaques(career.db, 1, Kind::SONGS);
     ASSERT_EQ(wall.size(), 2u);
     EXPECT_EQ(wall[0].label, "1x PLATINUM");
-    EXPECT_EQ(wall[0].line, "”Don't” by Mara featuring A & B");
-    EXPECT_EQ(wall[1].line, "”Track” by A featuring Mara & B");
+    EXPECT_EQ(wall[0].line, "”Don't” by Test featuring A & B");
+    EXPECT_EQ(wall[1].line, "”Track” by A featuring Test & B");
     EXPECT_EQ(wall[1].coverFile, "album2.jpg");
 }
 
 TEST(WeeklyPopularity, KeepsWhatACareerHadAndLivesOnFromThere) {
-    Career career(2024, 1, 0.6);
+    Market career(2024, 0.6);
     career.open();
     auto [fame, heat, live] = *career.db.row<double, double, int>("SELECT fame, heat, live FROM pop_state");
     EXPECT_EQ(fame, 0);
@@ -179,9 +178,9 @@ TEST(WeeklyPopularity, KeepsWhatACareerHadAndLivesOnFromThere) {
     EXPECT_NEAR(career.db.value<double>("SELECT popularity FROM data"), 9.2, 0.2);
     EXPECT_EQ(career.db.value<int>("SELECT COUNT(*) FROM pop_shadow"), 3);
 
-    // A computation that fails half-way leaves the parts as they were.
+    // A computation that fails half-way leaves the parts as they were and the week goes on.
     double before = career.db.value<double>("SELECT heat FROM pop_state");
     career.db.exec("DROP TABLE pop_parts");
-    popularity::shadow::update(career.db, 1, career.state());
+    career.week();
     EXPECT_EQ(career.db.value<double>("SELECT heat FROM pop_state"), before);
 }

@@ -1,28 +1,31 @@
 // The simulated scene and the charts it shares with the player.
-#include "market/career.h"
+#include "market/market.h"
 
-#include "music/artist/store.h"
+#include "engine/base/utf8.h"
+#include "music/artist/newcomers.h"
 #include "music/artist_catalog/catalog.h"
+#include "music/artist_catalog/store.h"
 #include "music/charts/data.h"
 #include "music/charts/model.h"
+#include "music/charts/week.h"
 #include "music/era/model.h"
 #include "music/era/store.h"
+#include "music/era/week.h"
 
 #include <gtest/gtest.h>
 
 using namespace game;
 using charts::data::Kind;
 using charts::data::Move;
-using market::Career;
 
 namespace {
 
-int64_t count(Career& career, const std::string& from) {
+int64_t count(Market& career, const std::string& from) {
     return career.db.value<int64_t>("SELECT COUNT(*) FROM " + from);
 }
 
 // One act of power 500 and nothing else.
-int64_t lonelyAct(Career& career) {
+int64_t lonelyAct(Market& career) {
     for (const char* table : {"npc_artist", "npc_songs", "npc_albums", "npc_era", "hot", "hot200", "genre_now"})
         career.db.exec(std::string("DELETE FROM ") + table);
     career.db.exec("INSERT INTO npc_artist VALUES (1, NULL, 0, 'Solo', 'Pop', 500)");
@@ -32,10 +35,10 @@ int64_t lonelyAct(Career& career) {
 } // namespace
 
 TEST(Scene, OpensOnceAndStaysAsItIs) {
-    Career career(2024);
+    Market career(2024);
     career.open();
     int64_t roster = count(career, "rappers");
-    EXPECT_EQ(roster, 28 + 150);
+    EXPECT_EQ(roster, Market::PICKED + 150);
     EXPECT_EQ(count(career, "npc_artist"), roster + 40);
     EXPECT_EQ(career.db.value<int>("SELECT MAX(power) FROM npc_artist WHERE rapper > 0"), 1000);
     EXPECT_EQ(count(career, "artist_profile"), roster + 40);
@@ -50,7 +53,7 @@ TEST(Scene, OpensOnceAndStaysAsItIs) {
 }
 
 TEST(Scene, AnArtistStruckFromTheAddressBookTakesTheSceneAlong) {
-    Career career(2024);
+    Market career(2024);
     career.open();
     auto [artist, rapper] =
         *career.db.row<int64_t, int64_t>("SELECT id, rapper FROM npc_artist WHERE rapper > 0 ORDER BY id DESC");
@@ -66,16 +69,16 @@ TEST(Scene, AnArtistStruckFromTheAddressBookTakesTheSceneAlong) {
 }
 
 TEST(Scene, ACalendarBehindItsReleasesStartsAnew) {
-    Career career(2024);
+    Market career(2024);
     career.open();
     career.db.exec("UPDATE data SET year = 2010");
     career.open();
     EXPECT_LE(career.db.value<int>("SELECT MAX(t0) FROM npc_songs"), 2010 * 48 + 1);
-    EXPECT_EQ(count(career, "npc_artist WHERE name = 'Base Act 0'"), 1);
+    EXPECT_EQ(count(career, "npc_artist WHERE rapper > 0"), Market::PICKED + 150);
 }
 
 TEST(WeeklyCharts, AReleaseIsAsStrongAsItsArtistAndTheDifficulty) {
-    Career career(2024);
+    Market career(2024);
     career.open();
     int64_t artist = lonelyAct(career);
     scriptChance({0.01, 0.5, 0.9, 0, 0, 0.5}); // it releases, strength, a title of two words, score
@@ -96,7 +99,7 @@ TEST(WeeklyCharts, AReleaseIsAsStrongAsItsArtistAndTheDifficulty) {
 }
 
 TEST(WeeklyCharts, ThePlayerHasToBeatTheWeakestPlace) {
-    Career career(2024);
+    Market career(2024);
     career.open();
     lonelyAct(career);
     int64_t even = career.release({.title = "Even"}), above = career.release({.title = "Above"});
@@ -159,7 +162,7 @@ TEST(Charts, NamesWhoSings) {
 }
 
 TEST(EraMarket, AnEarlyCareerMeetsTheActsOfItsTime) {
-    Career career(1985);
+    Market career(1985);
     career.open();
     auto state = *era::store::state(career.db, 1);
     EXPECT_EQ(std::tuple(state.startYear, state.digitalSince, state.analogStart), std::tuple(1985, 0, true));
@@ -173,7 +176,7 @@ TEST(EraMarket, AnEarlyCareerMeetsTheActsOfItsTime) {
         past += id != 0;
         EXPECT_EQ(id != 0, act.retire >= 1985) << act.name;
         EXPECT_EQ(career.db.value<bool>("SELECT COUNT(*) FROM npc_songs WHERE artist = ?", id),
-                  id && act.debut <= 1985)
+                  id && act.debut < 1985)
             << act.name;
     }
     EXPECT_EQ(past, 38);
@@ -184,22 +187,22 @@ TEST(EraMarket, AnEarlyCareerMeetsTheActsOfItsTime) {
 }
 
 TEST(EraMarket, TheInternetArrivesOnce) {
-    Career career(2000);
+    Market career(2000);
     career.db.exec("UPDATE data SET week = 47");
     career.open();
-    career.week();
-    EXPECT_EQ(era::store::state(career.db, 1)->digitalSince, 0);
-    career.week();
+    std::vector<int> told;
+    for (int week = 0; week < 3; week++) {
+        career.week();
+        told.push_back(int(count(career, "noti WHERE message LIKE 'THE INTERNET%'")));
+    }
+    EXPECT_EQ(told, (std::vector{0, 1, 0}));
     EXPECT_EQ(era::store::state(career.db, 1)->digitalSince, 2001);
-    career.week();
-    auto news = career.db.rows<int, int>("SELECT year, week FROM news WHERE headline LIKE 'THE INTERNET%'");
-    EXPECT_EQ(news, (std::vector{std::tuple(2001, 1)}));
     EXPECT_EQ(count(career, "genre_share WHERE abs = 2001 * 48 + 1"), 6);
     EXPECT_EQ(count(career, "genre_share WHERE abs = 2001 * 48 + 2"), 0);
 }
 
 TEST(EraMarket, TheLeaderIsNews) {
-    Career career(2024);
+    Market career(2024);
     career.open();
     const era::model::Shares close{0.1, 0.2849, 0.285, 0.11, 0.11, 0.11};
     era::store::setShares(career.db, 1, close);
@@ -207,12 +210,12 @@ TEST(EraMarket, TheLeaderIsNews) {
     EXPECT_EQ(era::store::leader({0.1, 0.3, 0.3}).genre, "Pop");
     career.db.exec("DELETE FROM npc_songs");
     week::era::update(career.db, 1, career.state());
-    EXPECT_EQ(career.db.value<std::string>("SELECT headline FROM news WHERE headline LIKE '%biggest%'"),
+    EXPECT_EQ(career.db.value<std::string>("SELECT message FROM noti WHERE message LIKE '%biggest%'"),
               "Pop is now the biggest genre in music (28%)");
 }
 
 TEST(Newcomers, ComeInTheSameWeekEveryTime) {
-    Career career(2000);
+    Market career(2000);
     career.open();
     career.db.exec("UPDATE data SET week = 6");
     EXPECT_EQ(artist::newcomers::weekly(career.db, 1), 0);
@@ -239,7 +242,7 @@ TEST(Newcomers, ComeInTheSameWeekEveryTime) {
 }
 
 TEST(Newcomers, ThePlayerNamesOne) {
-    Career career(2024);
+    Market career(2024);
     career.open();
     using artist::newcomers::valid;
     EXPECT_EQ(valid(career.db, 1, " \tx ").refusal, "NAME_SHORT");
@@ -247,7 +250,8 @@ TEST(Newcomers, ThePlayerNamesOne) {
     std::string accents;
     for (int i = 0; i < 24; i++) accents += "é";
     EXPECT_EQ(valid(career.db, 1, accents).name, accents);
-    EXPECT_EQ(valid(career.db, 1, "bASE aCT 0").refusal, "NAME_TAKEN");
+    EXPECT_EQ(valid(career.db, 1, engine::utf8::upper(artist_catalog::catalog::base()[0].name)).refusal,
+              "NAME_TAKEN");
 
     std::string name = valid(career.db, 1, "  Robin O'Dell ").name;
     auto made = artist::newcomers::create(
@@ -264,14 +268,16 @@ TEST(Newcomers, ThePlayerNamesOne) {
 }
 
 TEST(ArtistCatalog, ReachesARosterOnce) {
-    Career career(2024);
-    career.db.exec("INSERT INTO rappers2 VALUES (NULL, 'BASE ACT 0', 1, 2)");
+    Market career(2024);
+    int64_t before = count(career, "rappers2");
+    career.db.exec("INSERT INTO rappers2 VALUES (NULL, ?, 1, 2)",
+                   engine::utf8::upper(artist_catalog::catalog::base()[0].name));
     EXPECT_TRUE(artist_catalog::store::ensure(career.db));
-    EXPECT_EQ(count(career, "rappers2"), 260);
+    EXPECT_EQ(count(career, "rappers2"), before + 260);
     EXPECT_TRUE(artist_catalog::store::ensure(career.db));
-    EXPECT_EQ(count(career, "rappers2"), 260);
+    EXPECT_EQ(count(career, "rappers2"), before + 260);
 
-    Career empty(2024);
+    Market empty(2024);
     empty.db.exec("DELETE FROM rappers");
     EXPECT_TRUE(artist_catalog::store::addToSave(empty.db, 1));
     EXPECT_EQ(count(empty, "rappers"), 0);
@@ -282,5 +288,5 @@ TEST(ArtistCatalog, ReachesARosterOnce) {
     EXPECT_FALSE(artist_catalog::store::addToSave(career.db, 1));
     career.db.exec("DROP TRIGGER full");
     EXPECT_TRUE(artist_catalog::store::addToSave(career.db, 1));
-    EXPECT_EQ(count(career, "rappers"), 28 + 150);
+    EXPECT_EQ(count(career, "rappers"), Market::PICKED + 150);
 }

@@ -2,7 +2,7 @@
 // songs stay, when newcomers arrive, how the genres move.
 //
 //     build/tools/scene/scene 1970 50 > scene.txt
-#include "market/career.h"
+#include "market/market.h"
 #include "music/charts/data.h"
 #include "music/charts/genres.h"
 #include "music/era/store.h"
@@ -30,9 +30,11 @@ struct Year {
 
 int main(int argc, char** argv) {
     int start = argc > 1 ? std::atoi(argv[1]) : 1970, years = argc > 2 ? std::atoi(argv[2]) : 50;
+    Market career(start, 0.6, argc > 4 ? argv[4] : ":memory:");
     seedChance(argc > 3 ? std::atoi(argv[3]) : 1);
-    market::Career career(start, 1, 0.6, argc > 4 ? argv[4] : ":memory:");
-    career.open();
+    saga::boot::ensureAll(career.db, career.who);
+    career.db.exec("CREATE TABLE IF NOT EXISTS news (who INT, id INTEGER PRIMARY KEY, year INT, week INT, kind, "
+                   "headline, ref INT)");
     std::printf("first charts: %zu songs, %zu albums\n",
                 charts::data::chart(career.db, 1, charts::data::Kind::SONGS).size(),
                 charts::data::chart(career.db, 1, charts::data::Kind::ALBUMS).size());
@@ -40,8 +42,8 @@ int main(int argc, char** argv) {
     std::map<int64_t, int> weeksAtOne;
     std::map<std::string, int> allTime;
     double seconds = 0;
-    std::printf("%-5s %5s %5s %6s %6s %5s %7s %7s  %-34s | genres on the Hot 100 / share of listening\n", "year", "lines",
-                "acts", "new/wk", "No. 1s", "longest", "top M", "last M", "leader of the year (weeks)");
+    std::printf("%-5s %5s %5s %6s %6s %5s %7s %7s  %-34s | genres on the Hot 100 / share of listening\n", "year",
+                "lines", "acts", "new/wk", "No. 1s", "longest", "top M", "last M", "leader of the year (weeks)");
     for (int y = 0; y < years; y++) {
         Year year;
         std::map<int64_t, int> ones;
@@ -68,9 +70,9 @@ int main(int argc, char** argv) {
         auto leader = std::ranges::max_element(year.leaders, {}, [](const auto& entry) { return entry.second; });
         int longest = 0;
         for (auto [id, weeks] : ones) longest = std::max(longest, weeks);
-        std::printf("%-5d %5.0f %5zu %6.1f %6zu %5d %7.1f %7.1f  %-28.28s (%2d) |", start + y, year.lines / 48.0, acts.size(),
-                    year.entries / 48.0, ones.size(), longest, year.topScore / 48e6, year.hundredth / 48e6,
-                    leader == year.leaders.end() ? "-" : leader->first.c_str(),
+        std::printf("%-5d %5.0f %5zu %6.1f %6zu %5d %7.1f %7.1f  %-28.28s (%2d) |", start + y, year.lines / 48.0,
+                    acts.size(), year.entries / 48.0, ones.size(), longest, year.topScore / 48e6,
+                    year.hundredth / 48e6, leader == year.leaders.end() ? "-" : leader->first.c_str(),
                     leader == year.leaders.end() ? 0 : leader->second);
         auto shares = era::store::shares(career.db, 1);
         for (size_t g = 0; g < charts::genres::LIST.size(); g++)
@@ -84,7 +86,8 @@ int main(int argc, char** argv) {
     std::vector<std::pair<int, std::string>> order;
     for (const auto& [name, weeks] : allTime) order.push_back({weeks, name});
     std::ranges::sort(order, std::greater());
-    for (size_t i = 0; i < order.size() && i < 15; i++) std::printf("%4d  %s\n", order[i].first, order[i].second.c_str());
+    for (size_t i = 0; i < order.size() && i < 15; i++)
+        std::printf("%4d  %s\n", order[i].first, order[i].second.c_str());
     std::printf("%zu artists and %zu songs have been number one\n", allTime.size(), weeksAtOne.size());
 
     std::printf("\nnewcomers\n");

@@ -9,7 +9,8 @@
 #include "music/charts/genres.h"
 #include "music/charts/schema.h"
 #include "music/era/artists.h"
-#include "music/era/model.h"
+#include "week/notices.h"
+#include "week/pipeline.h"
 
 #include <algorithm>
 #include <cmath>
@@ -46,15 +47,6 @@ template <size_t N, size_t M>
 std::string pair(Random& random, const std::array<Name, N>& first, const std::array<Name, M>& second) {
     std::string name = pick(random, first) + " ";
     return name + pick(random, second);
-}
-
-struct Date {
-    int year = era::model::DEFAULT_YEAR, week = 1;
-    int abs() const { return year * 48 + week; }
-};
-
-Date date(db::Connection& db, int who) {
-    return db.row<Date>("SELECT year, week FROM data WHERE who = ?", who).value_or(Date{});
 }
 
 void createTable(db::Connection& db) {
@@ -117,7 +109,7 @@ int powerOf(Random& random) {
 
 Created create(db::Connection& db, int who, const NewcomerOptions& options) {
     if (!charts::schema::enabled || !db.has("npc_artist")) return {0, "NO_CHARTS"};
-    Date today = date(db, who);
+    StoredWeek today = week::state::stored(db, who);
     ChartRandom own(int64_t(who) * 7349 + int64_t(today.abs()) * 31 + int64_t(options.name.size()));
     Random& random = options.random ? *options.random : own;
 
@@ -160,14 +152,14 @@ Created create(db::Connection& db, int who, const NewcomerOptions& options) {
         if (db.has("news"))
             db.exec("INSERT INTO news VALUES (?, NULL, ?, ?, 'artist', ?, ?)", who, today.year, today.week, text,
                     artist);
-        if (!founded) db.exec("INSERT INTO noti VALUES (?, NULL, ?)", who, text);
+        if (!founded) week::notify(db, who, text);
         return {artist, ""};
     });
 }
 
 int64_t weekly(db::Connection& db, int who) {
     if (!charts::schema::enabled || !schema::enabled) return 0;
-    Date today = date(db, who);
+    StoredWeek today = week::state::stored(db, who);
     ChartRandom random(int64_t(who) * 104723 + int64_t(today.abs()) * 7919);
     if (random.fraction() >= WEEKLY_CHANCE) return 0;
     createTable(db);
@@ -205,5 +197,7 @@ std::optional<Origin> origin(db::Connection& db, int who, int64_t artist) {
     return db.row<Origin>("SELECT artist, kind, year, week, '', '' FROM artist_origin WHERE who = ? AND artist = ?",
                           who, artist);
 }
+
+static const week::pipeline::Part entry("artist.newcomers.weekly", weekly);
 
 } // namespace game::artist::newcomers

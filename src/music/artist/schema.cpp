@@ -3,6 +3,7 @@
 #include "core/db/transaction.h"
 #include "music/artist/profile_data.h"
 #include "music/era/artists.h"
+#include "saga/boot.h"
 
 namespace game::artist::schema {
 
@@ -38,5 +39,7 @@ void ensure(db::Connection& db, int who) {
     });
     enabled = true;
 }
+
+static const saga::boot::Schema entry("artist", ensure);
 
 } // namespace game::artist::schema

@@ -3,6 +3,7 @@
 #include "core/db/transaction.h"
 #include "music/artist_catalog/catalog.h"
 #include "music/artist_catalog/model.h"
+#include "saga/boot.h"
 
 #include <set>
 
@@ -48,5 +49,7 @@ bool addToSave(db::Connection& db, int who) {
         db.exec("INSERT OR REPLACE INTO artist_catalog_sync VALUES (?, ?)", who, SYNC_VERSION);
     });
 }
+
+static const saga::boot::Schema entry("artist_catalog", [](db::Connection& db, int who) { addToSave(db, who); });
 
 } // namespace game::artist_catalog::store

@@ -2,6 +2,8 @@
 
 #include "core/db/connection.h"
 #include "music/certifications/model.h"
+#include "week/notices.h"
+#include "week/pipeline.h"
 #include "world/world/week.h"
 
 namespace game::week::certifications {
@@ -27,7 +29,7 @@ void certify(db::Connection& db, int who, const std::string& table, std::vector<
         }
         model::Award award = model::certify(scale, item.cert, item.quantity, item.title);
         if (award.level == 0) continue;
-        db.exec("INSERT INTO noti VALUES (?, NULL, ?)", who, award.notice);
+        notify(db, who, award.notice);
         db.exec("UPDATE " + table + " SET cert = ? WHERE who = ? AND id = ?", award.level, who, item.id);
     }
 }
@@ -47,5 +49,7 @@ void update(db::Connection& db, int who) {
                           who),
             model::ALBUM, home ? &home->albums : nullptr);
 }
+
+static const pipeline::Part entry("week.certifications.update", update);
 
 } // namespace game::week::certifications

@@ -4,6 +4,7 @@
 #include "core/random.h"
 #include "music/charts/catalog.h"
 #include "music/charts/genres.h"
+#include "saga/boot.h"
 
 #include <algorithm>
 #include <cmath>
@@ -144,5 +145,7 @@ void ensure(db::Connection& db, int who) {
     });
     enabled = true;
 }
+
+static const saga::boot::Schema entry("charts", ensure);
 
 } // namespace game::charts::schema

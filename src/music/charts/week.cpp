@@ -13,6 +13,8 @@
 #include "music/charts/schema.h"
 #include "music/era/store.h"
 #include "progress/events/week.h"
+#include "week/notices.h"
+#include "week/pipeline.h"
 #include "world/world/week.h"
 
 #include <algorithm>
@@ -235,9 +237,12 @@ void songs(db::Connection& db, int who) {
         std::ranges::count_if(places(db, who, SONGS), [](int64_t id) { return id > 0 && id < NPC_OFFSET; });
     if (count == 0) return;
     db.exec("UPDATE records SET on100 = ? WHERE who = ? AND on100 < ?", count, who, count);
-    db.exec("INSERT INTO noti VALUES (?, NULL, ?)", who, "HOT 100: " + std::to_string(count));
+    notify(db, who, "HOT 100: " + std::to_string(count));
 }
 
 void albums(db::Connection& db, int who) { rebuild(db, who, ALBUMS); }
+
+static const pipeline::Part songChart("week.charts.songs", songs);
+static const pipeline::Part albumChart("week.charts.albums", albums);
 
 } // namespace game::week::charts

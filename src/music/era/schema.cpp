@@ -5,6 +5,7 @@
 #include "music/charts/schema.h"
 #include "music/era/artists.h"
 #include "music/era/store.h"
+#include "saga/boot.h"
 
 #include <set>
 
@@ -72,5 +73,7 @@ void ensure(db::Connection& db, int who) {
     });
     enabled = true;
 }
+
+static const saga::boot::Schema entry("era", ensure);
 
 } // namespace game::era::schema

@@ -13,6 +13,8 @@
 #include "phone/vudevodoro/schema.h"
 #include "progress/events/week.h"
 #include "progress/sandbox/schema.h"
+#include "week/notices.h"
+#include "week/pipeline.h"
 
 #include <cmath>
 #include <numeric>
@@ -28,20 +30,14 @@ using model::PerGenre;
 
 namespace {
 
-// The week that the calendar has just reached.
-struct Date {
-    int year, week;
-    int abs() const { return year * 48 + week; }
-};
-
-void tell(db::Connection& db, int who, Date date, const std::string& text) {
+void tell(db::Connection& db, int who, StoredWeek date, const std::string& text) {
     if (db.has("news"))
         db.exec("INSERT INTO news VALUES (?, NULL, ?, ?, 'era', ?, 0)", who, date.year, date.week, text);
-    db.exec("INSERT INTO noti VALUES (?, NULL, ?)", who, text);
+    notify(db, who, text);
 }
 
 // How this week's hits are spread over the genres.
-std::optional<model::Shares> hits(db::Connection& db, int who, Date date) {
+std::optional<model::Shares> hits(db::Connection& db, int who, StoredWeek date) {
     if (!db.has("npc_songs")) return {};
     model::Shares sums{};
     auto add = [&](const auto& rows) {
@@ -69,7 +65,7 @@ PerGenre<double> trends(db::Connection& db, int who) {
 }
 
 // Ends the booms and slumps that are over, may begin one, and answers what those that run do to the market.
-PerGenre<double> moveGenres(db::Connection& db, int who, Date date, const model::Shares& shares) {
+PerGenre<double> moveGenres(db::Connection& db, int who, StoredWeek date, const model::Shares& shares) {
     struct Row {
         int64_t id;
         std::string genre, kind;
@@ -111,7 +107,7 @@ PerGenre<double> moveGenres(db::Connection& db, int who, Date date, const model:
     return dynamics::pulls(active, date.abs(), waves);
 }
 
-void moveMarket(db::Connection& db, int who, Date date) {
+void moveMarket(db::Connection& db, int who, StoredWeek date) {
     auto shares = store::shares(db, who);
     if (!shares) return;
     std::string mode = sandbox::schema::market(db, who);
@@ -135,7 +131,7 @@ void moveMarket(db::Connection& db, int who, Date date) {
                  std::to_string(int(std::floor(leader.share * 100 + 0.5))) + "%)");
 }
 
-void enterInternet(db::Connection& db, int who, Date date) {
+void enterInternet(db::Connection& db, int who, StoredWeek date) {
     auto state = store::state(db, who);
     if (!state || state->digitalSince > 0 || model::isAnalog(date.year)) return;
     db.exec("UPDATE era_state SET digitalSince = ? WHERE who = ?", date.year, who);
@@ -147,10 +143,11 @@ void enterInternet(db::Connection& db, int who, Date date) {
 
 void update(db::Connection& db, int who, const WeekState&) {
     if (!game::era::schema::enabled) return;
-    auto date = db.row<Date>("SELECT year, week FROM data WHERE who = ?", who);
-    if (!date) return;
-    moveMarket(db, who, *date);
-    enterInternet(db, who, *date);
+    StoredWeek date = state::stored(db, who); // the calendar has moved on already
+    moveMarket(db, who, date);
+    enterInternet(db, who, date);
 }
+
+static const pipeline::Part entry("week.era.update", update);
 
 } // namespace game::week::era

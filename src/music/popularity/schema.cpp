@@ -3,6 +3,7 @@
 #include "core/db/transaction.h"
 #include "core/decimals.h"
 #include "music/popularity/shadow.h"
+#include "saga/boot.h"
 
 namespace game::popularity::schema {
 
@@ -45,5 +46,7 @@ void ensure(db::Connection& db, int who) {
     });
     enabled = true;
 }
+
+static const saga::boot::Schema entry("popularity", ensure);
 
 } // namespace game::popularity::schema

@@ -5,6 +5,7 @@
 #include "core/difficulty/effects.h"
 #include "music/charts/data.h"
 #include "music/popularity/schema.h"
+#include "week/pipeline.h"
 
 #include <algorithm>
 #include <cmath>
@@ -104,27 +105,26 @@ void update(db::Connection& db, int who, const WeekState& state) {
     if (!before) return;
     auto [fame, heat, rep] = *before;
 
-    // A part that fails must not leave new parts beside an old popularity.
-    db::transaction::attempt(db, "the popularity", [&, fame = fame, heat = heat, rep = rep]() mutable {
-        PopularityInputs inputs = read(db, who, &state);
-        fame = model::fameStep(fame, inputs.audience);
-        model::Heat now = model::heatStep(heat, inputs, state.level);
-        rep = model::repStep(rep, model::repTarget(inputs.appeal, inputs.wins, inputs.plaques, fame));
-        double popularity = model::composite(fame, now.heat, rep);
+    PopularityInputs inputs = read(db, who, &state);
+    fame = model::fameStep(fame, inputs.audience);
+    model::Heat now = model::heatStep(heat, inputs, state.level);
+    rep = model::repStep(rep, model::repTarget(inputs.appeal, inputs.wins, inputs.plaques, fame));
+    double popularity = model::composite(fame, now.heat, rep);
 
-        db.exec("UPDATE pop_state SET fame = ?, heat = ?, rep = ? WHERE who = ?", decimals(fame, 4),
-                decimals(now.heat, 4), decimals(rep, 4), who);
-        if (schema::LIVE) db.exec("UPDATE data SET popularity = ? WHERE who = ?", decimals(popularity, 2), who);
-        db.exec("INSERT INTO pop_shadow VALUES (?, ?, ?, ?, ?, ?, ?, ?)", who, inputs.abs, decimals(inputs.old, 3),
-                decimals(fame, 3), decimals(now.heat, 3), decimals(rep, 3), decimals(popularity, 3),
-                decimals(now.impulse, 3));
-        db.exec("DELETE FROM pop_shadow WHERE who = ? AND abs < ?", who, inputs.abs - KEEP_WEEKS);
-        db.exec("INSERT OR REPLACE INTO pop_parts VALUES (?, ?, ?, ?, ?, ?, ?, ?, ?, ?, ?, ?, ?, ?)", who,
-                inputs.abs, decimals(now.parts.release, 3), decimals(now.parts.streams, 3),
-                decimals(now.parts.chart, 3), decimals(now.parts.activity, 3), now.parts.capped,
-                std::floor(inputs.audience + 0.5), decimals(inputs.appeal, 4), inputs.wins, inputs.plaques,
-                decimals(inputs.momentum.value_or(0), 4), inputs.chartBest, inputs.released);
-    });
+    db.exec("UPDATE pop_state SET fame = ?, heat = ?, rep = ? WHERE who = ?", decimals(fame, 4),
+            decimals(now.heat, 4), decimals(rep, 4), who);
+    if (schema::LIVE) db.exec("UPDATE data SET popularity = ? WHERE who = ?", decimals(popularity, 2), who);
+    db.exec("INSERT INTO pop_shadow VALUES (?, ?, ?, ?, ?, ?, ?, ?)", who, inputs.abs, decimals(inputs.old, 3),
+            decimals(fame, 3), decimals(now.heat, 3), decimals(rep, 3), decimals(popularity, 3),
+            decimals(now.impulse, 3));
+    db.exec("DELETE FROM pop_shadow WHERE who = ? AND abs < ?", who, inputs.abs - KEEP_WEEKS);
+    db.exec("INSERT OR REPLACE INTO pop_parts VALUES (?, ?, ?, ?, ?, ?, ?, ?, ?, ?, ?, ?, ?, ?)", who, inputs.abs,
+            decimals(now.parts.release, 3), decimals(now.parts.streams, 3), decimals(now.parts.chart, 3),
+            decimals(now.parts.activity, 3), now.parts.capped, std::floor(inputs.audience + 0.5),
+            decimals(inputs.appeal, 4), inputs.wins, inputs.plaques, decimals(inputs.momentum.value_or(0), 4),
+            inputs.chartBest, inputs.released);
 }
+
+static const week::pipeline::Part entry("popularity.shadow.update", update);
 
 } // namespace game::popularity::shadow

@@ -5,6 +5,7 @@
 #include "music/era/store.h"
 #include "music/streams/audience.h"
 #include "phone/social/growth.h"
+#include "week/pipeline.h"
 
 #include <algorithm>
 #include <cmath>
@@ -136,5 +137,10 @@ void subscribers(db::Connection& db, int who, const WeekState& state, WeekTotals
     int64_t gained = follower_growth::gained(state.subs, state.popularity, state.level, chance());
     db.exec("UPDATE data SET subs = subs + ? WHERE who = ?", gained, who);
 }
+
+static const pipeline::Part entries[] = {{"week.sales.songs", songs},
+                                         {"week.sales.videos", videos},
+                                         {"week.sales.revenue", revenue},
+                                         {"week.sales.subscribers", subscribers}};
 
 } // namespace game::week::sales

@@ -4,6 +4,7 @@
 #include "core/difficulty/effects.h"
 #include "music/era/model.h"
 #include "music/streams/state.h"
+#include "saga/boot.h"
 
 #include <algorithm>
 #include <cmath>
@@ -82,5 +83,7 @@ void ensure(db::Connection& db, int who) {
     enabled = true;
     difficulty::effects::enabled = true;
 }
+
+static const saga::boot::Schema entry("streams", ensure);
 
 } // namespace game::streams::schema

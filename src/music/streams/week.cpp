@@ -22,6 +22,8 @@
 #include "phone/social/schema.h"
 #include "phone/social2/store.h"
 #include "progress/events/week.h"
+#include "week/notices.h"
+#include "week/pipeline.h"
 #include "world/world/week.h"
 
 #include <algorithm>
@@ -153,7 +155,7 @@ void tell(db::Connection& db, int who, const WeekState& state, const Model& mode
         if (event.kind != audience::AudienceEvent::DRIFT) text = std::string(titles[event.key]) + " " + text;
         db.exec("INSERT INTO stream_event VALUES (?, NULL, ?, ?, ?, ?, ?)", who, state.year, state.week,
                 audience::name(event.kind), event.key.id, text);
-        if (i < NOTICES) db.exec("INSERT INTO noti VALUES (?, NULL, ?)", who, text);
+        if (i < NOTICES) notify(db, who, text);
     }
 }
 
@@ -299,5 +301,10 @@ void subscribers(db::Connection& db, int who, const WeekState& state, WeekTotals
                                              follower_growth::reach(db, who));
     db.exec("UPDATE data SET subs = subs + ? WHERE who = ?", gained, who);
 }
+
+static const pipeline::Part entries[] = {{"week.streams.songs", songs},
+                                         {"week.streams.videos", videos},
+                                         {"week.streams.revenue", revenue},
+                                         {"week.streams.subscribers", subscribers}};
 
 } // namespace game::week::streams
