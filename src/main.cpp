@@ -1,9 +1,11 @@
 // Starts the game in a window, or plays it by script: `game --script < commands`.
+#include "core/db/connection.h"
 #include "core/game.h"
 #include "engine/app.h"
 #include "engine/scene.h"
 #include "engine/script.h"
 #include "shell/commands.h"
+#include "shell/start.h"
 #include "ui/scene.h"
 
 #include <cstdlib>
@@ -78,9 +80,10 @@ int main(int count, char** words) {
     }
     engine::app::start(options.config);
     game::ui::start();
-    if (options.language > 0) game::globals.L = options.language;
+    game::shell::start();
+    if (options.language > 0) game::globals.db->exec("UPDATE game SET language = ?", options.language);
     game::shell::commands::define();
-    if (engine::scenes::defined("toolkit")) engine::scenes::enter("toolkit");
+    engine::scenes::enter("lobby");
     if (options.script) return engine::script::play(std::cin, std::cout) ? 0 : 1;
     return engine::app::run();
 }

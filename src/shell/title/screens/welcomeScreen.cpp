@@ -1,0 +1,292 @@
+// WELCOME: the living title, and the work that each return to it does anew: save, signature, soundtrack, language.
+#include "core/db/connection.h"
+#include "core/random.h"
+#include "core/security/saveguard.h"
+#include "engine/app.h"
+#include "engine/shapes.h"
+#include "engine/sound.h"
+#include "engine/text.h"
+#include "engine/time.h"
+#include "shell/start.h"
+#include "shell/title/catalog.h"
+#include "shell/title/look.h"
+#include "ui/glowmontlogo.h"
+#include "ui/kit.h"
+#include "ui/motion.h"
+#include "ui/music.h"
+#include "ui/scene.h"
+
+#include <array>
+#include <cmath>
+#include <utility>
+
+namespace game::title {
+
+namespace ease = engine::ease;
+namespace kit = ui::kit;
+namespace motion = ui::motion;
+namespace theme = ui::theme;
+namespace glowmontlogo = ui::glowmontlogo;
+using glowmontlogo::GOLD;
+using glowmontlogo::TitleLogo;
+
+namespace {
+
+bool MEMORY_WARNING_HOOKED = false, GLOWMONT_LOGO_SEEN = false;
+
+void watchMemory() {
+    if (std::exchange(MEMORY_WARNING_HOOKED, true)) return;
+    engine::app::on(engine::app::Event::LOW_MEMORY, [] { scenes::removeHidden(); });
+}
+
+// Moves for ever, there and back, unless the player has switched motion off.
+void sway(Ref<Object> object, const engine::Target& target, double there, engine::Easing easing = ease::inOutSine) {
+    if (motion::enabled())
+        engine::move(object, target, {.time = there, .easing = easing, .times = 0, .thereAndBack = true});
+}
+
+// A speck of gold dust: it appears, rises, fades, and begins again somewhere else.
+struct Speck {
+    Ref<Circle> dot;
+    double begun = 0, life = 1, x = 0, y = 0, drift = 0, rise = 0, brightness = 0;
+};
+
+class WelcomeScreen : public Scene {
+    void create(const Params&) override {
+        wake();
+        screen = theme::screen();
+        studio();
+        beams();
+        dust();
+        logo();
+        double card = news();
+        play((subtitleBottom + card) / 2 + 16);
+        settings();
+        kit::label(view(), "@kelmogames", screen.right - 16 + 1, screen.bottom - 25 + 1,
+                   {.font = theme::font::brand, .size = 12, .color = engine::BLACK, .anchorX = 1, .anchorY = 0.5});
+        kit::label(view(), "@kelmogames", screen.right - 16, screen.bottom - 25,
+                   {.font = theme::font::brand,
+                    .size = 12,
+                    .color = engine::WHITE.withAlpha(0.4),
+                    .anchorX = 1,
+                    .anchorY = 0.5});
+        functions::mask(view());
+    }
+
+    void destroy() override {
+        for (Ref<TitleLogo> logo : {shadow, word})
+            if (logo) logo->destroy();
+    }
+
+    void wake() {
+        shell::reopenSave();
+        engine::app::guarded("the save's signature", [] { security::saveguard::verify("data.db"); });
+        watchMemory();
+        ui::music::start();
+        struct Settings {
+            int language, soundtrack;
+        };
+        auto stored = db().row<Settings>("SELECT language, tutorial FROM game");
+        if (!stored) return;
+        globals.L = stored->language;
+        if (stored->soundtrack == 0) engine::sound::pause(ui::music::CHANNEL);
+    }
+
+    // ---- what lies behind
+
+    void studio() {
+        const Color ground = theme::color::surface;
+        kit::rect(view(), screen.left, screen.fullTop, screen.width, screen.fullHeight, ground);
+        double height = screen.fullHeight * 0.82, top = screen.fullBottom - height;
+        Ref<Rect> picture = view().add<Rect>(2 * screen.width, height);
+        picture->fill = engine::PictureFill{.file = "studio.jpg"};
+        picture->anchorX = picture->anchorY = 0;
+        picture->x = screen.left;
+        picture->y = top;
+        picture->alpha = 0.45;
+        sway(picture, {.x = screen.left - screen.width}, 125000);
+        Ref<Rect> fade = kit::rect(view(), screen.left, top - 1, screen.width, height * 0.4, ground);
+        fade->fill = Gradient{ground, ground.withAlpha(0)};
+        Ref<Rect> dark = kit::rect(view(), screen.left, screen.fullBottom - 240, screen.width, 240, {});
+        dark->fill = Gradient{engine::BLACK.withAlpha(0), engine::BLACK.withAlpha(0.55)};
+    }
+
+    void beams() {
+        struct Beam {
+            double at, tilt, time;
+        };
+        for (Beam beam : {Beam{0.3, 14, 5200}, Beam{0.7, -14, 6400}}) {
+            Ref<Image> light = engine::addImage(view(), "images/film/shaft.png", 230, screen.fullHeight * 0.8);
+            if (!light) return;
+            light->anchorY = 0.03;
+            light->x = screen.left + screen.width * beam.at;
+            light->y = screen.fullTop - 12;
+            light->alpha = 0.13;
+            light->rotation = beam.tilt;
+            sway(light, {.rotation = -0.4 * beam.tilt}, beam.time / 2);
+        }
+    }
+
+    void begin(Speck& speck, double now, bool first) {
+        auto between = [this](double a, double b) { return a + (b - a) * random.fraction(); };
+        speck.begun = now;
+        speck.life = between(7000, 12000);
+        speck.x = screen.left + between(0, screen.width);
+        speck.y = screen.fullTop + screen.fullHeight * (first ? between(0, 0.6) : between(0.45, 0.65));
+        speck.drift = between(-20, 20);
+        speck.rise = screen.fullHeight * between(0.15, 0.35);
+        speck.brightness = between(0.25, 0.6);
+    }
+
+    void dust() {
+        if (!motion::enabled()) return;
+        double now = engine::clock::running();
+        for (size_t i = 0; i < specks.size(); i++) {
+            specks[i].dot = view().add<Circle>(i % 3 ? 1.1 : 1.7);
+            specks[i].dot->fill = GOLD;
+            specks[i].dot->alpha = 0;
+            begin(specks[i], now, true);
+        }
+        engine::eachFrame([this](double now) {
+            for (Speck& speck : specks) {
+                double part = (now - speck.begun) / speck.life;
+                if (part >= 1) begin(speck, now, false), part = 0;
+                speck.dot->x = speck.x + speck.drift * part;
+                speck.dot->y = speck.y - speck.rise * part;
+                speck.dot->alpha = speck.brightness * std::min({part / 0.3, (1 - part) / 0.4, 1.0});
+            }
+            return true;
+        });
+    }
+
+    // ---- the name
+
+    void logo() {
+        double speed = GLOWMONT_LOGO_SEEN || !motion::enabled() ? 0 : 0.5;
+        GLOWMONT_LOGO_SEEN = true;
+        glowmontlogo::Options options{.width = std::min(0.84 * screen.width, 320.0),
+                                      .x = screen.centerX,
+                                      .y = screen.top + 0.12 * screen.height,
+                                      .speed = speed,
+                                      .idle = motion::enabled(),
+                                      .spin = motion::enabled() ? 40.0 : 0};
+        glowmontlogo::Options dark = options;
+        *dark.x += 1;
+        *dark.y += 2.5;
+        dark.color = dark.starColor = dark.fretColor = engine::BLACK;
+        shadow = glowmontlogo::new_(view(), dark);
+        shadow->alpha = 0.5;
+        options.onComplete = [shadow = shadow] { shadow->finish(); };
+        word = glowmontlogo::new_(view(), options);
+        subtitle(*options.y + word->viewHeight() / 2 + 20, speed);
+    }
+
+    void subtitle(double y, double speed) {
+        Ref<Group> group = view().add<Group>();
+        std::string text = look::spaced(catalog::SUBTITLE);
+        for (double drop : {1.5, 0.0}) {
+            Ref<Label> line = kit::label(group, text, screen.centerX + drop / 2, y + drop,
+                                         {.font = theme::font::semi,
+                                          .size = 12,
+                                          .color = drop > 0 ? engine::BLACK : GOLD,
+                                          .anchorX = 0.5,
+                                          .anchorY = 0.5});
+            kit::shrink(line, screen.width - 40, 8, 0.5);
+        }
+        subtitleBottom = y + 10;
+        if (speed <= 0) return;
+        group->alpha = 0;
+        group->y = 8;
+        engine::move(group, {.y = 0, .alpha = 1}, {.time = 350, .delay = 3600 * speed, .easing = ease::outQuad});
+    }
+
+    // ---- what can be tapped
+
+    void play(double y) {
+        double width = std::min(210.0, screen.width - 90), height = 64;
+        if (Ref<Image> glow = engine::addImage(view(), "images/glow.png", width * 1.7, height * 3.1)) {
+            glow->x = screen.centerX;
+            glow->y = y;
+            glow->alpha = 0.6;
+            sway(glow, {.xScale = 1.06, .yScale = 1.06, .alpha = 0.25}, 800);
+        }
+        Ref<Group> pill = view().add<Group>();
+        pill->x = screen.centerX;
+        pill->y = y;
+        Ref<Rect> ground = pill->add<Rect>(width, height, height / 2);
+        ground->stroke = engine::Stroke{.paint = GOLD, .width = 1.5};
+        if (Ref<Image> icon = engine::addImage(pill, "images/play.png", 30, 30)) icon->tint = engine::BLACK;
+        kit::onTap(ground, [this, pill, y] {
+            scenes::holdTaps(1000);
+            auto back = [pill, y] { engine::move(pill, {.y = y}, {.time = 140, .easing = ease::outQuad}); };
+            engine::move(pill, {.y = y + 2}, {.time = 70, .easing = ease::outQuad, .done = back});
+            engine::after(1000, [this] { open("modes"); });
+        });
+    }
+
+    double news() {
+        double width = screen.width - 32, height = 122, x = screen.left + 16, top = screen.bottom - 58 - height;
+        kit::Glass glass = kit::glass(view(), x, top, width, height);
+        Group& card = glass.group;
+        Ref<Circle> ring = card.add<Circle>(3.5);
+        Ref<Circle> dot = card.add<Circle>(3.5);
+        for (Ref<Circle> circle : {ring, dot}) {
+            circle->x = 20;
+            circle->y = 22;
+            circle->fill = GOLD;
+        }
+        ring->alpha = 0.7;
+        if (motion::enabled())
+            engine::move(ring, {.xScale = 3, .yScale = 3, .alpha = 0},
+                         {.time = 2200, .easing = ease::outCubic, .times = 0});
+        Ref<Label> title = kit::label(card, "WHAT'S NEW", 32, 22,
+                                      {.font = theme::font::bold, .size = 11, .color = GOLD, .anchorY = 0.5});
+        kit::label(card, std::string("  ·  ") + catalog::VERSION, 32 + title->width(), 22,
+                   {.font = theme::font::bold, .size = 11, .color = GOLD, .anchorY = 0.5});
+        Ref<Label> headline = kit::label(card, "VudevOdoro, Sandbox mode and a living genre market.", 16, 38,
+                                         {.font = theme::font::semi, .size = 14, .width = width - 32});
+        engine::fitText(headline, {.height = 36, .smallest = 9});
+        struct Page {
+            const char *name, *setting;
+        };
+        double half = (width - 32 - 8) / 2, left = 16;
+        for (Page page : {Page{"Instagram", look::INSTAGRAM}, Page{"X", look::X}}) {
+            Ref<Rect> pill = kit::rect(card, left, height - 40, half, 28, engine::WHITE.withAlpha(0.14), 14);
+            kit::label(card, page.name, left + half / 2, height - 26,
+                       {.font = theme::font::semi, .size = 12, .anchorX = 0.5, .anchorY = 0.5});
+            kit::onTap(pill, [this, page] { look::visit(view(), page.setting); });
+            left += half + 8;
+        }
+        return top;
+    }
+
+    void settings() {
+        constexpr double SIZE = 38;
+        double x = screen.left + 16, y = screen.bottom - 6 - SIZE;
+        kit::Glass button = kit::glass(view(), x, y, SIZE, SIZE, {.radius = SIZE / 2, .soft = true});
+        Ref<Circle> ring = button.group->add<Circle>(SIZE / 2);
+        ring->x = ring->y = SIZE / 2;
+        ring->fill = Paint{};
+        ring->stroke = engine::Stroke{.paint = GOLD.withAlpha(0.45), .width = 1};
+        ring->takesTouches = false;
+        if (Ref<Image> icon = engine::addImage(button.group, "images/options.png", 20, 20)) {
+            icon->x = icon->y = SIZE / 2;
+            if (motion::enabled())
+                engine::move(icon, {.rotation = 360}, {.time = 24000, .easing = ease::linear, .times = 0});
+        }
+        kit::onTap(
+            button.ground, [this] { open("options2"); }, button.group);
+    }
+
+    theme::ScreenRect screen;
+    Ref<TitleLogo> shadow, word;
+    double subtitleBottom = 0;
+    std::array<Speck, 12> specks;
+    ChartRandom random{1970}; // its own, so that a career's luck doesn't hang on the dust
+};
+
+scenes::Entry<WelcomeScreen> welcomeScreen("welcomeScreen");
+
+} // namespace
+
+} // namespace game::title

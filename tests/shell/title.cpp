@@ -1,0 +1,126 @@
+#include "core/db/connection.h"
+#include "engine/base/files.h"
+#include "player.h"
+#include "shell/start.h"
+#include "ui/glowmontlogo.h"
+#include "ui/intro.h"
+#include "ui/intro_sign.h"
+#include "ui/motion.h"
+
+#include <cmath>
+
+using namespace game;
+namespace intro = ui::intro;
+namespace glowmontlogo = ui::glowmontlogo;
+
+namespace {
+
+struct Title : Player {
+    explicit Title(bool withIntro = false) {
+        shell::start();
+        intro::played = !withIntro;
+        engine::scenes::enter("lobby");
+    }
+    bool reaches(const std::string& text) { return engine::script::find(text).has_value(); }
+};
+
+} // namespace
+
+TEST(Title, ShowsNewNotesAsNewOnce) {
+    Title title;
+    EXPECT_TRUE(title.sees("NEW"));
+    EXPECT_EQ(engine::files::read("lobby_prefs.txt"), "announcement=32\n");
+    engine::scenes::remove("lobby");
+    engine::scenes::enter("lobby");
+    EXPECT_FALSE(engine::script::find("NEW", 1, false)->text == "NEW");
+}
+
+TEST(Title, KeepsItsPlaceWhenANoteIsOpened) {
+    Title title;
+    title.scrollTo("Bands").wait();
+    double before = engine::script::find("VERSION 2.4")->y;
+    title.tap("VERSION 2.4");
+    EXPECT_NEAR(engine::script::find("VERSION 2.4")->y, before, 1);
+    EXPECT_TRUE(title.scrollTo("BAND LIFE").sees("BAND LIFE"));
+}
+
+TEST(Title, AppliesTheSavedLanguageOnItsSecondScreen) {
+    Title title;
+    globals.db->exec("UPDATE game SET language = 4");
+    EXPECT_EQ(globals.L, 1);
+    db::Connection* old = globals.db;
+    title.tap("PLAY").wait(2500);
+    EXPECT_EQ(title.scene(), "welcomeScreen");
+    EXPECT_EQ(globals.L, 4);
+    EXPECT_NE(globals.db, nullptr);
+    (void)old;
+    globals.L = 1;
+}
+
+TEST(Intro, EndsWithATapAfterItsFirstSecond) {
+    Title title(true);
+    title.wait(900).tap(160, 300).wait(50);
+    EXPECT_FALSE(title.reaches("PLAY"));
+    title.wait(150).tap(160, 300).wait(260);
+    EXPECT_TRUE(title.reaches("PLAY"));
+}
+
+TEST(Intro, LastsAsLongAsItsWritingAndIsShortWithMotionOff) {
+    for (auto [motion, duration] : {std::pair{true, 5530.0}, {false, 1900.0}}) {
+        Player player;
+        shell::start();
+        ui::motion::set(motion);
+        intro::played = false;
+        engine::scenes::enter("lobby");
+        player.wait(duration - 80);
+        EXPECT_FALSE(engine::script::find("PLAY").has_value());
+        player.wait(160);
+        EXPECT_TRUE(engine::script::find("PLAY").has_value());
+    }
+    ui::motion::set(true);
+}
+
+TEST(Intro, HasAWholeSignature) {
+    EXPECT_NEAR(ui::intro_sign::lines().front().length, 946, 0.5);
+    for (const ui::intro_sign::Line& line : ui::intro_sign::lines()) {
+        double way = 0;
+        for (const ui::intro_sign::Stroke& stroke : line.strokes) {
+            EXPECT_DOUBLE_EQ(stroke.start, way);
+            EXPECT_NEAR(double(stroke.points.size()), stroke.length / 2 + 1, 1);
+            for (engine::Point p : stroke.points) {
+                EXPECT_LT(std::abs(p.x), 340.5);
+                EXPECT_LT(std::abs(p.y), 141.75);
+            }
+            way += stroke.length;
+        }
+    }
+}
+
+TEST(TitleLogo, EndsByItselfByATapOrNotAtAll) {
+    Player player("lobby");
+    Ref<Group> view = engine::scenes::view("lobby");
+    int completed = 0;
+    auto logo = [&](double speed) {
+        completed = 0;
+        return glowmontlogo::new_(
+            view, {.width = 270, .x = 160, .y = 300, .speed = speed, .onComplete = [&] { completed++; }});
+    };
+    Ref<glowmontlogo::TitleLogo> one = logo(0.5);
+    player.wait(1850);
+    EXPECT_EQ(completed, 0);
+    player.wait(160);
+    EXPECT_EQ(completed, 1);
+    one->destroy();
+
+    Ref<glowmontlogo::TitleLogo> two = logo(1);
+    player.wait(500).tap(160, 300).wait(60).tap(160, 300).wait(5000);
+    EXPECT_EQ(completed, 1);
+    two->destroy();
+
+    Ref<glowmontlogo::TitleLogo> three = logo(1);
+    player.wait(500);
+    three->destroy();
+    player.wait(5000);
+    EXPECT_EQ(completed, 0);
+    EXPECT_FALSE(three);
+}
