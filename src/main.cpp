@@ -39,7 +39,7 @@ int whole(const std::string& text, int least, int most) {
 }
 
 Options read(int count, char** words) {
-    Options options;
+    Options options{.config = {.title = "GLOWMONT", .version = "2.7"}};
     for (int i = 1; i < count; ++i) {
         std::string name = words[i];
         if (name == "--script") {

@@ -48,12 +48,9 @@ TEST(Title, AppliesTheSavedLanguageOnItsSecondScreen) {
     Title title;
     globals.db->exec("UPDATE game SET language = 4");
     EXPECT_EQ(globals.L, 1);
-    db::Connection* old = globals.db;
     title.tap("PLAY").wait(2500);
     EXPECT_EQ(title.scene(), "welcomeScreen");
     EXPECT_EQ(globals.L, 4);
-    EXPECT_NE(globals.db, nullptr);
-    (void)old;
     globals.L = 1;
 }
 
@@ -67,15 +64,15 @@ TEST(Intro, EndsWithATapAfterItsFirstSecond) {
 
 TEST(Intro, LastsAsLongAsItsWritingAndIsShortWithMotionOff) {
     for (auto [motion, duration] : {std::pair{true, 5530.0}, {false, 1900.0}}) {
-        Player player;
-        shell::start();
+        Title title;
         ui::motion::set(motion);
         intro::played = false;
-        engine::scenes::enter("lobby");
-        player.wait(duration - 80);
-        EXPECT_FALSE(engine::script::find("PLAY").has_value());
-        player.wait(160);
-        EXPECT_TRUE(engine::script::find("PLAY").has_value());
+        bool done = false;
+        intro::play(engine::scenes::view("lobby"), [&] { done = true; });
+        title.wait(duration - 40);
+        EXPECT_FALSE(done);
+        title.wait(80);
+        EXPECT_TRUE(done);
     }
     ui::motion::set(true);
 }

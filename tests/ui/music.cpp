@@ -8,6 +8,7 @@
 #include "engine/time.h"
 #include "tone.h"
 
+#include <filesystem>
 #include <fstream>
 #include <gtest/gtest.h>
 
