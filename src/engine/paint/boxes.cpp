@@ -1,6 +1,6 @@
 #include "engine/paint/boxes.h"
 
-#include "engine/paint/blend.h"
+#include "engine/paint/brush.h"
 #include "engine/paint/outline.h"
 #include "engine/paint/painter.h"
 
@@ -9,71 +9,11 @@
 
 namespace engine {
 
-namespace {
-
-class Brush {
-public:
-    Brush(const Color& color, Blend blend) : blend_(blend) {
-        auto part = [](double value) { return std::clamp(value, 0.0, 1.0); };
-        double alpha = part(color.a), parts[] = {part(color.b), part(color.g), part(color.r), 1};
-        for (int i = 0; i < 4; i++) parts_[i] = uint32_t(parts[i] * alpha * FULL + 0.5); // as bytes lie in memory
-    }
-
-    void run(uint32_t* pixels, int count, double coverage) const {
-        Wash mix = mixOf(coverage);
-        if (blend_ == Blend::NORMAL && mix.add[3] == 255)
-            std::fill_n(pixels, count, uint32_t(mix.add[0] | mix.add[1] << 8 | mix.add[2] << 16 | 255u << 24));
-        else
-            wash(pixels, count, mix);
-    }
-
-    void dot(uint32_t& pixel, double coverage) const { // for the single pixels of an edge
-        Wash mix = mixOf(coverage);
-        uint32_t result = 0;
-        for (size_t i = 0; i < 4; i++) {
-            uint32_t t = (pixel >> (8 * i) & 255) * mix.keep[i] + 128;
-            result |= std::min(255u, ((t + (t >> 8)) >> 8) + uint32_t(mix.add[i])) << (8 * i);
-        }
-        pixel = result;
-    }
-
-private:
-    static constexpr uint32_t FULL = 255 * 256;
-    Wash mixOf(double coverage) const {
-        uint32_t share = uint32_t(std::clamp(coverage, 0.0, 1.0) * 256 + 0.5), part[4];
-        for (int i = 0; i < 4; i++) part[i] = (parts_[i] * share + 32768) >> 16;
-        Wash mix;
-        for (size_t i = 0; i < 4; i++) {
-            uint32_t keep = blend_ == Blend::ADD ? 255 : 255 - part[3] + (blend_ == Blend::MULTIPLY ? part[i] : 0);
-            mix.keep[i] = uint8_t(keep);
-            mix.add[i] = blend_ == Blend::MULTIPLY ? 0 : uint8_t(part[i]);
-        }
-        return mix;
-    }
-
-    Blend blend_;
-    uint32_t parts_[4];
-};
-
-Color blended(const Color& a, const Color& b, double part) {
-    // Between the colours as they are seen: one that fades out doesn't darken on the way.
-    double alpha = a.a + (b.a - a.a) * part;
-    if (alpha <= 0) return {0, 0, 0, 0};
-    auto mix = [&](double x, double y) { return (x * a.a * (1 - part) + y * b.a * part) / alpha; };
-    return {mix(a.r, b.r), mix(a.g, b.g), mix(a.b, b.b), alpha};
-}
-
-} // namespace
-
 bool paintBox(const List& list, const Command& c, const Ink& ink, bool stroke, const Band& band) {
     const Transform& t = c.transform;
     bool straight = t.a == 1 && t.d == 1 && t.b == 0 && t.c == 0 && t.x == 0 && t.y == 0;
     bool disc = c.path.kind == Path::ELLIPSE && std::abs(c.path.box.width - c.path.box.height) < 0.01;
-    bool sideways = ink.kind == Ink::GRADIENT && ink.start.y == ink.end.y;
-    if (!straight || (c.path.kind != Path::RECT && !disc) ||
-        (ink.kind != Ink::SOLID && ink.kind != Ink::GRADIENT) || sideways ||
-        (ink.kind == Ink::GRADIENT && ink.start.x != ink.end.x) || (stroke && !c.ring))
-        return false;
+    if (!straight || (c.path.kind != Path::RECT && !disc) || !RowInk::can(ink) || (stroke && !c.ring)) return false;
 
     Box box = c.path.box, hole;
     std::array<double, 4> round = c.path.corners, holeRound{};
@@ -91,15 +31,12 @@ bool paintBox(const List& list, const Command& c, const Ink& ink, bool stroke, c
     Outline outer(box, round), inner(hole, holeRound);
     RoundClips clips(list, c);
     int top = std::max(c.box.top, band.top), bottom = std::min(c.box.bottom, band.bottom);
-    Brush brush(ink.from, c.blend);
+    RowInk inks(ink, c.blend);
     for (int y = top; y < bottom; y++) {
         Outline::Row row = outer.row(y);
         if (row.coverage <= 0) continue;
         clips.row(y);
-        if (ink.kind == Ink::GRADIENT) {
-            double part = std::clamp((y + 0.5 - ink.start.y) / (ink.end.y - ink.start.y), 0.0, 1.0);
-            brush = Brush(blended(ink.from, ink.to, part), c.blend);
-        }
+        const Brush& brush = inks.row(y);
         uint32_t* pixels = band.data + size_t(y - band.top) * size_t(band.width);
         Outline::Row gap = hollow ? inner.row(y) : Outline::Row{};
         auto edge = [&](int first, int last) { // pixels that are covered in part

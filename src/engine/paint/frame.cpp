@@ -59,8 +59,8 @@ void setScreen(const Screen& screen) {
     if (f.picture.width != screen.width || f.picture.height != screen.height)
         f.picture = Pixels(screen.width, screen.height);
     f.hashes.clear();
-    f.revision = 0;
     pictures::setScale(screen.pixelsPerUnit);
+    stage().changed();
 }
 
 const Screen& screen() { return current().screen; }

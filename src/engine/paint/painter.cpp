@@ -1,6 +1,7 @@
 #include "engine/paint/painter.h"
 
 #include "engine/paint/boxes.h"
+#include "engine/paint/lines.h"
 
 #include <cairo.h>
 
@@ -76,6 +77,7 @@ public:
             if (filled &&
                 (command.stroke.kind == Ink::NONE || paintBox(list_, command, command.stroke, true, band_)))
                 return;
+            if (filled && paintLine(list_, command, band_)) return;
             if (filled) {
                 prepare(command);
                 stroke(command);
@@ -161,20 +163,7 @@ private:
         if (c.path.kind == Path::LINES || c.path.kind == Path::CLOSED) {
             place({});
             const Point* points = &list_.points[c.firstPoint];
-            // Of a long line only the pieces near this band are drawn. Dashes need to be counted from its start.
-            bool pieces = c.path.kind == Path::LINES && c.dash <= 0;
-            double top = band_.top - 2 * c.strokeWidth - 1, bottom = band_.bottom + 2 * c.strokeWidth + 1;
-            auto far = [&](size_t i) {
-                if (i + 1 >= c.pointCount) return true;
-                double a = points[i].y, b = points[i + 1].y;
-                return (a < top && b < top) || (a > bottom && b > bottom);
-            };
-            for (size_t i = 0; i < c.pointCount; i++) {
-                if (pieces && c.pointCount > 2 && far(i) && (i == 0 || far(i - 1)))
-                    cairo_new_sub_path(cr_);
-                else
-                    cairo_line_to(cr_, points[i].x, points[i].y);
-            }
+            for (size_t i = 0; i < c.pointCount; i++) cairo_line_to(cr_, points[i].x, points[i].y);
             if (c.path.kind == Path::CLOSED) cairo_close_path(cr_);
             return;
         }
@@ -336,17 +325,25 @@ private:
         if (top >= bottom) return;
         const double a = image.a, b = image.b;
         Pixels part(c.box.right - c.box.left, bottom - top);
+        auto pixel = [&](Point at) -> uint32_t {
+            if (at.x < 0 || at.y < 0 || at.x >= 1 || at.y >= 1) return 0;
+            Color color = image.effect(source, at.x, at.y, a, b);
+            if (color.a <= 0) return 0;
+            double alpha = std::min(color.a, 1.0) * c.alpha * 255;
+            auto byte = [&](double value) { return uint32_t(std::clamp(value, 0.0, 1.0) * alpha + 0.5); };
+            return uint32_t(alpha + 0.5) << 24 | byte(color.r) << 16 | byte(color.g) << 8 | byte(color.b);
+        };
+        // Where pixels are small, every second one of a row is computed and the ones between are mixed.
+        const int step = std::hypot(c.transform.a, c.transform.b) >= 2 ? 2 : 1;
         for (int y = 0; y < part.height; y++) {
             uint32_t* row = part.row(y);
             Point at = back.apply(Point{c.box.left + 0.5, top + y + 0.5});
-            for (int x = 0; x < part.width; x++, at.x += back.a, at.y += back.b) {
-                if (at.x < 0 || at.y < 0 || at.x >= 1 || at.y >= 1) continue;
-                Color color = image.effect(source, at.x, at.y, a, b);
-                if (color.a <= 0) continue;
-                double alpha = std::min(color.a, 1.0) * c.alpha * 255;
-                auto byte = [&](double value) { return uint32_t(std::clamp(value, 0.0, 1.0) * alpha + 0.5); };
-                row[x] = uint32_t(alpha + 0.5) << 24 | byte(color.r) << 16 | byte(color.g) << 8 | byte(color.b);
+            for (int x = 0; x < part.width; x += step, at.x += step * back.a, at.y += step * back.b) {
+                row[x] = pixel(at);
+                if (step == 2 && x > 0) // the mean of each part, without letting one run into the next
+                    row[x - 1] = (row[x] & row[x - 2]) + (((row[x] ^ row[x - 2]) & 0xFEFEFEFE) >> 1);
             }
+            if (step == 2 && part.width % 2 == 0) row[part.width - 1] = row[part.width - 2];
         }
         place({});
         Pattern pattern = placed(over(part), {1, 0, 0, 1, double(c.box.left), double(top)}, true);

@@ -27,7 +27,8 @@ namespace engine::pictures {
 
 namespace {
 
-constexpr int64_t MOST_PIXELS = 120'000'000; // more than any phone's camera takes
+// More than phones' cameras take. A photo is read at a part of its size, any other picture whole.
+constexpr int64_t MOST_PHOTO_PIXELS = 250'000'000, MOST_PIXELS = 50'000'000;
 
 // What the head of a file tells.
 struct Head {
@@ -130,8 +131,9 @@ std::optional<Head> read(const std::string& bytes) {
     } else if (Loaded loaded = loadOther(bytes)) {
         head = Head{.width = loaded->w, .height = loaded->h, .canvasWidth = loaded->w, .canvasHeight = loaded->h};
     }
-    if (!head || head->width <= 0 || head->height <= 0 || int64_t(head->width) * head->height > MOST_PIXELS)
-        return {};
+    if (!head || head->width <= 0 || head->height <= 0) return {};
+    bool photo = head->kind == Head::JPEG;
+    if (int64_t(head->width) * head->height > (photo ? MOST_PHOTO_PIXELS : MOST_PIXELS)) return {};
     return head;
 }
 
@@ -332,12 +334,15 @@ public:
     }
 
     // Answers the keys of what has come since the last call.
-    std::vector<uint64_t> add(std::vector<Wish> wishes) {
+    std::vector<uint64_t> add(std::vector<Wish> wishes, bool patient) {
         constexpr auto MOMENT = std::chrono::milliseconds(12);
         std::unique_lock lock(mutex_);
         for (Wish& wish : wishes) queue_.push_back(std::move(wish)), open_++;
         more_.notify_all();
-        if (!wishes.empty()) done_.wait_for(lock, MOMENT, [&] { return open_ == 0; });
+        if (patient)
+            done_.wait(lock, [&] { return open_ == 0; });
+        else if (!wishes.empty())
+            done_.wait_for(lock, MOMENT, [&] { return open_ == 0; });
         return std::exchange(come_, {});
     }
 
@@ -426,11 +431,11 @@ Picture cell(const std::string& name, const Grid& grid, double width, double hei
     return readyOr({key, file->path, file->version, std::round(width), std::round(height), grid});
 }
 
-bool load(bool allAtOnce) {
+bool load(bool patient) {
     std::vector<Wish> wishes = std::exchange(library().wishes, {});
     std::vector<uint64_t> come;
-    if (loader && !allAtOnce) {
-        come = loader->add(std::move(wishes));
+    if (loader) {
+        come = loader->add(std::move(wishes), patient);
     } else {
         std::vector<char> well(wishes.size());
         inParallel(wishes.size(), [&](size_t i) { well[i] = fetch(wishes[i]); });

@@ -23,7 +23,7 @@ Picture cell(const std::string& file, const Grid& grid, double width, double hei
 // Fetches what was asked for and missing; true when something has come. Without a window everything is there when
 // it returns. With one, a few threads decode beside the game: it waits for them a moment, so that small pictures
 // show at once, and `woken` is called (on such a thread) when more has come later.
-bool load(bool allAtOnce = false); // `allAtOnce`: as without a window
+bool load(bool patient = false); // `patient`: waits for everything, with a window too
 void loadBeside(std::function<void()> woken);
 
 // Decodes the bytes of a PNG, JPEG or another picture file; nothing when they are broken or larger than any phone's
