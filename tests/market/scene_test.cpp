@@ -3,6 +3,7 @@
 
 #include "engine/base/utf8.h"
 #include "music/artist/newcomers.h"
+#include "music/artist/store.h"
 #include "music/artist_catalog/catalog.h"
 #include "music/artist_catalog/store.h"
 #include "music/charts/data.h"
@@ -181,6 +182,9 @@ TEST(EraMarket, AnEarlyCareerMeetsTheActsOfItsTime) {
     }
     EXPECT_EQ(past, 38);
     EXPECT_EQ(count(career, "npc_songs s JOIN npc_era e ON e.artist = s.artist WHERE t0 < debut * 48"), 0);
+    // The first charts belong to the time, too.
+    EXPECT_GT(charts::data::chart(career.db, 1, Kind::SONGS).size(), 50u);
+    EXPECT_EQ(count(career, "hot WHERE id > 0"), int64_t(charts::data::chart(career.db, 1, Kind::SONGS).size()));
     career.open();
     EXPECT_EQ(count(career, "genre_now"), 6);
     EXPECT_EQ(count(career, "npc_era"), count(career, "npc_artist"));
@@ -289,4 +293,32 @@ TEST(ArtistCatalog, ReachesARosterOnce) {
     career.db.exec("DROP TRIGGER full");
     EXPECT_TRUE(artist_catalog::store::addToSave(career.db, 1));
     EXPECT_EQ(count(career, "rappers"), Market::PICKED + 150);
+}
+
+TEST(ArtistPages, TellWhatAnArtistHasDone) {
+    Market career(2024);
+    career.open();
+    for (int week = 0; week < 3; week++) career.week();
+    int64_t best = career.db.value<int64_t>("SELECT artist FROM artist_career WHERE bestPos = 1");
+    auto view = *artist::store::view(career.db, 1, best);
+    EXPECT_GE(view.weeksCharted, 1);
+    EXPECT_FALSE(view.top.empty());
+    EXPECT_NE(view.bio.find(std::to_string(view.debut)), std::string::npos);
+    auto music = artist::store::discography(career.db, 1, best);
+    EXPECT_EQ(music.songs[0].title, view.top[0].title);
+    EXPECT_GT(music.songs[0].peak, 0);
+    for (const auto& other : artist::store::related(career.db, 1, best, view.genre)) EXPECT_NE(other.id, best);
+
+    using artist::store::cleanProfile;
+    std::string letters;
+    for (int i = 0; i < 400; i++) letters += "é";
+    auto cleaned = cleanProfile({"  Rio\tVerde ", letters, "One line.\nTwo   lines.  "}).profile;
+    EXPECT_EQ(cleaned.city, "Rio Verde");
+    EXPECT_EQ(cleaned.label.size(), 80u);
+    EXPECT_EQ(cleaned.bio, "One line. Two lines.");
+    EXPECT_EQ(cleanProfile({"  ", "L", ""}).refusal, "CITY_EMPTY");
+    EXPECT_EQ(artist::store::updateProfile(career.db, 1, best, {"Rome", "L", ""}), "NOT_EDITABLE");
+    int64_t own = artist::newcomers::create(career.db, 1, {.name = "Robin", .origin = "player"}).artist;
+    EXPECT_EQ(artist::store::updateProfile(career.db, 1, own, {"Rome", "L", ""}), "");
+    EXPECT_EQ(artist::store::view(career.db, 1, own)->city, "Rome");
 }

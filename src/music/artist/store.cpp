@@ -1,12 +1,47 @@
 #include "music/artist/store.h"
 
 #include "core/db/connection.h"
+#include "engine/base/utf8.h"
 #include "music/artist/schema.h"
+#include "music/charts/schema.h"
 
 #include <algorithm>
 #include <map>
 
 namespace game::artist::store {
+
+namespace {
+
+// An artist of the address book goes by the name it has there.
+const std::string DISPLAY_NAME =
+    "COALESCE((SELECT name FROM rappers WHERE rappers.id = a.rapper AND rappers.who = a.who), a.name)";
+
+// One line of text: whatever separates words becomes a single blank.
+std::string clean(std::string_view text, size_t characters) {
+    std::string line;
+    for (char c : text) {
+        bool gap = uint8_t(c) <= ' ' || c == 127;
+        if (!gap)
+            line += c;
+        else if (!line.empty() && line.back() != ' ')
+            line += ' ';
+    }
+    line = engine::utf8::cut(line, characters);
+    while (!line.empty() && line.back() == ' ') line.pop_back();
+    return line;
+}
+
+std::vector<Release> releases(db::Connection& db, int who, int64_t artist, const std::string& kind,
+                              const std::string& order, int limit) {
+    // Weeks count from 1 to 48, so that week 48 belongs to its own year.
+    return db.rows<Release>(
+        "SELECT id, title, (t0 - 1) / 48, score, (SELECT peak FROM chart_stat WHERE who = ?1 AND kind = ?2 "
+        "AND ref = r.id + ?3) FROM npc_" +
+            kind + " r WHERE artist = ?4 AND who = ?1 ORDER BY " + order + " LIMIT ?5",
+        who, kind, charts::schema::NPC_OFFSET, artist, limit);
+}
+
+} // namespace
 
 void released(db::Connection& db, int who, int64_t artist) {
     if (!schema::enabled) return;
@@ -31,6 +66,78 @@ void weekly(db::Connection& db, int who, const std::vector<Scored>& scored, cons
                 "totalScore = totalScore + ?4, weeksCharted = weeksCharted + (?3 > 0), "
                 "bestPos = CASE WHEN ?3 > 0 AND (bestPos = 0 OR bestPos > ?3) THEN ?3 ELSE bestPos END",
                 who, artist, week.best, week.score);
+}
+
+std::optional<ArtistView> view(db::Connection& db, int who, int64_t artist) {
+    struct Row {
+        int64_t id;
+        std::string name, genre;
+        int power;
+    };
+    auto row = db.row<Row>("SELECT a.id, " + DISPLAY_NAME +
+                               ", a.genre, a.power FROM npc_artist a WHERE who = ? AND id = ?",
+                           who, artist);
+    if (!row) return {};
+    ArtistView view{.id = row->id, .name = row->name, .genre = row->genre, .power = row->power};
+    if (auto profile = db.row<std::string, std::string, std::string, int, std::string>(
+            "SELECT city, label, tag, debut, bio FROM artist_profile WHERE who = ? AND artist = ?", who, artist))
+        std::tie(view.city, view.label, view.tag, view.debut, view.bio) = *profile;
+    if (auto career = db.row<int, int, int, double>(
+            "SELECT songs, bestPos, weeksCharted, totalScore FROM artist_career WHERE who = ? AND artist = ?", who,
+            artist))
+        std::tie(view.songs, view.bestPos, view.weeksCharted, view.totalScore) = *career;
+    view.withYou =
+        db.value<int>("SELECT COUNT(*) FROM songs WHERE who = ?1 AND ?2 IN (feat1, feat2, feat3)", who, view.name);
+    view.top = db.rows<ArtistView::Song>("SELECT title, score FROM npc_songs WHERE artist = ? AND who = ? AND "
+                                         "score > 0 ORDER BY score DESC, id LIMIT 3",
+                                         artist, who);
+    view.newest = db.row<ArtistView::Newest>(
+        "SELECT title, t0 FROM npc_songs WHERE artist = ? AND who = ? ORDER BY t0 DESC, id DESC", artist, who);
+    return view;
+}
+
+Discography discography(db::Connection& db, int who, int64_t artist, int limit) {
+    constexpr int ALBUMS = 12;
+    return {releases(db, who, artist, "songs", "score DESC, t0 DESC, id", limit),
+            releases(db, who, artist, "albums", "t0 DESC, id DESC", ALBUMS)};
+}
+
+std::vector<Related> related(db::Connection& db, int who, int64_t artist, std::string_view genre, int limit) {
+    return db.rows<Related>(
+        "SELECT a.id, " + DISPLAY_NAME +
+            " FROM npc_artist a WHERE who = ? AND genre = ? AND id != ? ORDER BY power DESC, id LIMIT ?",
+        who, genre, artist, limit);
+}
+
+std::optional<int64_t> artistOfRapper(db::Connection& db, int who, int64_t rapper) {
+    return db.row<int64_t>("SELECT id FROM npc_artist WHERE who = ? AND rapper = ? ORDER BY id", who, rapper);
+}
+
+Cleaned cleanProfile(const Profile& profile) {
+    Cleaned cleaned;
+    cleaned.profile = {clean(profile.city, MAX_FIELD), clean(profile.label, MAX_FIELD),
+                       clean(profile.bio, MAX_BIO)};
+    if (cleaned.profile.city.empty())
+        cleaned.refusal = "CITY_EMPTY";
+    else if (cleaned.profile.label.empty())
+        cleaned.refusal = "LABEL_EMPTY";
+    return cleaned;
+}
+
+bool editable(db::Connection& db, int who, int64_t artist) {
+    return schema::enabled && db.has("artist_origin") &&
+           db.value<bool>(
+               "SELECT EXISTS (SELECT 1 FROM artist_origin WHERE who = ? AND artist = ? AND kind = 'player')", who,
+               artist);
+}
+
+std::string updateProfile(db::Connection& db, int who, int64_t artist, const Profile& profile) {
+    if (!editable(db, who, artist)) return "NOT_EDITABLE";
+    Cleaned cleaned = cleanProfile(profile);
+    if (cleaned.refusal.empty())
+        db.exec("UPDATE artist_profile SET city = ?, label = ?, bio = ? WHERE who = ? AND artist = ?",
+                cleaned.profile.city, cleaned.profile.label, cleaned.profile.bio, who, artist);
+    return cleaned.refusal;
 }
 
 } // namespace game::artist::store

@@ -1,7 +1,10 @@
-// The careers of the scene's artists.
+// Everything the game knows of one of the scene's artists, and the careers that the weekly charts keep up to date.
 #pragma once
 
 #include <cstdint>
+#include <optional>
+#include <string>
+#include <string_view>
 #include <vector>
 
 namespace game::db {
@@ -20,5 +23,64 @@ struct Charted { // a song on the week's Hot 100 with its place among the simula
     int position = 0;
 };
 void weekly(db::Connection&, int who, const std::vector<Scored>&, const std::vector<Charted>&);
+
+// What an artist's page shows.
+struct ArtistView {
+    int64_t id = 0;
+    std::string name, genre;
+    int power = 0;
+    std::string city = "-", label = "-", tag = "-";
+    int debut = 0; // year
+    std::string bio;
+    int songs = 0, bestPos = 0, weeksCharted = 0; // a best place of 0 is none
+    double totalScore = 0;
+    int withYou = 0; // the player's songs that feature the artist
+
+    struct Song {
+        std::string title;
+        int64_t score = 0;
+    };
+    std::vector<Song> top; // at most three
+    struct Newest {
+        std::string title;
+        int week = 0; // absolute
+    };
+    std::optional<Newest> newest;
+};
+std::optional<ArtistView> view(db::Connection&, int who, int64_t artist);
+
+struct Release {
+    int64_t id = 0;
+    std::string title;
+    int year = 0;
+    int64_t score = 0;
+    int peak = 0; // 0: never on the chart
+};
+struct Discography {
+    std::vector<Release> songs, albums;
+};
+Discography discography(db::Connection&, int who, int64_t artist, int limit = 8); // the limit is for songs
+
+struct Related {
+    int64_t id = 0;
+    std::string name;
+};
+std::vector<Related> related(db::Connection&, int who, int64_t artist, std::string_view genre, int limit = 4);
+
+std::optional<int64_t> artistOfRapper(db::Connection&, int who, int64_t rapper); // of somebody in the address book
+
+// The player writes the articles of the artists they founded.
+inline constexpr size_t MAX_FIELD = 40, MAX_BIO = 280; // characters
+struct Profile {
+    std::string city, label, bio;
+};
+struct Cleaned {
+    Profile profile;
+    std::string refusal; // "CITY_EMPTY" or "LABEL_EMPTY"
+};
+Cleaned cleanProfile(const Profile&);
+bool editable(db::Connection&, int who, int64_t artist);
+// Answers an empty text, or why nothing was written: "NOT_EDITABLE" or what `cleanProfile` says.
+std::string updateProfile(db::Connection&, int who, int64_t artist, const Profile&);
 
 } // namespace game::artist::store

@@ -68,11 +68,11 @@ void fillChart(db::Connection& db, int who, const Chart& chart, int now, Random&
                      [](const Release& a, const Release& b) { return a.score > b.score; });
 
     int entered = 0;
+    db.exec("DELETE FROM " + chart.table + " WHERE who = ? AND id >= ?", who, NPC_OFFSET);
     for (const Release& release : releases) {
         db.exec("UPDATE " + chart.releases + " SET score = ? WHERE id = ?", release.score, release.id);
         if (entered == chart.places || release.score <= 0) continue;
         entered++;
-        db.exec("DELETE FROM " + chart.table + " WHERE who = ? AND id = ?", who, NPC_OFFSET + release.id);
         db.exec("INSERT INTO " + chart.table + " VALUES (?, ?, ?)", who, NPC_OFFSET + release.id, release.score);
     }
     db.exec("DELETE FROM " + chart.table + " WHERE rowid IN (SELECT rowid FROM " + chart.table +
@@ -110,6 +110,12 @@ void seedArtist(db::Connection& db, int who, const Artist& artist, int now) {
     }
 }
 
+void fillCharts(db::Connection& db, int who, int now) {
+    ChartRandom random(int64_t(who) * 104729 + now);
+    fillChart(db, who, {"hot", "npc_songs", 100, catalog::SONG_LIFE, catalog::songCurve}, now, random);
+    fillChart(db, who, {"hot200", "npc_albums", 200, catalog::ALBUM_LIFE, catalog::albumCurve}, now, random);
+}
+
 void ensure(db::Connection& db, int who) {
     db::transaction::run(db, [&] {
         createTables(db);
@@ -136,12 +142,7 @@ void ensure(db::Connection& db, int who) {
                                       who, who);
         for (const Artist& artist : silent) seedArtist(db, who, artist, *today);
 
-        if (fresh && !silent.empty()) {
-            ChartRandom random(int64_t(who) * 104729 + *today);
-            fillChart(db, who, {"hot", "npc_songs", 100, catalog::SONG_LIFE, catalog::songCurve}, *today, random);
-            fillChart(db, who, {"hot200", "npc_albums", 200, catalog::ALBUM_LIFE, catalog::albumCurve}, *today,
-                      random);
-        }
+        if (fresh && !silent.empty()) fillCharts(db, who, *today);
     });
     enabled = true;
 }

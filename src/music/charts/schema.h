@@ -29,4 +29,7 @@ struct Artist {
 };
 void seedArtist(db::Connection&, int who, const Artist&, int now); // writes the back catalogue
 
+// Both charts from the scene as it stands, for a career that has no charts yet.
+void fillCharts(db::Connection&, int who, int now);
+
 } // namespace game::charts::schema

@@ -30,8 +30,9 @@ void seedMarket(db::Connection& db, int who, int year, int week) {
     store::addSnapshot(db, who, year * 48 + week, shares);
 }
 
-// The acts of the past stand in the scene from the start and are silent until their time comes.
-void addPast(db::Connection& db, int who, int year, int now) {
+// The acts of the past stand in the scene from the start and are silent until their time comes. Answers how many
+// releases of the scene came too early.
+int64_t addPast(db::Connection& db, int who, int year, int now) {
     auto names = db.rows<std::string>("SELECT name FROM npc_artist WHERE who = ?", who);
     std::set<std::string, std::less<>> known(names.begin(), names.end());
     std::vector<charts::schema::Artist> active;
@@ -51,12 +52,15 @@ void addPast(db::Connection& db, int who, int year, int now) {
     for (const auto& artist : active) charts::schema::seedArtist(db, who, artist, now);
 
     // Nobody has released anything before the year of the debut.
+    int64_t early = 0;
     for (std::string table : {"npc_songs", "npc_albums"})
-        db.exec("DELETE FROM " + table + " WHERE who = ? AND EXISTS (SELECT 1 FROM npc_era WHERE npc_era.who = " +
-                    table + ".who AND npc_era.artist = " + table + ".artist AND " + table + ".t0 < debut * 48)",
-                who);
+        early += db.exec("DELETE FROM " + table +
+                             " WHERE who = ? AND EXISTS (SELECT 1 FROM npc_era WHERE npc_era.who = " + table +
+                             ".who AND npc_era.artist = " + table + ".artist AND " + table + ".t0 < debut * 48)",
+                         who);
     db.exec("DELETE FROM npc_era WHERE who = ? AND artist NOT IN (SELECT id FROM npc_artist WHERE who = ?)", who,
             who);
+    return early;
 }
 
 } // namespace
@@ -67,9 +71,12 @@ void ensure(db::Connection& db, int who) {
     auto [year, week] = *date;
     db::transaction::run(db, [&, year = year, week = week] {
         createTables(db);
-        if (!db.value<bool>("SELECT EXISTS (SELECT 1 FROM era_state WHERE who = ?)", who))
-            seedMarket(db, who, year, week);
-        if (db.has("npc_artist")) addPast(db, who, year, year * 48 + week);
+        bool begins = !db.value<bool>("SELECT EXISTS (SELECT 1 FROM era_state WHERE who = ?)", who);
+        if (begins) seedMarket(db, who, year, week);
+        if (!db.has("npc_artist")) return;
+        int64_t early = addPast(db, who, year, year * 48 + week);
+        // The first charts were full of them; those of the time take their places.
+        if (begins && early > 0) charts::schema::fillCharts(db, who, year * 48 + week);
     });
     enabled = true;
 }

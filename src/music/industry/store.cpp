@@ -1,0 +1,59 @@
+#include "music/industry/store.h"
+
+#include "core/db/transaction.h"
+#include "core/difficulty/profiles.h"
+#include "music/industry/model.h"
+#include "music/industry/schema.h"
+#include "music/industry/strings.h"
+#include "week/state.h"
+
+namespace game::industry::store {
+
+using strings::TEXTS;
+
+std::optional<CampaignView> view(db::Connection& db, int who) {
+    if (!db.value<bool>("SELECT EXISTS (SELECT 1 FROM data WHERE who = ?)", who)) return {};
+    WeekState state = week::state::load(db, who);
+    CampaignView view{state.week, state.year, model::isOpen(state.week)};
+    view.bought = db.value<int>("SELECT level FROM campaign WHERE who = ? AND year = ?", who, state.year);
+    view.cash = state.cash;
+    view.energy = state.energy;
+    for (int level = 1; level <= int(model::CAMPAIGNS.size()); level++) {
+        const model::Campaign& campaign = model::CAMPAIGNS[level - 1];
+        CampaignOption option{level, std::string(campaign.label)};
+        option.cost = model::cost(level, week::state::NO_FAME_TIER - state.fameTier,
+                                  difficulty::profiles::get(state.level).prices);
+        option.energy = campaign.energy;
+        option.factor = campaign.factor;
+        option.blocked = !view.open ? TEXTS("CLOSED") : view.bought > 0 ? TEXTS("ALREADY") : "";
+        view.options.push_back(std::move(option));
+    }
+    return view;
+}
+
+Booking buy(db::Connection& db, int who, int level) {
+    return db::transaction::run(db, [&]() -> Booking {
+        auto now = view(db, who);
+        if (!now || level < 1 || level > int(now->options.size())) return {};
+        const CampaignOption& option = now->options[level - 1];
+        if (!option.blocked.empty()) return {false, option.blocked};
+        if (now->cash < option.cost) return {false, TEXTS("NEED_CASH")};
+        if (now->energy < option.energy) return {false, TEXTS("NEED_ENERGY")};
+        db.exec("UPDATE data SET cash = cash - ?, weekpoints = weekpoints - ? WHERE who = ?", option.cost,
+                option.energy, who);
+        db.exec("INSERT INTO campaign VALUES (?, ?, ?)", who, now->year, level);
+        return {true, TEXTS("BOUGHT")};
+    });
+}
+
+double factorFor(db::Connection& db, int who, int year) {
+    if (!schema::enabled) return 1;
+    return model::factor(db.value<int>("SELECT level FROM campaign WHERE who = ? AND year = ?", who, year));
+}
+
+std::vector<events::engine::GenreTrend> eras(db::Connection& db, int who) {
+    if (!schema::enabled) return {};
+    return db.rows<events::engine::GenreTrend>("SELECT genre, mult, '' FROM era WHERE who = ? ORDER BY id", who);
+}
+
+} // namespace game::industry::store

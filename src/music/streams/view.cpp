@@ -1,0 +1,47 @@
+#include "music/streams/view.h"
+
+#include "core/db/connection.h"
+#include "music/streams/lifecycle.h"
+
+#include <algorithm>
+
+namespace game::streams::view {
+
+std::vector<int64_t> history(db::Connection& db, int who, const audience::ItemKey& item, int count) {
+    auto weeks = db.rows<int64_t>(
+        "SELECT streams FROM stream_week WHERE who = ? AND kind = ? AND id = ? ORDER BY year DESC, "
+        "week DESC LIMIT ?",
+        who, audience::name(item.kind), item.id, count);
+    std::ranges::reverse(weeks);
+    return weeks;
+}
+
+std::vector<int64_t> totals(db::Connection& db, int who, int count) {
+    auto weeks = db.rows<int64_t>(
+        "SELECT SUM(streams) FROM stream_week WHERE who = ? GROUP BY year, week ORDER BY year DESC, "
+        "week DESC LIMIT ?",
+        who, count);
+    std::ranges::reverse(weeks);
+    return weeks;
+}
+
+Trend trend(db::Connection& db, int who, const audience::ItemKey& item, int age) {
+    Trend trend{history(db, who, item)};
+    if (trend.weeks.empty()) return trend;
+    int64_t now = trend.weeks.back(), before = trend.weeks.size() > 1 ? trend.weeks[trend.weeks.size() - 2] : 0;
+    auto [peak, heat, evergreen] =
+        db.row<int64_t, double, bool>(
+              "SELECT peak, heat, evergreen FROM song_state WHERE who = ? AND kind = ? AND id = ?", who,
+              audience::name(item.kind), item.id)
+            .value_or(std::tuple(now, 0.0, false));
+    trend.peak = peak;
+    trend.label = lifecycle::state(age, now, peak, before, heat, evergreen);
+    return trend;
+}
+
+std::vector<std::string> events(db::Connection& db, int who, int count) {
+    return db.rows<std::string>(
+        "SELECT text FROM stream_event WHERE who = ? ORDER BY year DESC, week DESC, id DESC LIMIT ?", who, count);
+}
+
+} // namespace game::streams::view
