@@ -116,12 +116,12 @@ class WelcomeScreen : public Scene {
             double at, tilt, time;
         };
         for (Beam beam : {Beam{0.3, 14, 5200}, Beam{0.7, -14, 6400}}) {
-            Ref<Image> light = engine::addImage(view(), "images/film/shaft.png", 230, screen.fullHeight * 0.8);
+            Ref<Image> light = engine::addImage(view(), "images/film/shaft.png", 150, screen.fullHeight * 0.56);
             if (!light) return;
             light->anchorY = 0.03;
             light->x = screen.left + screen.width * beam.at;
             light->y = screen.fullTop - 12;
-            light->alpha = 0.13;
+            light->alpha = 0.16;
             light->rotation = beam.tilt;
             sway(light, {.rotation = -0.4 * beam.tilt}, beam.time / 2);
         }
