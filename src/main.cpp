@@ -1,6 +1,7 @@
 // Starts the game in a window, or plays it by script: `game --script < commands`.
 #include "core/db/connection.h"
 #include "core/game.h"
+#include "core/random.h"
 #include "engine/app.h"
 #include "engine/scene.h"
 #include "engine/script.h"
@@ -72,6 +73,10 @@ Options read(int count, char** words) {
 
 int main(int count, char** words) {
     Options options;
+    if (count == 2 && std::string(words[1]) == "--help") {
+        std::cout << USAGE;
+        return 0;
+    }
     try {
         options = read(count, words);
     } catch (const std::invalid_argument& error) {
@@ -80,6 +85,7 @@ int main(int count, char** words) {
     }
     engine::app::start(options.config);
     game::ui::start();
+    if (options.config.seed > 0) game::seedChance(options.config.seed);
     game::shell::start();
     if (options.language > 0) game::globals.db->exec("UPDATE game SET language = ?", options.language);
     game::shell::commands::define();

@@ -8,6 +8,7 @@
 // fails inside the game fails the test too.
 #pragma once
 
+#include "core/random.h"
 #include "engine/app.h"
 #include "engine/scene.h"
 #include "engine/script.h"
@@ -33,6 +34,7 @@ public:
         if (config.seed == 0) config.seed = 1;
         engine::app::start(config);
         game::ui::start();
+        game::seedChance(config.seed);
         engine::app::onError([expected = expected_](const std::string& message) {
             if (!*expected) ADD_FAILURE() << message;
         });

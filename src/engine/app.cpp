@@ -186,6 +186,10 @@ namespace inside {
 void resized(int width, int height) { app::fit(width, height); }
 
 bool key(app::Key key) {
+    if (key == app::Key::BACK && wantsKeyboard()) { // the first press only puts the keyboard away
+        dropFocus(true);
+        return true;
+    }
     auto listeners = app::app().onKey; // one may add another
     for (auto listener = listeners.rbegin(); listener != listeners.rend(); ++listener) {
         bool consumed = false;

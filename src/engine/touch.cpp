@@ -25,6 +25,7 @@ constexpr double SLOWING = 0.998;     // part of the speed that is left a millis
 constexpr double SPRING = 0.012;      // of the edge; larger is stiffer
 constexpr double FASTEST = 6;         // units a millisecond
 constexpr double MEASURED_OVER = 100; // milliseconds before the finger leaves that give its speed
+constexpr double WHEEL_LAG = 50;      // milliseconds in which a list comes most of the way after the wheel
 constexpr double RESTED = 60;         // a finger that stood still so long throws nothing
 
 } // namespace
@@ -37,7 +38,7 @@ struct ScrollView::State {
     double position = 0;
     double length = 0; // 0 = the content's
 
-    enum { RESTS, DRAGGED, GLIDES, GOES } mode = RESTS;
+    enum { RESTS, DRAGGED, GLIDES, GOES, FOLLOWS } mode = RESTS;
     double speed = 0, last = 0; // units a millisecond; time of the last step
     Timer frames = 0;
 
@@ -47,7 +48,7 @@ struct ScrollView::State {
     };
     std::deque<Sample> samples;
 
-    double from = 0, to = 0, began = 0, takes = 0; // GOES
+    double from = 0, to = 0, began = 0, takes = 0; // GOES; FOLLOWS the wheel to `to`
     std::function<void()> done;
 
     size_t count = 0;
@@ -154,8 +155,8 @@ void ScrollView::rest() {
 
 void ScrollView::animate() {
     State& s = *state_;
-    s.last = clock::running();
     if (s.frames) return;
+    s.last = clock::running();
     s.frames = eachFrame([self = Ref<ScrollView>(*this)](double now) { return self->step(now); }, Owner::NONE);
 }
 
@@ -191,6 +192,11 @@ bool ScrollView::step(double now) {
         double t = std::min(1.0, (now - s.began) / s.takes);
         setPosition(s.from + (s.to - s.from) * ease::inOutCubic(t));
         if (t < 1) return true;
+    } else if (s.mode == State::FOLLOWS) {
+        s.to = std::clamp(s.to, 0.0, furthest());
+        double left = (s.to - s.position) * std::exp(-time / WHEEL_LAG);
+        setPosition(std::abs(left) < 0.25 ? s.to : s.to - left);
+        if (s.position != s.to) return true;
     } else if (s.mode == State::GLIDES) {
         double edge = std::clamp(s.position, 0.0, furthest());
         double over = s.position - edge;
@@ -214,6 +220,15 @@ bool ScrollView::step(double now) {
     s.frames = 0;
     rest();
     return false;
+}
+
+void ScrollView::turn(double by) {
+    State& s = *state_;
+    double from = s.mode == State::FOLLOWS ? s.to : s.position;
+    if (s.mode != State::FOLLOWS) rest();
+    s.mode = State::FOLLOWS;
+    s.to = from + by;
+    animate();
 }
 
 bool ScrollView::canScroll() const { return !locked && furthest() > 0; }
@@ -506,7 +521,7 @@ void Input::wheel(Point at, double dx, double dy) {
     for (Ref<Object> object : under) {
         auto* list = dynamic_cast<ScrollView*>(object.get());
         double by = list && list->state_->horizontal ? dx : dy;
-        if (list && by != 0 && list->canScroll()) return list->scrollTo(list->position() + by);
+        if (list && by != 0 && list->canScroll()) return list->turn(by);
     }
 }
 

@@ -62,6 +62,7 @@ private:
     void grip(Point screen); // a finger takes it, moves it, leaves it
     void drag(Point screen);
     void letGo(bool thrown);
+    void turn(double by); // the mouse's wheel
     void rest();
     void animate();
     bool step(double now);

@@ -1,4 +1,5 @@
 #include "engine/touch.h"
+#include "engine/inside.h"
 #include "engine/shapes.h"
 #include "engine/text.h"
 #include "engine/time.h"
@@ -168,6 +169,16 @@ TEST_F(Lists, TheEndsGiveAndSpringBack) {
     player.drag(100, 300, 100, 100, 60);
     player.wait();
     EXPECT_EQ(list->position(), 1600);
+}
+
+TEST_F(Lists, TheWheelTurnsTheListThatLiesAlongIt) {
+    for (int notch = 0; notch < 3; ++notch) inside::wheel(100, 50, 0, 48); // over the shelf
+    player.wait();
+    EXPECT_EQ(list->position(), 144);
+    EXPECT_EQ(shelf->position(), 0);
+    inside::wheel(100, 50, 0, -1000);
+    player.wait();
+    EXPECT_EQ(list->position(), 0);
 }
 
 TEST_F(Lists, ALockedListAndACapturedFingerScrollNothing) {
