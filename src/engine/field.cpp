@@ -86,9 +86,10 @@ bool TextField::hit(Point own) const { return bounds().contains(own); }
 
 void TextField::setText(const std::string& text) {
     State& s = *state_;
+    bool onlyCut = s.text.starts_with(text); // then the caret stays where the player types
     s.text = utf8::valid(text) ? text : utf8::repair(text);
     s.composed.clear();
-    s.caret = s.fixed = s.text.size();
+    s.caret = s.fixed = onlyCut ? std::min(s.caret, s.text.size()) : s.text.size();
     follow();
 }
 

@@ -12,6 +12,7 @@
 #include <limits>
 #include <map>
 #include <unordered_map>
+#include <utility>
 
 namespace engine {
 
@@ -43,9 +44,9 @@ struct Moving {
     Ref<Object> object;
     Target target, from;
     Course course;
-    double start = 0; // after the delay
+    double asked = 0, start = 0; // `start` is after the delay
     double since = 0;
-    bool begun = false, endless = false;
+    bool seen = false, begun = false, endless = false;
     uint64_t owner = 0;
 };
 
@@ -157,6 +158,12 @@ void apply(Object& object, const Moving& moving, double part) {
 // How far along its way a transition is at the end of each round.
 double endPart(const Course& course) { return course.easing(course.thereAndBack ? 0 : 1); }
 
+bool hidden(const Object& object) {
+    for (const Object* at = &object; at; at = at->parent())
+        if (!at->visible) return true;
+    return false;
+}
+
 void stepMotion(Motion id, double now) {
     State& s = state();
     auto found = s.motions.find(id);
@@ -167,12 +174,15 @@ void stepMotion(Motion id, double now) {
         s.motions.erase(found);
         return;
     }
+    // What was still built or loaded after the start must not eat the motion: it counts from its first frame.
+    if (!std::exchange(moving.seen, true)) moving.start += std::max(0.0, now - moving.asked - FRAME);
     if (now < moving.start) return;
     if (!moving.begun) {
         moving.begun = true;
         moving.from = readStart(*object, moving.target);
     }
     const Course& course = moving.course;
+    if (course.times <= 0 && hidden(*object)) return; // as in a scene that waits behind another
     double round = course.time * (course.thereAndBack ? 2 : 1);
     double rounds = round > 0 ? (now - moving.start) / round : NEVER;
     if (course.times > 0 ? rounds >= course.times : round <= 0) {
@@ -300,7 +310,8 @@ Motion move(Ref<Object> object, const Target& target, Course course) {
     if (!course.easing) course.easing = ease::linear;
     Motion id = s.nextId++;
     Moving moving{object, target, {}, std::move(course)};
-    moving.start = clock::running() + std::max(0.0, moving.course.delay);
+    moving.asked = clock::running();
+    moving.start = moving.asked + std::max(0.0, moving.course.delay);
     moving.since = sinceNow();
     moving.endless = moving.course.times <= 0 || endlessNow();
     moving.owner = ownerFor(moving.course.owner);

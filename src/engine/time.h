@@ -49,9 +49,9 @@ struct Target {
 struct Course {
     double time = 500, delay = 0;
     std::function<double(double)> easing = ease::inOutQuad;
-    int times = 1; // 0 = for ever
-    bool thereAndBack = false;
-    bool by = false; // the target's numbers are added to the present ones
+    int times = 1;             // 0 = for ever
+    bool thereAndBack = false; // and back again in the same time
+    bool by = false;           // the target's numbers are added to the present ones
     std::string tag;
     std::function<void()> done;
     Owner owner = Owner::SCENE;

@@ -262,8 +262,9 @@ void ScrollView::letGo(bool thrown) {
     double now = clock::running();
     if (thrown && s.samples.size() > 1 && now - s.samples.back().time < RESTED) {
         while (s.samples.size() > 2 && now - s.samples.front().time > MEASURED_OVER) s.samples.pop_front();
-        double time = s.samples.back().time - s.samples.front().time;
-        if (time > 0) s.speed = (s.samples.back().at - s.samples.front().at) / time;
+        // After a slow frame many moves arrive at once: they took longer than it seems.
+        double time = std::max(s.samples.back().time - s.samples.front().time, 30.0);
+        s.speed = (s.samples.back().at - s.samples.front().at) / time;
         s.speed = std::clamp(s.speed, -FASTEST, FASTEST);
     }
     s.mode = State::GLIDES;

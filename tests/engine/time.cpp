@@ -1,6 +1,9 @@
 #include "engine/time.h"
+#include "engine/inside.h"
 #include "engine/shapes.h"
 #include "player.h"
+
+#include <thread>
 
 using namespace engine;
 
@@ -80,6 +83,16 @@ TEST(Time, TransitionsMoveAndEndWhereTheyShould) {
     double alpha = rect->alpha;
     player.wait(200);
     EXPECT_EQ(rect->alpha, alpha);
+}
+
+TEST(Time, ASlowScreenEatsNoTransition) {
+    Player player;
+    inside::followRealTime();
+    Ref<Rect> rect = stage().add<Rect>(10, 10);
+    move(rect, {.x = 100}, {.time = 1000, .easing = ease::linear});
+    std::this_thread::sleep_for(std::chrono::milliseconds(400)); // the rest of it is still being drawn
+    player.wait(0);
+    EXPECT_LT(rect->x, 10);
 }
 
 TEST(Time, TheClockStandsOnTheGivenDay) {
