@@ -2,9 +2,7 @@
 
 #include "core/db/transaction.h"
 #include "core/difficulty/effects.h"
-#if __has_include("music/era/store.h")
 #include "music/era/store.h"
-#endif
 
 #include <algorithm>
 #include <cstdio>
@@ -107,14 +105,6 @@ std::map<std::string, Work>& parts() {
     return all;
 }
 
-bool analog([[maybe_unused]] db::Connection& db, [[maybe_unused]] int who) {
-#if __has_include("music/era/store.h")
-    return era::store::isAnalog(db, who);
-#else
-    return false;
-#endif
-}
-
 // What one run shares; it lives as long as its steps.
 struct Week {
     db::Connection& db;
@@ -155,7 +145,8 @@ void Part::enter(const std::string& place, Work work) {
 }
 
 Run new_(db::Connection& db, int who, const WeekState& state) {
-    auto week = std::make_shared<Week>(Week{db, who, state, std::make_shared<WeekTotals>(), analog(db, who)});
+    auto week =
+        std::make_shared<Week>(Week{db, who, state, std::make_shared<WeekTotals>(), era::store::isAnalog(db, who)});
     Run run{{}, week->totals};
     for (const Stage& stage : stages()) run.steps.push_back({stage.name, [week, &stage] { week->run(stage); }});
     return run;
