@@ -1,7 +1,9 @@
 // Plays the simulated scene for decades and prints how alive it is: who leads the charts and for how long, how long
-// songs stay, when newcomers arrive, how the genres move.
+// songs stay, when newcomers arrive, how the genres move. With a level it prints a career in that scene instead,
+// one that releases a promoted single every six weeks and does nothing else.
 //
-//     build/tools/scene/scene 1970 50 > scene.txt
+//     build/tools/scene/scene 1970 50
+//     build/tools/scene/scene 2010 20 0.6
 #include "market/market.h"
 #include "music/charts/data.h"
 #include "music/charts/genres.h"
@@ -26,12 +28,44 @@ struct Year {
     std::map<std::string, int> genres; // lines on the chart by genre
 };
 
+int playCareer(int start, int years, double level) {
+    Market career(start, level);
+    saga::boot::ensureAll(career.db, career.who);
+    std::printf("%-5s %9s %9s %7s %10s %10s %5s %5s %5s %5s  %5s %6s %9s %6s\n", "year", "fans", "casual",
+                "loyalty", "week", "best song", "pop", "fame", "heat", "rep", "on100", "peak", "cash", "plaques");
+    Random& luck = chance();
+
+    for (int week = 0; week < years * 48; week++) {
+        if (week % 6 == 0) {
+            double quality = 1 + 8 * std::min(1.0, week / 480.0); // the studio grows over ten years
+            double hit = double(luck.integer(3, 22)) * 0.1;
+            career.release({.title = "Single " + std::to_string(week / 6 + 1),
+                            .luck = hit,
+                            .quality = quality,
+                            .promo = std::min(7, week / 96)});
+        }
+        career.week();
+        if (week % 48 != 47) continue;
+        auto [fans, casual, loyalty, total] = *career.db.row<double, double, double, int64_t>(
+            "SELECT fans, casual, loyalty, lastTotal FROM listener_base");
+        auto [popularity, cash] = *career.db.row<double, int64_t>("SELECT popularity, cash FROM data");
+        auto [fame, heat, rep] = *career.db.row<double, double, double>("SELECT fame, heat, rep FROM pop_state");
+        int peak = career.db.value<int>("SELECT MIN(best) FROM chartsHistory");
+        std::printf("%-5d %9.0f %9.0f %7.2f %10lld %10lld %5.1f %5.1f %5.1f %5.1f  %5d %6d %9lld %6d\n",
+                    start + week / 48, fans, casual, loyalty, (long long)total,
+                    career.db.value<long long>("SELECT views FROM records"), popularity, fame, heat, rep,
+                    career.db.value<int>("SELECT on100 FROM records"), peak, (long long)cash,
+                    career.db.value<int>("SELECT COUNT(*) FROM songs WHERE cert > 0"));
+    }
+    return 0;
+}
+
 } // namespace
 
 int main(int argc, char** argv) {
     int start = argc > 1 ? std::atoi(argv[1]) : 1970, years = argc > 2 ? std::atoi(argv[2]) : 50;
-    Market career(start, 0.6, argc > 4 ? argv[4] : ":memory:");
-    seedChance(argc > 3 ? std::atoi(argv[3]) : 1);
+    if (argc > 3) return playCareer(start, years, std::atof(argv[3]));
+    Market career(start, 0.6, ":memory:");
     saga::boot::ensureAll(career.db, career.who);
     career.db.exec("CREATE TABLE IF NOT EXISTS news (who INT, id INTEGER PRIMARY KEY, year INT, week INT, kind, "
                    "headline, ref INT)");

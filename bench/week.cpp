@@ -1,0 +1,50 @@
+// A week of a thirty-year career against the time that SQLite alone needs for the same statements. Aim: at most
+// twice.
+#include "core/db/transaction.h"
+#include "core/random.h"
+#include "saga/boot.h"
+#include "shell/base/schema.h"
+#include "shell/newgame/seed.h"
+#include "week/pipeline.h"
+
+#include <chrono>
+#include <cstdio>
+#include <sqlite3.h>
+
+using namespace game;
+
+// SQLite tells how long each statement ran, in whole milliseconds by chance of the clock; over many it adds up.
+static int64_t inside = 0;
+static int count(unsigned, void*, void*, void* nanoseconds) {
+    inside += *static_cast<sqlite3_int64*>(nanoseconds);
+    return 0;
+}
+static int watch(sqlite3* db, const char**, const sqlite3_api_routines*) {
+    return sqlite3_trace_v2(db, SQLITE_TRACE_PROFILE, count, nullptr);
+}
+
+int main() {
+    constexpr int YEARS = 30;
+    sqlite3_auto_extension(reinterpret_cast<void (*)()>(watch));
+    seedChance(1);
+    db::Connection db(":memory:");
+    base::schema::ensure(db);
+    newgame::seed::createCharacter(db, 1, {.name = "Bench", .fullName = "Bench", .startYear = 1995, .buzz = 0.6});
+    saga::boot::ensureAll(db, 1);
+
+    double seconds = 0;
+    for (int week = 0; week < YEARS * 48; week++) {
+        if (week == (YEARS - 1) * 48) inside = 0, seconds = 0;
+        if (week % 5 == 0) // a long discography
+            db.exec("INSERT INTO songs (who, title, album, album2, power, newviews, views, views2, luck, quality, "
+                    "feat1, feat2, "
+                    "feat3, released, month, year, promo, label) SELECT who, 'Single', 1, 0, 100, 0, 0, 0, 1, 5, "
+                    "'-', '-', '-', "
+                    "1, week, year, 0, 0 FROM data");
+        auto from = std::chrono::steady_clock::now();
+        auto run = week::pipeline::new_(db, 1, week::state::load(db, 1));
+        for (const auto& step : run.steps) db::transaction::run(db, step.run);
+        seconds += std::chrono::duration<double>(std::chrono::steady_clock::now() - from).count();
+    }
+    std::printf("a week: %.1f ms, %.2f times SQLite alone\n", seconds * 1000 / 48, seconds * 1e9 / double(inside));
+}
