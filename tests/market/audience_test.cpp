@@ -4,6 +4,7 @@
 #include "core/difficulty/profiles.h"
 #include "music/certifications/store.h"
 #include "music/certifications/week.h"
+#include "music/popularity/store.h"
 #include "music/streams/album.h"
 #include "music/streams/state.h"
 #include "music/streams/week.h"
@@ -70,6 +71,33 @@ TEST(Streams, AWeekPaysAndIsRemembered) {
     EXPECT_EQ(sold[2], 0);
     EXPECT_EQ(totals.albumSales, sold[0] + sold[1]);
     EXPECT_EQ(career.db.value<int64_t>("SELECT firstWeek FROM albums WHERE id = 2"), sold[0]);
+}
+
+TEST(Streams, GathersWhatIsOut) {
+    Market career(2024);
+    career.open();
+    int64_t own = career.release({.genre = "Jazz"});
+    int64_t verse = career.release({}), waiting = career.release({}), early = career.release({});
+    career.db.exec("UPDATE songs SET released = 2 WHERE id = ?", verse);
+    career.db.exec("UPDATE songs SET released = 4 WHERE id = ?", waiting);
+    career.db.exec("UPDATE songs SET month = 9, lyrics = 9, flow = 7 WHERE id = ?", early);
+    career.db.exec("DELETE FROM item_genre WHERE id = ?", verse);
+    for (int64_t song : {own, waiting})
+        career.db.exec("INSERT INTO videos (who, id, title, luck, quality, released, week, year, dir, album) "
+                       "VALUES (1, ?, 'V', 2, 3, "
+                       "1, 3, 2024, 4, 1)",
+                       song);
+
+    auto items = streams::state::items(career.db, 1, 5, 2024);
+    ASSERT_EQ(items.size(), 5u);
+    EXPECT_EQ(items[0].age, 4);
+    EXPECT_EQ(items[1].genre, "Hip-Hop");
+    EXPECT_EQ(items[2].age, 0); // comes out after the week
+    EXPECT_EQ(items[2].appeal.skill, 6.5);
+    EXPECT_EQ(items[3].genre, "Jazz"); // the video of a song
+    EXPECT_EQ(items[3].director, 4);
+    EXPECT_EQ(items[4].appeal.skill, 5);
+    EXPECT_EQ(streams::state::quietWeeks(items), 0);
 }
 
 TEST(Streams, LabelsTakeTheirPart) {
@@ -177,6 +205,18 @@ TEST(WeeklyPopularity, KeepsWhatACareerHadAndLivesOnFromThere) {
     EXPECT_EQ(released, 1);
     EXPECT_NEAR(career.db.value<double>("SELECT popularity FROM data"), 9.2, 0.2);
     EXPECT_EQ(career.db.value<int>("SELECT COUNT(*) FROM pop_shadow"), 3);
+
+    auto detail = popularity::store::detail(career.db, 1);
+    EXPECT_TRUE(detail.live);
+    EXPECT_EQ(detail.history.size(), 3u);
+    EXPECT_EQ(detail.lastWeek->heat.release, 10);
+    EXPECT_NEAR(detail.history.back(), detail.popularity, 0.01);
+    using popularity::model::Trend;
+    std::vector<double> history(24, 1);
+    history[19] = 40; // four weeks ago
+    EXPECT_EQ(popularity::model::trend(41, history).way, Trend::STEADY);
+    EXPECT_EQ(popularity::model::trend(41.2, history).way, Trend::HEATING);
+    EXPECT_EQ(popularity::model::trend(37, history).change, -3);
 
     // A computation that fails half-way leaves the parts as they were and the week goes on.
     double before = career.db.value<double>("SELECT heat FROM pop_state");

@@ -71,4 +71,18 @@ double heatFor(double popularity, double fame, double rep) {
     return std::clamp((popularity - WEIGHTS.fame * fame - WEIGHTS.rep * rep) / WEIGHTS.heat, 0.0, 100.0);
 }
 
+Trend trend(double popularity, std::span<const double> history) {
+    if (history.size() < 2) return {};
+    double change = popularity - history[history.size() > 5 ? history.size() - 5 : 0];
+    return {change > 1 ? Trend::HEATING : change < -1 ? Trend::COOLING : Trend::STEADY, change};
+}
+
+std::string_view appealWord(double appeal) {
+    if (appeal <= 0) return "No releases yet";
+    if (appeal < 1.2) return "Weak";
+    if (appeal < 1.8) return "Decent";
+    if (appeal < 2.6) return "Good";
+    return appeal < 3.2 ? "Great" : "Classic";
+}
+
 } // namespace game::popularity::model

@@ -4,6 +4,7 @@
 
 #include <optional>
 #include <span>
+#include <string_view>
 
 namespace game::popularity::model {
 
@@ -56,5 +57,14 @@ double repStep(double rep, double target);
 
 double composite(double fame, double heat, double rep);
 double heatFor(double popularity, double fame, double rep); // the heat with which the composite is that popularity
+
+// Where the popularity has gone in the last four weeks; `history` ends with last week's.
+struct Trend {
+    enum { COOLING, STEADY, HEATING } way = STEADY;
+    std::optional<double> change; // nothing to compare with yet
+};
+Trend trend(double popularity, std::span<const double> history);
+
+std::string_view appealWord(double appeal); // "Great"
 
 } // namespace game::popularity::model
