@@ -25,9 +25,9 @@ install_missing() {
         as=(sudo)
     fi
     say "Installing ${missing[*]}"
-    export DEBIAN_FRONTEND=noninteractive
     "${as[@]}" apt-get update -q >&2
-    "${as[@]}" apt-get install -yq --no-install-recommends "${missing[@]}" >&2 || stop "The packages could not be installed."
+    "${as[@]}" env DEBIAN_FRONTEND=noninteractive apt-get install -yq --no-install-recommends "${missing[@]}" >&2 ||
+        stop "The packages could not be installed."
 }
 
 # build FOLDER TARGET [CMAKE OPTIONS]: shows its progress, and says nothing when all is up to date.
