@@ -1,6 +1,9 @@
-// What the trends of a week do to a genre.
+// Short booms and slumps of a genre, and what all trends together do to it.
 #pragma once
 
+#include "core/random.h"
+
+#include <optional>
 #include <span>
 #include <string>
 #include <string_view>
@@ -13,11 +16,14 @@ struct GenreTrend {
     std::string source; // "era" for those of the genre market itself
 };
 
-inline double multiplier(std::span<const GenreTrend> trends, std::string_view genre) {
-    double product = 1;
-    for (const GenreTrend& trend : trends)
-        if (trend.genre == genre) product *= trend.mult;
-    return product;
-}
+double multiplier(std::span<const GenreTrend>, std::string_view genre);
+
+struct Rolled {
+    std::string_view genre;
+    double mult = 1;
+    int weeks = 0;
+};
+// `active` trends run already.
+std::optional<Rolled> rollTrend(Random&, std::span<const std::string_view> genres, int active);
 
 } // namespace game::events::engine

@@ -1,12 +1,30 @@
-// The news, goals and genre booms aren't built yet: the genre market alone sets the trends.
+// The news of a week, for whoever has some, and everything that lifts or lowers a genre.
 #pragma once
 
-#include "music/era/store.h"
+#include "progress/events/engine.h"
+
+#include <cstdint>
+#include <initializer_list>
+#include <string>
+#include <vector>
+
+namespace game {
+struct WeekState;
+namespace db {
+class Connection;
+}
+} // namespace game
 
 namespace game::week::events {
 
-inline std::vector<game::events::engine::GenreTrend> trends(db::Connection& db, int who) {
-    return game::era::store::trends(db, who);
-}
+using game::events::engine::GenreTrend;
+
+void headline(db::Connection&, int who, const WeekState&, const std::string& kind, const std::string& text,
+              int64_t ref = 0);
+
+// One of the wordings of a headline: the same one for the same names in the same week.
+std::string variant(const std::string& key, const WeekState&, std::initializer_list<std::string> names);
+
+std::vector<GenreTrend> trends(db::Connection&, int who);
 
 } // namespace game::week::events

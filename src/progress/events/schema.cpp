@@ -1,0 +1,34 @@
+#include "progress/events/schema.h"
+
+#include "core/db/transaction.h"
+#include "progress/events/store.h"
+#include "saga/boot.h"
+#include "week/state.h"
+
+namespace game::events::schema {
+
+void ensure(db::Connection& db, int who) {
+    db::transaction::run(db, [&] {
+        db.exec(
+            "CREATE TABLE IF NOT EXISTS news (who INT, id INTEGER PRIMARY KEY, year INT, week INT, kind, headline, "
+            "ref INT)");
+        db.exec("CREATE TABLE IF NOT EXISTS goal (who INT, key, progress REAL, done INT, year INT, week INT)");
+        db.exec(
+            "CREATE TABLE IF NOT EXISTS trend (who INT, id INTEGER PRIMARY KEY, genre, mult REAL, weeksLeft INT, "
+            "startedYear INT, startedWeek INT)");
+        db.exec("CREATE TABLE IF NOT EXISTS listener_year (who INT, year INT, week INT, fans REAL, casual REAL, "
+                "subs INT, "
+                "cash INT)");
+        StoredWeek now = week::state::stored(db, who);
+        if (!db.value<bool>("SELECT EXISTS (SELECT 1 FROM listener_year WHERE who = ?)", who))
+            store::rememberYear(db, who, now.year, now.week);
+        // What a career has done before the goals knew it counts without a word.
+        if (!db.value<bool>("SELECT EXISTS (SELECT 1 FROM goal WHERE who = ?)", who))
+            store::reachGoals(db, who, now.year, now.week);
+    });
+    enabled = true;
+}
+
+static const saga::boot::Schema entry("events", ensure);
+
+} // namespace game::events::schema

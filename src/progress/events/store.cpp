@@ -1,0 +1,31 @@
+#include "progress/events/store.h"
+
+#include "core/db/connection.h"
+#include "core/decimals.h"
+#include "music/streams/state.h"
+
+#include <set>
+
+namespace game::events::store {
+
+void rememberYear(db::Connection& db, int who, int year, int week) {
+    auto listeners = streams::state::listeners(db, who).value_or(streams::audience::ListenerBase{});
+    auto [subs, cash] =
+        db.row<int64_t, int64_t>("SELECT subs, cash FROM data WHERE who = ?", who).value_or(std::tuple(0, 0));
+    db.exec("INSERT INTO listener_year VALUES (?, ?, ?, ?, ?, ?, ?)", who, year, week, decimals(listeners.fans, 2),
+            decimals(listeners.casual, 2), subs, cash);
+}
+
+std::vector<goals::catalog::Goal> reachGoals(db::Connection& db, int who, int year, int week) {
+    auto keys = db.rows<std::string>("SELECT key FROM goal WHERE who = ?", who);
+    std::set<std::string> done(keys.begin(), keys.end());
+    std::vector<goals::catalog::Goal> reached;
+    for (const auto& goal : goals::catalog::reached(db, who)) {
+        if (!done.insert(goal.key).second) continue;
+        db.exec("INSERT INTO goal VALUES (?, ?, ?, 1, ?, ?)", who, goal.key, decimals(goal.figure, 2), year, week);
+        reached.push_back(goal);
+    }
+    return reached;
+}
+
+} // namespace game::events::store

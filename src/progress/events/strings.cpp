@@ -1,0 +1,48 @@
+#include "progress/events/strings.h"
+
+namespace game::events::strings {
+
+const i18n::Table TEXTS("events", {{"GOAL", "GOAL:"},
+                                   {"YOU_ONE", "You are number one on the Hot 100 with"},
+                                   {"BOOM", "is booming: fans are looking for new"},
+                                   {"SLUMP", "is out of fashion: fewer people stream"},
+                                   {"BOOM_OVER", "boom is over"},
+                                   {"SLUMP_OVER", "is back to normal"},
+                                   {"TAKES_ONE", "takes number one on the Hot 100"},
+                                   {"NEW_SONG", "released"},
+
+                                   {"BOOM_V1", "# is booming: fans are looking for new #"},
+                                   {"BOOM_V2", "Everybody wants # right now, and nobody has enough #"},
+                                   {"BOOM_V3", "Clubs, cars, kitchens: # is everywhere, and fans ask for more #"},
+                                   {"SLUMP_V1", "# is out of fashion: fewer people stream #"},
+                                   {"SLUMP_V2", "The crowd has moved on from #, and # pays for it"},
+                                   {"SLUMP_V3", "Quiet weeks for #: listeners skip #"},
+                                   {"BOOM_OVER_V1", "The # boom is over"},
+                                   {"BOOM_OVER_V2", "The rush for # has passed"},
+                                   {"BOOM_OVER_V3", "# comes back down to earth"},
+                                   {"SLUMP_OVER_V1", "# is back to normal"},
+                                   {"SLUMP_OVER_V2", "Listeners return to #"},
+                                   {"SLUMP_OVER_V3", "The dry weeks of # are over"},
+                                   {"GOAL_V1", "Goal reached: #"},
+                                   {"GOAL_V2", "Another one for the wall: #"},
+                                   {"GOAL_V3", "Done, and nobody can take it away: #"},
+                                   {"TAKES_ONE_V1", "# takes number one on the Hot 100 with \"#\""},
+                                   {"TAKES_ONE_V2", "New on top: # and \"#\""},
+                                   {"TAKES_ONE_V3", "Nobody beats # this week: \"#\" leads the Hot 100"},
+                                   {"YOU_ONE_V1", "You are number one on the Hot 100 with \"#\""},
+                                   {"YOU_ONE_V2", "Top of the Hot 100: your \"#\""},
+                                   {"YOU_ONE_V3", "The whole country sings \"#\", and it is yours"},
+                                   {"NEW_SONG_V1", "# released \"#\""},
+                                   {"NEW_SONG_V2", "New music from #: \"#\" is out"},
+                                   {"NEW_SONG_V3", "# is back with \"#\""},
+                                   {"WORLD_ONE_V1", "# is number one in #"},
+                                   {"WORLD_ONE_V2", "# tops the charts of #"},
+                                   {"WORLD_ONE_V3", "Nobody is bigger than # in # this week"},
+                                   {"WORLD_ENTRY_V1", "# enters the charts of #"},
+                                   {"WORLD_ENTRY_V2", "First steps abroad: # charts in #"},
+                                   {"WORLD_ENTRY_V3", "# has found listeners in #"},
+                                   {"WORLD_STAR_V1", "# leads the charts of # with \"#\""},
+                                   {"WORLD_STAR_V2", "Local hero # is number one in # with \"#\""},
+                                   {"WORLD_STAR_V3", "# rules #: \"#\" is on top"}});
+
+} // namespace game::events::strings

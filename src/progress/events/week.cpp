@@ -1,0 +1,120 @@
+#include "progress/events/week.h"
+
+#include "core/db/connection.h"
+#include "core/decimals.h"
+#include "music/charts/genres.h"
+#include "music/charts/schema.h"
+#include "music/era/store.h"
+#include "music/industry/store.h"
+#include "progress/events/schema.h"
+#include "progress/events/store.h"
+#include "progress/events/strings.h"
+#include "week/notices.h"
+#include "week/pipeline.h"
+
+namespace game::week::events {
+
+using game::events::strings::TEXTS;
+
+void headline(db::Connection& db, int who, const WeekState& state, const std::string& kind, const std::string& text,
+              int64_t ref) {
+    db.exec("INSERT INTO news VALUES (?, NULL, ?, ?, ?, ?, ?)", who, state.year, state.week, kind, text, ref);
+}
+
+std::string variant(const std::string& key, const WeekState& state, std::initializer_list<std::string> names) {
+    int64_t sum = state.abs();
+    for (const std::string& name : names)
+        for (size_t i = 0; i < name.size(); i++) sum += int64_t(uint8_t(name[i])) * int64_t(i + 1);
+    std::string wording = TEXTS(key + std::to_string(sum % game::events::strings::WORDINGS + 1));
+    return i18n::fill(wording, {names.begin(), names.end()});
+}
+
+std::vector<GenreTrend> trends(db::Connection& db, int who) {
+    auto trends = game::era::store::trends(db, who);
+    if (!game::events::schema::enabled) return trends;
+    auto append = [&](const std::vector<GenreTrend>& more) {
+        trends.insert(trends.end(), more.begin(), more.end());
+    };
+    append(db.rows<GenreTrend>("SELECT genre, mult, '' FROM trend WHERE who = ? ORDER BY id", who));
+    append(game::industry::store::eras(db, who));
+    return trends;
+}
+
+static void turnTrends(db::Connection& db, int who, const WeekState& state) {
+    db.exec("UPDATE trend SET weeksLeft = weeksLeft - 1 WHERE who = ?", who);
+    int running = 0;
+    for (auto [id, genre, mult, left] : db.rows<int64_t, std::string, double, int>(
+             "SELECT id, genre, mult, weeksLeft FROM trend WHERE who = ? ORDER BY id", who)) {
+        if (left > 0) {
+            running++;
+            continue;
+        }
+        db.exec("DELETE FROM trend WHERE id = ?", id);
+        headline(db, who, state, "trend", variant(mult > 1 ? "BOOM_OVER_V" : "SLUMP_OVER_V", state, {genre}));
+    }
+    auto rolled = game::events::engine::rollTrend(chance(), game::charts::genres::LIST, running);
+    if (!rolled) return;
+    std::string genre(rolled->genre);
+    db.exec("INSERT INTO trend VALUES (?, NULL, ?, ?, ?, ?, ?)", who, genre, decimals(rolled->mult, 3),
+            rolled->weeks, state.year, state.week);
+    headline(db, who, state, "trend", variant(rolled->mult > 1 ? "BOOM_V" : "SLUMP_V", state, {genre, genre}));
+}
+
+static void rewardGoals(db::Connection& db, int who, const WeekState& state) {
+    int reward = 0;
+    for (const auto& goal : game::events::store::reachGoals(db, who, state.year, state.week)) {
+        notify(db, who, TEXTS("GOAL") + " " + goal.text);
+        headline(db, who, state, "goal", variant("GOAL_V", state, {goal.text}), goal.tier);
+        reward += goals::catalog::REWARD[goal.tier - 1];
+    }
+    if (reward > 0) db.exec("UPDATE data SET popularity = MIN(100, popularity + ?) WHERE who = ?", reward, who);
+}
+
+static void tellNumberOne(db::Connection& db, int who, const WeekState& state) {
+    constexpr int QUIET_WEEKS = 12; // in which the same song isn't news again
+    int64_t id = db.value<int64_t>("SELECT id FROM hot WHERE who = ? ORDER BY score DESC, rowid LIMIT 1", who);
+    if (id <= 0 ||
+        db.value<bool>(
+            "SELECT EXISTS (SELECT 1 FROM news WHERE who = ? AND kind = 'chart' AND ref = ? AND year * 48 "
+            "+ week >= ?)",
+            who, id, state.abs() - QUIET_WEEKS))
+        return;
+    if (id >= game::charts::schema::NPC_OFFSET) {
+        if (auto song = db.row<std::string, std::string>(
+                "SELECT name, title FROM npc_songs s JOIN npc_artist a ON a.id = artist "
+                "WHERE s.id = ? AND s.who = ?",
+                id - game::charts::schema::NPC_OFFSET, who))
+            headline(db, who, state, "chart",
+                     variant("TAKES_ONE_V", state, {std::get<0>(*song), std::get<1>(*song)}), id);
+    } else if (auto title = db.row<std::string>("SELECT title FROM songs WHERE id = ? AND who = ?", id, who)) {
+        headline(db, who, state, "chart", variant("YOU_ONE_V", state, {*title}), id);
+        notify(db, who, TEXTS("YOU_ONE") + " " + *title);
+    }
+}
+
+static void tellBigRelease(db::Connection& db, int who, const WeekState& state) {
+    constexpr int BIG = 500; // power
+    if (!db.has("npc_songs")) return;
+    if (auto song = db.row<std::string, std::string>(
+            "SELECT name, title FROM npc_songs s JOIN npc_artist a ON a.id = artist WHERE "
+            "s.who = ? AND t0 = ? AND power >= ? ORDER BY power DESC, s.id",
+            who, state.abs(), BIG))
+        headline(db, who, state, "release", variant("NEW_SONG_V", state, {std::get<0>(*song), std::get<1>(*song)}));
+}
+
+static void update(db::Connection& db, int who, const WeekState& state) {
+    constexpr int STORIES = 150; // kept
+    if (!game::events::schema::enabled) return;
+    turnTrends(db, who, state);
+    rewardGoals(db, who, state);
+    tellNumberOne(db, who, state);
+    tellBigRelease(db, who, state);
+    if (state.week == 48) game::events::store::rememberYear(db, who, state.year, state.week);
+    db.exec("DELETE FROM news WHERE who = ?1 AND id NOT IN (SELECT id FROM news WHERE who = ?1 ORDER BY id DESC "
+            "LIMIT ?2)",
+            who, STORIES);
+}
+
+static const pipeline::Part entry("week.events.update", update);
+
+} // namespace game::week::events
