@@ -80,6 +80,10 @@ void draw() {
     label->x = 160;
     label->y = 200;
     label->fill = BLACK;
+    Ref<Image> hair =
+        addImage(stage(), "look/hair/20cf.png", 0.25); // decoded beside the game when there is a window
+    hair->x = 160;
+    hair->y = 450;
 }
 
 std::vector<uint32_t> frameNow() {
