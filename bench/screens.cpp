@@ -461,24 +461,28 @@ int measure(const std::string& name, bool prepare) {
     double drawn = clockOf(1);
     size_t objects = countOf(stage());
 
-    constexpr int FRAMES = 60;
-    double one = 0, slowest = 0, four = 0;
+    constexpr int FRAMES = 60, ROUNDS = 4;
+    double slowest = 0, best[2] = {1e9, 1e9}; // what else runs on the machine disturbs some rounds more than others
     for (int threads : {1, 4}) {
         setThreads(threads);
-        for (int frame = 1; frame <= FRAMES; frame++) {
-            double start = clockOf(threads);
-            step(frame);
-            inside::drawFrame();
-            double took = clockOf(threads) - start;
-            (threads == 1 ? one : four) += took / FRAMES;
-            if (threads == 1) slowest = std::max(slowest, took);
+        for (int round = 0; round < ROUNDS; round++) {
+            double sum = 0;
+            for (int frame = 1; frame <= FRAMES; frame++) {
+                double start = clockOf(threads);
+                step(frame);
+                inside::drawFrame();
+                double took = clockOf(threads) - start;
+                sum += took;
+                if (threads == 1 && round == 0) slowest = std::max(slowest, took);
+            }
+            best[threads > 1] = std::min(best[threads > 1], sum / FRAMES);
         }
     }
     std::ifstream statm("/proc/self/statm");
     long pages = 0, resident = 0;
     statm >> pages >> resident;
     std::printf("| %s | %zu | %.1f | %.1f | %.1f | %.1f | %.1f | %ld |\n", name.c_str(), objects, built - begun,
-                drawn - built, one, slowest, four, resident * 4 / 1024);
+                drawn - built, best[0], slowest, best[1], resident * 4 / 1024);
     if (const char* pictures = std::getenv("PICTURES"))
         inside::writeFrame(std::string(pictures) + "/" + std::to_string(screen - SCREENS.begin()) + ".png");
     return 0;

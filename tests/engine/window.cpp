@@ -2,6 +2,7 @@
 #include "engine/app.h"
 #include "engine/inside.h"
 #include "engine/paint/frame.h"
+#include "engine/photo.h"
 #include "engine/shapes.h"
 #include "engine/text.h"
 #include "engine/time.h"
@@ -80,10 +81,9 @@ void draw() {
     label->x = 160;
     label->y = 200;
     label->fill = BLACK;
-    Ref<Image> hair =
-        addImage(stage(), "look/hair/20cf.png", 0.25); // decoded beside the game when there is a window
-    hair->x = 160;
-    hair->y = 450;
+    Ref<Image> photo = addImage(stage(), "photo.jpg", 200, 150); // decoded beside the game when there is a window
+    photo->x = 160;
+    photo->y = 450;
 }
 
 std::vector<uint32_t> frameNow() {
@@ -96,6 +96,9 @@ std::vector<uint32_t> frameNow() {
 TEST(Window, ShowsTheSameBytesAsAScriptAndHearsTheMouse) {
     Config config{.window = false, .width = 360, .height = 720, .documents = testing::TempDir() + "documents"};
     app::start(config);
+    Group picture;
+    picture.add<Circle>(700)->fill = Gradient{{0.9, 0.8, 0.1}, {0.1, 0.4, 0.9}};
+    ASSERT_TRUE(photo::snapshot(picture, {-600, -450, 1200, 900}, 1, "photo.jpg", 0.9));
     draw();
     inside::drawFrame();
     const std::vector<uint32_t> expected = frameNow();

@@ -11,7 +11,6 @@
 #include <turbojpeg.h>
 
 #include <algorithm>
-#include <chrono>
 #include <cmath>
 #include <condition_variable>
 #include <deque>
@@ -29,6 +28,10 @@ namespace {
 
 // More than phones' cameras take. A photo is read at a part of its size, any other picture whole.
 constexpr int64_t MOST_PHOTO_PIXELS = 250'000'000, MOST_PIXELS = 50'000'000;
+
+// With a window, pictures of more pixels are decoded beside the game: photos and sheets, but no part of a person,
+// since people shouldn't appear limb by limb.
+constexpr int64_t LARGE = 1'000'000;
 
 // What the head of a file tells.
 struct Head {
@@ -213,6 +216,7 @@ struct Wish {
     uint64_t version = 0;
     double width = 0, height = 0;
     Grid grid;
+    bool large = false; // takes longer than a frame may wait
 };
 
 struct Library {
@@ -263,8 +267,9 @@ const std::optional<File>& fileOf(const std::string& name) {
     return place->second;
 }
 
-Picture readyOr(Wish&& wish) {
+Picture readyOr(Wish&& wish, const File& file) {
     if (Picture ready = cache::find(wish.key)) return ready;
+    wish.large = int64_t(file.head.width) * file.head.height > LARGE;
     if (library().wished.insert(wish.key).second) library().wishes.push_back(std::move(wish));
     return {};
 }
@@ -335,14 +340,10 @@ public:
 
     // Answers the keys of what has come since the last call.
     std::vector<uint64_t> add(std::vector<Wish> wishes, bool patient) {
-        constexpr auto MOMENT = std::chrono::milliseconds(12);
         std::unique_lock lock(mutex_);
         for (Wish& wish : wishes) queue_.push_back(std::move(wish)), open_++;
         more_.notify_all();
-        if (patient)
-            done_.wait(lock, [&] { return open_ == 0; });
-        else if (!wishes.empty())
-            done_.wait_for(lock, MOMENT, [&] { return open_ == 0; });
+        if (patient) done_.wait(lock, [&] { return open_ == 0; });
         return std::exchange(come_, {});
     }
 
@@ -416,7 +417,8 @@ Picture scaled(const std::string& name, double width, double height) {
     if (!file) return {};
     width = std::max(1.0, std::round(width)), height = std::max(1.0, std::round(height));
     if (width * height > double(MOST_PIXELS)) return {};
-    return readyOr({Hash(file->path, file->version, width, height), file->path, file->version, width, height, {}});
+    return readyOr({Hash(file->path, file->version, width, height), file->path, file->version, width, height, {}},
+                   *file);
 }
 
 Picture whole(const std::string& name) {
@@ -428,20 +430,18 @@ Picture cell(const std::string& name, const Grid& grid, double width, double hei
     const std::optional<File>& file = fileOf(name);
     if (!file || grid.columns < 1 || grid.rows < 1) return {};
     Hash key(file->path, file->version, grid.columns, grid.rows, grid.cell, std::round(width), std::round(height));
-    return readyOr({key, file->path, file->version, std::round(width), std::round(height), grid});
+    return readyOr({key, file->path, file->version, std::round(width), std::round(height), grid}, *file);
 }
 
 bool load(bool patient) {
-    std::vector<Wish> wishes = std::exchange(library().wishes, {});
+    std::vector<Wish> wishes = std::exchange(library().wishes, {}), now, later;
+    for (Wish& wish : wishes) (loader && wish.large ? later : now).push_back(std::move(wish));
     std::vector<uint64_t> come;
-    if (loader) {
-        come = loader->add(std::move(wishes), patient);
-    } else {
-        std::vector<char> well(wishes.size());
-        inParallel(wishes.size(), [&](size_t i) { well[i] = fetch(wishes[i]); });
-        for (size_t i = 0; i < wishes.size(); i++)
-            if (well[i]) come.push_back(wishes[i].key);
-    }
+    if (loader) come = loader->add(std::move(later), patient);
+    std::vector<char> well(now.size());
+    inParallel(now.size(), [&](size_t i) { well[i] = fetch(now[i]); });
+    for (size_t i = 0; i < now.size(); i++)
+        if (well[i]) come.push_back(now[i].key);
     for (uint64_t key : come)
         library().wished.erase(key); // it may be asked for again when the cache has dropped it
     return !come.empty();

@@ -64,27 +64,28 @@ struct PixelBox {
     bool operator==(const PixelBox&) const = default;
 };
 
-// Memory that isn't set to anything before its first use: most pictures are written in full right after.
+// Memory for pictures. It isn't set to anything before its first use, since most are written in full right after,
+// and large blocks come in large pages: handing them out small page by small page can take longer than painting.
+void* pictureMemory(size_t bytes);
+void freePictureMemory(void* memory, size_t bytes);
+
 template <class T>
-struct Unset : std::allocator<T> {
+struct PictureMemory {
+    using value_type = T;
+    PictureMemory() = default;
     template <class Other>
-    struct rebind {
-        using other = Unset<Other>;
-    };
-    template <class Other>
-    void construct(Other* place) {
-        ::new (place) Other;
-    }
-    template <class Other, class... Args>
-    void construct(Other* place, Args&&... args) {
-        ::new (place) Other(std::forward<Args>(args)...);
-    }
+    PictureMemory(const PictureMemory<Other>&) {}
+    T* allocate(size_t count) { return static_cast<T*>(pictureMemory(count * sizeof(T))); }
+    void deallocate(T* memory, size_t count) { freePictureMemory(memory, count * sizeof(T)); }
+    void construct(T* place) { ::new (place) T; }
+    void construct(T* place, const T& value) { ::new (place) T(value); }
+    bool operator==(const PictureMemory&) const { return true; }
 };
 
 // A picture ready to be painted: opacity, red, green, blue in each number, colours multiplied by the opacity. It
 // may be a part of a larger canvas whose margins are empty.
 struct Pixels {
-    using Data = std::vector<uint32_t, Unset<uint32_t>>;
+    using Data = std::vector<uint32_t, PictureMemory<uint32_t>>;
     explicit Pixels(int width, int height, bool clear = true)
         : width(width), height(height), canvasWidth(width), canvasHeight(height) {
         clear ? data.assign(size_t(width) * size_t(height), 0) : data.resize(size_t(width) * size_t(height));

@@ -1,0 +1,32 @@
+#include "engine/paint/pixels.h"
+
+#include <cstdlib>
+#include <new>
+#ifdef __linux__
+#include <sys/mman.h>
+#endif
+
+namespace engine {
+
+namespace {
+constexpr size_t LARGE_PAGE = 2 << 20, LARGE = 1 << 20;
+}
+
+void* pictureMemory(size_t bytes) {
+    if (bytes < LARGE) return ::operator new(bytes);
+    void* memory = std::aligned_alloc(LARGE_PAGE, (bytes + 4095) / 4096 * 4096);
+    if (!memory) throw std::bad_alloc();
+#ifdef __linux__
+    madvise(memory, bytes, MADV_HUGEPAGE);
+#endif
+    return memory;
+}
+
+void freePictureMemory(void* memory, size_t bytes) {
+    if (bytes < LARGE)
+        ::operator delete(memory);
+    else
+        std::free(memory);
+}
+
+} // namespace engine
