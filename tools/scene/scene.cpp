@@ -67,8 +67,6 @@ int main(int argc, char** argv) {
     if (argc > 3) return playCareer(start, years, std::atof(argv[3]));
     Market career(start, 0.6, ":memory:");
     saga::boot::ensureAll(career.db, career.who);
-    career.db.exec("CREATE TABLE IF NOT EXISTS news (who INT, id INTEGER PRIMARY KEY, year INT, week INT, kind, "
-                   "headline, ref INT)");
     std::printf("first charts: %zu songs, %zu albums\n",
                 charts::data::chart(career.db, 1, charts::data::Kind::SONGS).size(),
                 charts::data::chart(career.db, 1, charts::data::Kind::ALBUMS).size());
@@ -127,9 +125,9 @@ int main(int argc, char** argv) {
     std::printf("\nnewcomers\n");
     for (auto [year, count] : career.db.rows<int, int>("SELECT year, COUNT(*) FROM artist_origin GROUP BY year"))
         std::printf("%d: %d  ", year, count);
-    std::printf("\n\nmarket news\n");
-    for (auto [year, week, text] : career.db.rows<int, int, std::string>(
-             "SELECT year, week, headline FROM news WHERE kind = 'era' ORDER BY id LIMIT 60"))
+    std::printf("\n\nthe last stories\n");
+    for (auto [year, week, text] :
+         career.db.rows<int, int, std::string>("SELECT year, week, headline FROM news ORDER BY id DESC LIMIT 60"))
         std::printf("%d/%02d %s\n", year, week, text.c_str());
     std::printf("\n%.2f ms a week\n", seconds * 1000 / (years * 48));
 }
