@@ -1,10 +1,15 @@
 #include "shell/commands.h"
 
 #include "core/db/connection.h"
+#include "core/functions.h"
 #include "core/game.h"
 #include "engine/scene.h"
 #include "engine/script.h"
+#include "saga/boot.h"
+#include "shell/newgame/seed.h"
+#include "week/advance.h"
 
+#include <cmath>
 #include <nlohmann/json.hpp>
 
 namespace game::shell::commands {
@@ -60,15 +65,49 @@ std::string query(const std::string& select) {
     return lines;
 }
 
+int64_t count(const std::string& text, int least, int most) {
+    double number = 0;
+    if (!functions::number(text, number) || number < least || number > most || number != std::floor(number))
+        throw Failure("expected a number from " + std::to_string(least) + " to " + std::to_string(most));
+    return int64_t(number);
+}
+
+// weeks 48: played without their screens
+std::string weeks(const std::string& number) {
+    week::weeks(*globals.db, globals.Who, int(count(number, 1, 100'000)));
+    return {};
+}
+
 } // namespace
+
+void career(int year) {
+    constexpr int SLOTS = 13;
+    db::Connection& save = *globals.db;
+    int who = 1;
+    while (save.row<int>("SELECT 1 FROM data WHERE who = ?", who)) who++;
+    if (who > SLOTS) throw Failure("no slot is free");
+    newgame::seed::NewCareerForm form{.name = "Young Glowmont",
+                                      .fullName = "Alex Glowmont",
+                                      .startYear = year,
+                                      .deathMinYears = 86,
+                                      .deathMaxYears = 105,
+                                      .language = globals.L};
+    if (!newgame::seed::createCharacter(save, who, form)) throw Failure("the career couldn't be written");
+    globals.Who = who;
+    saga::boot::ensureAll(save, who);
+    engine::scenes::leaveTo("home");
+    engine::script::wait(70);
+}
 
 void define() {
     using engine::script::define;
     define("goto", enter);
     define("query", query);
-    // The game's own part of these is not there yet; whoever builds it defines them anew.
-    for (const char* name : {"career", "weeks"})
-        define(name, [](const std::string&) -> std::string { throw Failure("not available yet"); });
+    define("career", [](const std::string& year) -> std::string {
+        career(int(count(year, 1970, 2028)));
+        return {};
+    });
+    define("weeks", weeks);
 }
 
 } // namespace game::shell::commands

@@ -45,8 +45,9 @@ TopBar topBar(Group& parent, const TopBarOptions& options) {
     double y = screen.top + 8, left = screen.left + page::MARGIN;
 
     bool ready = !options.dateText.empty();
-    kit::label(parent, ready ? options.dateText : engine::utf8::upper(options.monthText), left, y,
-               {.font = font::black, .size = 16});
+    TopBar bar{.contentTop = y + 34 + 8};
+    bar.date = kit::label(parent, ready ? options.dateText : engine::utf8::upper(options.monthText), left, y,
+                          {.font = font::black, .size = 16});
     std::string second = ready ? engine::utf8::upper(options.subText) : options.yearText;
     if (!second.empty())
         kit::label(parent, second, left, y + 19, {.font = font::semi, .size = 11, .color = color::textDim});
@@ -73,7 +74,6 @@ TopBar topBar(Group& parent, const TopBarOptions& options) {
     energyWidth += 36;
     double energyLeft = cashLeft - 8 - energyWidth;
     pill(parent, energyLeft, pillTop, energyWidth);
-    TopBar bar{.contentTop = y + 34 + 8};
     bar.energyIcon = icons::draw(parent, "energy", energyLeft + 15, middle, 15, page::accent::blue);
     bar.energyText = kit::label(parent, "", energyLeft + 26, middle,
                                 {.font = font::black, .size = 14, .color = page::accent::blue, .anchorY = 0.5});

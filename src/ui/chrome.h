@@ -29,6 +29,7 @@ struct TopBarOptions {
 };
 struct TopBar {
     double contentTop = 0;
+    Ref<Label> date;
     Ref<Label> energyText;
     Ref<Image> energyIcon;
 };

@@ -1,0 +1,33 @@
+// Producing isn't built yet: nobody has enrolled.
+#pragma once
+
+#include <string>
+
+namespace game::db {
+class Connection;
+}
+
+namespace game::producer_career {
+
+namespace store {
+
+struct Career {
+    bool active = false;
+    int xp = 0, productions = 0;
+    std::string ending; // why it is over
+};
+
+inline Career read(db::Connection&, int) { return {}; }
+
+} // namespace store
+
+namespace model {
+
+struct Rank {
+    std::string name;
+};
+
+inline Rank rank(int /* xp */) { return {}; }
+
+} // namespace model
+} // namespace game::producer_career

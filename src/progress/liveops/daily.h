@@ -1,0 +1,12 @@
+// The daily challenges aren't built yet.
+#pragma once
+
+namespace game::db {
+class Connection;
+}
+
+namespace game::liveops::daily {
+
+inline void tick(db::Connection&, int) {} // whenever HOME is entered
+
+} // namespace game::liveops::daily

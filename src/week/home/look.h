@@ -1,0 +1,26 @@
+// What HOME shares with the screen that arranges it, and what covers it while weeks are played.
+#pragma once
+
+#include "ui/home_prefs.h"
+#include "ui/theme.h"
+#include "week/state.h"
+
+namespace game::home::look {
+
+std::string caption(const ui::home_prefs::QuickAction& action); // in the player's language where HOME has the word
+
+// How far the weeks are, and where they lead.
+class Progress {
+public:
+    // Takes all touches, so that nothing below it reacts.
+    Progress(Group& parent, const WeekState& from, int weeks);
+    void set(double part); // 0 to 1
+
+private:
+    Ref<Rect> bar;
+    Ref<engine::Label> figure;
+    double width = 0;
+    int shown = 0; // percent
+};
+
+} // namespace game::home::look

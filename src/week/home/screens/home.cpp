@@ -1,0 +1,529 @@
+// HOME: the character, the state of the career at a glance, and the buttons that move it on.
+#include "business/actor_career/store.h"
+#include "business/producer_career/store.h"
+#include "core/db/connection.h"
+#include "core/functions.h"
+#include "core/i18n/i18n.h"
+#include "core/time/calendar.h"
+#include "core/time/store.h"
+#include "engine/app.h"
+#include "engine/shapes.h"
+#include "engine/text.h"
+#include "engine/time.h"
+#include "justice/prison/store.h"
+#include "progress/briefing/store.h"
+#include "progress/liveops/daily.h"
+#include "progress/sandbox/schema.h"
+#include "saga/director.h"
+#include "ui/avatar.h"
+#include "ui/chrome.h"
+#include "ui/fame.h"
+#include "ui/icons.h"
+#include "ui/kit.h"
+#include "ui/motion.h"
+#include "ui/page.h"
+#include "ui/scene.h"
+#include "week/advance.h"
+#include "week/home/look.h"
+#include "week/home/model.h"
+#include "week/home/overview.h"
+#include "week/home/strings.h"
+#include "week/info/catalog.h"
+
+#include <algorithm>
+#include <cmath>
+
+namespace game::home {
+
+namespace {
+
+using namespace ui;
+using model::Band;
+using strings::TEXTS;
+namespace color = theme::color;
+namespace font = theme::font;
+namespace accent = page::accent;
+
+constexpr double MARGIN = 14, GAP = model::GAP;
+constexpr double FRAME_RADIUS = 24, INSET = 10; // of the stage, and of what stands in it
+constexpr double LOW = 60;                      // cards below this height keep their texts on one line
+constexpr int DEAD = 2;
+
+class Home : public Scene {
+    WeekState state;
+    overview::HomeOverview figures;
+    home_prefs::HomePrefs prefs;
+    model::Layout layout;
+    fame::FameStyle level;
+    double left = 0, width = 0;
+    std::unique_ptr<week::Advance> advance; // once a button has been pressed
+    std::optional<look::Progress> progress;
+
+    void create(const Params& params) override {
+        state = week::state::load(db(), who());
+        if (leavesAtOnce()) return;
+        figures = overview::load(db(), who(), state);
+        liveops::daily::tick(db(), who());
+        globals.fr = state.fameTier;
+        level = fame::style(state.fameTier);
+        prefs = home_prefs::load();
+
+        page::backdrop(view());
+        Ref<Group> ground = view().add<Group>(); // of the character, whose hair may reach behind the date
+        double top = topBar();
+        theme::ScreenRect screen = theme::screen();
+        left = screen.left + MARGIN;
+        width = screen.width - 2 * MARGIN;
+        layout = model::layout(prefs, top, chrome::dockTop(), engine::app::contentHeight() < 580);
+        stage(ground);
+        tiles();
+        feed();
+        careers();
+        quickActions();
+        advanceButtons();
+        chrome::dock(view(), "home", [this](const std::string& tab) { open(tab); });
+        motion::cascade(view(), {.top = top, .skipTall = 0.9 * screen.height});
+        functions::mask(view());
+        if (std::string problem = params["problem"].text(); !problem.empty())
+            kit::toast(view(), problem, kit::Kind::BAD);
+    }
+
+    // One after another: what holds on is found again at the next entry.
+    bool leavesAtOnce() {
+        int death = state.deathYear * time::calendar::WEEKS_IN_YEAR + state.deathWeek;
+        if (state.jail != DEAD && state.deathYear > 0 && state.abs() >= death && goes("death")) return true;
+        if (prison::store::pendingCase(db(), who()) && goes("court")) return true;
+        std::optional<std::string> film = saga::director::pending(db(), who());
+        return film && goes("film", {{"scene", *film}});
+    }
+    bool goes(const std::string& scene, const Params& params = {}) {
+        if (scenes::defined(scene)) leaveTo(scene, params);
+        return scenes::defined(scene);
+    }
+    bool alive() const { return state.jail != DEAD; }
+    kit::Handler to(const std::string& scene) {
+        return [this, scene] { open(scene); };
+    }
+    // A card dims as a whole while it is pressed.
+    static void press(const kit::Glass& card, kit::Handler onTap) { kit::onTap(card.group, std::move(onTap)); }
+    Ref<Group> block(double x, double y) {
+        Ref<Group> group = view().add<Group>();
+        group->x = x;
+        group->y = y;
+        return group;
+    }
+
+    double topBar() {
+        chrome::TopBarOptions options{.cash = double(state.cash), .energy = double(state.energy)};
+        int day = 1;
+        if (time::schema::enabled) {
+            day = time::store::day(db(), who());
+            options.dateText = time::calendar::dateText(state.year, state.week, day);
+            options.subText = time::advance::positionText(state.week, day);
+        } else {
+            options.monthText = strings::month(state.week);
+            options.yearText = std::to_string(state.year);
+        }
+        chrome::TopBar bar = chrome::topBar(view(), options);
+        double today = state.abs() * time::calendar::DAYS_IN_WEEK + day;
+        if (std::optional<double> before = motion::remember("home.day", today); before && before != today)
+            motion::slideIn(bar.date, 0, 8, 220);
+        return bar.contentTop;
+    }
+
+    // ---- the character
+
+    // The figure stands in a frame and may look out at its top.
+    void stage(Group& stage) {
+        double height = layout.stage.height, size = std::min(height, width);
+        double x = prefs.stats ? width / 4 : width / 2;
+        stage.x = left;
+        stage.y = layout.stage.top;
+        frame(stage, x, height - 0.6 * size);
+
+        constexpr double ABOVE = 40;
+        Ref<Group> inside = stage.add<Group>();
+        inside->clip = engine::Box{0, -ABOVE, width, height + ABOVE};
+        inside->clipRadius = FRAME_RADIUS;
+        Ref<Group> figure = inside->add<Group>();
+        figure->x = x;
+        figure->y = height;
+        portrait(figure, size / 800);
+
+        if (prefs.stats)
+            standing(stage, height);
+        else
+            pill(stage);
+        double button = height < 140 ? 28 : 34;
+        roundButton(stage, INSET, INSET, button, "edit", to("home_customize"));
+        if (sandbox::schema::isSandbox(db(), who()))
+            roundButton(stage, INSET, INSET + button + GAP, button, "settings", to("sandbox_edit"));
+    }
+
+    // Light in the colour of the fame, and rings like those of a loudspeaker, around the head.
+    void frame(Group& stage, double x, double y) {
+        double height = layout.stage.height, radius = 0.36 * std::min(height, width);
+        Ref<Group> frame = stage.add<Group>();
+        frame->clip = engine::Box{0, 0, width, height};
+        frame->clipRadius = FRAME_RADIUS;
+        Ref<Rect> ground = kit::rect(frame, 0, 0, width, height, engine::WHITE);
+        ground->fill = engine::Gradient{level.color.withAlpha(0.05), level.color.withAlpha(0.22)};
+        Ref<Group> glow = frame->add<Group>();
+        glow->x = x;
+        glow->y = y;
+        glow->blur = 0.4 * radius;
+        Ref<Circle> disc = glow->add<Circle>(radius);
+        disc->fill = level.color.withAlpha(0.6);
+        for (int i = 0; i < 5; i++) {
+            Ref<Circle> ring = frame->add<Circle>(radius * (1 + 0.42 * i));
+            ring->x = x;
+            ring->y = y;
+            ring->fill = Paint{};
+            ring->stroke = engine::Stroke{.paint = level.color.withAlpha(0.3 - 0.055 * i), .width = 1.2};
+        }
+        Ref<Rect> rim = kit::rect(stage, 0.5, 0.5, width - 1, height - 1, engine::WHITE, FRAME_RADIUS - 0.5);
+        rim->fill = Paint{};
+        rim->stroke =
+            engine::Stroke{.paint = engine::Gradient{engine::WHITE.withAlpha(0.22), engine::WHITE.withAlpha(0.06)}};
+    }
+
+    // Its many pictures come a moment after the screen, the first time.
+    void portrait(Ref<Group> figure, double scale) {
+        if (motion::remember("home.portrait", who()) == who()) return drawPortrait(figure, scale);
+        Ref<engine::Label> loading = kit::label(figure, TEXTS("LOADING") + "...", 0, -400 * scale,
+                                                {.style = theme::type::caption, .anchorX = 0.5, .anchorY = 0.5});
+        engine::after(50, [=, this] {
+            loading->remove();
+            drawPortrait(figure, scale);
+            motion::fadeIn(figure, 200);
+        });
+    }
+    void drawPortrait(Ref<Group> figure, double scale) {
+        constexpr double HEAD_TOP = 698, HEAD_WIDTH = 240, HEAD_HEIGHT = 365; // from the portrait's foot
+        std::optional<avatar::AvatarLook> look = avatar::load(db(), who());
+        if (!look) return;
+        Ref<Group> layers = figure->add<Group>();
+        layers->kept = true;
+        avatar::draw(layers, *look, {.scale = scale, .sex = state.sex, .jail = state.jail});
+        kit::tapArea(figure, -HEAD_WIDTH / 2 * scale, -HEAD_TOP * scale, HEAD_WIDTH * scale, HEAD_HEIGHT * scale,
+                     to("look"), figure);
+    }
+
+    void roundButton(Group& parent, double x, double y, double size, const std::string& icon, kit::Handler onTap) {
+        kit::Glass glass = kit::glass(parent, x, y, size, size, {.radius = size / 2, .soft = true});
+        icons::draw(glass.group, icon, size / 2, size / 2, 0.45 * size);
+        press(glass, std::move(onTap));
+    }
+
+    // Fame and popularity, beside the character.
+    void standing(Group& stage, double height) {
+        double badge = std::clamp((height - GAP) / 2 - INSET, 38.0, 88.0);
+        double x = badge < LOW ? 0.43 * width : width / 2 + GAP,
+               w = width - x - INSET; // a small figure leaves more
+        double y = (height - 2 * badge - GAP) / 2;
+        kit::Glass fame = kit::glass(stage, x, y, w, badge);
+        Ref<engine::Label> number =
+            kit::label(fame.group, level.label, 16, badge / 2,
+                       {.font = font::black, .size = 0.55 * badge, .color = level.color, .anchorY = 0.5});
+        double words = 16 + number->width() + 10;
+        auto word = [&](const char* text, double y, theme::TypeStyle style) {
+            Ref<engine::Label> label = kit::label(fame.group, text, words, y, {.style = style, .anchorY = 0.5});
+            kit::shrink(label, w - words - 10, 7);
+        };
+        word("FAME", badge / 2 - 7, {font::black, 13});
+        word("LEVEL", badge / 2 + 8, {font::semi, 11, color::textDim});
+        press(fame, to("famerate"));
+
+        kit::Glass card = kit::glass(stage, x, y + badge + GAP, w, badge);
+        popularityCard(card.group, w, badge);
+        press(card, to("popularity_detail"));
+    }
+
+    void popularityCard(Group& card, double w, double h) {
+        bool low = h < LOW; // the figure stands beside its caption
+        double inset = low ? 12 : 14, inside = w - 2 * inset, line = low ? 0.36 * h : 0.52 * h;
+        Ref<engine::Label> caption =
+            kit::label(card, "POPULARITY", inset, low ? line : 0.22 * h,
+                       {.font = font::semi, .size = 10, .color = color::textDim, .anchorY = 0.5});
+        Ref<engine::Label> value = kit::label(card, popularity(state.popularity), inset, line,
+                                              {.font = font::black, .size = low ? 13.0 : 22.0, .anchorY = 0.5});
+        Ref<engine::Label> most =
+            kit::label(card, "/ 100", 0, line + (low ? 0.5 : 2),
+                       {.font = font::semi, .size = low ? 8.5 : 11.0, .color = color::textDim, .anchorY = 0.5});
+        if (low) value->x = w - inset - most->width() - 3 - value->width();
+        most->x = value->x + value->width() + (low ? 3 : 5);
+        kit::shrink(caption, low ? value->x - inset - 6 : inside, 7, 0.5);
+
+        std::optional<double> before = motion::remember("home.popularity", state.popularity);
+        motion::countTo(value, before, state.popularity, popularity, {.delay = 200});
+        double y = low ? 0.72 * h : 0.8 * h;
+        kit::ProgressBar bar =
+            kit::progressBar(card, inset, y - 2.5, inside, 5, state.popularity / 100, color::bad);
+        if (!bar.bar || !before || !motion::navigating()) return;
+        double to = bar.bar->w;
+        bar.bar->w = std::clamp(inside * *before / 100, 5.0, inside);
+        engine::move(bar.bar, {.width = to},
+                     {.time = motion::COUNT_MS, .delay = 200, .easing = engine::ease::outQuad});
+    }
+
+    static std::string popularity(double value) { return functions::plain(std::round(value * 10) / 10); }
+
+    void pill(Group& stage) {
+        constexpr double HEIGHT = 24, SIDE = 10;
+        Ref<Group> texts = stage.add<Group>();
+        Ref<engine::Label> number =
+            kit::label(texts, level.label, SIDE, HEIGHT / 2,
+                       {.font = font::black, .size = 13, .color = level.color, .anchorY = 0.5});
+        Ref<engine::Label> words =
+            kit::label(texts, "POPULARITY " + popularity(state.popularity), SIDE + number->width() + 6, HEIGHT / 2,
+                       {.font = font::semi, .size = 9, .anchorY = 0.5});
+        double w = words->x + words->width() + SIDE;
+        kit::Glass glass =
+            kit::glass(stage, width - w - INSET, INSET, w, HEIGHT, {.radius = HEIGHT / 2, .soft = true});
+        texts->moveTo(glass.group);
+        press(glass, to("popularity_detail"));
+    }
+
+    // ---- the blocks below
+
+    void tiles() {
+        if (layout.tiles.height == 0) return;
+        double w = (width - GAP) / 2;
+        auto money = [](double value) { return "$" + functions::short_yt(value); };
+        tile(0, w, "networth", accent::teal, "NET WORTH", "home.netWorth", double(figures.netWorth), money,
+             "networth");
+        tile(w + GAP, w, "feature", accent::pink, TEXTS("FEAT_REQUESTS"), "home.requests", figures.requestCount, {},
+             alive() ? "requests" : "");
+    }
+
+    void tile(double x, double w, const std::string& icon, Color tint, const std::string& caption,
+              const std::string& key, double value, const motion::Format& format, const std::string& scene) {
+        double h = layout.tiles.height;
+        bool enabled = !scene.empty();
+        if (!enabled) tint = color::gray;
+        kit::Glass glass = kit::glass(*block(left + x, layout.tiles.top), 0, 0, w, h,
+                                      {.radius = 18, .soft = true, .tint = tint, .tintAlpha = 0.1});
+        icons::draw(glass.group, icon, 24, h / 2, 20, tint);
+        Ref<engine::Label> number = kit::label(
+            glass.group, "", 44, h / 2 - 7,
+            {.font = font::black, .size = 17, .color = enabled ? color::text : color::gray, .anchorY = 0.5});
+        motion::countTo(number, motion::remember(key, value), value, format, {.delay = 200});
+        Ref<engine::Label> title =
+            kit::label(glass.group, caption, 44, h / 2 + 11,
+                       {.font = font::semi, .size = 10, .color = color::textDim, .anchorY = 0.5});
+        kit::shrink(title, w - 54, 8);
+        if (enabled) press(glass, to(scene));
+    }
+
+    void feed() {
+        if (layout.feed.height == 0) return;
+        std::vector<std::string> lines = figures.latestNotifications;
+        size_t all = size_t(figures.notificationCount);
+        Color tint = all > 0 ? accent::blue : color::gray;
+        std::string scene = "noti";
+        if (alive()) {
+            std::vector<std::string> urgent;
+            for (const briefing::store::Item& item : briefing::store::items(db(), who(), 6))
+                if (item.priority >= briefing::rules::URGENT) urgent.push_back(item.line);
+            if (!urgent.empty()) {
+                all = urgent.size();
+                lines = urgent;
+                tint = accent::gold;
+                scene = "briefing";
+            }
+        }
+        if (lines.size() > layout.feedLines) lines.resize(layout.feedLines);
+
+        double h = layout.feed.height, right = width - 14;
+        kit::Glass glass = kit::glass(*block(left, layout.feed.top), 0, 0, width, h,
+                                      {.radius = std::min(18.0, h / 2), .soft = true});
+        icons::draw(glass.group, "bell", 20, h / 2, 16, tint);
+        if (all > lines.size()) {
+            Ref<engine::Label> more =
+                kit::label(glass.group, "+" + std::to_string(all - lines.size()), right, h / 2,
+                           {.font = font::bold, .size = 12, .color = tint, .anchorX = 1, .anchorY = 0.5});
+            right -= more->width() + 8;
+        }
+        double pitch = std::min(15.0, (h - 6) / double(std::max<size_t>(1, lines.size())));
+        double y = h / 2 - pitch * (double(lines.size()) - 1) / 2;
+        for (const std::string& text : lines) {
+            Ref<engine::Label> line =
+                kit::label(glass.group, text, 36, y,
+                           {.font = font::medium, .size = std::min(12.0, pitch - 2.5), .anchorY = 0.5});
+            if (&text != &lines.front()) line->alpha = 0.6;
+            engine::fitText(line, {.width = right - 36, .smallest = 10, .ending = "…"});
+            y += pitch;
+        }
+        press(glass, to(scene));
+    }
+
+    void careers() {
+        if (layout.careers.height == 0) return;
+        auto producing = producer_career::store::read(db(), who());
+        std::string producer = "NOT ENROLLED";
+        if (!producing.ending.empty())
+            producer = "ENDED · " + producing.ending;
+        else if (producing.active)
+            producer = producer_career::model::rank(producing.xp).name + " · " +
+                       std::to_string(producing.productions) + " delivered";
+        auto acting = actor_career::store::read(db(), who());
+        std::string credits = " · " + std::to_string(acting.credits) + " credits", actor = "NOT ENROLLED";
+        if (acting.active)
+            actor = actor_career::model::rank(acting.xp).name + credits;
+        else if (acting.credits > 0)
+            actor = "ON A BREAK" + credits;
+        double w = (width - GAP) / 2;
+        career(0, w, "PRODUCER", producer, "producer", color::warning, "producercareer");
+        career(w + GAP, w, "ACTOR", actor, "video", accent::purple, "actorcareer");
+    }
+
+    void career(double x, double w, const std::string& title, const std::string& status, const std::string& icon,
+                Color tint, const std::string& scene) {
+        double h = layout.careers.height;
+        if (!alive()) tint = color::gray;
+        kit::Glass glass = kit::glass(*block(left + x, layout.careers.top), 0, 0, w, h,
+                                      {.soft = true, .tint = tint, .tintAlpha = 0.08});
+        icons::draw(glass.group, icon, 24, h / 2, 20, tint);
+        kit::label(glass.group, title, 44, h / 2 - 8, {.font = font::black, .size = 13, .anchorY = 0.5});
+        Ref<engine::Label> line =
+            kit::label(glass.group, status, 44, h / 2 + 9,
+                       {.font = font::semi, .size = 10, .color = color::textDim, .anchorY = 0.5});
+        engine::fitText(line, {.width = w - 54, .smallest = 8, .ending = "…"});
+        if (alive()) press(glass, to(scene));
+    }
+
+    void quickActions() {
+        if (layout.quick.height == 0) return;
+        double count = double(prefs.actions.size()), w = std::floor((width - GAP * (count - 1)) / count), x = 0;
+        for (const std::string& key : prefs.actions) {
+            bool last = &key == &prefs.actions.back();
+            if (const home_prefs::QuickAction* action = home_prefs::action(key))
+                quickAction(*action, x, last ? width - x : w);
+            x += w + GAP;
+        }
+    }
+
+    void quickAction(const home_prefs::QuickAction& action, double x, double w) {
+        double h = layout.quick.height;
+        bool enabled = alive() || !action.alive;
+        Color tint = enabled ? Color{action.red, action.green, action.blue} : color::gray;
+        kit::Glass glass = kit::glass(*block(left + x, layout.quick.top), 0, 0, w, h,
+                                      {.radius = 18, .soft = true, .tint = tint, .tintAlpha = 0.1});
+        double middle = h / 2 - 9;
+        if (action.key == std::string("actions")) {
+            Ref<engine::Label> offers =
+                kit::label(glass.group, std::to_string(figures.actionCount), w / 2, middle,
+                           {.font = font::black, .size = 22, .color = tint, .anchorX = 0.5, .anchorY = 0.5});
+            if (figures.actionCount == 0)
+                offers->alpha = 0.45;
+            else if (motion::enabled())
+                engine::move(offers, {.alpha = 0.45},
+                             {.time = 1500, .easing = engine::ease::continuousLoop, .times = 0});
+        } else {
+            icons::draw(glass.group, action.icon, w / 2, middle, 22, tint);
+        }
+        Ref<engine::Label> caption = kit::label(glass.group, look::caption(action), w / 2, h - 14,
+                                                {.font = font::semi,
+                                                 .size = 10,
+                                                 .color = enabled ? color::text : color::gray,
+                                                 .anchorX = 0.5,
+                                                 .anchorY = 0.5});
+        kit::shrink(caption, w - 10, 7, 0.5);
+        if (enabled) press(glass, to(action.scene));
+    }
+
+    // ---- moving on
+
+    void advanceButtons() {
+        Band band = layout.advance;
+        if (!time::schema::enabled) return nextWeek();
+        auto buttons = time::advance::labels();
+        double w = (width - GAP * (buttons.size() - 1)) / buttons.size(), x = 0;
+        for (const time::advance::Button& button : buttons) {
+            Ref<Group> group = block(left + x, band.top);
+            kit::Button drawn =
+                kit::button(group, {.label = button.label,
+                                    .width = w,
+                                    .height = band.height,
+                                    .size = 14,
+                                    .style = button.days == time::advance::DAY ? kit::ButtonStyle::PRIMARY
+                                                                               : kit::ButtonStyle::GHOST,
+                                    .onTap = [this, days = button.days] { startNextWeek(days); }});
+            kit::shrink(drawn.caption, w - 12, 9);
+            x += w + GAP;
+        }
+    }
+
+    void nextWeek() {
+        constexpr Color YELLOW{1, 0.84, 0.3}, ORANGE{1, 0.56, 0.16}, DARK{0.16, 0.08, 0.02};
+        Band band = layout.advance;
+        kit::Glass glass = kit::glass(*block(left, band.top), 0, 0, width, band.height,
+                                      {.radius = band.height / 2,
+                                       .soft = true,
+                                       .tint = engine::Gradient{YELLOW, ORANGE, engine::Toward::RIGHT}});
+        Ref<Rect> sheen = kit::rect(glass.group, 0, 0, width, band.height, engine::WHITE, band.height / 2);
+        sheen->alpha = 0;
+        sheen->takesTouches = false;
+        if (motion::enabled())
+            engine::move(sheen, {.alpha = 0.18},
+                         {.time = 2300, .easing = engine::ease::continuousLoop, .times = 0});
+        Ref<engine::Label> caption =
+            kit::label(glass.group, "NEXT WEEK", width / 2 - 10, band.height / 2,
+                       {.font = font::black, .size = 16, .color = DARK, .anchorX = 0.5, .anchorY = 0.5});
+        if (Ref<Image> arrow = engine::addImage(glass.group, "images/next.png", 16, 16)) {
+            arrow->x = width / 2 + caption->width() / 2 + 6;
+            arrow->y = band.height / 2;
+            arrow->tint = DARK;
+        }
+        press(glass, [this] { startNextWeek(time::advance::WEEK); });
+    }
+
+    // Once a visit: HOME is drawn anew after each day and each week.
+    void startNextWeek(int days) {
+        if (advance) return;
+        guarded([&] {
+            advance = std::make_unique<week::Advance>(db(), who(), days);
+            if (advance->weeks() == 0) {
+                while (!advance->done()) advance->step();
+                return redraw();
+            }
+            progress.emplace(view(), state, advance->weeks());
+            next();
+        });
+    }
+
+    // A step at a time, so that the screen shows how far the week is.
+    void next() {
+        engine::after(1, [this] {
+            guarded([this] {
+                advance->step();
+                progress->set(advance->progress());
+                if (!advance->done()) return next();
+                Params summary;
+                for (const info::catalog::Amount& amount : info::catalog::AMOUNTS)
+                    summary.set(amount.name, advance->totals().*amount.amount);
+                leaveTo("info", summary);
+            });
+        });
+    }
+
+    void redraw(const Params& params = {}) { leaveTo("refresh", {{"scene", name()}, {"params2", params}}); }
+
+    // What fails has been undone. The career goes on from the last whole step.
+    void guarded(const std::function<void()>& work) {
+        try {
+            work();
+        } catch (const std::exception& error) {
+            std::string problem = i18n::tr("THE WEEK STOPPED HALFWAY");
+            if (auto* refusal = dynamic_cast<const db::Error*>(&error))
+                problem += ": " + i18n::tr(refusal->message());
+            redraw({{"problem", problem}});
+            throw;
+        }
+    }
+};
+
+const scenes::Entry<Home> home("home");
+
+} // namespace
+} // namespace game::home

@@ -1,0 +1,62 @@
+// NOTIFICATIONS: this week's messages, newest first.
+#include "core/db/connection.h"
+#include "engine/shapes.h"
+#include "engine/text.h"
+#include "ui/icons.h"
+#include "ui/page.h"
+#include "ui/scene.h"
+#include "week/home/model.h"
+
+#include <algorithm>
+
+namespace game::home {
+
+namespace {
+
+using namespace ui;
+
+class Notifications : public Scene {
+    void create(const Params&) override {
+        std::vector<std::string> notices =
+            db().rows<std::string>("SELECT message FROM noti WHERE who = ? ORDER BY id DESC", who());
+        page::backdrop(view());
+        std::string count = notices.empty() ? "" : std::to_string(notices.size()) + " this week";
+        double top =
+            page::header(view(), "NOTIFICATIONS", {.onBack = [this] { leaveTo("home"); }, .subtitle = count});
+        page::scroll(view(), top, [&](Group& content, double width) {
+            if (notices.empty()) return nothing(content, width);
+            double y = 0;
+            for (const std::string& text : notices) y += notice(content, y, width, text) + page::GAP;
+            return y;
+        });
+        functions::mask(view());
+    }
+
+    static double notice(Group& content, double y, double width, const std::string& text) {
+        // Measured first: the card below it is as high as its text.
+        constexpr double SIZE = 13, LEAST = 56, AROUND = 24;
+        double wrap = width - 80;
+        double lines = engine::measure(text, {.font = theme::font::regular, .size = SIZE, .wrap = wrap}).height;
+        double height = std::max(LEAST, lines + AROUND);
+        bool abroad = model::isFromAbroad(text);
+        page::Row row = page::row(content, y, width, height,
+                                  {.accent = abroad ? page::accent::teal : page::accent::blue,
+                                   .icon = icons::get(abroad ? "world" : "bell")});
+        kit::label(content, text, row.contentLeft, y + height / 2, {.size = SIZE, .width = wrap, .anchorY = 0.5});
+        return height;
+    }
+
+    static double nothing(Group& content, double width) {
+        constexpr double HEIGHT = 64;
+        page::Row row =
+            page::row(content, 0, width, HEIGHT, {.accent = page::accent::blue, .icon = icons::get("bell")});
+        kit::label(content, "Nothing new this week", row.contentLeft, HEIGHT / 2,
+                   {.color = theme::color::textDim, .anchorY = 0.5});
+        return HEIGHT;
+    }
+};
+
+const scenes::Entry<Notifications> noti("noti");
+
+} // namespace
+} // namespace game::home

@@ -1,0 +1,162 @@
+// SUMMARY: what the week has brought and cost. Its OK applies a week of the running job, tour or fight training.
+#include "core/db/connection.h"
+#include "core/functions.h"
+#include "core/game.h"
+#include "engine/shapes.h"
+#include "engine/text.h"
+#include "engine/time.h"
+#include "music/awards/store.h"
+#include "music/superbowl/store.h"
+#include "progress/events/schema.h"
+#include "progress/liveops/store.h"
+#include "shell/review/prompt.h"
+#include "ui/kit.h"
+#include "ui/motion.h"
+#include "ui/page.h"
+#include "ui/scene.h"
+#include "week/info/catalog.h"
+#include "week/info/store.h"
+#include "week/info/strings.h"
+
+#include <algorithm>
+
+namespace game::info {
+
+namespace {
+
+using namespace ui;
+using strings::TEXTS;
+namespace color = theme::color;
+namespace font = theme::font;
+
+constexpr double INSET = 18, LINE = 30, OK_HEIGHT = 50;
+
+class Info : public Scene {
+    store::Job job;
+    bool finished = false;
+    double delay = 150; // until the next amount rolls
+
+    void create(const Params& params) override {
+        WeekTotals totals;
+        for (const catalog::Amount& amount : catalog::AMOUNTS)
+            totals.*amount.amount = int64_t(params[amount.name].number());
+        job = store::job(db(), who(), globals.fr);
+        announce();
+
+        page::backdrop(view());
+        double top = page::header(view(), TEXTS("SUMMARY"));
+        theme::ScreenRect screen = theme::screen();
+        auto build = [&](Group& content, double width) {
+            double y = card(content, 0, width, TEXTS("REVENUE"), store::revenue(totals, job), "+$", color::good);
+            y = card(content, y, width, TEXTS("SPENDING"), store::spending(totals), "-$", color::bad);
+            return challenge(content, y, width);
+        };
+        page::scroll(view(), top, build, OK_HEIGHT + page::MARGIN + page::GAP);
+        okButton(screen.left + page::MARGIN, screen.bottom - page::MARGIN - OK_HEIGHT,
+                 screen.width - 2 * page::MARGIN);
+        functions::mask(view());
+        review::prompt::noteWeek();
+        review::prompt::maybeAsk(view(), "week");
+    }
+
+    // Shows and ceremonies that the week has brought lie over the summary.
+    void announce() {
+        StoredWeek now = week::state::stored(db(), who());
+        auto open = [](const std::string& scene, const Params& params = {}) {
+            if (scenes::defined(scene)) scenes::overlay(scene, params);
+        };
+        if (!awards::schema::enabled) {
+            if (now.week == 1) open("awards");
+        } else if (auto show = awards::store::pendingShow(db(), who(), now.abs())) {
+            open("ceremony", {{"year", show->year}, {"ceremony", show->ceremony}});
+        } else if (auto nominated = awards::store::pendingNominations(db(), who(), now.abs())) {
+            open("nominations", {{"year", nominated->year}, {"ceremony", nominated->ceremony}, {"overlay", true}});
+        } else if (now.week == 1 && events::schema::enabled) {
+            open("yearreview");
+        }
+        if (now.week == superbowl::model::SHOW_WEEK && superbowl::store::show(db(), who())) open("superbowl");
+    }
+
+    double card(Group& content, double y, double width, const std::string& title, const store::Lines& lines,
+                const std::string& sign, Color tint) {
+        double rows = LINE * double(std::max<size_t>(1, lines.shown.size()));
+        double height = 46 + rows + 64;
+        kit::Glass glass = kit::glass(content, 0, y, width, height, {.tint = tint, .tintAlpha = 0.1});
+        kit::label(glass.group, title, INSET, 25, {.font = font::black, .size = 15, .color = tint, .anchorY = 0.5});
+
+        double middle = 46 + LINE / 2;
+        if (lines.shown.empty())
+            kit::label(glass.group, "-", INSET, middle, {.size = 15, .color = color::textDim, .anchorY = 0.5});
+        for (const store::Line& line : lines.shown) {
+            Ref<engine::Label> amount =
+                rolling(glass.group, width, middle, {font::semi, 15}, color::text, sign, line.amount, 380, 90);
+            double room = width - 2 * INSET -
+                          engine::measure(sign + functions::comma(line.amount), amount->style()).width - 12;
+            Ref<engine::Label> name = kit::label(glass.group, line.label, INSET, middle,
+                                                 {.font = font::medium, .size = 14, .anchorY = 0.5});
+            engine::fitText(name, {.width = room, .smallest = 10, .ending = "…"});
+            middle += LINE;
+        }
+        double rule = 46 + rows + 6;
+        kit::rect(glass.group, INSET, rule, width - 2 * INSET, 1, color::separator);
+        rolling(glass.group, width, rule + 29, {font::black, 28}, tint, sign, lines.total, 520, 160, true);
+        return y + height + 12;
+    }
+
+    // An amount that counts up to its value at the card's right, one after another.
+    Ref<engine::Label> rolling(Group& card, double width, double y, theme::TypeStyle style, Color tint,
+                               const std::string& sign, int64_t amount, double time, double pause,
+                               bool pops = false) {
+        Ref<engine::Label> label =
+            kit::label(card, "", width - INSET, y, {.style = style, .color = tint, .anchorX = 1, .anchorY = 0.5});
+        auto text = [sign](double value) { return sign + functions::comma(int64_t(value)); };
+        label->text = text(double(amount));
+        kit::shrink(label, width - 2 * INSET, 12);
+        motion::countTo(label, 0, double(amount), text, {.time = time, .delay = delay, .onDone = [=] {
+                                                             if (pops) motion::pop(label, 1.1);
+                                                         }});
+        delay += pause;
+        return label;
+    }
+
+    double challenge(Group& content, double y, double width) {
+        std::optional<liveops::store::DailyChallenge> daily = liveops::store::daily(db(), who());
+        if (!daily || daily->state != "open") return y;
+        std::string title = "DAILY CHALLENGE";
+        if (daily->streak > 1) title += "  ·  " + std::to_string(daily->streak) + " day streak";
+        kit::Glass glass = kit::glass(content, 0, y, width, 84);
+        kit::label(glass.group, title, INSET, 22,
+                   {.font = font::black, .size = 13, .color = color::gold, .anchorY = 0.5});
+        Ref<engine::Label> text = kit::label(glass.group, daily->text, INSET, 43, {.size = 13, .anchorY = 0.5});
+        engine::fitText(text, {.width = width - 2 * INSET, .smallest = 9, .ending = "…"});
+        kit::progressBar(glass.group, INSET, 61, width - 2 * INSET, 6, daily->progress, color::gold);
+        return y + 84 + 12;
+    }
+
+    void okButton(double x, double y, double width) {
+        constexpr Color YELLOW{1, 0.76, 0.28}, ORANGE{1, 0.5, 0.14}, DARK{0.16, 0.08, 0.02};
+        kit::Glass glass =
+            kit::glass(view(), x, y, width, OK_HEIGHT,
+                       {.radius = OK_HEIGHT / 2, .soft = true, .tint = engine::Gradient{YELLOW, ORANGE}});
+        kit::label(glass.group, "OK", width / 2, OK_HEIGHT / 2,
+                   {.font = font::black, .size = 18, .color = DARK, .anchorX = 0.5, .anchorY = 0.5});
+        kit::onTap(glass.ground, [this] { finish(); });
+    }
+
+    void finish() {
+        if (finished) return;
+        finished = true;
+        try {
+            leaveTo(store::finish(db(), who(), job));
+        } catch (const db::Error& error) {
+            finished = false; // nothing has changed
+            kit::toast(view(), error.message(), kit::Kind::BAD);
+            throw;
+        }
+    }
+};
+
+const scenes::Entry<Info> info("info");
+
+} // namespace
+} // namespace game::info

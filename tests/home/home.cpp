@@ -1,0 +1,144 @@
+// HOME and what belongs to a week as its player sees it.
+#include "career_player.h"
+#include "engine/base/files.h"
+#include "ui/home_prefs.h"
+#include "week/home/model.h"
+
+using namespace game;
+namespace home_prefs = ui::home_prefs;
+
+namespace {
+
+// Three quick taps on the same place, as an impatient finger does.
+void hammer(const std::string& text) {
+    auto seen = engine::script::find(text);
+    ASSERT_TRUE(seen) << text;
+    double x = seen->x + seen->width / 2, y = seen->y + seen->height / 2;
+    for (int i = 0; i < 3; i++) {
+        engine::script::down(x, y);
+        engine::script::up(x, y);
+    }
+}
+
+// Stands in for a screen that may not be there yet.
+struct Stub : Scene {};
+void stand(const std::string& scene) {
+    scenes::define(scene, [] { return std::make_unique<Stub>(); });
+}
+
+constexpr const char* WEEKS = "SELECT COUNT(*) FROM stats";
+
+} // namespace
+
+TEST(HomeLayout, KeepsRoomForTheCharacterOnEveryScreen) {
+    home_prefs::HomePrefs prefs;
+    for (const char* layout : home_prefs::LAYOUTS) {
+        prefs.layout = layout;
+        for (bool small : {true, false}) {
+            double bottom = small ? 422 : 629;
+            home::model::Layout stack = home::model::layout(prefs, 50, bottom, small);
+            EXPECT_GE(stack.stage.height, 96) << layout;
+            EXPECT_EQ(stack.advance.bottom(), bottom - 8);
+            EXPECT_EQ(stack.tiles.bottom() + 8, stack.feed.top);
+            EXPECT_EQ(stack.stage.bottom() + 8, stack.tiles.top);
+        }
+    }
+    prefs.layout = "roomy";
+    EXPECT_EQ(home::model::layout(prefs, 50, 629, false).feedLines, 3);
+    prefs.tiles = prefs.feed = prefs.careers = prefs.quick = false;
+    EXPECT_EQ(home::model::layout(prefs, 50, 629, false).stage.bottom(), 629 - 8 - 46 - 8);
+}
+
+TEST(Home, ADayIsOnlyADayHoweverOftenItIsTapped) {
+    CareerPlayer player(2015);
+    EXPECT_TRUE(player.sees("1.1.2015"));
+    hammer("DAY +1");
+    player.wait();
+    EXPECT_TRUE(player.sees("2.1.2015"));
+    EXPECT_EQ(player.number(WEEKS), 0);
+    for (int day = 2; day < 7; day++) player.tap("DAY +1");
+    EXPECT_EQ(player.number(WEEKS), 0);
+    player.tap("DAY +1").wait();
+    EXPECT_EQ(player.scene(), "info");
+    EXPECT_EQ(player.number(WEEKS), 1);
+}
+
+TEST(Home, PlaysAWeekUnderItsCoverAndAppliesTheJobOnce) {
+    CareerPlayer player;
+    player.save().exec("UPDATE data SET jobID = 3, jobCash = 450, jobWP = 20, jobWeeks = 5");
+    player.enter("home");
+    int64_t cash = player.number("SELECT cash FROM data");
+    hammer("WEEK +1");
+    EXPECT_TRUE(player.sees("LOADING..."));
+    player.wait();
+    EXPECT_EQ(player.scene(), "info");
+    EXPECT_TRUE(player.sees("+$450"));
+    hammer("OK");
+    player.wait();
+    EXPECT_EQ(player.number(WEEKS), 1);
+    EXPECT_EQ(player.number("SELECT jobWeeks FROM data"), 4);
+    EXPECT_EQ(player.number("SELECT cash FROM data"), cash + 450);
+    EXPECT_EQ(player.number("SELECT weekpoints FROM data"), 80);
+}
+
+TEST(Home, SaysThatAWeekHasStoppedAndGoesOn) {
+    CareerPlayer player;
+    player.save().exec("CREATE TRIGGER rain BEFORE UPDATE OF week ON data BEGIN SELECT RAISE(ABORT, 'rain'); END");
+    player.expectErrors().tap("MONTH +1").wait(500);
+    EXPECT_EQ(player.scene(), "home");
+    EXPECT_TRUE(player.sees("THE WEEK STOPPED HALFWAY"));
+    EXPECT_FALSE(player.sees("LOADING..."));
+    player.save().exec("DROP TRIGGER rain");
+    player.tap("MONTH +1").wait();
+    EXPECT_EQ(player.scene(), "info");
+    EXPECT_EQ(player.number("SELECT week FROM data"), 5);
+}
+
+TEST(Home, FindsADeathThatAMonthHasPassed) {
+    CareerPlayer player(2010);
+    stand("death");
+    player.save().exec("UPDATE data SET deathyear = 2010, deathWeek = 3");
+    player.tap("MONTH +1").wait();
+    player.tap("OK").wait();
+    EXPECT_EQ(player.scene(), "death");
+    player.save().exec("UPDATE data SET jail = 2");
+    EXPECT_EQ(player.enter("home").scene(), "home");
+}
+
+TEST(Home, ShowsTheNewestNoticesAndHowManyMore) {
+    CareerPlayer player;
+    for (const char* text : {"first", "second", "third", "#1 IN JAPAN"})
+        player.save().exec("INSERT INTO noti (who, message) VALUES (?, ?)", globals.Who, text);
+    struct {
+        const char* layout;
+        const char *shown, *hidden, *more;
+    } cases[] = {{"compact", "#1 IN JAPAN", "third", "+3"},
+                 {"standard", "third", "second", "+2"},
+                 {"roomy", "second", "first", "+1"}};
+    for (auto& each : cases) {
+        home_prefs::save({.layout = each.layout});
+        player.enter("home");
+        EXPECT_TRUE(player.sees(each.shown) && player.sees(each.more)) << each.layout;
+        EXPECT_FALSE(player.sees(each.hidden)) << each.layout;
+    }
+    player.tap("#1 IN JAPAN").wait();
+    EXPECT_TRUE(player.sees("4 this week") && player.sees("first"));
+    EXPECT_TRUE(home::model::isFromAbroad("#1 IN JAPAN") && !home::model::isFromAbroad("first"));
+}
+
+TEST(HomeCustomize, ChangesWhatHomeShows) {
+    CareerPlayer player;
+    home_prefs::reset();
+    player.enter("home").tap("edit.png").wait();
+    EXPECT_EQ(player.scene(), "home_customize");
+    player.scrollTo("Careers").tap("Careers");
+    EXPECT_FALSE(engine::script::find("+ PHONE")); // four are enough
+    player.scrollTo("×").tap("×").scrollTo("+ PHONE").tap("+ PHONE").scrollTo("DONE").tap("DONE").wait();
+    EXPECT_EQ(home_prefs::load().actions, (std::vector<std::string>{"artists", "stats", "crime", "phone"}));
+    EXPECT_TRUE(player.sees("PHONE"));
+    EXPECT_FALSE(player.sees("PRODUCER") || player.sees("ACTIONS"));
+
+    player.enter("home_customize").scrollTo("Reset to default").tap("Reset to default");
+    EXPECT_FALSE(engine::files::exists("home_prefs.txt"));
+    EXPECT_EQ(home_prefs::load(), home_prefs::HomePrefs());
+}
