@@ -45,6 +45,8 @@ void discs(Group& parent, double x, double y, double radius) {
 
 } // namespace
 
+void press(const kit::Glass& card, kit::Handler onTap) { kit::onTap(card.group, std::move(onTap)); }
+
 std::string caption(const ui::home_prefs::QuickAction& action) {
     return TEXTS.has(action.label) ? TEXTS(action.label) : action.label;
 }

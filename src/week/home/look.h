@@ -1,12 +1,13 @@
-// What HOME shares with the screen that arranges it, and what covers it while weeks are played.
+// What the parts of HOME share, and what covers it while weeks are played.
 #pragma once
 
 #include "ui/home_prefs.h"
-#include "ui/theme.h"
+#include "ui/kit.h"
 #include "week/state.h"
 
 namespace game::home::look {
 
+void press(const ui::kit::Glass& card, ui::kit::Handler onTap); // the card dims as a whole under the finger
 std::string caption(const ui::home_prefs::QuickAction& action); // in the player's language where HOME has the word
 
 // How far the weeks are, and where they lead.

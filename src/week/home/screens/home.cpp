@@ -13,11 +13,8 @@
 #include "justice/prison/store.h"
 #include "progress/briefing/store.h"
 #include "progress/liveops/daily.h"
-#include "progress/sandbox/schema.h"
 #include "saga/director.h"
-#include "ui/avatar.h"
 #include "ui/chrome.h"
-#include "ui/fame.h"
 #include "ui/icons.h"
 #include "ui/kit.h"
 #include "ui/motion.h"
@@ -27,6 +24,7 @@
 #include "week/home/look.h"
 #include "week/home/model.h"
 #include "week/home/overview.h"
+#include "week/home/stage.h"
 #include "week/home/strings.h"
 #include "week/info/catalog.h"
 
@@ -38,6 +36,7 @@ namespace game::home {
 namespace {
 
 using namespace ui;
+using look::press;
 using model::Band;
 using strings::TEXTS;
 namespace color = theme::color;
@@ -45,8 +44,6 @@ namespace font = theme::font;
 namespace accent = page::accent;
 
 constexpr double MARGIN = 14, GAP = model::GAP;
-constexpr double FRAME_RADIUS = 24, INSET = 10; // of the stage, and of what stands in it
-constexpr double LOW = 60;                      // cards below this height keep their texts on one line
 constexpr int DEAD = 2;
 
 class Home : public Scene {
@@ -54,7 +51,6 @@ class Home : public Scene {
     overview::HomeOverview figures;
     home_prefs::HomePrefs prefs;
     model::Layout layout;
-    fame::FameStyle level;
     double left = 0, width = 0;
     std::unique_ptr<week::Advance> advance; // once a button has been pressed
     std::optional<look::Progress> progress;
@@ -65,7 +61,6 @@ class Home : public Scene {
         figures = overview::load(db(), who(), state);
         liveops::daily::tick(db(), who());
         globals.fr = state.fameTier;
-        level = fame::style(state.fameTier);
         prefs = home_prefs::load();
 
         page::backdrop(view());
@@ -75,7 +70,9 @@ class Home : public Scene {
         left = screen.left + MARGIN;
         width = screen.width - 2 * MARGIN;
         layout = model::layout(prefs, top, chrome::dockTop(), engine::app::contentHeight() < 580);
-        stage(ground);
+        ground->x = left;
+        ground->y = layout.stage.top;
+        stage::draw(*this, ground, state, {width, layout.stage.height, prefs.stats});
         tiles();
         feed();
         careers();
@@ -104,8 +101,6 @@ class Home : public Scene {
     kit::Handler to(const std::string& scene) {
         return [this, scene] { open(scene); };
     }
-    // A card dims as a whole while it is pressed.
-    static void press(const kit::Glass& card, kit::Handler onTap) { kit::onTap(card.group, std::move(onTap)); }
     Ref<Group> block(double x, double y) {
         Ref<Group> group = view().add<Group>();
         group->x = x;
@@ -129,159 +124,6 @@ class Home : public Scene {
         if (std::optional<double> before = motion::remember("home.day", today); before && before != today)
             motion::slideIn(bar.date, 0, 8, 220);
         return bar.contentTop;
-    }
-
-    // ---- the character
-
-    // The figure stands in a frame and may look out at its top.
-    void stage(Group& stage) {
-        double height = layout.stage.height, size = std::min(height, width);
-        double x = prefs.stats ? width / 4 : width / 2;
-        stage.x = left;
-        stage.y = layout.stage.top;
-        frame(stage, x, height - 0.6 * size);
-
-        constexpr double ABOVE = 40;
-        Ref<Group> inside = stage.add<Group>();
-        inside->clip = engine::Box{0, -ABOVE, width, height + ABOVE};
-        inside->clipRadius = FRAME_RADIUS;
-        Ref<Group> figure = inside->add<Group>();
-        figure->x = x;
-        figure->y = height;
-        portrait(figure, size / 800);
-
-        if (prefs.stats)
-            standing(stage, height);
-        else
-            pill(stage);
-        double button = height < 140 ? 28 : 34;
-        roundButton(stage, INSET, INSET, button, "edit", to("home_customize"));
-        if (sandbox::schema::isSandbox(db(), who()))
-            roundButton(stage, INSET, INSET + button + GAP, button, "settings", to("sandbox_edit"));
-    }
-
-    // Light in the colour of the fame, and rings like those of a loudspeaker, around the head.
-    void frame(Group& stage, double x, double y) {
-        double height = layout.stage.height, radius = 0.36 * std::min(height, width);
-        Ref<Group> frame = stage.add<Group>();
-        frame->clip = engine::Box{0, 0, width, height};
-        frame->clipRadius = FRAME_RADIUS;
-        Ref<Rect> ground = kit::rect(frame, 0, 0, width, height, engine::WHITE);
-        ground->fill = engine::Gradient{level.color.withAlpha(0.05), level.color.withAlpha(0.22)};
-        Ref<Group> glow = frame->add<Group>();
-        glow->x = x;
-        glow->y = y;
-        glow->blur = 0.4 * radius;
-        Ref<Circle> disc = glow->add<Circle>(radius);
-        disc->fill = level.color.withAlpha(0.6);
-        for (int i = 0; i < 5; i++) {
-            Ref<Circle> ring = frame->add<Circle>(radius * (1 + 0.42 * i));
-            ring->x = x;
-            ring->y = y;
-            ring->fill = Paint{};
-            ring->stroke = engine::Stroke{.paint = level.color.withAlpha(0.3 - 0.055 * i), .width = 1.2};
-        }
-        Ref<Rect> rim = kit::rect(stage, 0.5, 0.5, width - 1, height - 1, engine::WHITE, FRAME_RADIUS - 0.5);
-        rim->fill = Paint{};
-        rim->stroke =
-            engine::Stroke{.paint = engine::Gradient{engine::WHITE.withAlpha(0.22), engine::WHITE.withAlpha(0.06)}};
-    }
-
-    // Its many pictures come a moment after the screen, the first time.
-    void portrait(Ref<Group> figure, double scale) {
-        if (motion::remember("home.portrait", who()) == who()) return drawPortrait(figure, scale);
-        Ref<engine::Label> loading = kit::label(figure, TEXTS("LOADING") + "...", 0, -400 * scale,
-                                                {.style = theme::type::caption, .anchorX = 0.5, .anchorY = 0.5});
-        engine::after(50, [=, this] {
-            loading->remove();
-            drawPortrait(figure, scale);
-            motion::fadeIn(figure, 200);
-        });
-    }
-    void drawPortrait(Ref<Group> figure, double scale) {
-        constexpr double HEAD_TOP = 698, HEAD_WIDTH = 240, HEAD_HEIGHT = 365; // from the portrait's foot
-        std::optional<avatar::AvatarLook> look = avatar::load(db(), who());
-        if (!look) return;
-        Ref<Group> layers = figure->add<Group>();
-        layers->kept = true;
-        avatar::draw(layers, *look, {.scale = scale, .sex = state.sex, .jail = state.jail});
-        kit::tapArea(figure, -HEAD_WIDTH / 2 * scale, -HEAD_TOP * scale, HEAD_WIDTH * scale, HEAD_HEIGHT * scale,
-                     to("look"), figure);
-    }
-
-    void roundButton(Group& parent, double x, double y, double size, const std::string& icon, kit::Handler onTap) {
-        kit::Glass glass = kit::glass(parent, x, y, size, size, {.radius = size / 2, .soft = true});
-        icons::draw(glass.group, icon, size / 2, size / 2, 0.45 * size);
-        press(glass, std::move(onTap));
-    }
-
-    // Fame and popularity, beside the character.
-    void standing(Group& stage, double height) {
-        double badge = std::clamp((height - GAP) / 2 - INSET, 38.0, 88.0);
-        double x = badge < LOW ? 0.43 * width : width / 2 + GAP,
-               w = width - x - INSET; // a small figure leaves more
-        double y = (height - 2 * badge - GAP) / 2;
-        kit::Glass fame = kit::glass(stage, x, y, w, badge);
-        Ref<engine::Label> number =
-            kit::label(fame.group, level.label, 16, badge / 2,
-                       {.font = font::black, .size = 0.55 * badge, .color = level.color, .anchorY = 0.5});
-        double words = 16 + number->width() + 10;
-        auto word = [&](const char* text, double y, theme::TypeStyle style) {
-            Ref<engine::Label> label = kit::label(fame.group, text, words, y, {.style = style, .anchorY = 0.5});
-            kit::shrink(label, w - words - 10, 7);
-        };
-        word("FAME", badge / 2 - 7, {font::black, 13});
-        word("LEVEL", badge / 2 + 8, {font::semi, 11, color::textDim});
-        press(fame, to("famerate"));
-
-        kit::Glass card = kit::glass(stage, x, y + badge + GAP, w, badge);
-        popularityCard(card.group, w, badge);
-        press(card, to("popularity_detail"));
-    }
-
-    void popularityCard(Group& card, double w, double h) {
-        bool low = h < LOW; // the figure stands beside its caption
-        double inset = low ? 12 : 14, inside = w - 2 * inset, line = low ? 0.36 * h : 0.52 * h;
-        Ref<engine::Label> caption =
-            kit::label(card, "POPULARITY", inset, low ? line : 0.22 * h,
-                       {.font = font::semi, .size = 10, .color = color::textDim, .anchorY = 0.5});
-        Ref<engine::Label> value = kit::label(card, popularity(state.popularity), inset, line,
-                                              {.font = font::black, .size = low ? 13.0 : 22.0, .anchorY = 0.5});
-        Ref<engine::Label> most =
-            kit::label(card, "/ 100", 0, line + (low ? 0.5 : 2),
-                       {.font = font::semi, .size = low ? 8.5 : 11.0, .color = color::textDim, .anchorY = 0.5});
-        if (low) value->x = w - inset - most->width() - 3 - value->width();
-        most->x = value->x + value->width() + (low ? 3 : 5);
-        kit::shrink(caption, low ? value->x - inset - 6 : inside, 7, 0.5);
-
-        std::optional<double> before = motion::remember("home.popularity", state.popularity);
-        motion::countTo(value, before, state.popularity, popularity, {.delay = 200});
-        double y = low ? 0.72 * h : 0.8 * h;
-        kit::ProgressBar bar =
-            kit::progressBar(card, inset, y - 2.5, inside, 5, state.popularity / 100, color::bad);
-        if (!bar.bar || !before || !motion::navigating()) return;
-        double to = bar.bar->w;
-        bar.bar->w = std::clamp(inside * *before / 100, 5.0, inside);
-        engine::move(bar.bar, {.width = to},
-                     {.time = motion::COUNT_MS, .delay = 200, .easing = engine::ease::outQuad});
-    }
-
-    static std::string popularity(double value) { return functions::plain(std::round(value * 10) / 10); }
-
-    void pill(Group& stage) {
-        constexpr double HEIGHT = 24, SIDE = 10;
-        Ref<Group> texts = stage.add<Group>();
-        Ref<engine::Label> number =
-            kit::label(texts, level.label, SIDE, HEIGHT / 2,
-                       {.font = font::black, .size = 13, .color = level.color, .anchorY = 0.5});
-        Ref<engine::Label> words =
-            kit::label(texts, "POPULARITY " + popularity(state.popularity), SIDE + number->width() + 6, HEIGHT / 2,
-                       {.font = font::semi, .size = 9, .anchorY = 0.5});
-        double w = words->x + words->width() + SIDE;
-        kit::Glass glass =
-            kit::glass(stage, width - w - INSET, INSET, w, HEIGHT, {.radius = HEIGHT / 2, .soft = true});
-        texts->moveTo(glass.group);
-        press(glass, to("popularity_detail"));
     }
 
     // ---- the blocks below
@@ -470,11 +312,7 @@ class Home : public Scene {
         Ref<engine::Label> caption =
             kit::label(glass.group, "NEXT WEEK", width / 2 - 10, band.height / 2,
                        {.font = font::black, .size = 16, .color = DARK, .anchorX = 0.5, .anchorY = 0.5});
-        if (Ref<Image> arrow = engine::addImage(glass.group, "images/next.png", 16, 16)) {
-            arrow->x = width / 2 + caption->width() / 2 + 6;
-            arrow->y = band.height / 2;
-            arrow->tint = DARK;
-        }
+        icons::draw(glass.group, "next", width / 2 + caption->width() / 2 + 4, band.height / 2, 18, DARK);
         press(glass, [this] { startNextWeek(time::advance::WEEK); });
     }
 

@@ -19,6 +19,7 @@
 #include "week/info/strings.h"
 
 #include <algorithm>
+#include <cmath>
 
 namespace game::info {
 
@@ -109,7 +110,9 @@ class Info : public Scene {
                                bool pops = false) {
         Ref<engine::Label> label =
             kit::label(card, "", width - INSET, y, {.style = style, .color = tint, .anchorX = 1, .anchorY = 0.5});
-        auto text = [sign](double value) { return sign + functions::comma(int64_t(value)); };
+        auto text = [sign](double value) { // a loss among the revenue is one
+            return (value < 0 ? "-$" : sign) + functions::comma(int64_t(std::abs(value)));
+        };
         label->text = text(double(amount));
         kit::shrink(label, width - 2 * INSET, 12);
         motion::countTo(label, 0, double(amount), text, {.time = time, .delay = delay, .onDone = [=] {

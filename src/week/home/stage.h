@@ -1,0 +1,15 @@
+// The character in its frame on HOME, with fame and popularity.
+#pragma once
+
+#include "ui/scene.h"
+#include "week/state.h"
+
+namespace game::home::stage {
+
+struct Frame {
+    double width = 0, height = 0;
+    bool stats = true; // fame and popularity have cards beside the character; else a small pill
+};
+void draw(Scene& scene, Group& parent, const WeekState& state, const Frame& frame);
+
+} // namespace game::home::stage
