@@ -14,8 +14,8 @@ constexpr size_t LARGE_PAGE = 2 << 20, LARGE = 1 << 20;
 
 void* pictureMemory(size_t bytes) {
     if (bytes < LARGE) return ::operator new(bytes);
-    void* memory = std::aligned_alloc(LARGE_PAGE, (bytes + 4095) / 4096 * 4096);
-    if (!memory) throw std::bad_alloc();
+    void* memory = nullptr;
+    if (posix_memalign(&memory, LARGE_PAGE, bytes) != 0) throw std::bad_alloc();
 #ifdef __linux__
     madvise(memory, bytes, MADV_HUGEPAGE);
 #endif
