@@ -78,6 +78,12 @@ Progress::Progress(Group& parent, const WeekState& from, int weeks) {
     bar = kit::rect(cover, left, top, TRACK_HEIGHT, TRACK_HEIGHT, color::tint, TRACK_HEIGHT / 2);
     bar->fill = engine::Gradient{color::tint, color::hot, engine::Toward::RIGHT};
     bar->visible = false;
+    if (motion::enabled())
+        engine::eachFrame([this](double) {
+            // Steps come faster than frames: the bar glides after the newest, there in about 120 ms.
+            if (bar->visible) bar->w += (reached - bar->w) / 2;
+            return true;
+        });
     text(TEXTS("LOADING") + "...", top + 26, font::semi, 12, color::textDim);
 
     text(TEXTS("CALCULATING"), screen.bottom - 58, font::semi, 14);
@@ -95,14 +101,9 @@ Progress::Progress(Group& parent, const WeekState& from, int weeks) {
 
 void Progress::set(double part) {
     part = std::clamp(part, 0.0, 1.0);
-    double reached = std::max(TRACK_HEIGHT, width * part);
+    reached = std::max(TRACK_HEIGHT, width * part);
     bar->visible = true;
-    if (motion::enabled()) {
-        engine::cancelMotions(bar);
-        engine::move(bar, {.width = reached}, {.time = 120, .easing = engine::ease::outQuad});
-    } else {
-        bar->w = reached;
-    }
+    if (!motion::enabled()) bar->w = reached;
     int percent = int(std::floor(part * 100 + 0.5));
     if (percent != std::exchange(shown, percent)) figure->text = std::to_string(percent) + "%";
 }

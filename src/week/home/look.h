@@ -15,13 +15,14 @@ class Progress {
 public:
     // Takes all touches, so that nothing below it reacts.
     Progress(Group& parent, const WeekState& from, int weeks);
-    void set(double part); // 0 to 1
+    Progress(const Progress&) = delete; // the bar's motion knows its place
+    void set(double part);              // 0 to 1
 
 private:
     Ref<Rect> bar;
     Ref<engine::Label> figure;
-    double width = 0;
-    int shown = 0; // percent
+    double width = 0, reached = 0; // of the track, of the bar
+    int shown = 0;                 // percent
 };
 
 } // namespace game::home::look
