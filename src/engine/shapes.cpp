@@ -220,10 +220,17 @@ void Sheet::show(int frame) {
 }
 
 void Sheet::draw(Canvas& canvas) const {
+    const std::vector<std::string>& files = frames_.files;
     int each = frames_.columns * frames_.rows;
-    if (each < 1 || size_t(frame_ / each) >= frames_.files.size()) return;
-    canvas.picture(frames_.files[size_t(frame_ / each)], bounds(),
-                   {.frame = frame_ % each, .columns = frames_.columns, .rows = frames_.rows});
+    size_t file = each > 0 ? size_t(frame_ / each) : files.size();
+    if (file >= files.size()) return;
+    bool soon = timer_ && files.size() > 1 && frame_ % each >= each / 2;
+    canvas.picture(files[file], bounds(),
+                   {.frame = frame_ % each,
+                    .columns = frames_.columns,
+                    .rows = frames_.rows,
+                    .shown = &shown_,
+                    .next = soon ? &files[(file + 1) % files.size()] : nullptr});
 }
 
 } // namespace engine

@@ -7,6 +7,8 @@
 
 namespace engine {
 
+struct Pixels;
+
 class Shape : public Object {
 public:
     Property<Paint> fill{this, Color{1, 1, 1}};
@@ -156,6 +158,7 @@ public:
 
 private:
     void step();
+    mutable std::shared_ptr<const Pixels> shown_;
     Frames frames_;
     int frame_ = 0;
     uint64_t timer_ = 0;

@@ -6,6 +6,7 @@
 #include "engine/paint/cache.h"
 #include "engine/paint/frame.h"
 #include "engine/photo.h"
+#include "engine/script.h"
 #include "engine/shapes.h"
 
 #include <gtest/gtest.h>
@@ -136,6 +137,27 @@ TEST_F(Pictures, FillShapesCroppedOrRepeated) {
     square->fill = PictureFill{.file = "tile.png", .offsetX = 0.5, .tile = 8};
     EXPECT_EQ(at(31, 31), 0x0000FFu);
     EXPECT_EQ(at(36, 31), 0xFFFFFFu);
+}
+
+TEST_F(Pictures, SheetsPlayTheirCellsOverSeveralFiles) {
+    files::write("one.png", png(20, 10, [](int x, int) { return x < 10 ? RED : GREEN; }));
+    files::write("two.png", png(20, 10, [](int x, int) { return x < 10 ? BLUE : WHITE_PIXEL; }));
+    Ref<Sheet> sheet = stage().add<Sheet>(
+        Sheet::Frames{.files = {"one.png", "two.png"}, .columns = 2, .rows = 1, .count = 3, .loop = false}, 40, 20);
+    sheet->x = sheet->y = 50;
+    int ends = 0;
+    sheet->onEnd = [&] { ends++; };
+    EXPECT_EQ(at(50, 50), 0xFF0000u);
+    sheet->play();
+    script::wait(110);
+    EXPECT_EQ(at(50, 50), 0x00FF00u);
+    EXPECT_EQ(ends, 0);
+    script::wait(1000);
+    EXPECT_EQ(at(50, 50), 0x0000FFu); // stands on the last of its three frames
+    EXPECT_EQ(ends, 1);
+    sheet->play();
+    script::wait(110);
+    EXPECT_EQ(sheet->frame(), 0);
 }
 
 TEST_F(Pictures, AFileReplacedUnderItsNameShowsAtOnce) {

@@ -5,7 +5,7 @@
 
 // One build of each function for machines with wider instructions, one for the rest. Programs with memory checks
 // can't choose between them at their start.
-#if defined(__x86_64__) && !defined(__SANITIZE_ADDRESS__)
+#if defined(__x86_64__) && !defined(__SANITIZE_ADDRESS__) && !defined(__SANITIZE_THREAD__)
 #define WIDEST __attribute__((target_clones("avx2", "default")))
 #else
 #define WIDEST

@@ -8,12 +8,15 @@
 #include "engine/value.h"
 
 #include <array>
+#include <memory>
+#include <string>
 #include <vector>
 
 namespace engine {
 
 struct TextStyle;
 class Bars;
+struct Pixels;
 class PixelImage;
 enum class Blend;
 
@@ -56,6 +59,9 @@ public:
         int filter = 0; // as Image::Filter
         double blur = 0;
         int frame = 0, columns = 1, rows = 1; // one cell of a sheet
+        // The cell that was shown last: it stays until the next one is decoded.
+        std::shared_ptr<const Pixels>* shown = nullptr;
+        const std::string* next = nullptr; // the sheet that follows soon: it is fetched beforehand
     };
     virtual void picture(const std::string& file, const Box& box, const Look& look) = 0;
     virtual void bars(const Bars& bars) = 0;

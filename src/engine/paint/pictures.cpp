@@ -277,19 +277,36 @@ Picture readyOr(Wish&& wish, const File& file) {
 // ---- decoding, on any thread
 
 // Films and moving grounds go through the cells of a sheet one by one: the last two sheets stay decoded.
-std::shared_ptr<const Pixels> sheet(const std::string& path, uint64_t version) {
-    static std::mutex mutex;
-    static std::list<std::pair<uint64_t, std::shared_ptr<const Pixels>>> ready;
-    std::lock_guard lock(mutex);
-    uint64_t key = Hash(path, version);
-    auto found = std::find_if(ready.begin(), ready.end(), [&](auto& entry) { return entry.first == key; });
-    if (found != ready.end()) {
-        ready.splice(ready.begin(), ready, found);
-    } else {
-        if (ready.size() == 2) ready.pop_back();
-        ready.emplace_front(key, decode(contents(path)));
+class Sheets {
+public:
+    std::shared_ptr<const Pixels> find(uint64_t key) {
+        std::lock_guard lock(mutex_);
+        for (auto& [known, sheet] : ready_)
+            if (known == key) return sheet;
+        return {};
     }
-    return ready.front().second;
+    void keep(uint64_t key, std::shared_ptr<const Pixels> sheet) {
+        std::lock_guard lock(mutex_);
+        if (ready_.size() == 2) ready_.pop_back();
+        ready_.emplace_front(key, std::move(sheet));
+    }
+
+private:
+    std::mutex mutex_;
+    std::list<std::pair<uint64_t, std::shared_ptr<const Pixels>>> ready_;
+};
+Sheets& sheets() {
+    static Sheets sheets;
+    return sheets;
+}
+
+std::shared_ptr<const Pixels> sheetOf(const Wish& wish) {
+    uint64_t key = Hash(wish.path, wish.version);
+    std::shared_ptr<const Pixels> sheet = sheets().find(key);
+    if (sheet) return sheet;
+    sheet = decode(contents(wish.path));
+    if (sheet) sheets().keep(key, sheet);
+    return sheet;
 }
 
 std::shared_ptr<const Pixels> cellOf(const Pixels& sheet, const Grid& grid) {
@@ -305,7 +322,7 @@ std::shared_ptr<const Pixels> cellOf(const Pixels& sheet, const Grid& grid) {
 bool fetch(const Wish& wish) try {
     std::shared_ptr<const Pixels> picture;
     if (wish.grid.columns * wish.grid.rows > 1) {
-        picture = sheet(wish.path, wish.version);
+        picture = sheetOf(wish);
         if (picture) picture = cellOf(*picture, wish.grid);
         // A cell is shown for a moment only: making it larger is left to the painter.
         if (picture && picture->width > 1.5 * wish.width)
@@ -435,7 +452,11 @@ Picture cell(const std::string& name, const Grid& grid, double width, double hei
 
 bool load(bool patient) {
     std::vector<Wish> wishes = std::exchange(library().wishes, {}), now, later;
-    for (Wish& wish : wishes) (loader && wish.large ? later : now).push_back(std::move(wish));
+    for (Wish& wish : wishes) {
+        bool quick =
+            !wish.large || (wish.grid.columns * wish.grid.rows > 1 && sheets().find(Hash(wish.path, wish.version)));
+        (loader && !quick ? later : now).push_back(std::move(wish));
+    }
     std::vector<uint64_t> come;
     if (loader) come = loader->add(std::move(later), patient);
     std::vector<char> well(now.size());

@@ -443,9 +443,14 @@ void Recorder::picture(const std::string& file, const Box& box, const Look& look
     if (!(wide > 0 && high > 0)) return;
     double scale = steadyScale(Hash(file, box.width, box.height, high / wide), wide) / wide;
     double width = box.width * wide * scale, height = box.height * high * scale;
-    Picture picture = look.columns * look.rows > 1
-                          ? pictures::cell(file, {look.columns, look.rows, look.frame}, width, height)
-                          : pictures::scaled(file, width, height);
+    Picture picture;
+    if (look.columns * look.rows > 1) {
+        picture = pictures::cell(file, {look.columns, look.rows, look.frame}, width, height);
+        if (look.next) pictures::cell(*look.next, {look.columns, look.rows, 0}, width, height);
+        if (look.shown) picture ? * look.shown = picture : picture = *look.shown;
+    } else {
+        picture = pictures::scaled(file, width, height);
+    }
     if (!picture) return;
     Color tint = look.tint;
     if (look.filter || look.blur > 0) {
