@@ -53,4 +53,6 @@ int main(int count, char** scenes) {
     game::ui::start();
     std::printf("%-16s %8s %8s %8s %8s\n", "ms", "cold", "build", "picture", "scroll");
     for (int i = 1; i < count; i++) measure(scenes[i]);
+    if (count == 1)
+        for (const char* scene : {"toolkit", "toolkit_app"}) measure(scene);
 }

@@ -10,8 +10,6 @@
 #else
 #define WIDEST
 #endif
-// The helpers below are always inlined: no vector is handed over in a way that differs between the builds.
-#pragma GCC diagnostic ignored "-Wpsabi"
 
 namespace engine {
 
@@ -24,9 +22,10 @@ typedef uint16_t Parts __attribute__((vector_size(32))); // two of each pixel's 
 
 constexpr uint32_t EVEN = 0x00FF00FF; // blue and red; shifted by 8, green and opacity
 
-inline __attribute__((always_inline)) Parts weighed(Parts parts, Parts weights) { // parts * weights / 255, rounded
+// Always inlined, so that each build gets its own.
+inline __attribute__((always_inline)) void weigh(Parts& parts, const Parts& weights) { // parts * weights / 255
     parts = parts * weights + 128;
-    return (parts + (parts >> 8)) >> 8;
+    parts = (parts + (parts >> 8)) >> 8;
 }
 
 uint32_t pair(uint8_t low, uint8_t high) { return uint32_t(high) << 16 | low; }
@@ -45,8 +44,11 @@ WIDEST void wash(uint32_t* pixels, int count, const Wash& wash) {
         if (left < STEP) std::copy_n(pixels + done, left, rest);
         Pixels8 p;
         std::memcpy(&p, here, sizeof p);
-        Parts even = weighed(Parts(p & EVEN), keepEven) + addEven;
-        Parts odd = weighed(Parts(p >> 8 & EVEN), keepOdd) + addOdd;
+        Parts even = Parts(p & EVEN), odd = Parts(p >> 8 & EVEN);
+        weigh(even, keepEven);
+        weigh(odd, keepOdd);
+        even += addEven;
+        odd += addOdd;
         even = even > 255 ? 255 : even;
         odd = odd > 255 ? 255 : odd;
         p = Pixels8(even) | Pixels8(odd) << 8;
@@ -73,11 +75,16 @@ WIDEST void lay(uint32_t* pixels, const uint32_t* picture, int count, const std:
         Pixels8 p, over;
         std::memcpy(&over, above, sizeof over);
         std::memcpy(&p, here, sizeof p);
-        Parts even = weighed(Parts(over & EVEN), evenWeights), odd = weighed(Parts(over >> 8 & EVEN), oddWeights);
+        Parts even = Parts(over & EVEN), odd = Parts(over >> 8 & EVEN);
+        weigh(even, evenWeights);
+        weigh(odd, oddWeights);
         Pixels8 through = 255 - (Pixels8(odd) >> 16);
         through |= through << 16;
-        even += weighed(Parts(p & EVEN), Parts(through));
-        odd += weighed(Parts(p >> 8 & EVEN), Parts(through));
+        Parts evenBelow = Parts(p & EVEN), oddBelow = Parts(p >> 8 & EVEN);
+        weigh(evenBelow, Parts(through));
+        weigh(oddBelow, Parts(through));
+        even += evenBelow;
+        odd += oddBelow;
         p = Pixels8(even) | Pixels8(odd) << 8;
         std::memcpy(here, &p, sizeof p);
         if (left < STEP) std::copy_n(rest, left, pixels + done);
