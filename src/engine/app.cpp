@@ -28,7 +28,7 @@ struct App {
     Config config;
     double width = 320, height = 480;
     Box screen;
-    Device device{.platform = "linux"};
+    Device device{.platform = "linux", .model = "computer"};
     std::vector<std::function<bool(Key)>> onKey;
     std::map<Event, std::vector<std::function<void()>>> on;
     std::vector<std::function<void(const std::string&)>> onError;

@@ -91,6 +91,17 @@ TEST_F(Pictures, ATrimmedOneLiesWhereItsWholeCanvasWould) {
     }
 }
 
+TEST_F(Pictures, DenseScreensShowTheFinerFile) {
+    files::write("icon.png", png(10, 10, [](int, int) { return RED; }));
+    files::write("icon@2x.png", png(20, 20, [](int, int) { return GREEN; }));
+    for (double scale : {1, 2, 4}) {
+        app::start({.window = false, .width = 320, .height = 640, .scale = scale});
+        Ref<Image> icon = show("icon.png", 0, 0);
+        EXPECT_EQ(icon->width(), 10);
+        EXPECT_EQ(at(5, 5), scale < 1.8 ? 0xFF0000u : 0x00FF00u);
+    }
+}
+
 TEST_F(Pictures, TakeTintsFiltersAndMasks) {
     files::write("white.png", png(40, 40, [](int, int) { return WHITE_PIXEL; }));
     files::write("left.png", png(40, 40, [](int x, int) { return x < 20 ? WHITE_PIXEL : CLEAR; }));

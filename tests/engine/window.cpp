@@ -93,6 +93,23 @@ std::vector<uint32_t> frameNow() {
     return pixels;
 }
 
+TEST(Window, ItsContentFollowsTheShapeOfTheScreen) {
+    struct {
+        int width, height;
+        double contentWidth, contentHeight;
+    } cases[] = {{1080, 2160, 320, 640}, {390, 844, 320, 693}, {768, 1024, 360, 480}, {640, 960, 320, 480}};
+    for (auto& c : cases) {
+        app::start({.window = false, .width = c.width, .height = c.height});
+        EXPECT_EQ(app::contentWidth(), c.contentWidth);
+        EXPECT_EQ(app::contentHeight(), c.contentHeight);
+        Box screen = app::screen(); // all that is seen, margins included
+        EXPECT_LE(screen.x, 0);
+        EXPECT_LE(screen.y, 0);
+        EXPECT_NEAR(screen.width * app::pixelsPerUnit(), c.width, 0.01);
+        EXPECT_NEAR(screen.x + screen.width / 2, c.contentWidth / 2, 0.01);
+    }
+}
+
 TEST(Window, ShowsTheSameBytesAsAScriptAndHearsTheMouse) {
     Config config{.window = false, .width = 360, .height = 720, .documents = testing::TempDir() + "documents"};
     app::start(config);

@@ -442,6 +442,7 @@ void Recorder::picture(const std::string& file, const Box& box, const Look& look
     double wide = std::hypot(t.a, t.b), high = std::hypot(t.c, t.d);
     if (!(wide > 0 && high > 0)) return;
     double scale = steadyScale(Hash(file, box.width, box.height, high / wide), wide) / wide;
+    if (look.blur * wide * scale > SOFT) scale = SOFT / (look.blur * wide);
     double width = box.width * wide * scale, height = box.height * high * scale;
     Picture picture;
     if (look.columns * look.rows > 1) {
