@@ -23,6 +23,19 @@ play --script       reads commands from standard input, one a line, and answers 
   --seed N          repeats the same chances
   --date 2026-01-05 the day on which the clock starts
   --language N      1 is English
+
+Commands:
+  texts, pictures              what is seen: x, y, width, height, text or file
+  tap TEXT, tap 2:TEXT, tap X Y
+  drag X Y X Y MILLISECONDS
+  scroll TEXT                  until a list shows it
+  type FIELD=TEXT, type TEXT   into a field, or the only one; `submit` presses return
+  back, suspend, resume
+  wait, wait MILLISECONDS      until all but endless motion has ended, or so long
+  scene, goto SCENE {"from":1}
+  picture FILE.png
+  query SELECT ...
+  career YEAR, weeks NUMBER    a new career; weeks without their screens
 )";
 
 struct Options {
