@@ -19,7 +19,7 @@ bool paintBox(const List& list, const Command& c, const Ink& ink, bool stroke, c
     std::array<double, 4> round = c.path.corners, holeRound{};
     if (disc) round.fill(box.width / 2);
     if (stroke) {
-        double out = std::floor(c.strokeWidth / 2), in = c.strokeWidth - out;
+        double out = disc ? c.strokeWidth / 2 : std::floor(c.strokeWidth / 2), in = c.strokeWidth - out;
         hole = {box.x + in, box.y + in, box.width - 2 * in, box.height - 2 * in};
         box = {box.x - out, box.y - out, box.width + 2 * out, box.height + 2 * out};
         for (size_t i = 0; i < 4; i++) {

@@ -35,7 +35,7 @@ struct Command {
     size_t firstPoint = 0, pointCount = 0; // of the path, into `points`
     Ink fill, stroke;
     double strokeWidth = 0, dash = 0, gap = 0; // device pixels
-    bool ring = false;                         // the stroke is the area between two boxes, on whole pixels
+    bool ring = false;                         // the stroke is the area between two boxes or discs
 
     std::shared_ptr<const inside::TextPicture> text;
     const Bars* bars = nullptr;

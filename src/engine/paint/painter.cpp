@@ -199,7 +199,7 @@ private:
 
     void stroke(const Command& c) {
         use(c.stroke);
-        if (c.ring) {
+        if (c.ring && c.path.kind == Path::RECT) {
             double out = std::floor(c.strokeWidth / 2), in = c.strokeWidth - out;
             const Box& b = c.path.box;
             std::array<double, 4> outer = c.path.corners, inner = outer;
@@ -245,8 +245,8 @@ private:
     void picture(const Command& c) {
         use(c.fill);
         const Transform& t = c.fill.place;
-        if (!c.fill.exact && t.b == 0 &&
-            t.c == 0) { // an upright one fills its box to the edge, which is also faster
+        // An upright one fills its box to the edge, which is also faster.
+        if (!c.fill.exact && t.b == 0 && t.c == 0) {
             const Pixels& p = *c.fill.picture;
             Box box = t.apply(Box{double(p.x), double(p.y), double(p.width), double(p.height)});
             double left = std::round(box.x), top = std::round(box.y);

@@ -367,8 +367,9 @@ void Recorder::shape(const Path& path, const Paint& fill, const Stroke& stroke) 
         command.strokeWidth = stroke.width * size;
         command.dash = stroke.dash * size;
         command.gap = stroke.gap * size;
-        command.ring = crisp && path.kind == Path::RECT && stroke.dash <= 0;
-        if (command.ring) command.strokeWidth = std::max(1, whole(command.strokeWidth));
+        bool crispBox = crisp && path.kind == Path::RECT;
+        command.ring = stroke.dash <= 0 && (crispBox || path.kind == Path::ELLIPSE);
+        if (crispBox && command.ring) command.strokeWidth = std::max(1, whole(command.strokeWidth));
         hash.add(command.strokeWidth).add(command.dash).add(command.gap).add(command.ring);
         reach += command.strokeWidth * (path.kind == Path::CLOSED ? 2 : 1);
     }
