@@ -11,6 +11,7 @@
 #include <turbojpeg.h>
 
 #include <algorithm>
+#include <chrono>
 #include <cmath>
 #include <condition_variable>
 #include <deque>
@@ -451,18 +452,27 @@ Picture cell(const std::string& name, const Grid& grid, double width, double hei
 }
 
 bool load(bool patient) {
-    std::vector<Wish> wishes = std::exchange(library().wishes, {}), now, later;
-    for (Wish& wish : wishes) {
-        bool quick =
-            !wish.large || (wish.grid.columns * wish.grid.rows > 1 && sheets().find(Hash(wish.path, wish.version)));
-        (loader && !quick ? later : now).push_back(std::move(wish));
-    }
+    std::vector<Wish> wishes = std::exchange(library().wishes, {}), later;
+    // What takes longer than a frame may wait is left to the loader. The order is that of drawing, so a screen full
+    // of people fills up one by one.
+    constexpr auto PATIENCE = std::chrono::milliseconds(20);
+    const auto start = std::chrono::steady_clock::now();
+    enum Result : char { LEFT, FAILED, WELL };
+    std::vector<Result> results(wishes.size(), LEFT);
+    inParallel(wishes.size(), [&](size_t i) {
+        const Wish& wish = wishes[i];
+        bool sheet = wish.grid.columns * wish.grid.rows > 1 && sheets().find(Hash(wish.path, wish.version));
+        if (loader && !patient && ((wish.large && !sheet) || std::chrono::steady_clock::now() - start > PATIENCE))
+            return;
+        results[i] = fetch(wish) ? WELL : FAILED;
+    });
     std::vector<uint64_t> come;
-    if (loader) come = loader->add(std::move(later), patient);
-    std::vector<char> well(now.size());
-    inParallel(now.size(), [&](size_t i) { well[i] = fetch(now[i]); });
-    for (size_t i = 0; i < now.size(); i++)
-        if (well[i]) come.push_back(now[i].key);
+    for (size_t i = 0; i < wishes.size(); i++) {
+        if (results[i] == WELL) come.push_back(wishes[i].key);
+        if (results[i] == LEFT) later.push_back(std::move(wishes[i]));
+    }
+    if (loader)
+        for (uint64_t key : loader->add(std::move(later), patient)) come.push_back(key);
     for (uint64_t key : come)
         library().wished.erase(key); // it may be asked for again when the cache has dropped it
     return !come.empty();

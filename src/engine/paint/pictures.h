@@ -21,8 +21,8 @@ struct Grid {
 Picture cell(const std::string& file, const Grid& grid, double width, double height); // about that large
 
 // Fetches what was asked for and missing; true when something has come. Without a window everything is there when
-// it returns. With one, large pictures are decoded beside the game, and `woken` is called (on another thread) when
-// one has come.
+// it returns. With one, photos and whatever would hold up the frame are decoded beside the game, and `woken` is
+// called (on another thread) when one has come.
 bool load(bool patient = false); // `patient`: waits for everything, with a window too
 void loadBeside(std::function<void()> woken);
 
