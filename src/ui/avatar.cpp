@@ -1,11 +1,19 @@
 #include "ui/avatar.h"
 
 #include "core/db/connection.h"
+#include "core/game.h"
+#include "engine/app.h"
 #include "engine/shapes.h"
+
+#include <algorithm>
 
 namespace game::ui::avatar {
 
 namespace {
+
+constexpr int PRISON = 1, DEAD = 2;
+
+constexpr Color hex(int rgb) { return {(rgb >> 16 & 255) / 255.0, (rgb >> 8 & 255) / 255.0, (rgb & 255) / 255.0}; }
 
 struct Row {
     double skinR, skinG, skinB;
@@ -21,37 +29,42 @@ struct Row {
 struct Layer {
     std::string file;
     std::optional<Color> tint;
-    bool loses = false; // its colour when the character dies
+    bool loses = false;  // its colour when the character dies
+    bool shadow = false; // is part of the figure's outline
 };
 
-std::vector<Layer> layers(const AvatarLook& figure, const Options& options) {
+struct Layers {
+    std::vector<Layer> skin, rest; // below and above the tattoos
+};
+
+Layers layersOf(const AvatarLook& figure, const Options& options) {
     const AvatarLook::Features& look = figure.look;
-    std::string sex = std::to_string(options.sex);
-    auto number = [](int value) { return std::to_string(value); };
-    bool prisoner = options.jail == 1;
-    std::vector<Layer> layers{{"hair/" + number(look.hair) + "cb", look.hairTint, true},
-                              {"hair/" + number(look.hair) + "bb"},
-                              {"body/neckC", look.skin, true},
-                              {"body/neckB"},
-                              {"body/bodyC" + sex, look.skin, true},
-                              {"body/headC", look.skin, true},
-                              {"body/bodyB" + sex},
-                              {"chest/" + sex + number(look.chest)},
-                              {"body/headB"},
-                              {"eyebrows/" + number(look.brows) + "c", look.browsTint, true},
-                              {"eyebrows/" + number(look.brows) + "b"},
-                              {"eyes/" + number(look.eyes) + "w"},
-                              {"eyes/" + number(look.eyes) + "c", look.iris, true},
-                              {"eyes/" + number(look.eyes) + "b"},
-                              {"nose/" + number(look.nose)},
-                              {"lips/" + number(look.mouth), {}, true},
-                              {"cloth/" + (prisoner ? "jail" + sex : figure.clothesId), {}, true}};
+    Color skin = skinTint(look.skin);
+    std::string sex = std::to_string(options.sex), hair = "hair/" + std::to_string(look.hair),
+                brows = "eyebrows/" + std::to_string(look.brows), eyes = "eyes/" + std::to_string(look.eyes),
+                beard = "beard/" + std::to_string(look.beard);
+    bool prisoner = options.jail == PRISON;
+    Layers layers;
+    layers.skin = {{hair + "cb", look.hairTint, true, true}, {hair + "bb", {}, false, true},
+                   {"body/neckC", skin, true, true},         {"body/neckB", {}, false, true},
+                   {"body/bodyC" + sex, skin, true, true},   {"body/headC", skin, true, true}};
+    layers.rest = {{"body/bodyB" + sex, {}, false, true},
+                   {"chest/" + sex + std::to_string(look.chest)},
+                   {"body/headB", {}, false, true},
+                   {brows + "c", look.browsTint, true},
+                   {brows + "b"},
+                   {eyes + "w"},
+                   {eyes + "c", look.iris, true},
+                   {eyes + "b"},
+                   {"nose/" + std::to_string(look.nose)},
+                   {"lips/" + std::to_string(look.mouth), {}, true},
+                   {"cloth/" + (prisoner ? "jail" + sex : figure.clothesId), {}, true, true}};
     if (!prisoner)
-        for (const std::string& piece : figure.jewelry) layers.push_back({"jew/" + piece, {}, true});
-    layers.push_back({"beard/" + number(look.beard) + "c", look.beardTint, true});
-    layers.push_back({"beard/" + number(look.beard) + "b"});
-    layers.push_back({"hair/" + number(look.hair) + "cf", look.hairTint, true});
-    layers.push_back({"hair/" + number(look.hair) + "bf"});
+        for (const std::string& piece : figure.jewelry) layers.rest.push_back({"jew/" + piece, {}, true, true});
+    layers.rest.insert(layers.rest.end(), {{beard + "c", look.beardTint, true, true},
+                                           {beard + "b", {}, false, true},
+                                           {hair + "cf", look.hairTint, true, true},
+                                           {hair + "bf", {}, false, true}});
     return layers;
 }
 
@@ -63,10 +76,67 @@ Ref<Image> add(Group& group, const Layer& layer, const Options& options) {
     image->y = options.baseY;
     image->anchorY = 1;
     image->tint = layer.tint.value_or(engine::WHITE);
+    if (options.jail == DEAD && layer.loses) image->filter = Image::Filter::GREY;
+    return image;
+}
+
+// The figure's outline, soft and dark.
+void addShadow(Group& parent, const Layers& layers, const Options& options) {
+    constexpr double DARK = 0.4, SOFT = 35, LOWER = 0.0013; // of the screen's height
+    Options below = options;
+    below.baseY += LOWER * engine::app::contentHeight();
+    Ref<Group> shadow = parent.add<Group>();
+    shadow->blur = SOFT * options.scale;
+    shadow->alpha = DARK;
+    for (const std::vector<Layer>* part : {&layers.skin, &layers.rest})
+        for (const Layer& layer : *part)
+            if (layer.shadow)
+                if (Ref<Image> image = add(shadow, layer, below)) image->tint = engine::BLACK;
+}
+
+Ref<Image> addTattoo(Group& group, const Tattoo& tattoo, const Options& options) {
+    Ref<Image> image = engine::addImage(group, pictureOf(tattoo));
+    if (!image) { // its picture is gone
+        image = group.add<Image>("", 1, 1);
+        image->visible = false;
+    }
+    if (options.jail == DEAD) image->filter = Image::Filter::GREY;
+    placeTattoo(image, tattoo, options.x, options.baseY, options.scale);
     return image;
 }
 
 } // namespace
+
+const std::array<SkinTone, 15> SKIN_TONES = {{{{1, 0.98, 0.94}, hex(0xffe8da)},
+                                              {{0.94, 0.88, 0.85}, hex(0xfcdac6)},
+                                              {{0.88, 0.77, 0.72}, hex(0xf6ccb0)},
+                                              {{0.82, 0.66, 0.58}, hex(0xf0bf9e)},
+                                              {{0.76, 0.55, 0.45}, hex(0xe7b08c)},
+                                              {{0.73, 0.47, 0.36}, hex(0xdda079)},
+                                              {{0.53, 0.38, 0.32}, hex(0xd09068)},
+                                              {{0.56, 0.34, 0.24}, hex(0xc18058)},
+                                              {{0.42, 0.25, 0.18}, hex(0xb0704a)},
+                                              {{0.38, 0.23, 0.16}, hex(0x9e613f)},
+                                              {{0.31, 0.19, 0.13}, hex(0x8c5437)},
+                                              {{0.29, 0.17, 0.12}, hex(0x7b4930)},
+                                              {{0.22, 0.13, 0.09}, hex(0x6b3e2b)},
+                                              {{0.13, 0.08, 0.05}, hex(0x5c3427)},
+                                              {{0.11, 0.07, 0.051}, hex(0x4f2c23)}}};
+
+Color skinTint(Color stored) {
+    auto distance = [&](const SkinTone& tone) {
+        double r = tone.stored.r - stored.r, g = tone.stored.g - stored.g, b = tone.stored.b - stored.b;
+        return r * r + g * g + b * b;
+    };
+    return std::min_element(SKIN_TONES.begin(), SKIN_TONES.end(),
+                            [&](const SkinTone& a, const SkinTone& b) { return distance(a) < distance(b); })
+        ->painted;
+}
+
+std::string pictureOf(const Tattoo& tattoo) {
+    if (tattoo.type == Tattoo::OWN_PICTURE) return "tattoo" + std::to_string(tattoo.id) + ".png";
+    return "look/tattoos/" + std::to_string(tattoo.image) + ".png";
+}
 
 std::optional<AvatarLook> load(db::Connection& db, int who) {
     std::optional<Row> row = db.row<Row>(
@@ -74,41 +144,75 @@ std::optional<AvatarLook> load(db::Connection& db, int who) {
         "eyeb_b, beard, beard_r, beard_g, beard_b, eyes_r, eyes_g, eyes_b, chest FROM look WHERE who = ?",
         who);
     if (!row) return {};
-    return AvatarLook{{.skin = {row->skinR, row->skinG, row->skinB},
-                       .eyes = row->eyes,
-                       .nose = row->nose,
-                       .mouth = row->mouth,
-                       .hair = row->hair,
-                       .hairTint = {row->hairR, row->hairG, row->hairB},
-                       .brows = row->brows,
-                       .browsTint = {row->browsR, row->browsG, row->browsB},
-                       .beard = row->beard,
-                       .beardTint = {row->beardR, row->beardG, row->beardB},
-                       .iris = {row->irisR, row->irisG, row->irisB},
-                       .chest = row->chest},
-                      db.value<std::string>("SELECT id FROM clothes WHERE who = ? AND now = 1", who),
-                      db.rows<std::string>("SELECT id FROM jew WHERE who = ? AND now = 1", who)};
+    return AvatarLook{
+        .look = {.skin = {row->skinR, row->skinG, row->skinB},
+                 .eyes = row->eyes,
+                 .nose = row->nose,
+                 .mouth = row->mouth,
+                 .hair = row->hair,
+                 .hairTint = {row->hairR, row->hairG, row->hairB},
+                 .brows = row->brows,
+                 .browsTint = {row->browsR, row->browsG, row->browsB},
+                 .beard = row->beard,
+                 .beardTint = {row->beardR, row->beardG, row->beardB},
+                 .iris = {row->irisR, row->irisG, row->irisB},
+                 .chest = row->chest},
+        .clothesId = db.value<std::string>("SELECT id FROM clothes WHERE who = ? AND now = 1", who),
+        .jewelry = db.rows<std::string>("SELECT id FROM jew WHERE who = ? AND now = 1 ORDER BY rowid", who),
+        .tattoos = db.rows<Tattoo>(
+            "SELECT type, id, image, x, y, size, rotation, opacity FROM tattoos WHERE who = ? ORDER BY id", who)};
 }
 
 AvatarParts draw(Group& parent, const AvatarLook& look, const Options& options) {
-    std::vector<Layer> all = layers(look, options);
-    if (options.shadow) {
-        // The figure's outline, soft and dark. It rests, so it is painted once.
-        constexpr double DARK = 0.4, SOFT = 35;
-        Ref<Group> shadow = parent.add<Group>();
-        shadow->blur = SOFT * options.scale;
-        shadow->alpha = DARK;
-        for (const Layer& layer : all)
-            if (Ref<Image> image = add(shadow, layer, options)) image->tint = engine::BLACK;
+    Layers layers = layersOf(look, options);
+    if (options.shadow) addShadow(parent, layers, options);
+
+    AvatarParts parts{.x = options.x, .baseY = options.baseY, .scale = options.scale};
+    auto keep = [&](Ref<Group> group, const std::vector<Layer>& part) {
+        group->kept = true;
+        for (const Layer& layer : part) {
+            Ref<Image> image = add(group, layer, options);
+            if (image && layer.file == "body/headB") parts.head = image;
+        }
+    };
+    Ref<Group> figure = parent.add<Group>();
+    keep(figure, layers.skin);
+    if (look.tattoos.empty() && !look.draft) {
+        keep(figure, layers.rest);
+        return parts;
     }
-    AvatarParts parts;
-    for (const Layer& layer : all) {
-        Ref<Image> image = add(parent, layer, options);
-        if (!image) continue;
-        if (options.jail == 2 && layer.loses) image->filter = Image::Filter::GREY;
-        if (layer.file == "body/headB") parts.head = image;
-    }
+    Ref<Group> tattoos = parent.add<Group>();
+    tattoos->mask = Group::Mask{.file = "look/body/bodyMask" + std::to_string(options.sex) + ".png",
+                                .x = options.x,
+                                .y = options.baseY - CANVAS_HEIGHT / 2 * options.scale,
+                                .xScale = options.scale,
+                                .yScale = options.scale};
+    for (const Tattoo& tattoo : look.tattoos) parts.tattoos.push_back(addTattoo(tattoos, tattoo, options));
+    if (look.draft) parts.draft = addTattoo(tattoos, *look.draft, options);
+    keep(parent.add<Group>(), layers.rest);
     return parts;
+}
+
+Placement tattooPlacement(const Tattoo& tattoo, double x, double baseY, double scale) {
+    constexpr double STEP = 0.004,
+                     RAISED = 0.16; // of the screen, for a portrait that is scaled by 0.0005 its height
+    double w = globals.w > 0 ? globals.w : engine::app::contentWidth(),
+           h = globals.h > 0 ? globals.h : engine::app::contentHeight(), k = scale / (0.0005 * h);
+    return {.x = x + (tattoo.x - 50) * STEP * w * k,
+            .y = baseY + (-RAISED * h + (tattoo.y - 50) * STEP * h) * k,
+            .size = tattoo.size * 0.005 * k,
+            .rotation = (tattoo.rotation - 50) * 3.6,
+            .alpha = tattoo.opacity * 0.01};
+}
+
+void placeTattoo(Ref<Image> image, const Tattoo& tattoo, double x, double baseY, double scale) {
+    Placement place = tattooPlacement(tattoo, x, baseY, scale);
+    image->x = place.x;
+    image->y = place.y;
+    image->xScale = place.size; // its width and height stay the picture's own
+    image->yScale = place.size;
+    image->rotation = place.rotation;
+    image->alpha = place.alpha;
 }
 
 } // namespace game::ui::avatar

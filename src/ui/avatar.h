@@ -1,4 +1,5 @@
-// The character's portrait: hair, face, clothes and jewellery in layers, each as the player has chosen it.
+// The character's portrait: skin, face, hair, tattoos, clothes and jewellery in layers, each as the player has
+// chosen it.
 //
 //     if (std::optional<avatar::AvatarLook> look = avatar::load(db(), who()))
 //         avatar::draw(view(), *look, {.x = 160, .baseY = 400, .scale = 0.35, .sex = 2});
@@ -6,6 +7,7 @@
 
 #include "ui/theme.h"
 
+#include <array>
 #include <string>
 #include <vector>
 
@@ -18,8 +20,24 @@ namespace game::ui::avatar {
 inline constexpr double CANVAS_WIDTH = 734, CANVAS_HEIGHT = 1028; // of every layer
 inline constexpr double FACE_X = 349;                             // on it: the middle of the face
 
+// A save keeps a tone as `stored`; it is painted as `painted`, on which every face stays readable.
+struct SkinTone {
+    Color stored, painted;
+};
+extern const std::array<SkinTone, 15> SKIN_TONES;
+Color skinTint(Color stored); // what a stored skin is painted with; that of the nearest tone for any other colour
+
+struct Tattoo {
+    enum Type { DESIGN = 0, OWN_PICTURE = 1 };
+    int type = DESIGN;
+    int64_t id = 0;
+    int64_t image = 0; // number of the design or of the player's picture
+    double x = 50, y = 20, size = 100, rotation = 50, opacity = 100; // 0 to 100 each
+};
+std::string pictureOf(const Tattoo& tattoo); // its file
+
 struct AvatarLook {
-    struct Features { // numbers of the pictures, and tints
+    struct Features { // numbers of the pictures, and tints as they are stored
         Color skin;
         int eyes = 1, nose = 1, mouth = 1;
         int hair = 1;
@@ -32,6 +50,8 @@ struct AvatarLook {
     } look;
     std::string clothesId;            // of the worn outfit, or a name such as "mma1"
     std::vector<std::string> jewelry; // ids of the worn pieces
+    std::vector<Tattoo> tattoos;
+    std::optional<Tattoo> draft; // one that isn't bought yet; above the others
 };
 std::optional<AvatarLook> load(db::Connection& db, int who); // nothing for a slot without a look
 
@@ -43,8 +63,22 @@ struct Options {
     bool shadow = true; // behind the figure
 };
 struct AvatarParts {
-    Ref<Image> head; // takes the taps, where there are any
+    Ref<Image> head;                 // takes the taps, where there are any
+    std::vector<Ref<Image>> tattoos; // one for each of the look's tattoos
+    Ref<Image> draft;
+    double x = 0, baseY = 0, scale = 1;
 };
+// What rests is kept as a ready picture, so a portrait costs its many layers only once.
 AvatarParts draw(Group& parent, const AvatarLook& look, const Options& options);
+
+struct Placement {
+    double x = 0, y = 0; // of the picture's middle
+    double size = 0;     // times the picture's own
+    double rotation = 0; // degrees
+    double alpha = 0;
+};
+Placement tattooPlacement(const Tattoo& tattoo, double x, double baseY, double scale);
+// Again and again while the player moves it; x, baseY and scale are those of the portrait.
+void placeTattoo(Ref<Image> image, const Tattoo& tattoo, double x, double baseY, double scale);
 
 } // namespace game::ui::avatar

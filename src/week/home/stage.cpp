@@ -45,7 +45,7 @@ struct Stage {
 
     // The figure stands in a frame and may look out at its top.
     void draw() {
-        double size = std::min(height, width), x = beside ? width / 4 : width / 2;
+        double size = std::min(height, width), x = beside ? 0.27 * width : width / 2;
         frame(x, height - 0.6 * size);
 
         constexpr double ABOVE = 40;
@@ -109,9 +109,11 @@ struct Stage {
         constexpr double HEAD_TOP = 698, HEAD_WIDTH = 240, HEAD_HEIGHT = 365; // from the portrait's foot
         std::optional<avatar::AvatarLook> look = avatar::load(scene.db(), scene.who());
         if (!look) return;
-        Ref<Group> layers = figure->add<Group>();
-        layers->kept = true;
-        avatar::draw(layers, *look, {.scale = scale, .sex = state.sex, .jail = state.jail});
+        avatar::draw(figure, *look,
+                     {.x = (avatar::CANVAS_WIDTH / 2 - avatar::FACE_X) * scale,
+                      .scale = scale,
+                      .sex = state.sex,
+                      .jail = state.jail});
         kit::tapArea(figure, -HEAD_WIDTH / 2 * scale, -HEAD_TOP * scale, HEAD_WIDTH * scale, HEAD_HEIGHT * scale,
                      to("look"), figure);
     }

@@ -1,0 +1,110 @@
+// LOOK_HAIR: hairstyle, eyebrows and beard, with their colours.
+#include "character/look/catalog.h"
+#include "character/look/editor.h"
+#include "character/look/store.h"
+#include "character/look/strings.h"
+
+namespace game::look {
+
+namespace {
+
+using namespace ui;
+using store::Part;
+
+class Hair : public Scene {
+    enum { HAIR = 1, BROWS, BEARD };
+    avatar::AvatarLook look;
+    int from = HAIR;
+    Ref<ScrollView> list;
+
+    void create(const Params& params) override {
+        look = avatar::load(db(), who()).value_or(avatar::AvatarLook{});
+        from = params["from"].whole(HAIR);
+        editor::EditorFrame frame =
+            editor::open(view(), {.title = strings::TEXTS("HAIR"),
+                                  .onBack = [this] { leaveTo("look"); },
+                                  .tabs = {tab("images/hair.png", HAIR), tab("images/eyebrows.png", BROWS),
+                                           tab("images/beard.png", BEARD)}});
+        list = editor::list(view(), frame, params, [&](Group& content, double width) {
+            std::vector<editor::Choice> choices;
+            for (int n : from == HAIR    ? catalog::hairstyles()
+                         : from == BROWS ? catalog::upTo(catalog::BROWS)
+                                         : catalog::upTo(catalog::BEARDS))
+                choices.push_back(choice(n));
+            return sliders(content, editor::grid(content, 0, width, choices), width);
+        });
+        functions::mask(view());
+    }
+
+    editor::Tab tab(const char* icon, int number) {
+        return {icon, from == number, [this, number] {
+                    leaveTo("refresh", {{"scene", name()}, {"params2", Params{{"from", number}}}});
+                }};
+    }
+    Part part() const { return from == HAIR ? Part::HAIR : from == BROWS ? Part::BROWS : Part::BEARD; }
+    Color tint() const {
+        return from == HAIR ? look.look.hairTint : from == BROWS ? look.look.browsTint : look.look.beardTint;
+    }
+    void changed() { editor::reload(*this, list, {{"from", from}}); }
+
+    editor::Choice choice(int n) {
+        const avatar::AvatarLook::Features& f = look.look;
+        editor::Layers face = editor::headOf(look) + editor::eyes(f.eyes, f.iris) +
+                              editor::Layers{{"look/nose/" + std::to_string(f.nose) + ".png"},
+                                             {"look/lips/" + std::to_string(f.mouth) + ".png"}};
+        editor::Window window = editor::windows::head;
+        int current = f.hair;
+        if (from == HAIR) {
+            std::string hair = "look/hair/" + std::to_string(n);
+            face = editor::Layers{{hair + "cb.png", f.hairTint}, {hair + "bb.png"}} + face +
+                   editor::tinted("look/eyebrows/" + std::to_string(f.brows), f.browsTint) +
+                   editor::Layers{{hair + "cf.png", f.hairTint}, {hair + "bf.png"}};
+        } else {
+            bool brows = from == BROWS;
+            face = face + editor::tinted((brows ? "look/eyebrows/" : "look/beard/") + std::to_string(n), tint());
+            window = brows ? editor::windows::brows : editor::windows::beard;
+            current = brows ? f.brows : f.beard;
+        }
+        return {.name = (from == HAIR    ? "hair "
+                         : from == BROWS ? "brows "
+                                         : "beard ") +
+                        std::to_string(n),
+                .selected = n == current,
+                .draw = [face, window](Group& parent, double x, double y,
+                                       double cell) { editor::crop(parent, x, y, cell - 8, face, window); },
+                .onTap =
+                    [this, n] {
+                        store::choose(db(), who(), part(), n);
+                        changed();
+                    }};
+    }
+
+    double sliders(Group& content, double y, double width) {
+        constexpr double PITCH = 52;
+        struct {
+            const char* label;
+            Color tint;
+            double value;
+        } channels[] = {{"RED", {0.85, 0, 0.15}, tint().r},
+                        {"GREEN", {0.57, 0.86, 0.35}, tint().g},
+                        {"BLUE", {0, 0.43, 0.94}, tint().b}};
+        y += 8;
+        for (int i = 0; i < 3; i++) {
+            editor::slider(content, 0, y, width,
+                           {.label = channels[i].label,
+                            .tint = channels[i].tint,
+                            .value = 100 * channels[i].value,
+                            .onEnd = [this, i](double value) {
+                                store::tint(db(), who(), part(), store::Channel(i), value * 0.01);
+                                changed();
+                            }});
+            y += PITCH;
+        }
+        return y;
+    }
+};
+
+const scenes::Entry<Hair> hair("look_hair");
+
+} // namespace
+} // namespace game::look
