@@ -266,7 +266,8 @@ bool scrollTo(const std::string& text) {
         for (size_t i = 0; i < group.count(); ++i) {
             Object& object = group.child(i);
             if (!object.visible) continue;
-            if (auto* label = dynamic_cast<Label*>(&object); label && label->text.get() == text) return label;
+            auto* label = dynamic_cast<Label*>(&object);
+            if (label ? label->text.get() == text : object.name == text) return &object;
             if (auto* inner = dynamic_cast<Group*>(&object))
                 if (Object* found = search(*inner)) return found;
         }

@@ -32,7 +32,7 @@ void drag(double x, double y, double toX, double toY, double milliseconds);
 // holds.
 bool type(const std::string& field, const std::string& text);
 void submit();
-// Scrolls the list that has this text somewhere until it can be seen, as a player would who looks for it.
+// Scrolls the list that has this text or name somewhere until it can be seen, as a player would who looks for it.
 bool scrollTo(const std::string& text);
 
 void wait(double milliseconds);      // moves the clock: timers, transitions and frames run in their order

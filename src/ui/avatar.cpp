@@ -183,8 +183,8 @@ AvatarParts draw(Group& parent, const AvatarLook& look, const Options& options) 
     }
     Ref<Group> tattoos = parent.add<Group>();
     tattoos->mask = Group::Mask{.file = "look/body/bodyMask" + std::to_string(options.sex) + ".png",
-                                .x = options.x,
-                                .y = options.baseY - CANVAS_HEIGHT / 2 * options.scale,
+                                .x = options.x - CANVAS_WIDTH / 2 * options.scale,
+                                .y = options.baseY - CANVAS_HEIGHT * options.scale,
                                 .xScale = options.scale,
                                 .yScale = options.scale};
     for (const Tattoo& tattoo : look.tattoos) parts.tattoos.push_back(addTattoo(tattoos, tattoo, options));

@@ -176,8 +176,7 @@ void Recorder::pop() {
 }
 
 void Recorder::close(Layer& layer, int width, int height) {
-    if (layer.list.commands.empty()) return;
-    Picture mask;
+    Picture mask; // asked for even while there is nothing to cut: both then come at once
     Hash key(layer.list.hash(), width, height, layer.blur);
     if (!layer.mask.empty()) {
         auto size = pictures::naturalSize(layer.mask);
@@ -187,6 +186,7 @@ void Recorder::close(Layer& layer, int width, int height) {
         if (!mask) return;
         mix(key.add(mask->key), t);
     }
+    if (layer.list.commands.empty()) return;
     Picture picture = cache::find(key);
     if (!picture) {
         auto fresh = std::make_shared<Pixels>(width, height);

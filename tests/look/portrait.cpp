@@ -1,0 +1,94 @@
+// The portrait: what it is put together from, and where tattoos go.
+#include "career_player.h"
+#include "engine/base/files.h"
+#include "engine/shapes.h"
+#include "ui/avatar.h"
+
+#include <set>
+
+using namespace game;
+namespace avatar = ui::avatar;
+
+namespace {
+
+void collect(const Group& group, std::vector<const Image*>& images) {
+    for (size_t i = 0; i < group.count(); i++) {
+        if (auto* inner = dynamic_cast<const Group*>(&group.child(i))) collect(*inner, images);
+        if (auto* image = dynamic_cast<const Image*>(&group.child(i))) images.push_back(image);
+    }
+}
+
+struct Drawn {
+    std::set<std::string> files, grey;
+    avatar::AvatarParts parts;
+};
+Drawn draw(const avatar::AvatarLook& look, const avatar::Options& options) {
+    Drawn drawn;
+    Ref<Group> group = engine::stage().add<Group>();
+    drawn.parts = avatar::draw(group, look, options);
+    std::vector<const Image*> images;
+    collect(group, images);
+    for (const Image* image : images) {
+        drawn.files.insert(image->file);
+        if (image->filter == Image::Filter::GREY) drawn.grey.insert(image->file);
+    }
+    return drawn;
+}
+
+} // namespace
+
+TEST(Portrait, ShowsAPrisonerInPrisonClothesAndADeadCharacterGrey) {
+    CareerPlayer player;
+    player.save().exec("UPDATE jew SET now = 1 WHERE id = 24");
+    player.save().exec("INSERT INTO tattoos SELECT who, 7, 0, 9999, 50, 20, 100, 50, 100, 0 FROM data");
+    avatar::AvatarLook look = avatar::load(player.save(), globals.Who).value();
+
+    Drawn free = draw(look, {.sex = 1});
+    EXPECT_TRUE(free.files.contains("look/cloth/54.png") && free.files.contains("look/jew/24.png"));
+    EXPECT_TRUE(free.grey.empty());
+    EXPECT_TRUE(free.parts.head);
+    ASSERT_EQ(free.parts.tattoos.size(), 1u); // its picture is missing, its place isn't
+    EXPECT_FALSE(free.parts.tattoos[0]->visible);
+
+    Drawn prisoner = draw(look, {.sex = 1, .jail = 1});
+    EXPECT_TRUE(prisoner.files.contains("look/cloth/jail1.png"));
+    EXPECT_FALSE(prisoner.files.contains("look/cloth/54.png") || prisoner.files.contains("look/jew/24.png"));
+
+    Drawn dead = draw(look, {.sex = 1, .jail = 2, .shadow = false});
+    for (const char* file : {"body/headC", "body/neckC", "body/bodyC1", "hair/1cb", "hair/1cf", "eyebrows/1c",
+                             "eyes/1c", "lips/1", "beard/1c", "cloth/54", "jew/24"})
+        EXPECT_TRUE(dead.grey.contains("look/" + std::string(file) + ".png")) << file;
+    for (const char* file : {"body/headB", "eyes/1w", "eyes/1b", "nose/1", "chest/11", "hair/1bf"})
+        EXPECT_FALSE(dead.grey.contains("look/" + std::string(file) + ".png")) << file;
+}
+
+TEST(Portrait, PlacesATattooFromItsOwnSizeEachTime) {
+    CareerPlayer player;
+    engine::files::copy("resources:nophoto.jpg", "tattoo3.png");
+    avatar::AvatarLook look = avatar::load(player.save(), globals.Who).value();
+    look.draft = avatar::Tattoo{.type = avatar::Tattoo::OWN_PICTURE, .id = 3, .image = 3};
+    avatar::AvatarParts parts = draw(look, {.x = 100, .baseY = 500, .scale = 0.4, .sex = 2}).parts;
+    EXPECT_TRUE(parts.tattoos.empty());
+    ASSERT_TRUE(parts.draft);
+    double width = parts.draft->width() * parts.draft->xScale;
+    EXPECT_DOUBLE_EQ(parts.draft->x, 100);
+    EXPECT_NEAR(parts.draft->y, 500 - 0.4 * (320 + 30 * 8), 1e-9); // canvas rows above the foot
+    EXPECT_DOUBLE_EQ(parts.draft->rotation, 0);
+
+    avatar::Tattoo moved = *look.draft;
+    moved.size = 50;
+    moved.rotation = 0;
+    moved.opacity = 25;
+    for (int i = 0; i < 3; i++) avatar::placeTattoo(parts.draft, moved, parts.x, parts.baseY, parts.scale);
+    EXPECT_DOUBLE_EQ(parts.draft->width() * parts.draft->xScale, width / 2);
+    EXPECT_DOUBLE_EQ(parts.draft->rotation, -180);
+    EXPECT_DOUBLE_EQ(parts.draft->alpha, 0.25);
+}
+
+TEST(Portrait, IsNothingForASlotWithoutALook) {
+    CareerPlayer player;
+    player.save().exec("DELETE FROM look");
+    EXPECT_FALSE(avatar::load(player.save(), globals.Who));
+    for (const char* scene : {"home", "look", "look_body", "look_face", "look_hair"})
+        EXPECT_EQ(player.enter(scene).scene(), scene);
+}
