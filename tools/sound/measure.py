@@ -66,6 +66,12 @@ def sound(ogg, played):
     off = heights - slope * np.log2(bands) - zero
     print(f"  spectrum: {slope:.1f} dB an octave; off that line",
           " ".join(f"{band}:{value:+.0f}" for band, value in zip(bands, off)))
+    high = (hertz > 4500) & (hertz < 14000)
+    tones = 10 * np.log10(power[high] + 1e-12)
+    around = np.array([np.median(tones[max(0, at - 30):at + 30]) for at in range(len(tones))])
+    whistle = (tones - around).argmax()
+    print(f"  whistle: {hertz[high][whistle]:.0f} Hz, {(tones - around)[whistle]:.0f} dB above its surroundings,"
+          f" {10 * np.log10(power.max()) - tones[whistle]:.0f} under the loudest tone")
     jumps = np.abs(np.diff(middle, 2))
     quiet = "".join("1" if level < 1e-4 else "0" for level in
                     np.abs(middle[:len(middle) // 441 * 441]).reshape(-1, 441).max(1)).strip("1")

@@ -61,8 +61,8 @@ def strip(number, name, wav, options, ramps, seconds, meters):
     elif amount("lp"):
         lines += both(f"a@ butlp a@, {options['lp']}")
     for band in filter(None, options.get("eq", "").split(",")):
-        hertz, decibels = band.split(":")
-        lines += both(f"a@ rbjeq a@, {hertz}, {10 ** (float(decibels) / 20):.3f}, .9, 1, 8")
+        hertz, decibels, *narrow = band.split(":")
+        lines += both(f"a@ rbjeq a@, {hertz}, {10 ** (float(decibels) / 20):.3f}, {narrow[0] if narrow else .9}, 1, 8")
     if amount("comp"):
         lines += both(f"a@ compress2 a@, a@, -90, -30, -16, {2 + 4 * amount('comp'):.1f}, .008, .12, .01")
     if amount("chorus"):
