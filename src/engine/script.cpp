@@ -274,6 +274,25 @@ bool scrollTo(const std::string& text) {
         return nullptr;
     };
     Object* wanted = search(stage());
+    // A long list has only the rows near its window.
+    std::function<void(const Group&)> leaf = [&](const Group& group) {
+        for (size_t i = 0; !wanted && i < group.count(); ++i) {
+            auto* inner = dynamic_cast<Group*>(&group.child(i));
+            if (!inner || !inner->visible) continue;
+            auto* list = dynamic_cast<ScrollView*>(inner);
+            if (!list) {
+                leaf(*inner);
+                continue;
+            }
+            double before = list->position(), page = list->horizontal() ? list->width() : list->height();
+            for (double at = 0; !wanted && !list->locked && at < list->length(); at += page) {
+                list->scrollTo(at);
+                wanted = search(*list);
+            }
+            if (!wanted) list->scrollTo(before);
+        }
+    };
+    if (!wanted) leaf(stage());
     if (!wanted) return false;
     for (Group* group = wanted->parent(); group; group = group->parent()) {
         auto* list = dynamic_cast<ScrollView*>(group);

@@ -7,6 +7,8 @@ class Connection;
 
 namespace game::saga::schema {
 
+inline bool enabled = false; // only while the open career is one
+
 inline bool activate(db::Connection&, int) { return false; }
 
 } // namespace game::saga::schema

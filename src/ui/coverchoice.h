@@ -9,7 +9,7 @@
 namespace game::ui::coverchoice {
 
 struct Options {
-    std::string title;
+    std::string title, subtitle;
     std::function<void()> onBack;
     std::string plainFile; // among the resources
     bool wide = false;     // 16:9, for videos

@@ -38,8 +38,10 @@ Ref<Rect> tile(Group& parent, double centerX, double centerY, double size, Color
     return rect(parent, centerX - size / 2, centerY - size / 2, size, size, color, theme::radius::tile);
 }
 
+constexpr double END = 24; // free room behind the last row
+
 // The card of a release or song with its picture.
-constexpr double CARD_HEIGHT = 72, COVER = 52, COVER_INSET = 10, CARD_TEXT = 76;
+constexpr double CARD_HEIGHT = SONG_HEIGHT, COVER = 52, COVER_INSET = 10, CARD_TEXT = 76;
 
 Ref<Rect> pictureCard(Group& content, double y, double width, const std::string& file) {
     Ref<Rect> card =
@@ -108,19 +110,35 @@ Ref<Rect> headerAction(Group& parent, const std::string& iconFile, Handler onTap
     return ground;
 }
 
-Ref<ScrollView> scroll(Group& parent, double top, const Build& build, double bottomReserve) {
-    constexpr double END = 24; // free room behind the last row
+namespace {
+
+// As wide as the screen, so that shadows and shelves aren't cut at the margins; the content keeps to them.
+Ref<ScrollView> list(Group& parent, double top, double bottomReserve) {
     theme::ScreenRect screen = theme::screen();
-    // As wide as the screen, so that shadows and shelves aren't cut at the margins; the content keeps to them.
-    double width = screen.width - 2 * MARGIN;
     Ref<ScrollView> view = parent.add<ScrollView>(screen.width, screen.bottom - top - bottomReserve);
     view->x = screen.left;
     view->y = top;
+    view->content().x = MARGIN;
+    view->endReserve = END;
+    return view;
+}
+
+} // namespace
+
+Ref<ScrollView> scroll(Group& parent, double top, const Build& build, double bottomReserve) {
+    Ref<ScrollView> view = list(parent, top, bottomReserve);
     Group& content = view->content();
-    content.x = MARGIN;
-    double height = build(content, width);
+    double height = build(content, view->width() - 2 * MARGIN);
     motion::cascade(content);
-    rect(content, 0, height, 1, END, engine::BLACK.withAlpha(0));
+    rect(content, 0, height, 1, 0, engine::BLACK.withAlpha(0));
+    return view;
+}
+
+Ref<ScrollView> rows(Group& parent, double top, size_t count, double height, const BuildRow& build) {
+    Ref<ScrollView> view = list(parent, top, 0);
+    double width = view->width() - 2 * MARGIN;
+    view->rows(count, height + GAP, [=](Group& row, size_t index) { build(row, width, index); });
+    motion::cascade(view->content());
     return view;
 }
 
@@ -256,50 +274,49 @@ Ref<Rect> cover(Group& parent, const std::string& file, double x, double y, doub
 Ref<ScrollView> releaseList(Group& parent, double top, const std::vector<Release>& items, const std::string& prefix,
                             std::function<void(const Release& item)> onTap) {
     constexpr size_t LONGEST = 19; // bytes of a title
-    return scroll(parent, top, [&](Group& content, double width) {
-        double y = 0;
-        for (const Release& item : items) {
-            Ref<Rect> card = pictureCard(content, y, width, prefix + std::to_string(item.id) + ".jpg");
-            std::string title =
-                item.title.size() > LONGEST ? engine::utf8::cutBytes(item.title, LONGEST) + "..." : item.title;
-            label(content, title, CARD_TEXT, y + 25, {.font = font::black, .size = 16, .anchorY = 0.5});
-            label(content, std::to_string(item.year), CARD_TEXT, y + 48,
-                  {.font = font::semi, .size = 13, .color = color::textDim, .anchorY = 0.5});
-            if (Ref<Image> arrow = picture(content, "images/back.png", width - 16, y + CARD_HEIGHT / 2, 10, 0.45))
-                arrow->rotation = 180;
-            kit::onTap(card, [=] { onTap(item); });
-            y += CARD_HEIGHT + GAP;
-        }
-        return y;
+    return rows(parent, top, items.size(), CARD_HEIGHT, [=](Group& row, double width, size_t index) {
+        const Release& item = items[index];
+        Ref<Rect> card = pictureCard(row, 0, width, prefix + std::to_string(item.id) + ".jpg");
+        std::string title =
+            item.title.size() > LONGEST ? engine::utf8::cutBytes(item.title, LONGEST) + "..." : item.title;
+        label(row, title, CARD_TEXT, 25, {.font = font::black, .size = 16, .anchorY = 0.5});
+        label(row, item.year, CARD_TEXT, 48,
+              {.font = font::semi, .size = 13, .color = color::textDim, .anchorY = 0.5});
+        kit::chevron(row, width - 18, CARD_HEIGHT / 2);
+        kit::onTap(card, [=] { onTap(item); });
     });
+}
+
+void songRow(Group& row, double width, const Song& song, const std::string& subtitle) {
+    constexpr std::array MONTHS{"JAN", "FEB", "MAR",  "APR", "MAY", "JUN",
+                                "JUL", "AUG", "SEPT", "OCT", "NOV", "DEC"};
+    constexpr double RIGHT = 14;
+    bool single = song.album == 1;
+    pictureCard(row, 0, width,
+                (single ? "single" : "album") + std::to_string(single ? song.id : song.album) + ".jpg");
+    size_t month = std::clamp((song.month + 3) / 4, 1, 12);
+    Ref<Label> date =
+        label(row, std::string(MONTHS[month - 1]) + " " + std::to_string(song.year), width - RIGHT, 20,
+              {.font = font::bold,
+               .size = 10,
+               .color = color::textDim,
+               .align = Align::RIGHT,
+               .anchorX = 1,
+               .anchorY = 0.5});
+    Ref<Label> title = label(row, song.title, CARD_TEXT, 20, {.font = font::black, .size = 15, .anchorY = 0.5});
+    engine::fitText(title,
+                    {.width = width - CARD_TEXT - RIGHT - date->width() - 8, .smallest = 11, .ending = "..."});
+    label(row, subtitle, CARD_TEXT, 48, {.font = font::semi, .size = 12, .color = color::textDim, .anchorY = 0.5});
 }
 
 double songRows(Group& content, double width, const std::vector<Song>& songs,
                 const std::function<std::string(const Song& song)>& subtitleOf) {
-    constexpr std::array MONTHS{"JAN", "FEB", "MAR",  "APR", "MAY", "JUN",
-                                "JUL", "AUG", "SEPT", "OCT", "NOV", "DEC"};
-    constexpr double RIGHT = 14;
     double y = 0;
     for (const Song& song : songs) {
-        bool single = song.album == 1;
-        pictureCard(content, y, width,
-                    (single ? "single" : "album") + std::to_string(single ? song.id : song.album) + ".jpg");
-        size_t month = std::clamp((song.month + 3) / 4, 1, 12);
-        Ref<Label> date =
-            label(content, std::string(MONTHS[month - 1]) + " " + std::to_string(song.year), width - RIGHT, y + 20,
-                  {.font = font::bold,
-                   .size = 10,
-                   .color = color::textDim,
-                   .align = Align::RIGHT,
-                   .anchorX = 1,
-                   .anchorY = 0.5});
-        Ref<Label> title =
-            label(content, song.title, CARD_TEXT, y + 20, {.font = font::black, .size = 15, .anchorY = 0.5});
-        engine::fitText(title,
-                        {.width = width - CARD_TEXT - RIGHT - date->width() - 8, .smallest = 11, .ending = "..."});
-        label(content, subtitleOf(song), CARD_TEXT, y + 48,
-              {.font = font::semi, .size = 12, .color = color::textDim, .anchorY = 0.5});
-        y += CARD_HEIGHT + GAP;
+        Ref<Group> row = content.add<Group>();
+        row->y = y;
+        songRow(row, width, song, subtitleOf(song));
+        y += SONG_HEIGHT + GAP;
     }
     return y;
 }

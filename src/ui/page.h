@@ -52,6 +52,10 @@ Ref<Rect> headerAction(Group& parent, const std::string& iconFile, Handler onTap
 using Build = std::function<double(Group& content, double width)>;
 Ref<ScrollView> scroll(Group& parent, double top, const Build& build, double bottomReserve = 0);
 
+// A list of any length: rows of one height, built when they come near the window.
+using BuildRow = std::function<void(Group& row, double width, size_t index)>;
+Ref<ScrollView> rows(Group& parent, double top, size_t count, double height, const BuildRow& build);
+
 // ---- grouped lists
 
 double sectionHeader(Group& parent, double y, const std::string& text); // y of the list below
@@ -102,7 +106,7 @@ Ref<Rect> cover(Group& parent, const std::string& file, double x, double y, doub
 struct Release {
     int64_t id = 0;
     std::string title;
-    int year = 0;
+    std::string year; // with what else belongs below the title
 };
 // `prefix` is "single" or "album".
 Ref<ScrollView> releaseList(Group& parent, double top, const std::vector<Release>& items, const std::string& prefix,
@@ -115,6 +119,8 @@ struct Song {
     int month = 0; // the week of the year, 1 to 48
     int year = 0;
 };
+void songRow(Group& row, double width, const Song& song, const std::string& subtitle); // SONG_HEIGHT high
+inline constexpr double SONG_HEIGHT = 72;
 double songRows(Group& content, double width, const std::vector<Song>& songs,
                 const std::function<std::string(const Song& song)>& subtitleOf); // their height
 

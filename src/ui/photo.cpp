@@ -32,11 +32,13 @@ bool exists(const std::string& file) {
 }
 
 void select(const std::string& file, std::function<void(bool chosen)> answer) {
-    known.erase(file);
-    engine::device::pickPhoto(file, [=](bool chosen) {
-        if (chosen) shrink(file);
+    // Beside the old picture, which stays until there is a whole new one.
+    std::string picked = "picked_" + file;
+    engine::device::pickPhoto(picked, [=](bool chosen) {
+        bool done = chosen && shrink(picked) && files::rename(picked, file);
+        if (!done) remove(picked);
         known.erase(file);
-        if (answer) answer(chosen);
+        if (answer) answer(done);
     });
 }
 

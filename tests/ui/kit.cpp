@@ -119,7 +119,7 @@ TEST(Page, TextsTooLongForTheirRowEndInWholeCharacters) {
         page::scroll(sheet.view(), 0, [&](Group& content, double w) {
             width = w;
             list = page::group(content, 0, w, {{.title = LONG, .subtitle = LONG + LONG, .value = "$1,000,000"}});
-            page::Release release{.id = 1, .title = LONG, .year = 1999};
+            page::Release release{.id = 1, .title = LONG, .year = "1999"};
             page::releaseList(sheet.view(), 300, {release}, "album", [](const auto&) {});
             return list.bottom;
         });

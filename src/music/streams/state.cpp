@@ -95,7 +95,7 @@ std::optional<ListenerBase> listeners(db::Connection& db, int who) {
 
 std::vector<StreamItem> items(db::Connection& db, int who, int week, int year) {
     std::unordered_map<int64_t, int> teasers;
-    if (strategy::schema::enabled)
+    if (strategy::schema::enabled && db.has("release_plan")) // a save that is just being opened has none
         for (auto [song, level] : db.rows<int64_t, int>(
                  "SELECT id, level FROM release_plan WHERE who = ? AND kind = 'teaser' ORDER BY rowid", who))
             teasers[song] = level;

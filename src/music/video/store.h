@@ -28,6 +28,7 @@ struct Extra {
 inline std::vector<Extra> extraItems(db::Connection&, int) { return {}; }
 inline std::map<int64_t, double> hypeOf(db::Connection&, int) { return {}; } // premiere hype by video
 inline streams::audience::ItemBoosts boosts(db::Connection&, int) { return {}; }
+inline void promoted(db::Connection&, int, int64_t) {} // a video was, this week
 inline void weekly(db::Connection&, int, const WeekState&, WeekTotals&) {}
 
 } // namespace game::video::store

@@ -1,0 +1,74 @@
+// PROMO: albums or singles that aren't out yet, and how far each is announced.
+#include "engine/shapes.h"
+#include "engine/text.h"
+#include "music/promotion/store.h"
+#include "ui/icons.h"
+#include "ui/page.h"
+#include "ui/scene.h"
+
+namespace game::promotion {
+
+namespace {
+
+using namespace ui;
+using store::Coming;
+namespace color = theme::color;
+namespace font = theme::font;
+
+constexpr double HEIGHT = 64;
+
+template <Coming COMING>
+class ComingReleases : public Scene {
+    static constexpr bool ALBUMS = COMING == Coming::ALBUM;
+    static constexpr Color TINT = ALBUMS ? page::accent::purple : page::accent::pink;
+
+    void create(const Params&) override {
+        std::vector<store::Announced> releases = store::coming(db(), who(), COMING);
+        page::backdrop(view());
+        double top = page::header(
+            view(), "PROMO",
+            {.onBack = [this] { leaveTo("third"); }, .subtitle = std::to_string(releases.size()) + " in progress"});
+        if (releases.empty())
+            page::scroll(view(), top, [](Group& content, double width) {
+                page::Row row = page::row(content, 0, width, HEIGHT, {.accent = TINT, .icon = icons::get("promo")});
+                kit::label(content, "Nothing in progress", row.contentLeft, HEIGHT / 2,
+                           {.color = color::textDim, .anchorY = 0.5});
+                return HEIGHT;
+            });
+        else
+            page::rows(view(), top, releases.size(), HEIGHT,
+                       [this, releases](Group& row, double width, size_t i) { draw(row, width, releases[i]); });
+        functions::mask(view());
+    }
+
+    void draw(Group& parent, double width, const store::Announced& release) {
+        int steps = store::stepCount(COMING);
+        bool done = release.steps >= steps;
+        page::Row row =
+            page::row(parent, 0, width, HEIGHT,
+                      {.accent = TINT, .icon = icons::get(ALBUMS ? "album" : "song"), .chevron = !done});
+        if (done) {
+            kit::surface(parent, 0, 0, width, HEIGHT,
+                         {.radius = page::ROW_RADIUS, .paint = color::tint, .alpha = 0.25});
+            icons::draw(parent, "check", width - 22, HEIGHT / 2, 20, color::tint);
+        }
+        Ref<engine::Label> count =
+            kit::label(parent, std::to_string(release.steps) + "/" + std::to_string(steps), width - 40, HEIGHT / 2,
+                       {.font = font::black, .size = 15, .color = color::textDim, .anchorX = 1, .anchorY = 0.5});
+        double room = width - 40 - count->width() - 12 - row.contentLeft;
+        Ref<engine::Label> name = kit::label(parent, release.name, row.contentLeft, HEIGHT / 2 - 8,
+                                             {.font = font::semi, .size = 16, .anchorY = 0.5});
+        engine::fitText(name, {.width = room, .smallest = 9, .ending = "…"});
+        kit::progressBar(parent, row.contentLeft, HEIGHT / 2 + 11, room, 4, double(release.steps) / steps, TINT);
+        if (!done)
+            kit::onTap(row.surface, [this, release] {
+                open(ALBUMS ? "prepromo2" : "prepromo2_s", {{"id", release.id}, {"name", release.name}});
+            });
+    }
+};
+
+const scenes::Entry<ComingReleases<Coming::ALBUM>> albums("prepromo");
+const scenes::Entry<ComingReleases<Coming::SINGLE>> singles("prepromo_s");
+
+} // namespace
+} // namespace game::promotion

@@ -1,0 +1,90 @@
+// The steps that announce a release, one after another, each for some energy.
+#include "core/db/connection.h"
+#include "engine/shapes.h"
+#include "engine/text.h"
+#include "music/promotion/model.h"
+#include "music/promotion/store.h"
+#include "music/promotion/strings.h"
+#include "ui/icons.h"
+#include "ui/page.h"
+#include "ui/scene.h"
+
+namespace game::promotion {
+
+namespace {
+
+using namespace ui;
+using store::Coming;
+namespace color = theme::color;
+namespace font = theme::font;
+
+template <Coming COMING>
+class Steps : public Scene {
+    int64_t id = 0;
+    std::string title;
+
+    static std::vector<std::string> captions() {
+        std::string announce = strings::STEPS("1"), date = strings::STEPS("2");
+        if (COMING == Coming::SINGLE) return {announce, "SNIPPET #1", "SNIPPET #2", date};
+        return {announce, "SNIPPET #1", "SNIPPET #2", "SNIPPET #3", "TRACKLIST", date};
+    }
+
+    void create(const Params& params) override {
+        id = int64_t(params["id"].number());
+        title = params["name"].text();
+        int done = store::steps(db(), who(), COMING, id);
+        page::backdrop(view());
+        double top = page::header(
+            view(), title, {.onBack = [this] { leaveTo(COMING == Coming::ALBUM ? "prepromo" : "prepromo_s"); }});
+        page::scroll(view(), top, [&](Group& content, double width) {
+            double y = 0;
+            int step = 1;
+            for (const std::string& caption : captions()) y = draw(content, y, width, step++, caption, done);
+            return y - page::GAP;
+        });
+        functions::mask(view());
+    }
+
+    double draw(Group& content, double y, double width, int step, const std::string& caption, int done) {
+        constexpr double HEIGHT = 64, PILL = 64, TEXT = 54;
+        double middle = y + HEIGHT / 2;
+        bool next = step == done + 1;
+        kit::surface(content, 0, y, width, HEIGHT, {.radius = page::ROW_RADIUS, .paint = color::surfaceRaised});
+        if (step <= done)
+            kit::surface(content, 0, y, width, HEIGHT,
+                         {.radius = page::ROW_RADIUS, .paint = color::tint, .alpha = 0.25});
+        kit::label(content, std::to_string(step), 30, middle,
+                   {.font = font::black, .size = 26, .color = color::textDim, .anchorX = 0.5, .anchorY = 0.5});
+        Ref<engine::Label> text =
+            kit::label(content, caption, TEXT, middle,
+                       {.font = font::black, .size = 15, .alpha = step <= done + 1 ? 1 : 0.4, .anchorY = 0.5});
+        kit::shrink(text, width - TEXT - PILL - 28, 9);
+        if (step <= done) {
+            icons::draw(content, "check", width - 30, middle, 22, color::tint);
+            return y + HEIGHT + page::GAP;
+        }
+
+        double left = width - PILL - 14, pillHeight = 36;
+        Ref<Rect> pill = kit::rect(content, left, middle - pillHeight / 2, PILL, pillHeight,
+                                   next ? page::accent::blue : color::disabled, pillHeight / 2);
+        Ref<Image> energy = icons::draw(content, "energy", left + 22, middle, 16);
+        Ref<engine::Label> cost = kit::label(content, std::to_string(model::STEP_ENERGY), left + 34, middle,
+                                             {.font = font::black, .size = 16, .anchorY = 0.5});
+        if (next)
+            kit::onTap(pill, [this, step, cost] {
+                if (!store::announce(db(), who(), COMING, id, step))
+                    functions::shake(cost);
+                else
+                    leaveTo("refresh", {{"scene", name()}, {"params2", Params{{"id", id}, {"name", title}}}});
+            });
+        else
+            pill->alpha = energy->alpha = cost->alpha = 0.5;
+        return y + HEIGHT + page::GAP;
+    }
+};
+
+const scenes::Entry<Steps<Coming::ALBUM>> album("prepromo2");
+const scenes::Entry<Steps<Coming::SINGLE>> single("prepromo2_s");
+
+} // namespace
+} // namespace game::promotion

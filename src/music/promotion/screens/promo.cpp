@@ -1,0 +1,91 @@
+// PROMO: everything released, and how much promotion each has had.
+#include "core/functions.h"
+#include "engine/shapes.h"
+#include "engine/text.h"
+#include "engine/touch.h"
+#include "music/charts/data.h"
+#include "music/era/store.h"
+#include "music/promotion/model.h"
+#include "music/promotion/store.h"
+#include "ui/icons.h"
+#include "ui/numbers.h"
+#include "ui/page.h"
+#include "ui/scene.h"
+
+namespace game::promotion {
+
+namespace {
+
+using namespace ui;
+using store::What;
+namespace color = theme::color;
+namespace font = theme::font;
+
+constexpr double HEIGHT = 64;
+
+class Promo : public Scene {
+    What what = What::SONG;
+    int64_t album = 0;
+    bool analog = false;
+    std::string artist;
+    Ref<ScrollView> list;
+
+    void create(const Params& params) override {
+        what = params["from"].whole() == int(What::VIDEO) ? What::VIDEO : What::SONG;
+        album = int64_t(params["albumId"].number());
+        analog = era::store::isAnalog(db(), who());
+        artist = charts::data::playerName(db(), who());
+        std::vector<store::Item> items = store::items(db(), who(), what, album);
+        page::backdrop(view());
+        double top = page::header(
+            view(), "PROMO",
+            {.onBack = [this] { back(); }, .subtitle = what == What::VIDEO ? "Official Music Video" : "Audio"});
+        list = page::rows(view(), top, items.size(), HEIGHT,
+                          [this, items](Group& row, double width, size_t i) { draw(row, width, items[i]); });
+        list->scrollTo(params["scrollTo"].number());
+        functions::mask(view());
+    }
+
+    void back() {
+        if (analog)
+            leaveTo(what == What::VIDEO ? "tv" : "radio");
+        else
+            leaveTo(what == What::VIDEO ? "yt_videos" : "soundify_home");
+    }
+
+    void draw(Group& row, double width, const store::Item& item) {
+        constexpr double INSET = 16, SIGN = 24;
+        Ref<Rect> card =
+            kit::surface(row, 0, 0, width, HEIGHT, {.radius = page::ROW_RADIUS, .paint = color::surfaceRaised});
+        double room = width - 2 * INSET - SIGN;
+        releases::model::Features features{item.feat1, item.feat2, item.feat3};
+        std::string credit = releases::model::credit(features);
+        std::string line = artist + " - " + item.title + " " + credit + (credit.empty() ? "" : " ") +
+                           (what == What::VIDEO ? "(Official Music Video)" : "(Audio)");
+        engine::fitText(
+            kit::label(row, line, INSET, HEIGHT / 2 - 10, {.font = font::semi, .size = 15, .anchorY = 0.5}),
+            {.width = room, .smallest = 13, .ending = "…"});
+        std::string plays = numbers::short_(double(item.views)) + (analog ? " plays" : " streams") + " · " +
+                            std::to_string(item.year);
+        kit::label(row, plays, INSET, HEIGHT / 2 + 12, {.size = 12, .color = color::textDim, .anchorY = 0.5});
+        if (item.tier > 0 && size_t(item.tier) <= model::PROMO_TIERS.size()) {
+            Color tint = model::PROMO_TIERS[size_t(item.tier - 1)].color;
+            kit::surface(row, 0, 0, width, HEIGHT, {.radius = page::ROW_RADIUS, .paint = tint, .alpha = 0.28});
+            icons::draw(row, "check", width - INSET - SIGN / 2, HEIGHT / 2, 20, tint);
+            return;
+        }
+        kit::chevron(row, width - 18, HEIGHT / 2);
+        kit::onTap(card, [this, id = item.id, title = item.title] {
+            open("promo2", {{"id", id},
+                            {"what", int(what)},
+                            {"name", title},
+                            {"scrollTo", list->position()},
+                            {"albumId", album}});
+        });
+    }
+};
+
+const scenes::Entry<Promo> entry("promo");
+
+} // namespace
+} // namespace game::promotion

@@ -1,0 +1,153 @@
+// What is just out shows itself, and the player is asked whether to promote it.
+#include "engine/shapes.h"
+#include "engine/text.h"
+#include "engine/time.h"
+#include "music/discography/store.h"
+#include "music/era/store.h"
+#include "music/promotion/store.h"
+#include "ui/icons.h"
+#include "ui/motion.h"
+#include "ui/page.h"
+#include "ui/photo.h"
+#include "ui/scene.h"
+
+#include <algorithm>
+
+namespace game::promotion {
+
+namespace {
+
+using namespace ui;
+using store::What;
+namespace color = theme::color;
+namespace font = theme::font;
+
+class Question : public Scene {
+protected:
+    int64_t id = 0;
+
+    struct Asked {
+        std::string title;
+        std::string picture, fallback;
+        bool wide = false;
+        std::string line, analogLine; // second of the question; an early career has radio and television
+        std::string list, analogList; // scene behind "no"
+        kit::Handler promote;
+    };
+
+    void ask(const Asked& asked) {
+        constexpr double BUTTON = 54, LINE = 26;
+        bool analog = era::store::isAnalog(db(), who()) && !asked.analogLine.empty();
+        theme::ScreenRect screen = theme::screen();
+        double left = screen.left + page::MARGIN, width = screen.width - 2 * page::MARGIN;
+        double buttons = screen.bottom - 2 * (BUTTON + page::GAP) - page::GAP, text = buttons - 22 - 2 * LINE;
+        page::backdrop(view());
+
+        // The picture takes what the question leaves it.
+        double top = screen.top + 24, room = text - top - 62;
+        double pictureWidth = std::min(asked.wide ? width : 0.84 * width, asked.wide ? room * 16 / 9 : room);
+        double pictureHeight = asked.wide ? pictureWidth * 9 / 16 : pictureWidth;
+        double middle = top + (room - 8) / 2;
+        Ref<Image> sign = icons::draw(view(), "promo", screen.centerX, text + LINE / 2, 150);
+        sign->alpha = 0.1;
+        sign->rotation = -12;
+        Ref<Group> sleeve = view().add<Group>();
+        sleeve->x = screen.centerX;
+        sleeve->y = middle;
+        double x = -pictureWidth / 2, y = -pictureHeight / 2;
+        for (int layer = 1; layer <= 4; layer++) {
+            double spread = 5 * layer;
+            kit::rect(sleeve, x - spread / 2, y + spread, pictureWidth + spread, pictureHeight,
+                      engine::BLACK.withAlpha(0.14), spread);
+        }
+        Ref<Rect> picture = kit::rect(sleeve, x, y, pictureWidth, pictureHeight, engine::WHITE, 8);
+        picture->fill = photo::exists(asked.picture)
+                            ? photo::paint(asked.picture)
+                            : Paint(engine::PictureFill{.file = "resources:" + asked.fallback});
+        motion::pop(sleeve, 0.86, 420);
+        line(asked.title, middle + pictureHeight / 2 + 28, font::black, 20, color::text);
+
+        line("DO YOU WANT TO PROMOTE", text, font::semi, 15, color::textDim);
+        line(analog ? asked.analogLine : asked.line, text + LINE, font::black, 19, color::text);
+
+        answer("check", page::accent::teal, left, buttons, width, BUTTON, asked.promote);
+        answer("close", page::accent::pink, left, buttons + BUTTON + page::GAP, width, BUTTON,
+               [this, list = analog ? asked.analogList : asked.list] { leaveTo(list); });
+        functions::mask(view());
+    }
+
+private:
+    void line(const std::string& text, double y, const char* font, double size, Color color) {
+        theme::ScreenRect screen = theme::screen();
+        Ref<engine::Label> label =
+            kit::label(view(), text, screen.centerX, y,
+                       {.font = font, .size = size, .color = color, .anchorX = 0.5, .anchorY = 0.5});
+        engine::fitText(label, {.width = screen.width - 2 * page::MARGIN, .smallest = 9, .ending = "…"});
+    }
+
+    void answer(const std::string& icon, Color tint, double x, double y, double w, double h, kit::Handler onTap) {
+        kit::Glass glass =
+            kit::glass(view(), x, y, w, h, {.radius = h / 2, .soft = true, .tint = tint, .tintAlpha = 0.7});
+        icons::draw(glass.group, icon, w / 2, h / 2, 26)->takesTouches = false;
+        kit::onTap(glass.ground, std::move(onTap));
+        glass.ground->name = icon == "check" ? "yes" : "no";
+    }
+};
+
+class SingleQuestion : public Question {
+    void create(const Params& params) override {
+        id = int64_t(params["id"].number());
+        std::string title = store::title(db(), who(), What::SONG, id);
+        ask({.title = title,
+             .picture = "single" + std::to_string(id) + ".jpg",
+             .fallback = "nophoto.jpg",
+             .line = "THIS SINGLE ON UTUBE/SOUNDIFY?",
+             .analogLine = "THIS SINGLE ON THE RADIO?",
+             .list = "singles",
+             .analogList = "singles",
+             .promote = [=, this] {
+                 leaveTo("promo2", {{"id", id}, {"what", int(What::SONG)}, {"name", title}});
+             }});
+    }
+};
+
+class AlbumQuestion : public Question {
+    void create(const Params& params) override {
+        id = int64_t(params["id"].number());
+        ask({.title = discography::store::album(db(), who(), id).value_or(discography::store::Album{}).name,
+             .picture = "album" + std::to_string(id) + ".jpg",
+             .fallback = "nophoto.jpg",
+             .line = "THIS ALBUM ON UTUBE/SOUNDIFY?",
+             .analogLine = "THIS ALBUM ON THE RADIO?",
+             .list = "albums",
+             .analogList = "albums",
+             .promote = [this] {
+                 leaveTo("promo", {{"from", int(What::SONG)}, {"albumId", id}});
+             }});
+    }
+};
+
+class VideoQuestion : public Question {
+    void create(const Params& params) override {
+        id = int64_t(params["id"].number());
+        std::string title = store::title(db(), who(), What::VIDEO, id);
+        ask({.title = title,
+             .picture = "video" + std::to_string(id) + ".jpg",
+             .fallback = "novideo.jpg",
+             .wide = true,
+             .line = "THIS MUSIC VIDEO ON UTUBE?",
+             .analogLine = "THIS MUSIC VIDEO ON MUZIKTV?",
+             .list = "yt_videos",
+             .analogList = "tv",
+             .promote = [=, this] {
+                 leaveTo("promo2", {{"id", id}, {"what", int(What::VIDEO)}, {"name", title}});
+             }});
+    }
+};
+
+const scenes::Entry<SingleQuestion> single("wantpromo");
+const scenes::Entry<AlbumQuestion> album("wantpromo2");
+const scenes::Entry<VideoQuestion> video("wantpromo3");
+
+} // namespace
+} // namespace game::promotion

@@ -1,0 +1,112 @@
+// COVER: a single or an album gets its picture, and with that choice it is out. THUMBNAIL does the same for a video
+// that was released before.
+#include "core/db/connection.h"
+#include "engine/time.h"
+#include "music/promotion/store.h"
+#include "music/releases/store.h"
+#include "music/releases/strings.h"
+#include "ui/coverchoice.h"
+#include "ui/kit.h"
+#include "ui/photo.h"
+#include "ui/scene.h"
+
+namespace game::releases {
+
+namespace {
+
+using namespace ui;
+using strings::COVER;
+
+constexpr double PICKER = 800; // from the tap until the game goes on beneath the photo picker
+
+class CoverScene : public Scene {
+protected:
+    int64_t id = 0;
+    bool chosen = false;
+
+    virtual bool release() { return false; } // false when it is out already
+    virtual std::string picture() const = 0;
+    virtual std::string question() const = 0; // the scene that offers promotion
+
+    void build(coverchoice::Options options) {
+        options.orText = COVER("2");
+        options.onPlain = [this] { choose(false); };
+        options.onUpload = [this] { choose(true); };
+        coverchoice::build(view(), options);
+        functions::mask(view());
+    }
+
+private:
+    // The first choice counts: nothing here reacts while the picker opens.
+    void choose(bool upload) {
+        if (chosen) return;
+        chosen = true;
+        try {
+            // An album's number can have belonged to a career that is gone, and its cover is still there.
+            if (release()) photo::remove(picture());
+        } catch (const db::Error& error) {
+            chosen = false; // nothing has changed
+            kit::toast(view(), error.message(), kit::Kind::BAD);
+            throw;
+        }
+        if (!upload) return leaveTo(question(), {{"id", id}});
+        scenes::holdTaps(PICKER);
+        photo::select(picture(), [next = question(), id = id](bool picked) {
+            // This screen may be gone by now, and the next one shows the plain picture.
+            if (picked && scenes::current() == next)
+                scenes::leaveTo("refresh", {{"scene", next}, {"params2", Params{{"id", id}}}});
+        });
+        engine::after(PICKER, [this] { leaveTo(question(), {{"id", id}}); });
+    }
+};
+
+class SingleCover : public CoverScene {
+    void create(const Params& params) override {
+        id = int64_t(params["id"].number());
+        build({.title = COVER("1"),
+               .subtitle = db().value<std::string>("SELECT title FROM songs WHERE who = ? AND id = ?", who(), id),
+               .onBack =
+                   [this] {
+                       if (!chosen) leaveTo("song", {{"id", id}});
+                   },
+               .plainFile = "nophoto.jpg"});
+    }
+    bool release() override { return store::releaseSingle(db(), who(), id); }
+    std::string picture() const override { return "single" + std::to_string(id) + ".jpg"; }
+    std::string question() const override { return "wantpromo"; }
+};
+
+class AlbumCover : public CoverScene {
+    void create(const Params& params) override {
+        id = int64_t(params["id"].number());
+        build({.title = COVER("1"),
+               .subtitle = store::draft(db(), who(), id).value_or(store::Draft{}).name,
+               .onBack =
+                   [this] {
+                       if (!chosen) leaveTo("u_album", {{"id", id}});
+                   },
+               .plainFile = "nophoto.jpg"});
+    }
+    bool release() override { return store::releaseAlbum(db(), who(), id); }
+    std::string picture() const override { return "album" + std::to_string(id) + ".jpg"; }
+    std::string question() const override { return "wantpromo2"; }
+};
+
+class VideoCover : public CoverScene {
+    void create(const Params& params) override {
+        id = int64_t(params["id"].number());
+        build({.title = "THUMBNAIL",
+               .subtitle = promotion::store::title(db(), who(), promotion::store::What::VIDEO, id),
+               .plainFile = "novideo.jpg",
+               .wide = true});
+    }
+    std::string picture() const override { return "video" + std::to_string(id) + ".jpg"; }
+    std::string question() const override { return "wantpromo3"; }
+};
+
+const scenes::Entry<SingleCover> single("createcover");
+const scenes::Entry<AlbumCover> album("createcover2");
+const scenes::Entry<VideoCover> video("createcover4");
+
+} // namespace
+} // namespace game::releases

@@ -1,0 +1,81 @@
+// ADD SINGLES: released singles that shall stand on an album, too.
+#include "engine/shapes.h"
+#include "engine/text.h"
+#include "music/releases/store.h"
+#include "music/releases/strings.h"
+#include "ui/icons.h"
+#include "ui/page.h"
+#include "ui/scene.h"
+
+#include <algorithm>
+
+namespace game::releases {
+
+namespace {
+
+using namespace ui;
+namespace color = theme::color;
+namespace font = theme::font;
+
+constexpr double HEIGHT = 60;
+
+class AddSingles : public Scene {
+    int64_t album = 0;
+
+    void create(const Params& params) override {
+        album = int64_t(params["id"].number());
+        std::vector<store::Single> singles = store::singles(db(), who(), album);
+        auto added = std::ranges::count(singles, album, &store::Single::album);
+        page::backdrop(view());
+        double top = page::header(view(), strings::ALBUM("3"),
+                                  {.onBack = [this] { back(); }, .subtitle = std::to_string(added) + " added"});
+        if (singles.empty())
+            page::scroll(view(), top, [](Group& content, double width) {
+                page::Row row = page::row(content, 0, width, HEIGHT,
+                                          {.accent = page::accent::pink, .icon = icons::get("song")});
+                kit::label(content, "No released singles yet", row.contentLeft, HEIGHT / 2,
+                           {.color = color::textDim, .anchorY = 0.5});
+                return HEIGHT;
+            });
+        else
+            page::rows(view(), top, singles.size(), HEIGHT,
+                       [this, singles](Group& row, double width, size_t i) { draw(row, width, singles[i]); });
+        functions::mask(view());
+    }
+
+    void back() { leaveTo("u_album", {{"id", album}}); }
+
+    void draw(Group& row, double width, const store::Single& single) {
+        constexpr double INSET = 16, ICON = 26;
+        bool on = single.album == album, free = single.album == 0;
+        Ref<Rect> card =
+            kit::surface(row, 0, 0, width, HEIGHT, {.radius = page::ROW_RADIUS, .paint = color::surfaceRaised});
+        if (on)
+            kit::surface(row, 0, 0, width, HEIGHT,
+                         {.radius = page::ROW_RADIUS, .paint = color::tint, .alpha = 0.25});
+        double room = width - 2 * INSET - (on || free ? ICON + 12 : 0);
+        Ref<engine::Label> title =
+            kit::label(row, single.title, INSET, HEIGHT / 2 - 9,
+                       {.font = font::semi, .size = 16, .alpha = on || free ? 1 : 0.55, .anchorY = 0.5});
+        engine::fitText(title, {.width = room, .smallest = 10, .ending = "…"});
+        std::string line = std::to_string(single.year);
+        if (!on && !free) line += " • " + single.albumName;
+        engine::fitText(
+            kit::label(row, line, INSET, HEIGHT / 2 + 12, {.size = 12, .color = color::textDim, .anchorY = 0.5}),
+            {.width = room, .smallest = 9, .ending = "…"});
+        if (!on && !free) return;
+        Ref<Image> sign = icons::draw(row, "create", width - INSET - ICON / 2, HEIGHT / 2, ICON - 4,
+                                      on ? color::tint : color::text);
+        sign->rotation = on ? 45 : 0;
+        sign->takesTouches = false;
+        kit::onTap(card, [this, on, id = single.id] {
+            on ? store::takeOff(db(), who(), album, id) : store::add(db(), who(), album, id);
+            back();
+        });
+    }
+};
+
+const scenes::Entry<AddSingles> entry("sta");
+
+} // namespace
+} // namespace game::releases

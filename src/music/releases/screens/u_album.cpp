@@ -1,0 +1,185 @@
+// An album in preparation: its tracks, and all that can be done with it before its release.
+#include "core/i18n/i18n.h"
+#include "engine/shapes.h"
+#include "engine/text.h"
+#include "engine/widgets.h"
+#include "music/collab/schema.h"
+#include "music/collab/store.h"
+#include "music/collab/strings.h"
+#include "music/promotion/store.h"
+#include "music/releases/look.h"
+#include "music/releases/store.h"
+#include "music/releases/strings.h"
+#include "ui/icons.h"
+#include "ui/page.h"
+#include "ui/scene.h"
+
+#include <cmath>
+
+namespace game::releases {
+
+namespace {
+
+using namespace ui;
+namespace color = theme::color;
+namespace font = theme::font;
+using strings::ALBUM;
+
+constexpr double BUTTON = 46, STEP = BUTTON + page::GAP;
+
+class AlbumEditor : public Scene {
+    store::Draft album;
+    double left = 0, width = 0;
+    Ref<Group> actions;
+    int deleteTaps = 0;
+
+    void create(const Params& params) override {
+        int64_t id = int64_t(params["id"].number());
+        album = store::draft(db(), who(), id).value_or(store::Draft{.id = id});
+        std::vector<store::Track> tracks = store::tracks(db(), who(), id);
+        theme::ScreenRect screen = theme::screen();
+        left = screen.left + page::MARGIN;
+        width = screen.width - 2 * page::MARGIN;
+
+        page::backdrop(view());
+        std::string mixtape = album.mixtape ? i18n::tr("Mixtape") + " · " : "";
+        double top = page::header(
+            view(), album.name,
+            {.onBack = [this] { leaveTo("unr_albums"); }, .subtitle = mixtape + look::count(int(tracks.size()))});
+        double height = 4 * STEP + page::GAP; // of the actions
+        if (tracks.empty())
+            page::scroll(view(), top, nothing, height + page::GAP);
+        else
+            page::scroll(
+                view(), top, [&](Group& content, double width) { return list(content, width, tracks); },
+                height + page::GAP);
+
+        actions = view().add<Group>();
+        actions->x = left;
+        actions->y = screen.bottom - height;
+        drawActions(int(tracks.size()));
+        functions::mask(view());
+    }
+
+    static double nothing(Group& content, double width) {
+        constexpr double HEIGHT = 64;
+        page::Row row =
+            page::row(content, 0, width, HEIGHT, {.accent = page::accent::purple, .icon = icons::get("song")});
+        kit::label(content, "Write songs for this album, or add singles", row.contentLeft, HEIGHT / 2,
+                   {.color = color::textDim, .width = width - row.contentLeft - 14, .anchorY = 0.5});
+        return HEIGHT;
+    }
+
+    static double list(Group& content, double width, const std::vector<store::Track>& tracks) {
+        constexpr double ROW = 48, INSET = 16;
+        kit::surface(content, 0, 0, width, ROW * double(tracks.size()),
+                     {.radius = page::ROW_RADIUS, .paint = color::secondaryGroupedBackground});
+        double y = 0;
+        for (const store::Track& track : tracks) {
+            if (y > 0) kit::rect(content, INSET, y, width - INSET, 0.5, color::separator);
+            std::string credit = model::credit(track.features);
+            double middle = y + ROW / 2;
+            Ref<engine::Label> title = kit::label(
+                content, std::to_string(track.position) + ". " + track.title, INSET,
+                credit.empty() ? middle : middle - 8,
+                {.font = font::semi, .size = 15, .color = look::ratingColor(track.rating), .anchorY = 0.5});
+            engine::fitText(title, {.width = width - 2 * INSET, .smallest = 9, .ending = "…"});
+            if (!credit.empty())
+                engine::fitText(kit::label(content, credit, INSET, middle + 10,
+                                           {.size = 12, .color = color::textDim, .anchorY = 0.5}),
+                                {.width = width - 2 * INSET, .smallest = 9, .ending = "…"});
+            y += ROW;
+        }
+        return y;
+    }
+
+    void drawActions(int tracks) {
+        bool ready = tracks >= model::MIN_TRACKS;
+        kit::Button release = kit::button(
+            actions, {.label = ALBUM("1") + " " + model::kind(tracks, album.mixtape),
+                      .width = width,
+                      .height = BUTTON,
+                      .disabled = !ready,
+                      .onTap =
+                          [this] {
+                              open("createcover2", {{"id", album.id}});
+                          },
+                      .onDisabledTap = [this] { kit::toast(view(), "An album needs at least 3 tracks"); }});
+        if (album.steps < promotion::store::stepCount(promotion::store::Coming::ALBUM))
+            look::promotionHint(release.group, width / 2 + release.caption->width() / 2 + 20, BUTTON / 2, 18);
+
+        double half = (width - page::GAP) / 2, right = half + page::GAP;
+        button(ALBUM("2"), 0, STEP, half, [this] { rename(); });
+        button(ALBUM("3"), right, STEP, half, [this] { open("sta", {{"id", album.id}}); });
+        double y = 2 * STEP;
+        if (collab::schema::enabled) {
+            button(ALBUM("4"), 0, y, half, [this] { open("tracklist", {{"id", album.id}}); });
+            std::string text = collab::strings::TEXTS("COLLAB_ROW");
+            if (auto partner = collab::store::partnerOf(db(), who(), album.id))
+                text += " - " + partner->name + " (" + std::to_string(std::lround(partner->split)) + "%)";
+            button(text, right, y, half, [this] { open("collab_create", {{"albumId", album.id}}); });
+        } else {
+            button(ALBUM("4"), 0, y, width, [this] { open("tracklist", {{"id", album.id}}); });
+        }
+        kit::Button remove = kit::button(actions, {.label = ALBUM("5"),
+                                                   .top = 3 * STEP,
+                                                   .width = width,
+                                                   .height = BUTTON,
+                                                   .size = 14,
+                                                   .style = kit::ButtonStyle::DESTRUCTIVE});
+        kit::onTap(remove.background, [this, remove] {
+            if (++deleteTaps < 2) {
+                functions::shake(remove.caption);
+                remove.caption->text = ALBUM("6");
+                return;
+            }
+            store::remove(db(), who(), album.id);
+            leaveTo("unr_albums");
+        });
+    }
+
+    void button(const std::string& text, double x, double y, double w, kit::Handler onTap) {
+        kit::Button button = kit::button(actions, {.label = text,
+                                                   .left = x,
+                                                   .top = y,
+                                                   .width = w,
+                                                   .height = BUTTON,
+                                                   .size = 14,
+                                                   .style = kit::ButtonStyle::GHOST,
+                                                   .onTap = std::move(onTap)});
+        engine::fitText(button.caption, {.width = w - 20, .smallest = 9, .ending = "…"});
+    }
+
+    // The field takes the place of its row.
+    void rename() {
+        constexpr double OK = 72;
+        Ref<Group> row = actions->add<Group>();
+        row->y = STEP;
+        kit::surface(row, 0, 0, width, BUTTON, {.radius = BUTTON / 2, .paint = color::surfaceRaised});
+        Ref<engine::TextField> field = row->add<engine::TextField>(
+            width - OK - 28, 32,
+            engine::FieldOptions{.text = album.name, .font = font::semi, .size = 15, .noEmoji = true});
+        field->anchorX = 0;
+        field->x = 18;
+        field->y = BUTTON / 2;
+        field->name = "title";
+        kit::button(row, {.label = "OK",
+                          .left = width - OK - 4,
+                          .top = 4,
+                          .width = OK,
+                          .height = BUTTON - 8,
+                          .size = 14,
+                          .style = kit::ButtonStyle::FILLED,
+                          .onTap = [this, field] {
+                              field->blur();
+                              store::rename(db(), who(), album.id, field->text());
+                              leaveTo("refresh", {{"scene", name()}, {"params2", Params{{"id", album.id}}}});
+                          }});
+        field->focus();
+    }
+};
+
+const scenes::Entry<AlbumEditor> entry("u_album");
+
+} // namespace
+} // namespace game::releases

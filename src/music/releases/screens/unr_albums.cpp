@@ -1,0 +1,63 @@
+// UNRELEASED ALBUMS: what is in preparation.
+#include "core/i18n/i18n.h"
+#include "engine/shapes.h"
+#include "engine/text.h"
+#include "music/releases/look.h"
+#include "music/releases/store.h"
+#include "ui/icons.h"
+#include "ui/page.h"
+#include "ui/scene.h"
+
+namespace game::releases {
+
+namespace {
+
+using namespace ui;
+namespace color = theme::color;
+namespace font = theme::font;
+
+constexpr double HEIGHT = 68;
+
+class UnreleasedAlbums : public Scene {
+    void create(const Params&) override {
+        std::vector<store::Draft> drafts = store::drafts(db(), who());
+        page::backdrop(view());
+        std::string count = drafts.empty() ? "" : std::to_string(drafts.size()) + " in progress";
+        double top = page::header(view(), "UNRELEASED ALBUMS",
+                                  {.onBack = [this] { leaveTo("third"); }, .subtitle = count, .rightReserve = 50});
+        page::headerAction(view(), icons::get("create"), [this] { open("newalbum"); });
+        if (drafts.empty())
+            page::scroll(view(), top, [](Group& content, double width) {
+                page::Row row = page::row(content, 0, width, HEIGHT,
+                                          {.accent = page::accent::purple, .icon = icons::get("album")});
+                kit::label(content, "No unreleased albums", row.contentLeft, HEIGHT / 2,
+                           {.color = color::textDim, .anchorY = 0.5});
+                return HEIGHT;
+            });
+        else
+            page::rows(view(), top, drafts.size(), HEIGHT,
+                       [this, drafts](Group& row, double width, size_t i) { draw(row, width, drafts[i]); });
+        functions::mask(view());
+    }
+
+    void draw(Group& parent, double width, const store::Draft& album) {
+        Color tint = album.mixtape ? page::accent::pink : page::accent::purple;
+        page::Row row =
+            page::row(parent, 0, width, HEIGHT, {.accent = tint, .icon = icons::get("album"), .chevron = true});
+        Ref<engine::Label> name = kit::label(parent, album.name, row.contentLeft, HEIGHT / 2 - 10,
+                                             {.font = font::black, .size = 16, .anchorY = 0.5});
+        engine::fitText(name, {.width = width - row.contentLeft - 32, .smallest = 10, .ending = "…"});
+        std::string mixtape = album.mixtape ? i18n::tr("Mixtape") + " · " : "";
+        kit::label(parent, mixtape + look::count(album.tracks), row.contentLeft, HEIGHT / 2 + 12,
+                   {.font = font::semi,
+                    .size = 13,
+                    .color = album.mixtape ? page::accent::pink : color::textDim,
+                    .anchorY = 0.5});
+        kit::onTap(row.surface, [this, id = album.id] { open("u_album", {{"id", id}}); });
+    }
+};
+
+const scenes::Entry<UnreleasedAlbums> entry("unr_albums");
+
+} // namespace
+} // namespace game::releases

@@ -1,0 +1,129 @@
+#include "music/strategy/store.h"
+
+#include "core/db/transaction.h"
+#include "core/difficulty/effects.h"
+#include "core/time/calendar.h"
+#include "music/streams/state.h"
+
+#include <algorithm>
+#include <cmath>
+#include <map>
+
+namespace game::strategy::store {
+
+using model::Kind;
+namespace effects = difficulty::effects;
+
+namespace {
+
+constexpr int WEEKS = time::calendar::WEEKS_IN_YEAR;
+constexpr double ORDINARY_PLAYLISTS = 0.02; // the profiles' chance that counts as 1 here
+
+void tell(db::Connection& db, int who, int now, int64_t song, const char* kind, const std::string& text) {
+    db.exec("INSERT INTO stream_event (who, year, week, kind, ref, text) VALUES (?, ?, ?, ?, ?, ?)", who,
+            (now - 1) / WEEKS, (now - 1) % WEEKS + 1, kind, song, text);
+}
+
+// Draws in this order: the answer, then how long, then how much.
+Result pitch(db::Connection& db, int who, int64_t song, const StrategyOptions& options, double chance,
+             Random& random) {
+    if (random.fraction() >= chance) return {true, "THEY PASSED. TRY AGAIN LATER"};
+    int weeks = 5 + int(std::floor(random.fraction() * 7));
+    double multiplier = 1.4 + 1.6 * random.fraction();
+    db.exec("UPDATE song_state SET plWeeks = ?, plMult = ROUND(?, 3) WHERE who = ? AND kind = 'song' AND id = ?",
+            weeks, multiplier, who, song);
+    tell(db, who, options.now, song, "playlist", options.title + " was added to a playlist (your pitch)");
+    return {true, "ADDED TO A PLAYLIST"};
+}
+
+Result push(db::Connection& db, int who, int64_t song, const StrategyOptions& options, Kind kind) {
+    db.exec("UPDATE song_state SET heat = heat + ? WHERE who = ? AND kind = 'song' AND id = ?",
+            model::rules(kind).heat, who, song);
+    if (kind == Kind::RADIO) {
+        db.exec("UPDATE song_state SET plWeeks = 4, plMult = 1.25 WHERE who = ? AND kind = 'song' AND id = ? AND "
+                "plWeeks <= 0",
+                who, song);
+        tell(db, who, options.now, song, "resurgence",
+             options.title + ": the radio campaign puts it back on the air");
+        return {true, "ON THE RADIO"};
+    }
+    bool remix = kind == Kind::REMIX;
+    tell(db, who, options.now, song, "resurgence",
+         options.title + ": a new " + (remix ? "remix" : "lyric video") + " brings the fans back");
+    return {true, remix ? "REMIX RELEASED" : "LYRIC VIDEO RELEASED"};
+}
+
+} // namespace
+
+std::optional<StrategyOptions> options(db::Connection& db, int who, int64_t song) {
+    struct Career {
+        int week, year;
+        int64_t cash, energy;
+        double level;
+    };
+    auto career = db.row<Career>("SELECT week, year, cash, weekpoints, level FROM data WHERE who = ?", who);
+    auto found = db.row<std::string, int64_t>(
+        "SELECT title, newviews FROM songs WHERE who = ? AND id = ? AND released IN (1, 2)", who, song);
+    if (!career || !found) return std::nullopt;
+    auto items = streams::state::items(db, who, career->week, career->year);
+    auto item = std::ranges::find(items, streams::audience::ItemKey{streams::audience::Kind::SONG, song},
+                                  &streams::audience::StreamItem::key);
+    if (item == items.end()) return std::nullopt;
+
+    StrategyOptions options{.title = std::get<0>(*found),
+                            .now = career->year * WEEKS + career->week,
+                            .cash = career->cash,
+                            .energy = career->energy};
+    auto newest =
+        db.value<int64_t>("SELECT streams FROM stream_week WHERE who = ? AND kind = 'song' AND id = ? ORDER "
+                          "BY year DESC, week DESC LIMIT 1",
+                          who, song);
+    options.peak = std::max({item->peak, newest, std::get<1>(*found)});
+
+    std::map<std::string, int> last;
+    for (auto& [kind, abs] : db.rows<std::string, int>(
+             "SELECT kind, MAX(year * 48 + week) FROM release_plan WHERE who = ? AND id = ? AND "
+             "kind <> 'teaser' GROUP BY kind",
+             who, song))
+        last[kind] = abs;
+
+    double prices = effects::prices(effects::levelOf(db, who), 1000) / 1000;
+    double playlists = difficulty::profiles::get(career->level).playlist / ORDINARY_PLAYLISTS;
+    for (Kind kind : model::ORDER) {
+        auto before = last.find(model::rules(kind).key);
+        int left = model::cooldownLeft(kind, before == last.end() ? std::nullopt : std::optional(before->second),
+                                       options.now);
+        options.actions.push_back(
+            {.kind = kind,
+             .cost = model::cost(kind, double(options.peak), prices),
+             .chance = kind == Kind::PITCH
+                           ? model::pitchChance(streams::audience::appeal(item->appeal), item->promo, playlists)
+                           : 0,
+             .blocked = model::blocked(kind, item->age, left, item->playlistWeeks)});
+    }
+    return options;
+}
+
+Result perform(db::Connection& db, int who, int64_t song, Kind kind, Random& random) {
+    return db::transaction::run(db, [&]() -> Result {
+        std::optional<StrategyOptions> options = store::options(db, who, song);
+        if (!options) return {false, "NOT AVAILABLE"};
+        const StrategyAction& action = options->actions[size_t(kind)];
+        const model::Rules& rules = model::rules(kind);
+        if (!action.blocked.empty()) return {false, action.blocked};
+        if (options->cash < action.cost) return {false, "NOT ENOUGH CASH"};
+        if (options->energy < rules.energy) return {false, "NOT ENOUGH ENERGY"};
+
+        db.exec("UPDATE data SET cash = cash - ?, weekpoints = weekpoints - ? WHERE who = ?", action.cost,
+                rules.energy, who);
+        db.exec("INSERT INTO release_plan SELECT who, ?, ?, year, week, 0 FROM data WHERE who = ?", song, rules.key,
+                who);
+        db.exec("INSERT INTO song_state SELECT ?1, 'song', ?2, 0, ?3, 0, 0, 1, 0 WHERE NOT EXISTS (SELECT 1 FROM "
+                "song_state WHERE who = ?1 AND kind = 'song' AND id = ?2)",
+                who, song, options->peak);
+        return kind == Kind::PITCH ? pitch(db, who, song, *options, action.chance, random)
+                                   : push(db, who, song, *options, kind);
+    });
+}
+
+} // namespace game::strategy::store
