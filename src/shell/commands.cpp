@@ -21,6 +21,8 @@ using engine::Value;
 using engine::script::Failure;
 using Json = nlohmann::json;
 
+constexpr int SLOTS = 13;
+
 Params record(const Json& json);
 
 Value value(const Json& json) {
@@ -72,6 +74,17 @@ int64_t count(const std::string& text, int least, int most) {
     return int64_t(number);
 }
 
+// slot 1: opens the career in it
+std::string slot(const std::string& number) {
+    int who = int(count(number, 1, SLOTS));
+    if (!globals.db->row<int>("SELECT 1 FROM data WHERE who = ?", who)) throw Failure("the slot is empty");
+    globals.Who = who;
+    saga::boot::ensureAll(*globals.db, who);
+    engine::scenes::leaveTo("home");
+    engine::script::wait(70);
+    return {};
+}
+
 // weeks 48: played without their screens
 std::string weeks(const std::string& number) {
     week::weeks(*globals.db, globals.Who, int(count(number, 1, 100'000)));
@@ -81,7 +94,6 @@ std::string weeks(const std::string& number) {
 } // namespace
 
 void career(int year) {
-    constexpr int SLOTS = 13;
     db::Connection& save = *globals.db;
     int who = 1;
     while (save.row<int>("SELECT 1 FROM data WHERE who = ?", who)) who++;
@@ -107,6 +119,7 @@ void define() {
         career(int(count(year, 1970, 2028)));
         return {};
     });
+    define("slot", slot);
     define("weeks", weeks);
 }
 

@@ -244,23 +244,28 @@ std::vector<ChartRow> worldChart(db::Connection& db, int who, std::string_view c
     return rows;
 }
 
-std::vector<ChartRow> genreChart(db::Connection& db, int who, Kind kind, std::string_view genre) {
-    constexpr size_t PLACES = 100;
+std::vector<ChartRow> genreChart(db::Connection& db, int who, Kind kind, std::string_view genre, size_t places) {
     std::vector<ChartRow> rows;
     for (const Release& release : db.rows<Release>(
              releaseSql(kind, "r.who = ? AND r.genre = ? AND r.score > 0 ORDER BY r.score DESC, r.id LIMIT ?"), who,
-             genre, PLACES)) {
+             genre, places)) {
         ChartRow row{.score = release.score};
         describe(row, release);
         rows.push_back(std::move(row));
     }
 
     std::string player = playerName(db, who);
-    std::string own =
-        kind == Kind::SONGS
-            ? "SELECT id, newviews FROM songs WHERE who = ? AND released = 1 AND newviews > 0 ORDER BY id"
-            : "SELECT id, newSales FROM albums WHERE who = ? AND released = 1 AND newSales > 0 ORDER BY id";
-    for (auto [id, score] : db.rows<int64_t, int64_t>(own, who)) {
+    // Of a thousand songs only the ones that can be on the chart are looked at; what an album is, its songs tell.
+    std::vector<std::tuple<int64_t, int64_t>> own;
+    if (kind == Kind::SONGS)
+        own = db.rows<int64_t, int64_t>(
+            "SELECT id, newviews FROM songs s WHERE who = ? AND released = 1 AND newviews > 0 AND COALESCE((SELECT "
+            "genre FROM item_genre WHERE kind = 'song' AND id = s.id), ?) = ? ORDER BY newviews DESC, id LIMIT ?",
+            who, genres::DEFAULT, genre, places);
+    else
+        own = db.rows<int64_t, int64_t>(
+            "SELECT id, newSales FROM albums WHERE who = ? AND released = 1 AND newSales > 0 ORDER BY id", who);
+    for (auto [id, score] : own) {
         ChartRow row{.score = score};
         if (!describe(db, who, kind, id, player, row)) continue;
         if (row.genre == genre) rows.push_back(std::move(row));
@@ -268,7 +273,7 @@ std::vector<ChartRow> genreChart(db::Connection& db, int who, Kind kind, std::st
 
     std::stable_sort(rows.begin(), rows.end(),
                      [](const ChartRow& a, const ChartRow& b) { return a.score > b.score; });
-    if (rows.size() > PLACES) rows.resize(PLACES);
+    if (rows.size() > places) rows.resize(places);
     for (size_t i = 0; i < rows.size(); i++) rows[i].position = int(i) + 1;
     return rows;
 }

@@ -55,7 +55,7 @@ std::string songCover(int64_t song, int64_t album); // file in the documents fol
 
 std::vector<ChartRow> chart(db::Connection&, int who, Kind);
 std::vector<ChartRow> worldChart(db::Connection&, int who, std::string_view country, Kind); // a code or "global"
-std::vector<ChartRow> genreChart(db::Connection&, int who, Kind, std::string_view genre);   // at most 100
+std::vector<ChartRow> genreChart(db::Connection&, int who, Kind, std::string_view genre, size_t places = 100);
 
 struct Entry {
     int peak = 0;

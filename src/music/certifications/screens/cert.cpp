@@ -1,0 +1,136 @@
+// CERTIFICATIONS: the wall of the player's plaques, the most certified first.
+#include "engine/shapes.h"
+#include "engine/text.h"
+#include "music/certifications/look.h"
+#include "ui/page.h"
+#include "ui/scene.h"
+
+#include <algorithm>
+
+namespace game::certifications {
+
+namespace {
+
+using namespace ui;
+using store::CertifiedItem;
+using store::Kind;
+using store::Tier;
+namespace font = theme::font;
+
+class Cert : public Scene {
+    Kind kind = Kind::SONGS;
+    Ref<Group> wall;
+
+    void create(const Params&) override {
+        page::backdrop(view());
+        double top = page::header(view(), "CERTIFICATIONS", {.onBack = [this] { leaveTo("settings"); }});
+        wall = view().add<Group>();
+        showTab(top);
+        functions::mask(view());
+    }
+
+    void showTab(double top) {
+        wall->clear();
+        std::vector<CertifiedItem> items = store::plaques(db(), who(), kind);
+        double y = tabs(top);
+        y = summary(y, items);
+        if (items.empty()) {
+            page::scroll(wall, y, nothing);
+            return;
+        }
+        constexpr double HEIGHT = 88;
+        page::rows(wall, y, items.size(), HEIGHT,
+                   [items](Group& group, double width, size_t i) { row(group, width, HEIGHT, items[i]); });
+    }
+
+    double tabs(double top) {
+        constexpr double HEIGHT = 34;
+        double x = theme::screen().left + page::MARGIN;
+        for (Kind each : {Kind::SONGS, Kind::ALBUMS}) {
+            Ref<Label> text = kit::label(wall, each == Kind::SONGS ? "SONGS" : "ALBUMS", x, top + HEIGHT / 2 - 2,
+                                         {.font = font::black, .size = 17, .anchorY = 0.5});
+            double width = text->width();
+            if (each != kind) {
+                text->alpha = 0.45;
+                kit::tapArea(
+                    wall, x - 8, top - 6, width + 16, HEIGHT + 8,
+                    [=, this] {
+                        kind = each;
+                        showTab(top);
+                    },
+                    text);
+            }
+            x += width + 20;
+        }
+        return top + HEIGHT;
+    }
+
+    // One plaque of each tier, hung under its lamp, with the number of its kind.
+    double summary(double y, const std::vector<CertifiedItem>& items) {
+        constexpr double HEIGHT = 128, PLAQUE = 66, RADIUS = 20;
+        constexpr Color WALL_TOP{0.21, 0.13, 0.24}, WALL_FOOT{0.1, 0.07, 0.14}, LIGHT{1, 0.9, 0.72};
+        theme::ScreenRect screen = theme::screen();
+        double width = screen.width - 2 * page::MARGIN, third = width / 3;
+        Ref<Group> panel = wall->add<Group>();
+        panel->x = screen.left + page::MARGIN;
+        panel->y = y;
+        panel->clip = engine::Box{0, 0, width, HEIGHT};
+        panel->clipRadius = RADIUS;
+        kit::rect(panel, 0, 0, width, HEIGHT, engine::WHITE)->fill = engine::Gradient{WALL_TOP, WALL_FOOT};
+
+        Ref<Group> glow = panel->add<Group>();
+        glow->blur = 9;
+        double x = third / 2;
+        for (int lamp = 0; lamp < 3; lamp++, x += third)
+            glow->add<engine::Polygon>(std::vector<engine::Point>{
+                                           {x - 8, -6}, {x + 8, -6}, {x + 46, HEIGHT - 24}, {x - 46, HEIGHT - 24}})
+                ->fill = engine::Gradient{LIGHT.withAlpha(0.34), LIGHT.withAlpha(0.03)};
+
+        x = third / 2;
+        for (Tier tier : {Tier::GOLD, Tier::PLATINUM, Tier::DIAMOND}) {
+            auto count = std::ranges::count(items, tier, &CertifiedItem::tierName);
+            kit::rect(panel, x - PLAQUE / 2 + 3, 20, PLAQUE, PLAQUE, engine::BLACK.withAlpha(0.35), 3);
+            look::plaque(panel, tier, x, 16 + PLAQUE / 2, PLAQUE);
+            kit::label(panel, std::to_string(count), x, HEIGHT - 23,
+                       {.font = font::black,
+                        .size = count > 99 ? 17.0 : 22.0,
+                        .color = look::colorOf(tier),
+                        .alpha = count > 0 ? 1 : 0.55,
+                        .anchorX = 0.5,
+                        .anchorY = 0.5});
+            x += third;
+        }
+        return y + HEIGHT + page::GAP + 4;
+    }
+
+    static void row(Group& row, double width, double height, const CertifiedItem& item) {
+        constexpr double INSET = 10, PLAQUE = 36;
+        double cover = height - 2 * INSET, left = INSET + cover + PLAQUE / 2 + 6, room = width - left - 14;
+        kit::surface(row, 0, 0, width, height, {.radius = page::ROW_RADIUS, .paint = theme::color::surfaceRaised});
+        page::cover(row, item.coverFile, INSET, INSET, cover)->radius = page::ROW_RADIUS - INSET;
+        look::plaque(row, item.tierName, INSET + cover - 4, height - INSET - PLAQUE / 2 + 3, PLAQUE);
+
+        Ref<Label> line = kit::label(row, item.line, left, 0, {.font = font::medium, .size = 13, .width = room});
+        constexpr double LABEL = 22;
+        engine::fitText(line, {.height = height - 2 * INSET - LABEL, .smallest = 9, .step = 0.5, .ending = "…"});
+        double top = (height - LABEL - line->height()) / 2;
+        line->y = top + LABEL;
+        kit::label(row, item.label, left, top + LABEL / 2 - 1,
+                   {.font = font::black, .size = 16, .color = look::colorOf(item.tierName), .anchorY = 0.5});
+    }
+
+    static double nothing(Group& content, double width) {
+        constexpr double HEIGHT = 76;
+        kit::surface(content, 0, 0, width, HEIGHT,
+                     {.radius = page::ROW_RADIUS, .paint = theme::color::surfaceRaised});
+        look::plaque(content, Tier::GOLD, 40, HEIGHT / 2, 48);
+        kit::label(content, "Nothing certified yet", 78, HEIGHT / 2,
+                   {.style = theme::type::headline, .color = theme::color::textDim, .anchorY = 0.5});
+        return HEIGHT;
+    }
+};
+
+const scenes::Entry<Cert> cert("cert");
+
+} // namespace
+} // namespace game::certifications

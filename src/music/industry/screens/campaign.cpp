@@ -1,0 +1,103 @@
+// AWARD CAMPAIGN: three ways to be remembered when the winter's awards are decided.
+#include "core/functions.h"
+#include "engine/shapes.h"
+#include "engine/text.h"
+#include "music/industry/store.h"
+#include "music/industry/strings.h"
+#include "ui/icons.h"
+#include "ui/page.h"
+#include "ui/scene.h"
+
+#include <cmath>
+
+namespace game::industry {
+
+namespace {
+
+using namespace ui;
+using store::CampaignOption;
+using strings::TEXTS;
+namespace color = theme::color;
+namespace font = theme::font;
+
+class Campaign : public Scene {
+    void create(const Params&) override {
+        std::optional<store::CampaignView> campaign = store::view(db(), who());
+        page::backdrop(view());
+        double top = page::header(view(), TEXTS("TITLE"),
+                                  {.onBack = [this] { leaveTo("business"); },
+                                   .subtitle = campaign && campaign->bought > 0 ? TEXTS("BOOKED") : ""});
+        page::scroll(view(), top, [&](Group& content, double width) {
+            Ref<Label> info =
+                kit::label(content, TEXTS("INFO"), 0, 4, {.size = 13, .color = color::textDim, .width = width});
+            double y = 4 + info->height() + 14;
+            if (campaign)
+                for (const CampaignOption& option : campaign->options)
+                    y = card(content, y, width, option, option.level == campaign->bought) + page::GAP + 2;
+            return y;
+        });
+        functions::mask(view());
+    }
+
+    double card(Group& content, double y, double width, const CampaignOption& option, bool booked) {
+        constexpr double HEIGHT = 146, INSET = 16, TROPHY = 44;
+        bool open = option.blocked.empty();
+        Ref<Rect> ground = kit::surface(content, 0, y, width, HEIGHT,
+                                        {.paint = open ? color::surfaceRaised : color::disabled.withAlpha(0.7)});
+        if (booked) ground->stroke = engine::Stroke{.paint = color::gold, .width = 2};
+
+        // The dearer, the more trophies it may bring.
+        Color tint = open || booked ? color::gold : color::gray;
+        kit::rect(content, INSET, y + INSET, TROPHY, TROPHY, tint.withAlpha(0.16), 14);
+        for (int i = 0; i < option.level; i++)
+            icons::draw(content, "award", INSET + TROPHY / 2 + (i - 0.5 * (option.level - 1)) * 11,
+                        y + INSET + TROPHY / 2,
+                        option.level == 1   ? 24
+                        : option.level == 2 ? 19
+                                            : 15,
+                        tint);
+
+        double text = INSET + TROPHY + 12, right = width - INSET;
+        kit::shrink(
+            kit::label(content, option.label, text, y + 27, {.font = font::black, .size = 16, .anchorY = 0.5}),
+            right - text, 8);
+        int percent = int(std::floor((1 - option.factor) * 100 + 0.5));
+        kit::label(content, TEXTS("NOMINATIONS") + " -" + std::to_string(percent) + "%", text, y + 48,
+                   {.font = font::bold, .size = 12, .color = color::good, .anchorY = 0.5});
+
+        double foot = y + 79;
+        kit::label(content, "$" + functions::comma(option.cost), INSET, foot,
+                   {.font = font::black, .size = 15, .color = color::bad, .anchorY = 0.5});
+        icons::draw(content, "energy", right - 5, foot, 13, color::blue);
+        kit::label(content, std::to_string(option.energy) + " ENERGY", right - 14, foot,
+                   {.font = font::semi, .size = 12, .color = color::blue, .anchorX = 1, .anchorY = 0.5});
+        if (open)
+            kit::button(content, {.label = TEXTS("BOOK"),
+                                  .left = INSET,
+                                  .top = y + HEIGHT - 50,
+                                  .width = width - 2 * INSET,
+                                  .height = 38,
+                                  .size = 15,
+                                  .onTap = [this, level = option.level] { book(level); }});
+        else
+            kit::shrink(
+                kit::label(
+                    content, option.blocked, width / 2, y + HEIGHT - 30,
+                    {.font = font::semi, .size = 13, .color = color::textDim, .anchorX = 0.5, .anchorY = 0.5}),
+                width - 2 * INSET, 9);
+        return y + HEIGHT;
+    }
+
+    void book(int level) {
+        store::Booking booking = store::buy(db(), who(), level);
+        if (booking.booked)
+            leaveTo("campaign");
+        else
+            kit::toast(view(), booking.message, kit::Kind::BAD);
+    }
+};
+
+const scenes::Entry<Campaign> campaign("campaign");
+
+} // namespace
+} // namespace game::industry

@@ -1,0 +1,122 @@
+// A long career, played week by week: twenty songs a year, most of them on an album, the studio better from year to
+// year, every release with a cover.
+#pragma once
+
+#include "engine/base/files.h"
+#include "engine/photo.h"
+#include "engine/shapes.h"
+#include "engine/text.h"
+#include "market/market.h"
+#include "music/charts/catalog.h"
+#include "music/charts/genres.h"
+#include "ui/theme.h"
+
+#include <cmath>
+
+namespace game {
+
+struct LongCareer {
+    int start = 1975, years = 50;
+    int songs = 20; // a year
+    double level = 0.6;
+    double fans = 0; // from the start: a star's career
+    bool covers = true;
+};
+
+class LongCareerPlayer {
+public:
+    LongCareerPlayer(const std::string& save, const LongCareer& plan)
+        : plan(plan), career(plan.start, plan.level, save) {
+        saga::boot::ensureAll(career.db, career.who);
+        if (plan.fans > 0)
+            career.db.exec("UPDATE listener_base SET fans = ?1, casual = 4 * ?1, loyalty = 0.6 WHERE who = ?2",
+                           plan.fans, career.who);
+    }
+
+    // `tell` hears of every year that is over.
+    void play(const std::function<void(int year)>& tell = {}) {
+        for (int year = 0; year < plan.years; year++) {
+            int singles = plan.songs * 2 / 5, tracks = plan.songs - singles;
+            for (int week = 0; week < 48; week++) {
+                if (week * singles / 48 != (week - 1) * singles / 48 || week == 0) release(year, 1);
+                if (week == 30 && tracks > 0) releaseAlbum(year, tracks);
+                career.week();
+            }
+            if (tell) tell(plan.start + year);
+        }
+    }
+    Market& market() { return career; }
+
+private:
+    int64_t release(int year, int64_t album) {
+        Random& luck = chance();
+        double quality = std::min(9.5, 2 + 0.6 * year), hit = 0.1 * double(luck.integer(3, 24));
+        auto genre = charts::genres::LIST[luck.integer(0, 3) < 3 ? 1 : size_t(luck.integer(0, 5))];
+        int64_t song = career.release({.title = charts::catalog::title(luck),
+                                       .album = album,
+                                       .genre = std::string(genre),
+                                       .luck = hit,
+                                       .quality = quality,
+                                       .promo = std::min(7, year / 2)});
+        career.db.exec("UPDATE songs SET lyrics = ?2, flow = ?2, prod = ?2, voice = ?2, track = ?1 WHERE id = ?1",
+                       song, quality);
+        if (luck.integer(0, 3) == 0)
+            career.db.exec("UPDATE songs SET feat1 = (SELECT name FROM rappers WHERE who = ?1 ORDER BY random() "
+                           "LIMIT 1), feat1power = 1.2 WHERE id = ?2",
+                           career.who, song);
+        if (album == 1) cover("single" + std::to_string(song) + ".jpg", song);
+        return song;
+    }
+
+    void releaseAlbum(int year, int tracks) {
+        int64_t album = career.db.value<int64_t>("SELECT MAX(2, COALESCE(MAX(id), 1) + 1) FROM albums");
+        career.db.exec(
+            "INSERT INTO albums (who, id, name, released, type, month, year, size, sales, time, firstWeek, "
+            "firstMonth, promo, newSales, cert, label) SELECT who, ?, ?, 1, 2, week, year, ?, 0, 0, 0, 0, "
+            "3, 0, 0, 0 FROM data WHERE who = ?",
+            album, charts::catalog::title(chance()), tracks, career.who);
+        for (int track = 0; track < tracks; track++) release(year, album);
+        career.db.exec("UPDATE songs SET album2 = ? WHERE who = ? AND album = 1 AND year = ?", album, career.who,
+                       plan.start + year);
+        cover("album" + std::to_string(album) + ".jpg", album * 7 + 3);
+    }
+
+    // A sun, hills or bars in a few warm or cold colours.
+    void cover(const std::string& file, int64_t seed) {
+        if (!plan.covers) return;
+        auto tone = [&](int64_t step) {
+            double hue = double((seed * 47 + step * 31) % 360) / 60;
+            auto part = [&](double shift) {
+                return 0.25 + 0.7 * std::clamp(std::abs(std::fmod(hue + shift, 6) - 3) - 1, 0.0, 1.0);
+            };
+            return Color{part(0), part(4), part(2)};
+        };
+        engine::Group group;
+        auto box = [&](double x, double y, double w, double h, Paint fill) {
+            Ref<Rect> rect = group.add<Rect>(w, h);
+            rect->anchorX = rect->anchorY = 0;
+            rect->x = x;
+            rect->y = y;
+            rect->fill = fill;
+        };
+        Color low = tone(0), high = tone(1);
+        box(0, 0, 100, 100, engine::Gradient{{high.r * 0.5, high.g * 0.4, high.b * 0.6}, low});
+        for (int i = 0; i < 6; i++) {
+            double at = double((seed * 13 + i * 37) % 100);
+            if (seed % 3 == 0) {
+                box(i * 17.0 + 2, 100 - 0.8 * at, 12, 100, tone(i).withAlpha(0.75));
+            } else {
+                Ref<Circle> disc = group.add<Circle>(seed % 3 == 1 ? 38.0 - 6 * i : 34.0);
+                disc->x = seed % 3 == 1 ? 50 : at;
+                disc->y = seed % 3 == 1 ? 52 : 92 + 4.0 * i;
+                disc->fill = tone(seed % 3 == 1 ? i % 2 + 2 : i).withAlpha(0.8);
+            }
+        }
+        engine::photo::snapshot(group, {0, 0, 100, 100}, 6, file, 0.85);
+    }
+
+    LongCareer plan;
+    Market career;
+};
+
+} // namespace game
