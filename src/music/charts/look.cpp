@@ -207,7 +207,8 @@ void artwork(Group& parent, const ChartRow& row, double x, double y, double size
 }
 
 double hero(Group& parent, double y, double width, const ChartRow& row, const RowOptions& options) {
-    constexpr double RADIUS = 24, INSET = 16, ART = 124;
+    constexpr double RADIUS = 24, INSET = 16;
+    const double ART = std::clamp(theme::screen().height * 0.19, 92.0, 130.0); // smaller on short screens
     double w = width - 2 * MARGIN;
     Ref<Group> card = parent.add<Group>();
     card->x = MARGIN;
@@ -224,8 +225,8 @@ double hero(Group& parent, double y, double width, const ChartRow& row, const Ro
 
     // The place in large figures, the record beside it.
     double left = INSET, art = w - INSET - ART;
-    Ref<Label> place = label(card, std::to_string(row.position), (left + art) / 2, INSET + 52,
-                             {.font = DISPLAY, .size = 104, .anchorX = 0.5, .anchorY = 0.5});
+    Ref<Label> place = label(card, std::to_string(row.position), (left + art) / 2, INSET + ART * 0.42,
+                             {.font = DISPLAY, .size = ART * 0.84, .anchorX = 0.5, .anchorY = 0.5});
     kit::shrink(place, art - left - 10, 40, 4);
     badge(card, (left + art) / 2, INSET + ART - 10, row.move);
     for (int i = 3; i >= 1; i--)

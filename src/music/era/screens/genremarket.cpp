@@ -81,7 +81,7 @@ class GenreMarket : public Scene {
     }
 
     double shares(Group& content, double y, double width) {
-        constexpr double ROW = 40, BAR = 16;
+        constexpr double ROW = 42, BAR = 16;
         std::vector<size_t> order(LIST.size());
         for (size_t i = 0; i < order.size(); i++) order[i] = i;
         std::ranges::stable_sort(order, [this](size_t a, size_t b) { return now[a] > now[b]; });
@@ -94,21 +94,23 @@ class GenreMarket : public Scene {
 
         double middle = inside + BAR + 8 + ROW / 2;
         for (size_t genre : order) {
-            constexpr double SHARE = 158, CHANGE = 168; // right end of the one, left end of the other
+            constexpr double COLUMN = 168; // right end of the share and its change
             double change = now[genre] - before[genre], factor = model::genreFactor(LIST[genre], now[genre]);
             bool moved = std::abs(change) > 0.0005;
+            std::string mark = !moved ? "=" : change > 0 ? "▲" : "▼";
             dot(content, INSET + 5, middle, colorOf(LIST[genre]));
             text(content, std::string(LIST[genre]), INSET + 18, middle, font::semi, 15);
-            text(content, percent(now[genre]), SHARE, middle, font::black, 15, color::text, 1);
-            std::string mark = !moved ? "=" : change > 0 ? "▲" : "▼";
-            text(content, mark + " " + functions::fixed(std::abs(change) * 100, 1), CHANGE, middle, font::semi, 11,
+            text(content, percent(now[genre]), COLUMN, middle - 7, font::black, 15, color::text, 1);
+            text(content, mark + " " + functions::fixed(std::abs(change) * 100, 1), COLUMN, middle + 9, font::semi,
+                 10,
                  !moved       ? color::textDim
                  : change > 0 ? color::good
-                              : color::bad);
-            text(content, times(factor), width - INSET, middle - 6, font::bold, 14, colorOf(factor), 1);
+                              : color::bad,
+                 1);
+            text(content, times(factor), width - INSET, middle - 7, font::bold, 15, colorOf(factor), 1);
             kit::shrink(
-                text(content, TEXTS("BOOST"), width - INSET, middle + 9, font::regular, 9, color::textDim, 1),
-                width - INSET - CHANGE - 2, 7, 0.5);
+                text(content, TEXTS("BOOST"), width - INSET, middle + 9, font::regular, 9.5, color::textDim, 1),
+                width - INSET - COLUMN - 8, 7, 0.5);
             middle += ROW;
         }
         return y + height;

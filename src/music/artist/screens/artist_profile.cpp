@@ -1,0 +1,218 @@
+// The encyclopedia's article on one of the scene's artists.
+#include "core/db/connection.h"
+#include "core/functions.h"
+#include "core/i18n/i18n.h"
+#include "core/time/calendar.h"
+#include "engine/base/utf8.h"
+#include "engine/shapes.h"
+#include "engine/text.h"
+#include "music/artist/look.h"
+#include "music/artist/newcomers.h"
+#include "music/artist/store.h"
+#include "music/artist/strings.h"
+#include "music/awards/store.h"
+#include "music/charts/data.h"
+#include "ui/scene.h"
+
+#include <algorithm>
+
+namespace game::artist {
+
+namespace {
+
+using look::Item;
+using strings::TEXTS;
+
+bool isBand(const std::string& genre) { return genre == "Rock" || genre == "Metal"; }
+
+std::string occupation(const std::string& genre) {
+    if (genre == "Hip-Hop") return "Rapper, songwriter";
+    if (genre == "Pop" || genre == "Country") return "Singer, songwriter";
+    if (isBand(genre)) return "Band";
+    return genre == "Jazz" ? "Musician, bandleader" : "Musician";
+}
+
+class ArtistProfile : public Scene {
+    Params params;
+    store::ArtistView artist;
+    std::string player;
+    std::optional<newcomers::Origin> origin;
+    std::vector<store::Related> related;
+
+    void create(const Params& given) override {
+        params = given;
+        look::page(view());
+        double top = look::topBar(
+            view(), [this] { leaveTo(params["from"].text("stats_intro"), params["fromParams"].record()); },
+            [this] {
+                open("wiki_artists", {{"from", "artist_profile"}, {"fromParams", params}});
+            });
+        // Stars from abroad come with the world; until then nobody has written about them.
+        std::optional<store::ArtistView> found;
+        if (!params["world"].truth()) found = store::view(db(), who(), int64_t(params["id"].number()));
+        look::scroll(view(), top, [&](Group& content, double width) {
+            if (found) {
+                artist = *found;
+                return article(content, width);
+            }
+            double y = look::title(content, 0, width, TEXTS("NOT_FOUND"));
+            return look::paragraph(content, y, width, TEXTS("NO_PROFILE"));
+        });
+        functions::mask(view());
+    }
+
+    look::Handler page(int64_t id) {
+        Params next = params;
+        next.set("id", id);
+        return [=, this] { leaveTo("artist_profile", next); };
+    }
+
+    double article(Group& content, double width) {
+        player = charts::data::playerName(db(), who());
+        origin = newcomers::origin(db(), who(), artist.id);
+        related = store::related(db(), who(), artist.id, artist.genre);
+        double y = look::title(content, 0, width, artist.name);
+        if (store::editable(db(), who(), artist.id))
+            look::link(content, TEXTS("EDIT"), width - look::MARGIN, y - 23,
+                       [this] {
+                           open("wiki_edit", {{"id", artist.id}, {"article", params}});
+                       },
+                       {.size = 11, .anchorX = 1});
+        y = summary(content, y, width);
+        y = career(content, y, width);
+        y = discography(content, y, width);
+        y = awards(content, y, width);
+        if (!related.empty()) {
+            std::vector<Item> names;
+            for (const store::Related& other : related) names.push_back({other.name, page(other.id)});
+            y = look::links(content, look::section(content, y, width, TEXTS("SEE_ALSO")), width, names, {},
+                            "  ·  ");
+        }
+        std::vector<Item> categories{{artist.genre + " musicians", {}},
+                                     {"Musicians from " + artist.city, {}},
+                                     {std::to_string(artist.debut / 10 * 10) + "s debuts", {}}};
+        if (origin)
+            categories.push_back({origin->kind == "player" ? "Artists introduced by " + player : "Newcomers", {}});
+        return look::categories(content, y + 6, width, categories);
+    }
+
+    double summary(Group& content, double y, double width) {
+        bool band = isBand(artist.genre);
+        look::Infobox box{.title = artist.name,
+                          .seed = artist.id,
+                          .caption = artist.name + (band ? ", the band" : "") + " (" + artist.genre + ")",
+                          .band = TEXTS("PROFILE"),
+                          .rows = {{TEXTS("ORIGIN"), artist.city, {}},
+                                   {TEXTS("GENRES"), artist.genre, {}},
+                                   {TEXTS("OCCUPATION"), occupation(artist.genre), {}},
+                                   {TEXTS("DEBUT"), std::to_string(artist.debut) + "–" + TEXTS("PRESENT"), {}},
+                                   {TEXTS("LABEL"), artist.label, {}},
+                                   {TEXTS("TAG"), artist.tag, {}}}};
+        if (!related.empty()) {
+            std::string acts;
+            for (size_t i = 0; i < std::min<size_t>(3, related.size()); i++)
+                acts += (i > 0 ? ", " : "") + related[i].name;
+            box.rows.push_back({TEXTS("ACTS"), acts, page(related[0].id)});
+        }
+        y = look::infobox(content, y, width, box);
+
+        std::string genre = engine::utf8::lower(artist.genre), kind = band ? "band" : "artist";
+        y = look::paragraph(content, y, width,
+                            i18n::format("is a # # from #.", genre, i18n::tr(kind), artist.city) + " " + artist.bio,
+                            {.bold = artist.name});
+        if (!origin) return y;
+        std::string arrival =
+            origin->kind == "player"
+                ? i18n::format("# was introduced to the scene by # in #.", artist.name, player, origin->year)
+                : i18n::format(
+                      "# broke through as a newcomer in #, one of the acts that arrived during #'s career.",
+                      artist.name, origin->year, player);
+        return look::paragraph(content, y, width, arrival, {.size = 12, .color = look::MUTED});
+    }
+
+    double career(Group& content, double y, double width) {
+        int released = std::max(artist.songs, db().value<int>("SELECT COUNT(*) FROM npc_songs WHERE who = ? AND "
+                                                              "artist = ?",
+                                                              who(), artist.id));
+        auto songs = [](int count) { return i18n::tr(count == 1 ? "song" : "songs"); };
+        std::string hot100 = i18n::tr("the Hot 100");
+        std::string text =
+            artist.bestPos > 0
+                ? i18n::format(
+                      "# has released # #, spent # # on # since the charts began counting and peaked at No. #.",
+                      artist.name, released, songs(released), artist.weeksCharted,
+                      i18n::tr(artist.weeksCharted == 1 ? "week" : "weeks"), hot100, artist.bestPos)
+                : i18n::format("# has released # # and has not yet reached #.", artist.name, released,
+                               songs(released), hot100);
+        if (artist.withYou > 0)
+            text += " " + i18n::format("# and # have recorded # # together.", artist.name, player, artist.withYou,
+                                       songs(artist.withYou));
+        y = look::paragraph(content, look::section(content, y, width, TEXTS("CAREER")), width, text);
+
+        y = look::subsection(content, y, width, TEXTS("STATS"));
+        auto row = [](const char* key, const std::string& value) {
+            return std::vector<Item>{{TEXTS(key), {}}, {value, {}}};
+        };
+        y = look::table(
+            content, y, width, {"", ""},
+            {row("SONGS", std::to_string(released)),
+             row("BEST", artist.bestPos > 0 ? "No. " + std::to_string(artist.bestPos) : TEXTS("NOT_ON_CHART")),
+             row("WEEKS", std::to_string(artist.weeksCharted)),
+             row("SCORE", functions::short_yt(artist.totalScore)), row("WITH_YOU", std::to_string(artist.withYou)),
+             row("POWER", std::to_string(artist.power))},
+            {0.62, 0.38});
+        return look::paragraph(content, y - 6, width, TEXTS("CAREER_NOTE"), {.size = 11, .color = look::MUTED});
+    }
+
+    double discography(Group& content, double y, double width) {
+        constexpr const char* NONE = "–";
+        store::Discography music = store::discography(db(), who(), artist.id);
+        auto number = [](int value) { return value > 0 ? std::to_string(value) : NONE; };
+        y = look::subsection(content, look::section(content, y, width, TEXTS("DISCOGRAPHY")), width,
+                             TEXTS("TOP_SONGS"));
+        if (music.songs.empty()) {
+            y = look::paragraph(content, y, width, TEXTS("NO_CHARTS"), {.color = look::MUTED});
+        } else {
+            std::vector<std::vector<Item>> rows;
+            for (const store::Release& song : music.songs)
+                rows.push_back({{song.title, {}},
+                                {std::to_string(song.year), {}},
+                                {number(song.peak), {}},
+                                {song.score > 0 ? functions::short_yt(double(song.score)) : NONE, {}}});
+            y = look::table(content, y, width, {"Title", "Year", "Peak", "Score"}, rows, {0.46, 0.17, 0.15, 0.22});
+        }
+        if (artist.newest) {
+            constexpr int WEEKS = time::calendar::WEEKS_IN_YEAR;
+            int year = (artist.newest->week - 1) / WEEKS, week = artist.newest->week - WEEKS * year;
+            y = look::paragraph(content, look::subsection(content, y, width, TEXTS("NEWEST")), width,
+                                "\"" + artist.newest->title + "\" (" + TEXTS("WEEK") + " " + std::to_string(week) +
+                                    ", " + std::to_string(year) + ")");
+        }
+        if (music.albums.empty()) return y;
+        std::vector<std::vector<Item>> rows;
+        for (const store::Release& album : music.albums)
+            rows.push_back({{album.title, {}}, {std::to_string(album.year), {}}, {number(album.peak), {}}});
+        return look::table(content, look::subsection(content, y, width, TEXTS("ALBUMS")), width,
+                           {"Title", "Year", "Peak"}, rows, {0.6, 0.2, 0.2});
+    }
+
+    double awards(Group& content, double y, double width) {
+        constexpr size_t SHOWN = 10;
+        if (!awards::schema::enabled) return y;
+        std::vector<awards::store::Win> wins = awards::store::artistWins(db(), who(), artist.id);
+        if (wins.empty()) return y;
+        std::vector<std::vector<Item>> rows;
+        for (size_t i = 0; i < std::min(SHOWN, wins.size()); i++)
+            rows.push_back({{std::to_string(wins[i].year), {}}, {wins[i].show, {}}, {wins[i].category, {}}});
+        y = look::table(content, look::section(content, y, width, "Awards"), width, {"Year", "Show", "Category"},
+                        rows, {0.17, 0.33, 0.5});
+        if (wins.size() <= SHOWN) return y;
+        return look::paragraph(content, y - 6, width, "+" + std::to_string(wins.size() - SHOWN) + " more",
+                               {.size = 11, .color = look::MUTED});
+    }
+};
+
+const scenes::Entry<ArtistProfile> artistProfile("artist_profile");
+
+} // namespace
+} // namespace game::artist
