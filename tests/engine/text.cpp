@@ -55,6 +55,12 @@ TEST(Text, LineHeightAndLetterSpacingDontDependOnTheScript) {
     }
 }
 
+TEST(Text, AFontCanHaveASecondName) {
+    double width = measure("Night Bus", {"fonts/Inter-SemiBold.ttf", 20}).width;
+    EXPECT_EQ(measure("Night Bus", {"fonts/semi.ttf", 20}).width, width);
+    EXPECT_NE(measure("Night Bus", {"fonts/reg.ttf", 20}).width, width);
+}
+
 TEST(Text, GrowsSmoothlyWithItsSize) {
     TextStyle style{"fonts/Inter-Bold.ttf", 10};
     double width = measure("AVATAR Tour 2024", style).width;

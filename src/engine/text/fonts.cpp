@@ -42,11 +42,14 @@ public:
         fs::path root = files::path("resources:");
         std::vector<fs::path> found;
         std::error_code missing;
+        fs::path home = fs::canonical(root, missing);
         for (const auto& entry : fs::recursive_directory_iterator(root / "fonts", missing)) {
+            if (!entry.is_regular_file()) continue;
             std::string name = entry.path().lexically_relative(root);
-            if (entry.is_symlink()) // a second name for a font needs no second font
-                names_[name] = (fs::path(name).parent_path() / fs::read_symlink(entry.path())).lexically_normal();
-            else if (entry.is_regular_file())
+            std::string original = fs::canonical(entry.path()).lexically_relative(home);
+            if (original != name && !original.starts_with(".."))
+                names_[name] = original; // a second name for a font needs no second font
+            else
                 found.push_back(name);
         }
         std::sort(found.begin(), found.end()); // the same order on every machine
