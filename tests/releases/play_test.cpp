@@ -38,7 +38,9 @@ TEST(ReleasePlayed, FromTheCoverToTheWeeksStreams) {
     EXPECT_EQ(player.number("SELECT promo FROM songs"), 1);
 
     player.enter("home").tap("WEEK +1").wait().tap("OK").wait();
-    player.enter("singles").tap("2010").wait();
+    player.enter("settings");
+    EXPECT_TRUE(player.sees("POPULAR"));
+    player.tap("SINGLES").wait().tap("2010").wait();
     EXPECT_TRUE(player.sees("STREAMS PER WEEK"));
     EXPECT_TRUE(player.sees("this week"));
     player.tap("RELEASE STRATEGY").wait().tap("PITCH TO PLAYLISTS").wait();

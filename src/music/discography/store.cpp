@@ -63,6 +63,11 @@ std::vector<Song> songs(db::Connection& db, int who, Order order) {
     return db.rows<Song>(songsWhere(std::string("released = 1 ORDER BY ") + orders[size_t(order)], "views2"), who);
 }
 
+std::vector<Song> popular(db::Connection& db, int who) {
+    return db.rows<Song>(
+        songsWhere("released IN (1, 2) ORDER BY CAST(newviews AS INT) DESC, id DESC LIMIT 5", "views2"), who);
+}
+
 // ---- what else can be made of it
 
 bool makeSingle(db::Connection& db, int who, int64_t song, int64_t album) {

@@ -54,6 +54,8 @@ std::vector<Single> singles(db::Connection&, int who); // released, newest first
 enum class Order { NEWEST, OLDEST, MOST_STREAMED };
 std::vector<Song> songs(db::Connection&, int who, Order); // released; `views` with those of their videos
 
+std::vector<Song> popular(db::Connection&, int who); // the five most streamed this week, guest verses among them
+
 // ---- what else can be made of it
 
 inline constexpr int SINGLE_ENERGY = 5;

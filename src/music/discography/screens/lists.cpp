@@ -4,6 +4,7 @@
 #include "engine/base/utf8.h"
 #include "engine/shapes.h"
 #include "music/discography/store.h"
+#include "music/discography/strings.h"
 #include "ui/icons.h"
 #include "ui/page.h"
 #include "ui/scene.h"
@@ -13,6 +14,7 @@ namespace game::discography {
 namespace {
 
 using namespace ui;
+using strings::MUSIC;
 
 void nothing(Group& view, double top, const std::string& text, const std::string& icon, Color accent) {
     page::scroll(view, top, [&](Group& content, double width) {
@@ -34,7 +36,7 @@ class Albums : public Scene {
             items.push_back({album.id, album.name, year});
         }
         page::backdrop(view());
-        double top = page::header(view(), "ALBUMS",
+        double top = page::header(view(), MUSIC("ALL_ALBUMS"),
                                   {.onBack = [this] { leaveTo("settings"); }, .subtitle = released(items.size())});
         if (items.empty())
             nothing(view(), top, "No released albums yet", "album", page::accent::purple);
@@ -52,7 +54,7 @@ class Singles : public Scene {
         for (const store::Single& single : store::singles(db(), who()))
             items.push_back({single.id, single.title, std::to_string(single.year)});
         page::backdrop(view());
-        double top = page::header(view(), "SINGLES",
+        double top = page::header(view(), MUSIC("ALL_SINGLES"),
                                   {.onBack = [this] { leaveTo("settings"); }, .subtitle = released(items.size())});
         if (items.empty())
             nothing(view(), top, "No released singles yet", "song", page::accent::pink);
@@ -73,7 +75,7 @@ class AllSongs : public Scene {
     void create(const Params&) override {
         theme::ScreenRect screen = theme::screen();
         page::backdrop(view());
-        top = page::header(view(), "ALL YOUR SONGS", {.onBack = [this] { leaveTo("settings"); }});
+        top = page::header(view(), MUSIC("ALL_SONGS"), {.onBack = [this] { leaveTo("settings"); }});
         for (int i = 0; i < 3; i++) {
             kit::Glass glass = kit::glass(view(), screen.left + page::MARGIN + i * (WIDTH + page::GAP), top, WIDTH,
                                           HEIGHT, {.radius = HEIGHT / 2, .soft = true});

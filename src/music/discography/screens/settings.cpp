@@ -1,0 +1,140 @@
+// MUSIC: the tab of everything released.
+#include "core/functions.h"
+#include "engine/base/utf8.h"
+#include "engine/shapes.h"
+#include "engine/text.h"
+#include "music/discography/look.h"
+#include "music/discography/store.h"
+#include "music/discography/strings.h"
+#include "ui/chrome.h"
+#include "ui/icons.h"
+#include "ui/page.h"
+#include "ui/scene.h"
+#include "week/home/strings.h"
+#include "week/state.h"
+
+namespace game::discography {
+
+namespace {
+
+using namespace ui;
+using strings::MUSIC;
+namespace color = theme::color;
+namespace font = theme::font;
+
+class Music : public Scene {
+    void create(const Params&) override {
+        WeekState state = week::state::load(db(), who());
+        page::backdrop(view());
+        chrome::TopBar top = chrome::topBar(view(), {.cash = double(state.cash),
+                                                     .energy = double(state.energy),
+                                                     .monthText = home::strings::month(state.week),
+                                                     .yearText = std::to_string(state.year)});
+        page::scroll(
+            view(), top.contentTop + 4, [this](Group& content, double width) { return draw(content, width); },
+            theme::screen().bottom - chrome::dockTop() + page::GAP);
+        chrome::dock(view(), name(), [this](const std::string& tab) { open(tab); });
+        functions::mask(view());
+    }
+
+    double draw(Group& content, double width) {
+        double y = popular(content, title(content, 0, width, "POPULAR"), width);
+
+        y = title(content, y, width, "LATEST_ALBUM", "ALL_ALBUMS", "albums");
+        if (std::vector<store::Album> albums = store::albums(db(), who()); !albums.empty()) {
+            const store::Album& last = albums.front();
+            y = release(content, y, width, "album", last.id, last.name, last.year, [this, id = last.id] {
+                open("album", {{"albumId", id}});
+            });
+        }
+        y = title(content, y, width, "LATEST_SINGLE", "ALL_SINGLES", "singles");
+        if (std::vector<store::Single> singles = store::singles(db(), who()); !singles.empty()) {
+            const store::Single& last = singles.front();
+            y = release(content, y, width, "single", last.id, last.title, last.year, [this, id = last.id] {
+                open("single", {{"from", 1}, {"albumId", 0}, {"singleId", id}});
+            });
+        }
+        y += 8;
+        y = row(content, y, width, MUSIC("ALL_SONGS"), "song", page::accent::pink, "allsongs");
+        y = row(content, y, width, MUSIC("FEATURES"), "feature", page::accent::teal, "feat");
+        y = row(content, y, width, MUSIC("CERTIFICATIONS"), "award", page::accent::blue, "cert");
+        return row(content, y, width, "GLOBAL LEADERBOARD", "leaderboard", page::accent::gold,
+                   "global_leaderboard");
+    }
+
+    // With the way to the whole list at its right, if there is one.
+    double title(Group& content, double y, double width, const char* key, const char* all = "",
+                 const std::string& scene = "") {
+        kit::label(content, MUSIC(key), 4, y + 16, {.font = font::black, .size = 17, .anchorY = 0.5});
+        if (!scene.empty()) {
+            kit::Chip chip = kit::chip(content, MUSIC(all), 0, y + 5, page::accent::teal);
+            double left = width - chip.width;
+            chip.pill->x = left;
+            chip.label->x += left;
+            kit::tapArea(
+                content, left - 8, y - 3, chip.width + 8, 38, [this, scene] { open(scene); }, chip.pill);
+        }
+        return y + 36;
+    }
+
+    double popular(Group& content, double y, double width) {
+        constexpr double LINE = 36, INSET = 16;
+        constexpr size_t LONGEST = 23; // bytes of a title
+        std::vector<store::Song> songs = store::popular(db(), who());
+        if (songs.empty()) return y;
+        double height = LINE * double(songs.size()) + 12;
+        kit::surface(content, 0, y, width, height, {.radius = page::ROW_RADIUS, .paint = color::surfaceRaised});
+        double middle = y + 6 + LINE / 2;
+        for (size_t i = 0; i < songs.size(); i++, middle += LINE) {
+            kit::label(content, std::to_string(i + 1), INSET + 6, middle,
+                       {.font = font::black,
+                        .size = 15,
+                        .color = i == 0 ? page::accent::gold : color::textDim,
+                        .anchorX = 0.5,
+                        .anchorY = 0.5});
+            Ref<engine::Label> total =
+                kit::label(content, functions::short_yt(double(songs[i].views)), width - INSET, middle,
+                           {.font = font::semi, .size = 14, .color = color::textDim, .anchorX = 1, .anchorY = 0.5});
+            const std::string& name = songs[i].title;
+            Ref<engine::Label> title =
+                kit::label(content, name.size() > LONGEST ? engine::utf8::cutBytes(name, LONGEST) + "..." : name,
+                           INSET + 26, middle, {.font = font::semi, .size = 15, .anchorY = 0.5});
+            kit::shrink(title, width - 2 * INSET - 34 - total->width(), 9);
+        }
+        return y + height + page::GAP;
+    }
+
+    double release(Group& content, double y, double width, const std::string& kind, int64_t id,
+                   const std::string& name, int year, kit::Handler onTap) {
+        constexpr double HEIGHT = 96, COVER = 72, INSET = 12, TEXT = COVER + 2 * INSET + 4;
+        Ref<Rect> card =
+            kit::surface(content, 0, y, width, HEIGHT, {.radius = page::ROW_RADIUS, .paint = color::surfaceRaised});
+        look::cover(content, kind + std::to_string(id) + ".jpg", INSET, y + INSET, COVER)->takesTouches = false;
+        Ref<engine::Label> title =
+            kit::label(content, name, TEXT, y + HEIGHT / 2 - 11, {.font = font::black, .size = 19, .anchorY = 0.5});
+        engine::fitText(title,
+                        {.width = width - TEXT - 34, .smallest = 9, .step = 0.1, .percent = true, .ending = "…"});
+        kit::label(content, std::to_string(year), TEXT, y + HEIGHT / 2 + 14,
+                   {.font = font::semi, .size = 14, .color = color::textDim, .anchorY = 0.5});
+        kit::chevron(content, width - 18, y + HEIGHT / 2);
+        kit::onTap(card, std::move(onTap));
+        return y + HEIGHT + page::GAP;
+    }
+
+    double row(Group& content, double y, double width, const std::string& text, const std::string& icon, Color tint,
+               const std::string& scene) {
+        constexpr double HEIGHT = 60;
+        page::Row row =
+            page::row(content, y, width, HEIGHT, {.accent = tint, .icon = icons::get(icon), .chevron = true});
+        kit::shrink(kit::label(content, text, row.contentLeft, y + HEIGHT / 2,
+                               {.font = font::black, .size = 15, .anchorY = 0.5}),
+                    width - row.contentLeft - 34, 9);
+        kit::onTap(row.surface, [this, scene] { open(scene); });
+        return y + HEIGHT + page::GAP;
+    }
+};
+
+const scenes::Entry<Music> entry("settings");
+
+} // namespace
+} // namespace game::discography
