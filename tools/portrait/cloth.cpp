@@ -729,7 +729,7 @@ void drape(Layer& target, const Points& outline, const Cloth& cloth, Part part, 
         // Holes through which the skin shows: small ones in a mesh, flowers in lace.
         cairo_save(own.cairo());
         cairo_set_operator(own.cairo(), CAIRO_OPERATOR_DEST_OUT);
-        double s = (weave == "mesh" ? 10 : 21) * cloth.size;
+        double s = (weave == "mesh" ? 10 : 27) * cloth.size;
         int row = 0;
         for (double y = 690; y < 1070; y += s * .86, row++)
             for (double x = -270; x < 270; x += s) {
@@ -737,10 +737,12 @@ void drape(Layer& target, const Points& outline, const Cloth& cloth, Part part, 
                 if (weave == "mesh")
                     own.fill(diamond(cx, y, s * .38, s * .38), grey(0, .85));
                 else
-                    flower(own, cx, y, s * .46, 5, grey(0, .5), grey(0, 0), row * .6);
+                    flower(own, cx, y, s * .44, 5, grey(0, .45), grey(0, 0), row * .6);
             }
         cairo_restore(own.cairo());
     }
+    // Lace is lined: beyond the body its flowers would be holes into the dark.
+    if (weave == "lace") target.fill(outline, alpha(cloth.tone.base, .6));
     target.put(own, weave == "sheer" ? .52 : .95);
 }
 
