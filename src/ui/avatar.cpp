@@ -26,6 +26,18 @@ struct Row {
     int chest;
 };
 
+// Faces differ in shape as well: the jaw comes with the mouth. Times the painted head's width, about the face's
+// axis, and its height above the chin; never less than 1, so that tattoos stay within the head.
+struct HeadShape {
+    double width, height;
+};
+HeadShape shapeOf(int mouth) {
+    constexpr HeadShape EVEN{1, 1}, ROUND{1.07, 1}, LONG{1, 1.045}, WIDE{1.045, 1}, LARGE{1.045, 1.04};
+    constexpr HeadShape SHAPES[] = {EVEN, LONG, ROUND, WIDE, LONG,  LARGE, LARGE, EVEN, EVEN,  LONG,
+                                    WIDE, WIDE, ROUND, LONG, LARGE, LONG,  WIDE,  EVEN, ROUND, LONG};
+    return mouth >= 1 && mouth <= int(std::size(SHAPES)) ? SHAPES[mouth - 1] : EVEN;
+}
+
 struct Layer {
     std::string file;
     std::optional<Color> tint;
@@ -34,6 +46,7 @@ struct Layer {
 };
 
 struct Layers {
+    HeadShape head;
     std::vector<Layer> skin, rest; // below and above the tattoos
 };
 
@@ -44,7 +57,7 @@ Layers layersOf(const AvatarLook& figure, const Options& options) {
                 brows = "eyebrows/" + std::to_string(look.brows), eyes = "eyes/" + std::to_string(look.eyes),
                 beard = "beard/" + std::to_string(look.beard);
     bool prisoner = options.jail == PRISON;
-    Layers layers;
+    Layers layers{.head = shapeOf(look.mouth)};
     layers.skin = {{hair + "cb", look.hairTint, true, true}, {hair + "bb", {}, false, true},
                    {"body/neckC", skin, true, true},         {"body/neckB", {}, false, true},
                    {"body/bodyC" + sex, skin, true, true},   {"body/headC", skin, true, true}};
@@ -68,12 +81,20 @@ Layers layersOf(const AvatarLook& figure, const Options& options) {
     return layers;
 }
 
-Ref<Image> add(Group& group, const Layer& layer, const Options& options) {
-    Ref<Image> image = engine::addImage(group, "look/" + layer.file + ".png", CANVAS_WIDTH * options.scale,
-                                        CANVAS_HEIGHT * options.scale);
+bool onBody(const Layer& layer) {
+    return layer.file.starts_with("body/neck") || layer.file.starts_with("body/body") ||
+           layer.file.starts_with("chest/") || layer.file.starts_with("cloth/");
+}
+
+Ref<Image> add(Group& group, const Layer& layer, const HeadShape& head, const Options& options) {
+    constexpr double BELOW_CHIN = 337; // rows of the canvas
+    HeadShape shape = onBody(layer) ? HeadShape{1, 1} : head;
+    Ref<Image> image =
+        engine::addImage(group, "look/" + layer.file + ".png", CANVAS_WIDTH * options.scale * shape.width,
+                         CANVAS_HEIGHT * options.scale * shape.height);
     if (!image) return {};
-    image->x = options.x;
-    image->y = options.baseY;
+    image->x = options.x + (CANVAS_WIDTH / 2 - FACE_X) * options.scale * (shape.width - 1);
+    image->y = options.baseY + BELOW_CHIN * options.scale * (shape.height - 1);
     image->anchorY = 1;
     image->tint = layer.tint.value_or(engine::WHITE);
     if (options.jail == DEAD && layer.loses) image->filter = Image::Filter::GREY;
@@ -91,7 +112,7 @@ void addShadow(Group& parent, const Layers& layers, const Options& options) {
     for (const std::vector<Layer>* part : {&layers.skin, &layers.rest})
         for (const Layer& layer : *part)
             if (layer.shadow)
-                if (Ref<Image> image = add(shadow, layer, below)) image->tint = engine::BLACK;
+                if (Ref<Image> image = add(shadow, layer, layers.head, below)) image->tint = engine::BLACK;
 }
 
 Ref<Image> addTattoo(Group& group, const Tattoo& tattoo, const Options& options) {
@@ -171,7 +192,7 @@ AvatarParts draw(Group& parent, const AvatarLook& look, const Options& options) 
     auto keep = [&](Ref<Group> group, const std::vector<Layer>& part) {
         group->kept = true;
         for (const Layer& layer : part) {
-            Ref<Image> image = add(group, layer, options);
+            Ref<Image> image = add(group, layer, layers.head, options);
             if (image && layer.file == "body/headB") parts.head = image;
         }
     };

@@ -147,12 +147,14 @@ double grid(Group& parent, double y, double width, const std::vector<Choice>& ch
     double size = std::floor((width - GAP * (columns - 1)) / columns);
     for (size_t i = 0; i < choices.size(); i++) {
         const Choice& choice = choices[i];
-        double x = double(i % size_t(columns)) * (size + GAP), top = y + double(i / size_t(columns)) * (size + GAP);
-        Ref<Rect> ground = cell(parent, x, top, size, choice.selected);
+        Ref<Group> group = parent.add<Group>(); // shrinks under the finger
+        group->x = double(i % size_t(columns)) * (size + GAP) + size / 2;
+        group->y = y + double(i / size_t(columns)) * (size + GAP) + size / 2;
+        Ref<Rect> ground = cell(group, -size / 2, -size / 2, size, choice.selected);
         ground->name = choice.name;
-        choice.draw(parent, x + size / 2, top + size / 2, size);
-        if (choice.selected) mark(parent, x, top, size);
-        kit::onTap(ground, choice.onTap);
+        choice.draw(group, 0, 0, size);
+        if (choice.selected) mark(group, -size / 2, -size / 2, size);
+        kit::onTap(ground, choice.onTap, group);
     }
     return y + std::ceil(double(choices.size()) / columns) * (size + GAP);
 }
