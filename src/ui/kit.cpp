@@ -287,6 +287,21 @@ Segmented segmented(Group& parent, const SegmentedOptions& options) {
     return control;
 }
 
+void toggle(Group& parent, double right, double middle, bool on, bool moves) {
+    constexpr double WIDTH = 46, HEIGHT = 27, TRAVEL = WIDTH - HEIGHT;
+    Ref<Rect> track = rect(parent, right - WIDTH, middle - HEIGHT / 2, WIDTH, HEIGHT,
+                           on ? theme::color::accent : theme::color::fill, HEIGHT / 2);
+    track->takesTouches = false;
+    Ref<Circle> knob = parent.add<Circle>(HEIGHT / 2 - 2.5);
+    knob->takesTouches = false;
+    double off = right - WIDTH + HEIGHT / 2, to = on ? off + TRAVEL : off;
+    knob->y = middle;
+    knob->x = to;
+    if (!moves || !motion::enabled()) return;
+    knob->x = on ? off : off + TRAVEL;
+    engine::move(knob, {.x = to}, {.time = 180, .easing = ease::outQuart});
+}
+
 Back roundBack(Group& parent, double x, double y, Handler onTap) {
     Back back;
     back.area = tapArea(parent, x - 6, y - 4, theme::space::tap, theme::space::tap, std::move(onTap));

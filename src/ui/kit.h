@@ -107,6 +107,9 @@ struct Segmented {
 };
 Segmented segmented(Group& parent, const SegmentedOptions& options);
 
+// A switch with its right end at `right`; the row around it takes the taps. It slides there when it `moves`.
+void toggle(Group& parent, double right, double middle, bool on, bool moves = false);
+
 struct Back {
     Ref<Rect> area;
     Ref<Group> glyph;

@@ -64,6 +64,7 @@ private:
     int64_t pay(double amount) const { return int64_t(effects::pay(state.level, amount)); }
     double famePay() const { return catalog::FAME_PAY[size_t(state.fameTier - 1)]; }
     bool allowed(int type) const {
+        if (!prison::schema::enabled) return false; // no crime without a court
         return !criminal_career::schema::enabled ||
                criminal_career::model::canOffer(type, criminal.active, criminal.xp);
     }

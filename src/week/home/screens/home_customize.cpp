@@ -216,25 +216,9 @@ class HomeCustomize : public Scene {
         page::Grouped group = page::group(content, y, width, rows);
         for (size_t i = 0; i < rows.size(); i++) {
             const home_prefs::Block& block = home_prefs::BLOCKS[i];
-            toggle(content, width - 16, group.rows[i].area->y + 30, prefs.*block.shown, flipped == block.key);
+            kit::toggle(content, width - 16, group.rows[i].area->y + 30, prefs.*block.shown, flipped == block.key);
         }
         return group.bottom;
-    }
-
-    // A switch with its right end at `right`; it moves when the last tap has flipped it.
-    void toggle(Group& content, double right, double y, bool on, bool moves) {
-        constexpr double WIDTH = 46, HEIGHT = 27, TRAVEL = WIDTH - HEIGHT;
-        Ref<Rect> track = kit::rect(content, right - WIDTH, y - HEIGHT / 2, WIDTH, HEIGHT,
-                                    on ? color::accent : color::fill, HEIGHT / 2);
-        track->takesTouches = false;
-        Ref<Circle> knob = content.add<Circle>(HEIGHT / 2 - 2.5);
-        knob->takesTouches = false;
-        double off = right - WIDTH + HEIGHT / 2, to = on ? off + TRAVEL : off;
-        knob->y = y;
-        knob->x = to;
-        if (!moves || !motion::enabled()) return;
-        knob->x = on ? off : off + TRAVEL;
-        engine::move(knob, {.x = to}, {.time = 180, .easing = engine::ease::outQuart});
     }
 
     double layouts(Group& content, double y, double width) {

@@ -1,0 +1,308 @@
+// One offer of the week: what it brings, what it takes, and the two answers to it.
+#include "core/db/connection.h"
+#include "core/db/transaction.h"
+#include "engine/shapes.h"
+#include "engine/text.h"
+#include "engine/time.h"
+#include "engine/touch.h"
+#include "justice/criminal_career/model.h"
+#include "ui/icons.h"
+#include "ui/motion.h"
+#include "ui/numbers.h"
+#include "ui/page.h"
+#include "ui/scene.h"
+#include "week/actions/classic.h"
+#include "week/actions/look.h"
+#include "week/notices.h"
+
+#include <algorithm>
+
+namespace game::actions {
+
+namespace {
+
+using namespace ui;
+namespace color = theme::color;
+namespace font = theme::font;
+
+constexpr int FIGHT = 8, KILLING = criminal_career::model::KILLING;
+
+struct Values { // of the offer's row
+    int64_t money = 0;
+    int number = 0, energy = 0;
+};
+
+class Action : public Scene {
+    int type = 0;
+    Values values;
+    Description offer;
+    int64_t cash = 0;
+    int energy = 0;
+    Color tint;
+    Ref<engine::Label> energyFigure, cashFigure;
+    Ref<Image> energyIcon, cashIcon;
+
+    void create(const Params& params) override {
+        type = params["type"].whole();
+        auto found = db().row<Values>("SELECT x1, x2, x3 FROM ava_actions WHERE who = ? AND type = ?", who(), type);
+        if (!found) return leaveTo("ava_actions");
+        values = *found;
+        if (type == KILLING) values.number = criminal_career::model::crimeRisk(values.number, 0, true);
+        offer = describe(type, values.money, values.number, values.energy);
+        tint = look::colorOf(offer.group);
+        std::tie(cash, energy) =
+            db().row<int64_t, int>("SELECT cash, weekpoints FROM data WHERE who = ?", who()).value();
+
+        page::backdrop(view());
+        double figuresLeft = figures();
+        theme::ScreenRect screen = theme::screen();
+        double top = page::header(view(), offer.title,
+                                  {.onBack = [this] { leaveTo("ava_actions"); },
+                                   .subtitle = catalog::GROUPS[size_t(offer.group)].name,
+                                   .rightReserve = screen.right - page::MARGIN - figuresLeft + 8});
+
+        // The answers stand at the bottom, the figures above them, and the picture takes what is left.
+        constexpr double LINE = 26, TILES = 66;
+        double left = screen.left + page::MARGIN, width = screen.width - 2 * page::MARGIN;
+        double y = buttons(left, width) - 14;
+        y -= LINE * double(offer.lines.size());
+        for (size_t i = 0; i < offer.lines.size(); i++) line(left, y + LINE * (double(i) + 0.5), width, i);
+        y -= TILES + (offer.lines.empty() ? 0 : 10);
+        tiles(left, y, width, TILES);
+        picture(left, top + 4, width, y - 10 - top - 4);
+        functions::mask(view());
+    }
+
+    // Energy and, where the offer has a price, cash in the top right; answers where they begin.
+    double figures() {
+        constexpr double HEIGHT = 24, GAP = 3;
+        theme::ScreenRect screen = theme::screen();
+        double right = screen.right - page::MARGIN, left = right;
+        double y = screen.top + 8 + (offer.needsCash ? 0 : (HEIGHT + GAP) / 2);
+        auto pill = [&](const std::string& text, const std::string& icon, Color ink, Ref<Image>& sign) {
+            double width = engine::measure(text, {.font = font::black, .size = 13}).width + 34;
+            double x = right - width, middle = y + HEIGHT / 2;
+            kit::glass(view(), x, y, width, HEIGHT, {.radius = HEIGHT / 2, .shadow = false});
+            sign = icons::draw(view(), icon, x + 14, middle, 13, ink);
+            left = std::min(left, x);
+            y += HEIGHT + GAP;
+            return kit::label(view(), text, x + 24 + (width - 34) / 2, middle,
+                              {.font = font::black, .size = 13, .color = ink, .anchorX = 0.5, .anchorY = 0.5});
+        };
+        energyFigure = pill(std::to_string(energy), "energy", page::accent::blue, energyIcon);
+        if (offer.needsCash)
+            cashFigure = pill(numbers::money(double(cash)), "cash", cash < 0 ? color::bad : color::good, cashIcon);
+        return left;
+    }
+
+    // The offer in a picture and a few words, side by side where the screen is short.
+    void picture(double x, double y, double width, double height) {
+        constexpr double INSET = 16, HIGH = 190, LARGEST = 176;
+        kit::Glass card = kit::glass(view(), x, y, width, height, {.radius = 24, .tint = tint, .tintAlpha = 0.1});
+        if (height < HIGH) {
+            double size = std::min(84.0, height - 2 * INSET), left = size + 2 * INSET;
+            look::emblem(card.group, offer, INSET + size / 2, height / 2, size);
+            engine::TextStyle style = fitting(width - left - INSET, height - 2 * INSET);
+            kit::label(card.group, offer.text, left, height / 2,
+                       {.font = style.font, .size = style.size, .width = style.wrap, .anchorY = 0.5});
+            return;
+        }
+        engine::TextStyle style = fitting(width - 4 * INSET, height / 2);
+        double text = engine::measure(offer.text, style).height;
+        double room = height - text - 2.5 * INSET, size = std::min(0.74 * room, LARGEST);
+        double middle = INSET + room / 2;
+        halo(card.group, width, height, middle, size);
+        Ref<Group> emblem = card.group->add<Group>();
+        emblem->x = width / 2;
+        emblem->y = middle;
+        look::emblem(emblem, offer, 0, 0, size);
+        motion::pop(emblem, 1.08, 320);
+        kit::label(card.group, offer.text, width / 2, height - 1.25 * INSET - text / 2,
+                   {.font = style.font,
+                    .size = style.size,
+                    .width = style.wrap,
+                    .align = Align::CENTER,
+                    .anchorX = 0.5,
+                    .anchorY = 0.5});
+    }
+
+    // The offer's words, no higher than this and in lines of like length.
+    engine::TextStyle fitting(double width, double height) const {
+        constexpr double LARGEST = 15, SMALLEST = 11;
+        engine::TextStyle style{.font = font::medium, .size = LARGEST, .wrap = width};
+        auto high = [&] { return engine::measure(offer.text, style).height; };
+        while (style.size > SMALLEST && high() > height) style.size--;
+        for (double lines = high(); style.wrap > width / 2 && high() <= lines;) style.wrap -= 8;
+        style.wrap += 8;
+        return style;
+    }
+
+    // Light in the colour of the offer's kind, and rings like those of a loudspeaker.
+    void halo(Group& card, double width, double height, double middle, double size) {
+        Ref<Group> inside = card.add<Group>();
+        inside->clip = engine::Box{1, 1, width - 2, height - 2};
+        inside->clipRadius = 23;
+        Ref<Group> glow = inside->add<Group>();
+        glow->x = width / 2;
+        glow->y = middle;
+        glow->blur = 0.3 * size;
+        glow->add<Circle>(0.55 * size)->fill = tint.withAlpha(0.5);
+        for (int i = 0; i < 4; i++) {
+            Ref<Circle> ring = inside->add<Circle>(size * (0.74 + 0.24 * i));
+            ring->x = width / 2;
+            ring->y = middle;
+            ring->fill = Paint{};
+            ring->stroke = engine::Stroke{.paint = tint.withAlpha(0.26 - 0.055 * i), .width = 1.2};
+        }
+    }
+
+    void tiles(double x, double y, double width, double height) {
+        struct Tile {
+            std::string value;
+            const char* caption;
+            Color ink;
+        };
+        bool tired = values.energy > energy && type != FIGHT;
+        std::vector<Tile> tiles{{offer.reward, "REWARD", look::colorOf(offer.tone)},
+                                {values.energy > 0 ? "-" + std::to_string(values.energy) : "0", "ENERGY",
+                                 tired ? color::bad : color::text}};
+        constexpr int HIGH = 30;
+        if (offer.risk)
+            tiles.push_back(
+                {std::to_string(*offer.risk) + "%", "RISK", *offer.risk >= HIGH ? color::bad : color::gold});
+
+        double w = (width - page::GAP * double(tiles.size() - 1)) / double(tiles.size());
+        for (const Tile& tile : tiles) {
+            kit::Glass glass = kit::glass(view(), x, y, w, height, {.radius = 18, .soft = true});
+            Ref<engine::Label> value =
+                kit::label(glass.group, tile.value, w / 2, height / 2 - 8,
+                           {.font = font::black, .size = 20, .color = tile.ink, .anchorX = 0.5, .anchorY = 0.5});
+            kit::shrink(value, w - 14, 8);
+            kit::label(glass.group, tile.caption, w / 2, height / 2 + 16,
+                       {.font = font::semi, .size = 10, .color = color::textDim, .anchorX = 0.5, .anchorY = 0.5});
+            x += w + page::GAP;
+        }
+    }
+
+    void line(double x, double y, double width, size_t index) {
+        Ref<Circle> bullet = view().add<Circle>(3);
+        bullet->x = x + 10;
+        bullet->y = y;
+        bullet->fill = tint;
+        Ref<engine::Label> text =
+            kit::label(view(), offer.lines[index], x + 22, y, {.font = font::medium, .size = 14, .anchorY = 0.5});
+        kit::shrink(text, width - 26, 9);
+    }
+
+    double buttons(double x, double width) { // their top
+        constexpr double DO_IT = 50, SKIP = 40;
+        double bottom = theme::screen().bottom - 10, top = bottom - SKIP - 6 - DO_IT;
+        kit::button(view(), {.label = "DO IT",
+                             .left = x,
+                             .top = top,
+                             .width = width,
+                             .height = DO_IT,
+                             .radius = 25,
+                             .size = 18,
+                             .onTap = [this] { take(); }});
+        kit::button(view(), {.label = "SKIP THIS OFFER",
+                             .left = x,
+                             .top = bottom - SKIP,
+                             .width = width,
+                             .height = SKIP,
+                             .size = 14,
+                             .style = kit::ButtonStyle::PLAIN,
+                             .onTap = [this] {
+                                 classic::skip(db(), who(), type);
+                                 leaveTo("ava_actions");
+                             }});
+        return top;
+    }
+
+    // ---- the answer
+
+    void refuse(Ref<engine::Label> figure, Ref<Image> icon) {
+        functions::shake(figure);
+        if (icon) functions::shake(icon);
+    }
+
+    void take() { catalog::find(type) ? takeFromCatalog() : takeClassic(); }
+
+    void takeFromCatalog() {
+        auto result = db::transaction::run(db(), [this] {
+            extra::Result result = extra::run(db(), who(), type);
+            if (result.refusal == extra::Result::NONE) week::notify(db(), who(), result.text);
+            return result;
+        });
+        switch (result.refusal) {
+        case extra::Result::ENERGY: return refuse(energyFigure, energyIcon);
+        case extra::Result::CASH: return refuse(cashFigure, cashIcon);
+        case extra::Result::GONE: return leaveTo("ava_actions");
+        case extra::Result::NONE: leaveTo("ava_actions", {{"toast", result.text}, {"good", result.good}});
+        }
+    }
+
+    void takeClassic(int64_t target = 0) {
+        classic::Outcome outcome = classic::take(db(), who(), type, target);
+        switch (outcome.refusal) {
+        case classic::Outcome::ENERGY: return refuse(energyFigure, energyIcon);
+        case classic::Outcome::CASH: return refuse(cashFigure, cashIcon);
+        case classic::Outcome::TARGET: return chooseTarget();
+        case classic::Outcome::GONE: return leaveTo("ava_actions");
+        case classic::Outcome::NONE:
+            leaveTo(outcome.scene,
+                    outcome.crime == 0 ? Params{} : Params{{"crime", outcome.crime}, {"risk", outcome.risk}});
+        }
+    }
+
+    void nobody() {
+        constexpr double HEIGHT = 52, SHOWN_MS = 2400;
+        theme::ScreenRect screen = theme::screen();
+        double width = screen.width - 2 * page::MARGIN;
+        kit::Glass card = kit::glass(view(), screen.left + page::MARGIN, screen.centerY - HEIGHT / 2, width, HEIGHT,
+                                     {.radius = HEIGHT / 2, .tint = color::bad, .tintAlpha = 0.7});
+        kit::label(card.group, "No artists available to target", width / 2, HEIGHT / 2,
+                   {.font = font::semi, .size = 15, .anchorX = 0.5, .anchorY = 0.5});
+        engine::move(card.group, {.alpha = 0},
+                     {.time = 300, .delay = SHOWN_MS, .done = [group = card.group] { group->remove(); }});
+    }
+
+    void chooseTarget() {
+        auto artists =
+            db().rows<int64_t, std::string>("SELECT id, name FROM rappers WHERE who = ? ORDER BY name", who());
+        theme::ScreenRect screen = theme::screen();
+        if (artists.empty()) return nobody();
+        Ref<Group> picker = view().add<Group>();
+        Ref<Rect> cover = kit::rect(picker, screen.left, screen.fullTop, screen.width, screen.fullHeight,
+                                    color::background.withAlpha(0.96));
+        cover->onTouch([](const engine::Touch&) { return true; });
+        cover->onTap([](const engine::Tap&) { return true; });
+        double top = page::header(picker, "Choose a target", {.rightReserve = 50});
+        double x = screen.right - page::MARGIN - 18, y = top - 32;
+        Ref<Image> cross = icons::draw(picker, "close", x, y, 20);
+        kit::tapArea(
+            picker, x - 22, y - 22, 44, 44, [=] { picker->remove(); }, cross);
+        page::scroll(picker, top, [&](Group& content, double width) {
+            constexpr double HEIGHT = 52;
+            double y = 0;
+            for (const auto& [id, name] : artists) {
+                page::Row row = page::row(content, y, width, HEIGHT,
+                                          {.accent = page::accent::pink, .glyph = "!", .chevron = true});
+                Ref<engine::Label> label = kit::label(content, name, row.contentLeft, y + HEIGHT / 2,
+                                                      {.font = font::semi, .size = 15, .anchorY = 0.5});
+                engine::fitText(label, {.width = width - row.contentLeft - 34, .smallest = 11, .ending = "…"});
+                kit::onTap(row.surface, [this, picker, id = id] {
+                    picker->remove();
+                    takeClassic(id);
+                });
+                y += HEIGHT + page::GAP;
+            }
+            return y;
+        });
+    }
+};
+
+const scenes::Entry<Action> action("action");
+
+} // namespace
+} // namespace game::actions

@@ -1,0 +1,148 @@
+// INTERNET: the phone, the player's best places on the charts, and what the world has written down.
+#include "core/db/connection.h"
+#include "engine/shapes.h"
+#include "engine/text.h"
+#include "ui/chrome.h"
+#include "ui/icons.h"
+#include "ui/page.h"
+#include "ui/scene.h"
+#include "week/home/strings.h"
+#include "week/internet/store.h"
+#include "week/internet/strings.h"
+
+#include <algorithm>
+
+namespace game::internet {
+
+namespace {
+
+using namespace ui;
+using charts::data::Kind;
+using strings::TEXTS;
+namespace color = theme::color;
+namespace font = theme::font;
+namespace accent = page::accent;
+
+constexpr double GAP = page::GAP, INSET = 16;
+
+class Internet : public Scene {
+    double more = 0; // height for each block on a long screen
+
+    void create(const Params&) override {
+        page::backdrop(view());
+        auto [week, year, cash, energy] =
+            db().row<int, int, double, double>("SELECT week, year, cash, weekpoints FROM data WHERE who = ?", who())
+                .value();
+        chrome::TopBar bar = chrome::topBar(view(), {.cash = cash,
+                                                     .energy = energy,
+                                                     .monthText = home::strings::month(week),
+                                                     .yearText = std::to_string(year)});
+        double top = bar.contentTop + 4;
+        constexpr double USUAL = 444; // of the four blocks together
+        more = std::clamp((chrome::dockTop() - 2 * GAP - top - USUAL) / 4, 0.0, 28.0);
+        auto build = [this](Group& content, double width) {
+            double y = phone(content, width);
+            y = charts(content, heading(content, y, "CHARTS"), width);
+            y = heading(content, y, TEXTS("2"));
+            double w = (width - GAP) / 2;
+            tile(content, 0, y, w, "WIKI", "PAGE", "news", accent::blue, "wiki");
+            return tile(content, w + GAP, y, w, "WORLD", "RECORDS", "world", accent::gold, "achievments");
+        };
+        page::scroll(view(), top, build, theme::screen().bottom - chrome::dockTop() + GAP);
+        chrome::dock(view(), "actions", [this](const std::string& tab) { open(tab); });
+        functions::mask(view());
+    }
+
+    static double heading(Group& content, double y, const std::string& text) {
+        kit::label(content, text, 4, y + 14,
+                   {.font = font::bold, .size = 12, .color = color::textDim, .anchorY = 0.5});
+        return y + 27;
+    }
+
+    kit::Glass card(Group& content, double x, double y, double w, double h, Color tint, const std::string& scene) {
+        kit::Glass glass =
+            kit::glass(content, x, y, w, h, {.radius = 22, .soft = true, .tint = tint, .tintAlpha = 0.1});
+        kit::onTap(glass.ground, [this, scene] { open(scene); });
+        return glass;
+    }
+
+    double phone(Group& content, double width) {
+        constexpr double TILE = 44;
+        double height = 68 + more;
+        Ref<Group> group = card(content, 0, 0, width, height, accent::gold, "socialmedia").group;
+        double middle = height / 2;
+        kit::rect(group, INSET, middle - TILE / 2, TILE, TILE, accent::gold.withAlpha(0.22), 13)->takesTouches =
+            false;
+        icons::draw(group, "social", INSET + TILE / 2, middle, 24, accent::gold);
+        double x = INSET + TILE + 14;
+        kit::label(group, "SOCIAL MEDIA", x, middle - 9, {.font = font::black, .size = 17, .anchorY = 0.5});
+        kit::label(group, "LOGIN", x, middle + 12,
+                   {.font = font::semi, .size = 12, .color = color::textDim, .anchorY = 0.5});
+        kit::chevron(group, width - 20, middle, engine::WHITE.withAlpha(0.4));
+        return height;
+    }
+
+    double charts(Group& content, double y, double width) {
+        constexpr double FOOT = 38;
+        double part = 106 + more, height = 2 * part + FOOT;
+        Ref<Group> group = card(content, 0, y, width, height, accent::purple, "billboard").group;
+        chart(group, 0, width, part, "HOT 100 SONGS", accent::pink, store::best(db(), who(), Kind::SONGS));
+        kit::rect(group, INSET, part, width - 2 * INSET, 1, color::separator);
+        chart(group, part, width, part, "HOT 200 ALBUMS", accent::teal, store::best(db(), who(), Kind::ALBUMS));
+        kit::label(group, TEXTS("3"), width / 2, height - FOOT / 2 - 3,
+                   {.font = font::bold, .size = 13, .color = color::accent, .anchorX = 0.5, .anchorY = 0.5});
+        return y + height;
+    }
+
+    static void chart(Group& card, double y, double width, double height, const std::string& title, Color tint,
+                      const std::optional<store::Best>& best) {
+        kit::label(card, title, INSET, y + 20, {.font = font::bold, .size = 11, .color = tint, .anchorY = 0.5});
+        double middle = y + 28 + (height - 28) / 2 - 3;
+        Ref<engine::Label> place = kit::label(card, best ? std::to_string(best->position) : "-", INSET, middle,
+                                              {.font = font::black,
+                                               .size = best ? 42.0 : 34.0,
+                                               .color = best ? color::text : color::textDim,
+                                               .anchorY = 0.5});
+        double size = std::min(64.0, height - 40), left = INSET + place->width() + 14, right = width - INSET - size;
+        if (!best) { // the cover's place waits
+            Ref<Rect> frame = kit::rect(card, right, middle - size / 2, size, size, tint.withAlpha(0.06), 12);
+            frame->stroke = engine::Stroke{.paint = tint.withAlpha(0.35), .width = 1.5, .dash = 5, .gap = 4};
+            frame->takesTouches = false;
+            icons::draw(card, "chart", right + size / 2, middle, 24, tint.withAlpha(0.4));
+            return;
+        }
+        page::cover(card, best->cover, right, middle - size / 2, size)->radius = 12;
+        auto line = [&](const std::string& text, double y, const char* font, double size, Color ink) {
+            Ref<engine::Label> label =
+                kit::label(card, text, left, y, {.font = font, .size = size, .color = ink, .anchorY = 0.5});
+            engine::fitText(
+                label, {.width = right - 12 - left, .smallest = 10, .step = 0.1, .percent = true, .ending = "..."});
+        };
+        line(best->title, middle - 9, font::black, 17, color::text);
+        line(best->artist, middle + 12, font::medium, 13, color::textDim);
+    }
+
+    double tile(Group& content, double x, double y, double w, const std::string& first, const std::string& second,
+                const std::string& icon, Color tint, const std::string& scene) {
+        constexpr double RADIUS = 21;
+        double height = 72 + more;
+        Ref<Group> group = card(content, x, y, w, height, tint, scene).group;
+        Ref<Circle> circle = group->add<Circle>(RADIUS);
+        circle->x = INSET + RADIUS - 2;
+        circle->y = height / 2;
+        circle->fill = tint.withAlpha(0.22);
+        circle->takesTouches = false;
+        icons::draw(group, icon, circle->x, height / 2, 22, tint);
+        double left = INSET + 2 * RADIUS + 9;
+        for (int i = 0; i < 2; i++)
+            kit::shrink(kit::label(group, i ? second : first, left, height / 2 + (i ? 9 : -9),
+                                   {.font = font::black, .size = 13, .anchorY = 0.5}),
+                        w - left - 10, 8);
+        return y + height;
+    }
+};
+
+const scenes::Entry<Internet> actions("actions");
+
+} // namespace
+} // namespace game::internet

@@ -1,0 +1,34 @@
+#include "week/internet/store.h"
+
+#include "core/db/connection.h"
+#include "music/charts/schema.h"
+
+namespace game::internet::store {
+
+using charts::data::Kind;
+
+std::optional<Best> best(db::Connection& db, int who, Kind kind) {
+    bool songs = kind == Kind::SONGS;
+    auto place = db.row<int, int64_t>(
+        "SELECT place, id FROM (SELECT id, ROW_NUMBER() OVER (ORDER BY score DESC, rowid) AS place FROM " +
+            std::string(songs ? "hot" : "hot200") +
+            " WHERE who = ?) WHERE place <= ? AND id > 0 AND id < ? ORDER BY place LIMIT 1",
+        who, songs ? 100 : 200, charts::schema::NPC_OFFSET);
+    if (!place) return std::nullopt;
+    auto [position, id] = *place;
+    std::string player = charts::data::playerName(db, who);
+    if (songs) {
+        auto song =
+            db.row<charts::data::Song>("SELECT id, title, feat1, feat2, feat3, released, album, month, year "
+                                       "FROM songs WHERE who = ? AND id = ?",
+                                       who, id);
+        if (!song) return std::nullopt;
+        return Best{position, song->title, charts::data::artistLine(*song, player),
+                    charts::data::songCover(id, song->album)};
+    }
+    auto name = db.row<std::string>("SELECT name FROM albums WHERE who = ? AND id = ?", who, id);
+    if (!name) return std::nullopt;
+    return Best{position, *name, player, "album" + std::to_string(id) + ".jpg"};
+}
+
+} // namespace game::internet::store

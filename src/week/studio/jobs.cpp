@@ -1,0 +1,159 @@
+#include "week/studio/jobs.h"
+
+#include "core/db/connection.h"
+#include "core/db/transaction.h"
+#include "core/functions.h"
+#include "week/studio/strings.h"
+
+namespace game::studio::jobs {
+
+using functions::plain;
+
+namespace {
+
+using enum Category;
+
+constexpr JobNeeds VEHICLE{.vehicle = true};
+constexpr JobNeeds popular(double least) { return {.popularity = least}; }
+constexpr JobNeeds producing(double least) {
+    return {.skill = &JobFacts::prod, .skillLeast = least, .skillLabel = "production"};
+}
+
+constexpr SideJob LIST[] = {
+    {"4", 200, 10, 2, EVERYDAY, "home", "Scrub pots in a busy kitchen."},
+    {"5", 260, 10, 4, EVERYDAY, "house", "Offices after hours."},
+    {"6", 150, 10, 2, EVERYDAY, "love", "Five dogs, one park."},
+    {"7", 440, 20, 8, EVERYDAY, "health", "Kids, snacks, bedtime stories."},
+    {"8", 340, 15, 4, EVERYDAY, "merch", "Tables, tips and long shifts."},
+    {"9", 390, 15, 8, EVERYDAY, "cash", "The till at the corner store."},
+    {"10", 300, 15, 2, ROAD, "car", "Hot food, fast, across town.", VEHICLE},
+    {"11", 500, 25, 4, ROAD, "car", "Nights behind the wheel.", VEHICLE},
+    {"12", 830, 30, 24, ROAD, "settings", "Engines, oil and long weeks.", VEHICLE},
+    {"26", 1030, 50, 30, MUSIC, "record", "Rock the crowd until 4 a.m."},
+    {"27", 930, 30, 12, MUSIC, "music", "Teach scales to beginners."},
+    {"28", 1000, 60, 18, STREET, "crime", "Fast money, real risk."},
+    {"29", 360, 40, 8, EVERYDAY, "merch", "Burgers and fries on rotation."},
+    {"30", 1060, 70, 12, MUSIC, "edit", "Write hits for other people."},
+    {"31", 1100, 75, 16, STREET, "crime", "Nobody needs to know.", VEHICLE},
+    {"32", 2500, 85, 8, CREATOR, "fame", "A role on screen."},
+    {"BARISTA", 280, 15, 4, EVERYDAY, "merch", "Latte art and early mornings."},
+    {"RETAIL ASSISTANT", 300, 15, 4, EVERYDAY, "merch", "Folding shirts, helping customers."},
+    {"WAREHOUSE WORKER", 420, 30, 6, EVERYDAY, "deals", "Lift, pack, scan, repeat."},
+    {"SECURITY GUARD", 480, 30, 8, EVERYDAY, "lock", "Night shifts at the mall."},
+    {"CLUB BOUNCER", 520, 35, 6, EVERYDAY, "lock", "The door of the hottest club in town."},
+    {"TATTOO APPRENTICE", 350, 25, 12, EVERYDAY, "edit", "Learn the craft from a master.", popular(5)},
+    {"PERSONAL TRAINER", 650, 30, 8, EVERYDAY, "health", "Get people in shape.", popular(5)},
+    {"RIDE-SHARE DRIVER", 460, 20, 4, ROAD, "car", "Fares across the city, your own hours.", VEHICLE},
+    {"MOVING CREW", 600, 40, 4, ROAD, "deals", "Couches up four flights of stairs.", VEHICLE},
+    {"TOUR BUS DRIVER",
+     950,
+     45,
+     8,
+     ROAD,
+     "car",
+     "Drive another artist's tour.",
+     {.vehicle = true, .popularity = 10}},
+    {"MUSIC VIDEO EXTRA", 250, 10, 1, MUSIC, "fame", "A day on set, one week of pay."},
+    {"BEAT SELLER", 500, 15, 12, MUSIC, "record", "Sell your beats online.", producing(15)},
+    {"SESSION MUSICIAN", 700, 25, 6, MUSIC, "music", "Play on other artists' records.", producing(25)},
+    {"BACKING VOCALIST",
+     750,
+     25,
+     6,
+     MUSIC,
+     "studio",
+     "Sing harmonies in the studio.",
+     {.skill = &JobFacts::voice, .skillLeast = 25, .skillLabel = "voice"}},
+    {"BACKUP DANCER", 600, 35, 4, MUSIC, "fame", "Dance behind a headliner.", popular(15)},
+    {"STUDIO ENGINEER", 900, 30, 10, MUSIC, "record", "Mix and master other artists' songs.", producing(40)},
+    {"SONGWRITER FOR HIRE",
+     1400,
+     40,
+     8,
+     MUSIC,
+     "edit",
+     "Your lyrics, their voice.",
+     {.skill = &JobFacts::lyrics, .skillLeast = 45, .skillLabel = "lyrics"}},
+    {"RADIO HOST", 1800, 45, 12, MUSIC, "studio", "Your own show on the radio.", popular(40)},
+    {"TALENT SHOW JUDGE", 5000, 60, 6, CREATOR, "fame", "Judge the next big thing on TV.", popular(70)},
+    {"BRAND AMBASSADOR", 8000, 30, 8, CREATOR, "fame", "Be the face of a brand.", popular(85)},
+    {"LIVE STREAMER",
+     400,
+     20,
+     8,
+     CREATOR,
+     "studio",
+     "Go live and chat with fans.",
+     {.followers = &JobFacts::subs, .followersLeast = 1000, .followersLabel = "UTube subscribers"}},
+    {"SOCIAL MEDIA MANAGER",
+     850,
+     25,
+     10,
+     CREATOR,
+     "social",
+     "Run the accounts of a brand.",
+     {.followers = &JobFacts::instagramFollowers,
+      .followersLeast = 5000,
+      .followersLabel = "InstaGraph followers"}},
+};
+static_assert(std::size(LIST) == 38);
+
+std::string skill(const JobNeeds& needs) { return std::string(needs.skillLabel) + " " + plain(needs.skillLeast); }
+std::string followers(const JobNeeds& needs) {
+    return std::to_string(needs.followersLeast) + " " + needs.followersLabel;
+}
+
+} // namespace
+
+std::span<const SideJob> list() { return LIST; }
+
+const SideJob* find(int id) { return id >= 1 && id <= int(std::size(LIST)) ? &LIST[id - 1] : nullptr; }
+
+JobFacts facts(db::Connection& db, int who) {
+    return db
+        .row<JobFacts>("SELECT jail, popularity, prod, lyrics, voice, subs, ig_followers, (SELECT COUNT(*) FROM "
+                       "vehicles WHERE vehicles.who = data.who AND bought = 1) FROM data WHERE who = ?",
+                       who)
+        .value_or(JobFacts{});
+}
+
+std::string name(const SideJob& job) {
+    return strings::TEXTS.has(job.title) ? strings::TEXTS(job.title) : job.title;
+}
+
+std::string check(int id, const JobFacts& facts) {
+    const SideJob* job = find(id);
+    if (facts.jail == 1) return "Not from prison";
+    if (!job) return "";
+    const JobNeeds& needs = job->needs;
+    if (needs.vehicle && facts.vehicles == 0) return "YOU NEED A VEHICLE";
+    if (facts.popularity < needs.popularity) return "Needs popularity " + plain(needs.popularity);
+    if (needs.skill && facts.*needs.skill < needs.skillLeast) return "Needs " + skill(needs);
+    if (needs.followers && facts.*needs.followers < needs.followersLeast) return "Needs " + followers(needs);
+    return "";
+}
+
+std::string needsText(int id) {
+    const SideJob* job = find(id);
+    if (!job) return "";
+    std::string text;
+    auto add = [&](const std::string& need) { text += (text.empty() ? "" : ", ") + need; };
+    if (job->needs.vehicle) add("a vehicle");
+    if (job->needs.popularity > 0) add("popularity " + plain(job->needs.popularity));
+    if (job->needs.skill) add(skill(job->needs));
+    if (job->needs.followers) add(followers(job->needs));
+    return text;
+}
+
+std::string take(db::Connection& db, int who, int id) {
+    return db::transaction::run(db, [&]() -> std::string {
+        const SideJob& job = LIST[id - 1];
+        std::string refusal = check(id, facts(db, who));
+        if (refusal.empty())
+            db.exec("UPDATE data SET jobID = ?, jobCash = ?, jobWP = ?, jobWeeks = ? WHERE who = ?", id, job.pay,
+                    job.energy, job.weeks, who);
+        return refusal;
+    });
+}
+
+} // namespace game::studio::jobs

@@ -1,0 +1,213 @@
+// JOB: all side jobs, the best paid first, and what each of them asks for.
+#include "core/db/connection.h"
+#include "core/functions.h"
+#include "engine/base/utf8.h"
+#include "engine/shapes.h"
+#include "engine/text.h"
+#include "ui/icons.h"
+#include "ui/page.h"
+#include "ui/scene.h"
+#include "week/studio/jobs.h"
+#include "week/studio/strings.h"
+
+#include <algorithm>
+
+namespace game::studio {
+
+namespace {
+
+using namespace ui;
+using strings::TEXTS;
+namespace color = theme::color;
+namespace font = theme::font;
+
+constexpr double GAP = page::GAP, INSET = 14;
+
+Color colorOf(const jobs::JobCategory& category) { return {category.red, category.green, category.blue}; }
+const jobs::JobCategory& categoryOf(const jobs::SideJob& job) { return jobs::CATEGORIES[size_t(job.category)]; }
+
+class Job : public Scene {
+    std::string category;
+    bool onlyOpen = false;
+
+    struct Listed {
+        int id;
+        const jobs::SideJob* job;
+        std::string refusal; // "" where the character can take it
+    };
+
+    void create(const Params& params) override {
+        category = params["category"].text("all");
+        onlyOpen = params["onlyOpen"].truth();
+
+        std::vector<Listed> listed;
+        int open = 0, id = 0;
+        jobs::JobFacts facts = jobs::facts(db(), who());
+        for (const jobs::SideJob& job : jobs::list()) {
+            std::string refusal = jobs::check(++id, facts);
+            if (refusal.empty()) open++;
+            if ((category == "all" || category == categoryOf(job).key) && (refusal.empty() || !onlyOpen))
+                listed.push_back({id, &job, refusal});
+        }
+        std::ranges::stable_sort(listed, std::greater(), [](const Listed& each) { return each.job->pay; });
+
+        page::backdrop(view());
+        std::string count = std::to_string(id) + " jobs open  ·  " + std::to_string(open) + " you can take";
+        double top = page::header(view(), TEXTS("21"),
+                                  {.onBack = [this] { leaveTo("studio"); }, .subtitle = count, .large = true});
+        page::scroll(view(), top, [&](Group& content, double width) {
+            double y = running(content, 0, width);
+            y = categories(content, y, width);
+            y = filter(content, y, width);
+            if (listed.empty()) return nothing(content, y, width);
+            for (const Listed& each : listed) y = card(content, y, width, each);
+            return y;
+        });
+        functions::mask(view());
+    }
+
+    void again(const std::string& category, bool onlyOpen) {
+        leaveTo("refresh",
+                {{"scene", name()}, {"params2", Params{{"category", category}, {"onlyOpen", onlyOpen}}}});
+    }
+
+    double running(Group& content, double y, double width) {
+        constexpr double HEIGHT = 60;
+        auto [id, weeks] = db().row<int, int>("SELECT jobID, jobWeeks FROM data WHERE who = ?", who()).value();
+        const jobs::SideJob* job = jobs::find(id);
+        if (!job) return y;
+        Color tint = colorOf(categoryOf(*job));
+        kit::Glass glass =
+            kit::glass(content, 0, y, width, HEIGHT, {.soft = true, .tint = tint, .tintAlpha = 0.22});
+        kit::label(glass.group, "WORKING NOW", INSET, 20,
+                   {.font = font::bold, .size = 11, .color = tint, .anchorY = 0.5});
+        Ref<engine::Label> progress = kit::label(
+            glass.group, std::to_string(job->weeks - weeks) + "/" + std::to_string(job->weeks) + " " + TEXTS("20"),
+            width - INSET, HEIGHT / 2, {.font = font::black, .size = 15, .anchorX = 1, .anchorY = 0.5});
+        Ref<engine::Label> title =
+            kit::label(glass.group, jobs::name(*job), INSET, 39, {.font = font::black, .size = 16, .anchorY = 0.5});
+        kit::shrink(title, width - 2 * INSET - progress->width() - 10, 9);
+        kit::label(content, "Starting another job replaces this one.", INSET, y + HEIGHT + 8,
+                   {.style = theme::type::caption});
+        return y + HEIGHT + 34;
+    }
+
+    double categories(Group& content, double y, double width) {
+        constexpr double HEIGHT = 32;
+        constexpr Color DARK{0.07, 0.07, 0.09};
+        double x = 0;
+        auto chip = [&](const std::string& key, const std::string& text, Color tint) {
+            bool selected = key == category;
+            Ref<Group> group = content.add<Group>();
+            Ref<engine::Label> label = kit::label(
+                group, text, 13, HEIGHT / 2,
+                {.font = font::bold, .size = 12.5, .color = selected ? DARK : color::text, .anchorY = 0.5});
+            double w = label->width() + 26;
+            if (x > 0 && x + w > width) {
+                x = 0;
+                y += HEIGHT + GAP;
+            }
+            group->x = x;
+            group->y = y;
+            Ref<Rect> pill = kit::rect(group, 0, 0, w, HEIGHT, tint.withAlpha(selected ? 1 : 0.24), HEIGHT / 2);
+            label->toFront();
+            if (!selected) kit::onTap(pill, [this, key] { again(key, onlyOpen); });
+            x += w + GAP;
+        };
+        chip("all", "All", color::accent);
+        for (const jobs::JobCategory& each : jobs::CATEGORIES) chip(each.key, each.label, colorOf(each));
+        return y + HEIGHT + 12;
+    }
+
+    double filter(Group& content, double y, double width) {
+        constexpr double HEIGHT = 48;
+        page::Row row = page::row(content, y, width, HEIGHT);
+        kit::label(content, "Only jobs I can take", row.contentLeft, y + HEIGHT / 2,
+                   {.font = font::semi, .size = 15, .anchorY = 0.5});
+        kit::toggle(content, width - INSET, y + HEIGHT / 2, onlyOpen);
+        kit::onTap(row.surface, [this] { again(category, !onlyOpen); });
+        return y + HEIGHT + 12;
+    }
+
+    double nothing(Group& content, double y, double width) {
+        kit::label(content,
+                   onlyOpen ? "No job you can take here yet. Buy a vehicle, grow your name or train your skills."
+                            : "Nothing here.",
+                   width / 2, y + 40,
+                   {.font = font::medium,
+                    .size = 15,
+                    .color = color::textDim,
+                    .width = width - 40,
+                    .align = Align::CENTER,
+                    .anchorX = 0.5});
+        return y + 130;
+    }
+
+    double card(Group& content, double y, double width, const Listed& each) {
+        constexpr double TILE = 42, TEXT = INSET + TILE + 12, BUTTON = 40;
+        const jobs::SideJob& job = *each.job;
+        const jobs::JobCategory& category = categoryOf(job);
+        Color tint = colorOf(category);
+        bool can = each.refusal.empty();
+        std::string needs = jobs::needsText(each.id), week = TEXTS("16");
+        double right = width - INSET, height = 64 + 24 + 20 + (needs.empty() ? 0 : 18) + 8 + BUTTON + INSET;
+
+        kit::surface(content, 0, y, width, height, {.radius = 22, .paint = color::surface});
+        Ref<Rect> light = kit::rect(content, 0, y, width, height, engine::WHITE, 22);
+        light->fill = engine::Gradient{tint.withAlpha(can ? 0.16 : 0.06), tint.withAlpha(0)};
+
+        kit::rect(content, INSET, y + INSET, TILE, TILE, tint.withAlpha(0.24), 12);
+        icons::draw(content, job.icon, INSET + TILE / 2, y + INSET + TILE / 2, 22, tint);
+        auto label = [&](const std::string& text, double x, double middle, const char* font, double size, Color ink,
+                         double anchorX = 0) {
+            return kit::label(content, text, x, y + middle,
+                              {.font = font, .size = size, .color = ink, .anchorX = anchorX, .anchorY = 0.5});
+        };
+        Ref<engine::Label> energy =
+            label(std::to_string(job.energy) + "/" + week, right, 26, font::bold, 12, page::accent::blue, 1);
+        double mark = right - energy->width() - 10;
+        icons::draw(content, "energy", mark, y + 26, 14, page::accent::blue);
+        Ref<engine::Label> title = label(jobs::name(job), TEXT, 26, font::black, 15, color::text);
+        kit::shrink(title, mark - 14 - TEXT, 9, 0.5);
+        label(category.label, TEXT, 45, font::semi, 12, tint);
+
+        double middle = 76;
+        Ref<engine::Label> total = label("$" + functions::comma(int64_t(job.pay) * job.weeks) + " in all", right,
+                                         middle, font::semi, 12, color::textDim, 1);
+        Ref<engine::Label> pay = label("$" + functions::comma(job.pay) + "/" + week + " · " +
+                                           std::to_string(job.weeks) + " " + TEXTS("20"),
+                                       INSET, middle, font::black, 15, color::good);
+        kit::shrink(pay, right - total->width() - 10 - INSET, 9, 0.5);
+        middle += 21;
+        kit::shrink(label(job.description, INSET, middle, font::regular, 13, color::text.withAlpha(0.8)),
+                    width - 2 * INSET, 9, 0.5);
+        if (!needs.empty()) {
+            middle += 18;
+            kit::shrink(label((can ? "Has " : "Needs ") + needs, INSET, middle, font::medium, 12,
+                              can ? color::good : color::warning),
+                        width - 2 * INSET, 9, 0.5);
+        }
+        kit::Button button = kit::button(content, {.label = can ? "START" : engine::utf8::upper(each.refusal),
+                                                   .left = INSET,
+                                                   .top = y + height - BUTTON - INSET,
+                                                   .width = width - 2 * INSET,
+                                                   .height = BUTTON,
+                                                   .size = can ? 15.0 : 13.0,
+                                                   .style = kit::ButtonStyle::FILLED,
+                                                   .disabled = !can,
+                                                   .onTap = [this, id = each.id] { take(id); }});
+        kit::shrink(button.caption, width - 2 * INSET - 20, 9);
+        return y + height + 10;
+    }
+
+    void take(int id) {
+        std::string refusal = jobs::take(db(), who(), id);
+        if (refusal.empty()) return leaveTo("studio");
+        kit::toast(view(), refusal, kit::Kind::BAD);
+    }
+};
+
+const scenes::Entry<Job> job("job");
+
+} // namespace
+} // namespace game::studio

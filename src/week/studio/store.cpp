@@ -1,0 +1,69 @@
+#include "week/studio/store.h"
+
+#include "core/db/connection.h"
+#include "core/functions.h"
+#include "week/studio/jobs.h"
+#include "week/studio/strings.h"
+
+namespace game::studio::store {
+
+using strings::TEXTS;
+
+namespace {
+
+constexpr int TRAINING = 88, TRAINING_WEEKS = 12;
+constexpr int TOUR = 100; // the tour's id is counted above it, and so are its weeks while it runs
+
+double part(int done, int all) { return all > 0 ? double(done) / all : 0; }
+std::string of(int done, int all) { return std::to_string(done) + "/" + std::to_string(all); }
+
+} // namespace
+
+Possessions possessions(db::Connection& db, int who, const std::string& table) {
+    return db
+        .row<Possessions>("SELECT SUM(bought = 1), COUNT(*), SUM(CASE WHEN bought = 1 THEN prestige END), "
+                          "SUM(prestige) FROM " +
+                              table + " WHERE who = ?",
+                          who)
+        .value();
+}
+
+Factories factories(db::Connection& db, int who) {
+    return db
+        .row<Factories>("SELECT SUM(bought = 1), COUNT(*), SUM(CASE WHEN bought = 1 THEN taxes END) FROM merch "
+                        "WHERE who = ?",
+                        who)
+        .value();
+}
+
+std::optional<Contract> contract(db::Connection& db, int who) {
+    return db.row<Contract>("SELECT name, weeks, lp, ep, singles, "
+                            "(SELECT COUNT(*) FROM albums a WHERE a.who = l.who AND a.label = l.id AND type = 2), "
+                            "(SELECT COUNT(*) FROM albums a WHERE a.who = l.who AND a.label = l.id AND type = 1), "
+                            "(SELECT COUNT(*) FROM songs s WHERE s.who = l.who AND s.label = l.id AND album = 1) "
+                            "FROM labels l WHERE who = ? AND now = 1",
+                            who);
+}
+
+std::optional<Work> work(db::Connection& db, int who) {
+    auto [id, weeks] = db.row<int, int>("SELECT jobID, jobWeeks FROM data WHERE who = ?", who).value();
+    if (id == 0) return std::nullopt;
+    if (id == TRAINING)
+        return Work{"FREAK FIGHT", "FREAK FIGHT", TEXTS("23") + ": " + std::to_string(weeks),
+                    part(TRAINING_WEEKS - weeks, TRAINING_WEEKS)};
+    if (id > TOUR) {
+        auto tour =
+            db.row<std::string, int>("SELECT name, weeksLeft FROM tours WHERE who = ? AND id = ?", who, id - TOUR);
+        if (!tour) return Work{TEXTS("25"), TEXTS("25"), std::to_string(weeks) + " " + TEXTS("20")};
+        auto [name, left] = *tour;
+        int all = left - TOUR;
+        return Work{TEXTS("25"), name, of(all - weeks, all), part(all - weeks, all)};
+    }
+    const jobs::SideJob* job = jobs::find(id);
+    if (!job) return Work{TEXTS("21"), TEXTS("21"), ""};
+    return Work{TEXTS("21"), jobs::name(*job),
+                "$" + functions::comma(job->pay) + "/" + TEXTS("16") + " · " + of(job->weeks - weeks, job->weeks),
+                part(job->weeks - weeks, job->weeks)};
+}
+
+} // namespace game::studio::store
