@@ -9,6 +9,8 @@
 #include "music/discography/store.h"
 #include "music/discography/strings.h"
 #include "music/era/store.h"
+#include "music/origins/look.h"
+#include "music/origins/schema.h"
 #include "music/strategy/schema.h"
 #include "music/streams/lifecycle.h"
 #include "music/streams/look.h"
@@ -86,11 +88,26 @@ class Single : public Scene {
                 }
             }
         }
+        if (song && !fromAlbum && origins::schema::enabled && !origins::store::isDerived(db(), who(), id))
+            y = remix(content, y, width);
         y = section(content, y + 4, width, "AUDIO", analog ? "RADIO" : "SOUNDIFY");
         if (song) y = audio(content, y, width);
         y = section(content, y + 4, width, "MUSIC VIDEO", analog ? "MUZIKTV" : "UTUBE");
         y = still(content, y, width);
         return song ? world::breakdown::card(content, y, width, "songs", id) : y;
+    }
+
+    double remix(Group& content, double y, double width) {
+        constexpr double HEIGHT = 46;
+        kit::Glass glass =
+            kit::glass(content, 0, y, width, HEIGHT,
+                       {.radius = HEIGHT / 2, .soft = true, .tint = page::accent::purple, .tintAlpha = 0.6});
+        kit::label(glass.group, "NEW REMIX", width / 2, HEIGHT / 2,
+                   {.font = font::semi, .size = 15, .anchorX = 0.5, .anchorY = 0.5});
+        kit::onTap(glass.ground, [this] {
+            origins::look::write(*this, {std::string(origins::model::REMIX), std::string(origins::model::OWN), id});
+        });
+        return y + HEIGHT + page::GAP;
     }
 
     double streams(Group& content, double width) {

@@ -1,0 +1,19 @@
+#include "music/origins/schema.h"
+
+#include "core/db/transaction.h"
+#include "saga/boot.h"
+
+namespace game::origins::schema {
+
+void ensure(db::Connection& db, int) {
+    db::transaction::run(db, [&] {
+        db.exec(
+            "CREATE TABLE IF NOT EXISTS song_origin (who INT, songId INT, kind, srcKind, srcId INT, artist, title, "
+            "year INT, power INT, royalty REAL, revived INT)");
+    });
+    enabled = true;
+}
+
+static const saga::boot::Schema entry("origins", ensure);
+
+} // namespace game::origins::schema
