@@ -212,6 +212,18 @@ TEST_F(Offers, TheInternetTabShowsTheBestPlaces) {
     EXPECT_FALSE(internet::store::best(db, who, Kind::SONGS)); // the other stands below the hundred
 }
 
+TEST_F(Offers, TwelveWeeksOfTrainingEndInTheFight) {
+    offer(8, 30'000, 0, 85);
+    player.enter("action", {{"type", 8}}).tap("DO IT").wait();
+    int weeks = 0;
+    while (player.scene() == "home" && weeks < 20) {
+        player.tap("WEEK +1").wait().tap("OK").wait();
+        weeks++;
+    }
+    EXPECT_EQ(player.scene(), "fight");
+    EXPECT_EQ(weeks, 12);
+}
+
 TEST_F(Offers, AFightRunsItsTimeAndPaysOnce) {
     EXPECT_EQ(player.enter("fight").scene(), "home"); // without a training
     struct {

@@ -256,12 +256,11 @@ class Action : public Scene {
     }
 
     void nobody() {
-        constexpr double HEIGHT = 52, SHOWN_MS = 2400;
+        constexpr double WIDTH = 256, HEIGHT = 52, SHOWN_MS = 2400;
         theme::ScreenRect screen = theme::screen();
-        double width = screen.width - 2 * page::MARGIN;
-        kit::Glass card = kit::glass(view(), screen.left + page::MARGIN, screen.centerY - HEIGHT / 2, width, HEIGHT,
+        kit::Glass card = kit::glass(view(), screen.centerX - WIDTH / 2, screen.centerY - HEIGHT / 2, WIDTH, HEIGHT,
                                      {.radius = HEIGHT / 2, .tint = color::bad, .tintAlpha = 0.7});
-        kit::label(card.group, "No artists available to target", width / 2, HEIGHT / 2,
+        kit::label(card.group, "No artists available to target", WIDTH / 2, HEIGHT / 2,
                    {.font = font::semi, .size = 15, .anchorX = 0.5, .anchorY = 0.5});
         engine::move(card.group, {.alpha = 0},
                      {.time = 300, .delay = SHOWN_MS, .done = [group = card.group] { group->remove(); }});

@@ -85,6 +85,7 @@ class Fight : public Scene {
         inside->x = width - GLOVES / 2;
         inside->y = TITLE / 2;
         inside->alpha = 0.55;
+        inside->clip = engine::Box{-GLOVES / 2, 1 - TITLE / 2, GLOVES - 2, TITLE - 2};
         inside->mask =
             Group::Mask{"images/glow.png", -LIGHT / 2, -LIGHT / 2, LIGHT / LIGHT_PICTURE, LIGHT / LIGHT_PICTURE};
         engine::addImage(inside, "images/mma.png", GLOVES, GLOVES * 300 / 480);
@@ -96,13 +97,10 @@ class Fight : public Scene {
     // ---- the cage
 
     void drawCage() {
-        Ref<Group> frame = view().add<Group>();
-        frame->x = left;
-        frame->y = top;
-        frame->clip = engine::Box{0, 0, width, height};
-        frame->clipRadius = RADIUS;
-        cage = frame->add<Group>();
-        Ref<Rect> ground = kit::rect(cage, -20, -20, width + 40, height + 40, engine::WHITE);
+        cage = view().add<Group>();
+        cage->x = left;
+        cage->y = top;
+        Ref<Rect> ground = kit::rect(cage, 0, 0, width, height, engine::WHITE, RADIUS);
         ground->fill = engine::Gradient{{0.1, 0.05, 0.2}, {0.25, 0.09, 0.4}};
         net();
         for (double side : {-1.0, 1.0}) light(side);
@@ -111,7 +109,9 @@ class Fight : public Scene {
         constexpr double HEAD_TOP = 698, SHOULDERS = 560, FACE = 515; // on the portrait's canvas, from its foot
         double scale = std::min(0.86 * height / HEAD_TOP, width / SHOULDERS);
         face = height - FACE * scale;
-        fighter = cage->add<Group>();
+        Ref<Group> inside = cage->add<Group>();
+        inside->clip = engine::Box{0, 0, width, height};
+        fighter = inside->add<Group>();
         fighter->x = width / 2;
         fighter->y = height;
         if (std::optional<avatar::AvatarLook> look = avatar::load(db(), who())) {
@@ -123,21 +123,29 @@ class Fight : public Scene {
         }
         // The figure ends in the dark, where the clock stands.
         double dark = std::min(170.0, 0.6 * height);
-        Ref<Rect> shade = kit::rect(cage, -20, height - dark, width + 40, dark + 20, engine::WHITE);
+        Ref<Rect> shade = kit::rect(cage, 0, height - dark, width, dark, engine::WHITE);
+        shade->corners = {0, 0, RADIUS, RADIUS};
         shade->fill = engine::Gradient{engine::BLACK.withAlpha(0), engine::BLACK.withAlpha(0.85)};
-        Ref<Rect> rim =
-            kit::rect(view(), left + 0.75, top + 0.75, width - 1.5, height - 1.5, engine::WHITE, RADIUS);
+        Ref<Rect> rim = kit::rect(cage, 0.75, 0.75, width - 1.5, height - 1.5, engine::WHITE, RADIUS);
         rim->fill = Paint{};
         rim->stroke =
             engine::Stroke{.paint = engine::Gradient{VIOLET.withAlpha(0.8), VIOLET.withAlpha(0.2)}, .width = 1.5};
     }
 
+    // A layer of the cage, cut to its round corners once and kept as a picture: the cage never rests.
+    Ref<Group> layer() {
+        Ref<Group> picture = cage->add<Group>();
+        picture->kept = true;
+        Ref<Group> inside = picture->add<Group>();
+        inside->clip = engine::Box{0, 0, width, height};
+        inside->clipRadius = RADIUS;
+        return inside;
+    }
+
     void net() {
         constexpr double MESH = 24;
-        Ref<Group> wires = cage->add<Group>();
-        wires->kept = true;
-        wires->alpha = 0.13;
-        engine::Stroke wire{.paint = engine::WHITE, .width = 1.2};
+        Ref<Group> wires = layer();
+        engine::Stroke wire{.paint = engine::WHITE.withAlpha(0.13), .width = 1.2};
         for (double x = -height; x < width + height; x += MESH) {
             wires->add<engine::Polyline>(std::vector<engine::Point>{{x, 0}, {x + height, height}}, wire);
             wires->add<engine::Polyline>(std::vector<engine::Point>{{x, 0}, {x - height, height}}, wire);
@@ -146,11 +154,13 @@ class Fight : public Scene {
 
     void light(double side) {
         double x = width / 2 + side * 0.42 * width, foot = width / 2 - side * 0.1 * width;
-        Ref<engine::Polygon> beam = cage->add<engine::Polygon>(
-            std::vector<engine::Point>{{x - 8, -20}, {x + 8, -20}, {foot + 90, height}, {foot - 90, height}});
-        beam->fill = engine::Gradient{engine::WHITE.withAlpha(0.3), VIOLET.withAlpha(0)};
-        beam->blend = engine::Blend::ADD;
+        Ref<Group> inside = layer();
+        inside
+            ->add<engine::Polygon>(
+                std::vector<engine::Point>{{x - 8, -20}, {x + 8, -20}, {foot + 90, height}, {foot - 90, height}})
+            ->fill = engine::Gradient{engine::WHITE.withAlpha(0.32), VIOLET.withAlpha(0)};
         if (!motion::enabled()) return;
+        Ref<Group> beam = *inside->parent();
         beam->alpha = 0.55;
         engine::move(beam, {.alpha = 1},
                      {.time = 1300 + 300 * side, .easing = ease::inOutSine, .times = 0, .thereAndBack = true});
@@ -192,7 +202,7 @@ class Fight : public Scene {
         engine::move(fighter, {.x = width / 2 - side * 14, .rotation = -side * 3.5},
                      {.time = 240, .easing = ease::continuousLoop});
         engine::finishMotions(cage);
-        engine::move(cage, {.x = -side * 5, .y = 4}, {.time = 180, .easing = ease::continuousLoop});
+        engine::move(cage, {.x = left - side * 5, .y = top + 4}, {.time = 180, .easing = ease::continuousLoop});
 
         constexpr int SPIKES = 9;
         double radius = 0.11 * width * (0.8 + 0.6 * blows.fraction());
