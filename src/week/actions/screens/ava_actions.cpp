@@ -86,17 +86,17 @@ class Offers : public Scene {
     }
 
     double row(Group& content, double y, double width, const Offer& offer) {
-        constexpr double HEIGHT = 66, EMBLEM = 44, TEXT = 66, LEAST = 9;
+        constexpr double HEIGHT = 66, EMBLEM = 42, TEXT = 60, LEAST = 9;
         Description card = describe(offer.type, offer.money, offer.number, offer.energy);
         page::Row row = page::row(content, y, width, HEIGHT, {.chevron = true});
         Color tint = look::colorOf(card.group);
         Ref<Rect> light = kit::rect(content, 0, y, width, HEIGHT, engine::WHITE, theme::radius::group);
         light->fill = engine::Gradient{tint.withAlpha(0.2), tint.withAlpha(0), engine::Toward::RIGHT};
         light->takesTouches = false;
-        look::emblem(content, card, 12 + EMBLEM / 2, y + HEIGHT / 2, EMBLEM);
+        look::emblem(content, card, 11 + EMBLEM / 2, y + HEIGHT / 2, EMBLEM);
 
         bool costs = !card.costs.empty();
-        double right = width - 28;
+        double right = width - 26;
         Ref<engine::Label> reward = kit::label(content, costs ? card.costs : card.reward, right, y + 23,
                                                {.font = font::bold,
                                                 .size = 14,
