@@ -100,9 +100,10 @@ int main(int count, char** words) {
     game::ui::start();
     if (options.config.seed > 0) game::seedChance(options.config.seed);
     game::shell::start();
-    if (options.language > 0) game::globals.db->exec("UPDATE game SET language = ?", options.language);
+    if (options.language > 0 && game::globals.db)
+        game::globals.db->exec("UPDATE game SET language = ?", options.language);
     game::shell::commands::define();
-    engine::scenes::enter("lobby");
+    game::shell::enter();
     if (options.script) return engine::script::play(std::cin, std::cout) ? 0 : 1;
     return engine::app::run();
 }

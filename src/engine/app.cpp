@@ -32,6 +32,7 @@ struct App {
     std::vector<std::function<bool(Key)>> onKey;
     std::map<Event, std::vector<std::function<void()>>> on;
     std::vector<std::function<void(const std::string&)>> onError;
+    std::vector<std::function<void(std::exception_ptr)>> onFailure;
     std::set<std::string> reported;
     std::atomic<bool> picturesCame = false;
     bool running = false, ended = false;
@@ -83,6 +84,7 @@ void start(const Config& config) {
     a.onKey.clear();
     a.on.clear();
     a.onError.clear();
+    a.onFailure.clear();
     a.reported.clear();
     findFolders(config);
     pictures::loadBeside({});
@@ -157,6 +159,7 @@ const std::string& version() { return app().config.version; }
 
 bool guarded(const std::string& what, const std::function<void()>& work) {
     std::string problem;
+    std::exception_ptr failure;
     try {
         work();
         return true;
@@ -164,19 +167,26 @@ bool guarded(const std::string& what, const std::function<void()>& work) {
         return false; // an object has left the display: nothing is wrong
     } catch (const std::exception& error) {
         problem = error.what();
+        failure = std::current_exception();
     } catch (...) {
         problem = "unknown error";
+        failure = std::current_exception();
     }
     std::string message = what + ": " + problem;
     if (app().reported.insert(message).second) {
         std::fprintf(stderr, "%s\n", message.c_str());
         for (auto& listener : app().onError) listener(message);
     }
+    for (auto& listener : app().onFailure) listener(failure);
     return false;
 }
 
 void onError(std::function<void(const std::string& message)> listener) {
     app().onError.push_back(std::move(listener));
+}
+
+void onFailure(std::function<void(std::exception_ptr failure)> listener) {
+    app().onFailure.push_back(std::move(listener));
 }
 
 } // namespace app

@@ -3,6 +3,7 @@
 
 #include "engine/value.h"
 
+#include <exception>
 #include <functional>
 #include <string>
 
@@ -56,6 +57,8 @@ void hideSystemBars();
 bool guarded(const std::string& what, const std::function<void()>& work);
 // Where the reports go beside the console.
 void onError(std::function<void(const std::string& message)> listener);
+// Hears of every failure, also of repeated ones: for telling the player.
+void onFailure(std::function<void(std::exception_ptr failure)> listener);
 
 } // namespace app
 } // namespace engine

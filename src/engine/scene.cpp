@@ -448,6 +448,12 @@ void define(const std::string& name, std::function<std::unique_ptr<Scene>()> mak
 
 bool defined(const std::string& name) { return theStage().makers.contains(name); }
 
+std::vector<std::string> names() {
+    std::vector<std::string> all;
+    for (const auto& [name, make] : theStage().makers) all.push_back(name);
+    return all;
+}
+
 void enter(const std::string& name, const Params& params) {
     Running running(runningOwner);
     theStage().enter(name, params, false);

@@ -97,6 +97,7 @@ struct Entry {
     }
 };
 bool defined(const std::string& name);
+std::vector<std::string> names(); // of all that are defined
 
 // Builds the scene before it returns and shows it. The scene that was shown is hidden and stays loaded until it is
 // removed; entering a hidden one shows it as it was left.

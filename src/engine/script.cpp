@@ -303,7 +303,8 @@ bool scrollTo(const std::string& text) {
                               : box.y + box.height / 2 - window.y - window.height / 2;
         list->scrollTo(list->position() + off);
     }
-    wait(BREATH);
+    constexpr int APPEARS = 6; // breaths, while a new screen's rows fade in
+    for (int i = 0; i < APPEARS && !find(text, 1, false); ++i) wait(BREATH);
     return find(text, 1, false).has_value();
 }
 

@@ -33,6 +33,7 @@ struct State {
     std::array<Channel, CHANNELS> channels;
     std::map<Handle, std::shared_ptr<const mixer::Sound>> sounds;
     Handle last = 0;
+    double effectsVolume = 1;
 };
 
 State& state() {
@@ -113,7 +114,7 @@ int play(Handle handle, const Play& how) {
     Channel* channel = channelAt(number);
     if (!channel) return 0;
     end(*channel, false);
-    if (how.channel == 0) changeVolume(*channel, 1, 0);
+    if (how.channel == 0) changeVolume(*channel, state().effectsVolume, 0);
     channel->handle = handle, channel->how = how;
     double volume = how.fadeIn > 0 ? 0 : volumeNow(*channel);
     channel->voice = mixer::start(sound->second, how.times, volume);
@@ -143,6 +144,8 @@ double volume(int number) {
 void fade(int number, double volume, double milliseconds) {
     if (Channel* channel = channelAt(number)) changeVolume(*channel, volume, milliseconds);
 }
+
+void setEffectsVolume(double volume) { state().effectsVolume = std::clamp(volume, 0.0, 1.0); }
 
 void setMasterVolume(double volume) { mixer::setMasterVolume(std::clamp(volume, 0.0, 1.0)); }
 
@@ -194,4 +197,5 @@ void engine::inside::forgetSounds() {
         if (channel.voice) mixer::stop(*channel.voice);
         channel = {};
     }
+    sound::state().effectsVolume = 1;
 }

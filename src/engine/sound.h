@@ -21,8 +21,8 @@ struct Play {
     double limit = 0;                         // ends after so many milliseconds; 0 = plays out
     std::function<void(bool finished)> onEnd; // always called once; false when it was stopped
 };
-// The channel, or 0 when nothing plays; then no notice comes either. An automatic channel begins at full volume, a
-// given one keeps its own and ends what it played before.
+// The channel, or 0 when nothing plays; then no notice comes either. An automatic channel begins at the volume of
+// effects, a given one keeps its own and ends what it played before.
 int play(Handle handle, const Play& how = {});
 
 void reserve(int channel);                  // never chosen automatically
@@ -30,6 +30,7 @@ void setVolume(int channel, double volume); // 0 to 1; ends a running fade
 double volume(int channel);
 void fade(int channel, double volume, double milliseconds);
 void setMasterVolume(double volume);
+void setEffectsVolume(double volume); // 1 at first
 void pause(int channel);
 void resume(int channel);
 bool paused(int channel);

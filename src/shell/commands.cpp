@@ -103,7 +103,8 @@ void career(int year) {
                                       .startYear = year,
                                       .deathMinYears = 86,
                                       .deathMaxYears = 105,
-                                      .language = globals.L};
+                                      .language = globals.L,
+                                      .game = newgame::seed::settings(save)};
     if (!newgame::seed::createCharacter(save, who, form)) throw Failure("the career couldn't be written");
     globals.Who = who;
     saga::boot::ensureAll(save, who);

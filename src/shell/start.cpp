@@ -1,13 +1,15 @@
 #include "shell/start.h"
 
-#include "core/db/connection.h"
+#include "core/db/transaction.h"
 #include "core/game.h"
 #include "core/i18n/i18n.h"
+#include "core/security/saveguard.h"
 #include "engine/app.h"
 #include "engine/base/files.h"
 #include "engine/scene.h"
 #include "engine/widgets.h"
 #include "shell/base/schema.h"
+#include "ui/kit.h"
 
 #include <filesystem>
 #include <memory>
@@ -17,24 +19,44 @@ namespace game::shell {
 namespace {
 
 std::unique_ptr<db::Connection> save;
-bool asking = false; // whether the game shall end
+db::Error::Kind problem; // why there is none
+bool asking = false;     // whether the game shall end
 
 void close() {
     globals.db = nullptr;
     save.reset();
 }
 
-// The player can make the play area smaller than the screen.
-void measure() {
-    struct Factors {
-        double x, y;
-    };
-    Factors size = save->row<Factors>("SELECT x, y FROM game ORDER BY rowid DESC").value_or(Factors{1, 1});
-    double width = engine::app::contentWidth(), height = engine::app::contentHeight();
-    globals.w = width * size.x;
-    globals.h = height * size.y;
-    globals.oX = (width - globals.w) / 2;
-    globals.oY = (height - globals.h) / 2;
+// Only of a save that the game could open: no other one gets its signature.
+void seal() {
+    if (save) security::saveguard::seal();
+}
+
+void open() {
+    try {
+        reopenSave();
+        if (base::schema::ensure(*save)) {
+            engine::scenes::variables()["testW"] = 1.0;
+            engine::scenes::variables()["testH"] = 1.0;
+        }
+        measure();
+    } catch (const std::exception& error) {
+        close();
+        db::transaction::report(engine::files::path("data.db"), error);
+        auto* refusal = dynamic_cast<const db::Error*>(&error);
+        problem = refusal ? refusal->kind : db::Error::Kind::READ_ONLY; // not even its folder
+    }
+}
+
+// Whatever the player did, a save that refuses it says so on the screen.
+void tell(std::exception_ptr failure) {
+    try {
+        std::rethrow_exception(failure);
+    } catch (const db::Error& error) {
+        Ref<Group> view = engine::scenes::view(engine::scenes::current());
+        if (view && !ui::kit::toasted()) ui::kit::toast(view, error.message(), ui::kit::Kind::BAD);
+    } catch (...) { // nothing that a player could mend
+    }
 }
 
 void askToLeave() {
@@ -56,26 +78,51 @@ bool pressed(engine::app::Key key) {
 } // namespace
 
 void reopenSave() {
-    close(); // two connections would lock each other out
     std::filesystem::path file = engine::files::path("data.db");
     std::filesystem::create_directories(file.parent_path());
     save = std::make_unique<db::Connection>(file);
     globals.db = save.get();
 }
 
+// The player can make the play area smaller than the screen.
+void measure() {
+    struct Factors {
+        double x, y;
+    };
+    Factors size = save->row<Factors>("SELECT x, y FROM game ORDER BY rowid DESC").value_or(Factors{1, 1});
+    double width = engine::app::contentWidth(), height = engine::app::contentHeight();
+    globals.w = width * size.x;
+    globals.h = height * size.y;
+    globals.oX = (width - globals.w) / 2;
+    globals.oY = (height - globals.h) / 2;
+}
+
 void start() {
     asking = false;
     globals.L = i18n::ENGLISH;
-    reopenSave();
-    engine::app::on(engine::app::Event::EXIT, close);
-    if (base::schema::ensure(*save)) {
-        engine::scenes::variables()["testW"] = 1.0;
-        engine::scenes::variables()["testH"] = 1.0;
-    }
-    measure();
+    engine::app::onFailure(tell);
+    engine::app::on(engine::app::Event::SUSPEND, seal);
+    engine::app::on(engine::app::Event::EXIT, [] {
+        seal();
+        close();
+    });
+    close();
+    open();
     engine::app::hideSystemBars();
     engine::app::onKey(pressed);
     engine::device::askForStorage();
+}
+
+void enter() {
+    if (save)
+        engine::scenes::leaveTo("lobby");
+    else
+        engine::scenes::leaveTo("trouble", {{"kind", int(problem)}});
+}
+
+void retry() {
+    open();
+    enter();
 }
 
 } // namespace game::shell

@@ -1,9 +1,13 @@
-// How the game begins: its save, the play area, the back key.
+// Starts the game: opens the save, and prepares the device.
 #pragma once
 
 namespace game::shell {
 
-void start();      // once, before the first screen
-void reopenSave(); // a fresh connection to the save, in place of the one that every screen reads
+void start();
+void enter(); // the first screen: the title, or what keeps the save from being opened
+void retry(); // opens the save after all, and enters
+
+void reopenSave(); // its file may have been replaced. When this throws, the old one is still open.
+void measure();    // the play area, after the player has changed it
 
 } // namespace game::shell

@@ -305,6 +305,7 @@ void toggle(Group& parent, double right, double middle, bool on, bool moves) {
 Back roundBack(Group& parent, double x, double y, Handler onTap) {
     Back back;
     back.area = tapArea(parent, x - 6, y - 4, theme::space::tap, theme::space::tap, std::move(onTap));
+    back.area->name = "back";
     back.glyph = angle(parent, x + 15, y + 18, 4.25, 3, true, theme::color::tint);
     return back;
 }
@@ -351,11 +352,16 @@ ProgressBar progressBar(Group& parent, double x, double y, double w, double h, d
     return progress;
 }
 
+static Ref<Group> lastToast;
+
+Ref<Group> toasted() { return lastToast; }
+
 Ref<Group> toast(Group& parent, const std::string& text, Kind kind) {
     constexpr double SHOWN_MS = 2400, INSET = 12;
     theme::ScreenRect screen = theme::screen();
     double width = screen.width - 2 * theme::space::margin;
-    Ref<Group> toast = parent.add<Group>();
+    if (lastToast) lastToast->remove();
+    Ref<Group> toast = lastToast = parent.add<Group>();
     Ref<Label> message =
         label(toast, text, INSET, 10, {.font = theme::font::semi, .size = 13, .width = width - 2 * INSET});
     double height = message->height() + 20;

@@ -147,8 +147,9 @@ struct ProgressBar {
 ProgressBar progressBar(Group& parent, double x, double y, double w, double h, double fraction,
                         Color color = theme::color::accent);
 
-// A message at the bottom of the screen that goes by itself.
+// A message at the bottom of the screen that goes by itself, or when the next one comes.
 enum class Kind { INFO, GOOD, BAD };
+Ref<Group> toasted(); // the one that is shown now
 Ref<Group> toast(Group& parent, const std::string& text, Kind kind = Kind::INFO);
 
 } // namespace game::ui::kit

@@ -1,4 +1,4 @@
-// The sandbox isn't built yet: every market moves by itself.
+// Marks the slots whose careers are played in the sandbox, and keeps how the genre market moves there.
 #pragma once
 
 #include <string>
@@ -9,7 +9,16 @@ class Connection;
 
 namespace game::sandbox::schema {
 
-inline bool isSandbox(db::Connection&, int) { return false; }
-inline std::string market(db::Connection&, int) { return "dynamic"; } // or "history" or "frozen"
+inline bool enabled = false;
+
+void ensureTables(db::Connection& db);
+void ensure(db::Connection& db, int who);
+
+bool isSandbox(db::Connection& db, int who);
+void mark(db::Connection& db, int who);
+void unmark(db::Connection& db, int who);
+
+std::string market(db::Connection& db, int who);                      // "dynamic", "history" or "frozen"
+bool setMarket(db::Connection& db, int who, const std::string& mode); // false for any other word
 
 } // namespace game::sandbox::schema

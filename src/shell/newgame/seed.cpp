@@ -75,8 +75,12 @@ void openShops(db::Connection& db, int who, const NewCareerForm& form) {
 
 } // namespace
 
-bool createCharacter(db::Connection& db, int who, const NewCareerForm& form) {
-    return db::transaction::attempt(db, "a new career", [&] {
+NewCareerForm::Game settings(db::Connection& db) {
+    return db.row<NewCareerForm::Game>("SELECT tutorial, x, y FROM game").value_or(NewCareerForm::Game{});
+}
+
+void write(db::Connection& db, int who, const NewCareerForm& form) {
+    db::transaction::run(db, [&] {
         addCharacter(db, who, form);
         countCareer(db, who, form);
         db.exec("INSERT INTO studio VALUES (?, 1, 1, 1, 1, 1, 1)", who);
@@ -88,6 +92,10 @@ bool createCharacter(db::Connection& db, int who, const NewCareerForm& form) {
         for (int place = 1; place <= 100; place++) db.exec("INSERT INTO hot VALUES (?, ?, 0)", who, -place);
         for (int place = 1; place <= 200; place++) db.exec("INSERT INTO hot200 VALUES (?, ?, 0)", who, -place);
     });
+}
+
+bool createCharacter(db::Connection& db, int who, const NewCareerForm& form) {
+    return db::transaction::attempt(db, "a new career", [&] { write(db, who, form); });
 }
 
 } // namespace game::newgame::seed

@@ -17,13 +17,16 @@ struct NewCareerForm {
     int deathMinYears = 5, deathMaxYears = 10; // after the start, drawn between them
     double buzz = 0.1;                         // difficulty: 1, 0.6, 0.25 or 0.1
     int language = 1;
-    struct {
+    struct Game {
         int tutorial = 0; // soundtrack on
         double x = 1, y = 1;
     } game;
 };
 
-// False when it couldn't be written; then nothing has changed.
+NewCareerForm::Game settings(db::Connection& db); // of the game, as they are
+
+void write(db::Connection& db, int who, const NewCareerForm& form); // throws what kept it from being written
+// The same, and false when it couldn't be written; then nothing has changed.
 bool createCharacter(db::Connection& db, int who, const NewCareerForm& form);
 
 } // namespace game::newgame::seed

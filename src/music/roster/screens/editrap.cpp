@@ -1,0 +1,90 @@
+// MY ARTISTS: the roster from which every new career takes the artists it knows.
+#include "core/db/connection.h"
+#include "core/functions.h"
+#include "core/i18n/i18n.h"
+#include "engine/shapes.h"
+#include "engine/text.h"
+#include "engine/touch.h"
+#include "music/roster/store.h"
+#include "ui/kit.h"
+#include "ui/page.h"
+#include "ui/scene.h"
+
+namespace game::roster {
+
+using namespace ui;
+using store::Artist;
+namespace font = theme::font;
+
+namespace {
+
+class MyArtists : public Scene {
+    std::vector<Artist> artists;
+
+    void create(const Params&) override {
+        constexpr double ROW = 56, TOOLS = 4 * 36;
+        artists = store::artists(db());
+        page::backdrop(view());
+        double top = page::header(view(), "MY ARTISTS",
+                                  {.onBack = [this] { leaveTo("options2"); },
+                                   .subtitle = i18n::format("# artists", artists.size()),
+                                   .rightReserve = TOOLS});
+        tool(3, "images/download.png", page::accent::blue, "downloads");
+        if (Ref<Image> icon = tool(2, "images/download.png", page::accent::teal, "upload_ch")) icon->rotation = 180;
+        tool(1, "images/create.png", page::accent::purple, "newrap");
+        tool(0, "images/trash.png", page::accent::pink, "delrap");
+
+        theme::ScreenRect screen = theme::screen();
+        double width = screen.width - 2 * page::MARGIN;
+        Ref<ScrollView> list = view().add<ScrollView>(screen.width, screen.bottom - top);
+        list->x = screen.left;
+        list->y = top;
+        list->endReserve = 24;
+        list->content().x = page::MARGIN;
+        if (artists.empty()) {
+            page::Row row = page::row(list->content(), 0, width, ROW,
+                                      {.accent = page::accent::gray, .icon = "images/friends.png"});
+            kit::label(list->content(), "No custom artists yet", row.contentLeft, ROW / 2,
+                       {.font = font::semi, .size = 15, .anchorY = 0.5});
+        }
+        list->rows(artists.size(), ROW + page::GAP,
+                   [=, this](Group& row, size_t index) { artist(row, width, ROW, artists[index]); });
+        functions::mask(view());
+    }
+
+    // A square button; `place` counts from the right.
+    Ref<Image> tool(int place, const char* icon, Color color, const char* scene) {
+        constexpr double SIZE = 32, PITCH = 36;
+        theme::ScreenRect screen = theme::screen();
+        double x = screen.right - page::MARGIN - SIZE - place * PITCH, y = screen.top + 14;
+        Ref<Rect> ground = kit::rect(view(), x, y, SIZE, SIZE, color.withAlpha(0.24), 10);
+        ground->name = scene;
+        Ref<Image> image = engine::addImage(view(), icon, 17, 17);
+        if (image) {
+            image->x = x + SIZE / 2;
+            image->y = y + SIZE / 2;
+            image->tint = color;
+        }
+        kit::onTap(ground, [this, scene] { open(scene); });
+        return image;
+    }
+
+    void artist(Group& parent, double width, double height, const Artist& artist) {
+        bool builtIn = artist.type == store::BUILT_IN;
+        page::Row row = page::row(parent, 0, width, height,
+                                  {.accent = builtIn ? page::accent::teal : page::accent::blue,
+                                   .icon = builtIn ? "images/download.png" : "images/create.png",
+                                   .chevron = true});
+        Ref<Label> name = kit::label(parent, artist.nick, row.contentLeft, height / 2 - 9,
+                                     {.font = font::semi, .size = 15, .anchorY = 0.5});
+        engine::fitText(name, {.width = width - row.contentLeft - 34, .smallest = 9, .ending = "…"});
+        kit::label(parent, "$" + functions::comma(functions::plain(artist.price)), row.contentLeft, height / 2 + 11,
+                   {.style = theme::type::footnote, .anchorY = 0.5});
+        kit::onTap(row.surface, [this, id = artist.id] { open("edrapp", {{"id", id}}); });
+    }
+};
+
+const scenes::Entry<MyArtists> myArtists("editrap");
+
+} // namespace
+} // namespace game::roster

@@ -1,0 +1,34 @@
+#include "progress/story/ending.h"
+
+#include "core/db/purge.h"
+#include "core/db/transaction.h"
+#include "progress/story/schema.h"
+#include "shell/options/retire.h"
+
+namespace game::story::ending {
+
+std::optional<Entry> of(db::Connection& db, int who) {
+    schema::upgradeHall(db);
+    if (!db.has("hall")) return std::nullopt;
+    return db.row<Entry>("SELECT uid, name, score, submitted FROM hall WHERE who = ? ORDER BY rowid", who);
+}
+
+bool deleteSave(db::Connection& db, int who) {
+    if (!of(db, who)) return false;
+    try {
+        if (auto character = options::retire::characterOf(db, who)) {
+            options::retire::run(db, who, *character);
+        } else {
+            db::transaction::run(db, [&] {
+                db::purge::save(db, who);
+                db::purge::detach(db, who);
+            });
+        }
+        return true;
+    } catch (const std::exception& error) {
+        db::transaction::report("deleting a retired save", error);
+        return false;
+    }
+}
+
+} // namespace game::story::ending

@@ -1,0 +1,324 @@
+// NEW CAREER: who the artist is, when the career starts, and how hard it will be.
+#include "core/db/transaction.h"
+#include "core/difficulty/profiles.h"
+#include "core/i18n/i18n.h"
+#include "engine/shapes.h"
+#include "engine/text.h"
+#include "engine/time.h"
+#include "engine/touch.h"
+#include "engine/widgets.h"
+#include "progress/story/schema.h"
+#include "shell/challenges/catalog.h"
+#include "shell/newgame/look.h"
+#include "shell/newgame/seed.h"
+#include "shell/newgame/strings.h"
+#include "ui/difficulty_bar.h"
+#include "ui/icons.h"
+#include "ui/kit.h"
+#include "ui/page.h"
+#include "ui/scene.h"
+
+#include <algorithm>
+
+namespace game::newgame {
+
+using namespace ui;
+using strings::TEXTS;
+namespace color = theme::color;
+namespace font = theme::font;
+
+namespace {
+
+struct DeathMode {
+    const char *name, *description;
+    int minYears, maxYears; // after the start
+};
+constexpr DeathMode DEATH_MODES[] = {{"DEFAULT", "ANYTIME YOU CAN DIE", 5, 10},
+                                     {"100+", "DEATH OVER 100 YEARS OLD", 86, 105}};
+constexpr int YOUNGEST = 18, OLDEST = 50, FIRST_YEAR = 1970, LAST_YEAR = 2028, FIRST_DIGITAL_YEAR = 2001;
+constexpr size_t LONGEST_NAME = 20; // bytes
+
+class NewGame : public Scene {
+    struct Choice {
+        int sex = 1, age = YOUNGEST, year = 2024, death = 1;
+        int difficulty = int(difficulty::profiles::LEVELS.size());
+        int challenge = 1;
+        bool band = false;
+    } choice;
+    bool submitting = false;
+    Ref<engine::TextField> name, fullName;
+    Ref<Label> tooLong;
+
+    void create(const Params&) override {
+        page::backdrop(view());
+        double top = page::header(view(), "NEW CAREER", {.onBack = [this] { leaveTo("menu"); }});
+        theme::ScreenRect screen = theme::screen();
+        constexpr double PLAY = 48, PILLS = 34, BOTTOM = PLAY + PILLS + 3 * page::GAP;
+        // The rows fill the screen; where they would be cramped they scroll.
+        double room = screen.bottom - BOTTOM - top - 4;
+        Ref<ScrollView> list = page::scroll(
+            view(), top, [&](Group& content, double width) { return rows(content, width, room); }, BOTTOM);
+        list->locked = list->length() <= room + 24;
+        pills(screen.bottom - PLAY - PILLS - 2 * page::GAP, PILLS);
+        kit::Button play = kit::button(view(), {.left = screen.left + page::MARGIN,
+                                                .top = screen.bottom - PLAY - page::GAP,
+                                                .width = screen.width - 2 * page::MARGIN,
+                                                .height = PLAY,
+                                                .onTap = [this] { submit(); }});
+        if (Ref<Image> icon = engine::addImage(play.group, "images/play.png", 24, 24)) {
+            icon->x = (screen.width - 2 * page::MARGIN) / 2;
+            icon->y = PLAY / 2;
+        }
+        functions::mask(view());
+    }
+
+    // ---- the rows
+
+    static constexpr double CAPTION = 16, BETWEEN = 6, TALL = 1.45; // a tall card, in low ones
+
+    double rows(Group& content, double width, double room) {
+        constexpr double LOWEST = 34, HIGHEST = 50;
+        double low = std::clamp((room - 8 * (CAPTION + BETWEEN)) / (4 + 4 * TALL), LOWEST, HIGHEST);
+        double tall = TALL * low, y = 0;
+        auto card = [&](const std::string& caption, double height) {
+            kit::label(content, caption, 6, y + 1,
+                       {.font = font::bold, .size = 11, .color = color::secondaryLabel});
+            Ref<Group> card = content.add<Group>();
+            card->y = y + CAPTION;
+            kit::surface(card, 0, 0, width, height, {.radius = std::min(18.0, height / 2)});
+            y += CAPTION + height + BETWEEN;
+            return card;
+        };
+
+        double captionY = y;
+        Ref<Group> row = card(TEXTS("NAME"), low);
+        name = field(row, width, low, "Young Glowmont", TEXTS("NAME"));
+        tooLong = kit::label(content, "MAX. 20", width - 6, captionY + 1,
+                             {.font = font::bold, .size = 11, .color = color::bad, .anchorX = 1});
+        tooLong->alpha = 0;
+        row = card(TEXTS("FULL_NAME"), low);
+        fullName = field(row, width, low, "Alex Glowmont", TEXTS("FULL_NAME"));
+
+        row = card(TEXTS("SEX"), tall);
+        sexes(row, width, tall);
+        row = card(TEXTS("AGE"), low);
+        stepper(
+            row, width, low, choice.age, YOUNGEST, [] { return OLDEST; }, number(row, width / 2, low, choice.age));
+        row = card(TEXTS("YEAR"), low);
+        years(row, width, low);
+
+        row = card("DEATH MODE", tall);
+        stepper(
+            row, width, tall, choice.death, 1, [] { return int(std::size(DEATH_MODES)); },
+            described(row, width, tall, [this] {
+                const DeathMode& mode = DEATH_MODES[choice.death - 1];
+                return std::pair{mode.name, mode.description};
+            }));
+        row = card(TEXTS("DIFFICULTY"), tall);
+        difficulties(row, width, tall);
+        row = card("START", tall);
+        stepper(
+            row, width, tall, choice.challenge, 1,
+            [this] { return challenges::catalog::count(story::schema::bestLegacy(db())); },
+            described(row, width, tall, [this] {
+                const auto& challenge = challenges::catalog::LIST[size_t(choice.challenge - 1)];
+                return std::pair{challenge.name, challenge.description};
+            }));
+        return y - BETWEEN;
+    }
+
+    Ref<engine::TextField> field(Group& card, double width, double height, const char* text,
+                                 const std::string& name) {
+        Ref<engine::TextField> field = card.add<engine::TextField>(
+            width - 28, height,
+            engine::FieldOptions{
+                .text = text, .font = font::semi, .size = 16, .align = Align::CENTER, .noEmoji = true});
+        field->x = width / 2;
+        field->y = height / 2;
+        field->name = name;
+        field->onSubmitted = [field] { field->blur(); };
+        return field;
+    }
+
+    // An arrow at each end of a card. Past one end of the choice comes the other. `show` draws the choice.
+    void stepper(Group& card, double width, double height, int& value, int first, std::function<int()> last,
+                 std::function<void()> show) {
+        constexpr double STRIP = 70;
+        show();
+        for (int by : {-1, 1}) {
+            Ref<Group> arrow = card.add<Group>();
+            arrow->x = by < 0 ? 22 : width - 22;
+            arrow->y = height / 2;
+            if (Ref<Image> icon = engine::addImage(arrow, "images/arrow.png", 16, 16)) {
+                icon->xScale = by;
+                icon->tint = color::accent;
+            }
+            Ref<Rect> area = kit::tapArea(
+                card, by < 0 ? 0 : width - STRIP, 0, STRIP, height,
+                [=, &value] {
+                    int end = last();
+                    value += by;
+                    if (value > end) value = first;
+                    if (value < first) value = end;
+                    show();
+                },
+                arrow);
+            area->name = by < 0 ? "less" : "more";
+        }
+    }
+
+    std::function<void()> number(Group& card, double x, double height, const int& value) {
+        Ref<Label> label =
+            kit::label(card, "", x, height / 2, {.font = font::black, .size = 20, .anchorX = 0.5, .anchorY = 0.5});
+        return [=, &value] { label->text = std::to_string(value); };
+    }
+
+    std::function<void()> described(Group& card, double width, double height,
+                                    std::function<std::pair<const char*, const char*>()> texts) {
+        constexpr double SIDES = 44;
+        Ref<Label> title = kit::label(card, "", width / 2, height / 2 - 10,
+                                      {.font = font::black, .size = 17, .anchorX = 0.5, .anchorY = 0.5});
+        Ref<Label> line = kit::label(
+            card, "", width / 2, height / 2 + 12,
+            {.font = font::medium, .size = 11, .color = color::secondaryLabel, .anchorX = 0.5, .anchorY = 0.5});
+        return [=] {
+            auto [name, description] = texts();
+            title->text = i18n::tr(name);
+            line->text = i18n::tr(description);
+            title->size = 17;
+            line->size = 11;
+            kit::shrink(title, width - 2 * SIDES, 11);
+            kit::shrink(line, width - 2 * SIDES, 7, 0.5);
+        };
+    }
+
+    void sexes(Group& card, double width, double height) {
+        constexpr double ASPECT = 150.0 / 231;
+        double high = height - 12;
+        std::vector<Ref<Image>> pictures;
+        for (const char* file : {"images/sex1.png", "images/sex2.png"}) {
+            pictures.push_back(engine::addImage(card, file, ASPECT * high, high));
+            if (!pictures.back()) continue;
+            pictures.back()->x = width / 2;
+            pictures.back()->y = height / 2;
+        }
+        stepper(
+            card, width, height, choice.sex, 1, [] { return 2; },
+            [=, this] {
+                for (int sex : {1, 2})
+                    if (Ref<Image> picture = pictures[size_t(sex - 1)]) picture->visible = choice.sex == sex;
+            });
+    }
+
+    void years(Group& card, double width, double height) {
+        std::function<void()> year = number(card, width / 2 - 44, height, choice.year);
+        Ref<Label> era =
+            kit::label(card, "", width / 2 - 8, height / 2, {.font = font::bold, .size = 11, .anchorY = 0.5});
+        stepper(
+            card, width, height, choice.year, FIRST_YEAR, [] { return LAST_YEAR; },
+            [=, this] {
+                year();
+                bool analog = choice.year < FIRST_DIGITAL_YEAR;
+                era->text = i18n::tr(analog ? "ANALOG ERA" : "DIGITAL ERA");
+                era->fill = analog ? color::gold : color::textDim;
+            });
+    }
+
+    void difficulties(Group& card, double width, double height) {
+        double bar = width - 96, high = height * 0.36, middle = height * 0.36;
+        std::function<double(int)> positionOf = difficulty::bar::draw(card, width / 2, middle, bar, high);
+        Ref<Rect> ring = card.add<Rect>(bar / 4 + 2, high + 6, 0.3 * high + 3);
+        ring->fill = Paint{};
+        ring->stroke = engine::Stroke{.paint = engine::WHITE, .width = 3};
+        ring->x = positionOf(choice.difficulty);
+        ring->y = middle;
+        stepper(
+            card, width, height, choice.difficulty, 1, [] { return int(difficulty::profiles::LEVELS.size()); },
+            [=, this] {
+                engine::cancelMotions(ring);
+                engine::move(ring, {.x = positionOf(choice.difficulty)},
+                             {.time = 250, .easing = engine::ease::outQuart});
+            });
+    }
+
+    // ---- below them
+
+    void pills(double y, double height) {
+        constexpr Color CHOSEN{0.4, 0.6, 0.98}, OTHER{0.15, 0.19, 0.25};
+        theme::ScreenRect screen = theme::screen();
+        double width = (screen.width - 2 * page::MARGIN - page::GAP) / 2, x = screen.left + page::MARGIN;
+        auto pill = [&](const char* text, double x, bool open) {
+            Ref<Rect> ground = kit::rect(view(), x, y, width, height, OTHER, height / 2);
+            Ref<Label> label = kit::label(view(), text, x + width / 2, y + height / 2,
+                                          {.font = font::bold, .size = 14, .anchorX = 0.5, .anchorY = 0.5});
+            if (!open) label->alpha = 0.4;
+            return ground;
+        };
+        bool bands = scenes::defined("bandsetup");
+        Ref<Rect> solo = pill("SOLO", x, true), band = pill("BAND", x + width + page::GAP, bands);
+        auto show = [=, this] {
+            solo->fill = choice.band ? OTHER : CHOSEN;
+            band->fill = choice.band ? CHOSEN : OTHER;
+        };
+        show();
+        kit::onTap(solo, [=, this] {
+            choice.band = false;
+            show();
+        });
+        kit::onTap(band, [=, this] {
+            if (!bands) return void(kit::toast(view(), "BANDS ARE NOT AVAILABLE YET"));
+            choice.band = true;
+            show();
+        });
+    }
+
+    // ---- the start
+
+    void submit() {
+        if (submitting) return;
+        name->blur();
+        fullName->blur();
+        if (name->text().size() > LONGEST_NAME) {
+            tooLong->alpha = 0.85;
+            functions::shake(tooLong);
+            return;
+        }
+        submitting = true;
+        seed::NewCareerForm form = this->form();
+        look::loading(view());
+        engine::after(50, [this, form] { begin(form); }); // drawn before the work begins
+    }
+
+    seed::NewCareerForm form() {
+        const DeathMode& death = DEATH_MODES[choice.death - 1];
+        return {.name = name->text(),
+                .fullName = fullName->text(),
+                .sex = choice.sex,
+                .startYear = choice.year,
+                .age = choice.age,
+                .deathMinYears = death.minYears,
+                .deathMaxYears = death.maxYears,
+                .buzz = difficulty::profiles::LEVELS[size_t(choice.difficulty - 1)],
+                .language = globals.L,
+                .game = seed::settings(db())};
+    }
+
+    void begin(const seed::NewCareerForm& form) {
+        try {
+            seed::write(db(), who(), form);
+        } catch (const std::exception& error) {
+            db::transaction::report("a new career", error);
+            std::string problem = i18n::tr("THE CAREER COULDN'T BE SAVED");
+            if (auto* refusal = dynamic_cast<const db::Error*>(&error))
+                problem += ": " + i18n::tr(refusal->message());
+            return leaveTo("menu", {{"problem", problem}});
+        }
+        scenes::variables()["challenge"] = choice.challenge;
+        leaveTo(choice.band ? "bandsetup" : "chrap");
+    }
+};
+
+const scenes::Entry<NewGame> newgame("newgame");
+
+} // namespace
+} // namespace game::newgame

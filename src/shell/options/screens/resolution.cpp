@@ -1,0 +1,125 @@
+// RESOLUTION: the part of the screen that the game plays in, for screens with covered edges.
+#include "core/db/connection.h"
+#include "engine/app.h"
+#include "engine/shapes.h"
+#include "engine/text.h"
+#include "engine/time.h"
+#include "shell/start.h"
+#include "ui/avatar.h"
+#include "ui/kit.h"
+#include "ui/scene.h"
+
+#include <algorithm>
+
+namespace game::options {
+
+using namespace ui;
+namespace color = theme::color;
+namespace font = theme::font;
+
+namespace {
+
+constexpr double LEAST = 0.6, MOST = 1; // outside of these no screen could be used any more
+
+class Resolution : public Scene {
+    static double factor(const char* name) {
+        std::any& value = scenes::variables()[name];
+        return std::clamp(value.has_value() ? std::any_cast<double>(value) : 1, LEAST, MOST);
+    }
+
+    void create(const Params&) override {
+        double width = engine::app::contentWidth(), height = engine::app::contentHeight();
+        double w = width * factor("testW"), h = height * factor("testH"), x = (width - w) / 2, y = (height - h) / 2;
+        engine::Box all = engine::app::screen();
+        kit::rect(view(), all.x, all.y, all.width, all.height, color::background);
+        Ref<Rect> frame = kit::rect(view(), x, y, w, h, color::surface);
+        frame->stroke = engine::Stroke{.paint = color::gold, .width = 2};
+        preview(x, y, w, h);
+
+        Ref<Rect> veil = kit::rect(view(), x, y, w, h, color::gold.withAlpha(0.35));
+        veil->takesTouches = false;
+        engine::move(veil, {.alpha = 0}, {.time = 2000, .easing = engine::ease::linear});
+
+        double middle = height / 2;
+        kit::rect(view(), all.x, middle - 38, all.width, 76, engine::BLACK.withAlpha(0.72));
+        constexpr double SIDE = 0.05, UP = 0.025;
+        step(0.12 * width, middle, "testW", SIDE, 0, false);
+        step(0.29 * width, middle, "testW", -SIDE, 0, true);
+        step(0.71 * width, middle, "testH", UP, 90, false);
+        step(0.88 * width, middle, "testH", -UP, 90, true);
+        accept(width / 2, middle);
+    }
+
+    void preview(double x, double y, double w, double h) {
+        double center = x + w / 2;
+        auto line = [&](const char* text, double at, double size, Color color) {
+            Ref<Label> label =
+                kit::label(view(), text, center, y + at * h,
+                           {.font = font::bold, .size = size, .color = color, .anchorX = 0.5, .anchorY = 0.5});
+            kit::shrink(label, w - 16, 7);
+        };
+        line("let's adjust your resolution", 0.06, 0.03 * h, color::gold);
+        Ref<Rect> square =
+            kit::rect(view(), center - 0.2 * w, y + 0.13 * h, 0.4 * w, 0.225 * h, Color{0.8, 0.8, 0.82}, 6);
+        square->name = "square";
+        kit::label(view(), "square", center, y + 0.2425 * h,
+                   {.font = font::bold, .size = 13, .color = color::surface, .anchorX = 0.5, .anchorY = 0.5});
+        avatar::AvatarLook someone{.look = {.skin = {0.76, 0.55, 0.45},
+                                            .hairTint = {0.32, 0.2, 0.14},
+                                            .browsTint = {0.32, 0.2, 0.14},
+                                            .beardTint = {0.32, 0.2, 0.14},
+                                            .iris = {0.24, 0.13, 0.06}},
+                                   .clothesId = "54"};
+        double scale = std::min(0.45 * w / avatar::CANVAS_WIDTH, 0.36 * h / avatar::CANVAS_HEIGHT);
+        avatar::draw(view(), someone, {.x = center, .baseY = y + 0.905 * h, .scale = scale, .shadow = false});
+        line("preview", 0.95, 13, color::secondaryLabel);
+    }
+
+    // Two arrows that point away from each other, or at each other.
+    void step(double x, double y, const char* name, double by, double turned, bool inwards) {
+        constexpr double RADIUS = 23;
+        bool possible = factor(name) + by > LEAST - 0.001 && factor(name) + by < MOST + 0.001;
+        Ref<Group> button = view().add<Group>();
+        button->x = x;
+        button->y = y;
+        button->rotation = turned;
+        button->alpha = possible ? 1 : 0.35;
+        Ref<engine::Circle> disc = button->add<engine::Circle>(RADIUS);
+        disc->fill = color::surfaceRaised;
+        disc->stroke = engine::Stroke{.paint = color::gold.withAlpha(0.6), .width = 1};
+        disc->name = std::string(name) + (by > 0 ? "+" : "-");
+        for (int side : {-1, 1})
+            if (Ref<Image> arrow = engine::addImage(button, "images/arrow.png", 15, 15)) {
+                arrow->x = side * 8;
+                arrow->xScale = inwards ? -side : side;
+            }
+        if (possible)
+            kit::onTap(disc, [=, this] {
+                scenes::variables()[name] = std::clamp(factor(name) + by, LEAST, MOST);
+                leaveTo("refresh", {{"scene", this->name()}});
+            });
+    }
+
+    void accept(double x, double y) {
+        Ref<Group> button = view().add<Group>();
+        button->x = x;
+        button->y = y;
+        Ref<engine::Circle> disc = button->add<engine::Circle>(30);
+        disc->fill = color::accent;
+        engine::addImage(button, "images/accept.png", 28, 28);
+        kit::onTap(
+            disc,
+            [this] {
+                db().exec("UPDATE game SET x = ?, y = ?", factor("testW"), factor("testH"));
+                shell::measure();
+                for (const char* scene : {"welcomeScreen", "options2"}) scenes::remove(scene);
+                leaveTo("welcomeScreen");
+            },
+            button);
+    }
+};
+
+const scenes::Entry<Resolution> resolution("resolution");
+
+} // namespace
+} // namespace game::options

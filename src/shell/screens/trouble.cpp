@@ -1,0 +1,82 @@
+// TROUBLE: in place of the title while the save can't be opened. The file is left as it is.
+#include "core/db/connection.h"
+#include "engine/app.h"
+#include "engine/base/files.h"
+#include "engine/shapes.h"
+#include "engine/text.h"
+#include "shell/start.h"
+#include "ui/icons.h"
+#include "ui/kit.h"
+#include "ui/page.h"
+#include "ui/scene.h"
+
+namespace game::shell {
+
+using namespace ui;
+namespace color = theme::color;
+namespace font = theme::font;
+
+namespace {
+
+const char* advice(db::Error::Kind kind) {
+    using Kind = db::Error::Kind;
+    switch (kind) {
+    case Kind::DAMAGED:
+        return "The game left the file as it is. Put a copy of it back, or move it away to begin with an empty "
+               "one.";
+    case Kind::LOCKED: return "Close the other program, perhaps a second window of this game, and try again.";
+    case Kind::READ_ONLY: return "Allow the game to write to this file and its folder, then try again.";
+    case Kind::FULL: return "Free some space, then try again. Your careers are safe.";
+    default: return "Try again. If it stays like this, keep a copy of the file before you change anything.";
+    }
+}
+
+class Trouble : public Scene {
+    void create(const Params& params) override {
+        auto kind = db::Error::Kind(params["kind"].whole());
+        page::backdrop(view());
+        theme::ScreenRect screen = theme::screen();
+        constexpr double INSET = 22, BUTTON = 50;
+        double width = std::min(360.0, screen.width - 2 * page::MARGIN), inside = width - 2 * INSET;
+        Ref<Group> card = view().add<Group>();
+        card->x = screen.centerX - width / 2;
+        Ref<Rect> ground = kit::surface(card, 0, 0, width, 10);
+        Ref<engine::Circle> disc = card->add<engine::Circle>(28);
+        disc->x = width / 2;
+        disc->y = INSET + 28;
+        disc->fill = color::bad.withAlpha(0.18);
+        icons::draw(card, "lock", width / 2, INSET + 28, 26, color::bad);
+
+        double y = INSET + 56 + 18;
+        auto text = [&](const std::string& text, kit::LabelOptions options) {
+            options.width = inside;
+            options.align = Align::CENTER;
+            options.anchorX = 0.5;
+            y += kit::label(card, text, width / 2, y, options)->height() + 12;
+        };
+        text(db::Error(kind, "").message(), {.font = font::black, .size = 19});
+        text(advice(kind), {.font = font::regular, .size = 14, .color = color::secondaryLabel});
+        text(engine::files::path("data.db"), {.font = font::medium, .size = 11, .color = color::gray});
+        y += 8;
+        kit::button(card,
+                    {.label = "TRY AGAIN", .left = INSET, .top = y, .width = inside, .height = BUTTON, .onTap = [] {
+                         retry();
+                     }});
+        kit::button(card, {.label = "QUIT",
+                           .left = INSET,
+                           .top = y + BUTTON + page::GAP,
+                           .width = inside,
+                           .style = kit::ButtonStyle::PLAIN,
+                           .onTap = [] { engine::app::quit(); }});
+        y += BUTTON + page::GAP + 44 + 10;
+        ground->setSize(width, y);
+        ground->y = 0;
+        card->y = std::max(screen.top + 8, screen.centerY - y / 2);
+        functions::mask(view());
+    }
+};
+
+const scenes::Entry<Trouble> trouble("trouble");
+
+} // namespace
+} // namespace game::shell

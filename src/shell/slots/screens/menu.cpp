@@ -1,0 +1,260 @@
+// MENU: the slots of one mode. A career is opened or begun here, a retired one can only be deleted.
+#include "core/db/transaction.h"
+#include "core/i18n/i18n.h"
+#include "engine/base/utf8.h"
+#include "engine/shapes.h"
+#include "engine/text.h"
+#include "engine/touch.h"
+#include "music/artist_catalog/store.h"
+#include "online/firebase_packs.h"
+#include "progress/story/ending.h"
+#include "progress/story/strings.h"
+#include "shell/slots/look.h"
+#include "shell/slots/store.h"
+#include "ui/avatar.h"
+#include "ui/fame.h"
+#include "ui/icons.h"
+#include "ui/kit.h"
+#include "ui/page.h"
+#include "ui/phone_prefs.h"
+#include "ui/scene.h"
+#include "week/state.h"
+
+#include <algorithm>
+#include <utility>
+
+namespace game::slots {
+
+using namespace ui;
+using store::SlotSummary;
+using story::strings::TEXTS;
+namespace color = theme::color;
+namespace font = theme::font;
+
+namespace {
+
+constexpr const char* MODE = "SaveMenuMode"; // the mode that was shown last
+constexpr double CARD = 64, GAP = 10, RADIUS = 18, FACE = 46;
+constexpr Color SANDBOX{1, 0.72, 0.22}, CAREER{0.35, 0.35, 0.42};
+
+// The chip of a card and the lines that end where it begins.
+struct Card {
+    Ref<Group> group;
+    double width = 0, left = 0;
+    std::string title;
+    Ref<Label> name, line;
+    kit::Chip chip;
+
+    void setChip(const std::string& text, Color color) {
+        if (chip.pill) chip.pill->remove(), chip.label->remove();
+        chip = kit::chip(group, text, 0, CARD / 2 - 11, color);
+        chip.pill->x = width - 12 - chip.width;
+        chip.label->x = chip.pill->x + 8;
+        fit();
+    }
+    void setLine(const std::string& text) {
+        line->text = i18n::tr(text);
+        fit();
+    }
+    void fit() {
+        double room = width - left - chip.width - 20;
+        name->text = title;
+        name->size = 16;
+        engine::fitText(name, {.width = room, .smallest = 11, .ending = "…"});
+        line->size = 12;
+        if (!wraps) return engine::fitText(line, {.width = room, .smallest = 9, .step = 0.5, .ending = "…"});
+        line->wrap = room;
+        engine::fitText(line, {.height = CARD - 28, .smallest = 8, .step = 0.5});
+    }
+    bool wraps = false; // the line has more to say than fits beside the chip
+};
+
+class Menu : public Scene {
+    bool sandbox = false;
+
+    void create(const Params& params) override {
+        artist_catalog::store::ensure(db());
+        std::any& last = scenes::variables()[MODE];
+        std::string mode = params["mode"].text(last.has_value() ? std::any_cast<std::string>(last) : "career");
+        sandbox = mode == "sandbox";
+        last = std::string(sandbox ? "sandbox" : "career");
+
+        page::backdrop(view());
+        look::studio(view(), 0.25);
+        double top =
+            page::header(view(), sandbox ? "SANDBOX" : "SELECT SAVE", {.onBack = [this] { leaveTo("modes"); }});
+        std::map<int, SlotSummary> careers = store::careers(db());
+        firebase_packs::syncPending(db());
+        page::scroll(view(), top, [&](Group& content, double width) {
+            double y = 4;
+            for (int who = 1; who <= store::COUNT; who++, y += CARD + GAP) {
+                Ref<Group> group = content.add<Group>();
+                group->y = y;
+                auto career = careers.find(who);
+                if (career == careers.end())
+                    empty(group, width, who);
+                else if (career->second.sandbox != sandbox)
+                    locked(group, width, career->second);
+                else
+                    save(group, width, who, career->second);
+            }
+            return y - GAP;
+        });
+        functions::mask(view());
+        if (std::string problem = params["problem"].text(); !problem.empty())
+            kit::toast(view(), problem, kit::Kind::BAD);
+    }
+
+    // ---- the cards
+
+    Card card(Ref<Group> group, double width, Color stripe, const std::string& name, const std::string& line,
+              double left) {
+        kit::rect(group, 0, 12, 4, CARD - 24, stripe, 2);
+        bool blank = name.find_first_not_of(" \t") == std::string::npos;
+        Card card{.group = group,
+                  .width = width,
+                  .left = left,
+                  .title = blank ? "-" : engine::utf8::upper(engine::utf8::cut(name, 60))};
+        card.name =
+            kit::label(group, card.title, left, CARD / 2 - 10, {.font = font::black, .size = 16, .anchorY = 0.5});
+        card.line = kit::label(group, line, left, CARD / 2 + 11,
+                               {.font = font::medium, .size = 12, .color = color::secondaryLabel, .anchorY = 0.5});
+        return card;
+    }
+
+    void empty(Ref<Group> group, double width, int who) {
+        Ref<Rect> ground = kit::rect(group, 0.5, 0.5, width - 1, CARD - 1, color::surface.withAlpha(0.35), RADIUS);
+        ground->stroke = engine::Stroke{.paint = engine::WHITE.withAlpha(0.16), .width = 1, .dash = 5, .gap = 5};
+        Ref<engine::Circle> disc = group->add<engine::Circle>(15);
+        disc->x = 32;
+        disc->y = CARD / 2;
+        disc->fill = color::hot.withAlpha(0.18);
+        kit::label(group, "+", 32, CARD / 2 - 1,
+                   {.font = font::medium, .size = 22, .color = color::hot, .anchorX = 0.5, .anchorY = 0.5});
+        kit::label(group, "NEW GAME", 62, CARD / 2,
+                   {.font = font::semi, .size = 14, .color = color::secondaryLabel, .anchorY = 0.5});
+        kit::onTap(ground, [this, who] { begin(who); });
+    }
+
+    void locked(Ref<Group> group, double width, const SlotSummary& career) {
+        kit::surface(group, 0, 0, width, CARD, {.radius = RADIUS, .alpha = 0.4});
+        Card card = this->card(group, width, career.sandbox ? SANDBOX : color::tertiaryLabel, career.name,
+                               career.sandbox ? "In Sandbox" : "In Career", 18);
+        card.setChip(career.sandbox ? "SANDBOX" : "CAREER", career.sandbox ? SANDBOX : CAREER);
+        card.name->alpha = card.line->alpha = 0.5;
+        card.chip.pill->alpha = card.chip.label->alpha = 0.6;
+    }
+
+    void save(Ref<Group> group, double width, int who, const SlotSummary& career) {
+        fame::FameStyle level = fame::style(week::state::fameTierForStreams(career.streams));
+        Ref<Rect> ground = kit::surface(group, 0, 0, width, CARD, {.radius = RADIUS, .alpha = 0.92});
+        if (career.retired) return retired(group, width, who, career, level.color);
+        face(group, who, level.color);
+        constexpr double LEFT = 12 + FACE + 8;
+        std::string line = i18n::format("Year # · Week # · # streams", career.year, career.week,
+                                        store::streamText(career.streams));
+        Card card = this->card(group, width, level.color, career.name, line, LEFT);
+        card.setChip("LVL " + level.label, level.color);
+        kit::onTap(ground, [this, who] { play(who); });
+    }
+
+    // The artist, down to the shoulders.
+    void face(Ref<Group> group, int who, Color tint) {
+        std::optional<avatar::AvatarLook> own = avatar::load(db(), who);
+        Ref<Group> frame = group->add<Group>();
+        frame->x = 12;
+        frame->y = (CARD - FACE) / 2;
+        kit::rect(frame, 0, 0, FACE, FACE, tint.withAlpha(0.2), FACE / 2);
+        if (!own) return;
+        frame->clip = engine::Box{0, 0, FACE, FACE};
+        frame->clipRadius = FACE / 2;
+        int sex = db().value<int>("SELECT sex FROM data WHERE who = ?", who);
+        avatar::draw(frame, *own, {.x = FACE / 2, .baseY = FACE + 48, .scale = 0.115, .sex = sex, .shadow = false});
+    }
+
+    // ---- a retired career
+
+    enum class Deletion { IDLE, SURE, SENDING, OFFLINE };
+
+    void retired(Ref<Group> group, double width, int who, const SlotSummary& career, Color stripe) {
+        const char* line = career.uploaded ? "RETIRED_UPLOADED" : "RETIRED_PENDING";
+        auto card = std::make_shared<Card>(this->card(group, width, stripe, career.name, TEXTS(line), 18));
+        card->wraps = true;
+        card->name->y = 17;
+        card->line->y = 27;
+        card->line->anchorY = 0;
+        show(card, who, career.uploaded, Deletion::IDLE, "DELETE");
+    }
+
+    void show(std::shared_ptr<Card> card, int who, bool uploaded, Deletion state, const std::string& chip) {
+        card->setChip(TEXTS(chip), color::hot);
+        kit::onTap(card->chip.pill, [=, this] { deletion(card, who, uploaded, state); });
+    }
+
+    void deletion(std::shared_ptr<Card> card, int who, bool uploaded, Deletion state) {
+        switch (state) {
+        case Deletion::IDLE:
+            card->setLine(TEXTS("DELETE_HINT"));
+            return show(card, who, uploaded, Deletion::SURE, "DELETE_SURE");
+        case Deletion::SURE:
+            if (uploaded) return remove(card, who, uploaded);
+            show(card, who, uploaded, Deletion::SENDING, "DELETE_SENDING");
+            // The screen may be gone when the answer comes.
+            return firebase_packs::syncPending(db(), [=, this, here = view().id()] {
+                if (!engine::lookUp(here)) return;
+                std::optional<story::ending::Entry> entry = story::ending::of(db(), who);
+                if (entry && entry->submitted) return remove(card, who, uploaded);
+                card->setLine(TEXTS("DELETE_OFFLINE_HINT"));
+                show(card, who, uploaded, Deletion::OFFLINE, "DELETE_OFFLINE");
+            });
+        case Deletion::SENDING: return;
+        case Deletion::OFFLINE: return remove(card, who, uploaded);
+        }
+    }
+
+    void remove(std::shared_ptr<Card> card, int who, bool uploaded) {
+        if (story::ending::deleteSave(db(), who))
+            return leaveTo("refresh",
+                           {{"scene", name()}, {"params2", Params{{"mode", sandbox ? "sandbox" : "career"}}}});
+        card->setLine(TEXTS("DELETE_HINT"));
+        show(card, who, uploaded, Deletion::IDLE, "DELETE_FAILED");
+    }
+
+    // ---- into a career
+
+    void play(int who) {
+        guarded(who, "THE CAREER CAN'T BE OPENED", [this, who] {
+            if (store::unfinished(db(), who)) return leaveTo("chrap");
+            phone_prefs::applyAudio();
+            store::open(db(), who);
+            leaveTo("home");
+        });
+    }
+
+    void begin(int who) {
+        guarded(who, "THE SLOT CAN'T BE USED", [this, who] {
+            store::clear(db(), who, sandbox);
+            phone_prefs::newCareer(who);
+            leaveTo("newgame");
+        });
+    }
+
+    // What fails says so, and the slot stays as it was.
+    void guarded(int who, const char* problem, const std::function<void()>& work) {
+        int before = std::exchange(globals.Who, who);
+        try {
+            work();
+        } catch (const std::exception& error) {
+            globals.Who = before;
+            db::transaction::report("slot " + std::to_string(who), error);
+            std::string text = i18n::tr(problem);
+            if (auto* refusal = dynamic_cast<const db::Error*>(&error)) text += ": " + i18n::tr(refusal->message());
+            kit::toast(view(), text, kit::Kind::BAD);
+        }
+    }
+};
+
+const scenes::Entry<Menu> menu("menu");
+
+} // namespace
+} // namespace game::slots
