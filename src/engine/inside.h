@@ -65,6 +65,7 @@ Box caretOnScreen();                              // for the input method's wind
 bool wantsKeyboard();                             // a field has the focus
 void dropFingers();                               // the screen below them changes: running touches end as cancelled
 void dropFocus(bool withEvents);                  // the field that has the keyboard loses it
+Ref<Object> takerAt(Point screen);                // the topmost object there that acts on fingers
 bool reaches(const Object& object, Point screen); // would a tap there act on what this object belongs to?
 bool tapsHeld(); // between the tap that leaves a scene and the first picture of the next
 

@@ -279,6 +279,7 @@ public:
     void capture(Object& object);
     void handOver(Object& object);
     void wheel(Point at, double dx, double dy);
+    static Ref<Object> takerAt(Point at);
     static bool reaches(const Object& object, Point at);
     void drop() { end(true); }
     void forget() { finger_.reset(); }
@@ -526,6 +527,14 @@ void Input::wheel(Point at, double dx, double dy) {
     }
 }
 
+Ref<Object> Input::takerAt(Point at) {
+    std::vector<Ref<Object>> under;
+    collect(stage(), at, under);
+    for (Ref<Object> object : under)
+        if (object->handlers_) return object;
+    return {};
+}
+
 // The object that acts on a tap may be a group around the one that is asked for, a ground below it, or an unseen
 // area above it. Something that can be seen above it, or that belongs to another scene, keeps the finger off.
 bool Input::reaches(const Object& object, Point at) {
@@ -576,6 +585,7 @@ void inside::finger(Touch::Phase phase, int id, double x, double y) {
     call(0, "finger", [&] { input().finger(phase, id, {x, y}); });
 }
 
+Ref<Object> inside::takerAt(Point screen) { return Input::takerAt(screen); }
 bool inside::reaches(const Object& object, Point screen) { return Input::reaches(object, screen); }
 void inside::dropFingers() { input().drop(); }
 void inside::forgetFingers() { input().forget(); }

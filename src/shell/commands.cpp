@@ -7,6 +7,7 @@
 #include "engine/script.h"
 #include "saga/boot.h"
 #include "shell/newgame/seed.h"
+#include "ui/phone_prefs.h"
 #include "week/advance.h"
 
 #include <cmath>
@@ -79,6 +80,7 @@ std::string slot(const std::string& number) {
     int who = int(count(number, 1, SLOTS));
     if (!globals.db->row<int>("SELECT 1 FROM data WHERE who = ?", who)) throw Failure("the slot is empty");
     globals.Who = who;
+    ui::phone_prefs::newCareer(who);
     saga::boot::ensureAll(*globals.db, who);
     engine::scenes::leaveTo("home");
     engine::script::wait(70);
@@ -107,6 +109,7 @@ void career(int year) {
                                       .game = newgame::seed::settings(save)};
     if (!newgame::seed::createCharacter(save, who, form)) throw Failure("the career couldn't be written");
     globals.Who = who;
+    ui::phone_prefs::newCareer(who);
     saga::boot::ensureAll(save, who);
     engine::scenes::leaveTo("home");
     engine::script::wait(70);

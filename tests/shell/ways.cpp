@@ -1,0 +1,238 @@
+// From the first title screen to HOME, and out of every screen there is.
+#include "career_player.h"
+#include "engine/base/files.h"
+#include "engine/inside.h"
+#include "engine/sound.h"
+#include "engine/widgets.h"
+#include "ui/intro.h"
+#include "ui/phone_prefs.h"
+
+#include <algorithm>
+#include <set>
+
+using namespace game;
+namespace script = engine::script;
+
+namespace {
+
+struct FirstStart : Player {
+    FirstStart() {
+        shell::start();
+        ui::intro::played = true;
+        shell::enter();
+    }
+    db::Connection& save() const { return *globals.db; }
+    int64_t number(const std::string& select) const { return save().value<int64_t>(select); }
+};
+
+// An impatient finger: three taps without a breath.
+void hammer(const std::string& text) {
+    std::optional<script::Seen> seen = script::find(text);
+    ASSERT_TRUE(seen) << text;
+    double x = seen->x + seen->width / 2, y = seen->y + seen->height / 2;
+    for (int i = 0; i < 3; i++) script::down(x, y), script::up(x, y);
+}
+
+} // namespace
+
+TEST(Road, LeadsFromTheFirstTitleToHome) {
+    FirstStart player;
+    player.tap("PLAY").wait(2500).tap("play.png").wait(1200);
+    EXPECT_EQ(player.scene(), "modes");
+    player.tap("Career").tap("NEW GAME", 2);
+    EXPECT_EQ(globals.Who, 2);
+
+    // Too many bytes are refused, also where they are few letters.
+    player.type("NAME", "Żółta Łódź i Ćma").type("FULL NAME", "Ana \"Ace\" O'Neil; DROP TABLE data");
+    player.tap("play.png").wait(300);
+    EXPECT_TRUE(player.sees("MAX. 20"));
+    EXPECT_EQ(player.number("SELECT COUNT(*) FROM data"), 0);
+    player.type("NAME", "Łódź's Ćma");
+    player.tap("less", 2).tap("less", 2).tap("more", 2).tap("more", 2).tap("more", 2);
+    EXPECT_TRUE(player.sees("19"));
+    player.scrollTo("ROOKIE").wait();
+    player.tap("more", 6);
+    EXPECT_TRUE(player.sees("RICH KID"));
+    hammer("play.png");
+    player.wait(1500);
+    EXPECT_EQ(player.scene(), "chrap");
+    EXPECT_EQ(player.number("SELECT COUNT(*) FROM data"), 1);
+
+    player.tap("404 Fontaine").tap("Airplane Mode Abe");
+    EXPECT_TRUE(player.sees("379/381"));
+    hammer("DONE");
+    player.wait(1500);
+    EXPECT_EQ(player.scene(), "home");
+    auto [name, fullName, cash, age] = *player.save().row<std::string, std::string, int, int>(
+        "SELECT name, fullname, cash, year - birth FROM data WHERE who = 2");
+    EXPECT_EQ(name + "/" + fullName, "Łódź's Ćma/Ana \"Ace\" O'Neil; DROP TABLE data");
+    EXPECT_EQ(cash, 250'000);
+    EXPECT_EQ(age, 19);
+    EXPECT_EQ(player.number("SELECT COUNT(DISTINCT name) FROM rappers WHERE who = 2"),
+              player.number("SELECT COUNT(*) FROM rappers WHERE who = 2"));
+    EXPECT_EQ(player.number("SELECT COUNT(*) FROM rappers WHERE name = 'Airplane Mode Abe'"), 0);
+}
+
+// A career that was left at the pick of its artists goes on there.
+TEST(Road, GoesOnWhereItWasLeft) {
+    FirstStart player;
+    engine::scenes::enter("menu");
+    player.tap("NEW GAME").tap("play.png").wait(500);
+    engine::scenes::leaveTo("menu");
+    player.tap("YOUNG GLOWMONT");
+    EXPECT_EQ(player.scene(), "chrap");
+    player.tap("DONE").wait(500);
+    EXPECT_GE(player.number("SELECT COUNT(*) FROM rappers WHERE who = 1"), 381);
+}
+
+TEST(Slots, KeepModesApartAndRetiredCareersClosed) {
+    CareerPlayer player(1999);
+    shell::commands::career(2001);
+    shell::commands::career(2002);
+    player.save().exec("CREATE TABLE hall (who INT, name TEXT, score INT, tier TEXT, year INT, week INT)");
+    player.save().exec("INSERT INTO hall VALUES (2, 'A', 30, 'UNKNOWN', 2001, 1)");
+    player.save().exec("INSERT INTO sandbox_save (who) VALUES (3)");
+    player.enter("menu");
+    for (const char* closed : {"In Sandbox", "RETIRED"}) EXPECT_TRUE(player.sees(closed) && !script::find(closed));
+    player.tap("DELETE").tap("SURE?").tap("DELETE ANYWAY").wait();
+    EXPECT_EQ(player.number("SELECT COUNT(*) FROM data WHERE who = 2"), 0);
+    EXPECT_EQ(player.number("SELECT score FROM hall WHERE who = 0"), 30);
+    EXPECT_EQ(player.number("SELECT COUNT(*) FROM archive"), 1);
+    player.enter("menu", {{"mode", "sandbox"}});
+    EXPECT_FALSE(script::find("In Career"));
+    player.enter("menu").tap("Year 2002"); // the mode that was shown last
+    EXPECT_EQ(player.scene(), "home");
+    EXPECT_EQ(globals.Who, 3);
+}
+
+TEST(Slots, ThatCantBeOpenedStayClosedAndSaySo) {
+    CareerPlayer player(1999);
+    player.enter("menu");
+    globals.Who = 7;
+    player.save().exec("ALTER TABLE rappers RENAME TO gone");
+    player.tap("Year 1999");
+    EXPECT_EQ(player.scene(), "menu");
+    EXPECT_EQ(globals.Who, 7);
+    EXPECT_TRUE(player.sees("THE CAREER CAN'T BE OPENED"));
+}
+
+TEST(Trouble, TellsWhatIsWrongAndLeavesTheFileAsItIs) {
+    Player player;
+    std::string garbage(5000, 'x');
+    engine::files::write("data.db", garbage);
+    shell::start();
+    shell::enter();
+    EXPECT_TRUE(player.sees("THE SAVE IS DAMAGED"));
+    engine::app::quit();
+    EXPECT_EQ(engine::files::read("data.db"), garbage);
+    EXPECT_FALSE(engine::files::exists("data.db.sig"));
+    player.tap("TRY AGAIN");
+    EXPECT_TRUE(player.sees("THE SAVE IS DAMAGED"));
+    engine::files::remove("data.db");
+    player.tap("TRY AGAIN").wait();
+    EXPECT_EQ(player.scene(), "lobby");
+}
+
+// Wherever it happens, and more than once.
+TEST(Trouble, OfAnyWriteIsShownToThePlayer) {
+    CareerPlayer player(1999);
+    player.expectErrors();
+    player.save().exec("PRAGMA query_only = 1");
+    for (int i = 0; i < 2; i++) {
+        player.enter("options").tap("music off");
+        EXPECT_TRUE(player.sees("THE SAVE CAN'T BE WRITTEN"));
+    }
+    player.save().exec("PRAGMA query_only = 0");
+}
+
+TEST(PhonePreferences, BelongToTheirSlotAndHoldWhenItOpens) {
+    CareerPlayer player(1999);
+    namespace prefs = ui::phone_prefs;
+    prefs::set("sounds", false);
+    prefs::set("haptics", false);
+    shell::commands::career(2000);
+    EXPECT_TRUE(prefs::on("sounds") && globals.haptics);
+    EXPECT_EQ(engine::sound::volume(5), 1);
+    player.enter("menu").tap("Year 1999");
+    EXPECT_FALSE(prefs::on("sounds") || globals.haptics);
+    EXPECT_EQ(engine::sound::volume(5), 0);
+    EXPECT_EQ(prefs::get("ringtone"), "Beat Drop");
+    EXPECT_EQ(prefs::get("notify_mail"), "1");
+    EXPECT_FALSE(prefs::get("widgetLeft"));
+}
+
+// ---- every way out of every screen
+
+namespace {
+
+struct Spot {
+    double x, y;
+    double scrolled; // how far the list is
+};
+
+ScrollView* list(const Group& group) {
+    ScrollView* longest = nullptr;
+    for (size_t i = 0; i < group.count(); i++) {
+        auto* inner = dynamic_cast<Group*>(&group.child(i));
+        if (!inner || !inner->visible) continue;
+        auto* found = dynamic_cast<ScrollView*>(inner);
+        if (!found || found->horizontal() || found->locked) found = list(*inner);
+        if (found && (!longest || found->length() > longest->length())) longest = found;
+    }
+    return longest;
+}
+
+void scroll(double to) {
+    if (ScrollView* found = list(engine::stage())) found->scrollTo(to);
+}
+
+// All that a finger can do something with, each once; of a very long list only the beginning.
+std::vector<Spot> spots() {
+    constexpr double STEP = 11, PAGES = 4;
+    std::vector<Spot> found;
+    std::set<uint64_t> known;
+    engine::Box screen = engine::app::screen();
+    ScrollView* rows = list(engine::stage());
+    double page = rows ? rows->height() : 1, length = rows ? std::clamp(rows->length(), 1.0, PAGES * page) : 1;
+    for (double at = 0; at < length; at += page) {
+        scroll(at);
+        for (double y = screen.y + STEP / 2; y < screen.bottom(); y += STEP)
+            for (double x = screen.x + STEP / 2; x < screen.right(); x += STEP)
+                if (auto taker = engine::inside::takerAt({x, y}); taker && known.insert(taker.id()).second)
+                    found.push_back({x + 2, y + 2, at});
+    }
+    scroll(0);
+    return found;
+}
+
+} // namespace
+
+class WaysOut : public testing::TestWithParam<std::string> {};
+
+TEST_P(WaysOut, LeadSomewhere) {
+    const std::string& scene = GetParam();
+    auto player = std::make_unique<CareerPlayer>();
+    player->enter(scene);
+    std::vector<Spot> all = spots();
+    bool left = player->scene() != scene; // it may send the player on at once
+    for (size_t i = 0; i < all.size(); i++) {
+        if (!player->number("SELECT COUNT(*) FROM data WHERE who = 1")) player = std::make_unique<CareerPlayer>();
+        player->enter(scene);
+        scroll(all[i].scrolled);
+        SCOPED_TRACE(scene + " at " + std::to_string(int(all[i].x)) + ", " + std::to_string(int(all[i].y)) +
+                     ", scrolled by " + std::to_string(int(all[i].scrolled)));
+        player->tap(all[i].x, all[i].y).Player::wait(1200);
+        left = left || player->scene() != scene;
+        ASSERT_TRUE(engine::scenes::view(player->scene()));
+        EXPECT_FALSE(script::texts().empty() && script::pictures().empty());
+    }
+    EXPECT_TRUE(left) << "nothing leads out of " << scene;
+}
+
+static std::vector<std::string> screens() {
+    std::vector<std::string> names = engine::scenes::names();
+    std::erase(names, "refresh"); // no screen of its own
+    return names;
+}
+INSTANTIATE_TEST_SUITE_P(Screens, WaysOut, testing::ValuesIn(screens()),
+                         [](const auto& scene) { return scene.param; });
