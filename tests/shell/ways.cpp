@@ -216,7 +216,9 @@ TEST_P(WaysOut, LeadSomewhere) {
     std::vector<Spot> all = spots();
     bool left = player->scene() != scene; // it may send the player on at once
     for (size_t i = 0; i < all.size(); i++) {
-        if (!player->number("SELECT COUNT(*) FROM data WHERE who = 1")) player = std::make_unique<CareerPlayer>();
+        // Some taps end the career, or the game.
+        if (!globals.db || !player->number("SELECT COUNT(*) FROM data WHERE who = 1"))
+            player = std::make_unique<CareerPlayer>();
         player->enter(scene);
         scroll(all[i].scrolled);
         SCOPED_TRACE(scene + " at " + std::to_string(int(all[i].x)) + ", " + std::to_string(int(all[i].y)) +
