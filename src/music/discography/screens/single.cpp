@@ -66,7 +66,7 @@ class Single : public Scene {
     }
 
     double draw(Group& content, double width) {
-        double y = fromAlbum && !(song && song->isSingle()) ? makeSingle(content, width) : streams(content, width);
+        double y = fromAlbum && song && !song->isSingle() ? makeSingle(content, width) : streams(content, width);
         if (song && !fromAlbum && streams::schema::enabled) {
             StoredWeek now = week::state::stored(db(), who());
             int age = streams::lifecycle::age(now.week, now.year, song->week, song->year);

@@ -48,8 +48,8 @@ protected:
         double pictureWidth = std::min(asked.wide ? width : 0.84 * width, asked.wide ? room * 16 / 9 : room);
         double pictureHeight = asked.wide ? pictureWidth * 9 / 16 : pictureWidth;
         double middle = top + (room - 8) / 2;
-        Ref<Image> sign = icons::draw(view(), "promo", screen.centerX, text + LINE / 2, 150);
-        sign->alpha = 0.1;
+        Ref<Image> sign = icons::draw(view(), "promo", screen.centerX, text + LINE / 2 - 6, 120);
+        sign->alpha = 0.07;
         sign->rotation = -12;
         Ref<Group> sleeve = view().add<Group>();
         sleeve->x = screen.centerX;
