@@ -48,6 +48,7 @@ int main(int count, char** arguments) {
     db::Connection& save = *globals.db;
     std::printf("%d songs, %d on the chart's history\n", save.value<int>("SELECT COUNT(*) FROM songs"),
                 save.value<int>("SELECT COUNT(*) FROM chartsHistory"));
+    engine::inside::drawFrame(); // the game begins with HOME, which has the wallpaper ready for the others
     measure::head();
     measure::scene("billboard", {}, "Hot 100");
     measure::scene("billboard", {{"tab", "hot200"}}, "Hot 200");

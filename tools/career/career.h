@@ -19,7 +19,7 @@ struct LongCareer {
     int start = 1975, years = 50;
     int songs = 20; // a year
     double level = 0.6;
-    double fans = 0; // from the start: a star's career
+    double fans = 0; // at least so many each January: a star for life
     bool covers = true;
 };
 
@@ -28,14 +28,14 @@ public:
     LongCareerPlayer(const std::string& save, const LongCareer& plan)
         : plan(plan), career(plan.start, plan.level, save) {
         saga::boot::ensureAll(career.db, career.who);
-        if (plan.fans > 0)
-            career.db.exec("UPDATE listener_base SET fans = ?1, casual = 4 * ?1, loyalty = 0.6 WHERE who = ?2",
-                           plan.fans, career.who);
     }
 
     // `tell` hears of every year that is over.
     void play(const std::function<void(int year)>& tell = {}) {
         for (int year = 0; year < plan.years; year++) {
+            career.db.exec(
+                "UPDATE listener_base SET fans = MAX(fans, ?1), casual = MAX(casual, 4 * ?1) WHERE who = ?2",
+                plan.fans, career.who);
             int singles = plan.songs * 2 / 5, tracks = plan.songs - singles;
             for (int week = 0; week < 48; week++) {
                 if (week * singles / 48 != (week - 1) * singles / 48 || week == 0) release(year, 1);

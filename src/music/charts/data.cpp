@@ -54,9 +54,10 @@ std::string albumGenre(db::Connection& db, int who, int64_t album) {
     std::map<std::string, int> counts;
     std::string best(genres::DEFAULT);
     int most = 0;
-    for (int64_t song : db.rows<int64_t>(
-             "SELECT id FROM songs WHERE who = ? AND (album = ? OR album2 = ?) ORDER BY id", who, album, album)) {
-        std::string genre = songGenre(db, song);
+    for (const std::string& genre : db.rows<std::string>("SELECT COALESCE((SELECT genre FROM item_genre WHERE kind "
+                                                         "= 'song' AND id = s.id), ?) FROM songs s WHERE "
+                                                         "who = ? AND (album = ? OR album2 = ?) ORDER BY id",
+                                                         genres::DEFAULT, who, album, album)) {
         if (int count = ++counts[genre]; count > most) {
             most = count;
             best = genre;
