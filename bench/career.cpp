@@ -1,4 +1,4 @@
-// A star's career of fifty years with a thousand songs: how long a week takes at its beginning and at its end, and
+// A career of fifty years with a thousand songs: how long a week takes at its beginning and at its end, and
 // how fast the screens are that show all of it.
 //     bench_career [FOLDER of a career that tools/career has played]
 #include "career/career.h"
@@ -9,7 +9,6 @@
 #include "ui/scene.h"
 
 #include <filesystem>
-#include <iostream>
 #include <sstream>
 #include <utility>
 
@@ -18,7 +17,7 @@ using namespace game;
 namespace {
 
 void play(const std::string& folder) {
-    LongCareerPlayer player(folder + "/data.db", {.fans = 4'000'000});
+    LongCareerPlayer player(folder + "/data.db", {});
     auto begun = std::chrono::steady_clock::now();
     player.play([&](int year) {
         auto now = std::chrono::steady_clock::now();
@@ -44,7 +43,8 @@ int main(int count, char** arguments) {
     shell::start();
     shell::commands::define();
     std::istringstream commands("slot 1\nwait\n");
-    if (!engine::script::play(commands, std::cout)) return 1;
+    std::ostringstream answers;
+    if (!engine::script::play(commands, answers)) return 1;
     db::Connection& save = *globals.db;
     std::printf("%d songs, %d on the chart's history\n", save.value<int>("SELECT COUNT(*) FROM songs"),
                 save.value<int>("SELECT COUNT(*) FROM chartsHistory"));
@@ -53,6 +53,7 @@ int main(int count, char** arguments) {
     measure::scene("billboard", {}, "Hot 100");
     measure::scene("billboard", {{"tab", "hot200"}}, "Hot 200");
     measure::scene("billboard", {{"tab", "history"}}, "chart history");
-    for (const char* scene : {"billboard_genres", "cert", "listeners", "popularity_detail", "genremarket"})
+    for (const char* scene : {"billboard_genres", "cert", "listeners", "popularity_detail", "genremarket", "home",
+                              "settings", "albums", "singles", "allsongs", "covers", "promo", "stats", "stats2"})
         measure::scene(scene);
 }

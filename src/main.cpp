@@ -35,7 +35,8 @@ Commands:
   scene, goto SCENE {"from":1}
   picture FILE.png
   query SELECT ...
-  career YEAR, weeks NUMBER    a new career; weeks without their screens
+  career YEAR, slot NUMBER     a new career; one that is in the save
+  weeks NUMBER                 played without their screens
 )";
 
 struct Options {

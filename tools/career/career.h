@@ -17,9 +17,8 @@ namespace game {
 
 struct LongCareer {
     int start = 1975, years = 50;
-    int songs = 20; // a year
-    double level = 0.6;
-    double fans = 0; // at least so many each January: a star for life
+    int songs = 20;   // a year
+    double level = 1; // the easiest: a star by the end
     bool covers = true;
 };
 
@@ -33,9 +32,6 @@ public:
     // `tell` hears of every year that is over.
     void play(const std::function<void(int year)>& tell = {}) {
         for (int year = 0; year < plan.years; year++) {
-            career.db.exec(
-                "UPDATE listener_base SET fans = MAX(fans, ?1), casual = MAX(casual, 4 * ?1) WHERE who = ?2",
-                plan.fans, career.who);
             int singles = plan.songs * 2 / 5, tracks = plan.songs - singles;
             for (int week = 0; week < 48; week++) {
                 if (week * singles / 48 != (week - 1) * singles / 48 || week == 0) release(year, 1);
@@ -57,7 +53,7 @@ private:
                                        .genre = std::string(genre),
                                        .luck = hit,
                                        .quality = quality,
-                                       .promo = std::min(7, year / 2)});
+                                       .promo = std::min(3, year / 4)});
         career.db.exec("UPDATE songs SET lyrics = ?2, flow = ?2, prod = ?2, voice = ?2, track = ?1 WHERE id = ?1",
                        song, quality);
         if (luck.integer(0, 3) == 0)

@@ -1,7 +1,7 @@
 // Plays a long career and leaves its save in a folder. The game shows it with `--documents FOLDER` and the command
 // `slot 1`.
 //
-//     build/tools/career/career FOLDER [first year] [years] [songs a year] [difficulty] [fans]
+//     build/tools/career/career FOLDER [first year] [years] [songs a year] [difficulty]
 #include "career.h"
 #include "engine/app.h"
 #include "ui/scene.h"
@@ -14,7 +14,7 @@
 
 int main(int count, char** arguments) {
     if (count < 2) {
-        std::fprintf(stderr, "usage: career FOLDER [first year] [years] [songs a year] [difficulty] [fans]\n");
+        std::fprintf(stderr, "usage: career FOLDER [first year] [years] [songs a year] [difficulty]\n");
         return 1;
     }
     std::string folder = arguments[1];
@@ -35,8 +35,7 @@ int main(int count, char** arguments) {
                                          .years = int(number(3, 50)),
                                          .songs = int(number(4, 20)),
 
-                                         .level = number(5, 0.6),
-                                         .fans = number(6, 0)});
+                                         .level = number(5, 1)});
     player.play([&](int year) {
         auto now = std::chrono::steady_clock::now();
         double seconds = std::chrono::duration<double>(now - std::exchange(begun, now)).count();

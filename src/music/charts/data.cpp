@@ -281,28 +281,49 @@ std::vector<ChartRow> genreChart(db::Connection& db, int who, Kind kind, std::st
 
 History history(db::Connection& db, int who, Kind kind) {
     History history;
-    for (auto [peak, id] : db.rows<int, int64_t>(
-             "SELECT best, id FROM " + tables(kind).history + " WHERE who = ? ORDER BY best, rowid", who)) {
-        Entry entry{.peak = peak, .id = id};
-        if (kind == Kind::SONGS) {
-            if (auto song = db.row<Song>(SONG, who, id)) {
+    if (kind == Kind::SONGS) {
+        struct Row {
+            int peak;
+            int64_t id;
+            bool exists;
+            std::string title, feat1, feat2, feat3;
+            int released;
+            int64_t album;
+            int month, year;
+        };
+        for (Row& row : db.rows<Row>("SELECT best, h.id, s.id IS NOT NULL, title, feat1, feat2, feat3, released, "
+                                     "album, month, year FROM "
+                                     "chartsHistory h LEFT JOIN songs s ON s.id = h.id AND s.who = h.who WHERE "
+                                     "h.who = ? ORDER BY best, "
+                                     "h.rowid",
+                                     who))
+            history.entries.push_back(
+                {.peak = row.peak,
+                 .id = row.id,
+                 .exists = row.exists,
+                 .song = {row.id, std::move(row.title), std::move(row.feat1), std::move(row.feat2),
+                          std::move(row.feat3), row.released, row.album, row.month, row.year},
+                 .month = row.month,
+                 .year = row.year});
+    } else {
+        for (auto [peak, id] :
+             db.rows<int, int64_t>("SELECT best, id FROM albumsHistory WHERE who = ? ORDER BY best, rowid", who)) {
+            Entry entry{.peak = peak, .id = id};
+            if (auto album = db.row<Album>(ALBUM, who, id)) {
                 entry.exists = true;
-                entry.song = std::move(*song);
-                entry.month = entry.song.month;
-                entry.year = entry.song.year;
+                entry.name = album->name;
+                entry.sales = album->sales;
+                entry.firstWeek = album->firstWeek;
+                entry.month = album->month;
+                entry.year = album->year;
             }
-        } else if (auto album = db.row<Album>(ALBUM, who, id)) {
-            entry.exists = true;
-            entry.name = album->name;
-            entry.sales = album->sales;
-            entry.firstWeek = album->firstWeek;
-            entry.month = album->month;
-            entry.year = album->year;
+            history.entries.push_back(std::move(entry));
         }
-        history.number1 += peak == 1;
-        history.top10 += peak <= 10;
+    }
+    for (const Entry& entry : history.entries) {
+        history.number1 += entry.peak == 1;
+        history.top10 += entry.peak <= 10;
         history.total++;
-        history.entries.push_back(std::move(entry));
     }
     return history;
 }
