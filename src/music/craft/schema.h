@@ -1,4 +1,4 @@
-// Feature chemistry isn't built yet: nobody knows anybody.
+// Who has been in the studio with the player, and for how many songs.
 #pragma once
 
 #include <map>
@@ -10,6 +10,9 @@ class Connection;
 
 namespace game::craft::schema {
 
-inline std::map<std::string, int> chemistry(db::Connection&, int) { return {}; } // by featured artist
+inline bool enabled = false;
+
+void ensure(db::Connection&, int who);
+std::map<std::string, int> chemistry(db::Connection&, int who); // by featured artist, 1 to 5
 
 } // namespace game::craft::schema

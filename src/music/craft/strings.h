@@ -1,0 +1,11 @@
+// What the news say of two who work well together; the artist's name stands before it.
+#pragma once
+
+#include "core/i18n/i18n.h"
+
+namespace game::craft::strings {
+
+inline const i18n::Table TEXTS("craft", {{"CHEMISTRY_3", "and you have real chemistry in the studio"},
+                                         {"CHEMISTRY_5", "is your closest studio partner now"}});
+
+} // namespace game::craft::strings

@@ -1,0 +1,58 @@
+// What the week does to songs and friends: those who made one together grow closer, and what lies unreleased ages.
+#include "core/db/transaction.h"
+#include "music/craft/model.h"
+#include "music/craft/schema.h"
+#include "music/craft/strings.h"
+#include "progress/events/week.h"
+#include "week/pipeline.h"
+
+namespace game::craft {
+
+namespace {
+
+constexpr int CLOSER = 2;       // relationship gained by a song together
+constexpr int CREDIT_WEEKS = 1; // songs released longer ago bring nobody closer any more
+
+void meet(db::Connection& db, int who, const WeekState& state, const std::string& artist) {
+    int known = db.value<int>("SELECT chem FROM craft_chem WHERE who = ? AND name = ?", who, artist);
+    int now = std::min(model::CHEMISTRY_MAX, known + 1);
+    if (known == 0)
+        db.exec("INSERT INTO craft_chem (who, name, chem) VALUES (?, ?, ?)", who, artist, now);
+    else
+        db.exec("UPDATE craft_chem SET chem = ? WHERE who = ? AND name = ?", now, who, artist);
+    db.exec("UPDATE rappers SET relationship = MIN(100, relationship + ?) WHERE who = ? AND name = ?", CLOSER, who,
+            artist);
+    std::string key = "CHEMISTRY_" + std::to_string(now);
+    if (now > known && strings::TEXTS.has(key))
+        week::events::headline(db, who, state, "release", artist + " " + strings::TEXTS(key));
+}
+
+void credit(db::Connection& db, int who, const WeekState& state) {
+    struct Song {
+        int64_t id;
+        std::string feat1, feat2, feat3;
+    };
+    for (const Song& song : db.rows<Song>(
+             "SELECT id, feat1, feat2, feat3 FROM songs WHERE who = ?1 AND released IN (1, 2) AND feat1 <> '-' AND "
+             "?2 - COALESCE(year * 48 + month, ?2) <= ?3 AND id NOT IN (SELECT song FROM craft_song WHERE who = "
+             "?1)",
+             who, state.abs(), CREDIT_WEEKS)) {
+        db.exec("INSERT INTO craft_song (who, song) VALUES (?, ?)", who, song.id);
+        for (const std::string* name : {&song.feat1, &song.feat2, &song.feat3})
+            if (!name->empty() && *name != "-") meet(db, who, state, *name);
+    }
+}
+
+void update(db::Connection& db, int who, const WeekState& state) {
+    if (!schema::enabled) return;
+    credit(db, who, state);
+    db.exec(
+        "UPDATE songs SET luck = MAX(?1, luck * ?2) WHERE who = ?3 AND released = 0 AND luck + 0.0 > ?1 AND year * "
+        "48 + month < ?4",
+        model::ROT_FLOOR, model::ROT_RATE, who, state.abs() - model::ROT_AFTER);
+}
+
+const week::pipeline::Part part("week.craft.update", update);
+
+} // namespace
+} // namespace game::craft

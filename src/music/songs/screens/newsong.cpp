@@ -1,0 +1,267 @@
+// Writing a song: its title first, then who makes it and where. The choices stay while the player looks for
+// featured artists or reads the bill, and end when the song is paid or given up.
+#include "core/db/connection.h"
+#include "core/functions.h"
+#include "engine/shapes.h"
+#include "engine/text.h"
+#include "engine/time.h"
+#include "engine/widgets.h"
+#include "music/origins/schema.h"
+#include "music/songs/catalog.h"
+#include "music/songs/store.h"
+#include "music/songs/strings.h"
+#include "ui/icons.h"
+#include "ui/page.h"
+#include "ui/scene.h"
+
+namespace game::songs {
+
+namespace {
+
+using namespace ui;
+using strings::TEXTS;
+namespace color = theme::color;
+namespace font = theme::font;
+
+std::string money(int64_t price) { return price == 0 ? "FREE" : "$" + functions::comma(price); }
+
+class NewSong : public Scene {
+    store::Form form;
+    std::string title, suffix;
+    std::optional<origins::store::Origin> origin;
+    std::optional<origins::store::OriginSource> source;
+    size_t album = 0, lyrics = 0, producer = 0, studio = 0, genre = 0;
+
+    double top = 0, left = 0, width = 0;
+    Ref<Group> step; // the title's field, then the form
+    Ref<engine::TextField> field;
+    Ref<engine::Label> total, feats;
+
+    void create(const Params& params) override {
+        form = store::form(db(), who());
+        studio = form.studio;
+        if (params["diss"].whole() == 1)
+            suffix = " (" +
+                     db().value<std::string>("SELECT name FROM rappers WHERE who = ? AND id = ?", who(),
+                                             int64_t(params["id"].number())) +
+                     " Diss)";
+        if (params.has("origin") && origins::schema::enabled) findSource(params);
+
+        theme::ScreenRect screen = theme::screen();
+        left = screen.left + page::MARGIN;
+        width = screen.width - 2 * page::MARGIN;
+        page::backdrop(view());
+        top = page::header(view(), source ? "NEW SONG" : TEXTS("TITLE"), {.onBack = [this] { giveUp(); }});
+        step = view().add<Group>();
+        if (source) {
+            title = origins::store::title(origin->kind, *source,
+                                          db().value<std::string>("SELECT name FROM data WHERE who = ?", who()));
+            drawForm();
+        } else {
+            askTitle();
+        }
+        functions::mask(view());
+    }
+
+    void willShow(const Params&) override { countFeatures(); }
+
+    void findSource(const Params& params) {
+        origins::store::Origin wanted{params["origin"].text(), params["srcKind"].text(),
+                                      int64_t(params["srcId"].number())};
+        source = origins::store::source(db(), who(), wanted.srcKind, wanted.srcId);
+        if (!source) return;
+        origin = wanted;
+        for (size_t i = 0; i < catalog::SUBGENRES.size(); i++)
+            if (catalog::SUBGENRES[i] == source->genre) genre = i;
+    }
+
+    void giveUp() {
+        if (field) field->blur();
+        store::dropFeatures(db(), who());
+        leaveTo("unreleased");
+    }
+
+    void askTitle() {
+        constexpr double FIELD = 60;
+        double y = top + 24;
+        kit::surface(step, left, y, width, FIELD, {.radius = page::ROW_RADIUS, .paint = color::surfaceRaised});
+        field = step->add<engine::TextField>(width - 32, 40,
+                                             engine::FieldOptions{.placeholder = TEXTS("TITLE_PLACEHOLDER"),
+                                                                  .font = font::semi,
+                                                                  .size = 20,
+                                                                  .align = Align::CENTER,
+                                                                  .noEmoji = true});
+        field->x = left + width / 2;
+        field->y = y + FIELD / 2;
+        field->onSubmitted = [this] { field->blur(); };
+        kit::button(step, {.label = TEXTS("NEXT"),
+                           .left = left,
+                           .top = y + FIELD + 16,
+                           .width = width,
+                           .height = 50,
+                           .onTap = [this] {
+                               if (field->text().empty()) return;
+                               title = field->text() + suffix;
+                               field->blur();
+                               drawForm();
+                           }});
+        field->focus();
+    }
+
+    // ---- the form
+
+    void drawForm() {
+        constexpr double NEXT = 50, PILL = 34;
+        step->clear();
+        double bottom = NEXT + PILL + 2 * 12;
+        page::scroll(
+            step, top, [this](Group& content, double width) { return rows(content, width); }, bottom + 8);
+        double y = theme::screen().bottom - bottom;
+        kit::Glass pill = kit::glass(step, left, y, width, PILL, {.radius = PILL / 2, .soft = true});
+        total = kit::label(pill.group, "", width / 2, PILL / 2,
+                           {.font = font::black, .size = 15, .anchorX = 0.5, .anchorY = 0.5});
+        kit::button(step, {.label = TEXTS("NEXT"),
+                           .left = left,
+                           .top = y + PILL + 12,
+                           .width = width,
+                           .height = NEXT,
+                           .onTap = [this] { next(); }});
+        addUp();
+    }
+
+    double rows(Group& content, double width) {
+        double y = 0;
+        y = fixed(content, y, width, TEXTS("TITLE"), title, "");
+        y = choice(content, y, width, "ALBUM", album, form.albums.size(), [this] {
+            return album == 0 ? Lines{"SINGLE", "NOT ON AN ALBUM"}
+                              : Lines{form.albums[album].name, "ALBUM IN PROGRESS"};
+        });
+        if (source) {
+            std::string kind = origin->kind == origins::model::COVER      ? "COVER"
+                               : origin->kind == origins::model::OFFICIAL ? "OFFICIAL REMIX"
+                                                                          : "REMIX";
+            std::string artist = source->artist.empty() ? "" : source->artist + " - ";
+            y = fixed(content, y, width, TEXTS("LYRICS"),
+                      "ORIGINAL LYRICS (" + functions::plain(source->lyrics) + ")",
+                      kind + ": " + artist + source->title);
+        } else {
+            y = choice(content, y, width, TEXTS("LYRICS"), lyrics, form.lyrics.size(),
+                       [this] { return priced(form.lyrics[lyrics]); });
+        }
+        y = choice(content, y, width, TEXTS("PRODUCER"), producer, form.producers.size(),
+                   [this] { return priced(form.producers[producer]); });
+        y = choice(content, y, width, "STUDIO", studio, form.studios.size(),
+                   [this] { return priced(form.studios[studio]); });
+        y = features(content, y, width);
+        return choice(content, y, width, "GENRE", genre, catalog::SUBGENRES.size(), [this] {
+            return Lines{std::string(catalog::SUBGENRES[genre]), ""};
+        });
+    }
+
+    struct Lines {
+        std::string value, second;
+    };
+    static Lines priced(const store::Choice& choice) { return {choice.label, money(choice.price)}; }
+
+    static constexpr double HEIGHT = 74, ARROWS = 46;
+    struct Row {
+        Ref<Rect> ground;
+        Ref<engine::Label> value, second;
+    };
+    Row row(Group& content, double y, double width, const std::string& caption, const Lines& lines, double side) {
+        Row row{kit::surface(content, 0, y, width, HEIGHT, {.paint = color::surfaceRaised}), {}, {}};
+        kit::label(
+            content, caption, width / 2, y + 14,
+            {.font = font::semi, .size = 10, .color = color::secondaryLabel, .anchorX = 0.5, .anchorY = 0.5});
+        row.value = kit::label(content, "", width / 2, y + 36,
+                               {.font = font::black, .size = 17, .anchorX = 0.5, .anchorY = 0.5});
+        row.second =
+            kit::label(content, "", width / 2, y + 58,
+                       {.font = font::semi, .size = 12, .color = color::textDim, .anchorX = 0.5, .anchorY = 0.5});
+        show(row, lines, width - 2 * side);
+        return row;
+    }
+    static void show(const Row& row, const Lines& lines, double room) {
+        auto write = [room](engine::Label& label, const std::string& text, double size) {
+            label.size = size;
+            label.text = text;
+            kit::shrink(label, room, 8);
+        };
+        write(row.value, lines.value, 17);
+        write(row.second, lines.second, 12);
+        row.value->y = row.ground->y + (lines.second.empty() ? 44 : 36);
+    }
+
+    double fixed(Group& content, double y, double width, const std::string& caption, const std::string& value,
+                 const std::string& second) {
+        row(content, y, width, caption, {value, second}, 14);
+        return y + HEIGHT + page::GAP;
+    }
+
+    double choice(Group& content, double y, double width, const std::string& caption, size_t& index, size_t count,
+                  std::function<Lines()> lines) {
+        Row shown = row(content, y, width, caption, lines(), ARROWS);
+        auto arrow = [&](double x, size_t by) {
+            Ref<Group> sign = kit::chevron(content, x, y + HEIGHT / 2, color::accent, 1.25);
+            if (by > 1) sign->rotation = 180;
+            sign->takesTouches = false;
+            Ref<Rect> area = kit::tapArea(
+                content, x - ARROWS / 2, y, ARROWS, HEIGHT,
+                [this, &index, count, by, shown, lines, width] {
+                    index = (index + by) % count;
+                    show(shown, lines(), width - 2 * ARROWS);
+                    addUp();
+                },
+                sign);
+            area->name = caption + (by == 1 ? " +" : " -");
+        };
+        if (count > 1) { // one step back is all the others forward
+            arrow(ARROWS / 2, count - 1);
+            arrow(width - ARROWS / 2, 1);
+        }
+        return y + HEIGHT + page::GAP;
+    }
+
+    double features(Group& content, double y, double width) {
+        Row shown = row(content, y, width, TEXTS("FEATS"), {"", "TAP TO CHANGE"}, ARROWS);
+        feats = shown.value;
+        kit::chevron(content, width - 22, y + HEIGHT / 2);
+        countFeatures();
+        kit::onTap(shown.ground, [] { scenes::enter("addfeat", {{"fromSong", 0}}); });
+        return y + HEIGHT + page::GAP;
+    }
+    void countFeatures() {
+        if (!feats) return;
+        int count = 0;
+        for (const auto& artist : store::features(db(), who())) count += artist.has_value();
+        feats->text =
+            count == 0 ? TEXTS("ADD_FEATS") : std::to_string(count) + (count == 1 ? " ARTIST" : " ARTISTS");
+    }
+
+    store::Prices prices() const {
+        return {source ? 0 : form.lyrics[lyrics].price, form.producers[producer].price, form.studios[studio].price};
+    }
+    void addUp() {
+        store::Prices sum = prices();
+        if (total) total->text = "TOTAL  " + money(sum.lyrics + sum.producer + sum.studio);
+    }
+
+    void next() {
+        store::takeBack(db(), who()); // one that was left when the program ended on its bill
+        store::write(db(), who(),
+                     {.title = title,
+                      .album = form.albums[album].id,
+                      .lyrics = form.lyrics[lyrics],
+                      .producer = form.producers[producer],
+                      .studio = form.studios[studio],
+                      .subgenre = catalog::SUBGENRES[genre],
+                      .origin = origin});
+        store::Prices sum = prices();
+        scenes::enter("songsummary", {{"lyrics", sum.lyrics}, {"prod", sum.producer}, {"studio", sum.studio}});
+    }
+};
+
+const scenes::Entry<NewSong> entry("newsong");
+
+} // namespace
+} // namespace game::songs

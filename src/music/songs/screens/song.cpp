@@ -1,0 +1,277 @@
+// The workbench of an unreleased song: how good it is, and all that can still be done for it.
+#include "core/db/connection.h"
+#include "core/functions.h"
+#include "engine/shapes.h"
+#include "engine/text.h"
+#include "engine/widgets.h"
+#include "music/craft/model.h"
+#include "music/craft/schema.h"
+#include "music/promotion/store.h"
+#include "music/releases/look.h"
+#include "music/releases/model.h"
+#include "music/songs/store.h"
+#include "music/songs/strings.h"
+#include "ui/icons.h"
+#include "ui/page.h"
+#include "ui/scene.h"
+
+namespace game::songs {
+
+namespace {
+
+using namespace ui;
+using strings::SONG;
+namespace color = theme::color;
+namespace font = theme::font;
+
+class SongPage : public Scene {
+    store::Song song;
+    int energy = 0;
+    double lyricsSkill = 0, flowSkill = 0;
+    Ref<engine::Label> figure;
+    Ref<Image> sign;
+    Ref<Group> sheet;
+    int deleteTaps = 0;
+
+    void create(const Params& params) override {
+        song = store::song(db(), who(), int64_t(params["id"].number())).value_or(store::Song{});
+        std::tie(energy, lyricsSkill, flowSkill) =
+            db().row<int, double, double>("SELECT weekpoints, lyrics, flow FROM data WHERE who = ?", who())
+                .value_or(std::tuple{0, 0.0, 0.0});
+        theme::ScreenRect screen = theme::screen();
+        page::backdrop(view());
+        double top = page::header(view(), song.title,
+                                  {.onBack = [this] { leaveTo("unreleased"); },
+                                   .subtitle = releases::model::credit({song.feat1, song.feat2, song.feat3}),
+                                   .rightReserve = 66});
+        double middle = screen.top + 30;
+        figure = kit::label(view(), std::to_string(energy), screen.right - page::MARGIN, middle,
+                            {.font = font::black, .size = 17, .color = color::blue, .anchorX = 1, .anchorY = 0.5});
+        sign = icons::draw(view(), "energy", figure->x - figure->width() - 12, middle, 17, color::blue);
+        page::scroll(view(), top, [this](Group& content, double width) { return draw(content, width); });
+        functions::mask(view());
+    }
+
+    void reload() { leaveTo("refresh", {{"scene", name()}, {"params2", Params{{"id", song.id}}}}); }
+
+    double draw(Group& content, double width) {
+        double y = rating(content, page::sectionHeader(content, 0, "SONG RATING"), width);
+        y = parts(content, y, width);
+        y = release(content, y, width);
+        return actions(content, y + 8, width);
+    }
+
+    double rating(Group& content, double y, double width) {
+        constexpr double HEIGHT = 84;
+        double value = song.rating();
+        Color tint = releases::look::ratingColor(value);
+        kit::surface(content, 0, y, width, HEIGHT, {.paint = color::surfaceRaised});
+        std::string word(craft::schema::enabled ? craft::model::tier(value).word : "");
+        Ref<engine::Label> number = kit::label(
+            content, functions::fixed(value, 1), word.empty() ? width / 2 : 24, y + HEIGHT / 2,
+            {.font = font::black, .size = 44, .color = tint, .anchorX = word.empty() ? 0.5 : 0, .anchorY = 0.5});
+        if (!word.empty())
+            kit::label(content, word, width - 24, y + HEIGHT / 2,
+                       {.font = font::black, .size = 22, .color = tint, .anchorX = 1, .anchorY = 0.5});
+        return y + HEIGHT + page::GAP;
+    }
+
+    double parts(Group& content, double y, double width) {
+        constexpr double ROW = 46;
+        kit::surface(content, 0, y, width, 5 * ROW + 8, {.paint = color::surfaceRaised});
+        y += 4;
+        part(content, y, width, SONG("1"), song.lyrics, lyricsSkill, true);
+        part(content, y + ROW, width, "FLOW", song.flow, flowSkill, false);
+        part(content, y + 2 * ROW, width, "PROD.", song.prod);
+        part(content, y + 3 * ROW, width, SONG("2"), song.voice);
+        part(content, y + 4 * ROW, width, "STUDIO", song.quality);
+        return y + 5 * ROW + 4 + page::GAP;
+    }
+
+    void part(Group& content, double y, double width, const std::string& text, double score,
+              std::optional<double> skill = {}, bool lyrics = false) {
+        constexpr double INSET = 18, BAR = 92, CHIP = 92, ROW = 46;
+        double middle = y + ROW / 2;
+        kit::shrink(kit::label(content, text, INSET, middle - 7,
+                               {.font = font::semi, .size = 13, .color = color::secondaryLabel, .anchorY = 0.5}),
+                    BAR - 8, 9);
+        kit::label(content, functions::fixed(score, 1), INSET + BAR, middle - 7,
+                   {.font = font::black, .size = 15, .anchorY = 0.5});
+        kit::progressBar(content, INSET, middle + 8, width - 2 * INSET - CHIP - 10, 5,
+                         std::min(score, model::FULL) / model::FULL, releases::look::ratingColor(score));
+        if (!skill) return;
+        double x = width - INSET - CHIP;
+        if (score >= model::FULL) {
+            kit::label(
+                content, "MAX", x + CHIP, middle,
+                {.font = font::black, .size = 14, .color = page::accent::gold, .anchorX = 1, .anchorY = 0.5});
+            return;
+        }
+        Ref<Rect> chip = kit::rect(content, x, middle - 16, CHIP, 32, color::blue.withAlpha(0.24), 16);
+        kit::label(content, "+" + functions::fixed(model::boostGain(*skill), 1), x + 12, middle,
+                   {.font = font::black, .size = 13, .anchorY = 0.5});
+        Ref<engine::Label> cost =
+            kit::label(content, std::to_string(model::boostCost(score)), x + CHIP - 12, middle,
+                       {.font = font::black, .size = 13, .color = color::blue, .anchorX = 1, .anchorY = 0.5});
+        icons::draw(content, "energy", x + CHIP - 12 - cost->width() - 9, middle, 13, color::blue)->takesTouches =
+            false;
+        chip->name = "boost " + std::string(lyrics ? "lyrics" : "flow");
+        kit::onTap(chip, [this, lyrics] {
+            if (store::boost(db(), who(), song.id, lyrics)) return reload();
+            functions::shake(figure);
+            if (sign) functions::shake(sign);
+        });
+    }
+
+    double release(Group& content, double y, double width) {
+        constexpr double HEIGHT = 50;
+        bool single = song.album == releases::model::SINGLES;
+        kit::Button button =
+            kit::button(content, {.label = single ? SONG("3") : SONG("4"),
+                                  .top = y + 4,
+                                  .width = width,
+                                  .height = HEIGHT,
+                                  .disabled = !single,
+                                  .onTap =
+                                      [this] {
+                                          open("createcover", {{"id", song.id}});
+                                      },
+                                  .onDisabledTap = [this] { kit::toast(view(), "It comes out with its album"); }});
+        if (single && song.steps < promotion::store::stepCount(promotion::store::Coming::SINGLE))
+            releases::look::promotionHint(button.group, width / 2 + button.caption->width() / 2 + 22, HEIGHT / 2,
+                                          18);
+        return y + 4 + HEIGHT + page::GAP;
+    }
+
+    double actions(Group& content, double y, double width) {
+        bool full = song.feat1 != "-" && song.feat2 != "-" && song.feat3 != "-";
+        page::GroupRow features{.title = SONG("5") + (full ? " (MAX 3)" : ""),
+                                .icon = icons::get("feature"),
+                                .tint = page::accent::teal};
+        if (full)
+            features.titleColor = color::textDim;
+        else
+            features.onTap = [this] {
+                scenes::variables()["featsong"] = song.id;
+                open("addfeat", {{"fromSong", 1}});
+            };
+        y = page::group(content, y, width,
+                        {{.title = SONG("6"),
+                          .icon = icons::get("album"),
+                          .tint = page::accent::purple,
+                          .onTap =
+                              [this] {
+                                  open("movesong2", {{"id", song.id}, {"album", song.album}});
+                              }},
+                         {.title = SONG("7"),
+                          .icon = icons::get("edit"),
+                          .tint = page::accent::blue,
+                          .onTap = [this] { rename(); }},
+                         features},
+                        16)
+                .bottom;
+        auto caption = std::make_shared<Ref<engine::Label>>();
+        page::Grouped last =
+            page::group(content, y, width, {{.title = SONG("8"), .destructive = true, .onTap = [this, caption] {
+                                                 if (++deleteTaps < 2) {
+                                                     functions::shake(*caption);
+                                                     (*caption)->text = SONG("9");
+                                                     return;
+                                                 }
+                                                 store::remove(db(), who(), song.id);
+                                                 leaveTo("unreleased");
+                                             }}});
+        *caption = last.rows.front().caption;
+        return last.bottom;
+    }
+
+    void rename() {
+        if (sheet) return;
+        theme::ScreenRect screen = theme::screen();
+        constexpr double HEIGHT = 190, INSET = 20;
+        double width = screen.width - 2 * page::MARGIN, half = (width - 2 * INSET - page::GAP) / 2;
+        sheet = view().add<Group>();
+        Ref<Rect> cover = kit::rect(sheet, screen.left, screen.fullTop, screen.width, screen.fullHeight,
+                                    color::background.withAlpha(0.6));
+        cover->onTouch([](const engine::Touch&) { return true; });
+        cover->onTap([](const engine::Tap&) { return true; });
+        Ref<Group> panel = sheet->add<Group>();
+        panel->x = screen.left + page::MARGIN;
+        panel->y = screen.top + screen.height * 0.2;
+        kit::surface(panel, 0, 0, width, HEIGHT);
+        kit::label(panel, SONG("7"), width / 2, 32,
+                   {.font = font::black, .size = 17, .anchorX = 0.5, .anchorY = 0.5});
+        kit::surface(panel, INSET, 58, width - 2 * INSET, 48, {.radius = 16, .paint = color::surfaceRaised});
+        Ref<engine::TextField> field = panel->add<engine::TextField>(
+            width - 2 * INSET - 24, 34,
+            engine::FieldOptions{
+                .text = song.title, .font = font::semi, .size = 17, .align = Align::CENTER, .noEmoji = true});
+        field->x = width / 2;
+        field->y = 82;
+        field->name = "title";
+        field->onSubmitted = [field] { field->blur(); };
+        kit::button(panel, {.label = "CANCEL",
+                            .left = INSET,
+                            .top = 124,
+                            .width = half,
+                            .size = 15,
+                            .style = kit::ButtonStyle::GHOST,
+                            .onTap = [this] { sheet->remove(); }});
+        kit::button(panel, {.label = "OK",
+                            .left = INSET + half + page::GAP,
+                            .top = 124,
+                            .width = half,
+                            .size = 15,
+                            .style = kit::ButtonStyle::FILLED,
+                            .onTap = [this, field] {
+                                field->blur();
+                                store::rename(db(), who(), song.id, field->text());
+                                reload();
+                            }});
+        field->focus();
+    }
+};
+
+// Onto another album, or off it.
+class MoveSong : public Scene {
+    void create(const Params& params) override {
+        int64_t id = int64_t(params["id"].number()), album = int64_t(params["album"].number());
+        page::backdrop(view());
+        std::string title = db().value<std::string>(
+            "SELECT name FROM albums WHERE who = ?1 AND id = ?2 AND (released = 0 OR id = 1)", who(), album);
+        double top = page::header(view(), title,
+                                  {.onBack =
+                                       [this, id] {
+                                           leaveTo("song", {{"id", id}});
+                                       },
+                                   .subtitle = "move to ..."});
+        page::scroll(view(), top, [&](Group& content, double width) {
+            constexpr double HEIGHT = 52;
+            double y = 0;
+            for (const store::Album& target : store::albumsFor(db(), who(), album)) {
+                Ref<Rect> ground = kit::surface(content, 0, y, width, HEIGHT, {.paint = color::surfaceRaised});
+                kit::shrink(kit::label(content, target.name, width / 2, y + HEIGHT / 2,
+                                       {.font = font::black, .size = 16, .anchorX = 0.5, .anchorY = 0.5}),
+                            width - 32, 9);
+                kit::onTap(ground, [this, id, to = target.id] {
+                    store::moveTo(db(), who(), id, to);
+                    leaveTo("song", {{"id", id}});
+                });
+                y += HEIGHT + page::GAP;
+            }
+            if (y == 0) {
+                kit::label(content, "No other album in progress", width / 2, 40,
+                           {.color = color::textDim, .anchorX = 0.5, .anchorY = 0.5});
+                return 80.0;
+            }
+            return y;
+        });
+        functions::mask(view());
+    }
+};
+
+const scenes::Entry<SongPage> page_("song");
+const scenes::Entry<MoveSong> move("movesong2");
+
+} // namespace
+} // namespace game::songs

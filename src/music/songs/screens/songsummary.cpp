@@ -1,0 +1,124 @@
+// SUMMARY: what the song costs. It belongs to the career once this is paid.
+#include "core/db/connection.h"
+#include "core/functions.h"
+#include "engine/shapes.h"
+#include "engine/text.h"
+#include "music/songs/store.h"
+#include "music/songs/strings.h"
+#include "ui/icons.h"
+#include "ui/numbers.h"
+#include "ui/page.h"
+#include "ui/scene.h"
+
+namespace game::songs {
+
+namespace {
+
+using namespace ui;
+using strings::TEXTS;
+namespace color = theme::color;
+namespace font = theme::font;
+
+class SongSummary : public Scene {
+    store::Prices prices;
+    Ref<engine::Label> cash, energy, amount, cost;
+
+    void create(const Params& params) override {
+        prices = {int64_t(params["lyrics"].number()), int64_t(params["prod"].number()),
+                  int64_t(params["studio"].number())};
+        theme::ScreenRect screen = theme::screen();
+        page::backdrop(view());
+        double top = page::header(view(), TEXTS("SUMMARY"), {.onBack = [this] { back(); }, .rightReserve = 130});
+        auto [money, points] = db().row<int64_t, int>("SELECT cash, weekpoints FROM data WHERE who = ?", who())
+                                   .value_or(std::tuple{0, 0});
+        double right = screen.right - page::MARGIN, middle = screen.top + 30;
+        cash = kit::label(view(), numbers::money(double(money)), right, middle,
+                          {.font = font::black,
+                           .size = 16,
+                           .color = money < 0 ? color::bad : color::good,
+                           .anchorX = 1,
+                           .anchorY = 0.5});
+        energy = kit::label(view(), std::to_string(points), right - cash->width() - 14, middle,
+                            {.font = font::black, .size = 16, .color = color::blue, .anchorX = 1, .anchorY = 0.5});
+        icons::draw(view(), "energy", energy->x - energy->width() - 12, middle, 16, color::blue);
+
+        constexpr double BUTTON = 50;
+        page::scroll(
+            view(), top, [this](Group& content, double width) { return draw(content, width); }, BUTTON + 28);
+        kit::button(view(), {.label = "OK",
+                             .left = screen.left + page::MARGIN,
+                             .top = screen.bottom - BUTTON - 16,
+                             .width = screen.width - 2 * page::MARGIN,
+                             .height = BUTTON,
+                             .onTap = [this] { pay(); }});
+        functions::mask(view());
+    }
+
+    double draw(Group& content, double width) {
+        constexpr double LINE = 44, INSET = 18;
+        struct Item {
+            std::string text;
+            int64_t amount;
+        };
+        store::Bill bill = store::bill(db(), who(), prices);
+        std::vector<Item> items{
+            {"GHOSTWRITER", prices.lyrics}, {TEXTS("PRODUCER"), prices.producer}, {"STUDIO", prices.studio}};
+        for (size_t i = 0; i < bill.features.size(); i++)
+            items.push_back({"FEAT " + std::to_string(i + 1), bill.features[i]});
+        std::erase_if(items, [](const Item& item) { return item.amount <= 0; });
+
+        double height = LINE * double(items.size() + 2 + bill.discount.has_value()) + 16;
+        kit::surface(content, 0, 0, width, height, {.paint = color::surfaceRaised});
+        double y = 8 + LINE / 2;
+        auto line = [&](const std::string& text, const std::string& value, bool heavy) {
+            const char* weight = heavy ? font::black : font::medium;
+            kit::label(
+                content, text, INSET, y,
+                {.font = weight, .size = 15, .color = heavy ? color::text : color::secondaryLabel, .anchorY = 0.5});
+            Ref<engine::Label> figure =
+                kit::label(content, value, width - INSET, y,
+                           {.font = weight, .size = heavy ? 20.0 : 15.0, .anchorX = 1, .anchorY = 0.5});
+            y += LINE;
+            return figure;
+        };
+        for (const Item& item : items) line(item.text, "$" + functions::comma(item.amount), false);
+        if (!items.empty()) kit::rect(content, INSET, y - LINE / 2, width - 2 * INSET, 0.5, color::separator);
+        amount = line(TEXTS("TOTAL"), "$" + functions::comma(bill.sum), true);
+        if (bill.discount) {
+            kit::rect(content, width - INSET - amount->width(), amount->y, amount->width(), 1.5, color::bad);
+            amount =
+                line("-" + std::to_string(*bill.discount) + "% (LABEL)", "$" + functions::comma(bill.total), true);
+        }
+        icons::draw(content, "energy", INSET + 8, y, 18, color::blue);
+        cost = kit::label(content, std::to_string(model::ENERGY), width - INSET, y,
+                          {.font = font::black, .size = 20, .color = color::blue, .anchorX = 1, .anchorY = 0.5});
+        return height;
+    }
+
+    void back() {
+        store::takeBack(db(), who());
+        leaveTo("newsong"); // as it was left
+    }
+
+    void pay() {
+        switch (store::pay(db(), who(), prices)) {
+        case store::Payment::NO_CASH:
+            functions::shake(cash);
+            functions::shake(amount);
+            return;
+        case store::Payment::NO_ENERGY:
+            functions::shake(energy);
+            functions::shake(cost);
+            return;
+        case store::Payment::PAID:
+        case store::Payment::GONE: // a second tap
+            scenes::remove("newsong");
+            leaveTo("unreleased");
+        }
+    }
+};
+
+const scenes::Entry<SongSummary> entry("songsummary");
+
+} // namespace
+} // namespace game::songs

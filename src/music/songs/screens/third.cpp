@@ -1,0 +1,146 @@
+// PROJECTS: all that is in the making, from unreleased songs to the player's own skills.
+#include "core/db/connection.h"
+#include "core/functions.h"
+#include "core/i18n/i18n.h"
+#include "engine/shapes.h"
+#include "engine/text.h"
+#include "music/collab/schema.h"
+#include "music/releases/look.h"
+#include "music/studio/room.h"
+#include "ui/chrome.h"
+#include "ui/icons.h"
+#include "ui/page.h"
+#include "ui/scene.h"
+#include "week/home/strings.h"
+#include "week/state.h"
+
+#include <cmath>
+
+namespace game::songs {
+
+namespace {
+
+using namespace ui;
+namespace color = theme::color;
+namespace font = theme::font;
+
+class Projects : public Scene {
+    WeekState state;
+
+    void create(const Params&) override {
+        state = week::state::load(db(), who());
+        page::backdrop(view());
+        chrome::TopBar top = chrome::topBar(view(), {.cash = double(state.cash),
+                                                     .energy = double(state.energy),
+                                                     .monthText = home::strings::month(state.week),
+                                                     .yearText = std::to_string(state.year)});
+        page::scroll(
+            view(), top.contentTop + 4, [this](Group& content, double width) { return draw(content, width); },
+            theme::screen().bottom - chrome::dockTop() + page::GAP);
+        chrome::dock(view(), name(), [this](const std::string& tab) { open(tab); });
+        functions::mask(view());
+    }
+
+    static double heading(Group& content, double y, const std::string& text) {
+        kit::label(content, text, 4, y + 14, {.font = font::black, .size = 15, .anchorY = 0.5});
+        return y + 32;
+    }
+
+    double draw(Group& content, double width) {
+        double y = heading(content, 0, "UNRELEASED");
+        y = row(content, y, width, "SONGS", "song", page::accent::pink, "unreleased");
+        y = row(content, y, width, "ALBUMS", "album", page::accent::purple, "unr_albums");
+        y = row(content, y, width, "VIDEOS", "video", page::accent::blue, "unr_vid");
+        if (collab::schema::enabled)
+            y = row(content, y, width, "COLLAB ALBUMS", "artists", page::accent::gold, "collabs");
+        y = studioCard(content, heading(content, y + 8, "MY STUDIO"), width);
+        y = skills(content, heading(content, y + 8, "SKILLS"), width);
+        y = heading(content, y + 8, "PRE-PROMOTION");
+        double half = (width - page::GAP) / 2;
+        tile(content, 0, y, half, "ALBUMS", "prepromo");
+        tile(content, half + page::GAP, y, half, "SINGLES", "prepromo_s");
+        return y + 56;
+    }
+
+    double row(Group& content, double y, double width, const std::string& text, const std::string& icon, Color tint,
+               const std::string& scene) {
+        constexpr double HEIGHT = 58;
+        page::Row row =
+            page::row(content, y, width, HEIGHT, {.accent = tint, .icon = icons::get(icon), .chevron = true});
+        kit::label(content, text, row.contentLeft, y + HEIGHT / 2,
+                   {.font = font::black, .size = 16, .anchorY = 0.5});
+        kit::onTap(row.surface, [this, scene] { open(scene); });
+        return y + HEIGHT + page::GAP;
+    }
+
+    double studioCard(Group& content, double y, double width) {
+        constexpr double INSET = 10, FOOT = 56;
+        studio::store::Studio studio = studio::store::load(db(), who());
+        double height = std::floor((width - 2 * INSET) * 0.5);
+        kit::surface(content, 0, y, width, height + INSET + FOOT, {.paint = color::surfaceRaised});
+        studio::room::draw(content, studio, INSET, y + INSET, width - 2 * INSET, height);
+        double middle = y + height + INSET + FOOT / 2;
+        Ref<engine::Label> rating = kit::label(content, functions::plain(std::round(studio.rating() * 10) / 10), 18,
+                                               middle, {.font = font::black, .size = 26, .anchorY = 0.5});
+        kit::label(content, "/ 10", 18 + rating->width() + 6, middle + 4,
+                   {.size = 13, .color = color::textDim, .anchorY = 0.5});
+        Ref<Rect> ground = kit::rect(content, width - 54, middle - 20, 40, 40, color::accent, 20);
+        kit::chevron(content, width - 33, middle, color::text, 1.25)->takesTouches = false;
+        ground->name = "studio2";
+        kit::onTap(ground, [this] { open("studio2"); });
+        return y + height + INSET + FOOT + page::GAP;
+    }
+
+    double skills(Group& content, double y, double width) {
+        constexpr double HEIGHT = 96;
+        bool alive = state.jail != 2;
+        Ref<Rect> card =
+            kit::surface(content, 0, y, width, HEIGHT, {.paint = alive ? color::surfaceRaised : color::disabled});
+        struct Skills {
+            double lyrics = 0, flow = 0, prod = 0, voice = 0;
+        };
+        Skills own =
+            db().row<Skills>("SELECT lyrics, flow, prod, voice FROM data WHERE who = ?", who()).value_or(Skills{});
+        int mean = int(std::floor((own.lyrics + own.flow + own.prod + own.voice) / 4));
+        kit::label(content, std::to_string(mean), 54, y + HEIGHT / 2,
+                   {.font = font::black,
+                    .size = mean == 100 ? 34.0 : 42.0,
+                    .color = alive ? color::text : color::textDim,
+                    .anchorX = 0.5,
+                    .anchorY = 0.5});
+        auto figure = [&](double x, double middle, double value, const std::string& text) {
+            kit::label(content, functions::plain(std::floor(value)), x, middle,
+                       {.font = font::black,
+                        .size = 17,
+                        .color = alive ? color::text : color::textDim,
+                        .anchorX = 1,
+                        .anchorY = 0.5});
+            kit::shrink(kit::label(content, text, x + 7, middle + 1,
+                                   {.font = font::semi, .size = 11, .color = color::textDim, .anchorY = 0.5}),
+                        (width - 150) / 2 - 38, 8);
+        };
+        double column = (width - 150) / 2;
+        figure(134, y + 33, own.lyrics, "LYRICS");
+        figure(134, y + 63, own.flow, "FLOW");
+        figure(134 + column, y + 33, own.voice, "VOICE");
+        figure(134 + column, y + 63, own.prod, "PROD.");
+        Ref<Group> point = kit::chevron(content, width - 18, y + HEIGHT / 2);
+        if (!alive) point->alpha = 0.5;
+        if (alive) kit::onTap(card, [this] { open(scenes::defined("skills2") ? "skills2" : "skills"); });
+        return y + HEIGHT + page::GAP;
+    }
+
+    void tile(Group& content, double x, double y, double w, const std::string& text, const std::string& scene) {
+        constexpr double HEIGHT = 56;
+        Ref<Rect> ground = kit::surface(content, x, y, w, HEIGHT, {.paint = color::surfaceRaised});
+        kit::label(content, text, x + 18, y + HEIGHT / 2, {.font = font::semi, .size = 15, .anchorY = 0.5});
+        kit::chevron(content, x + w - 18, y + HEIGHT / 2);
+        ground->name = scene;
+        kit::onTap(ground, [this, scene] { open(scene); });
+    }
+};
+
+const scenes::Entry<Projects> entry("third");
+
+} // namespace
+} // namespace game::songs

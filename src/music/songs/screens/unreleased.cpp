@@ -1,0 +1,101 @@
+// UNRELEASED: the songs that wait for their release, and the way to a new one.
+#include "core/db/connection.h"
+#include "core/functions.h"
+#include "engine/shapes.h"
+#include "engine/text.h"
+#include "music/origins/schema.h"
+#include "music/releases/look.h"
+#include "music/releases/model.h"
+#include "music/songs/store.h"
+#include "ui/icons.h"
+#include "ui/page.h"
+#include "ui/scene.h"
+#include "week/home/strings.h"
+
+namespace game::songs {
+
+namespace {
+
+using namespace ui;
+namespace color = theme::color;
+namespace font = theme::font;
+
+constexpr double HEIGHT = 72;
+
+class Unreleased : public Scene {
+    std::vector<store::Song> songs;
+
+    void create(const Params&) override {
+        int jail = db().value<int>("SELECT jail FROM data WHERE who = ?", who());
+        songs = store::unreleased(db(), who());
+        page::backdrop(view());
+        double top = page::header(view(), "UNRELEASED",
+                                  {.onBack = [this] { leaveTo("third"); },
+                                   .subtitle = songs.empty() ? "" : std::to_string(songs.size()) + " in progress",
+                                   .rightReserve = 50});
+        page::headerAction(
+            view(), icons::get("create"),
+            [this] {
+                open("newsong", {{"diss", 0}, {"id", 0}});
+            },
+            jail == 0);
+        theme::ScreenRect screen = theme::screen();
+        if (jail == 1) {
+            Ref<engine::Label> line =
+                kit::label(view(), "You're in prison now. You can't create new songs.", screen.left + page::MARGIN,
+                           top, {.size = 13, .color = color::bad, .width = screen.width - 2 * page::MARGIN});
+            top += line->height() + 12;
+        }
+        if (origins::schema::enabled) {
+            Ref<Group> covers = view().add<Group>();
+            covers->x = screen.left + page::MARGIN;
+            covers->y = top;
+            page::Row row =
+                page::row(covers, 0, screen.width - 2 * page::MARGIN, 52,
+                          {.accent = Color{0.72, 0.36, 0.98}, .icon = icons::get("create"), .chevron = true});
+            kit::label(covers, "COVERS & REMIXES", row.contentLeft, 26,
+                       {.font = font::black, .size = 15, .anchorY = 0.5});
+            kit::onTap(row.surface, [this] { open("covers"); });
+            top += 52 + page::GAP;
+        }
+        if (songs.empty())
+            page::scroll(view(), top, [](Group& content, double width) {
+                page::Row row =
+                    page::row(content, 0, width, 64, {.accent = page::accent::pink, .icon = icons::get("song")});
+                kit::label(content, "No unreleased songs", row.contentLeft, 32,
+                           {.color = color::textDim, .anchorY = 0.5});
+                return 64;
+            });
+        else
+            page::rows(view(), top, songs.size(), HEIGHT,
+                       [this](Group& row, double width, size_t i) { draw(row, width, songs[i]); });
+        functions::mask(view());
+    }
+
+    void draw(Group& parent, double width, const store::Song& song) {
+        constexpr double TEXT = 76, END = 36;
+        page::Row row = page::row(parent, 0, width, HEIGHT, {.chevron = true});
+        double rating = song.rating();
+        kit::label(parent, functions::fixed(rating, 1), 40, HEIGHT / 2,
+                   {.font = font::black,
+                    .size = 20,
+                    .color = releases::look::ratingColor(rating),
+                    .anchorX = 0.5,
+                    .anchorY = 0.5});
+        kit::shrink(kit::label(parent, song.title, TEXT, HEIGHT / 2 - 11,
+                               {.font = font::black, .size = 15, .anchorY = 0.5}),
+                    width - TEXT - END, 10);
+        std::string names = releases::model::names({song.feat1, song.feat2, song.feat3});
+        std::string line = home::strings::month(song.week) + " " + std::to_string(song.year) +
+                           (names.empty() ? "" : " • ft. " + names);
+        kit::shrink(
+            kit::label(parent, line, TEXT, HEIGHT / 2 + 12, {.size = 12, .color = color::textDim, .anchorY = 0.5}),
+            width - TEXT - END, 9);
+        kit::onTap(row.surface, [this, id = song.id] { open("song", {{"id", id}}); });
+    }
+};
+
+const scenes::Entry<Unreleased> entry("unreleased");
+
+} // namespace
+} // namespace game::songs

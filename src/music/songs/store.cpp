@@ -1,0 +1,315 @@
+#include "music/songs/store.h"
+
+#include "core/db/transaction.h"
+#include "core/difficulty/effects.h"
+#include "core/functions.h"
+#include "engine/base/utf8.h"
+#include "music/charts/genres.h"
+#include "music/charts/schema.h"
+#include "music/origins/schema.h"
+#include "music/releases/model.h"
+#include "music/songs/catalog.h"
+#include "music/songs/strings.h"
+#include "music/studio/store.h"
+#include "progress/liveops/daily.h"
+#include "week/state.h"
+
+#include <cmath>
+
+namespace game::songs::store {
+
+using strings::TEXTS;
+
+namespace {
+
+constexpr int CLOSER = 5;      // relationship gained by a song together
+constexpr int KNOWN_FROM = 35; // relationship above which an artist can be asked
+
+struct Character {
+    double lyrics = 0, flow = 0, prod = 0, voice = 0;
+    int week = 1, year = 0;
+    double level = 1;
+};
+Character character(db::Connection& db, int who) {
+    return db.row<Character>("SELECT lyrics, flow, prod, voice, week, year, level FROM data WHERE who = ?", who)
+        .value_or(Character{});
+}
+
+constexpr const char* ARTIST = "SELECT id, name, price, relationship FROM rappers WHERE who = ? AND ";
+
+int lastTrack(db::Connection& db, int who, int64_t album) {
+    return db.value<int>("SELECT MAX(track) FROM songs WHERE who = ?1 AND (album = ?2 OR album2 = ?2)", who, album);
+}
+
+// What else was written with songs that are not there any more.
+void forget(db::Connection& db, int who, int64_t song) {
+    if (origins::schema::enabled) db.exec("DELETE FROM song_origin WHERE songId = ?", song);
+    if (charts::schema::enabled)
+        db.exec("DELETE FROM item_genre WHERE who = ? AND kind = 'song' AND id = ?", who, song);
+}
+
+} // namespace
+
+// ---- who is asked to join in
+
+Features features(db::Connection& db, int who) {
+    Features chosen;
+    for (int place = 1; place <= model::SLOTS; place++)
+        chosen[size_t(place - 1)] = db.row<Artist>(std::string(ARTIST) + "selected = ?", who, place);
+    return chosen;
+}
+
+void choose(db::Connection& db, int who, int64_t artist, int place) {
+    db::transaction::run(db, [&] {
+        db.exec("UPDATE rappers SET selected = 0 WHERE who = ? AND selected = ?", who, place);
+        db.exec("UPDATE rappers SET selected = ? WHERE who = ? AND id = ?", place, who, artist);
+    });
+}
+
+void dropFeature(db::Connection& db, int who, int place) {
+    db::transaction::run(db, [&] {
+        db.exec("UPDATE rappers SET selected = 0 WHERE who = ? AND selected = ?", who, place);
+        db.exec("UPDATE rappers SET selected = selected - 1 WHERE who = ? AND selected > ?", who, place);
+    });
+}
+
+void dropFeatures(db::Connection& db, int who) {
+    db.exec("UPDATE rappers SET selected = 0 WHERE who = ? AND selected <> 0", who);
+}
+
+std::vector<Artist> byLetter(db::Connection& db, int who, char letter) {
+    return db.rows<Artist>(std::string(ARTIST) +
+                               "selected = 0 AND relationship > ? AND UPPER(SUBSTR(name, 1, 1)) = UPPER(?) "
+                               "ORDER BY price DESC, name",
+                           who, KNOWN_FROM, std::string(1, letter));
+}
+
+std::vector<Artist> byPrice(db::Connection& db, int who, double above, double below) {
+    return db.rows<Artist>(std::string(ARTIST) +
+                               "selected = 0 AND relationship > ? AND price > ? AND price < ? ORDER BY name",
+                           who, KNOWN_FROM, above, below);
+}
+
+// ---- writing
+
+Form form(db::Connection& db, int who) {
+    Character player = character(db, who);
+    Form form;
+    auto own = [&](const std::string& key, double skill) {
+        return Choice{TEXTS(key) + " (" + functions::fixed(skill / 10, 1) + ")", 0, skill, true};
+    };
+    auto hire = [&](std::vector<Choice>& list, const auto& hired) {
+        for (const catalog::Hired& each : hired)
+            list.push_back({std::string(each.label),
+                            int64_t(difficulty::effects::prices(player.level, double(each.price))), each.value});
+    };
+    form.lyrics.push_back(own("ME", player.lyrics));
+    hire(form.lyrics, catalog::GHOSTWRITERS);
+    form.producers.push_back(own("ME", player.prod));
+    hire(form.producers, catalog::PRODUCERS);
+
+    double home = studio::store::load(db, who).rating();
+    form.studios.push_back({TEXTS("MY_STUDIO") + " (" + functions::fixed(home, 1) + ")", 0, home});
+    for (const catalog::Hired& each : catalog::STUDIOS)
+        form.studios.push_back({TEXTS("LEGENDS_STUDIO") + std::string(each.label), each.price, each.value});
+    if (auto label =
+            db.row<std::string, double>("SELECT name, studio FROM labels WHERE who = ? AND now = 1", who)) {
+        auto& [name, value] = *label;
+        form.studio = form.studios.size();
+        form.studios.push_back({engine::utf8::upper(name) + " (" + functions::plain(value) + ")", 0, value});
+    }
+
+    form.albums.push_back({releases::model::SINGLES, "-"});
+    for (Album& album :
+         db.rows<Album>("SELECT id, name FROM albums WHERE who = ? AND released = 0 ORDER BY rowid", who))
+        form.albums.push_back(std::move(album));
+    return form;
+}
+
+void write(db::Connection& db, int who, const Sheet& sheet) {
+    db::transaction::run(db, [&] {
+        Character player = character(db, who);
+        Random& random = chance();
+        double luck = model::luck(random);
+        std::optional<origins::store::OriginSource> source;
+        if (sheet.origin) source = origins::store::source(db, who, sheet.origin->srcKind, sheet.origin->srcId);
+        if (source && sheet.origin->kind == origins::model::REMIX)
+            luck = origins::model::remixLuck(source->luck, random);
+
+        double flow = model::performed(random, player.flow);
+        double lyrics = source ? source->lyrics : sheet.lyrics.value;
+        if (!source && sheet.lyrics.own) lyrics = model::performed(random, player.lyrics);
+        double prod = sheet.producer.own ? player.prod / 10 : sheet.producer.value;
+        auto heard = [](double score) { return score > 0 ? score : 0.1; };
+
+        Features chosen = features(db, who);
+        auto name = [&](size_t i) { return chosen[i] ? chosen[i]->name : "-"; };
+        auto power = [&](size_t i) { return chosen[i] ? model::featurePower(double(chosen[i]->price)) : 1; };
+        auto price = [&](size_t i) { return chosen[i] ? chosen[i]->price : 0; };
+        int track = sheet.album > releases::model::SINGLES ? lastTrack(db, who, sheet.album) + 1 : 0;
+        db.exec(
+            "INSERT INTO songs (who, title, album, power, newviews, luck, feat1, feat1power, feat1price, feat2, "
+            "feat2power, feat2price, feat3, feat3power, feat3price, quality, released, views, month, year, promo, "
+            "cert, views2, label, album2, lyrics, prod, flow, voice, track, sales) VALUES (?, ?, ?, 100, 0, ?, ?, "
+            "?, ?, ?, ?, ?, ?, ?, ?, ?, 0, 0, ?, ?, 0, 0, 0, 0, 0, ?, ?, ?, ?, ?, 0)",
+            model::PENDING, sheet.title, sheet.album, luck, name(0), power(0), price(0), name(1), power(1),
+            price(1), name(2), power(2), price(2), sheet.studio.value, player.week, player.year, heard(lyrics),
+            heard(prod), flow, player.voice / 10, track);
+        if (charts::schema::enabled)
+            db.exec("INSERT INTO item_genre (who, kind, id, genre) VALUES (?, 'song', ?, ?)", who, db.lastId(),
+                    charts::genres::chartGenre(sheet.subgenre));
+        if (source) origins::store::record(db, who, *sheet.origin);
+        liveops::daily::award(db, who);
+    });
+}
+
+void takeBack(db::Connection& db, int who) {
+    db::transaction::run(db, [&] {
+        for (int64_t song : db.rows<int64_t>("SELECT id FROM songs WHERE who = ?", model::PENDING))
+            forget(db, who, song);
+        db.exec("DELETE FROM songs WHERE who = ?", model::PENDING);
+    });
+}
+
+// ---- its bill
+
+Bill bill(db::Connection& db, int who, const Prices& prices) {
+    Bill bill;
+    bill.sum = prices.lyrics + prices.producer + prices.studio;
+    Features chosen = features(db, who);
+    for (size_t i = 0; i < chosen.size(); i++)
+        if (chosen[i]) bill.sum += bill.features[i] = chosen[i]->fee();
+    bill.total = bill.sum;
+    bill.discount = db.row<int>("SELECT off FROM labels WHERE who = ? AND now = 1", who);
+    if (bill.discount) bill.total = int64_t(std::floor(double(bill.sum * (100 - *bill.discount)) / 100));
+    return bill;
+}
+
+Payment pay(db::Connection& db, int who, const Prices& prices) {
+    return db::transaction::run(db, [&] {
+        auto song = db.value<int64_t>("SELECT MAX(id) FROM songs WHERE who = ?", model::PENDING);
+        if (song == 0) return Payment::GONE;
+        int64_t total = bill(db, who, prices).total;
+        auto [cash, energy] =
+            db.row<int64_t, int>("SELECT cash, weekpoints FROM data WHERE who = ?", who).value_or(std::tuple{0, 0});
+        if (cash < total) return Payment::NO_CASH;
+        if (energy < model::ENERGY) return Payment::NO_ENERGY;
+        db.exec("UPDATE data SET cash = cash - ?, weekpoints = weekpoints - ? WHERE who = ?", total, model::ENERGY,
+                who);
+        db.exec("UPDATE songs SET who = ? WHERE id = ?", who, song);
+        db.exec("UPDATE rappers SET relationship = MIN(100, relationship + ?) WHERE who = ? AND selected > 0",
+                CLOSER, who);
+        dropFeatures(db, who);
+        return Payment::PAID;
+    });
+}
+
+// ---- unreleased songs
+
+double Song::rating() const { return releases::model::rating(lyrics + flow + prod + voice + quality); }
+
+constexpr const char* SONG =
+    "SELECT id, title, album, promo, month, year, lyrics, flow, prod, voice, quality, feat1, "
+    "feat2, feat3 FROM songs WHERE who = ? AND released = 0 ";
+
+std::vector<Song> unreleased(db::Connection& db, int who) {
+    return db.rows<Song>(std::string(SONG) + "ORDER BY id DESC", who);
+}
+
+std::optional<Song> song(db::Connection& db, int who, int64_t id) {
+    return db.row<Song>(std::string(SONG) + "AND id = ?", who, id);
+}
+
+bool boost(db::Connection& db, int who, int64_t id, bool lyrics) {
+    return db::transaction::run(db, [&] {
+        std::optional<Song> found = song(db, who, id);
+        if (!found) return false;
+        double score = lyrics ? found->lyrics : found->flow;
+        Character player = character(db, who);
+        if (score >= model::FULL ||
+            db.exec("UPDATE data SET weekpoints = weekpoints - ?1 WHERE who = ?2 AND weekpoints >= ?1",
+                    model::boostCost(score), who) == 0)
+            return false;
+        double gain = model::boostGain(lyrics ? player.lyrics : player.flow);
+        db.exec(lyrics ? "UPDATE songs SET lyrics = ? WHERE id = ?" : "UPDATE songs SET flow = ? WHERE id = ?",
+                std::min(model::FULL, score + gain), id);
+        return true;
+    });
+}
+
+void rename(db::Connection& db, int who, int64_t song, const std::string& title) {
+    db::transaction::run(db, [&] {
+        db.exec("UPDATE songs SET title = ? WHERE who = ? AND id = ?", title, who, song);
+        db.exec("UPDATE videos SET title = ? WHERE who = ? AND id = ?", title, who, song);
+    });
+}
+
+void remove(db::Connection& db, int who, int64_t song) {
+    db::transaction::run(db, [&] {
+        if (db.exec("DELETE FROM songs WHERE who = ? AND id = ? AND released = 0", who, song) == 0) return;
+        db.exec("DELETE FROM videos WHERE who = ? AND id = ?", who, song);
+        forget(db, who, song);
+    });
+}
+
+std::vector<Album> albumsFor(db::Connection& db, int who, int64_t except) {
+    return db.rows<Album>("SELECT id, name FROM albums WHERE who = ?1 AND (released = 0 OR id = ?2) AND id <> ?3",
+                          who, releases::model::SINGLES, except);
+}
+
+void moveTo(db::Connection& db, int who, int64_t song, int64_t album) {
+    db::transaction::run(db, [&] {
+        auto old = db.row<int64_t>("SELECT album FROM songs WHERE who = ? AND id = ? AND released = 0", who, song);
+        if (!old || *old == album) return;
+        db.exec("UPDATE songs SET album = ?, track = ? WHERE who = ? AND id = ?", album,
+                lastTrack(db, who, album) + 1, who, song);
+        db.exec("UPDATE videos SET album = ? WHERE who = ? AND id = ?", album, who, song);
+        if (*old <= releases::model::SINGLES) return;
+        int track = 0;
+        for (int64_t left : db.rows<int64_t>(
+                 "SELECT id FROM songs WHERE who = ?1 AND (album = ?2 OR album2 = ?2) ORDER BY track, id", who,
+                 *old))
+            db.exec("UPDATE songs SET track = ? WHERE who = ? AND id = ?", ++track, who, left);
+    });
+}
+
+void markCredits(db::Connection& db, int who, const Song& song) {
+    db::transaction::run(db, [&] {
+        int place = 0;
+        for (const std::string* name : {&song.feat1, &song.feat2, &song.feat3}) {
+            ++place;
+            if (*name != "-") db.exec("UPDATE rappers SET selected = ? WHERE who = ? AND name = ?", place, who, *name);
+        }
+    });
+}
+
+bool addFeatures(db::Connection& db, int who, int64_t song) {
+    return db::transaction::run(db, [&] {
+        auto credits = db.row<std::string, std::string, std::string>(
+            "SELECT feat1, feat2, feat3 FROM songs WHERE who = ? AND id = ?", who, song);
+        if (!credits) return false;
+        auto [first, second, third] = *credits;
+        size_t from = first == "-"    ? 0
+                      : second == "-" ? 1
+                      : third == "-"  ? 2
+                                      : 3; // the song's own stay as they are
+        Features chosen = features(db, who);
+        int64_t total = 0;
+        for (size_t i = from; i < chosen.size(); i++)
+            if (chosen[i]) total += chosen[i]->fee();
+        if (db.exec("UPDATE data SET cash = cash - ?1 WHERE who = ?2 AND cash >= ?1", total, who) == 0)
+            return false;
+        for (size_t i = from; i < chosen.size(); i++) {
+            std::string column = "feat" + std::to_string(i + 1);
+            db.exec("UPDATE songs SET " + column + " = ?, " + column + "power = ?, " + column +
+                        "price = ? WHERE id = ?",
+                    chosen[i] ? chosen[i]->name : "-",
+                    chosen[i] ? model::featurePower(double(chosen[i]->price)) : 1.0,
+                    chosen[i] ? chosen[i]->price : 0, song);
+        }
+        dropFeatures(db, who);
+        return true;
+    });
+}
+
+} // namespace game::songs::store
