@@ -137,3 +137,33 @@ TEST(Craft, FriendsGrowCloserAndUnreleasedSongsAge) {
     EXPECT_EQ(craft::model::plateauGain(3, 130), 1);
     EXPECT_EQ(craft::model::tier(7.99).word, "HIT");
 }
+
+TEST(FeatureRequests, AVerseForAFairPriceIsHeardLater) {
+    CareerPlayer player;
+    db::Connection& db = player.save();
+    for (const char* name : {"Ada Loop", "Bo Cheap"}) {
+        db.exec("INSERT INTO rappers (who, name, minBuzz, price, relationship, songs, selected, reach) VALUES (?, "
+                "?, 13, "
+                "20000, 60, 0, 0, 0)",
+                globals.Who, name);
+        db.exec("INSERT INTO requests (who, name, weeks, canPay) VALUES (?, ?, 1, 10000)", globals.Who, name);
+    }
+    player.enter("requests").tap("Bo Cheap").wait().type("fee", "10001").tap("OK").wait();
+    EXPECT_TRUE(player.sees("we can't accept this price."));
+    EXPECT_EQ(player.number("SELECT COUNT(*) FROM requests"), 1);
+
+    scriptChance({0.5, 0.5, 0.5, 0.5, 0.5, 0}); // luck, quality, flow, lyrics, production, and nobody else
+    player.enter("requests").tap("Ada Loop").wait().type("fee", "10000").tap("OK").wait();
+    player.type("title", "Guest Room").tap("OK").wait();
+    EXPECT_EQ(player.scene(), "createcover3");
+    player.tap("nophoto.jpg").wait();
+    EXPECT_EQ(player.number("SELECT cash FROM data"), 10050);
+    EXPECT_EQ(player.number("SELECT weekpoints FROM data"), 90);
+    EXPECT_EQ(player.number("SELECT relationship FROM rappers WHERE name = 'Ada Loop'"), 65);
+    EXPECT_EQ(player.number("SELECT COUNT(*) FROM requests"), 0);
+    player.enter("feat");
+    EXPECT_TRUE(player.sees("No features yet"));
+    week::weeks(db, globals.Who, 6);
+    player.enter("feat");
+    EXPECT_TRUE(player.sees("Guest Room"));
+}

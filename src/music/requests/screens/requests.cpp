@@ -1,0 +1,233 @@
+// FEAT REQUESTS: who asks for a verse. Answering one is a price, a title and a recording.
+#include "core/db/connection.h"
+#include "core/functions.h"
+#include "engine/base/utf8.h"
+#include "engine/shapes.h"
+#include "engine/text.h"
+#include "engine/time.h"
+#include "engine/widgets.h"
+#include "music/releases/strings.h"
+#include "music/requests/model.h"
+#include "music/requests/store.h"
+#include "music/requests/strings.h"
+#include "ui/coverchoice.h"
+#include "ui/icons.h"
+#include "ui/page.h"
+#include "ui/photo.h"
+#include "ui/scene.h"
+#include "week/home/strings.h"
+
+namespace game::requests {
+
+namespace {
+
+using namespace ui;
+using strings::TEXTS;
+namespace color = theme::color;
+namespace font = theme::font;
+
+class Requests : public Scene {
+    void create(const Params&) override {
+        theme::ScreenRect screen = theme::screen();
+        std::vector<store::Request> requests = store::open(db(), who());
+        int energy = db().value<int>("SELECT weekpoints FROM data WHERE who = ?", who());
+        page::backdrop(view());
+        double top = page::header(view(), home::strings::TEXTS("FEAT_REQUESTS"),
+                                  {.onBack = [this] { leaveTo("home"); }, .rightReserve = 66});
+        double middle = screen.top + 30;
+        Ref<engine::Label> figure =
+            kit::label(view(), std::to_string(energy), screen.right - page::MARGIN, middle,
+                       {.font = font::black, .size = 17, .color = color::blue, .anchorX = 1, .anchorY = 0.5});
+        Ref<Image> sign = icons::draw(view(), "energy", figure->x - figure->width() - 12, middle, 17, color::blue);
+        page::scroll(view(), top, [&](Group& content, double width) {
+            constexpr double HEIGHT = 64;
+            double y = 0;
+            for (const store::Request& request : requests) {
+                page::Row row = page::row(content, y, width, HEIGHT,
+                                          {.accent = page::accent::teal, .icon = icons::get("artists")});
+                kit::shrink(kit::label(content, request.name, row.contentLeft, y + HEIGHT / 2,
+                                       {.font = font::black, .size = 17, .anchorY = 0.5}),
+                            width - row.contentLeft - 76, 10);
+                Ref<engine::Label> cost = kit::label(
+                    content, std::to_string(model::ENERGY), width - 20, y + HEIGHT / 2,
+                    {.font = font::black, .size = 15, .color = color::blue, .anchorX = 1, .anchorY = 0.5});
+                icons::draw(content, "energy", width - 20 - cost->width() - 11, y + HEIGHT / 2, 15, color::blue);
+                kit::onTap(row.surface, [this, energy, figure, sign, request] {
+                    if (energy >= model::ENERGY)
+                        return open("request2", {{"id", request.id}, {"name", request.name}});
+                    functions::shake(figure);
+                    if (sign) functions::shake(sign);
+                });
+                y += HEIGHT + page::GAP;
+            }
+            if (requests.empty()) {
+                page::Row row = page::row(content, 0, width, HEIGHT,
+                                          {.accent = page::accent::teal, .icon = icons::get("artists")});
+                kit::label(content, "No requests right now", row.contentLeft, HEIGHT / 2,
+                           {.color = color::textDim, .anchorY = 0.5});
+                y = HEIGHT;
+            }
+            return y;
+        });
+        functions::mask(view());
+    }
+};
+
+class Answer : public Scene {
+    int64_t id = 0;
+    std::string artist;
+    double top = 0, left = 0, width = 0, fee = 0;
+    Ref<Group> step;
+    Ref<engine::TextField> field;
+
+    void create(const Params& params) override {
+        id = int64_t(params["id"].number());
+        artist = params["name"].text();
+        theme::ScreenRect screen = theme::screen();
+        left = screen.left + page::MARGIN;
+        width = screen.width - 2 * page::MARGIN;
+        page::backdrop(view());
+        top = page::header(view(), artist + " ft. " +
+                                       db().value<std::string>("SELECT name FROM data WHERE who = ?", who())) +
+              16;
+        step = view().add<Group>();
+        askFee();
+        functions::mask(view());
+    }
+
+    void ask(engine::FieldOptions options, const std::string& name, kit::Handler onOk, bool famous) {
+        constexpr double FIELD = 60;
+        kit::surface(step, left, top + 28, width, FIELD,
+                     {.radius = page::ROW_RADIUS, .paint = color::surfaceRaised});
+        options.align = Align::CENTER;
+        options.size = 24;
+        field = step->add<engine::TextField>(width - 64, 42, options);
+        field->x = left + width / 2;
+        field->y = top + 28 + FIELD / 2;
+        field->name = name;
+        field->onSubmitted = [this] { field->blur(); };
+        kit::Button ok = kit::button(
+            step,
+            {.left = left, .top = top + 28 + FIELD + 14, .width = width, .height = 50, .onTap = std::move(onOk)});
+        icons::draw(ok.group, "check", width / 2, 25, 24)->takesTouches = false;
+        if (famous)
+            if (Ref<Image> buzz = engine::addImage(ok.group, "images/buzz.png", 20, 20)) {
+                buzz->x = width / 2 + 34;
+                buzz->y = 25;
+                buzz->alpha = 0.4;
+                buzz->takesTouches = false;
+            }
+        ok.background->name = "OK";
+        field->focus();
+    }
+
+    void askFee() {
+        kit::label(
+            step, TEXTS("1"), left + width / 2, top + 8,
+            {.font = font::semi, .size = 13, .color = color::secondaryLabel, .anchorX = 0.5, .anchorY = 0.5});
+        ask(
+            {.text = "0", .font = font::black, .keyboard = engine::Keyboard::PHONE}, "fee",
+            [this] {
+                if (!functions::number(field->text(), fee) || fee < 0) return;
+                field->blur();
+                step->clear();
+                store::accepts(db(), who(), id, fee) ? askTitle() : refuse();
+            },
+            false);
+        kit::label(step, "$", left + 20, top + 28 + 30,
+                   {.font = font::black, .size = 24, .color = color::good, .anchorY = 0.5});
+    }
+
+    void askTitle() {
+        ask(
+            {.placeholder = TEXTS("3"), .font = font::semi, .noEmoji = true}, "title",
+            [this] {
+                if (!store::record(db(), who(), id, fee, field->text())) return;
+                field->blur();
+                leaveTo("createcover3");
+            },
+            true);
+    }
+
+    void refuse() {
+        double middle = left + width / 2;
+        kit::label(step, artist + "'s label:", middle, top + 30,
+                   {.font = font::semi, .size = 15, .color = color::secondaryLabel, .anchorX = 0.5});
+        kit::label(step, TEXTS("2"), middle, top + 56,
+                   {.font = font::black, .size = 18, .width = width, .align = Align::CENTER, .anchorX = 0.5});
+        kit::button(step, {.label = "BACK",
+                           .left = left,
+                           .top = top + 120,
+                           .width = width,
+                           .height = 50,
+                           .style = kit::ButtonStyle::GHOST,
+                           .onTap = [this] { leaveTo("home"); }});
+    }
+};
+
+// The newest verse gets its cover.
+class VerseCover : public Scene {
+    bool chosen = false;
+
+    void create(const Params&) override {
+        std::string file = "single" + std::to_string(store::newest(db(), who())) + ".jpg";
+        coverchoice::build(view(), {.title = releases::strings::COVER("1"),
+                                    .plainFile = "nophoto.jpg",
+                                    .orText = releases::strings::COVER("2"),
+                                    .onPlain =
+                                        [this] {
+                                            if (!chosen) leaveTo("home");
+                                        },
+                                    .onUpload =
+                                        [this, file] {
+                                            constexpr double PICKER = 800; // until the game goes on beneath it
+                                            if (chosen) return;
+                                            chosen = true;
+                                            scenes::holdTaps(PICKER);
+                                            photo::select(file, {});
+                                            engine::after(PICKER, [this] { leaveTo("home"); });
+                                        }});
+        functions::mask(view());
+    }
+};
+
+class Verses : public Scene {
+    void create(const Params&) override {
+        std::string player = db().value<std::string>("SELECT name FROM data WHERE who = ?", who());
+        std::vector<store::Verse> verses = store::verses(db(), who());
+        page::backdrop(view());
+        double top = page::header(view(), "feat. " + player,
+                                  {.onBack = [this] { leaveTo("settings"); },
+                                   .subtitle = verses.empty() ? "" : std::to_string(verses.size()) + " featured"});
+        page::scroll(view(), top, [&](Group& content, double width) {
+            if (verses.empty()) {
+                page::Row row =
+                    page::row(content, 0, width, 64, {.accent = page::accent::teal, .icon = icons::get("feature")});
+                kit::label(content, "No features yet", row.contentLeft, 32,
+                           {.color = color::textDim, .anchorY = 0.5});
+                return 64.0;
+            }
+            std::vector<page::Song> songs;
+            std::map<int64_t, std::string> lines;
+            for (const store::Verse& verse : verses) {
+                songs.push_back(
+                    {.id = verse.id, .album = 1, .title = verse.title, .month = verse.week, .year = verse.year});
+                std::string line = functions::comma(verse.views) + " · " + verse.first + ", " + player;
+                if (verse.second != "-") line += ", " + verse.second;
+                constexpr size_t MOST = 36;
+                if (line.size() > MOST) line = engine::utf8::cutBytes(line, MOST) + "...";
+                lines[verse.id] = line;
+            }
+            return page::songRows(content, width, songs, [&](const page::Song& song) { return lines[song.id]; });
+        });
+        functions::mask(view());
+    }
+};
+
+const scenes::Entry<Requests> requests("requests");
+const scenes::Entry<Answer> answer("request2");
+const scenes::Entry<VerseCover> cover("createcover3");
+const scenes::Entry<Verses> verses("feat");
+
+} // namespace
+} // namespace game::requests

@@ -1,0 +1,108 @@
+#include "music/requests/store.h"
+
+#include "core/db/transaction.h"
+#include "core/random.h"
+#include "music/requests/model.h"
+#include "music/requests/strings.h"
+#include "music/songs/model.h"
+#include "progress/liveops/daily.h"
+#include "week/notices.h"
+
+#include <cmath>
+
+namespace game::requests::store {
+
+namespace {
+
+constexpr int RELEASED = 2; // of a verse that is out; above it, the weeks until then are added
+constexpr int CLOSER = 5;   // relationship gained by a song together
+constexpr int YEAR = 48;    // weeks
+
+struct Artist {
+    std::string name = "-";
+    double price = 0;
+    double power() const { return name == "-" ? 1 : songs::model::featurePower(price); }
+};
+
+} // namespace
+
+std::vector<Request> open(db::Connection& db, int who) {
+    return db.rows<Request>("SELECT id, name FROM requests WHERE who = ? ORDER BY id", who);
+}
+
+bool accepts(db::Connection& db, int who, int64_t request, double fee) {
+    auto most = db.row<double>("SELECT canPay FROM requests WHERE who = ? AND id = ?", who, request);
+    if (most && fee <= *most) return true;
+    db.exec("DELETE FROM requests WHERE who = ? AND id = ?", who, request);
+    return false;
+}
+
+bool record(db::Connection& db, int who, int64_t request, double fee, const std::string& title) {
+    if (title.empty()) return false;
+    return db::transaction::run(db, [&] {
+        auto found =
+            db.row<std::string, double>("SELECT name, canPay FROM requests WHERE who = ? AND id = ?", who, request);
+        struct Player {
+            int energy;
+            int week, year;
+            double voice, flow, lyrics;
+        };
+        auto player =
+            db.row<Player>("SELECT weekpoints, week, year, voice, flow, lyrics FROM data WHERE who = ?", who);
+        if (!found || !player || player->energy < model::ENERGY) return false;
+        auto& [name, canPay] = *found;
+        Artist first{name, canPay * 2}, second;
+        double tier = songs::model::priceTier(first.price);
+        model::Bases bases = model::bases(tier);
+
+        Random& random = chance();
+        double luck = double(random.integer(3, 22)) * 0.1 * tier;
+        double quality = bases.quality + double(random.integer(8, 30)) * 0.1;
+        double flow = songs::model::performed(random, player->flow);
+        double lyrics = songs::model::performed(random, player->lyrics);
+        double production = bases.production + double(random.integer(10, 50)) * 0.1;
+        if (random.integer(1, 4) == 3) {
+            std::vector<Artist> others = db.rows<Artist>(
+                "SELECT name, price FROM rappers WHERE who = ? AND price > ? AND price <= ? AND relationship > 50",
+                who, std::floor(first.price * 0.25), first.price);
+            if (!others.empty()) second = random.pick(others);
+            if (second.name == name) return false;
+        }
+        int weeks = int(random.integer(1, 6));
+        int week = player->week + weeks, year = player->year;
+        if (week > YEAR) {
+            week -= YEAR;
+            year++;
+        }
+        db.exec(
+            "INSERT INTO songs (who, title, album, power, newviews, luck, feat1, feat1power, feat1price, feat2, "
+            "feat2power, feat2price, feat3, feat3power, feat3price, quality, released, views, month, year, promo, "
+            "cert, views2, label, album2, lyrics, prod, flow, voice, track, sales) VALUES (?, ?, 1, 100, 0, ?, ?, "
+            "?, "
+            "?, ?, ?, ?, '-', 1, 0, ?, ?, 0, ?, ?, 0, 0, 0, 0, 0, ?, ?, ?, ?, 0, 0)",
+            who, title, luck, first.name, first.power(), first.price, second.name, second.power(), second.price,
+            quality, RELEASED + weeks, week, year, lyrics, production, flow, player->voice * 0.1);
+        db.exec("UPDATE data SET weekpoints = weekpoints - ?, cash = cash + ?, popularity = popularity + ? WHERE "
+                "who = ?",
+                model::ENERGY, int64_t(std::floor(fee)), 1 + 3 * first.power() + 2 * second.power(), who);
+        db.exec("UPDATE rappers SET relationship = MIN(100, relationship + ?) WHERE who = ? AND name = ?", CLOSER,
+                who, name);
+        week::notify(db, who, title + " " + strings::TEXTS("4") + " (" + std::to_string(weeks) + ")");
+        db.exec("DELETE FROM requests WHERE who = ? AND id = ?", who, request);
+        liveops::daily::award(db, who);
+        return true;
+    });
+}
+
+std::vector<Verse> verses(db::Connection& db, int who) {
+    return db.rows<Verse>(
+        "SELECT id, title, month, year, views2, feat1, feat2 FROM songs WHERE who = ? AND released = ? "
+        "ORDER BY year DESC, month DESC, id DESC",
+        who, RELEASED);
+}
+
+int64_t newest(db::Connection& db, int who) {
+    return db.value<int64_t>("SELECT MAX(id) FROM songs WHERE who = ? AND released > ?", who, RELEASED);
+}
+
+} // namespace game::requests::store

@@ -1,0 +1,37 @@
+// Artists who ask for a verse, and the verses that the player has recorded for them.
+#pragma once
+
+#include <cstdint>
+#include <string>
+#include <vector>
+
+namespace game::db {
+class Connection;
+}
+
+namespace game::requests::store {
+
+struct Request {
+    int64_t id = 0;
+    std::string name;
+};
+std::vector<Request> open(db::Connection&, int who);
+
+// Whether the artist's label pays that much. Where it doesn't, the request is gone.
+bool accepts(db::Connection&, int who, int64_t request, double fee);
+
+// One verse for one request. False where nothing came of it: the title is empty, the request or the energy is gone,
+// or the studio was booked twice; then it can be tried again.
+bool record(db::Connection&, int who, int64_t request, double fee, const std::string& title);
+
+struct Verse {
+    int64_t id = 0;
+    std::string title;
+    int week = 1, year = 0;
+    int64_t views = 0;
+    std::string first, second; // the artists, "-" for none
+};
+std::vector<Verse> verses(db::Connection&, int who); // those that are out, newest first
+int64_t newest(db::Connection&, int who);            // of those that wait for their premiere
+
+} // namespace game::requests::store
