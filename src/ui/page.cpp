@@ -82,8 +82,11 @@ double header(Group& parent, const std::string& title, const HeaderOptions& opti
         bool two = !options.subtitle.empty();
         double x = options.onBack ? left + 30 : left;
         Ref<Label> text = label(parent, title, x, top + (two ? 14 : 22), {.style = type::title2, .anchorY = 0.5});
-        shrink(text, screen.right - MARGIN - options.rightReserve - x, 10);
-        if (two) label(parent, options.subtitle, x, top + 33, {.style = type::footnote, .anchorY = 0.5});
+        double room = screen.right - MARGIN - options.rightReserve - x;
+        engine::fitText(text, {.width = room, .smallest = 13, .ending = "…"});
+        if (two)
+            engine::fitText(label(parent, options.subtitle, x, top + 33, {.style = type::footnote, .anchorY = 0.5}),
+                            {.width = room, .smallest = 11, .ending = "…"});
         return top + 54;
     }
 
@@ -306,7 +309,9 @@ void songRow(Group& row, double width, const Song& song, const std::string& subt
     Ref<Label> title = label(row, song.title, CARD_TEXT, 20, {.font = font::black, .size = 15, .anchorY = 0.5});
     engine::fitText(title,
                     {.width = width - CARD_TEXT - RIGHT - date->width() - 8, .smallest = 11, .ending = "..."});
-    label(row, subtitle, CARD_TEXT, 48, {.font = font::semi, .size = 12, .color = color::textDim, .anchorY = 0.5});
+    engine::fitText(label(row, subtitle, CARD_TEXT, 48,
+                          {.font = font::semi, .size = 12, .color = color::textDim, .anchorY = 0.5}),
+                    {.width = width - CARD_TEXT - RIGHT, .smallest = 10, .ending = "..."});
 }
 
 double songRows(Group& content, double width, const std::vector<Song>& songs,

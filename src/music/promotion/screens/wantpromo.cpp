@@ -82,7 +82,7 @@ private:
         Ref<engine::Label> label =
             kit::label(view(), text, screen.centerX, y,
                        {.font = font, .size = size, .color = color, .anchorX = 0.5, .anchorY = 0.5});
-        engine::fitText(label, {.width = screen.width - 2 * page::MARGIN, .smallest = 9, .ending = "…"});
+        engine::fitText(label, {.width = screen.width - 2 * page::MARGIN, .smallest = 13, .ending = "…"});
     }
 
     void answer(const std::string& icon, Color tint, double x, double y, double w, double h, kit::Handler onTap) {
