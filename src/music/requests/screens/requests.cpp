@@ -17,6 +17,8 @@
 #include "ui/scene.h"
 #include "week/home/strings.h"
 
+#include <algorithm>
+
 namespace game::requests {
 
 namespace {
@@ -83,6 +85,8 @@ class Answer : public Scene {
     void create(const Params& params) override {
         id = int64_t(params["id"].number());
         artist = params["name"].text();
+        std::vector<store::Request> requests = store::open(db(), who());
+        if (std::ranges::find(requests, id, &store::Request::id) == requests.end()) return leaveTo("requests");
         theme::ScreenRect screen = theme::screen();
         left = screen.left + page::MARGIN;
         width = screen.width - 2 * page::MARGIN;
