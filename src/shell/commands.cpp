@@ -5,8 +5,11 @@
 #include "core/game.h"
 #include "engine/scene.h"
 #include "engine/script.h"
+#include "music/artist_catalog/store.h"
+#include "music/roster/store.h"
 #include "saga/boot.h"
 #include "shell/newgame/seed.h"
+#include "shell/slots/store.h"
 #include "ui/phone_prefs.h"
 #include "week/advance.h"
 
@@ -80,8 +83,7 @@ std::string slot(const std::string& number) {
     int who = int(count(number, 1, SLOTS));
     if (!globals.db->row<int>("SELECT 1 FROM data WHERE who = ?", who)) throw Failure("the slot is empty");
     globals.Who = who;
-    ui::phone_prefs::newCareer(who);
-    saga::boot::ensureAll(*globals.db, who);
+    slots::store::open(*globals.db, who);
     engine::scenes::leaveTo("home");
     engine::script::wait(70);
     return {};
@@ -108,6 +110,11 @@ void career(int year) {
                                       .language = globals.L,
                                       .game = newgame::seed::settings(save)};
     if (!newgame::seed::createCharacter(save, who, form)) throw Failure("the career couldn't be written");
+    // Knows everybody on the roster, as when a player goes on without unpicking anyone.
+    artist_catalog::store::ensure(save);
+    std::vector<int64_t> artists;
+    for (const roster::store::Artist& artist : roster::store::artists(save)) artists.push_back(artist.id);
+    roster::store::fillAddressBook(save, who, artists);
     globals.Who = who;
     ui::phone_prefs::newCareer(who);
     saga::boot::ensureAll(save, who);
