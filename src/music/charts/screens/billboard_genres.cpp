@@ -74,7 +74,7 @@ class BillboardGenres : public Scene {
             Ref<Label> line = kit::label(
                 content, first.title + " - " + first.artist, beside, y + 62,
                 {.font = theme::font::medium, .size = 12.5, .width = text + room - beside, .anchorY = 0.5});
-            line->lines = 2;
+            engine::fitText(line, {.height = 32, .smallest = 9, .step = 0.5, .ending = "…"}); // two lines
             look::artwork(content, first, art, y + INSET, ART, 12);
         }
         kit::chevron(content, left + w - 16, y + HEIGHT / 2, look::INK.withAlpha(0.5));
