@@ -48,6 +48,18 @@ TEST(ReleasePlayed, FromTheCoverToTheWeeksStreams) {
     EXPECT_TRUE(player.sees("WAIT 4 WEEKS"));
 }
 
+TEST(ReleasePlayed, ABeginnerFindsTheWay) {
+    CareerPlayer player;
+    player.tap("studio.png").wait().tap("SONGS").wait().tap("create.png").wait();
+    player.type("enter a title...", "First Try").tap("NEXT").wait().tap("NEXT").wait().tap("OK").wait();
+    player.tap("First Try").wait().tap("RELEASE").wait().tap("nophoto.jpg").wait().tap("no").wait();
+    EXPECT_EQ(player.scene(), "singles");
+    player.enter("home").tap("WEEK +1").wait().tap("OK").wait().tap("music.png").wait();
+    EXPECT_GT(player.number("SELECT views FROM songs"), 0);
+    player.tap("First Try").wait();
+    EXPECT_TRUE(player.sees("STREAMS PER WEEK"));
+}
+
 TEST(ReleasePlayed, ACoverStaysUntilThereIsAWholeNewOne) {
     CareerPlayer player;
     int64_t song = write(player.save(), globals.Who);

@@ -51,6 +51,17 @@ protected:
         Ref<Image> sign = icons::draw(view(), "promo", screen.centerX, text + LINE / 2 - 6, 120);
         sign->alpha = 0.07;
         sign->rotation = -12;
+        // The new release shines.
+        double halo = 1.9 * std::max(pictureWidth, pictureHeight);
+        for (auto [tint, x] : {std::pair(color::hot, -0.16), std::pair(page::accent::purple, 0.16)})
+            if (Ref<Image> glow = engine::addImage(view(), "images/ui/glow.png", halo, halo)) {
+                glow->x = screen.centerX + x * pictureWidth;
+                glow->y = middle;
+                glow->tint = tint;
+                glow->blend = engine::Blend::ADD;
+                glow->alpha = 0.5;
+                motion::fadeIn(glow, 900, 120);
+            }
         Ref<Group> sleeve = view().add<Group>();
         sleeve->x = screen.centerX;
         sleeve->y = middle;
