@@ -83,6 +83,7 @@ std::string slot(const std::string& number) {
     int who = int(count(number, 1, SLOTS));
     if (!globals.db->row<int>("SELECT 1 FROM data WHERE who = ?", who)) throw Failure("the slot is empty");
     globals.Who = who;
+    ui::phone_prefs::applyAudio();
     slots::store::open(*globals.db, who);
     engine::scenes::leaveTo("home");
     engine::script::wait(70);

@@ -2,6 +2,7 @@
 
 #include "core/game.h"
 #include "core/i18n/i18n.h"
+#include "engine/scene.h"
 #include "engine/shapes.h"
 #include "engine/text.h"
 #include "engine/time.h"
@@ -124,6 +125,8 @@ Ref<Rect> tapArea(Group& parent, double x, double y, double w, double h, Handler
     onTap(area, std::move(handler), scaled);
     return area;
 }
+
+void holdForAnswer() { engine::scenes::holdTaps(450); }
 
 void haptic() {
     if (globals.haptics) engine::device::vibrate();

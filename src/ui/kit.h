@@ -39,6 +39,9 @@ void onTap(Ref<Object> object, Handler handler, Ref<Object> scaled = {});
 // An invisible area that takes taps; `scaled` as above.
 Ref<Rect> tapArea(Group& parent, double x, double y, double w, double h, Handler handler, Ref<Object> scaled = {});
 
+// After a tap that only asked "for sure?": a second one that follows too quickly doesn't count as the answer.
+void holdForAnswer();
+
 // One short vibration, unless the player has switched it off on the phone.
 void haptic();
 

@@ -2,8 +2,11 @@
 #include "career_player.h"
 #include "engine/base/files.h"
 #include "engine/inside.h"
+#include "engine/net.h"
 #include "engine/sound.h"
 #include "engine/widgets.h"
+#include "shell/challenges/catalog.h"
+#include "shell/options/codes.h"
 #include "ui/intro.h"
 #include "ui/phone_prefs.h"
 
@@ -94,7 +97,8 @@ TEST(Slots, KeepModesApartAndRetiredCareersClosed) {
     player.save().exec("INSERT INTO sandbox_save (who) VALUES (3)");
     player.enter("menu");
     for (const char* closed : {"In Sandbox", "RETIRED"}) EXPECT_TRUE(player.sees(closed) && !script::find(closed));
-    player.tap("DELETE").tap("SURE?").tap("DELETE ANYWAY").wait();
+    hammer("DELETE"); // asks once
+    player.wait(500).tap("SURE?").wait(500).tap("DELETE ANYWAY").wait();
     EXPECT_EQ(player.number("SELECT COUNT(*) FROM data WHERE who = 2"), 0);
     EXPECT_EQ(player.number("SELECT score FROM hall WHERE who = 0"), 30);
     EXPECT_EQ(player.number("SELECT COUNT(*) FROM archive"), 1);
@@ -161,6 +165,122 @@ TEST(PhonePreferences, BelongToTheirSlotAndHoldWhenItOpens) {
     EXPECT_FALSE(prefs::get("widgetLeft"));
 }
 
+TEST(Options, EndACareerWithThreeTapsThatAreMeant) {
+    CareerPlayer player(1999);
+    player.enter("options").scrollTo("END CAREER").wait();
+    hammer("END CAREER");
+    player.wait(500);
+    hammer("FOR SURE? (1/3)");
+    player.wait(500).tap("FOR SURE? (2/3)").wait();
+    EXPECT_EQ(player.scene(), "history");
+    EXPECT_TRUE(player.sees("Alex Glowmont (18)"));
+    EXPECT_EQ(player.number("SELECT COUNT(*) FROM data"), 0);
+}
+
+TEST(Options, TheSoundtrackPlaysOnWhenItIsSwitchedOnAgain) {
+    CareerPlayer player(1999);
+    player.enter("options").tap("music off").wait();
+    EXPECT_EQ(player.number("SELECT tutorial FROM game"), 0);
+    player.tap("music on").wait();
+    EXPECT_EQ(player.number("SELECT tutorial FROM game"), 1);
+}
+
+TEST(Options, KeepThePlayAreaUsable) {
+    CareerPlayer player(1999);
+    player.enter("options2").tap("Resolution").wait();
+    for (int i = 0; i < 8; i++) player.tap("testW-").wait(200);
+    EXPECT_FALSE(script::find("testW-"));
+    player.tap("accept.png").wait(500);
+    EXPECT_EQ(player.scene(), "welcomeScreen");
+    EXPECT_NEAR(globals.w, 0.6 * engine::app::contentWidth(), 0.01);
+    EXPECT_NEAR(globals.oX, 0.2 * engine::app::contentWidth(), 0.01);
+}
+
+TEST(Language, GoesBackToWhereItWasOpened) {
+    CareerPlayer player(1999);
+    player.enter("options").scrollTo("LANGUAGE").tap("LANGUAGE").tap("Polski").wait();
+    EXPECT_EQ(player.scene(), "options");
+    EXPECT_EQ(globals.L, 2);
+    EXPECT_EQ(player.number("SELECT language FROM game"), 2);
+    globals.L = 1;
+}
+
+TEST(Roster, IsEditedByThePlayer) {
+    CareerPlayer player;
+    player.enter("newrap");
+    struct Case {
+        const char *name, *price, *answer;
+    };
+    for (Case refused : {Case{"", "500", "ERROR (EMPTY)"}, Case{"404 Fontaine", "500", "ERROR (404 Fontaine)"},
+                         Case{"A & B", "500", "CAN'T USE THE &"}, Case{"A", "499", "MIN. $500"},
+                         Case{"A", "10000001", "MAX. $10M"}}) {
+        player.type("name", refused.name).type("price", refused.price).tap("OK");
+        EXPECT_TRUE(player.sees(refused.answer)) << refused.answer;
+        player.wait(3600);
+    }
+    player.type("price", "nan").tap("OK");
+    EXPECT_EQ(player.scene(), "newrap");
+    player.type("name", "404 fontaine's 說唱").type("price", "500.5");
+    hammer("OK");
+    player.wait();
+    EXPECT_EQ(player.scene(), "editrap");
+    EXPECT_EQ(player.number("SELECT COUNT(*) FROM rappers2 WHERE type = 1"), 1);
+
+    player.tap("404 fontaine's 說唱").tap("CHANGE NAME").type("name", "A & B").tap("OK").wait();
+    EXPECT_TRUE(player.sees("A & B") && player.sees("$500.5"));
+    hammer("DELETE");
+    player.wait(500);
+    EXPECT_EQ(player.number("SELECT COUNT(*) FROM rappers2 WHERE type = 1"), 1);
+    player.tap("FOR SURE?").wait();
+    EXPECT_EQ(player.number("SELECT COUNT(*) FROM rappers2 WHERE type = 1"), 0);
+
+    player.tap("delrap").tap("Select All").tap("404 Fontaine");
+    hammer("delete marked");
+    player.wait(500).tap("delete marked").wait();
+    EXPECT_EQ(player.number("SELECT COUNT(*) FROM rappers2"), 1);
+    EXPECT_GE(player.number("SELECT COUNT(*) FROM rappers WHERE who = 1"), 381); // careers keep theirs
+}
+
+TEST(StartChallenges, SetWhatTheyPromise) {
+    CareerPlayer player(1999);
+    namespace challenges = challenges::catalog;
+    EXPECT_EQ(challenges::count(0), 4);
+    EXPECT_EQ(challenges::count(1), 5);
+    EXPECT_TRUE(challenges::statements(5, 0).empty());
+    player.save().exec("CREATE TABLE hall (who INT, score INT)");
+    for (auto [score, figures] :
+         {std::pair{30, "60000/12/12/9000/15000/6000"}, {1000, "2000000/60/60/300000/500000/200000"}}) {
+        player.save().exec("INSERT INTO hall (who, score) VALUES (0, ?)", score);
+        challenges::apply(player.save(), 1, 5);
+        EXPECT_EQ(
+            player.save().value<std::string>("SELECT cash || '/' || popularity || '/' || buzzMax || '/' || subs "
+                                             "|| '/' || ig_followers || '/' || tw_followers FROM data"),
+            figures);
+    }
+}
+
+TEST(PromoCodes, GiveTheirGiftOnceAndTrustNoReply) {
+    CareerPlayer player(1999);
+    std::string reply, result;
+    engine::net::setResponder([&](const engine::net::Request&) { return engine::net::Answer{200, reply, {}}; });
+    auto redeem = [&](const char* code, const std::string& answer) {
+        reply = answer;
+        result.clear();
+        options::codes::redeem(1, code, [&](const options::codes::Result& given) { result += given.text + ";"; });
+        player.wait(100);
+        return result;
+    };
+    std::string offer = R"({"id":7,"uses":"3","descr":"A gift","cash":500,"energy":10})";
+    EXPECT_EQ(redeem("x'y", "0"), "NO CODE (X'Y);");
+    EXPECT_EQ(redeem("gift", "[" + offer + "," + offer + "]"), "A gift;YOU ALREADY USED THIS CODE (GIFT);");
+    EXPECT_EQ(redeem("GIFT", "[" + offer + "]"), "YOU ALREADY USED THIS CODE (GIFT);");
+    EXPECT_EQ(redeem("b", R"([{"id":7,"uses":0,"descr":"","cash":1,"energy":1}])"), "CODE INACTIVE (B);");
+    for (const char* broken : {"", "<html>", "{}", R"([{"id":7,"uses":1,"cash":"1e999","energy":0}])"})
+        EXPECT_EQ(redeem("c", broken), "NETWORK ERROR;") << broken;
+    EXPECT_EQ(player.number("SELECT cash * 1000 + weekpoints FROM data"), 550'110);
+    engine::net::setResponder({});
+}
+
 // ---- every way out of every screen
 
 namespace {
@@ -211,6 +331,7 @@ class WaysOut : public testing::TestWithParam<std::string> {};
 
 TEST_P(WaysOut, LeadSomewhere) {
     const std::string& scene = GetParam();
+    ui::intro::played = true;
     auto player = std::make_unique<CareerPlayer>();
     player->enter(scene);
     std::vector<Spot> all = spots();

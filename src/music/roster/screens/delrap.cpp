@@ -122,6 +122,7 @@ class DeleteArtists : public Scene {
             return leaveTo("editrap");
         }
         armed = true;
+        kit::holdForAnswer();
         question->visible = true;
         counter->alpha = 1;
         if (icon) icon->alpha = 1;

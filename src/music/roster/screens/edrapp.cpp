@@ -88,7 +88,7 @@ class ArtistPage : public Scene {
             sure = true;
             deletion.caption->text = EDIT("FOR_SURE");
             functions::shake(deletion.group);
-            return;
+            return kit::holdForAnswer();
         }
         store::remove(db(), {id});
         leaveTo("editrap");

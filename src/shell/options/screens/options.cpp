@@ -174,6 +174,7 @@ class Options : public Scene {
     void endCareer() {
         if (++endTaps < 3) {
             end->text = TEXTS("FOR_SURE") + " (" + std::to_string(endTaps) + "/3)";
+            kit::holdForAnswer();
             return;
         }
         // Read again: a code may have added money since this screen was drawn.

@@ -192,6 +192,7 @@ class Menu : public Scene {
     }
 
     void deletion(std::shared_ptr<Card> card, int who, bool uploaded, Deletion state) {
+        kit::holdForAnswer();
         switch (state) {
         case Deletion::IDLE:
             card->setLine(TEXTS("DELETE_HINT"));
