@@ -183,7 +183,20 @@ void TextField::draw(Canvas& canvas) const {
     if (focus)
         for (const Box& box : inside::marked(text, style, toShown(s.from()), toShown(s.to())))
             bar(box.x, box.y, box.width, box.height, {0.25, 0.5, 1, 0.45});
-    if (!text.empty()) canvas.text(text, style, s.options.color, from);
+    // A very long line is drawn in pieces, and only where it can be seen: as a whole it fits into no picture.
+    constexpr size_t PIECE = 256; // characters
+    size_t drawn = 0;
+    while (!s.options.several && text.size() - drawn > PIECE) {
+        std::string piece = utf8::cut(std::string_view(text).substr(drawn), PIECE);
+        double x = from.x + inside::caret(text, style, drawn).x;
+        if (x < bounds().right() && x + measure(piece, style).width > bounds().x)
+            canvas.text(piece, style, s.options.color, {x, from.y});
+        drawn += piece.size();
+    }
+    if (drawn < text.size()) {
+        double x = drawn > 0 ? inside::caret(text, style, drawn).x : 0;
+        canvas.text(text.substr(drawn), style, s.options.color, {from.x + x, from.y});
+    }
     if (focus)
         for (const Box& box : inside::marked(text, style, toShown(s.caret), toShown(s.caret) + s.composed.size()))
             bar(box.x, box.bottom() - 1, box.width, 1, s.options.color);

@@ -1,5 +1,6 @@
 // From the first title screen to HOME, and out of every screen there is.
 #include "career_player.h"
+#include "core/security/saveguard.h"
 #include "engine/base/files.h"
 #include "engine/inside.h"
 #include "engine/net.h"
@@ -147,6 +148,19 @@ TEST(Trouble, OfAnyWriteIsShownToThePlayer) {
         EXPECT_TRUE(player.sees("THE SAVE CAN'T BE WRITTEN"));
     }
     player.save().exec("PRAGMA query_only = 0");
+}
+
+TEST(Signature, IsWrittenWhenTheGameIsLeftAndReadOnTheTitle) {
+    using security::saveguard::Status;
+    CareerPlayer player(1999);
+    for (bool changed : {false, true}) {
+        script::suspend();
+        if (changed) player.save().exec("UPDATE data SET cash = 1000000");
+        player.enter("welcomeScreen");
+        EXPECT_EQ(security::saveguard::status(), changed ? Status::TAMPERED : Status::OK);
+    }
+    engine::app::quit();
+    EXPECT_EQ(security::saveguard::verify(), Status::OK);
 }
 
 TEST(PhonePreferences, BelongToTheirSlotAndHoldWhenItOpens) {

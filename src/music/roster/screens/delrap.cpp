@@ -35,7 +35,7 @@ class DeleteArtists : public Scene {
         artists = store::artists(db());
         page::backdrop(view());
         double top =
-            page::header(view(), "DELETE ARTISTS", {.onBack = [this] { leaveTo("editrap"); }, .rightReserve = 150});
+            page::header(view(), "DELETE ARTISTS", {.onBack = [this] { leaveTo("editrap"); }, .rightReserve = 140});
         tools();
         theme::ScreenRect screen = theme::screen();
         double width = screen.width - 2 * page::MARGIN;
@@ -53,7 +53,7 @@ class DeleteArtists : public Scene {
     void tools() {
         constexpr double SIZE = 36;
         theme::ScreenRect screen = theme::screen();
-        double x = screen.right - page::MARGIN - SIZE, y = screen.top + 8, middle = y + SIZE / 2;
+        double x = screen.right - page::MARGIN - SIZE, y = screen.top + 12, middle = y + SIZE / 2;
         Ref<Rect> ground = kit::rect(view(), x, y, SIZE, SIZE, RED, SIZE / 2);
         ground->name = "delete marked";
         icon = engine::addImage(view(), "images/trash.png", 18, 18);
@@ -67,14 +67,14 @@ class DeleteArtists : public Scene {
                               {.font = font::bold, .size = 10, .color = RED, .anchorX = 1, .anchorY = 0.5});
         question->visible = false;
         counter =
-            kit::label(view(), "0", x - 10, middle, {.font = font::bold, .size = 15, .anchorX = 1, .anchorY = 0.5});
+            kit::label(view(), "0", x - 10, middle, {.font = font::bold, .size = 14, .anchorX = 1, .anchorY = 0.5});
         counter->alpha = 0.5;
         kit::button(view(), {.label = "Select All",
-                             .left = x - 44 - 74,
+                             .left = x - 38 - 62,
                              .top = middle - 14,
-                             .width = 74,
+                             .width = 62,
                              .height = 28,
-                             .size = 11,
+                             .size = 10,
                              .style = kit::ButtonStyle::GHOST,
                              .onTap = [this] {
                                  for (const Artist& artist : artists) marked.insert(artist.id);
