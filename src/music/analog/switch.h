@@ -1,5 +1,7 @@
-// Radio, music television and records aren't built yet: no audience of theirs follows into the internet era.
+// The internet arrives: part of the audience of radio and television follows the artist there.
 #pragma once
+
+#include <cstdint>
 
 namespace game::db {
 class Connection;
@@ -7,6 +9,9 @@ class Connection;
 
 namespace game::analog::switch_ {
 
-inline void run(db::Connection&, int, int, int) {} // year and week in which a career enters it
+struct SocialCarryOver {
+    int64_t subs = 0, instagram = 0, twitter = 0; // followers added
+};
+SocialCarryOver run(db::Connection&, int who, int year, int week); // the date on which the career enters it
 
 } // namespace game::analog::switch_

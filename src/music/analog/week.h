@@ -1,4 +1,4 @@
-// Radio, music television and records aren't built yet: early careers stream like late ones.
+// The week on the air and in the shops, for careers before the internet.
 #pragma once
 
 #include "music/streams/audience.h"
@@ -13,16 +13,15 @@ class Connection;
 
 namespace game::week::analog {
 
+bool active(db::Connection&, int who);
+
 struct AnalogContext {
     game::streams::audience::ItemBoosts boosts; // of radio for songs and of television for videos
     double social = 0;                          // people reached
 };
-
-// Only in the analog era.
-inline std::optional<AnalogContext> context(db::Connection&, int, const WeekState&,
-                                            std::span<const game::streams::audience::StreamItem>) {
-    return std::nullopt;
-}
-inline void revenue(db::Connection&, int, const WeekState&, WeekTotals&) {}
+// Decides what is played this week. Nothing after the internet has come.
+std::optional<AnalogContext> context(db::Connection&, int who, const WeekState&,
+                                     std::span<const game::streams::audience::StreamItem>);
+void revenue(db::Connection&, int who, const WeekState&, WeekTotals&); // sells records
 
 } // namespace game::week::analog

@@ -28,7 +28,7 @@ constexpr double GAP = page::GAP, INSET = 16;
 class Internet : public Scene {
     double more = 0; // height for each block on a long screen
 
-    void create(const Params&) override {
+    void create(const Params& params) override {
         page::backdrop(view());
         auto [week, year, cash, energy] =
             db().row<int, int, double, double>("SELECT week, year, cash, weekpoints FROM data WHERE who = ?", who())
@@ -50,6 +50,7 @@ class Internet : public Scene {
         };
         page::scroll(view(), top, build, theme::screen().bottom - chrome::dockTop() + GAP);
         chrome::dock(view(), "actions", [this](const std::string& tab) { open(tab); });
+        if (params.has("toast")) kit::toast(view(), params["toast"].text());
         functions::mask(view());
     }
 

@@ -1,0 +1,37 @@
+// What the pages of radio, television and records draw alike.
+#pragma once
+
+#include "music/analog/store.h"
+#include "ui/scene.h"
+
+#include <functional>
+
+namespace game::analog::look {
+
+inline constexpr Color RADIO{0.98, 0.62, 0.22}, TV{0.72, 0.36, 0.98}, BLUE{0.4, 0.6, 0.98};
+inline constexpr std::array<Color, 3> FORMATS{{{0.95, 0.4, 0.55}, RADIO, BLUE}}; // vinyl, cassette, CD
+
+struct Tile {
+    std::string caption, value, note;
+    Color tint;
+};
+double tiles(Group& content, double y, double width, const std::vector<Tile>& tiles); // y of what follows
+
+double title(Group& content, double y, const std::string& text);
+double hint(Group& content, double y, double width, const std::string& text);
+
+// Something to do for one's career: what it brings, what it costs, and the button or why there is none.
+struct Offer {
+    std::string title, info, terms;
+    Color tint;
+    Color termsTint;
+    std::string button, closed;
+    std::function<void()> onTap;
+};
+double offer(Group& content, double y, double width, const Offer& offer);
+
+// Does it, and shows the page anew or why it couldn't be done.
+void act(Scene& scene, store::Outcome (*action)(db::Connection&, int who));
+void greet(Scene& scene, const Params& params); // with what was done before the page was drawn anew
+
+} // namespace game::analog::look

@@ -1,0 +1,119 @@
+// RADIO: which station plays what, and the tour of them all.
+#include "core/functions.h"
+#include "engine/base/utf8.h"
+#include "engine/shapes.h"
+#include "engine/text.h"
+#include "music/analog/look.h"
+#include "music/analog/strings.h"
+#include "ui/numbers.h"
+#include "ui/page.h"
+
+#include <algorithm>
+
+namespace game::analog {
+
+namespace {
+
+using namespace ui;
+using strings::TEXTS;
+namespace color = theme::color;
+namespace font = theme::font;
+
+std::string capitals(const std::string& key) { return engine::utf8::upper(TEXTS(key)); }
+
+class Radio : public Scene {
+    store::RadioOverview radio;
+
+    void create(const Params& params) override {
+        radio = store::radio(db(), who());
+        page::backdrop(view());
+        double top = page::header(view(), TEXTS("RADIO"),
+                                  {.onBack = [this] { leaveTo("socialmedia"); },
+                                   .subtitle = functions::comma(radio.spins) + " " + TEXTS("RADIO_SUB")});
+        page::scroll(view(), top, [this](Group& content, double width) { return draw(content, width); });
+        look::greet(*this, params);
+        functions::mask(view());
+    }
+
+    double draw(Group& content, double width) {
+        double y = look::tiles(content, 0, width,
+                               {{capitals("SPINS"), functions::comma(radio.spins), "", look::RADIO},
+                                {capitals("REACH"), numbers::short_(double(radio.reach)), "", look::BLUE}});
+        y = tour(content, y, width);
+        if (radio.spins == 0) y = look::hint(content, y, width, TEXTS("NO_SPINS"));
+        for (const store::StationOverview& station : radio.stations) y = draw(content, y, width, station);
+        return y;
+    }
+
+    double tour(Group& content, double y, double width) {
+        look::Offer offer{.title = TEXTS("TOUR"),
+                          .info = TEXTS("TOUR_INFO"),
+                          .tint = look::RADIO,
+                          .termsTint = color::secondaryLabel};
+        if (radio.tour) {
+            offer.terms =
+                TEXTS("TOUR_ON") + " " + radio.tour->title + " (" + std::to_string(radio.tour->weeksLeft) + ")";
+            offer.termsTint = color::good;
+        } else {
+            offer.terms = std::to_string(catalog::RADIO_TOUR.energy) + " ENERGY · $" +
+                          functions::comma(store::tourCost(db(), who()));
+            if (int weeks = store::cooldown(db(), who(), store::Action::TOUR))
+                offer.closed = strings::text("COOLDOWN", weeks);
+            else
+                offer.button = TEXTS("GO");
+            offer.onTap = [this] { look::act(*this, store::radioTour); };
+        }
+        return look::offer(content, y, width, offer);
+    }
+
+    static std::string genres(const catalog::Station& station) {
+        constexpr double LIKED = 0.5;
+        std::vector<std::string> liked;
+        for (size_t i = 0; i < station.fit.size(); i++)
+            if (station.fit[i] >= LIKED) liked.emplace_back(charts::genres::LIST[i]);
+        std::ranges::sort(liked);
+        std::string all;
+        for (const std::string& genre : liked) all += (all.empty() ? "" : ", ") + genre;
+        return all;
+    }
+
+    static double draw(Group& content, double y, double width, const store::StationOverview& station) {
+        constexpr double INSET = 16, LINE = 28;
+        constexpr size_t MOST = 5;
+        size_t songs = std::min(MOST, station.songs.size());
+        double height = 62 + LINE * double(songs) + (songs ? 6 : 0);
+        kit::surface(content, 0, y, width, height, {.paint = color::surfaceRaised});
+        Ref<engine::Label> spins =
+            kit::label(content, functions::comma(station.spins) + " " + TEXTS("SPINS"), width - INSET, y + 22,
+                       {.font = font::black, .size = 14, .color = look::RADIO, .anchorX = 1, .anchorY = 0.5});
+        kit::shrink(kit::label(content, std::string(station.station->name), INSET, y + 22,
+                               {.font = font::black, .size = 15, .anchorY = 0.5}),
+                    width - 2 * INSET - spins->width() - 10, 9);
+        kit::shrink(kit::label(content,
+                               capitals("FIT") + ": " + genres(*station.station) + "  ·  " +
+                                   numbers::short_(double(station.reach)) + " " + TEXTS("REACH"),
+                               INSET, y + 44, {.size = 12, .color = color::textDim, .anchorY = 0.5}),
+                    width - 2 * INSET, 8);
+        for (size_t i = 0; i < songs; i++) {
+            const store::Airplay& song = station.songs[i];
+            double middle = y + 62 + LINE * (double(i) + 0.5);
+            Ref<engine::Label> figures = kit::label(
+                content,
+                std::to_string(song.spins) + " · " + std::to_string(song.peak) + " · " +
+                    functions::comma(song.total),
+                width - INSET, middle,
+                {.font = font::medium, .size = 12, .color = color::textDim, .anchorX = 1, .anchorY = 0.5});
+            kit::label(content, std::to_string(i + 1), INSET, middle,
+                       {.font = font::black, .size = 13, .color = look::RADIO, .anchorY = 0.5});
+            engine::fitText(kit::label(content, song.title, INSET + 20, middle,
+                                       {.font = font::semi, .size = 14, .anchorY = 0.5}),
+                            {.width = width - 2 * INSET - 30 - figures->width(), .smallest = 10, .ending = "…"});
+        }
+        return y + height + page::GAP;
+    }
+};
+
+const scenes::Entry<Radio> entry("radio");
+
+} // namespace
+} // namespace game::analog

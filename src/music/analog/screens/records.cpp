@@ -1,0 +1,142 @@
+// RECORD STORE: what was sold, on which formats, and what the next albums are pressed on.
+#include "core/functions.h"
+#include "engine/base/utf8.h"
+#include "engine/shapes.h"
+#include "engine/text.h"
+#include "music/analog/look.h"
+#include "music/analog/strings.h"
+#include "music/era/history.h"
+#include "ui/page.h"
+#include "ui/statkit.h"
+
+#include <algorithm>
+#include <cmath>
+
+namespace game::analog {
+
+namespace {
+
+using namespace ui;
+using strings::TEXTS;
+namespace color = theme::color;
+namespace font = theme::font;
+
+std::string formatName(size_t format) { return TEXTS(std::string(era::history::FORMAT_NAMES[format])); }
+std::string money(int64_t amount) { return "$" + functions::comma(amount); }
+
+class Records : public Scene {
+    store::RecordsOverview records;
+
+    void create(const Params&) override {
+        records = store::records(db(), who());
+        page::backdrop(view());
+        double top = page::header(view(), TEXTS("RECORDS"),
+                                  {.onBack = [this] { leaveTo("socialmedia"); },
+                                   .subtitle = functions::comma(records.week.singles + records.week.albums) + " " +
+                                               TEXTS("RECORDS_SUB")});
+        page::scroll(view(), top, [this](Group& content, double width) { return draw(content, width); });
+        functions::mask(view());
+    }
+
+    double draw(Group& content, double width) {
+        const store::Sales &week = records.week, &all = records.allTime;
+        std::vector<look::Tile> formats;
+        for (size_t i = 0; i < week.units.size(); i++)
+            formats.push_back({formatName(i), functions::comma(week.units[i]),
+                               functions::comma(all.units[i]) + " " + engine::utf8::lower(TEXTS("ALL_TIME")),
+                               look::FORMATS[i]});
+        double y = look::tiles(content, 0, width, formats);
+        y = look::tiles(
+            content, y, width,
+            {{TEXTS("THIS_WEEK"), money(week.earned),
+              functions::comma(week.albums) + " LP · " + functions::comma(week.singles) + " 7\"", color::good},
+             {TEXTS("ALL_TIME"), money(all.earned),
+              functions::comma(all.albums + all.singles) + " " + TEXTS("UNITS"), color::gold}});
+        y = market(content, y, width);
+        y = look::title(content, y, TEXTS("YOUR_RELEASES"));
+        if (records.albums.empty()) y = look::hint(content, y, width, TEXTS("NOTHING"));
+        for (const auto& album : records.albums) y = sold(content, y, width, album);
+        y = look::title(content, y, TEXTS("PRESS"));
+        y = look::hint(content, y, width, TEXTS("PRESS_INFO"));
+        std::vector<store::Unreleased> next = store::unreleased(db(), who());
+        if (next.empty()) y = look::hint(content, y, width, TEXTS("NO_UNRELEASED"));
+        for (const store::Unreleased& album : next) y = pressing(content, y, width, album);
+        return y;
+    }
+
+    double market(Group& content, double y, double width) {
+        constexpr double INSET = 16, ROW = 30;
+        double height = 74 + 3 * ROW;
+        kit::surface(content, 0, y, width, height, {.paint = color::surfaceRaised});
+        Ref<engine::Label> index =
+            kit::label(content, std::to_string(std::lround(records.index * 100)) + "% " + TEXTS("MARKET"),
+                       width - INSET, y + 22, {.size = 12, .color = color::textDim, .anchorX = 1, .anchorY = 0.5});
+        kit::shrink(kit::label(content, strings::text("MIX", records.year), INSET, y + 22,
+                               {.font = font::black, .size = 14, .anchorY = 0.5}),
+                    width - 2 * INSET - index->width() - 10, 9);
+        std::vector<statkit::SharePart> parts;
+        for (size_t i = 0; i < records.mix.size(); i++)
+            parts.push_back({formatName(i), records.mix[i], look::FORMATS[i]});
+        statkit::share(content, INSET, y + 40, width - 2 * INSET, parts, {.height = 14, .legend = false});
+        double line = y + 66;
+        for (size_t i = 0; i < records.mix.size(); i++, line += ROW) {
+            kit::label(content, formatName(i), INSET, line + ROW / 2,
+                       {.font = font::semi, .size = 12, .anchorY = 0.5});
+            kit::label(content, std::to_string(std::lround(records.mix[i] * 100)) + "%", width - INSET,
+                       line + ROW / 2,
+                       {.font = font::black, .size = 12, .color = look::FORMATS[i], .anchorX = 1, .anchorY = 0.5});
+            kit::progressBar(content, INSET + 84, line + ROW / 2 - 3, width - 2 * INSET - 84 - 46, 6,
+                             records.mix[i], look::FORMATS[i]);
+        }
+        return y + height + page::GAP;
+    }
+
+    static double sold(Group& content, double y, double width, const store::RecordsOverview::Album& album) {
+        constexpr double HEIGHT = 72;
+        kit::surface(content, 0, y, width, HEIGHT, {.paint = color::surfaceRaised});
+        page::cover(content, "album" + std::to_string(album.id) + ".jpg", 10, y + 10, 52);
+        Ref<engine::Label> units =
+            kit::label(content, functions::comma(album.sales) + " " + TEXTS("UNITS"), width - 16, y + HEIGHT / 2,
+                       {.font = font::semi, .size = 13, .color = color::gold, .anchorX = 1, .anchorY = 0.5});
+        engine::fitText(
+            kit::label(content, album.name, 76, y + 25, {.font = font::black, .size = 15, .anchorY = 0.5}),
+            {.width = width - 104 - units->width(), .smallest = 10, .ending = "…"});
+        kit::label(content, std::to_string(album.year), 76, y + 48,
+                   {.font = font::semi, .size = 12, .color = color::textDim, .anchorY = 0.5});
+        return y + HEIGHT + page::GAP;
+    }
+
+    double pressing(Group& content, double y, double width, const store::Unreleased& album) {
+        constexpr double INSET = 16, PILL = 34;
+        model::Formats all = store::formatsOf(records.year);
+        kit::surface(content, 0, y, width, 40 + PILL + 14, {.paint = color::surfaceRaised});
+        engine::fitText(
+            kit::label(content, album.name, INSET, y + 22, {.font = font::black, .size = 15, .anchorY = 0.5}),
+            {.width = width - 2 * INSET, .smallest = 10, .ending = "…"});
+        int count = int(std::ranges::count(all, true));
+        double pill = (width - 2 * INSET - 6 * (count - 1)) / count, x = INSET;
+        for (size_t i = 0; i < all.size(); i++) {
+            if (!all[i]) continue;
+            Ref<Rect> ground = kit::rect(content, x, y + 40, pill, PILL,
+                                         album.on[i] ? look::FORMATS[i].withAlpha(0.85) : color::fill, PILL / 2);
+            kit::shrink(kit::label(content, formatName(i) + " " + money(int64_t(catalog::PRESSING[i])),
+                                   x + pill / 2, y + 40 + PILL / 2,
+                                   {.font = font::semi,
+                                    .size = 12,
+                                    .color = album.on[i] ? color::text : color::textDim,
+                                    .anchorX = 0.5,
+                                    .anchorY = 0.5}),
+                        pill - 12, 7);
+            kit::onTap(ground, [this, id = album.id, i] {
+                if (store::toggleFormat(db(), who(), "album", id, i)) leaveTo("refresh", {{"scene", name()}});
+            });
+            x += pill + 6;
+        }
+        return y + 40 + PILL + 14 + page::GAP;
+    }
+};
+
+const scenes::Entry<Records> entry("records");
+
+} // namespace
+} // namespace game::analog

@@ -1,0 +1,103 @@
+// MuzikTV: the one channel that shows videos.
+#include "core/db/connection.h"
+#include "engine/shapes.h"
+#include "engine/text.h"
+#include "music/analog/look.h"
+#include "music/analog/strings.h"
+#include "ui/numbers.h"
+#include "ui/page.h"
+
+namespace game::analog {
+
+namespace {
+
+using namespace ui;
+using strings::TEXTS;
+namespace color = theme::color;
+namespace font = theme::font;
+
+constexpr std::array<Color, 4> LEVELS{{{0.55, 0.58, 0.64}, look::BLUE, {0.98, 0.78, 0.18}, {0.95, 0.4, 0.55}}};
+
+class Television : public Scene {
+    store::TvOverview tv;
+
+    void create(const Params& params) override {
+        tv = store::tv(db(), who());
+        std::string viewers = numbers::short_(double(tv.viewers)) + " " + TEXTS("VIEWERS");
+        page::backdrop(view());
+        double top = page::header(
+            view(), catalog::TV_NAME,
+            {.onBack = [this] { leaveTo("socialmedia"); }, .subtitle = tv.hasTv ? viewers : TEXTS("TV_SOON")});
+        page::scroll(view(), top, [this](Group& content, double width) {
+            return tv.hasTv ? draw(content, width) : soon(content, width);
+        });
+        look::greet(*this, params);
+        functions::mask(view());
+    }
+
+    static double soon(Group& content, double width) {
+        constexpr double HEIGHT = 110;
+        kit::surface(content, 0, 0, width, HEIGHT, {.paint = color::surfaceRaised});
+        kit::shrink(
+            kit::label(content, TEXTS("TV_SOON"), width / 2, HEIGHT / 2,
+                       {.font = font::black, .size = 18, .color = look::TV, .anchorX = 0.5, .anchorY = 0.5}),
+            width - 32, 10);
+        return HEIGHT;
+    }
+
+    double draw(Group& content, double width) {
+        double popularity = db().value<double>("SELECT popularity FROM data WHERE who = ?", who());
+        look::Offer live{.title = TEXTS("LIVE"),
+                         .info = TEXTS("LIVE_INFO"),
+                         .terms = std::to_string(catalog::TV_LIVE.energy) + " ENERGY",
+                         .tint = look::TV,
+                         .termsTint = color::secondaryLabel,
+                         .onTap = [this] { look::act(*this, store::tvLive); }};
+        if (popularity < catalog::LIVE_POPULARITY)
+            live.closed = strings::text("NEED_POP", catalog::LIVE_POPULARITY);
+        else
+            book(live, store::Action::LIVE);
+        look::Offer interview{.title = TEXTS("INTERVIEW"),
+                              .info = TEXTS("INTERVIEW_INFO"),
+                              .terms = std::to_string(catalog::TV_INTERVIEW.energy) + " ENERGY",
+                              .tint = look::TV,
+                              .termsTint = color::secondaryLabel,
+                              .onTap = [this] { look::act(*this, store::tvInterview); }};
+        book(interview, store::Action::INTERVIEW);
+
+        double y = look::offer(content, 0, width, live);
+        y = look::offer(content, y, width, interview);
+        y = look::title(content, y, TEXTS("ROTATION"));
+        if (tv.videos.empty()) return look::hint(content, y, width, TEXTS("NO_VIDEOS"));
+        for (const store::TvOverview::Video& video : tv.videos) y = row(content, y, width, video);
+        return y;
+    }
+
+    void book(look::Offer& offer, store::Action action) {
+        if (int weeks = store::cooldown(db(), who(), action))
+            offer.closed = strings::text("COOLDOWN", weeks);
+        else
+            offer.button = TEXTS("BOOK");
+    }
+
+    static double row(Group& content, double y, double width, const store::TvOverview::Video& video) {
+        constexpr double HEIGHT = 62;
+        Color tint = LEVELS[size_t(std::clamp(video.level, 1, 4) - 1)];
+        kit::surface(content, 0, y, width, HEIGHT, {.paint = color::surfaceRaised});
+        kit::rect(content, 8, y + 12, 4, HEIGHT - 24, tint, 2);
+        Ref<engine::Label> viewers = kit::label(
+            content, numbers::short_(double(video.viewers)) + " " + TEXTS("VIEWERS"), width - 16, y + HEIGHT / 2,
+            {.font = font::semi, .size = 12, .color = color::textDim, .anchorX = 1, .anchorY = 0.5});
+        engine::fitText(
+            kit::label(content, video.title, 24, y + 22, {.font = font::black, .size = 15, .anchorY = 0.5}),
+            {.width = width - 52 - viewers->width(), .smallest = 10, .ending = "…"});
+        kit::label(content, std::string(video.levelName()), 24, y + 43,
+                   {.font = font::semi, .size = 11, .color = tint, .anchorY = 0.5});
+        return y + HEIGHT + page::GAP;
+    }
+};
+
+const scenes::Entry<Television> entry("tv");
+
+} // namespace
+} // namespace game::analog

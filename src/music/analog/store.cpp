@@ -1,0 +1,254 @@
+#include "music/analog/store.h"
+
+#include "core/db/transaction.h"
+#include "core/difficulty/profiles.h"
+#include "music/analog/strings.h"
+#include "music/era/history.h"
+#include "music/era/model.h"
+#include "music/video/store.h"
+
+#include <algorithm>
+#include <cmath>
+
+namespace game::analog::store {
+
+using strings::TEXTS;
+
+namespace {
+
+struct Player {
+    int year = era::model::DEFAULT_YEAR, week = 1;
+    double popularity = 0;
+    int64_t cash = 0;
+    int energy = 0, jail = 0;
+    double level = 1;
+    int now() const { return year * 48 + week; }
+};
+std::optional<Player> player(db::Connection& db, int who) {
+    return db.row<Player>("SELECT year, week, popularity, cash, weekpoints, jail, level FROM data WHERE who = ?",
+                          who);
+}
+
+struct Meta {
+    int64_t tourSong = 0;
+    int tourUntil = 0, lastTour = -99, lastLive = -99, lastInterview = -99;
+};
+Meta meta(db::Connection& db, int who) {
+    return db
+        .row<Meta>("SELECT tourSong, tourUntil, lastTour, lastLive, lastInterview FROM analog_meta WHERE who = ?",
+                   who)
+        .value_or(Meta{});
+}
+
+const catalog::Action& terms(Action action) {
+    return action == Action::TOUR   ? catalog::RADIO_TOUR
+           : action == Action::LIVE ? catalog::TV_LIVE
+                                    : catalog::TV_INTERVIEW;
+}
+
+Outcome refuse(const std::string& key) { return {false, TEXTS(key)}; }
+Outcome waits(int weeks) { return {false, strings::text("COOLDOWN", weeks)}; }
+
+// Takes the cash and energy, or says why not.
+std::optional<Outcome> charge(db::Connection& db, int who, const Player& player, int64_t cash, int energy) {
+    if (player.jail == 1) return refuse("IN_JAIL");
+    if (player.cash < cash) return refuse("NEED_CASH");
+    if (player.energy < energy) return refuse("NEED_ENERGY");
+    db.exec("UPDATE data SET cash = cash - ?, weekpoints = weekpoints - ? WHERE who = ?", cash, energy, who);
+    return {};
+}
+
+} // namespace
+
+RadioOverview radio(db::Connection& db, int who) {
+    Player now = player(db, who).value_or(Player{});
+    RadioOverview radio;
+    for (const catalog::Station& station : catalog::STATIONS) radio.stations.push_back({&station, 0, 0, {}});
+    struct Row {
+        std::string station;
+        Airplay song;
+    };
+    for (auto& [station, id, title, spins, peak, total] :
+         db.rows<std::string, int64_t, std::string, int, int, int64_t>(
+             "SELECT station, songId, (SELECT title FROM songs WHERE songs.who = airplay.who AND id = songId), "
+             "spins, "
+             "peak, total FROM airplay WHERE who = ? ORDER BY spins DESC, total DESC, songId DESC",
+             who)) {
+        auto found =
+            std::ranges::find_if(radio.stations, [&](const auto& each) { return each.station->key == station; });
+        if (found == radio.stations.end()) continue;
+        found->spins += spins;
+        found->songs.push_back({id, title, spins, peak, total});
+    }
+    for (StationOverview& station : radio.stations) {
+        station.reach = model::radioReach(station.spins, station.station->audience, now.popularity);
+        radio.spins += station.spins;
+        radio.reach += station.reach;
+    }
+    Meta tour = meta(db, who);
+    if (tour.tourSong > 0 && now.now() <= tour.tourUntil)
+        radio.tour = {db.value<std::string>("SELECT title FROM songs WHERE who = ? AND id = ?", who, tour.tourSong),
+                      tour.tourUntil - now.now() + 1};
+    return radio;
+}
+
+std::string_view TvOverview::Video::levelName() const {
+    return catalog::TV[level >= 1 && level <= int(catalog::TV.size()) ? size_t(level - 1) : 0].name;
+}
+
+TvOverview tv(db::Connection& db, int who) {
+    TvOverview tv;
+    tv.hasTv = era::model::hasTv(player(db, who).value_or(Player{}).year);
+    std::string extra =
+        db.has("video_extra")
+            ? "(SELECT title FROM video_extra WHERE video_extra.who = tv_rotation.who AND id = videoId - " +
+                  std::to_string(video::store::EXTRA_OFFSET) + ")"
+            : "''";
+    tv.videos = db.rows<TvOverview::Video>(
+        "SELECT videoId, COALESCE((SELECT title FROM videos WHERE videos.who = tv_rotation.who AND id = "
+        "videoId), " +
+            extra +
+            "), level, viewers FROM tv_rotation WHERE who = ? ORDER BY level DESC, viewers DESC, videoId DESC",
+        who);
+    for (const TvOverview::Video& video : tv.videos) tv.viewers += video.viewers;
+    return tv;
+}
+
+RecordsOverview records(db::Connection& db, int who) {
+    Player now = player(db, who).value_or(Player{});
+    RecordsOverview records;
+    auto read = [&](const std::string& columns, const std::string& order) {
+        Sales sales;
+        if (auto row = db.row<int64_t, int64_t, int64_t, int64_t, int64_t, int64_t>(
+                "SELECT " + columns + " FROM physical_week WHERE who = ?" + order, who))
+            std::tie(sales.units[0], sales.units[1], sales.units[2], sales.singles, sales.albums, sales.earned) =
+                *row;
+        return sales;
+    };
+    records.week = read("vinyl, cassette, cd, singles, albums, earned", " ORDER BY year DESC, week DESC");
+    records.allTime = read("SUM(vinyl), SUM(cassette), SUM(cd), SUM(singles), SUM(albums), SUM(earned)", "");
+    double moment = era::model::yearFloat(now.year, now.week);
+    records.mix = era::model::formatShare(moment);
+    records.index = era::model::physicalIndex(moment);
+    records.albums = db.rows<RecordsOverview::Album>("SELECT id, name, sales, year FROM albums WHERE who = ? AND "
+                                                     "id > 1 AND released = 1 ORDER BY sales DESC, id DESC",
+                                                     who);
+    records.year = now.year;
+    return records;
+}
+
+// ---- pressing
+
+model::Formats formatsOf(int year) {
+    model::Formats formats{};
+    for (std::string_view name : era::model::formatsOf(year))
+        for (size_t i = 0; i < formats.size(); i++)
+            if (era::history::FORMAT_NAMES[i] == name) formats[i] = true;
+    return formats;
+}
+
+std::vector<Unreleased> unreleased(db::Connection& db, int who) {
+    model::Formats all = formatsOf(player(db, who).value_or(Player{}).year);
+    std::vector<Unreleased> albums;
+    for (auto& [id, name, vinyl, cassette, cd] :
+         db.rows<int64_t, std::string, std::optional<int>, std::optional<int>, std::optional<int>>(
+             "SELECT albums.id, name, vinyl, cassette, cd FROM albums LEFT JOIN release_format ON "
+             "release_format.who = "
+             "albums.who AND kind = 'album' AND release_format.id = albums.id WHERE albums.who = ? AND albums.id > "
+             "1 AND "
+             "released = 0 ORDER BY albums.id DESC",
+             who)) {
+        model::Formats on{vinyl.value_or(1) == 1, cassette.value_or(1) == 1, cd.value_or(1) == 1};
+        for (size_t i = 0; i < on.size(); i++) on[i] = on[i] && all[i];
+        albums.push_back({id, name, on});
+    }
+    return albums;
+}
+
+bool toggleFormat(db::Connection& db, int who, const std::string& kind, int64_t id, size_t format) {
+    return db::transaction::run(db, [&] {
+        std::optional<Player> now = player(db, who);
+        if (!now) return false;
+        model::Formats all = formatsOf(now->year);
+        constexpr const char* ROW =
+            "SELECT vinyl, cassette, cd, pressed FROM release_format WHERE who = ? AND kind = ? AND id = ?";
+        auto row = db.row<int, int, int, int>(ROW, who, kind, id);
+        if (row && std::get<3>(*row)) return false;
+        if (!row) {
+            db.exec("INSERT INTO release_format VALUES (?, ?, ?, ?, ?, ?, 0)", who, kind, id, all[0], all[1],
+                    all[2]);
+            row = db.row<int, int, int, int>(ROW, who, kind, id);
+        }
+        std::array<int, 3> on{std::get<0>(*row), std::get<1>(*row), std::get<2>(*row)};
+        int count = 0;
+        for (size_t i = 0; i < on.size(); i++) count += all[i] && on[i];
+        if (on[format] && count <= 1) return false;
+        db.exec("UPDATE release_format SET " + std::string(era::history::FORMAT_NAMES[format]) +
+                    " = ? WHERE who = ? AND kind = ? AND id = ?",
+                on[format] ? 0 : 1, who, kind, id);
+        return true;
+    });
+}
+
+// ---- promotion
+
+int cooldown(db::Connection& db, int who, Action action) {
+    std::optional<Player> now = player(db, who);
+    if (!now) return 0;
+    Meta last = meta(db, who);
+    int when = action == Action::TOUR ? last.lastTour : action == Action::LIVE ? last.lastLive : last.lastInterview;
+    return std::max(when + terms(action).cooldown - now->now(), 0);
+}
+
+int64_t tourCost(db::Connection& db, int who) {
+    double level = player(db, who).value_or(Player{}).level;
+    return int64_t(std::floor(catalog::RADIO_TOUR.cash * difficulty::profiles::get(level).prices));
+}
+
+Outcome radioTour(db::Connection& db, int who) {
+    return db::transaction::run(db, [&]() -> Outcome {
+        if (int weeks = cooldown(db, who, Action::TOUR)) return waits(weeks);
+        auto song = db.row<int64_t>(
+            "SELECT id FROM songs WHERE who = ? AND released = 1 ORDER BY year DESC, month DESC, id DESC", who);
+        if (!song) return refuse("NEED_RELEASE");
+        std::optional<Player> now = player(db, who);
+        if (!now) return {};
+        if (auto refusal = charge(db, who, *now, tourCost(db, who), catalog::RADIO_TOUR.energy)) return *refusal;
+        db.exec("UPDATE analog_meta SET tourSong = ?, tourUntil = ?, lastTour = ? WHERE who = ?", *song,
+                now->now() + catalog::TOUR_WEEKS - 1, now->now(), who);
+        return {true, TEXTS("DONE")};
+    });
+}
+
+Outcome tvLive(db::Connection& db, int who) {
+    return db::transaction::run(db, [&]() -> Outcome {
+        std::optional<Player> now = player(db, who);
+        if (!now) return {};
+        if (!era::model::hasTv(now->year)) return refuse("NO_TV");
+        if (now->popularity < catalog::LIVE_POPULARITY)
+            return {false, strings::text("NEED_POP", catalog::LIVE_POPULARITY)};
+        if (int weeks = cooldown(db, who, Action::LIVE)) return waits(weeks);
+        if (auto refusal = charge(db, who, *now, 0, catalog::TV_LIVE.energy)) return *refusal;
+        auto gain =
+            int64_t(std::floor(db.value<double>("SELECT fans FROM listener_base WHERE who = ?", who) * 0.03 + 200));
+        db.exec("UPDATE listener_base SET fans = fans + ? WHERE who = ?", gain, who);
+        db.exec("UPDATE data SET popularity = MIN(popularity + 1, 100) WHERE who = ?", who);
+        db.exec("UPDATE analog_meta SET lastLive = ? WHERE who = ?", now->now(), who);
+        return {true, TEXTS("DONE") + ": +" + std::to_string(gain)};
+    });
+}
+
+Outcome tvInterview(db::Connection& db, int who) {
+    return db::transaction::run(db, [&]() -> Outcome {
+        std::optional<Player> now = player(db, who);
+        if (!now) return {};
+        if (!era::model::hasTv(now->year)) return refuse("NO_TV");
+        if (int weeks = cooldown(db, who, Action::INTERVIEW)) return waits(weeks);
+        if (auto refusal = charge(db, who, *now, 0, catalog::TV_INTERVIEW.energy)) return *refusal;
+        db.exec("UPDATE listener_base SET loyalty = MIN(loyalty + 0.03, 0.95) WHERE who = ?", who);
+        db.exec("UPDATE analog_meta SET lastInterview = ? WHERE who = ?", now->now(), who);
+        return {true, TEXTS("DONE")};
+    });
+}
+
+} // namespace game::analog::store

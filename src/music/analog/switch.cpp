@@ -1,0 +1,30 @@
+#include "music/analog/switch.h"
+
+#include "core/db/transaction.h"
+
+#include <cmath>
+
+namespace game::analog::switch_ {
+
+SocialCarryOver run(db::Connection& db, int who, int year, int week) {
+    return db::transaction::run(db, [&] {
+        double fans =
+            db.has("listener_base") ? db.value<double>("SELECT fans FROM listener_base WHERE who = ?", who) : 0;
+        double viewers =
+            db.has("tv_rotation") ? db.value<double>("SELECT SUM(viewers) FROM tv_rotation WHERE who = ?", who) : 0;
+        auto part = [&](double ofFans, double ofViewers) {
+            return int64_t(std::floor(fans * ofFans + viewers * ofViewers));
+        };
+        SocialCarryOver added{part(0.25, 0.002), part(0.2, 0.001), part(0.15, 0.001)};
+        db.exec("UPDATE data SET subs = subs + ?, ig_followers = ig_followers + ?, tw_followers = tw_followers + ? "
+                "WHERE "
+                "who = ?",
+                added.subs, added.instagram, added.twitter, who);
+        if (db.has("tiktok_account"))
+            db.exec("UPDATE tiktok_account SET followers = followers + ?, since = ? WHERE who = ?", part(0.08, 0),
+                    year * 48 + week, who);
+        return added;
+    });
+}
+
+} // namespace game::analog::switch_

@@ -1,0 +1,195 @@
+#include "music/analog/week.h"
+
+#include "business/business/schema.h"
+#include "core/db/batch.h"
+#include "core/difficulty/profiles.h"
+#include "music/analog/catalog.h"
+#include "music/analog/model.h"
+#include "music/analog/schema.h"
+#include "music/analog/store.h"
+#include "music/analog/strings.h"
+#include "music/era/model.h"
+#include "music/era/store.h"
+#include "music/origins/store.h"
+#include "week/notices.h"
+#include "week/pipeline.h"
+
+#include <cmath>
+
+namespace game::week::analog {
+
+using namespace game::analog;
+using game::streams::audience::Kind;
+using game::streams::audience::StreamItem;
+
+namespace {
+
+constexpr int KEPT_WEEKS = 104;     // of the sales
+constexpr double NO_TV_LIFT = 0.6;  // of videos that nobody can show
+constexpr double LABEL_SHARE = 0.2; // of a label's release, without other terms
+constexpr int FIRST_PRESSING = 2;   // weeks after the release in which it is paid
+
+// Pressed formats by record. One without a row is pressed on all there are.
+using Record = std::pair<std::string, int64_t>;
+struct Pressing {
+    model::Formats on{};
+    bool done = false;
+};
+std::map<Record, Pressing> pressings(db::Connection& db, int who) {
+    std::map<Record, Pressing> found;
+    for (auto& [kind, id, vinyl, cassette, cd, pressed] : db.rows<std::string, int64_t, bool, bool, bool, bool>(
+             "SELECT kind, id, vinyl, cassette, cd, pressed FROM release_format WHERE who = ?", who))
+        found[{kind, id}] = {{vinyl, cassette, cd}, pressed};
+    return found;
+}
+
+// The first pressings of new records are paid, and their formats stay as they are.
+void update(db::Connection& db, int who) {
+    if (!active(db, who)) return;
+    auto now = db.row<int, int, double>("SELECT year, week, level FROM data WHERE who = ?", who);
+    if (!now) return;
+    auto [year, week, level] = *now;
+    double prices = difficulty::profiles::get(level).prices;
+    model::Formats all = store::formatsOf(year);
+    std::map<Record, Pressing> known = pressings(db, who);
+
+    struct Release {
+        std::string kind;
+        int64_t id;
+        std::string name;
+        int abs;
+    };
+    std::vector<Release> releases = db.rows<Release>("SELECT 'album', id, name, year * 48 + month FROM albums "
+                                                     "WHERE who = ? AND id > 1 AND released = 1 ORDER BY id",
+                                                     who);
+    for (Release& single :
+         db.rows<Release>("SELECT 'song', id, title, year * 48 + month FROM songs WHERE who = ? AND "
+                          "released = 1 AND album = 1 ORDER BY id",
+                          who))
+        releases.push_back(std::move(single));
+
+    int64_t bill = 0;
+    std::string names;
+    for (const Release& release : releases) {
+        auto found = known.find({release.kind, release.id});
+        if (found != known.end() && found->second.done) continue;
+        model::Formats chosen = found == known.end() ? all : found->second.on;
+        for (size_t i = 0; i < chosen.size(); i++) chosen[i] = chosen[i] && all[i];
+        if (year * 48 + week - release.abs <= FIRST_PRESSING) {
+            double part = release.kind == "song" ? catalog::SINGLE_SHARE : 1;
+            bill += int64_t(std::floor(double(model::pressingCost(chosen, prices)) * part));
+            names += (names.empty() ? "" : ", ") + release.name;
+        }
+        if (found == known.end())
+            db.exec("INSERT INTO release_format VALUES (?, ?, ?, ?, ?, ?, 1)", who, release.kind, release.id,
+                    chosen[0], chosen[1], chosen[2]);
+        else
+            db.exec("UPDATE release_format SET pressed = 1 WHERE who = ? AND kind = ? AND id = ?", who,
+                    release.kind, release.id);
+    }
+    if (bill == 0) return;
+    db.exec("UPDATE data SET cash = cash - ? WHERE who = ?", bill, who);
+    notify(db, who, strings::TEXTS("PRESSED") + " " + names + " (-$" + std::to_string(bill) + ")");
+}
+
+const pipeline::Part part("week.analog.update", update);
+
+} // namespace
+
+bool active(db::Connection& db, int who) { return schema::enabled && era::store::isAnalog(db, who); }
+
+std::optional<AnalogContext> context(db::Connection& db, int who, const WeekState& state,
+                                     std::span<const StreamItem> items) {
+    if (!active(db, who)) return {};
+    auto [tourSong, tourUntil] =
+        db.row<int64_t, int>("SELECT tourSong, tourUntil FROM analog_meta WHERE who = ?", who)
+            .value_or(std::tuple{0, 0});
+    bool touring = state.abs() <= tourUntil, tv = era::model::hasTv(state.year);
+    struct Before {
+        int peak = 0;
+        int64_t total = 0;
+    };
+    std::map<std::pair<int64_t, std::string>, Before> before;
+    for (auto& [song, station, peak, total] : db.rows<int64_t, std::string, int, int64_t>(
+             "SELECT songId, station, peak, total FROM airplay WHERE who = ?", who))
+        before[{song, station}] = {peak, total};
+
+    AnalogContext context;
+    std::vector<std::tuple<int, int64_t, std::string, int, int, int64_t>> airplay;
+    std::vector<std::tuple<int, int64_t, int, int64_t, int>> rotation;
+    for (const StreamItem& item : items) {
+        if (item.key.kind == Kind::SONG) {
+            double appeal = game::streams::audience::appeal(item.appeal);
+            double lift = touring && tourSong == item.key.id ? catalog::TOUR_LIFT : 1;
+            size_t genre = size_t(std::max(0, charts::genres::indexOf(item.genre)));
+            int sum = 0;
+            for (const catalog::Station& station : catalog::STATIONS) {
+                int spins = model::spins(appeal, item.age, state.popularity, station.fit[genre], lift);
+                std::string key(station.key);
+                Before last = before[{item.key.id, key}];
+                if (spins > 0 || last.total > 0)
+                    airplay.emplace_back(who, item.key.id, key, spins, std::max(last.peak, spins),
+                                         last.total + spins);
+                sum += spins;
+                context.social += double(model::radioReach(spins, station.audience, state.popularity));
+            }
+            context.boosts[item.key] = model::lift(sum, 0);
+        } else {
+            int level = tv ? model::tvLevel(item.appeal.skill, state.popularity, item.age, state.year) : 1;
+            int64_t viewers = model::tvViewers(level, state.popularity);
+            context.social += double(viewers);
+            rotation.emplace_back(who, item.key.id, level, viewers, item.age);
+            context.boosts[item.key] = tv ? model::lift(0, model::plays(level)) : NO_TV_LIFT;
+        }
+    }
+    db.exec("DELETE FROM airplay WHERE who = ?", who);
+    db::batch::insertAll(db, "airplay", airplay);
+    db.exec("DELETE FROM tv_rotation WHERE who = ?", who);
+    db::batch::insertAll(db, "tv_rotation", rotation);
+    return context;
+}
+
+void revenue(db::Connection& db, int who, const WeekState& state, WeekTotals& totals) {
+    if (!totals.analog) return;
+    std::array<double, 3> shares = era::model::formatShare(era::model::yearFloat(state.year, state.week));
+    std::map<Record, Pressing> pressed = pressings(db, who);
+    std::map<int64_t, double> terms, royalties = origins::store::royalties(db, who);
+    if (business::schema::enabled)
+        for (auto [label, share] :
+             db.rows<int64_t, double>("SELECT labelId, share FROM label_terms WHERE who = ?", who))
+            terms[label] = share;
+
+    model::Units sold{};
+    int64_t singles = 0, albums = 0, earned = 0;
+    auto sell = [&](const Record& record, int64_t units, int64_t label) {
+        auto found = pressed.find(record);
+        model::Split split = model::splitFormats(
+            units, shares, found == pressed.end() ? std::nullopt : std::optional(found->second.on));
+        for (size_t i = 0; i < sold.size(); i++) sold[i] += split.units[i];
+        bool single = record.first == "song";
+        (single ? singles : albums) += split.total;
+        int64_t pay = model::pay(split.units, single);
+        if (auto owed = royalties.find(record.second); single && owed != royalties.end())
+            pay = int64_t(std::floor(double(pay) * (1 - owed->second)));
+        if (label > 0) {
+            auto own = terms.find(label);
+            pay = int64_t(std::floor(double(pay) * (own == terms.end() ? LABEL_SHARE : own->second)));
+        }
+        earned += pay;
+    };
+    for (auto [id, plays, label] : db.rows<int64_t, int64_t, int64_t>(
+             "SELECT id, newviews, label FROM songs WHERE who = ? AND released = 1 AND album = 1 ORDER BY id", who))
+        if (int64_t units = model::singleUnits(plays)) sell({"song", id}, units, label);
+    for (auto [id, units] : totals.albumUnits)
+        if (units > 0)
+            sell({"album", id}, units,
+                 db.value<int64_t>("SELECT label FROM albums WHERE who = ? AND id = ?", who, id));
+
+    db.exec("UPDATE data SET cash = cash + ? WHERE who = ?", earned, who);
+    db.exec("INSERT INTO physical_week VALUES (?, ?, ?, ?, ?, ?, ?, ?, ?)", who, state.year, state.week, sold[0],
+            sold[1], sold[2], singles, albums, earned);
+    db.exec("DELETE FROM physical_week WHERE who = ? AND year * 48 + week < ?", who, state.abs() - KEPT_WEEKS);
+    totals.viewsProfit += earned;
+}
+
+} // namespace game::week::analog

@@ -1,0 +1,112 @@
+// Radio, music television and records, by their rules and as a career of 1985 lives with them.
+#include "career_player.h"
+#include "music/analog/model.h"
+#include "music/analog/store.h"
+#include "music/analog/switch.h"
+#include "music/era/model.h"
+#include "music/releases/store.h"
+#include "releases/studio.h"
+#include "week/advance.h"
+
+using namespace game;
+namespace model = analog::model;
+
+TEST(Radio, PlaysSongsAsLongAsTheyAreFresh) {
+    struct Case {
+        double appeal;
+        int age;
+        double popularity, fit, lift;
+        int spins;
+    };
+    for (const Case& c : std::initializer_list<Case>{{1.8, 0, 50, 1, 1, 12},
+                                                     {1.8, 1, 50, 1, 1, 24},
+                                                     {1.8, 6, 50, 1, 1, 36},
+                                                     {1.8, 10, 50, 1, 1, 21},
+                                                     {1.8, 26, 50, 1, 1, 2},
+                                                     {1.8, 27, 50, 1, 1, 0},
+                                                     {1.8, 2, 50, 1, 1.6, 57},
+                                                     {3.6, 2, 100, 1, 1, 60},
+                                                     {1.8, 2, 50, 0.55, 1, 19},
+                                                     {1.8, 2, 100, 0, 1, 0}})
+        EXPECT_EQ(model::spins(c.appeal, c.age, c.popularity, c.fit, c.lift), c.spins) << c.age << " " << c.fit;
+    EXPECT_EQ(model::radioReach(12, 45'000, 0), 162'000);
+    EXPECT_NEAR(model::lift(36, 0), 1.14, 1e-9);
+    EXPECT_NEAR(model::lift(500, 0), 1.7, 1e-9);
+}
+
+TEST(Television, TurnsVideosByTheirScore) {
+    EXPECT_EQ(model::tvLevel(5, 50, 0, 1985), 3);
+    EXPECT_EQ(model::tvLevel(10, 50, 0, 1985), 4);
+    EXPECT_EQ(model::tvLevel(5, 0, 0, 1985), 2);
+    EXPECT_EQ(model::tvLevel(5, 50, 10, 1985), 2);
+    EXPECT_EQ(model::tvLevel(10, 100, 0, 1980), 1);
+    EXPECT_EQ(model::tvViewers(4, 100), 3'360'000);
+    EXPECT_EQ(model::tvViewers(2, 0), 216'000);
+}
+
+TEST(Records, AreSplitPaidAndPressed) {
+    std::array<double, 3> of1985 = era::model::formatShare(1985);
+    EXPECT_EQ(model::splitFormats(1000, of1985).units, (model::Units{300, 600, 100}));
+    EXPECT_EQ(model::splitFormats(1000, of1985, model::Formats{true, true, false}).units,
+              (model::Units{316, 633, 0}));
+    EXPECT_EQ(model::splitFormats(1000, of1985, model::Formats{false, true, false}).total, 800);
+    EXPECT_EQ(model::splitFormats(1000, of1985, model::Formats{}).total, 0);
+    EXPECT_EQ(model::pay({300, 600, 100}, false), 1540);
+    EXPECT_EQ(model::pay({10, 20, 0}, true), 11);
+    EXPECT_EQ(model::pressingCost({true, true, false}, 1.25), 5625);
+}
+
+TEST(AnalogCareer, IsHeardOnTheRadioAndSellsRecords) {
+    CareerPlayer player(1985);
+    db::Connection& db = player.save();
+    db.exec("UPDATE data SET popularity = 60, cash = 20000, level = 0.6");
+    db.exec("UPDATE listener_base SET casual = 3000000, fans = 200000");
+    int64_t song = write(db, globals.Who, {.title = "Blue"});
+    db.exec("INSERT OR REPLACE INTO item_genre (who, kind, id, genre) VALUES (?, 'song', ?, 'Rock')", globals.Who,
+            song);
+    releases::store::releaseSingle(db, globals.Who, song);
+    player.enter("radio").tap("GO").wait();
+    EXPECT_TRUE(player.sees("ON TOUR WITH Blue (4)"));
+    EXPECT_EQ(player.number("SELECT cash FROM data"), 18'000);
+    EXPECT_EQ(player.number("SELECT weekpoints FROM data"), 75);
+
+    week::weeks(db, globals.Who, 1);
+    EXPECT_GT(player.number("SELECT SUM(spins) FROM airplay"), 10);
+    EXPECT_GT(player.number("SELECT singles FROM physical_week"), 0);
+    EXPECT_GT(player.number("SELECT earned FROM physical_week"), 0);
+    EXPECT_EQ(player.number("SELECT COUNT(*) FROM noti WHERE message = 'First pressing paid for Blue (-$2375)'"),
+              1);
+    week::weeks(db, globals.Who, 1);
+    EXPECT_EQ(player.number("SELECT COUNT(*) FROM noti WHERE message LIKE 'First pressing%'"), 0);
+    player.enter("radio");
+    EXPECT_TRUE(player.sees("Blue"));
+
+    db.exec("UPDATE data SET popularity = 19");
+    player.enter("tv");
+    EXPECT_TRUE(player.sees("NEEDS POPULARITY 20"));
+    player.tap("BOOK").wait();
+    EXPECT_TRUE(player.sees("AGAIN IN 4 WEEKS"));
+}
+
+TEST(AnalogCareer, ChoosesFormatsUntilTheRecordIsPressed) {
+    CareerPlayer player(1985);
+    db::Connection& db = player.save();
+    int64_t album = releases::store::create(db, globals.Who, "First Light", false);
+    player.enter("records").scrollTo("VINYL $3,000").tap("VINYL $3,000").wait();
+    EXPECT_EQ(analog::store::unreleased(db, globals.Who).front().on, (model::Formats{false, true, true}));
+    EXPECT_TRUE(analog::store::toggleFormat(db, globals.Who, "album", album, 1));
+    EXPECT_FALSE(analog::store::toggleFormat(db, globals.Who, "album", album, 2)); // the last one
+    db.exec("UPDATE release_format SET pressed = 1");
+    EXPECT_FALSE(analog::store::toggleFormat(db, globals.Who, "album", album, 0));
+}
+
+TEST(AnalogCareer, TakesItsAudienceToTheInternet) {
+    CareerPlayer player(2000);
+    db::Connection& db = player.save();
+    db.exec("UPDATE listener_base SET fans = 40000");
+    db.exec("INSERT INTO tv_rotation VALUES (?, 1, 4, 2000000, 0)", globals.Who);
+    analog::switch_::SocialCarryOver added = analog::switch_::run(db, globals.Who, 2001, 1);
+    EXPECT_EQ(added.subs, 14'000);
+    EXPECT_EQ(added.instagram, 10'000);
+    EXPECT_EQ(added.twitter, 8'000);
+}
