@@ -126,7 +126,7 @@ class Projects : public Scene {
         figure(134 + column, y + 63, own.prod, "PROD.");
         Ref<Group> point = kit::chevron(content, width - 18, y + HEIGHT / 2);
         if (!alive) point->alpha = 0.5;
-        if (alive) kit::onTap(card, [this] { open(scenes::defined("skills2") ? "skills2" : "skills"); });
+        if (alive) kit::onTap(card, [this] { open("skills2"); });
         return y + HEIGHT + page::GAP;
     }
 

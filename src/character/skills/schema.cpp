@@ -1,0 +1,40 @@
+#include "character/skills/schema.h"
+
+#include "character/skills/model.h"
+#include "core/db/transaction.h"
+#include "saga/boot.h"
+
+namespace game::skills::schema {
+
+void ensure(db::Connection& db, int who) {
+    db::transaction::run(db, [&] {
+        db.exec("CREATE TABLE IF NOT EXISTS skill_move (who INT, skill, move, level INT, touched INT)");
+        db.exec("CREATE TABLE IF NOT EXISTS skill_week (who INT, week INT, focus, sessions INT, last)");
+        db.exec("CREATE TABLE IF NOT EXISTS skill_coach (who INT, id, weeks INT)");
+        db.exec("CREATE TABLE IF NOT EXISTS skill_session (who INT, song INT, style, week INT)");
+        auto insert = [&](const model::SkillDef& skill, const model::Levels& levels, int touched) {
+            for (size_t i = 0; i < skill.moves.size(); i++)
+                db.exec("INSERT INTO skill_move VALUES (?, ?, ?, ?, ?)", who, skill.key, skill.moves[i], levels[i],
+                        touched);
+        };
+        auto known = [&](std::string_view skill) {
+            return db.row<int>("SELECT level FROM skill_move WHERE who = ? AND skill = ?", who, skill).has_value();
+        };
+        if (!db.row<int>("SELECT level FROM skill_move WHERE who = ?", who))
+            for (const model::SkillDef& skill : model::SKILLS) {
+                std::string column(skill.key);
+                auto now =
+                    db.row<double, int, int>("SELECT " + column + ", year, week FROM data WHERE who = ?", who)
+                        .value_or(std::tuple{0, 0, 1});
+                model::Levels levels = model::levelsFor(std::get<0>(now));
+                insert(skill, levels, weekOf(std::get<1>(now), std::get<2>(now)));
+                db.exec("UPDATE data SET " + column + " = ? WHERE who = ?", model::total(levels), who);
+            }
+        if (!known(model::ACTING.key)) insert(model::ACTING, {}, 0);
+    });
+    enabled = true;
+}
+
+static const saga::boot::Schema entry("skills", ensure);
+
+} // namespace game::skills::schema

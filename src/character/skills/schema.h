@@ -1,0 +1,16 @@
+// The moves of a career, its weeks of practice, its coach, and the sessions spent on songs.
+#pragma once
+
+namespace game::db {
+class Connection;
+}
+
+namespace game::skills::schema {
+
+inline bool enabled = false;
+
+void ensure(db::Connection&, int who); // spreads the skills of a career without moves
+
+constexpr int weekOf(int year, int week) { return year * 48 + week; }
+
+} // namespace game::skills::schema

@@ -1,0 +1,113 @@
+// Practice of one skill: its three moves, what a session costs and what it brings.
+#include "character/skills/look.h"
+#include "character/skills/schema.h"
+#include "character/skills/store.h"
+#include "character/skills/strings.h"
+#include "core/db/connection.h"
+#include "engine/shapes.h"
+#include "engine/text.h"
+#include "ui/icons.h"
+#include "ui/page.h"
+
+namespace game::skills {
+
+namespace {
+
+using namespace ui;
+using strings::TEXTS;
+namespace color = theme::color;
+namespace font = theme::font;
+
+class Practice : public Scene {
+    const model::SkillDef* skill = nullptr;
+    std::string back;
+    int abs = 0, energy = 0, left = 0;
+
+    void create(const Params& params) override {
+        skill = &model::skill(params["skill"].text("lyrics"));
+        back = params["back"].text("skills2");
+        auto [year, week, points] =
+            db().row<int, int, int>("SELECT year, week, weekpoints FROM data WHERE who = ?", who())
+                .value_or(std::tuple{0, 1, 0});
+        abs = schema::weekOf(year, week);
+        energy = points;
+        left = store::sessionsLeft(db(), who(), abs);
+        page::backdrop(view());
+        double top = page::header(view(), std::string(skill->name),
+                                  {.onBack = [this] { leaveTo(back); },
+                                   .subtitle = std::to_string(left) + " " + TEXTS("LEFT"),
+                                   .rightReserve = 66});
+        look::energy(*this, energy);
+        page::scroll(view(), top, [this](Group& content, double width) {
+            double y = page::sectionHeader(content, 0, TEXTS("PRACTICE"));
+            model::Levels levels = store::levels(db(), who(), skill->key);
+            for (size_t i = 0; i < levels.size(); i++) y = draw(content, y, width, skill->moves[i], levels[i]);
+            return look::hint(content, y, width);
+        });
+        functions::mask(view());
+    }
+
+    double draw(Group& content, double y, double width, std::string_view move, int level) {
+        constexpr double HEIGHT = 138, INSET = 16, BUTTON = 132;
+        const model::CoachDef* coach = store::coachOf(db(), who(), skill->key);
+        bool focused = store::week(db(), who(), abs).focus == skill->key;
+        bool streak = store::streakMove(db(), who(), abs) == move;
+        int gain = model::gain({focused, streak, coach != nullptr});
+        std::string tags;
+        auto tag = [&](bool applies, const std::string& text) {
+            if (applies) tags += (tags.empty() ? "" : " · ") + text;
+        };
+        tag(focused, TEXTS("FOCUS"));
+        tag(streak, TEXTS("STREAK"));
+        tag(coach, coach ? std::string(coach->name) : "");
+
+        kit::surface(content, 0, y, width, HEIGHT, {.paint = color::surfaceRaised});
+        kit::label(content, std::string(move), INSET, y + 24, {.font = font::black, .size = 17, .anchorY = 0.5});
+        Ref<engine::Label> figure = kit::label(content, "", width - INSET, y + 24,
+                                               {.font = font::black, .size = 20, .anchorX = 1, .anchorY = 0.5});
+        look::rolling(figure, std::string(move), level);
+        kit::label(content, TEXTS("LEVEL"), width - INSET - 32, y + 25,
+                   {.font = font::semi, .size = 11, .color = color::textDim, .anchorX = 1, .anchorY = 0.5});
+        kit::progressBar(content, INSET, y + 44, width - 2 * INSET, 6, double(level) / model::MAX_MOVE);
+        kit::label(content, "+" + std::to_string(gain) + " " + TEXTS("LEVEL") + (gain == 1 ? "" : "S"), INSET,
+                   y + (tags.empty() ? 98 : 88),
+                   {.font = font::black, .size = 15, .color = color::good, .anchorY = 0.5});
+        if (!tags.empty())
+            kit::label(content, tags, INSET, y + 101,
+                       {.font = font::semi,
+                        .size = 10.5,
+                        .color = page::accent::gold,
+                        .width = width - 2 * INSET - BUTTON - 10});
+
+        int cost = model::cost(level);
+        kit::Button button = kit::button(
+            content, {.label = TEXTS("PRACTICE"),
+                      .left = width - INSET - BUTTON,
+                      .top = y + 74,
+                      .width = BUTTON,
+                      .height = 46,
+                      .size = 13,
+                      .style = kit::ButtonStyle::FILLED,
+                      .disabled = left == 0 || energy < cost,
+                      .onTap = [this, move] {
+                          store::practice(db(), who(), skill->key, move, abs);
+                          leaveTo("refresh",
+                                  {{"scene", name()},
+                                   {"params2", Params{{"skill", std::string(skill->key)}, {"back", back}}}});
+                      }});
+        button.background->name = "practice " + std::string(move);
+        kit::shrink(button.caption, 70, 8);
+        button.caption->x = button.caption->x - 20;
+        Color tint = energy < cost ? color::textDim : color::text;
+        Ref<engine::Label> price =
+            kit::label(button.group, std::to_string(cost), BUTTON - 14, 23,
+                       {.font = font::black, .size = 14, .color = tint, .anchorX = 1, .anchorY = 0.5});
+        icons::draw(button.group, "energy", BUTTON - 14 - price->width() - 9, 23, 14, tint)->takesTouches = false;
+        return y + HEIGHT + page::GAP;
+    }
+};
+
+const scenes::Entry<Practice> entry("skills_practice");
+
+} // namespace
+} // namespace game::skills
