@@ -1,0 +1,111 @@
+// The wardrobes: what of all that is owned the character wears.
+#include "character/look/editor.h"
+#include "character/look/strings.h"
+#include "character/shop/jewelry_slots.h"
+#include "character/shop/store.h"
+#include "core/db/connection.h"
+#include "engine/shapes.h"
+#include "engine/text.h"
+
+namespace game::look {
+
+namespace {
+
+using namespace ui;
+using shop::store::Goods;
+
+constexpr int COLUMNS = 3;
+constexpr Color GREY{0.75, 0.75, 0.75};
+
+double nothing(Group& content, double width, const std::string& text) {
+    Ref<Label> label = kit::label(
+        content, text, width / 2, 30,
+        {.size = 14, .color = theme::color::textDim, .width = width - 40, .align = Align::CENTER, .anchorX = 0.5});
+    return label->height() + 60;
+}
+
+class Wardrobe : public Scene {
+protected:
+    int sex = 1;
+    Ref<ScrollView> list;
+
+    void build(const Params& params, const std::string& title, const std::string& shop, Goods goods,
+               const std::string& none) {
+        sex = db().value<int>("SELECT sex FROM data WHERE who = ?", who());
+        editor::EditorFrame frame =
+            editor::open(view(), {.title = title,
+                                  .onBack = [this] { leaveTo("look"); },
+                                  .action = editor::Action{"images/create.png", [this, shop] { open(shop); }}});
+        list = editor::list(view(), frame, params, [&](Group& content, double width) {
+            std::vector<editor::Choice> choices;
+            for (const shop::store::Item& item : shop::store::owned(db(), who(), goods))
+                choices.push_back(choice(item));
+            return choices.empty() ? nothing(content, width, none)
+                                   : editor::grid(content, 0, width, choices, COLUMNS);
+        });
+        functions::mask(view());
+    }
+    virtual editor::Choice choice(const shop::store::Item& item) = 0;
+};
+
+class Clothes : public Wardrobe {
+    void create(const Params& params) override {
+        build(params, strings::TEXTS("CLOTHES"), "clothes", Goods::CLOTHES,
+              "You do not own any clothes yet - the shop button is at the top right");
+    }
+    editor::Choice choice(const shop::store::Item& item) override {
+        return {.name = "outfit " + std::to_string(item.id),
+                .selected = item.worn,
+                .draw = [layers = editor::bodyOf(sex, GREY) +
+                                  editor::Layers{{"look/cloth/" + std::to_string(item.id) + ".png"}}](
+                            Group& parent, double x, double y,
+                            double cell) { editor::crop(parent, x, y, cell - 8, layers, editor::windows::outfit); },
+                .onTap =
+                    [this, id = item.id] {
+                        shop::store::wearOutfit(db(), who(), id);
+                        editor::reload(*this, list);
+                    }};
+    }
+};
+
+class Jewelry : public Wardrobe {
+    std::optional<avatar::AvatarLook> look;
+
+    // Calm enough to show a jewel on: without irises.
+    static editor::Layers faceOf(const avatar::AvatarLook& look) {
+        std::string eyes = "look/eyes/" + std::to_string(look.look.eyes);
+        return editor::headOf(look) + editor::Layers{{eyes + "w.png"},
+                                                     {eyes + "b.png"},
+                                                     {"look/nose/" + std::to_string(look.look.nose) + ".png"},
+                                                     {"look/lips/" + std::to_string(look.look.mouth) + ".png"}};
+    }
+
+    void create(const Params& params) override {
+        look = avatar::load(db(), who());
+        build(params, strings::TEXTS("JEWELRY"), "jewelry", Goods::JEWELRY,
+              "You do not own any jewelry yet - the shop button is at the top right");
+    }
+    editor::Choice choice(const shop::store::Item& item) override {
+        bool face = look && shop::jewelry_slots::onFace(item.id);
+        editor::Layers layers = (face ? faceOf(*look) : editor::bodyOf(sex, GREY)) +
+                                editor::Layers{{"look/jew/" + std::to_string(item.id) + ".png"}};
+        return {.name = "jewel " + std::to_string(item.id),
+                .selected = item.worn,
+                .draw =
+                    [layers, face](Group& parent, double x, double y, double cell) {
+                        editor::crop(parent, x, y, cell - 8, layers,
+                                     face ? editor::windows::jewelFace : editor::windows::jewelry);
+                    },
+                .onTap =
+                    [this, id = item.id] {
+                        shop::store::wearJewel(db(), who(), id);
+                        editor::reload(*this, list);
+                    }};
+    }
+};
+
+const scenes::Entry<Clothes> clothes("look_cloth");
+const scenes::Entry<Jewelry> jewelry("look_jew");
+
+} // namespace
+} // namespace game::look

@@ -1,0 +1,47 @@
+// Buying, selling, wearing and showing off what the character owns.
+#pragma once
+
+#include <cstdint>
+#include <string>
+#include <vector>
+
+namespace game::db {
+class Connection;
+}
+
+namespace game::shop::store {
+
+enum class Goods { CLOTHES, JEWELRY };
+
+namespace resale { // parts of the price
+inline constexpr double wearable = 0.7, vehicle = 0.6, home = 0.8;
+}
+int64_t worth(int64_t price, double rate); // when it is sold again
+
+struct Item {
+    int id = 0;
+    int64_t price = 0, prestige = 0;
+    bool bought = false, worn = false, flexed = false;
+};
+// Adds what the shop has and the career doesn't know yet.
+void stock(db::Connection&, int who, Goods);
+std::vector<Item> forSale(db::Connection&, int who, Goods); // cheapest first
+std::vector<Item> owned(db::Connection&, int who, Goods);   // cheapest first
+
+struct Prestige {
+    int64_t owned = 0, all = 0;
+};
+Prestige prestige(db::Connection&, int who, Goods);
+
+bool buy(db::Connection&, int who, Goods, int id);  // false where the cash is missing
+bool sell(db::Connection&, int who, Goods, int id); // not what is worn
+
+void wearOutfit(db::Connection&, int who, int id); // in place of the one that is worn
+void wearJewel(db::Connection&, int who, int id);  // in place of others there; a worn one comes off
+
+// Showing something off wins popularity, once for each thing.
+bool markFlexed(db::Connection&, int who, Goods, int id);
+double flexGain(int64_t price, bool property);
+void flex(db::Connection&, int who, double gain);
+
+} // namespace game::shop::store

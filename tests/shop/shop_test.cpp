@@ -1,0 +1,57 @@
+// What is bought can be worn, sold and shown off, each at its price.
+#include "career_player.h"
+#include "character/shop/jewelry_slots.h"
+#include "character/shop/store.h"
+
+using namespace game;
+using namespace shop;
+using store::Goods;
+
+TEST(Shop, ValuesWhatIsSoldAgain) {
+    for (auto [price, worth] : std::initializer_list<std::pair<int64_t, int64_t>>{
+             {360, 251}, {5'180, 3'625}, {45'000, 31'499}, {85'880, 60'115}})
+        EXPECT_EQ(store::worth(price, store::resale::wearable), worth);
+    EXPECT_EQ(store::worth(48'000, store::resale::home), 38'400);
+    EXPECT_EQ(store::flexGain(1'650'000, true), 16.5);
+    EXPECT_EQ(store::flexGain(250'000, false), 25);
+    EXPECT_EQ(store::flexGain(18'700'000, true), 100);
+}
+
+TEST(Shop, SellsClothesThatAreWornAndShownOff) {
+    CareerPlayer player;
+    db::Connection& db = player.save();
+    db.exec("UPDATE data SET cash = 6000, popularity = 10");
+    player.enter("clothes");
+    EXPECT_TRUE(player.sees("prestige 0 / 9"));
+    player.tap("buy 1").wait();
+    EXPECT_EQ(player.number("SELECT cash FROM data"), 5880);
+    player.enter("look_cloth").tap("outfit 1").wait();
+    EXPECT_EQ(player.number("SELECT SUM(now) FROM clothes"), 1);
+    EXPECT_EQ(player.number("SELECT id FROM clothes WHERE now = 1"), 1);
+    EXPECT_FALSE(store::sell(db, globals.Who, Goods::CLOTHES, 1)); // it is worn
+
+    db.exec("UPDATE data SET cash = 6000");
+    player.enter("clothes").scrollTo("buy 12").tap("buy 12").wait();
+    EXPECT_EQ(player.number("SELECT cash FROM data"), 0);
+    player.tap("flex 12").wait();
+    EXPECT_TRUE(player.sees("+0.6"));
+    player.tap("OK").wait();
+    EXPECT_EQ(player.scene(), "clothes");
+    EXPECT_EQ(player.number("SELECT ROUND(popularity * 10) FROM data"), 106);
+    player.tap("sell 12").wait();
+    EXPECT_EQ(player.number("SELECT cash FROM data"), 4200);
+    EXPECT_EQ(player.number("SELECT flex FROM clothes WHERE id = 12"), 1);
+}
+
+TEST(Shop, JewelsOfOnePlaceTakeTurns) {
+    CareerPlayer player;
+    db::Connection& db = player.save();
+    db.exec("UPDATE jew SET bought = 1");
+    for (int id : {3, 1, 23, 4}) store::wearJewel(db, globals.Who, id);
+    EXPECT_EQ(player.number("SELECT SUM(now) FROM jew"), 3);
+    EXPECT_EQ(player.number("SELECT now FROM jew WHERE id = 3"), 0);
+    player.enter("look_jew").scrollTo("jewel 1").tap("jewel 1").wait();
+    EXPECT_EQ(player.number("SELECT now FROM jew WHERE id = 1"), 0);
+    EXPECT_EQ(jewelry_slots::of(29), "brow");
+    EXPECT_EQ(jewelry_slots::of(34), "neck");
+}
