@@ -145,6 +145,15 @@ Ref<ScrollView> rows(Group& parent, double top, size_t count, double height, con
     return view;
 }
 
+void nothing(Group& parent, double top, const std::string& text, const std::string& iconFile, Color accent) {
+    scroll(parent, top, [&](Group& content, double width) {
+        constexpr double HEIGHT = 64;
+        Row shown = row(content, 0, width, HEIGHT, {.accent = accent, .icon = iconFile});
+        label(content, text, shown.contentLeft, HEIGHT / 2, {.color = color::textDim, .anchorY = 0.5});
+        return HEIGHT;
+    });
+}
+
 // ---- grouped lists
 
 double sectionHeader(Group& parent, double y, const std::string& text) {

@@ -56,6 +56,9 @@ Ref<ScrollView> scroll(Group& parent, double top, const Build& build, double bot
 using BuildRow = std::function<void(Group& row, double width, size_t index)>;
 Ref<ScrollView> rows(Group& parent, double top, size_t count, double height, const BuildRow& build);
 
+// In place of a list that would be empty: why it is.
+void nothing(Group& parent, double top, const std::string& text, const std::string& iconFile, Color accent);
+
 // ---- grouped lists
 
 double sectionHeader(Group& parent, double y, const std::string& text); // y of the list below

@@ -29,12 +29,7 @@ class ComingReleases : public Scene {
             view(), "PROMO",
             {.onBack = [this] { leaveTo("third"); }, .subtitle = std::to_string(releases.size()) + " in progress"});
         if (releases.empty())
-            page::scroll(view(), top, [](Group& content, double width) {
-                page::Row row = page::row(content, 0, width, HEIGHT, {.accent = TINT, .icon = icons::get("promo")});
-                kit::label(content, "Nothing in progress", row.contentLeft, HEIGHT / 2,
-                           {.color = color::textDim, .anchorY = 0.5});
-                return HEIGHT;
-            });
+            page::nothing(view(), top, "Nothing in progress", icons::get("promo"), TINT);
         else
             page::rows(view(), top, releases.size(), HEIGHT,
                        [this, releases](Group& row, double width, size_t i) { draw(row, width, releases[i]); });

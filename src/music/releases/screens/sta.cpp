@@ -30,13 +30,7 @@ class AddSingles : public Scene {
         double top = page::header(view(), strings::ALBUM("3"),
                                   {.onBack = [this] { back(); }, .subtitle = std::to_string(added) + " added"});
         if (singles.empty())
-            page::scroll(view(), top, [](Group& content, double width) {
-                page::Row row = page::row(content, 0, width, HEIGHT,
-                                          {.accent = page::accent::pink, .icon = icons::get("song")});
-                kit::label(content, "No released singles yet", row.contentLeft, HEIGHT / 2,
-                           {.color = color::textDim, .anchorY = 0.5});
-                return HEIGHT;
-            });
+            page::nothing(view(), top, "No released singles yet", icons::get("song"), page::accent::pink);
         else
             page::rows(view(), top, singles.size(), HEIGHT,
                        [this, singles](Group& row, double width, size_t i) { draw(row, width, singles[i]); });

@@ -27,13 +27,7 @@ class UnreleasedAlbums : public Scene {
                                   {.onBack = [this] { leaveTo("third"); }, .subtitle = count, .rightReserve = 50});
         page::headerAction(view(), icons::get("create"), [this] { open("newalbum"); });
         if (drafts.empty())
-            page::scroll(view(), top, [](Group& content, double width) {
-                page::Row row = page::row(content, 0, width, HEIGHT,
-                                          {.accent = page::accent::purple, .icon = icons::get("album")});
-                kit::label(content, "No unreleased albums", row.contentLeft, HEIGHT / 2,
-                           {.color = color::textDim, .anchorY = 0.5});
-                return HEIGHT;
-            });
+            page::nothing(view(), top, "No unreleased albums", icons::get("album"), page::accent::purple);
         else
             page::rows(view(), top, drafts.size(), HEIGHT,
                        [this, drafts](Group& row, double width, size_t i) { draw(row, width, drafts[i]); });

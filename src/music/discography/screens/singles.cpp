@@ -1,0 +1,36 @@
+// SINGLES: all released ones, newest first.
+#include "music/discography/store.h"
+#include "music/discography/strings.h"
+#include "ui/icons.h"
+#include "ui/page.h"
+#include "ui/scene.h"
+
+namespace game::discography {
+
+namespace {
+
+using namespace ui;
+
+class Singles : public Scene {
+    void create(const Params&) override {
+        std::vector<page::Release> items;
+        for (const store::Single& single : store::singles(db(), who()))
+            items.push_back({single.id, single.title, std::to_string(single.year)});
+        std::string count = items.empty() ? "" : std::to_string(items.size()) + " released";
+        page::backdrop(view());
+        double top = page::header(view(), strings::MUSIC("ALL_SINGLES"),
+                                  {.onBack = [this] { leaveTo("settings"); }, .subtitle = count});
+        if (items.empty())
+            page::nothing(view(), top, "No released singles yet", icons::get("song"), page::accent::pink);
+        else
+            page::releaseList(view(), top, items, "single", [this](const page::Release& item) {
+                open("single", {{"albumId", 0}, {"singleId", item.id}, {"from", 1}});
+            });
+        functions::mask(view());
+    }
+};
+
+const scenes::Entry<Singles> entry("singles");
+
+} // namespace
+} // namespace game::discography
