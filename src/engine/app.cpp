@@ -115,6 +115,7 @@ void start(const Config& config) {
 int run() {
     App& a = app();
     a.running = !a.ended;
+    if (window::isOpen()) inside::runUntil(clock::running()); // the window opens with its first picture
     while (a.running) {
         double now = clock::running(), due = inside::nextDue();
         if (window::isOpen()) {

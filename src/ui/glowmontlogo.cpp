@@ -20,7 +20,7 @@ namespace {
 constexpr double LEFT = 36, TOP = 420, WIDTH = 930, HEIGHT = 200;
 constexpr double PEN = 22;
 constexpr double BAND_TOP = 435, BAND_HEIGHT = 130; // cuts the letters flat above and below
-constexpr double NECK_X = 118, NECK_TOP = 392, NECK_LENGTH = 198;
+constexpr double NECK_X = 133, NECK_TOP = 392, NECK_LENGTH = 198;
 constexpr double STRING_LEFT = 541, STRING_RIGHT = 953, STRING_Y = 597;
 constexpr int STRING_SEGMENTS = 48;
 constexpr double END = 3.85; // seconds of the schedule
@@ -67,6 +67,18 @@ public:
         for (int i = 1; i <= count; i++) {
             double a = first + turn * i / count;
             points.push_back({x + radius * std::cos(a), y + radius * std::sin(a)});
+        }
+        return *this;
+    }
+    Way& curve(Point a, Point b, Point to) { // with two handles
+        const Point from = points.back();
+        constexpr int COUNT = 16;
+        for (int i = 1; i <= COUNT; i++) {
+            double t = double(i) / COUNT, u = 1 - t;
+            auto mix = [&](double p, double q, double r, double s) {
+                return u * u * u * p + 3 * u * u * t * q + 3 * u * t * t * r + t * t * t * s;
+            };
+            points.push_back({mix(from.x, a.x, b.x, to.x), mix(from.y, a.y, b.y, to.y)});
         }
         return *this;
     }
@@ -124,10 +136,10 @@ struct Plan {
 const std::vector<Plan>& plans() {
     static const std::vector<Plan> all = {
         {Way(218, 446).arc(218, 500, 54, -90, 271), 0.55, 0.5},
-        {Way(296, 420).line(339, 562).line(375, 440).line(411, 562).line(454, 420), 0.85, 0.4},
+        {Way(291, 420).line(333, 562).line(370, 438).line(407, 562).line(449, 420), 0.85, 0.4},
         {Way(478, 580).line(478, 432), 1.1, 0.2},
-        {Way(470, 421).line(534, 540), 1.25, 0.18},
-        {Way(512, 499).line(534, 540).line(590, 436).line(590, 580), 1.35, 0.18}, // starts on the last one's ink
+        {Way(472, 421).line(534, 540), 1.25, 0.18},
+        {Way(512.6, 499).line(534, 540).line(590, 436).line(590, 580), 1.35, 0.18}, // starts on the last one's ink
         {Way(676, 446).arc(676, 500, 54, -90, 271), 1.45, 0.45},
         {Way(763, 580).line(763, 420), 1.8, 0.18},
         {Way(757, 411).line(849, 589), 1.9, 0.2},
@@ -199,39 +211,41 @@ void TitleLogo::buildWord(Group& design) {
     }
 }
 
-// The G: its bowl and the L's foot grow out of the neck of a guitar.
+// The guitar is a G and an L: the G hangs on its neck, and the neck's foot runs on under the O.
 void TitleLogo::buildGuitar(Group& design) {
     const Color color = options_.color;
-    bowl_ = pivot(design, 107, 554);
-    Points bowl = Way(94.2, 435.4).arc(101, 500, 65, -96, -270).line(108, 565).line(108, 543).line(101, 543);
-    Points inside = Way(101, 543).arc(101, 500, 43, 90, 264);
-    bowl.insert(bowl.end(), inside.begin(), inside.end());
-    shape(bowl_, bowl, color);
-    shape(bowl_, {{74, 497}, {108, 497}, {108, 519}, {74, 519}}, color);
-    foot_ = pivot(design, 129, 554);
-    shape(foot_, {{128, 543}, {158, 543}, {171, 565}, {128, 565}}, color);
+    bowl_ = pivot(design, 123, 509);
+    shape(bowl_,
+          inked(Way(104, 474)
+                    .curve({99, 456}, {90, 446}, {76, 446})
+                    .curve({56, 446}, {46, 466}, {46, 500})
+                    .curve({46, 534}, {56, 554}, {76, 554})
+                    .curve({92, 554}, {102, 546}, {102, 530})
+                    .line(102, 509)),
+          color);
+    shape(bowl_, {{72, 498}, {123, 498}, {123, 520}, {72, 520}}, color);
+    foot_ = pivot(design, NECK_X, 581);
+    shape(foot_, {{122, 573}, {292, 573}, {286, 590}, {122, 590}}, color);
 
     neck_ = pivot(design, NECK_X, NECK_TOP);
     shape(neck_,
-          {{106.8, 442},
-           {103, 430},
-           {97.5, 405},
-           {99, 396},
-           {107, 392},
-           {118, 395},
-           {129, 392},
-           {137, 396},
-           {138.5, 405},
-           {133, 430},
-           {129.2, 442},
-           {129.2, 577},
-           {125.5, 586},
-           {118, 590},
-           {110.5, 586},
-           {106.8, 577}},
+          {{121.8, 442},
+           {118, 430},
+           {112.5, 405},
+           {114, 396},
+           {122, 392},
+           {133, 395},
+           {144, 392},
+           {152, 396},
+           {153.5, 405},
+           {148, 430},
+           {144.2, 442},
+           {144.2, 590},
+           {121.8, 590}},
           color);
     tip_ = pivot(design, NECK_X, 399);
-    shape(tip_, {{97.5, 405}, {99, 396}, {107, 392}, {118, 395}, {129, 392}, {137, 396}, {138.5, 405}, {118, 401}},
+    shape(tip_,
+          {{112.5, 405}, {114, 396}, {122, 392}, {133, 395}, {144, 392}, {152, 396}, {153.5, 405}, {133, 401}},
           options_.starColor);
     for (double y : {442.0, 467.0, 479.0, 523.0, 538.0, 552.0}) {
         bool nut = frets_.empty();

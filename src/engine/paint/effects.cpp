@@ -3,7 +3,9 @@
 #include "engine/paint/cache.h"
 
 #include <algorithm>
+#include <bit>
 #include <cmath>
+#include <type_traits>
 
 namespace engine::effects {
 
@@ -24,12 +26,15 @@ Four open(uint32_t p) {
 }
 
 uint32_t shut(Four f) {
-    Ints parts = __builtin_convertvector(f + 0.5f, Ints);
-    int a = std::clamp(parts[3], 0, 255);
+    typedef int16_t Shorts __attribute__((vector_size(8)));
+    typedef uint8_t Bytes __attribute__((vector_size(4)));
+    Shorts parts = __builtin_convertvector(__builtin_convertvector(f + 0.5f, Ints), Shorts);
     // Sharpening must not make a colour brighter than its opacity allows.
+    parts = parts > 255 ? 255 : parts;
+    Shorts opacity = __builtin_shuffle(parts, Shorts{3, 3, 3, 3});
+    parts = parts > opacity ? opacity : parts;
     parts = parts < 0 ? 0 : parts;
-    parts = parts > a ? a : parts;
-    return uint32_t(a) << 24 | uint32_t(parts[2]) << 16 | uint32_t(parts[1]) << 8 | uint32_t(parts[0]);
+    return std::bit_cast<uint32_t>(__builtin_convertvector(parts, Bytes));
 }
 
 // For one row or column of the result: which pixels of the source it mixes, and how much of each.
@@ -152,7 +157,8 @@ Picture resized(const Pixels& original, double width, double height) {
     // Rows of the source in the new width. Each is made once and kept while rows of the result need it.
     size_t most = 1;
     for (const Mix::Span& span : down.spans) most = std::max(most, size_t(span.count));
-    std::vector<Four> rows(most * columns), sums(columns);
+    std::vector<Four> rows(most * columns);
+    std::vector<const Four*> column(most);
     int made = 0;
     uint32_t least = 255;
     for (int y = 0; y < result->height; y++) {
@@ -167,17 +173,21 @@ Picture resized(const Pixels& original, double width, double height) {
                 *out++ = sum;
             }
         }
-        std::fill(sums.begin(), sums.end(), Four{});
-        for (int i = 0; i < span.count; i++) {
-            const Four* in = &rows[size_t(span.first + i) % most * columns];
-            float weight = down.weights[span.weight + size_t(i)];
-            for (size_t x = 0; x < columns; x++) sums[x] += in[x] * weight;
-        }
+        for (int i = 0; i < span.count; i++) column[size_t(i)] = &rows[size_t(span.first + i) % most * columns];
+        const float* weights = &down.weights[span.weight];
         uint32_t* out = result->row(y);
-        for (size_t x = 0; x < columns; x++) {
-            out[x] = shut(sums[x]);
-            least = std::min(least, out[x] >> 24);
-        }
+        auto mixRows = [&](auto count) {
+            for (size_t x = 0; x < columns; x++) {
+                Four sum{};
+                for (int i = 0; i < count; i++) sum += column[size_t(i)][x] * weights[i];
+                out[x] = shut(sum);
+                least = std::min(least, out[x] >> 24);
+            }
+        };
+        if (span.count == 4) // whatever is made larger
+            mixRows(std::integral_constant<int, 4>());
+        else
+            mixRows(span.count);
     }
     result->opaque = least == 255;
     return result;

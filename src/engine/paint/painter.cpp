@@ -2,6 +2,7 @@
 
 #include "engine/paint/boxes.h"
 #include "engine/paint/lines.h"
+#include "engine/paint/turned.h"
 
 #include <cairo.h>
 
@@ -71,7 +72,9 @@ public:
     ~Painter() { cairo_destroy(cr_); }
 
     void paint(const Command& command) {
-        if (command.kind == Command::PICTURE && !command.turned && paintPicture(list_, command, band_)) return;
+        if (command.kind == Command::PICTURE && !command.turned &&
+            (paintPicture(list_, command, band_) || paintTurned(list_, command, band_)))
+            return;
         if (command.kind == Command::SHAPE && !command.turned) {
             bool filled = command.fill.kind == Ink::NONE || paintBox(list_, command, command.fill, false, band_);
             if (filled &&

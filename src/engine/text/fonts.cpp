@@ -14,6 +14,7 @@
 #include <algorithm>
 #include <filesystem>
 #include <map>
+#include <stdexcept>
 #include <unordered_map>
 
 namespace engine::text {
@@ -52,6 +53,7 @@ public:
             else
                 found.push_back(name);
         }
+        if (found.empty()) throw std::runtime_error("the game's fonts are missing: " + (root / "fonts").string());
         std::sort(found.begin(), found.end()); // the same order on every machine
         for (const fs::path& name : found) add(config, root / name, name);
         for (const Font& font : fonts_)

@@ -1,7 +1,7 @@
 // What both title screens draw and do alike.
 #pragma once
 
-#include "ui/theme.h"
+#include "ui/kit.h"
 
 #include <string>
 
@@ -10,6 +10,19 @@ namespace game::title::look {
 // The settings that hold the addresses of the maker's pages.
 inline constexpr const char* INSTAGRAM = "maker_instagram";
 inline constexpr const char* X = "maker_x";
+
+// The large pieces of the living title. The first screen has them drawn where nobody sees them, so that their
+// pictures are ready when the title appears.
+Ref<Group> studio(Group& view);   // twice as wide as the screen
+Ref<Image> beam(Group& view);     // hangs from its top
+Ref<Image> glow(Group& view);     // around its button
+ui::kit::Glass card(Group& view); // tells what is new
+void prepare(Group& view);
+
+struct Size {
+    double width, height;
+};
+Size playSize(); // of the button
 
 std::string spaced(const std::string& text); // translated, with air between the letters
 

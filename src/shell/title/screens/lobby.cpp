@@ -1,10 +1,12 @@
 // LOBBY: the first thing that is seen. The game's name, PLAY, and what is new.
 #include "core/i18n/i18n.h"
+#include "core/security/keyring.h"
 #include "core/settings.h"
 #include "engine/app.h"
 #include "engine/base/files.h"
 #include "engine/shapes.h"
 #include "engine/text.h"
+#include "engine/time.h"
 #include "engine/touch.h"
 #include "engine/widgets.h"
 #include "shell/title/catalog.h"
@@ -43,7 +45,6 @@ bool notesAreNew() {
 
 class Lobby : public Scene {
     void create(const Params&) override {
-        sounds::get("audio/cash.mp3");
         isNew = notesAreNew();
         screen = theme::screen();
         ground();
@@ -56,6 +57,14 @@ class Lobby : public Scene {
         showNotes();
         functions::mask(view());
         ui::intro::play(view());
+        engine::after(300, [this] { prepare(); }); // while the signature is being written
+    }
+
+    // What takes a moment and is needed right after PLAY.
+    void prepare() {
+        look::prepare(view());
+        sounds::get("audio/cash.mp3");
+        engine::app::guarded("the key", [] { security::keyring::key(); });
     }
 
     void destroy() override { ui::intro::cancel(); }

@@ -39,6 +39,13 @@ void watchMemory() {
     engine::app::on(engine::app::Event::LOW_MEMORY, [] { scenes::removeHidden(); });
 }
 
+// At one pace from the first second on; only the turns at both ends are soft.
+double evenly(double t) {
+    constexpr double SOFT = 0.02;
+    if (t > 0.5) return 1 - evenly(1 - t);
+    return (t < SOFT ? t * t / (2 * SOFT) : t - SOFT / 2) / (1 - SOFT);
+}
+
 // Moves for ever, there and back, unless the player has switched motion off.
 void sway(Ref<Object> object, const engine::Target& target, double there, engine::Easing easing = ease::inOutSine) {
     if (motion::enabled())
@@ -98,13 +105,9 @@ class WelcomeScreen : public Scene {
         const Color ground = theme::color::surface;
         kit::rect(view(), screen.left, screen.fullTop, screen.width, screen.fullHeight, ground);
         double height = screen.fullHeight * 0.82, top = screen.fullBottom - height;
-        Ref<Rect> picture = view().add<Rect>(2 * screen.width, height);
-        picture->fill = engine::PictureFill{.file = "studio.jpg"};
-        picture->anchorX = picture->anchorY = 0;
-        picture->x = screen.left;
-        picture->y = top;
+        Ref<Group> picture = look::studio(view());
         picture->alpha = 0.45;
-        sway(picture, {.x = screen.left - screen.width}, 125000);
+        sway(picture, {.x = screen.left - screen.width}, 125000, evenly);
         Ref<Rect> fade = kit::rect(view(), screen.left, top - 1, screen.width, height * 0.4, ground);
         fade->fill = Gradient{ground, ground.withAlpha(0)};
         Ref<Rect> dark = kit::rect(view(), screen.left, screen.fullBottom - 240, screen.width, 240, {});
@@ -116,9 +119,8 @@ class WelcomeScreen : public Scene {
             double at, tilt, time;
         };
         for (Beam beam : {Beam{0.3, 14, 5200}, Beam{0.7, -14, 6400}}) {
-            Ref<Image> light = engine::addImage(view(), "images/film/shaft.png", 150, screen.fullHeight * 0.56);
+            Ref<Image> light = look::beam(view());
             if (!light) return;
-            light->anchorY = 0.03;
             light->x = screen.left + screen.width * beam.at;
             light->y = screen.fullTop - 12;
             light->alpha = 0.16;
@@ -203,8 +205,8 @@ class WelcomeScreen : public Scene {
     // ---- what can be tapped
 
     void play(double y) {
-        double width = std::min(210.0, screen.width - 90), height = 64;
-        if (Ref<Image> glow = engine::addImage(view(), "images/glow.png", width * 1.7, height * 3.1)) {
+        auto [width, height] = look::playSize();
+        if (Ref<Image> glow = look::glow(view())) {
             glow->x = screen.centerX;
             glow->y = y;
             glow->alpha = 0.6;
@@ -225,8 +227,8 @@ class WelcomeScreen : public Scene {
     }
 
     double news() {
-        double width = screen.width - 32, height = 122, x = screen.left + 16, top = screen.bottom - 58 - height;
-        kit::Glass glass = kit::glass(view(), x, top, width, height);
+        kit::Glass glass = look::card(view());
+        const double width = glass.ground->w, height = glass.ground->h;
         Group& card = glass.group;
         Ref<Circle> ring = card.add<Circle>(3.5);
         Ref<Circle> dot = card.add<Circle>(3.5);
@@ -257,7 +259,7 @@ class WelcomeScreen : public Scene {
             kit::onTap(pill, [this, page] { look::visit(view(), page.setting); });
             left += half + 8;
         }
-        return top;
+        return card.y;
     }
 
     void settings() {
