@@ -22,7 +22,7 @@ int main() {
     auto frames = [](int count) {
         std::vector<double> times;
         for (int i = 0; i < count; i++) {
-            script::wait(33);
+            script::wait(100.0 / 3);
             times.push_back(measure::milliseconds([] { inside::drawFrame(); }));
         }
         return times;

@@ -91,6 +91,28 @@ TEST_F(Pictures, ATrimmedOneLiesWhereItsWholeCanvasWould) {
     }
 }
 
+// Turned pictures have a painter of their own, but for those that add their light to what lies below. On black both
+// look alike.
+TEST_F(Pictures, TurnedOnesLieWhereTheyShould) {
+    auto figure = [](int x, int y) { return (x / 8 + y / 8) % 3 ? x > 30 ? 0x80000080 : GREEN : CLEAR; };
+    files::write("turned.png", png(60, 90, figure));
+    for (double angle : {3.0, 90.0, -127.0}) {
+        stage().clear();
+        for (double x : {80.0, 240.0}) {
+            Ref<Image> image = addImage(stage(), "turned.png", 1.1);
+            image->x = x;
+            image->y = 200;
+            image->rotation = angle;
+            image->alpha = 0.7;
+            image->yScale = 1.2;
+            if (x > 160) image->blend = Blend::ADD;
+        }
+        for (int y = 100; y < 300; y++)
+            for (int x = 0; x < 160; x++) near(at(x, y), at(x + 160, y), 4);
+        EXPECT_NE(at(80, 200) | at(84, 206), 0u);
+    }
+}
+
 TEST_F(Pictures, DenseScreensShowTheFinerFile) {
     files::write("icon.png", png(10, 10, [](int, int) { return RED; }));
     files::write("icon@2x.png", png(20, 20, [](int, int) { return GREEN; }));
