@@ -369,6 +369,7 @@ TEST_P(WaysOut, LeadSomewhere) {
 static std::vector<std::string> screens() {
     std::vector<std::string> names = engine::scenes::names();
     std::erase(names, "refresh"); // no screen of its own
+    std::erase(names, "quest2");  // only ever lies over another one
     return names;
 }
 INSTANTIATE_TEST_SUITE_P(Screens, WaysOut, testing::ValuesIn(screens()),

@@ -7,7 +7,7 @@ import os
 from score import Song
 from song import ASSETS, finished
 
-COMPOSER = "The Corner Store Band"  # the credit of every track that names nobody else
+COMPOSER = "Corner Store"  # the credit of every track that names nobody else
 
 
 def seconds(ogg):

@@ -22,6 +22,7 @@ namespace font = ui::theme::font;
 namespace {
 
 constexpr Color NEAR_BLACK{0.05, 0.05, 0.06};
+constexpr const char *PLAY = "images/play.png", *PAUSE = "images/pause.png", *SKIP = "images/ui/forward.png";
 constexpr double CARD_HEIGHT = 170, INSET = 16, ROW_HEIGHT = 56;
 
 std::string minutes(int seconds) {
@@ -87,20 +88,21 @@ class Soundtrack : public Scene {
         button(middle - 70, 56, color::surface, music::previous);
         button(middle, 60, color::accent, music::toggle);
         button(middle + 70, 56, color::surface, music::next);
-        engine::addImage(content, "images/ui/back.png", 14, 14);
-        place(content, middle - 70, y + 17);
-        engine::addImage(content, "images/ui/forward.png", 14, 14);
-        place(content, middle + 70, y + 17);
-        sign = kit::label(content, ">", middle, y + 17,
-                          {.font = font::black, .size = 16, .color = NEAR_BLACK, .anchorX = 0.5, .anchorY = 0.5});
+        auto icon = [&](const char* file, double x, double size) {
+            Ref<Image> image = engine::addImage(content, file, size, size);
+            if (!image) return image;
+            image->x = x;
+            image->y = y + 17;
+            image->takesTouches = false;
+            return image;
+        };
+        if (Ref<Image> back = icon(SKIP, middle - 70, 16)) {
+            back->xScale = -1;
+            back->name = "backward.png";
+        }
+        icon(SKIP, middle + 70, 16);
+        if ((sign = icon(PLAY, middle, 18))) sign->tint = NEAR_BLACK;
         return CARD_HEIGHT + page::GAP;
-    }
-
-    void place(Group& content, double x, double y) { // what was drawn last
-        Object& object = content.child(content.count() - 1);
-        object.x = x;
-        object.y = y;
-        object.takesTouches = false;
     }
 
     double note(Group& content, double y, double width) {
@@ -147,7 +149,7 @@ class Soundtrack : public Scene {
         by->size = 11;
         by->text = credit(state.index);
         kit::shrink(by, byWidth, 7);
-        sign->text = state.playing ? "||" : ">";
+        if (sign) sign->file = state.playing ? PAUSE : PLAY;
         time->text = minutes(state.elapsed) + " / " + minutes(state.seconds);
         double part = state.seconds > 0 ? std::min(1.0, double(state.elapsed) / state.seconds) : 0;
         bar->w = std::max(2.0, barWidth * part);
@@ -162,7 +164,8 @@ class Soundtrack : public Scene {
         Ref<Group> group;
         Ref<Circle> dot;
     };
-    Ref<Label> title, by, time, sign;
+    Ref<Label> title, by, time;
+    Ref<Image> sign; // of the button that plays and pauses
     Ref<Rect> bar;
     double barWidth = 0, titleWidth = 0, byWidth = 0;
     std::vector<Row> rows;
