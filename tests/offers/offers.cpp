@@ -217,7 +217,9 @@ TEST_F(Offers, TwelveWeeksOfTrainingEndInTheFight) {
     player.enter("action", {{"type", 8}}).tap("DO IT").wait();
     int weeks = 0;
     while (player.scene() == "home" && weeks < 20) {
-        player.tap("WEEK +1").wait().tap("OK").wait();
+        player.tap("WEEK +1").wait();
+        if (player.sees("Not now")) player.tap("Not now").wait(); // asked for a rating
+        player.tap("OK").wait();
         weeks++;
     }
     EXPECT_EQ(player.scene(), "fight");
