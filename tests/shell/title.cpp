@@ -1,11 +1,13 @@
 #include "core/db/connection.h"
 #include "engine/base/files.h"
+#include "engine/sound.h"
 #include "player.h"
 #include "shell/start.h"
 #include "ui/glowmontlogo.h"
 #include "ui/intro.h"
 #include "ui/intro_sign.h"
 #include "ui/motion.h"
+#include "ui/music.h"
 
 #include <cmath>
 
@@ -120,4 +122,25 @@ TEST(TitleLogo, EndsByItselfByATapOrNotAtAll) {
     player.wait(5000);
     EXPECT_EQ(completed, 0);
     EXPECT_FALSE(three);
+}
+
+TEST(Soundtrack, IsSteeredFromItsScreen) {
+    Title title;
+    globals.db->exec("UPDATE game SET tutorial = 0");
+    engine::scenes::leaveTo("soundtrack");
+    title.wait(1000);
+    EXPECT_TRUE(title.sees("Music is off: tap a track to play it, or turn music on in Settings."));
+    title.tap("Mirror Room").wait(3100);
+    EXPECT_TRUE(title.sees("0:03 / 2:38"));
+    title.tap("play.png").wait(5000).tap("forward.png").wait(1100);
+    EXPECT_TRUE(title.sees("0:01 / 2:50"));
+    title.tap("backward.png").tap("backward.png").wait(160'000); // Left Lane, Slow: nothing follows while it is off
+    EXPECT_TRUE(title.sees("2:40 / 2:40"));
+    globals.db->exec("UPDATE game SET tutorial = 1");
+    title.tap("play.png").wait(161'000);
+    EXPECT_EQ(ui::music::current().title, "Mirror Room");
+    title.tap(30, 30).wait(3000); // out: the music plays on
+    EXPECT_EQ(title.scene(), "options");
+    EXPECT_TRUE(ui::music::current().playing);
+    engine::sound::stop(0);
 }

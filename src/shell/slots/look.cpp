@@ -10,9 +10,11 @@ void studio(Group& view, double alpha) {
     ui::theme::ScreenRect screen = ui::theme::screen();
     double height = screen.width * ASPECT, top = screen.fullBottom - height;
     ui::kit::rect(view, screen.left, top, screen.width, height, ui::theme::color::background);
-    Ref<Rect> picture = ui::kit::rect(view, screen.left, top, screen.width, height, {});
-    picture->fill = engine::PictureFill{.file = "studio.jpg"};
-    picture->alpha = alpha;
+    if (Ref<Image> picture = engine::addImage(view, "studio.jpg", screen.width, height)) {
+        picture->x = screen.centerX;
+        picture->y = top + height / 2;
+        picture->alpha = alpha;
+    }
     // The page's colours sink into the dark, out of which the studio rises.
     constexpr Color DARK = ui::theme::color::background;
     Ref<Rect> above = ui::kit::rect(view, screen.left, top - height, screen.width, height + 1, {});

@@ -7,6 +7,7 @@
 #include "engine/sound.h"
 #include "engine/text.h"
 #include "engine/time.h"
+#include "shell/slots/look.h"
 #include "shell/start.h"
 #include "shell/title/catalog.h"
 #include "shell/title/look.h"
@@ -223,6 +224,9 @@ class WelcomeScreen : public Scene {
             auto back = [pill, y] { engine::move(pill, {.y = y}, {.time = 140, .easing = ease::outQuad}); };
             engine::move(pill, {.y = y + 2}, {.time = 70, .easing = ease::outQuad, .done = back});
             engine::after(1000, [this] { open("modes"); });
+            Ref<Group> hidden = view().add<Group>(); // its picture is made meanwhile
+            slots::look::studio(hidden, 1);
+            hidden->toBack();
         });
     }
 
