@@ -89,7 +89,8 @@ public:
     std::map<std::string, std::any> variables;
     Loaded* current = nullptr;
     Loaded* open = nullptr; // the overlay
-    double heldUntil = 0;   // no tap lands before
+    bool unseen = false;    // no tap lands before the coming scene's first picture ...
+    double heldUntil = 0;   // ... nor before this time, which a scene has asked for
 
 private:
     struct Asked {
@@ -125,8 +126,6 @@ Stage& theStage() {
     return it;
 }
 
-constexpr double UNTIL_SHOWN = 1e300;
-
 uint64_t runningOwner = 0;
 int runningDepth = 0;
 
@@ -157,6 +156,7 @@ void Stage::forget() {
     variables.clear();
     current = open = nullptr;
     closing_ = false;
+    unseen = false;
     heldUntil = 0;
 }
 
@@ -248,11 +248,12 @@ void Stage::perform(const scenes::Change& change, bool leave) {
 // Through the game's hook. From here to the first picture of what comes no tap lands, or a quick second one would
 // pay twice; also when the hook lets the change wait, drops it, or throws.
 void Stage::pass(const scenes::Change& change, const std::function<void()>& go) {
-    heldUntil = UNTIL_SHOWN;
+    unseen = true;
+    heldUntil = 0;
     std::shared_ptr<void> release(nullptr, [](void*) {
         eachFrame(
             [](double) {
-                theStage().heldUntil = 0;
+                theStage().unseen = false;
                 return false;
             },
             Owner::NONE);
@@ -423,7 +424,7 @@ uint64_t ownerOf(const Object& object) {
     return 0;
 }
 
-bool tapsHeld() { return clock::running() < theStage().heldUntil; }
+bool tapsHeld() { return theStage().unseen || clock::running() < theStage().heldUntil; }
 
 void startOver() {
     forgetTimers();

@@ -323,8 +323,8 @@ bool resting() { return inside::onlyEndless(); }
 
 bool settle(double longest) {
     double end = clock::running() + longest;
-    while (!resting()) {
-        double next = std::max(inside::nextDue(), clock::running());
+    while (!resting() || inside::tapsHeld()) { // who has waited can tap
+        double next = resting() ? clock::running() + BREATH : std::max(inside::nextDue(), clock::running());
         if (next > end) return false;
         inside::runUntil(next);
     }

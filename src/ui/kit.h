@@ -39,7 +39,8 @@ void onTap(Ref<Object> object, Handler handler, Ref<Object> scaled = {});
 // An invisible area that takes taps; `scaled` as above.
 Ref<Rect> tapArea(Group& parent, double x, double y, double w, double h, Handler handler, Ref<Object> scaled = {});
 
-// After a tap that only asked "for sure?": a second one that follows too quickly doesn't count as the answer.
+// After a tap that only asked "for sure?": a second one that follows too quickly doesn't count as the answer. Nor
+// does it buy what takes the place of the thing that was just paid.
 void holdForAnswer();
 
 // One short vibration, unless the player has switched it off on the phone.
