@@ -4,21 +4,25 @@
 #include "music/songs/store.h"
 #include "music/studio/store.h"
 #include "week/advance.h"
+#include "world/band/schema.h"
 
 using namespace game;
 
 namespace {
 
+// As far as the choice of who makes it.
 CareerPlayer& writeSong(CareerPlayer& player, const std::string& title) {
-    return player.enter("third")
-               .tap("SONGS")
-               .wait()
-               .tap("create.png")
-               .wait()
-               .type("enter a title...", title)
-               .tap("NEXT")
-               .wait(),
-           player;
+    player.enter("third").tap("SONGS").wait().tap("create.png").wait();
+    player.type("enter a title...", title).tap("NEXT").wait();
+    return player;
+}
+
+// As quick as a nervous finger.
+void tapThrice(Player& player, const std::string& text) {
+    std::optional<engine::script::Seen> there = engine::script::find(text);
+    ASSERT_TRUE(there) << text;
+    for (int i = 0; i < 3; i++) player.tap(there->x + there->width / 2, there->y + there->height / 2);
+    player.wait();
 }
 
 } // namespace
@@ -53,9 +57,7 @@ TEST(Songwriting, HiredHandsAndFriendsArePaidTogetherOrNotAtAll) {
     player.tap("OK").wait();
     EXPECT_EQ(player.number("SELECT cash FROM data"), 2850);
     player.save().exec("UPDATE data SET weekpoints = 10");
-    auto ok = engine::script::find("OK");
-    for (int i = 0; i < 3; i++) player.tap(ok->x + ok->width / 2, ok->y + ok->height / 2);
-    player.wait();
+    tapThrice(player, "OK");
     EXPECT_EQ(player.scene(), "unreleased");
     EXPECT_EQ(player.number("SELECT cash FROM data"), 0);
     EXPECT_EQ(player.number("SELECT weekpoints FROM data"), 0);
@@ -79,6 +81,53 @@ TEST(Songwriting, GoingBackFromTheBillLeavesNothingBehind) {
     EXPECT_EQ(player.number("SELECT COUNT(*) FROM item_genre WHERE kind = 'song'"), 1);
 }
 
+TEST(Songwriting, ABandWritesWithItsBest) {
+    CareerPlayer player;
+    db::Connection& db = player.save();
+    int who = globals.Who;
+    db.exec("INSERT INTO band_meta VALUES (?, 'band', 'The Ferries', 50, 0, 0)", who);
+    struct {
+        const char *name, *status;
+        int id, voice;
+    } members[]{{"Ada", "active", 1, 0}, {"Bo", "active", 2, 30}, {"Cy", "active", 3, 30}, {"Di", "left", 4, 34}};
+    for (auto& [name, status, id, voice] : members) {
+        db.exec("INSERT INTO band_member (who, id, name, status, isPlayer) VALUES (?, ?, ?, ?, ?)", who, id, name,
+                status, id == 1);
+        db.exec("INSERT INTO band_move VALUES (?, ?, 'voice', 'RANGE', ?, 0)", who, id, voice);
+    }
+    db.exec("UPDATE data SET lyrics = 100, flow = 100, prod = 40, voice = 2");
+    band::schema::ensure(db, who);
+
+    writeSong(player, "Four Lifeboats");
+    EXPECT_TRUE(player.sees("Ada (10.0)"));
+    EXPECT_TRUE(player.sees("Bo (3.0)"));
+    EXPECT_FALSE(player.sees("Di (3.4)"));
+    player.scrollTo("PRODUCER").tap("PRODUCER -").tap("PRODUCER +"); // round the list's end and back
+    scriptChance({0.5, 0.5, 0.5, 0.5, 0.5});                         // both played as usual
+    player.tap("NEXT").wait();
+    auto number = [&](const std::string& column) { return db.value<double>("SELECT " + column + " FROM songs"); };
+    EXPECT_DOUBLE_EQ(number("lyrics"), 5 * 1.06);
+    EXPECT_DOUBLE_EQ(number("flow"), 5 * 1.06);
+    EXPECT_DOUBLE_EQ(number("prod"), 4 * 1.06);
+    EXPECT_DOUBLE_EQ(number("voice"), 3 * 1.06);
+    EXPECT_EQ(player.number("SELECT writer * 1000 + vocal * 100 + rapper * 10 + producer FROM band_song"), 1211);
+    player.tap(32, 26).wait(); // back to the form
+    EXPECT_EQ(player.scene(), "newsong");
+    EXPECT_EQ(player.number("SELECT COUNT(*) FROM band_song"), 0);
+}
+
+TEST(Songwriting, ADissNamesItsTarget) {
+    CareerPlayer player;
+    int64_t target = player.number("SELECT MIN(id) FROM rappers");
+    std::string name = player.save().value<std::string>("SELECT name FROM rappers WHERE id = ?", target);
+    player.enter("newsong", {{"diss", 1}, {"id", target}})
+        .type("enter a title...", "Sorry (Not)")
+        .tap("NEXT")
+        .wait();
+    player.tap("NEXT").wait().tap("OK").wait();
+    EXPECT_TRUE(player.sees("Sorry (Not) (" + name + " Diss)"));
+}
+
 TEST(SongPage, IsWorkedOnRenamedMovedAndDeleted) {
     CareerPlayer player;
     db::Connection& db = player.save();
@@ -96,22 +145,78 @@ TEST(SongPage, IsWorkedOnRenamedMovedAndDeleted) {
     player.scrollTo("CHANGE ALBUM").tap("CHANGE ALBUM").wait().tap("First Light").wait();
     EXPECT_TRUE(player.sees("RELEASE (SINGLES ONLY)"));
     EXPECT_EQ(player.number("SELECT track FROM songs"), 1);
-    player.scrollTo("DELETE THIS SONG").tap("DELETE THIS SONG").wait().tap("FOR SURE?").wait();
+    player.scrollTo("DELETE THIS SONG");
+    tapThrice(player, "DELETE THIS SONG");
+    EXPECT_EQ(player.number("SELECT COUNT(*) FROM songs"), 1);
+    player.tap("FOR SURE?").wait();
     EXPECT_EQ(player.scene(), "unreleased");
     EXPECT_EQ(player.number("SELECT COUNT(*) FROM songs"), 0);
     EXPECT_EQ(player.number("SELECT COUNT(*) FROM item_genre WHERE kind = 'song'"), 0);
+}
+
+TEST(SongPage, OneTapIsOneBoost) {
+    CareerPlayer player;
+    writeSong(player, "Rough Cut").tap("NEXT").wait().tap("OK").wait().tap("Rough Cut").wait();
+    player.save().exec("UPDATE songs SET flow = 2.5");
+    player.enter("song", {{"id", player.number("SELECT id FROM songs")}});
+    tapThrice(player, "boost flow");
+    EXPECT_EQ(player.number("SELECT weekpoints FROM data"), 84);
+    EXPECT_EQ(player.number("SELECT ROUND(flow * 10) FROM songs"), 26);
+}
+
+TEST(SongPage, NewFeaturesArePaidAndOldOnesStay) {
+    CareerPlayer player;
+    db::Connection& db = player.save();
+    writeSong(player, "Crowded Room").tap("NEXT").wait().tap("OK").wait();
+    db.exec("UPDATE songs SET feat1 = 'Gone Since', feat1power = 1.4, feat1price = 450000");
+    db.exec("UPDATE data SET cash = 899");
+    db.exec("INSERT INTO rappers (who, name, minBuzz, price, relationship, songs, selected, reach) VALUES "
+            "(?, 'Zoë \"Z\" O''Hara', 13, 1000, 91, 0, 0, 0)",
+            globals.Who);
+    player.tap("Crowded Room").wait().scrollTo("ADD FEATURES").tap("ADD FEATURES").wait();
+    player.tap("add 2").wait().tap("Zz").wait().tap("Zoë \"Z\" O'Hara ($1,000)").wait();
+    player.tap("OK - $900").wait();
+    EXPECT_EQ(player.scene(), "addfeat"); // a dollar is missing
+    db.exec("UPDATE data SET cash = 900");
+    tapThrice(player, "OK - $900");
+    EXPECT_EQ(player.scene(), "song");
+    EXPECT_EQ(player.number("SELECT cash FROM data"), 0);
+    EXPECT_EQ(db.value<std::string>("SELECT feat1 || feat1price || '/' || feat2 || feat2price || '/' || feat3 FROM "
+                                    "songs"),
+              "Gone Since450000/Zoë \"Z\" O'Hara1000/-");
+    EXPECT_EQ(player.number("SELECT COUNT(*) FROM rappers WHERE selected > 0"), 0);
+}
+
+TEST(SongPage, AMoveLeavesNoGapBetweenTracks) {
+    CareerPlayer player;
+    db::Connection& db = player.save();
+    for (int album : {7, 8})
+        for (int track = 1; track <= 4; track++)
+            db.exec("INSERT INTO songs (who, title, album, album2, track, released) VALUES (?, ?, ?, 0, ?, 0)",
+                    globals.Who, std::string(1, char('a' + track - 1)), album, track);
+    songs::store::moveTo(db, globals.Who, player.number("SELECT id FROM songs WHERE album = 7 AND track = 2"), 8);
+    auto tracks = [&](int album) {
+        return db.value<std::string>(
+            "SELECT GROUP_CONCAT(title || track, '') FROM (SELECT * FROM songs WHERE album "
+            "= ? ORDER BY track)",
+            album);
+    };
+    EXPECT_EQ(tracks(7), "a1c2d3");
+    EXPECT_EQ(tracks(8), "a1b2c3d4b5");
 }
 
 TEST(HomeStudio, GrowsByWhatIsPaid) {
     CareerPlayer player;
     EXPECT_DOUBLE_EQ((studio::store::Studio{3, 3, 3, 3}).rating(), 3.2);
     EXPECT_DOUBLE_EQ((studio::store::Studio{.micro = 2}).rating(), 1.2);
-    player.save().exec("UPDATE data SET cash = 200");
-    player.enter("studio2").tap("$200").wait();
-    EXPECT_TRUE(player.sees("$750"));
+    player.save().exec("UPDATE data SET cash = 950");
+    player.enter("studio2");
+    tapThrice(player, "$200");
+    EXPECT_EQ(player.number("SELECT micro FROM studio"), 2);
+    EXPECT_EQ(player.number("SELECT cash FROM data"), 750);
+    player.save().exec("UPDATE data SET cash = 749");
     player.tap("$750").wait();
     EXPECT_EQ(player.number("SELECT micro FROM studio"), 2);
-    EXPECT_EQ(player.number("SELECT cash FROM data"), 0);
     player.tap("STYLE").wait().tap("WALLS -").tap("EQUIPMENT").wait();
     EXPECT_EQ(player.number("SELECT walls FROM studio"), 12);
 }

@@ -1,9 +1,9 @@
 // What the week does to songs and friends: those who made one together grow closer, and what lies unreleased ages.
+#include "progress/events/week.h"
 #include "core/db/transaction.h"
 #include "music/craft/model.h"
 #include "music/craft/schema.h"
 #include "music/craft/strings.h"
-#include "progress/events/week.h"
 #include "week/pipeline.h"
 
 namespace game::craft {
@@ -34,9 +34,9 @@ void credit(db::Connection& db, int who, const WeekState& state) {
     };
     for (const Song& song : db.rows<Song>(
              "SELECT id, feat1, feat2, feat3 FROM songs WHERE who = ?1 AND released IN (1, 2) AND feat1 <> '-' AND "
-             "?2 - COALESCE(year * 48 + month, ?2) <= ?3 AND id NOT IN (SELECT song FROM craft_song WHERE who = "
-             "?1)",
-             who, state.abs(), CREDIT_WEEKS)) {
+             "(?2 - COALESCE(year, ?2)) * 48 + ?3 - COALESCE(month, ?3) <= ?4 AND id NOT IN (SELECT song FROM "
+             "craft_song WHERE who = ?1)",
+             who, state.year, state.week, CREDIT_WEEKS)) {
         db.exec("INSERT INTO craft_song (who, song) VALUES (?, ?)", who, song.id);
         for (const std::string* name : {&song.feat1, &song.feat2, &song.feat3})
             if (!name->empty() && *name != "-") meet(db, who, state, *name);

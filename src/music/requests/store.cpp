@@ -58,8 +58,8 @@ bool record(db::Connection& db, int who, int64_t request, double fee, const std:
         Random& random = chance();
         double luck = double(random.integer(3, 22)) * 0.1 * tier;
         double quality = bases.quality + double(random.integer(8, 30)) * 0.1;
-        double flow = songs::model::performed(random, player->flow);
-        double lyrics = songs::model::performed(random, player->lyrics);
+        double flow = songs::model::heard(songs::model::performed(random, player->flow));
+        double lyrics = songs::model::heard(songs::model::performed(random, player->lyrics));
         double production = bases.production + double(random.integer(10, 50)) * 0.1;
         if (random.integer(1, 4) == 3) {
             std::vector<Artist> others = db.rows<Artist>(

@@ -46,10 +46,11 @@ int64_t discounted(int64_t fee, int relationship) {
     return fee - int64_t(std::floor(double(fee) * (relationship - CLOSE) * 0.1));
 }
 
+int64_t lowered(int64_t bill, int percent) { return int64_t(std::floor(double(bill) * (1 - percent * 0.01))); }
+
 double performed(Random& random, double skill) {
     double form = double(random.integer(80, 120));
-    double score = std::floor(form * skill / 200) / 10;
-    return score > 0 ? score : 0.1;
+    return std::floor(form * skill / 200) / 10;
 }
 
 double luck(Random& random) {

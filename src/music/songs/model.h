@@ -18,9 +18,11 @@ inline constexpr int CLOSE = 90;   // relationship above which an artist gives a
 double priceTier(double fee);    // 0 to 5
 double featurePower(double fee); // 1 to 1.5
 int64_t discounted(int64_t fee, int relationship);
+int64_t lowered(int64_t bill, int percent); // by a label
 
-// A score that the player performs: about half of the skill, never quite the same.
+// A score that somebody performs: about half of the skill, never quite the same.
 double performed(Random&, double skill);
+constexpr double heard(double score) { return score > 0 ? score : 0.1; } // nothing at all isn't a part of a song
 double luck(Random&); // 0.3 to 2.2, rarely ten times that or a quarter
 
 // Working on a part of an unreleased song.

@@ -12,9 +12,8 @@
 #include "music/songs/strings.h"
 #include "music/studio/store.h"
 #include "progress/liveops/daily.h"
-#include "week/state.h"
-
-#include <cmath>
+#include "world/band/schema.h"
+#include "world/band/store.h"
 
 namespace game::songs::store {
 
@@ -44,6 +43,7 @@ int lastTrack(db::Connection& db, int who, int64_t album) {
 // What else was written with songs that are not there any more.
 void forget(db::Connection& db, int who, int64_t song) {
     if (origins::schema::enabled) db.exec("DELETE FROM song_origin WHERE songId = ?", song);
+    if (band::schema::enabled) db.exec("DELETE FROM band_song WHERE who = ? AND song = ?", who, song);
     if (charts::schema::enabled)
         db.exec("DELETE FROM item_genre WHERE who = ? AND kind = 'song' AND id = ?", who, song);
 }
@@ -94,18 +94,27 @@ std::vector<Artist> byPrice(db::Connection& db, int who, double above, double be
 
 Form form(db::Connection& db, int who) {
     Character player = character(db, who);
+    std::vector<band::model::BandMember> band = band::store::members(db, who);
     Form form;
-    auto own = [&](const std::string& key, double skill) {
-        return Choice{TEXTS(key) + " (" + functions::fixed(skill / 10, 1) + ")", 0, skill, true};
+    // The player, or everybody in the band with the best one chosen.
+    auto own = [&](std::vector<Choice>& list, size_t& first, const char* key, double skill) {
+        auto add = [&](const std::string& name, double skill, int member) {
+            list.push_back({name + " (" + functions::fixed(skill / 10, 1) + ")", 0, skill, true, member});
+        };
+        if (band.empty()) return add(TEXTS("ME"), skill, 0);
+        for (const band::model::BandMember& member : band) add(member.name, member.skill(key), member.id);
+        first = size_t(band::model::bestOf(band, key) - band.data());
     };
     auto hire = [&](std::vector<Choice>& list, const auto& hired) {
         for (const catalog::Hired& each : hired)
             list.push_back({std::string(each.label),
                             int64_t(difficulty::effects::prices(player.level, double(each.price))), each.value});
     };
-    form.lyrics.push_back(own("ME", player.lyrics));
+    own(form.flow, form.chosen.flow, "flow", player.flow);
+    own(form.voice, form.chosen.voice, "voice", player.voice);
+    own(form.lyrics, form.chosen.lyrics, "lyrics", player.lyrics);
     hire(form.lyrics, catalog::GHOSTWRITERS);
-    form.producers.push_back(own("ME", player.prod));
+    own(form.producers, form.chosen.producer, "prod", player.prod);
     hire(form.producers, catalog::PRODUCERS);
 
     double home = studio::store::load(db, who).rating();
@@ -115,7 +124,7 @@ Form form(db::Connection& db, int who) {
     if (auto label =
             db.row<std::string, double>("SELECT name, studio FROM labels WHERE who = ? AND now = 1", who)) {
         auto& [name, value] = *label;
-        form.studio = form.studios.size();
+        form.chosen.studio = form.studios.size();
         form.studios.push_back({engine::utf8::upper(name) + " (" + functions::plain(value) + ")", 0, value});
     }
 
@@ -136,11 +145,15 @@ void write(db::Connection& db, int who, const Sheet& sheet) {
         if (source && sheet.origin->kind == origins::model::REMIX)
             luck = origins::model::remixLuck(source->luck, random);
 
-        double flow = model::performed(random, player.flow);
-        double lyrics = source ? source->lyrics : sheet.lyrics.value;
-        if (!source && sheet.lyrics.own) lyrics = model::performed(random, player.lyrics);
-        double prod = sheet.producer.own ? player.prod / 10 : sheet.producer.value;
-        auto heard = [](double score) { return score > 0 ? score : 0.1; };
+        bool band = band::schema::isBand(db, who);
+        double chemistry = band::store::chemistry(db, who);
+        double bonus = band ? band::model::chemistryBonus(chemistry) : 1; // for what the band does itself
+        double flow = model::performed(random, sheet.flow.value) * bonus;
+        double lyrics = source             ? source->lyrics
+                        : sheet.lyrics.own ? model::performed(random, sheet.lyrics.value) * bonus
+                                           : sheet.lyrics.value;
+        double prod = sheet.producer.own ? sheet.producer.value / 10 * bonus : sheet.producer.value;
+        double voice = sheet.voice.value / 10 * bonus;
 
         Features chosen = features(db, who);
         auto name = [&](size_t i) { return chosen[i] ? chosen[i]->name : "-"; };
@@ -153,10 +166,17 @@ void write(db::Connection& db, int who, const Sheet& sheet) {
             "cert, views2, label, album2, lyrics, prod, flow, voice, track, sales) VALUES (?, ?, ?, 100, 0, ?, ?, "
             "?, ?, ?, ?, ?, ?, ?, ?, ?, 0, 0, ?, ?, 0, 0, 0, 0, 0, ?, ?, ?, ?, ?, 0)",
             model::PENDING, sheet.title, sheet.album, luck, name(0), power(0), price(0), name(1), power(1),
-            price(1), name(2), power(2), price(2), sheet.studio.value, player.week, player.year, heard(lyrics),
-            heard(prod), flow, player.voice / 10, track);
+            price(1), name(2), power(2), price(2), sheet.studio.value, player.week, player.year,
+            model::heard(lyrics), model::heard(prod), model::heard(flow), voice, track);
+        int64_t song = db.lastId();
+        if (band)
+            db.exec(
+                "INSERT INTO band_song (who, song, writer, vocal, rapper, producer, chemistry) VALUES (?, ?, ?, "
+                "?, ?, ?, ?)",
+                who, song, source ? 0 : sheet.lyrics.member, sheet.voice.member, sheet.flow.member,
+                sheet.producer.member, functions::fixed(chemistry, 2));
         if (charts::schema::enabled)
-            db.exec("INSERT INTO item_genre (who, kind, id, genre) VALUES (?, 'song', ?, ?)", who, db.lastId(),
+            db.exec("INSERT INTO item_genre (who, kind, id, genre) VALUES (?, 'song', ?, ?)", who, song,
                     charts::genres::chartGenre(sheet.subgenre));
         if (source) origins::store::record(db, who, *sheet.origin);
         liveops::daily::award(db, who);
@@ -174,14 +194,15 @@ void takeBack(db::Connection& db, int who) {
 // ---- its bill
 
 Bill bill(db::Connection& db, int who, const Prices& prices) {
-    Bill bill;
+    Bill bill{.title = db.value<std::string>("SELECT title FROM songs WHERE who = ? ORDER BY id DESC LIMIT 1",
+                                             model::PENDING)};
     bill.sum = prices.lyrics + prices.producer + prices.studio;
     Features chosen = features(db, who);
     for (size_t i = 0; i < chosen.size(); i++)
         if (chosen[i]) bill.sum += bill.features[i] = chosen[i]->fee();
     bill.total = bill.sum;
     bill.discount = db.row<int>("SELECT off FROM labels WHERE who = ? AND now = 1", who);
-    if (bill.discount) bill.total = int64_t(std::floor(double(bill.sum * (100 - *bill.discount)) / 100));
+    if (bill.discount) bill.total = model::lowered(bill.sum, *bill.discount);
     return bill;
 }
 
@@ -278,7 +299,8 @@ void markCredits(db::Connection& db, int who, const Song& song) {
         int place = 0;
         for (const std::string* name : {&song.feat1, &song.feat2, &song.feat3}) {
             ++place;
-            if (*name != "-") db.exec("UPDATE rappers SET selected = ? WHERE who = ? AND name = ?", place, who, *name);
+            if (*name != "-")
+                db.exec("UPDATE rappers SET selected = ? WHERE who = ? AND name = ?", place, who, *name);
         }
     });
 }

@@ -33,8 +33,9 @@ std::vector<Artist> byPrice(db::Connection&, int who, double above, double below
 struct Choice {
     std::string label;
     int64_t price = 0;
-    double value = 0; // the part of the song; the player's own skill where `own`
-    bool own = false;
+    double value = 0; // the part of the song; the skill of whoever does it where `own`
+    bool own = false; // nobody is hired: the player does it, or a member of the band
+    int member = 0;   // of the band
 };
 struct Album {
     int64_t id = 1; // the singles
@@ -42,16 +43,18 @@ struct Album {
 };
 // All that the form offers, at the prices of this career.
 struct Form {
-    std::vector<Choice> lyrics, producers, studios;
-    size_t studio = 0; // chosen at first: a label's own studio, if there is one
+    std::vector<Choice> lyrics, producers, studios, flow, voice; // there is a choice of the last two in a band only
     std::vector<Album> albums;
+    struct Chosen { // at first the best of the band, and a label's own studio if there is one
+        size_t lyrics = 0, producer = 0, studio = 0, flow = 0, voice = 0, album = 0;
+    } chosen;
 };
 Form form(db::Connection&, int who);
 
 struct Sheet { // the filled form
     std::string title;
     int64_t album = 1;
-    Choice lyrics, producer, studio;
+    Choice lyrics, producer, studio, flow, voice;
     std::string_view subgenre;
     std::optional<origins::store::Origin> origin; // a cover or remix
 };
@@ -65,6 +68,7 @@ struct Prices { // of the chosen lyrics, producer and studio
     int64_t lyrics = 0, producer = 0, studio = 0;
 };
 struct Bill {
+    std::string title; // of the song
     std::array<int64_t, model::SLOTS> features{};
     int64_t sum = 0;
     std::optional<int> discount; // per cent, by a running label contract

@@ -7,6 +7,7 @@ using namespace engine;
 namespace {
 
 constexpr double RADIUS = 14;
+constexpr double OVERLAP = 1; // of wide pictures, so that the wall doesn't shine through at their ends
 
 // Stands on (x, bottom), as high as asked.
 void stand(Group& parent, const std::string& file, double x, double bottom, double height, bool mirrored = false) {
@@ -46,16 +47,17 @@ Room draw(Group& parent, const store::Studio& studio, double left, double top, d
     drawn.wall = band(0, height);
     band(height * 0.08, height * 0.4)->fill = BLACK.withAlpha(0.15);
     if (studio.adapt >= FULLY_ADAPTED)
-        if (Ref<Image> panels = addImage(room, "studio/acowall_mini.png", width, height * 0.22)) {
+        if (Ref<Image> panels = addImage(room, "studio/acowall_mini.png", width + 2 * OVERLAP, height * 0.22)) {
             panels->x = width / 2;
             panels->y = height * 0.11;
             panels->yScale = -1;
         }
     double desk = height * 0.52;
-    drawn.desk = addImage(room, "images/table.jpg", width, height - desk);
+    drawn.desk = addImage(room, "images/table.jpg", width + 2 * OVERLAP, height - desk + OVERLAP);
     if (drawn.desk) {
         drawn.desk->anchorX = 0;
         drawn.desk->anchorY = 0;
+        drawn.desk->x = -OVERLAP;
         drawn.desk->y = desk;
     }
     std::string speakers = "studio/mon" + std::to_string(studio.monitors) + ".png";

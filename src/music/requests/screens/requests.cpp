@@ -29,49 +29,46 @@ namespace color = theme::color;
 namespace font = theme::font;
 
 class Requests : public Scene {
+    int energy = 0;
+    Ref<engine::Label> figure;
+    Ref<Image> sign;
+
     void create(const Params&) override {
         theme::ScreenRect screen = theme::screen();
         std::vector<store::Request> requests = store::open(db(), who());
-        int energy = db().value<int>("SELECT weekpoints FROM data WHERE who = ?", who());
+        energy = db().value<int>("SELECT weekpoints FROM data WHERE who = ?", who());
         page::backdrop(view());
         double top = page::header(view(), home::strings::TEXTS("FEAT_REQUESTS"),
                                   {.onBack = [this] { leaveTo("home"); }, .rightReserve = 66});
         double middle = screen.top + 30;
-        Ref<engine::Label> figure =
-            kit::label(view(), std::to_string(energy), screen.right - page::MARGIN, middle,
-                       {.font = font::black, .size = 17, .color = color::blue, .anchorX = 1, .anchorY = 0.5});
-        Ref<Image> sign = icons::draw(view(), "energy", figure->x - figure->width() - 12, middle, 17, color::blue);
-        page::scroll(view(), top, [&](Group& content, double width) {
-            constexpr double HEIGHT = 64;
-            double y = 0;
-            for (const store::Request& request : requests) {
-                page::Row row = page::row(content, y, width, HEIGHT,
-                                          {.accent = page::accent::teal, .icon = icons::get("artists")});
-                kit::shrink(kit::label(content, request.name, row.contentLeft, y + HEIGHT / 2,
-                                       {.font = font::black, .size = 17, .anchorY = 0.5}),
-                            width - row.contentLeft - 76, 10);
-                Ref<engine::Label> cost = kit::label(
-                    content, std::to_string(model::ENERGY), width - 20, y + HEIGHT / 2,
-                    {.font = font::black, .size = 15, .color = color::blue, .anchorX = 1, .anchorY = 0.5});
-                icons::draw(content, "energy", width - 20 - cost->width() - 11, y + HEIGHT / 2, 15, color::blue);
-                kit::onTap(row.surface, [this, energy, figure, sign, request] {
-                    if (energy >= model::ENERGY)
-                        return open("request2", {{"id", request.id}, {"name", request.name}});
-                    functions::shake(figure);
-                    if (sign) functions::shake(sign);
-                });
-                y += HEIGHT + page::GAP;
-            }
-            if (requests.empty()) {
-                page::Row row = page::row(content, 0, width, HEIGHT,
-                                          {.accent = page::accent::teal, .icon = icons::get("artists")});
-                kit::label(content, "No requests right now", row.contentLeft, HEIGHT / 2,
-                           {.color = color::textDim, .anchorY = 0.5});
-                y = HEIGHT;
-            }
-            return y;
-        });
+        figure = kit::label(view(), std::to_string(energy), screen.right - page::MARGIN, middle,
+                            {.font = font::black, .size = 17, .color = color::blue, .anchorX = 1, .anchorY = 0.5});
+        sign = icons::draw(view(), "energy", figure->x - figure->width() - 12, middle, 17, color::blue);
+        if (requests.empty())
+            page::nothing(view(), top, "No requests right now", icons::get("artists"), page::accent::teal);
+        else
+            page::rows(view(), top, requests.size(), HEIGHT,
+                       [this, requests](Group& row, double width, size_t i) { draw(row, width, requests[i]); });
         functions::mask(view());
+    }
+
+    static constexpr double HEIGHT = 64;
+    void draw(Group& parent, double width, const store::Request& request) {
+        constexpr double END = 20, COST = 46;
+        page::Row row =
+            page::row(parent, 0, width, HEIGHT, {.accent = page::accent::teal, .icon = icons::get("artists")});
+        engine::fitText(kit::label(parent, request.name, row.contentLeft, HEIGHT / 2,
+                                   {.font = font::black, .size = 17, .anchorY = 0.5}),
+                        {.width = width - row.contentLeft - END - COST, .smallest = 11, .ending = "…"});
+        Ref<engine::Label> cost =
+            kit::label(parent, std::to_string(model::ENERGY), width - END, HEIGHT / 2,
+                       {.font = font::black, .size = 15, .color = color::blue, .anchorX = 1, .anchorY = 0.5});
+        icons::draw(parent, "energy", width - END - cost->width() - 11, HEIGHT / 2, 15, color::blue);
+        kit::onTap(row.surface, [this, request] {
+            if (energy >= model::ENERGY) return open("request2", {{"id", request.id}, {"name", request.name}});
+            functions::shake(figure);
+            if (sign) functions::shake(sign);
+        });
     }
 };
 
@@ -203,28 +200,26 @@ class Verses : public Scene {
         double top = page::header(view(), "feat. " + player,
                                   {.onBack = [this] { leaveTo("settings"); },
                                    .subtitle = verses.empty() ? "" : std::to_string(verses.size()) + " featured"});
-        page::scroll(view(), top, [&](Group& content, double width) {
-            if (verses.empty()) {
-                page::Row row =
-                    page::row(content, 0, width, 64, {.accent = page::accent::teal, .icon = icons::get("feature")});
-                kit::label(content, "No features yet", row.contentLeft, 32,
-                           {.color = color::textDim, .anchorY = 0.5});
-                return 64.0;
-            }
-            std::vector<page::Song> songs;
-            std::map<int64_t, std::string> lines;
-            for (const store::Verse& verse : verses) {
-                songs.push_back(
-                    {.id = verse.id, .album = 1, .title = verse.title, .month = verse.week, .year = verse.year});
-                std::string line = functions::comma(verse.views) + " · " + verse.first + ", " + player;
-                if (verse.second != "-") line += ", " + verse.second;
-                constexpr size_t MOST = 36;
-                if (line.size() > MOST) line = engine::utf8::cutBytes(line, MOST) + "...";
-                lines[verse.id] = line;
-            }
-            return page::songRows(content, width, songs, [&](const page::Song& song) { return lines[song.id]; });
-        });
+        if (verses.empty())
+            page::nothing(view(), top, "No features yet", icons::get("feature"), page::accent::teal);
+        else
+            page::rows(
+                view(), top, verses.size(), page::SONG_HEIGHT,
+                [player, verses](Group& row, double width, size_t i) {
+                    const store::Verse& verse = verses[i];
+                    page::songRow(
+                        row, width,
+                        {.id = verse.id, .album = 1, .title = verse.title, .month = verse.week, .year = verse.year},
+                        line(verse, player));
+                });
         functions::mask(view());
+    }
+
+    static std::string line(const store::Verse& verse, const std::string& player) {
+        constexpr size_t LONGEST = 36; // bytes
+        std::string line = functions::comma(verse.views) + " · " + verse.first + ", " + player;
+        if (verse.second != "-") line += ", " + verse.second;
+        return line.size() > LONGEST ? engine::utf8::cutBytes(line, LONGEST) + "..." : line;
     }
 };
 

@@ -30,7 +30,7 @@ class NewSong : public Scene {
     std::string title, suffix;
     std::optional<origins::store::Origin> origin;
     std::optional<origins::store::OriginSource> source;
-    size_t album = 0, lyrics = 0, producer = 0, studio = 0, genre = 0;
+    size_t genre = 0;
 
     double top = 0, left = 0, width = 0;
     Ref<Group> step; // the title's field, then the form
@@ -39,19 +39,17 @@ class NewSong : public Scene {
 
     void create(const Params& params) override {
         form = store::form(db(), who());
-        studio = form.studio;
         if (params["diss"].whole() == 1)
-            suffix = " (" +
-                     db().value<std::string>("SELECT name FROM rappers WHERE who = ? AND id = ?", who(),
-                                             int64_t(params["id"].number())) +
-                     " Diss)";
+            if (auto target = db().row<std::string>("SELECT name FROM rappers WHERE who = ? AND id = ?", who(),
+                                                    int64_t(params["id"].number())))
+                suffix = " (" + *target + " Diss)"; // rivals know by it that it is about them
         if (params.has("origin") && origins::schema::enabled) findSource(params);
 
         theme::ScreenRect screen = theme::screen();
         left = screen.left + page::MARGIN;
         width = screen.width - 2 * page::MARGIN;
         page::backdrop(view());
-        top = page::header(view(), source ? "NEW SONG" : TEXTS("TITLE"), {.onBack = [this] { giveUp(); }});
+        top = page::header(view(), TEXTS("TITLE"), {.onBack = [this] { giveUp(); }});
         step = view().add<Group>();
         if (source) {
             title = origins::store::title(origin->kind, *source,
@@ -130,53 +128,72 @@ class NewSong : public Scene {
     }
 
     double rows(Group& content, double width) {
-        double y = 0;
-        y = fixed(content, y, width, TEXTS("TITLE"), title, "");
-        y = choice(content, y, width, "ALBUM", album, form.albums.size(), [this] {
-            return album == 0 ? Lines{"SINGLE", "NOT ON AN ALBUM"}
-                              : Lines{form.albums[album].name, "ALBUM IN PROGRESS"};
+        namespace accent = page::accent;
+        store::Form::Chosen& chosen = form.chosen;
+        double y = fixed(content, 0, width, {TEXTS("TITLE"), "song", accent::pink}, title, "");
+        y = choice(content, y, width, {"ALBUM", "album", accent::purple}, chosen.album, form.albums.size(), [&] {
+            return chosen.album == 0 ? Lines{"SINGLE", "NOT ON AN ALBUM"}
+                                     : Lines{form.albums[chosen.album].name, "ALBUM IN PROGRESS"};
         });
+        Caption words{TEXTS("LYRICS"), "edit", accent::gold};
         if (source) {
             std::string kind = origin->kind == origins::model::COVER      ? "COVER"
                                : origin->kind == origins::model::OFFICIAL ? "OFFICIAL REMIX"
                                                                           : "REMIX";
             std::string artist = source->artist.empty() ? "" : source->artist + " - ";
-            y = fixed(content, y, width, TEXTS("LYRICS"),
-                      "ORIGINAL LYRICS (" + functions::plain(source->lyrics) + ")",
+            y = fixed(content, y, width, words, "ORIGINAL LYRICS (" + functions::plain(source->lyrics) + ")",
                       kind + ": " + artist + source->title);
         } else {
-            y = choice(content, y, width, TEXTS("LYRICS"), lyrics, form.lyrics.size(),
-                       [this] { return priced(form.lyrics[lyrics]); });
+            y = choice(content, y, width, words, chosen.lyrics, form.lyrics.size(),
+                       [&] { return priced(form.lyrics[chosen.lyrics]); });
         }
-        y = choice(content, y, width, TEXTS("PRODUCER"), producer, form.producers.size(),
-                   [this] { return priced(form.producers[producer]); });
-        y = choice(content, y, width, "STUDIO", studio, form.studios.size(),
-                   [this] { return priced(form.studios[studio]); });
+        if (form.flow.front().member != 0) {
+            y = choice(content, y, width, {"FLOW", "mic", accent::pink}, chosen.flow, form.flow.size(), [&] {
+                return Lines{form.flow[chosen.flow].label, ""};
+            });
+            y = choice(content, y, width, {"VOICE", "studio", accent::purple}, chosen.voice, form.voice.size(),
+                       [&] {
+                           return Lines{form.voice[chosen.voice].label, ""};
+                       });
+        }
+        y = choice(content, y, width, {TEXTS("PRODUCER"), "producer", accent::blue}, chosen.producer,
+                   form.producers.size(), [&] { return priced(form.producers[chosen.producer]); });
+        y = choice(content, y, width, {"STUDIO", "sound-on", accent::teal}, chosen.studio, form.studios.size(),
+                   [&] { return priced(form.studios[chosen.studio]); });
         y = features(content, y, width);
-        return choice(content, y, width, "GENRE", genre, catalog::SUBGENRES.size(), [this] {
-            return Lines{std::string(catalog::SUBGENRES[genre]), ""};
-        });
+        return choice(content, y, width, {"GENRE", "music", accent::purple}, genre, catalog::SUBGENRES.size(),
+                      [this] {
+                          return Lines{std::string(catalog::SUBGENRES[genre]), ""};
+                      });
     }
 
+    struct Caption {
+        std::string text, icon;
+        Color tint;
+    };
     struct Lines {
         std::string value, second;
     };
     static Lines priced(const store::Choice& choice) { return {choice.label, money(choice.price)}; }
 
-    static constexpr double HEIGHT = 74, ARROWS = 46;
+    static constexpr double HEIGHT = 66, ARROWS = 46; // all rows of a solo career stand on a usual phone
     struct Row {
         Ref<Rect> ground;
         Ref<engine::Label> value, second;
     };
-    Row row(Group& content, double y, double width, const std::string& caption, const Lines& lines, double side) {
+    Row row(Group& content, double y, double width, const Caption& caption, const Lines& lines, double side) {
+        constexpr double ICON = 11;
         Row row{kit::surface(content, 0, y, width, HEIGHT, {.paint = color::surfaceRaised}), {}, {}};
-        kit::label(
-            content, caption, width / 2, y + 14,
-            {.font = font::semi, .size = 10, .color = color::secondaryLabel, .anchorX = 0.5, .anchorY = 0.5});
-        row.value = kit::label(content, "", width / 2, y + 36,
+        Ref<engine::Label> text =
+            kit::label(content, caption.text, width / 2 + ICON / 2 + 2, y + 13,
+                       {.font = font::semi, .size = 10, .color = caption.tint, .anchorX = 0.5, .anchorY = 0.5});
+        if (Ref<Image> icon = icons::draw(content, caption.icon, text->x - text->width() / 2 - 4 - ICON / 2, y + 13,
+                                          ICON, caption.tint))
+            icon->takesTouches = false;
+        row.value = kit::label(content, "", width / 2, 0,
                                {.font = font::black, .size = 17, .anchorX = 0.5, .anchorY = 0.5});
         row.second =
-            kit::label(content, "", width / 2, y + 58,
+            kit::label(content, "", width / 2, y + 52,
                        {.font = font::semi, .size = 12, .color = color::textDim, .anchorX = 0.5, .anchorY = 0.5});
         show(row, lines, width - 2 * side);
         return row;
@@ -185,20 +202,20 @@ class NewSong : public Scene {
         auto write = [room](engine::Label& label, const std::string& text, double size) {
             label.size = size;
             label.text = text;
-            kit::shrink(label, room, 8);
+            engine::fitText(label, {.width = room, .ending = "…"});
         };
         write(row.value, lines.value, 17);
         write(row.second, lines.second, 12);
-        row.value->y = row.ground->y + (lines.second.empty() ? 44 : 36);
+        row.value->y = row.ground->y + (lines.second.empty() ? 40 : 33);
     }
 
-    double fixed(Group& content, double y, double width, const std::string& caption, const std::string& value,
+    double fixed(Group& content, double y, double width, const Caption& caption, const std::string& value,
                  const std::string& second) {
         row(content, y, width, caption, {value, second}, 14);
         return y + HEIGHT + page::GAP;
     }
 
-    double choice(Group& content, double y, double width, const std::string& caption, size_t& index, size_t count,
+    double choice(Group& content, double y, double width, const Caption& caption, size_t& index, size_t count,
                   std::function<Lines()> lines) {
         Row shown = row(content, y, width, caption, lines(), ARROWS);
         auto arrow = [&](double x, size_t by) {
@@ -213,7 +230,7 @@ class NewSong : public Scene {
                     addUp();
                 },
                 sign);
-            area->name = caption + (by == 1 ? " +" : " -");
+            area->name = caption.text + (by == 1 ? " +" : " -");
         };
         if (count > 1) { // one step back is all the others forward
             arrow(ARROWS / 2, count - 1);
@@ -223,7 +240,8 @@ class NewSong : public Scene {
     }
 
     double features(Group& content, double y, double width) {
-        Row shown = row(content, y, width, TEXTS("FEATS"), {"", "TAP TO CHANGE"}, ARROWS);
+        Row shown =
+            row(content, y, width, {TEXTS("FEATS"), "feature", page::accent::teal}, {"", "TAP TO CHANGE"}, ARROWS);
         feats = shown.value;
         kit::chevron(content, width - 22, y + HEIGHT / 2);
         countFeatures();
@@ -239,7 +257,9 @@ class NewSong : public Scene {
     }
 
     store::Prices prices() const {
-        return {source ? 0 : form.lyrics[lyrics].price, form.producers[producer].price, form.studios[studio].price};
+        const store::Form::Chosen& chosen = form.chosen;
+        return {source ? 0 : form.lyrics[chosen.lyrics].price, form.producers[chosen.producer].price,
+                form.studios[chosen.studio].price};
     }
     void addUp() {
         store::Prices sum = prices();
@@ -247,13 +267,16 @@ class NewSong : public Scene {
     }
 
     void next() {
+        const store::Form::Chosen& chosen = form.chosen;
         store::takeBack(db(), who()); // one that was left when the program ended on its bill
         store::write(db(), who(),
                      {.title = title,
-                      .album = form.albums[album].id,
-                      .lyrics = form.lyrics[lyrics],
-                      .producer = form.producers[producer],
-                      .studio = form.studios[studio],
+                      .album = form.albums[chosen.album].id,
+                      .lyrics = form.lyrics[chosen.lyrics],
+                      .producer = form.producers[chosen.producer],
+                      .studio = form.studios[chosen.studio],
+                      .flow = form.flow[chosen.flow],
+                      .voice = form.voice[chosen.voice],
                       .subgenre = catalog::SUBGENRES[genre],
                       .origin = origin});
         store::Prices sum = prices();

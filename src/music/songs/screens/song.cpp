@@ -34,7 +34,9 @@ class SongPage : public Scene {
     int deleteTaps = 0;
 
     void create(const Params& params) override {
-        song = store::song(db(), who(), int64_t(params["id"].number())).value_or(store::Song{});
+        std::optional<store::Song> found = store::song(db(), who(), int64_t(params["id"].number()));
+        if (!found) return leaveTo("unreleased");
+        song = *found;
         std::tie(energy, lyricsSkill, flowSkill) =
             db().row<int, double, double>("SELECT weekpoints, lyrics, flow FROM data WHERE who = ?", who())
                 .value_or(std::tuple{0, 0.0, 0.0});
@@ -67,7 +69,7 @@ class SongPage : public Scene {
         Color tint = releases::look::ratingColor(value);
         kit::surface(content, 0, y, width, HEIGHT, {.paint = color::surfaceRaised});
         std::string word(craft::schema::enabled ? craft::model::tier(value).word : "");
-        Ref<engine::Label> number = kit::label(
+        kit::label(
             content, functions::fixed(value, 1), word.empty() ? width / 2 : 24, y + HEIGHT / 2,
             {.font = font::black, .size = 44, .color = tint, .anchorX = word.empty() ? 0.5 : 0, .anchorY = 0.5});
         if (!word.empty())
@@ -77,27 +79,27 @@ class SongPage : public Scene {
     }
 
     double parts(Group& content, double y, double width) {
-        constexpr double ROW = 46;
         kit::surface(content, 0, y, width, 5 * ROW + 8, {.paint = color::surfaceRaised});
-        y += 4;
+        y += 2;
         part(content, y, width, SONG("1"), song.lyrics, lyricsSkill, true);
         part(content, y + ROW, width, "FLOW", song.flow, flowSkill, false);
         part(content, y + 2 * ROW, width, "PROD.", song.prod);
         part(content, y + 3 * ROW, width, SONG("2"), song.voice);
         part(content, y + 4 * ROW, width, "STUDIO", song.quality);
-        return y + 5 * ROW + 4 + page::GAP;
+        return y + 5 * ROW + 6 + page::GAP;
     }
 
+    static constexpr double ROW = 48;
     void part(Group& content, double y, double width, const std::string& text, double score,
               std::optional<double> skill = {}, bool lyrics = false) {
-        constexpr double INSET = 18, BAR = 92, CHIP = 92, ROW = 46;
-        double middle = y + ROW / 2;
-        kit::shrink(kit::label(content, text, INSET, middle - 7,
+        constexpr double INSET = 18, FIGURE = 84, CHIP = 92, CHIP_HEIGHT = 26;
+        double middle = y + 21;
+        kit::shrink(kit::label(content, text, INSET, middle,
                                {.font = font::semi, .size = 13, .color = color::secondaryLabel, .anchorY = 0.5}),
-                    BAR - 8, 9);
-        kit::label(content, functions::fixed(score, 1), INSET + BAR, middle - 7,
-                   {.font = font::black, .size = 15, .anchorY = 0.5});
-        kit::progressBar(content, INSET, middle + 8, width - 2 * INSET - CHIP - 10, 5,
+                    FIGURE - 8, 9);
+        kit::label(content, functions::fixed(score, 1), INSET + FIGURE, middle,
+                   {.font = font::black, .size = 16, .anchorY = 0.5});
+        kit::progressBar(content, INSET, y + ROW - 9, width - 2 * INSET, 5,
                          std::min(score, model::FULL) / model::FULL, releases::look::ratingColor(score));
         if (!skill) return;
         double x = width - INSET - CHIP;
@@ -107,7 +109,8 @@ class SongPage : public Scene {
                 {.font = font::black, .size = 14, .color = page::accent::gold, .anchorX = 1, .anchorY = 0.5});
             return;
         }
-        Ref<Rect> chip = kit::rect(content, x, middle - 16, CHIP, 32, color::blue.withAlpha(0.24), 16);
+        Ref<Rect> chip = kit::rect(content, x, middle - CHIP_HEIGHT / 2, CHIP, CHIP_HEIGHT,
+                                   color::blue.withAlpha(0.24), CHIP_HEIGHT / 2);
         kit::label(content, "+" + functions::fixed(model::boostGain(*skill), 1), x + 12, middle,
                    {.font = font::black, .size = 13, .anchorY = 0.5});
         Ref<engine::Label> cost =
@@ -115,12 +118,18 @@ class SongPage : public Scene {
                        {.font = font::black, .size = 13, .color = color::blue, .anchorX = 1, .anchorY = 0.5});
         icons::draw(content, "energy", x + CHIP - 12 - cost->width() - 9, middle, 13, color::blue)->takesTouches =
             false;
-        chip->name = "boost " + std::string(lyrics ? "lyrics" : "flow");
-        kit::onTap(chip, [this, lyrics] {
-            if (store::boost(db(), who(), song.id, lyrics)) return reload();
-            functions::shake(figure);
-            if (sign) functions::shake(sign);
-        });
+        Ref<Rect> area = kit::tapArea( // a finger needs more than the chip
+            content, x - 8, y, CHIP + 16, ROW,
+            [this, lyrics] {
+                if (store::boost(db(), who(), song.id, lyrics)) {
+                    reload();
+                    return kit::holdForAnswer();
+                }
+                functions::shake(figure);
+                if (sign) functions::shake(sign);
+            },
+            chip);
+        area->name = "boost " + std::string(lyrics ? "lyrics" : "flow");
     }
 
     double release(Group& content, double y, double width) {
@@ -176,7 +185,7 @@ class SongPage : public Scene {
                                                  if (++deleteTaps < 2) {
                                                      functions::shake(*caption);
                                                      (*caption)->text = SONG("9");
-                                                     return;
+                                                     return kit::holdForAnswer();
                                                  }
                                                  store::remove(db(), who(), song.id);
                                                  leaveTo("unreleased");

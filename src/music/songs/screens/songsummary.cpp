@@ -21,6 +21,7 @@ namespace font = theme::font;
 
 class SongSummary : public Scene {
     store::Prices prices;
+    store::Bill bill;
     Ref<engine::Label> cash, energy, amount, cost;
 
     void create(const Params& params) override {
@@ -28,7 +29,9 @@ class SongSummary : public Scene {
                   int64_t(params["studio"].number())};
         theme::ScreenRect screen = theme::screen();
         page::backdrop(view());
-        double top = page::header(view(), TEXTS("SUMMARY"), {.onBack = [this] { back(); }, .rightReserve = 130});
+        bill = store::bill(db(), who(), prices);
+        double top = page::header(view(), TEXTS("SUMMARY"),
+                                  {.onBack = [this] { back(); }, .subtitle = bill.title, .rightReserve = 130});
         auto [money, points] = db().row<int64_t, int>("SELECT cash, weekpoints FROM data WHERE who = ?", who())
                                    .value_or(std::tuple{0, 0});
         double right = screen.right - page::MARGIN, middle = screen.top + 30;
@@ -60,7 +63,6 @@ class SongSummary : public Scene {
             std::string text;
             int64_t amount;
         };
-        store::Bill bill = store::bill(db(), who(), prices);
         std::vector<Item> items{
             {"GHOSTWRITER", prices.lyrics}, {TEXTS("PRODUCER"), prices.producer}, {"STUDIO", prices.studio}};
         for (size_t i = 0; i < bill.features.size(); i++)

@@ -1,4 +1,5 @@
 // PROJECTS: all that is in the making, from unreleased songs to the player's own skills.
+#include "character/skills/schema.h"
 #include "core/db/connection.h"
 #include "core/functions.h"
 #include "core/i18n/i18n.h"
@@ -92,7 +93,7 @@ class Projects : public Scene {
     }
 
     double skills(Group& content, double y, double width) {
-        constexpr double HEIGHT = 96;
+        constexpr double HEIGHT = 96, COLUMN = 88, FIGURE = 30;
         bool alive = state.jail != 2;
         Ref<Rect> card =
             kit::surface(content, 0, y, width, HEIGHT, {.paint = alive ? color::surfaceRaised : color::disabled});
@@ -102,7 +103,7 @@ class Projects : public Scene {
         Skills own =
             db().row<Skills>("SELECT lyrics, flow, prod, voice FROM data WHERE who = ?", who()).value_or(Skills{});
         int mean = int(std::floor((own.lyrics + own.flow + own.prod + own.voice) / 4));
-        kit::label(content, std::to_string(mean), 54, y + HEIGHT / 2,
+        kit::label(content, std::to_string(mean), 46, y + HEIGHT / 2,
                    {.font = font::black,
                     .size = mean == 100 ? 34.0 : 42.0,
                     .color = alive ? color::text : color::textDim,
@@ -115,18 +116,18 @@ class Projects : public Scene {
                         .color = alive ? color::text : color::textDim,
                         .anchorX = 1,
                         .anchorY = 0.5});
-            kit::shrink(kit::label(content, text, x + 7, middle + 1,
+            kit::shrink(kit::label(content, text, x + 6, middle + 1,
                                    {.font = font::semi, .size = 11, .color = color::textDim, .anchorY = 0.5}),
-                        (width - 150) / 2 - 38, 8);
+                        COLUMN - FIGURE - 10, 8);
         };
-        double column = (width - 150) / 2;
-        figure(134, y + 33, own.lyrics, "LYRICS");
-        figure(134, y + 63, own.flow, "FLOW");
-        figure(134 + column, y + 33, own.voice, "VOICE");
-        figure(134 + column, y + 63, own.prod, "PROD.");
+        double first = width - 30 - 2 * COLUMN + FIGURE, second = first + COLUMN;
+        figure(first, y + 33, own.lyrics, "LYRICS");
+        figure(first, y + 63, own.flow, "FLOW");
+        figure(second, y + 33, own.voice, "VOICE");
+        figure(second, y + 63, own.prod, "PROD.");
         Ref<Group> point = kit::chevron(content, width - 18, y + HEIGHT / 2);
         if (!alive) point->alpha = 0.5;
-        if (alive) kit::onTap(card, [this] { open("skills2"); });
+        if (alive) kit::onTap(card, [this] { open(skills::schema::enabled ? "skills2" : "skills"); });
         return y + HEIGHT + page::GAP;
     }
 

@@ -59,13 +59,7 @@ class Unreleased : public Scene {
             top += 52 + page::GAP;
         }
         if (songs.empty())
-            page::scroll(view(), top, [](Group& content, double width) {
-                page::Row row =
-                    page::row(content, 0, width, 64, {.accent = page::accent::pink, .icon = icons::get("song")});
-                kit::label(content, "No unreleased songs", row.contentLeft, 32,
-                           {.color = color::textDim, .anchorY = 0.5});
-                return 64;
-            });
+            page::nothing(view(), top, "No unreleased songs", icons::get("song"), page::accent::pink);
         else
             page::rows(view(), top, songs.size(), HEIGHT,
                        [this](Group& row, double width, size_t i) { draw(row, width, songs[i]); });
@@ -82,15 +76,16 @@ class Unreleased : public Scene {
                     .color = releases::look::ratingColor(rating),
                     .anchorX = 0.5,
                     .anchorY = 0.5});
-        kit::shrink(kit::label(parent, song.title, TEXT, HEIGHT / 2 - 11,
-                               {.font = font::black, .size = 15, .anchorY = 0.5}),
-                    width - TEXT - END, 10);
+        double room = width - TEXT - END;
+        engine::fitText(kit::label(parent, song.title, TEXT, HEIGHT / 2 - 11,
+                                   {.font = font::black, .size = 15, .anchorY = 0.5}),
+                        {.width = room, .smallest = 10, .ending = "…"});
         std::string names = releases::model::names({song.feat1, song.feat2, song.feat3});
         std::string line = home::strings::month(song.week) + " " + std::to_string(song.year) +
                            (names.empty() ? "" : " • ft. " + names);
-        kit::shrink(
+        engine::fitText(
             kit::label(parent, line, TEXT, HEIGHT / 2 + 12, {.size = 12, .color = color::textDim, .anchorY = 0.5}),
-            width - TEXT - END, 9);
+            {.width = room, .smallest = 9, .ending = "…"});
         kit::onTap(row.surface, [this, id = song.id] { open("song", {{"id", id}}); });
     }
 };

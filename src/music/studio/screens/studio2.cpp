@@ -120,6 +120,7 @@ class Studio2 : public Scene {
         if (!store::upgrade(db(), who(), equipment, level)) return functions::shake(money);
         engine::sound::play(sounds::get("audio/cash.mp3"));
         leaveTo("refresh", {{"scene", name()}});
+        kit::holdForAnswer();
     }
 
     void stepper(const std::string& title, double y, int& style, int count) {
