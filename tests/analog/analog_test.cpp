@@ -1,12 +1,15 @@
 // Radio, music television and records, by their rules and as a career of 1985 lives with them.
+#include "career.h"
 #include "career_player.h"
 #include "music/analog/model.h"
 #include "music/analog/store.h"
 #include "music/analog/switch.h"
+#include "music/analog/week.h"
 #include "music/era/model.h"
 #include "music/releases/store.h"
 #include "releases/studio.h"
 #include "week/advance.h"
+#include "week/state.h"
 
 using namespace game;
 namespace model = analog::model;
@@ -88,6 +91,84 @@ TEST(AnalogCareer, IsHeardOnTheRadioAndSellsRecords) {
     EXPECT_TRUE(player.sees("AGAIN IN 4 WEEKS"));
 }
 
+TEST(AnalogCareer, ToursTheStationsForFourWeeks) {
+    Career career(1985);
+    career.open();
+    db::Connection& db = career.db;
+    int who = career.who;
+    db.exec("UPDATE data SET cash = 20000, popularity = 40 WHERE who = ?", who);
+    int64_t song = write(db, who);
+    db.exec("UPDATE songs SET released = 1, luck = 1, quality = 1 WHERE id = ?", song);
+    ASSERT_TRUE(analog::store::radioTour(db, who).done);
+    EXPECT_FALSE(analog::store::radioTour(db, who).done); // a second tap
+    EXPECT_EQ(db.value<int64_t>("SELECT cash FROM data WHERE who = ?", who), 18'000);
+    EXPECT_EQ(analog::store::cooldown(db, who, analog::store::Action::TOUR), 6);
+    for (int age = 0; age < 6; age++) {
+        auto tour = analog::store::radio(db, who).tour;
+        EXPECT_EQ(tour ? tour->weeksLeft : 0, std::max(4 - age, 0));
+        double popularity = db.value<double>("SELECT popularity FROM data WHERE who = ?", who);
+        week::weeks(db, who, 1);
+        EXPECT_EQ(db.value<int>("SELECT spins FROM airplay WHERE who = ? AND station = 'top40'", who),
+                  model::spins(0.8 + 0.04 * 6, age, popularity, 1, age < 4 ? 1.6 : 1))
+            << age;
+    }
+    EXPECT_TRUE(analog::store::radioTour(db, who).done);
+}
+
+TEST(AnalogCareer, RefusesWithoutTakingAnything) {
+    Career career(1985);
+    career.open();
+    db::Connection& db = career.db;
+    int who = career.who;
+    write(db, who);
+    using Act = analog::store::Outcome (*)(db::Connection&, int);
+    struct Case {
+        const char* state;
+        Act act;
+        const char* message;
+    };
+    constexpr Act TOUR = analog::store::radioTour, LIVE = analog::store::tvLive,
+                  INTERVIEW = analog::store::tvInterview;
+    for (const Case& c : std::initializer_list<Case>{
+             {"UPDATE songs SET released = 2", TOUR, "RELEASE A SONG FIRST"}, // a guest verse is none
+             {"UPDATE songs SET released = 1", TOUR, "NOT ENOUGH CASH"},
+             {"UPDATE data SET cash = 9000, weekpoints = 14, popularity = 19", TOUR, "NOT ENOUGH ENERGY"},
+             {"UPDATE data SET level = level", INTERVIEW, "NOT ENOUGH ENERGY"},
+             {"UPDATE data SET weekpoints = 100", LIVE, "NEEDS POPULARITY 20"},
+             {"UPDATE data SET popularity = 20, jail = 1", LIVE, "NOT POSSIBLE FROM PRISON"},
+             {"UPDATE analog_meta SET lastLive = 1985 * 48 - 3", LIVE, "AGAIN IN 2 WEEKS"},
+             {"UPDATE data SET year = 1980", LIVE, "MUZIKTV STARTS IN 1981"},
+             {"UPDATE data SET year = 1980", INTERVIEW, "MUZIKTV STARTS IN 1981"}}) {
+        db.exec(c.state);
+        auto before = db.row<int64_t, int, double>("SELECT cash, weekpoints, popularity FROM data");
+        analog::store::Outcome outcome = c.act(db, who);
+        EXPECT_FALSE(outcome.done);
+        EXPECT_EQ(outcome.message, c.message);
+        EXPECT_EQ(before, (db.row<int64_t, int, double>("SELECT cash, weekpoints, popularity FROM data")));
+    }
+}
+
+TEST(AnalogCareer, IsPaidForRecordsAfterLabelAndWriter) {
+    Career career(1985);
+    career.open();
+    db::Connection& db = career.db;
+    int who = career.who;
+    int64_t song = write(db, who);
+    db.exec("UPDATE songs SET released = 1, newviews = 12000 WHERE id = ?", song);
+    auto earn = [&](const char* change) {
+        db.exec(change);
+        WeekTotals totals{.analog = true};
+        week::analog::revenue(db, who, week::state::load(db, who), totals);
+        return totals.viewsProfit;
+    };
+    EXPECT_EQ(earn("UPDATE data SET week = 1"), 38);
+    EXPECT_EQ(db.value<int64_t>("SELECT singles FROM physical_week"), 100);
+    EXPECT_EQ(earn("UPDATE songs SET label = 3"), 7);
+    EXPECT_EQ(earn("INSERT INTO song_origin (who, songId, royalty) SELECT who, id, 0.5 FROM songs"), 3);
+    EXPECT_EQ(earn("UPDATE songs SET label = 0"), 19);
+    EXPECT_EQ(earn("UPDATE songs SET newviews = 119"), 0);
+}
+
 TEST(AnalogCareer, ChoosesFormatsUntilTheRecordIsPressed) {
     CareerPlayer player(1985);
     db::Connection& db = player.save();
@@ -101,12 +182,33 @@ TEST(AnalogCareer, ChoosesFormatsUntilTheRecordIsPressed) {
 }
 
 TEST(AnalogCareer, TakesItsAudienceToTheInternet) {
-    CareerPlayer player(2000);
-    db::Connection& db = player.save();
-    db.exec("UPDATE listener_base SET fans = 40000");
-    db.exec("INSERT INTO tv_rotation VALUES (?, 1, 4, 2000000, 0)", globals.Who);
-    analog::switch_::SocialCarryOver added = analog::switch_::run(db, globals.Who, 2001, 1);
+    Career career(2000);
+    career.open();
+    db::Connection& db = career.db;
+    int who = career.who;
+    db.exec("UPDATE listener_base SET fans = 40000 WHERE who = ?", who);
+    db.exec("INSERT INTO tv_rotation VALUES (?, 1, 4, 2000000, 0)", who);
+    analog::switch_::SocialCarryOver added = analog::switch_::run(db, who, 2001, 1);
     EXPECT_EQ(added.subs, 14'000);
     EXPECT_EQ(added.instagram, 10'000);
     EXPECT_EQ(added.twitter, 8'000);
+}
+
+TEST(AnalogCareer, EndsWithTheYear2000) {
+    Career career(2000);
+    career.open();
+    db::Connection& db = career.db;
+    int who = career.who;
+    auto followers = [&] { return db.value<int64_t>("SELECT ig_followers FROM data WHERE who = ?", who); };
+    db.exec("UPDATE data SET week = 47 WHERE who = ?", who);
+    db.exec("UPDATE listener_base SET fans = 40000 WHERE who = ?", who);
+    week::weeks(db, who, 1);
+    int64_t before = followers();
+    week::weeks(db, who, 1);
+    int64_t carried = followers() - before;
+    EXPECT_GT(carried, 1000);
+    week::weeks(db, who, 2);
+    EXPECT_LT(followers() - before - carried, carried / 2); // only once
+    EXPECT_EQ(db.value<int64_t>("SELECT COUNT(*) FROM physical_week WHERE who = ?", who), 2);
+    EXPECT_FALSE(week::analog::active(db, who));
 }

@@ -36,6 +36,7 @@ inline constexpr int TV_WEEKS = 16;                                   // after w
 inline constexpr double TV_VIEWERS = 120'000;                         // a play, at full popularity
 inline constexpr double SINGLE_SHARE = 0.25;                          // of an album's royalty and pressing
 inline constexpr double PLAYS_PER_SINGLE = 120;                       // for one that is sold
+inline constexpr double FANS_BUYING_ALBUM = 0.12;                     // the share of them, in its first week
 inline constexpr std::array<double, 3> PRESSING{3'000, 1'500, 5'000}; // an album's first, by format
 
 struct Action {

@@ -4,27 +4,50 @@
 #include "engine/text.h"
 #include "ui/page.h"
 
+#include <algorithm>
+
 namespace game::analog::look {
 
 using namespace ui;
 namespace color = theme::color;
 namespace font = theme::font;
 
+Ref<Image> picture(Group& parent, const std::string& file, double x, double y, double size) {
+    Ref<Image> image = engine::addImage(parent, file, size, size);
+    if (!image) return image;
+    image->x = x;
+    image->y = y;
+    image->takesTouches = false;
+    return image;
+}
+
 double tiles(Group& content, double y, double width, const std::vector<Tile>& tiles) {
+    constexpr double INSET = 14, PICTURE = 44;
     double tile = (width - page::GAP * double(tiles.size() - 1)) / double(tiles.size());
-    double height = tiles.front().note.empty() ? 68 : 86;
+    double above = tiles.front().picture.empty() ? 0 : PICTURE + 4;
+    double height = above + (tiles.front().note.empty() ? 68 : 86);
     double x = 0;
+    std::array<std::vector<Ref<engine::Label>>, 3> lines;
     for (const Tile& each : tiles) {
         kit::surface(content, x, y, tile, height, {.paint = color::surfaceRaised});
-        auto line = [&](const std::string& text, double at, const char* weight, double size, Color tint) {
-            kit::shrink(kit::label(content, text, x + 14, y + at,
-                                   {.font = weight, .size = size, .color = tint, .anchorY = 0.5}),
-                        tile - 24, 8);
+        if (above > 0) picture(content, each.picture, x + INSET + PICTURE / 2 - 2, y + 12 + PICTURE / 2, PICTURE);
+        auto line = [&](size_t place, const std::string& text, double at, const char* weight, double size,
+                        Color tint) {
+            lines[place].push_back(kit::label(content, text, x + INSET, y + above + at,
+                                              {.font = weight, .size = size, .color = tint, .anchorY = 0.5}));
         };
-        line(each.caption, 18, font::semi, 10.5, color::secondaryLabel);
-        line(each.value, 43, font::black, 21, each.tint);
-        if (!each.note.empty()) line(each.note, 67, font::medium, 10.5, color::textDim);
+        line(0, each.caption, 18, font::semi, 10.5, color::secondaryLabel);
+        line(1, each.value, 43, font::black, 21, each.tint);
+        if (!each.note.empty()) line(2, each.note, 67, font::medium, 10.5, color::textDim);
         x += tile + page::GAP;
+    }
+    for (auto& line : lines) { // as large as the longest text allows, and all alike
+        double size = 100;
+        for (auto& label : line) {
+            kit::shrink(label, tile - INSET - 8, 7, 0.5);
+            size = std::min(size, label->size.get());
+        }
+        for (auto& label : line) label->size = size;
     }
     return y + height + page::GAP;
 }
@@ -43,34 +66,39 @@ double hint(Group& content, double y, double width, const std::string& text) {
 }
 
 double offer(Group& content, double y, double width, const Offer& offer) {
-    constexpr double INSET = 16, PILL = 34;
+    constexpr double INSET = 16, PILL = 36, PICTURE = 56;
     Ref<Group> card = content.add<Group>();
     card->y = y;
-    kit::label(card, offer.title, INSET, 14, {.font = font::black, .size = 15, .color = offer.tint});
-    Ref<engine::Label> info = kit::label(card, offer.info, INSET, 36,
-                                         {.size = 13, .color = color::secondaryLabel, .width = width - 2 * INSET});
-    double foot = 36 + info->height() + 10;
+    double left = INSET + PICTURE + 12;
+    picture(card, offer.picture, INSET + PICTURE / 2 - 2, 14 + PICTURE / 2, PICTURE);
+    kit::shrink(kit::label(card, offer.title, left, 14, {.font = font::black, .size = 15, .color = offer.tint}),
+                width - left - INSET, 10);
+    Ref<engine::Label> info = kit::label(
+        card, offer.info, left, 35, {.size = 13, .color = color::secondaryLabel, .width = width - left - INSET});
+    double foot = std::max(35 + info->height(), 14 + PICTURE) + 10;
+    const std::string& text = offer.button.empty() ? offer.closed : offer.button;
     double button = 0;
-    if (!offer.button.empty() || !offer.closed.empty()) {
-        const std::string& text = offer.button.empty() ? offer.closed : offer.button;
+    if (!text.empty()) {
+        bool open = !offer.button.empty();
         Ref<engine::Label> caption = kit::label(card, text, 0, foot + PILL / 2,
                                                 {.font = font::semi,
                                                  .size = 13,
-                                                 .color = offer.button.empty() ? color::textDim : color::text,
+                                                 .color = open ? color::text : color::textDim,
                                                  .anchorX = 0.5,
                                                  .anchorY = 0.5});
         button = std::max(80.0, caption->width() + 24);
         caption->x = width - INSET - button / 2;
-        Ref<Rect> ground = kit::rect(card, width - INSET - button, foot, button, PILL,
-                                     offer.button.empty() ? color::fill : offer.tint, PILL / 2);
+        Ref<Rect> ground =
+            kit::rect(card, width - INSET - button, foot, button, PILL, open ? offer.tint : color::fill, PILL / 2);
         caption->toFront();
-        if (!offer.button.empty()) kit::onTap(ground, offer.onTap);
+        if (open) kit::onTap(ground, offer.onTap);
         button += 12;
     }
-    kit::shrink(kit::label(card, offer.terms, INSET, foot + PILL / 2,
-                           {.font = font::semi, .size = 12, .color = offer.termsTint, .anchorY = 0.5}),
-                width - 2 * INSET - button, 8);
-    double height = foot + PILL + 14;
+    double row = text.empty() ? 18 : PILL; // without a button there is only a line of text
+    engine::fitText(kit::label(card, offer.terms, INSET, foot + row / 2,
+                               {.font = font::semi, .size = 12, .color = offer.termsTint, .anchorY = 0.5}),
+                    {.width = width - 2 * INSET - button, .smallest = 10, .ending = "…"});
+    double height = foot + row + 14;
     kit::surface(card, 0, 0, width, height, {.paint = color::surfaceRaised})->toBack();
     return y + height + page::GAP;
 }

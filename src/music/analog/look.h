@@ -10,19 +10,25 @@ namespace game::analog::look {
 
 inline constexpr Color RADIO{0.98, 0.62, 0.22}, TV{0.72, 0.36, 0.98}, BLUE{0.4, 0.6, 0.98};
 inline constexpr std::array<Color, 3> FORMATS{{{0.95, 0.4, 0.55}, RADIO, BLUE}}; // vinyl, cassette, CD
+inline constexpr const char *RADIO_PICTURE = "images/radioset.png", *TV_PICTURE = "images/a3.png";
+inline constexpr std::array FORMAT_PICTURES{"images/lp.png", "images/cassette.png", "images/cd.png"};
+
+Ref<Image> picture(Group& parent, const std::string& file, double x, double y, double size); // around (x, y)
 
 struct Tile {
     std::string caption, value, note;
     Color tint;
+    std::string picture;
 };
-double tiles(Group& content, double y, double width, const std::vector<Tile>& tiles); // y of what follows
+// Equal figures side by side. Answers the y of what follows.
+double tiles(Group& content, double y, double width, const std::vector<Tile>& tiles);
 
 double title(Group& content, double y, const std::string& text);
 double hint(Group& content, double y, double width, const std::string& text);
 
 // Something to do for one's career: what it brings, what it costs, and the button or why there is none.
 struct Offer {
-    std::string title, info, terms;
+    std::string picture, title, info, terms;
     Color tint;
     Color termsTint;
     std::string button, closed;

@@ -6,6 +6,7 @@
 #include "core/decimals.h"
 #include "core/difficulty/profiles.h"
 #include "justice/rivals/week.h"
+#include "music/analog/catalog.h"
 #include "music/analog/week.h"
 #include "music/distribution/week.h"
 #include "music/origins/store.h"
@@ -40,10 +41,10 @@ using game::streams::strings::TEXTS;
 
 namespace {
 
-constexpr double ALBUM_UNITS = 7.0 / 3750;                      // for a stream
-constexpr double FANS_BUYING = 0.06, FANS_BUYING_ANALOG = 0.12; // an album in its first week
-constexpr double FLAT_PAY = 0.005;                              // dollars for a stream without services
-constexpr double LABEL_SHARE = 0.2;                             // the player's, without terms
+constexpr double ALBUM_UNITS = 7.0 / 3750; // for a stream
+constexpr double FANS_BUYING = 0.06;       // an album in its first week
+constexpr double FLAT_PAY = 0.005;         // dollars for a stream without services
+constexpr double LABEL_SHARE = 0.2;        // the player's, without terms
 constexpr double MOST_BOOST = 2;
 constexpr size_t NOTICES = 3;
 constexpr int MIXTAPE = 3;
@@ -137,7 +138,7 @@ void sellToFans(db::Connection& db, int who, const WeekState& state, const WeekT
         int age = lifecycle::age(state.week, state.year, month.value_or(state.week), year.value_or(state.year));
         double share = game::streams::album::fanShare(age);
         if (share <= 0) continue;
-        double buying = totals.analog ? FANS_BUYING_ANALOG : FANS_BUYING;
+        double buying = totals.analog ? game::analog::catalog::FANS_BUYING_ALBUM : FANS_BUYING;
         albums.add(id, int64_t(std::floor(model.listeners.fans * buying * model.listeners.loyalty *
                                           model.profile->albums * share * (0.8 + 0.4 * chance().fraction()))));
     }

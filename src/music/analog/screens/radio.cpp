@@ -46,7 +46,8 @@ class Radio : public Scene {
     }
 
     double tour(Group& content, double y, double width) {
-        look::Offer offer{.title = TEXTS("TOUR"),
+        look::Offer offer{.picture = "images/tour1.png",
+                          .title = TEXTS("TOUR"),
                           .info = TEXTS("TOUR_INFO"),
                           .tint = look::RADIO,
                           .termsTint = color::secondaryLabel};
@@ -107,7 +108,7 @@ class Radio : public Scene {
                        {.font = font::black, .size = 13, .color = look::RADIO, .anchorY = 0.5});
             engine::fitText(kit::label(content, song.title, INSET + 20, middle,
                                        {.font = font::semi, .size = 14, .anchorY = 0.5}),
-                            {.width = width - 2 * INSET - 30 - figures->width(), .smallest = 10, .ending = "…"});
+                            {.width = width - 2 * INSET - 30 - figures->width(), .smallest = 13, .ending = "…"});
         }
         return y + height + page::GAP;
     }

@@ -3,13 +3,13 @@
 #include "engine/base/utf8.h"
 #include "engine/shapes.h"
 #include "engine/text.h"
+#include "engine/touch.h"
 #include "music/analog/look.h"
 #include "music/analog/strings.h"
 #include "music/era/history.h"
 #include "ui/page.h"
 #include "ui/statkit.h"
 
-#include <algorithm>
 #include <cmath>
 
 namespace game::analog {
@@ -26,15 +26,17 @@ std::string money(int64_t amount) { return "$" + functions::comma(amount); }
 
 class Records : public Scene {
     store::RecordsOverview records;
+    Ref<ScrollView> list;
 
-    void create(const Params&) override {
+    void create(const Params& params) override {
         records = store::records(db(), who());
         page::backdrop(view());
         double top = page::header(view(), TEXTS("RECORDS"),
                                   {.onBack = [this] { leaveTo("socialmedia"); },
                                    .subtitle = functions::comma(records.week.singles + records.week.albums) + " " +
                                                TEXTS("RECORDS_SUB")});
-        page::scroll(view(), top, [this](Group& content, double width) { return draw(content, width); });
+        list = page::scroll(view(), top, [this](Group& content, double width) { return draw(content, width); });
+        list->scrollTo(params["position"].number()); // where a format was chosen
         functions::mask(view());
     }
 
@@ -44,7 +46,7 @@ class Records : public Scene {
         for (size_t i = 0; i < week.units.size(); i++)
             formats.push_back({formatName(i), functions::comma(week.units[i]),
                                functions::comma(all.units[i]) + " " + engine::utf8::lower(TEXTS("ALL_TIME")),
-                               look::FORMATS[i]});
+                               look::FORMATS[i], look::FORMAT_PICTURES[i]});
         double y = look::tiles(content, 0, width, formats);
         y = look::tiles(
             content, y, width,
@@ -107,30 +109,50 @@ class Records : public Scene {
     }
 
     double pressing(Group& content, double y, double width, const store::Unreleased& album) {
-        constexpr double INSET = 16, PILL = 34;
+        constexpr double INSET = 16, PILL = 40;
         model::Formats all = store::formatsOf(records.year);
         kit::surface(content, 0, y, width, 40 + PILL + 14, {.paint = color::surfaceRaised});
         engine::fitText(
             kit::label(content, album.name, INSET, y + 22, {.font = font::black, .size = 15, .anchorY = 0.5}),
             {.width = width - 2 * INSET, .smallest = 10, .ending = "…"});
-        int count = int(std::ranges::count(all, true));
-        double pill = (width - 2 * INSET - 6 * (count - 1)) / count, x = INSET;
-        for (size_t i = 0; i < all.size(); i++) {
-            if (!all[i]) continue;
-            Ref<Rect> ground = kit::rect(content, x, y + 40, pill, PILL,
+        // One text size for all pills, and for each what its text needs of the row.
+        constexpr double PADDING = 16, BETWEEN = 6;
+        struct Pill {
+            size_t format;
+            Ref<engine::Label> text;
+        };
+        std::vector<Pill> pills;
+        for (size_t i = 0; i < all.size(); i++)
+            if (all[i])
+                pills.push_back({i, kit::label(content, formatName(i) + " " + money(int64_t(catalog::PRESSING[i])),
+                                               0, y + 40 + PILL / 2,
+                                               {.font = font::semi,
+                                                .size = 12,
+                                                .color = album.on[i] ? color::text : color::textDim,
+                                                .anchorX = 0.5,
+                                                .anchorY = 0.5})});
+        double room = width - 2 * INSET - BETWEEN * double(pills.size() - 1), needed = 0;
+        for (double size = 12; size >= 8; size -= 0.5) {
+            needed = 0;
+            for (Pill& pill : pills) {
+                pill.text->size = size;
+                needed += pill.text->width() + PADDING;
+            }
+            if (needed <= room) break;
+        }
+        double x = INSET, more = (room - needed) / double(pills.size());
+        for (Pill& pill : pills) {
+            size_t i = pill.format;
+            double wide = pill.text->width() + PADDING + more;
+            Ref<Rect> ground = kit::rect(content, x, y + 40, wide, PILL,
                                          album.on[i] ? look::FORMATS[i].withAlpha(0.85) : color::fill, PILL / 2);
-            kit::shrink(kit::label(content, formatName(i) + " " + money(int64_t(catalog::PRESSING[i])),
-                                   x + pill / 2, y + 40 + PILL / 2,
-                                   {.font = font::semi,
-                                    .size = 12,
-                                    .color = album.on[i] ? color::text : color::textDim,
-                                    .anchorX = 0.5,
-                                    .anchorY = 0.5}),
-                        pill - 12, 7);
+            pill.text->x = x + wide / 2;
+            pill.text->toFront();
             kit::onTap(ground, [this, id = album.id, i] {
-                if (store::toggleFormat(db(), who(), "album", id, i)) leaveTo("refresh", {{"scene", name()}});
+                if (store::toggleFormat(db(), who(), "album", id, i))
+                    leaveTo("refresh", {{"scene", name()}, {"params2", Params{{"position", list->position()}}}});
             });
-            x += pill + 6;
+            x += wide + BETWEEN;
         }
         return y + 40 + PILL + 14 + page::GAP;
     }

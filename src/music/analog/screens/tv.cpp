@@ -36,10 +36,11 @@ class Television : public Scene {
     }
 
     static double soon(Group& content, double width) {
-        constexpr double HEIGHT = 110;
+        constexpr double PICTURE = 160, HEIGHT = PICTURE + 80;
         kit::surface(content, 0, 0, width, HEIGHT, {.paint = color::surfaceRaised});
+        look::picture(content, look::TV_PICTURE, width / 2, 20 + PICTURE / 2, PICTURE);
         kit::shrink(
-            kit::label(content, TEXTS("TV_SOON"), width / 2, HEIGHT / 2,
+            kit::label(content, TEXTS("TV_SOON"), width / 2, HEIGHT - 32,
                        {.font = font::black, .size = 18, .color = look::TV, .anchorX = 0.5, .anchorY = 0.5}),
             width - 32, 10);
         return HEIGHT;
@@ -47,7 +48,8 @@ class Television : public Scene {
 
     double draw(Group& content, double width) {
         double popularity = db().value<double>("SELECT popularity FROM data WHERE who = ?", who());
-        look::Offer live{.title = TEXTS("LIVE"),
+        look::Offer live{.picture = "images/a6.png",
+                         .title = TEXTS("LIVE"),
                          .info = TEXTS("LIVE_INFO"),
                          .terms = std::to_string(catalog::TV_LIVE.energy) + " ENERGY",
                          .tint = look::TV,
@@ -57,7 +59,8 @@ class Television : public Scene {
             live.closed = strings::text("NEED_POP", catalog::LIVE_POPULARITY);
         else
             book(live, store::Action::LIVE);
-        look::Offer interview{.title = TEXTS("INTERVIEW"),
+        look::Offer interview{.picture = "images/a2.png",
+                              .title = TEXTS("INTERVIEW"),
                               .info = TEXTS("INTERVIEW_INFO"),
                               .terms = std::to_string(catalog::TV_INTERVIEW.energy) + " ENERGY",
                               .tint = look::TV,
@@ -90,7 +93,7 @@ class Television : public Scene {
             {.font = font::semi, .size = 12, .color = color::textDim, .anchorX = 1, .anchorY = 0.5});
         engine::fitText(
             kit::label(content, video.title, 24, y + 22, {.font = font::black, .size = 15, .anchorY = 0.5}),
-            {.width = width - 52 - viewers->width(), .smallest = 10, .ending = "…"});
+            {.width = width - 52 - viewers->width(), .smallest = 13, .ending = "…"});
         kit::label(content, std::string(video.levelName()), 24, y + 43,
                    {.font = font::semi, .size = 11, .color = tint, .anchorY = 0.5});
         return y + HEIGHT + page::GAP;

@@ -7,9 +7,10 @@
 #include "music/analog/strings.h"
 #include "music/era/history.h"
 #include "music/era/store.h"
-#include "ui/icons.h"
 #include "ui/numbers.h"
 #include "ui/page.h"
+
+#include <algorithm>
 
 namespace game::phone::home {
 
@@ -19,9 +20,12 @@ using namespace ui;
 using analog::strings::TEXTS;
 namespace color = theme::color;
 namespace font = theme::font;
+namespace look = analog::look;
 namespace media = analog::store;
 
 class PhoneHome : public Scene {
+    double height = 0; // of a card: four fill the screen
+
     void create(const Params&) override {
         // The phone itself isn't built yet.
         if (!era::store::isAnalog(db(), who())) return leaveTo("actions", {{"toast", "NOT AVAILABLE YET"}});
@@ -34,36 +38,39 @@ class PhoneHome : public Scene {
                 kit::label(content, left <= 1 ? TEXTS("INTERNET_NEXT") : analog::strings::text("INTERNET_IN", left),
                            4, 4, {.font = font::bold, .size = 12, .color = color::gold, .width = width - 8});
             double y = 4 + line->height() + 12;
+            constexpr double ROWS = 4;
+            height = std::clamp((theme::screen().bottom - top - y) / ROWS - page::GAP - 4, 76.0, 124.0);
             media::TvOverview tv = media::tv(db(), who());
             media::Sales week = media::records(db(), who()).week;
-            y = card(content, y, width, "radio", analog::look::RADIO, TEXTS("RADIO"),
+            y = card(content, y, width, look::RADIO_PICTURE, look::RADIO, TEXTS("RADIO"),
                      functions::comma(media::radio(db(), who()).spins) + " " + TEXTS("RADIO_SUB"), "radio");
-            y = card(content, y, width, "tv", analog::look::TV, analog::catalog::TV_NAME,
+            y = card(content, y, width, look::TV_PICTURE, look::TV, analog::catalog::TV_NAME,
                      tv.hasTv ? numbers::short_(double(tv.viewers)) + " " + TEXTS("VIEWERS") : TEXTS("TV_SOON"),
                      "tv");
-            y = card(content, y, width, "record", analog::look::FORMATS[0], TEXTS("RECORDS"),
+            y = card(content, y, width, look::FORMAT_PICTURES[0], look::FORMATS[0], TEXTS("RECORDS"),
                      functions::comma(week.singles + week.albums) + " " + TEXTS("RECORDS_SUB"), "records");
-            return card(content, y, width, "stats", {0.98, 0.78, 0.18}, TEXTS("GENRES"), TEXTS("GENRES_SUB"),
+            return card(content, y, width, "images/genres.png", color::gold, TEXTS("GENRES"), TEXTS("GENRES_SUB"),
                         "genremarket");
         });
         functions::mask(view());
     }
 
-    double card(Group& content, double y, double width, const std::string& icon, Color tint,
+    double card(Group& content, double y, double width, const std::string& picture, Color tint,
                 const std::string& title, const std::string& line, const std::string& scene) {
-        constexpr double HEIGHT = 76, TEXT = 76;
-        Ref<Rect> ground =
-            kit::surface(content, 0, y, width, HEIGHT, {.radius = page::ROW_RADIUS, .paint = color::surfaceRaised});
-        kit::rect(content, 15, y + HEIGHT / 2 - 23, 46, 46, tint, 23)->takesTouches = false;
-        icons::draw(content, icon, 38, y + HEIGHT / 2, 26)->takesTouches = false;
-        kit::shrink(kit::label(content, title, TEXT, y + 28, {.font = font::black, .size = 16, .anchorY = 0.5}),
-                    width - 146, 9);
-        kit::shrink(kit::label(content, line, TEXT, y + 52,
+        constexpr double INSET = 16;
+        kit::Glass glass =
+            kit::glass(content, 0, y, width, height, {.radius = 22, .soft = true, .tint = tint, .tintAlpha = 0.1});
+        double size = std::min(height - 20, 76.0), middle = height / 2, left = INSET + size + 16;
+        look::picture(glass.group, picture, INSET + size / 2, middle, size);
+        kit::shrink(
+            kit::label(glass.group, title, left, middle - 11, {.font = font::black, .size = 18, .anchorY = 0.5}),
+            width - left - 34, 9);
+        kit::shrink(kit::label(glass.group, line, left, middle + 12,
                                {.font = font::semi, .size = 12, .color = color::textDim, .anchorY = 0.5}),
-                    width - 120, 9);
-        kit::chevron(content, width - 20, y + HEIGHT / 2);
-        kit::onTap(ground, [this, scene] { open(scene, {{"from", name()}}); });
-        return y + HEIGHT + page::GAP;
+                    width - left - 34, 9);
+        kit::chevron(glass.group, width - 20, middle, engine::WHITE.withAlpha(0.4));
+        kit::onTap(glass.ground, [this, scene] { open(scene, {{"from", name()}}); });
+        return y + height + page::GAP;
     }
 };
 
