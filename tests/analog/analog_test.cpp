@@ -148,6 +148,16 @@ TEST(AnalogCareer, RefusesWithoutTakingAnything) {
     }
 }
 
+TEST(AnalogCareer, AnswersInPolishToo) {
+    CareerPlayer player(1985);
+    globals.L = 2;
+    EXPECT_EQ(analog::store::radioTour(player.save(), globals.Who).message, "NAJPIERW WYDAJ PIOSENKĘ");
+    EXPECT_EQ(analog::store::tvLive(player.save(), globals.Who).message, "WYMAGA POPULARNOŚCI 20");
+    globals.L = 5; // any other language without texts of its own
+    EXPECT_EQ(analog::store::radioTour(player.save(), globals.Who).message, "RELEASE A SONG FIRST");
+    globals.L = 1;
+}
+
 TEST(AnalogCareer, IsPaidForRecordsAfterLabelAndWriter) {
     Career career(1985);
     career.open();
