@@ -170,6 +170,15 @@ TEST_F(Pictures, FillShapesCroppedOrRepeated) {
     square->fill = PictureFill{.file = "tile.png", .offsetX = 0.5, .tile = 8};
     EXPECT_EQ(at(31, 31), 0x0000FFu);
     EXPECT_EQ(at(36, 31), 0xFFFFFFu);
+
+    Ref<Group> list = stage().add<Group>(); // a cover that is half scrolled away
+    list->clip = Box{0, 100, 100, 100};
+    Ref<Rect> cover = list->add<Rect>(40, 40);
+    cover->x = 50;
+    cover->y = 100;
+    cover->fill = PictureFill{.file = "wide.png"};
+    EXPECT_EQ(at(50, 105), 0x00FF00u);
+    EXPECT_EQ(at(50, 95), 0u);
 }
 
 TEST_F(Pictures, SheetsPlayTheirCellsOverSeveralFiles) {

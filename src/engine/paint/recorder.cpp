@@ -286,7 +286,7 @@ void Recorder::add(Command&& command, const Box& touched, Hash hash) {
     if (command.box.empty()) return;
     command.blend = state_.blend;
     // A clip costs time: it is only used where it cuts something off.
-    bool cut = !state_.window.holds(box) && !command.covers;
+    bool cut = !state_.window.holds(box);
     for (int i = state_.clip; i >= 0; i = list_->clips[size_t(i)].parent) {
         const Clip& clip = list_->clips[size_t(i)];
         if (!clip.hard) continue;
