@@ -61,6 +61,13 @@ public:
         engine::script::tap(x, y);
         return *this;
     }
+    // As a nervous finger does: three times on the same place, whatever comes there.
+    Player& tapThrice(const std::string& text, Place place = Place::current()) {
+        std::optional<engine::script::Seen> there = engine::script::find(text);
+        if (!there) stop("there is no", text, place);
+        for (int i = 0; i < 3; i++) tap(there->x + there->width / 2, there->y + there->height / 2);
+        return wait(place);
+    }
     Player& drag(double x, double y, double toX, double toY, double milliseconds = 200) {
         engine::script::drag(x, y, toX, toY, milliseconds);
         return *this;

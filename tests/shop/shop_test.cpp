@@ -23,7 +23,7 @@ TEST(Shop, SellsClothesThatAreWornAndShownOff) {
     db.exec("UPDATE data SET cash = 6000, popularity = 10");
     player.enter("clothes");
     EXPECT_TRUE(player.sees("prestige 0 / 9"));
-    player.tap("buy 1").wait();
+    player.tapThrice("buy 1"); // and not sold again
     EXPECT_EQ(player.number("SELECT cash FROM data"), 5880);
     player.enter("look_cloth").tap("outfit 1").wait();
     EXPECT_EQ(player.number("SELECT SUM(now) FROM clothes"), 1);

@@ -17,14 +17,6 @@ CareerPlayer& writeSong(CareerPlayer& player, const std::string& title) {
     return player;
 }
 
-// As quick as a nervous finger.
-void tapThrice(Player& player, const std::string& text) {
-    std::optional<engine::script::Seen> there = engine::script::find(text);
-    ASSERT_TRUE(there) << text;
-    for (int i = 0; i < 3; i++) player.tap(there->x + there->width / 2, there->y + there->height / 2);
-    player.wait();
-}
-
 } // namespace
 
 TEST(Songwriting, AWrittenSongCostsEnergyAndWaitsUnreleased) {
@@ -57,7 +49,7 @@ TEST(Songwriting, HiredHandsAndFriendsArePaidTogetherOrNotAtAll) {
     player.tap("OK").wait();
     EXPECT_EQ(player.number("SELECT cash FROM data"), 2850);
     player.save().exec("UPDATE data SET weekpoints = 10");
-    tapThrice(player, "OK");
+    player.tapThrice("OK");
     EXPECT_EQ(player.scene(), "unreleased");
     EXPECT_EQ(player.number("SELECT cash FROM data"), 0);
     EXPECT_EQ(player.number("SELECT weekpoints FROM data"), 0);
@@ -146,7 +138,7 @@ TEST(SongPage, IsWorkedOnRenamedMovedAndDeleted) {
     EXPECT_TRUE(player.sees("RELEASE (SINGLES ONLY)"));
     EXPECT_EQ(player.number("SELECT track FROM songs"), 1);
     player.scrollTo("DELETE THIS SONG");
-    tapThrice(player, "DELETE THIS SONG");
+    player.tapThrice("DELETE THIS SONG");
     EXPECT_EQ(player.number("SELECT COUNT(*) FROM songs"), 1);
     player.tap("FOR SURE?").wait();
     EXPECT_EQ(player.scene(), "unreleased");
@@ -159,7 +151,7 @@ TEST(SongPage, OneTapIsOneBoost) {
     writeSong(player, "Rough Cut").tap("NEXT").wait().tap("OK").wait().tap("Rough Cut").wait();
     player.save().exec("UPDATE songs SET flow = 2.5");
     player.enter("song", {{"id", player.number("SELECT id FROM songs")}});
-    tapThrice(player, "boost flow");
+    player.tapThrice("boost flow");
     EXPECT_EQ(player.number("SELECT weekpoints FROM data"), 84);
     EXPECT_EQ(player.number("SELECT ROUND(flow * 10) FROM songs"), 26);
 }
@@ -178,7 +170,7 @@ TEST(SongPage, NewFeaturesArePaidAndOldOnesStay) {
     player.tap("OK - $900").wait();
     EXPECT_EQ(player.scene(), "addfeat"); // a dollar is missing
     db.exec("UPDATE data SET cash = 900");
-    tapThrice(player, "OK - $900");
+    player.tapThrice("OK - $900");
     EXPECT_EQ(player.scene(), "song");
     EXPECT_EQ(player.number("SELECT cash FROM data"), 0);
     EXPECT_EQ(db.value<std::string>("SELECT feat1 || feat1price || '/' || feat2 || feat2price || '/' || feat3 FROM "
@@ -211,7 +203,7 @@ TEST(HomeStudio, GrowsByWhatIsPaid) {
     EXPECT_DOUBLE_EQ((studio::store::Studio{.micro = 2}).rating(), 1.2);
     player.save().exec("UPDATE data SET cash = 950");
     player.enter("studio2");
-    tapThrice(player, "$200");
+    player.tapThrice("$200");
     EXPECT_EQ(player.number("SELECT micro FROM studio"), 2);
     EXPECT_EQ(player.number("SELECT cash FROM data"), 750);
     player.save().exec("UPDATE data SET cash = 749");

@@ -120,6 +120,7 @@ private:
             engine::sound::play(sounds::get("audio/cash.mp3"));
         }
         reload();
+        kit::holdForAnswer(); // where it was bought it can now be sold
     }
 };
 

@@ -10,6 +10,8 @@
 #include "ui/page.h"
 #include "ui/scene.h"
 
+#include <algorithm>
+
 namespace game::songs {
 
 namespace {
@@ -22,7 +24,9 @@ namespace font = theme::font;
 class SongSummary : public Scene {
     store::Prices prices;
     store::Bill bill;
+    double room = 0; // for it, above the button
     Ref<engine::Label> cash, energy, amount, cost;
+    Ref<Image> energySign, costSign;
 
     void create(const Params& params) override {
         prices = {int64_t(params["lyrics"].number()), int64_t(params["prod"].number()),
@@ -30,8 +34,7 @@ class SongSummary : public Scene {
         theme::ScreenRect screen = theme::screen();
         page::backdrop(view());
         bill = store::bill(db(), who(), prices);
-        double top = page::header(view(), TEXTS("SUMMARY"),
-                                  {.onBack = [this] { back(); }, .subtitle = bill.title, .rightReserve = 130});
+        double top = page::header(view(), TEXTS("SUMMARY"), {.onBack = [this] { back(); }, .rightReserve = 130});
         auto [money, points] = db().row<int64_t, int>("SELECT cash, weekpoints FROM data WHERE who = ?", who())
                                    .value_or(std::tuple{0, 0});
         double right = screen.right - page::MARGIN, middle = screen.top + 30;
@@ -43,11 +46,12 @@ class SongSummary : public Scene {
                            .anchorY = 0.5});
         energy = kit::label(view(), std::to_string(points), right - cash->width() - 14, middle,
                             {.font = font::black, .size = 16, .color = color::blue, .anchorX = 1, .anchorY = 0.5});
-        icons::draw(view(), "energy", energy->x - energy->width() - 12, middle, 16, color::blue);
+        energySign = icons::draw(view(), "energy", energy->x - energy->width() - 12, middle, 16, color::blue);
 
-        constexpr double BUTTON = 50;
+        constexpr double BUTTON = 50, BELOW = BUTTON + 28;
+        room = screen.bottom - top - BELOW;
         page::scroll(
-            view(), top, [this](Group& content, double width) { return draw(content, width); }, BUTTON + 28);
+            view(), top, [this](Group& content, double width) { return draw(content, width); }, BELOW);
         kit::button(view(), {.label = "OK",
                              .left = screen.left + page::MARGIN,
                              .top = screen.bottom - BUTTON - 16,
@@ -58,7 +62,13 @@ class SongSummary : public Scene {
     }
 
     double draw(Group& content, double width) {
-        constexpr double LINE = 44, INSET = 18;
+        constexpr double INSET = 18, SONG = 66, EDGE = 8, TOP = SONG + page::GAP;
+        page::Row song =
+            page::row(content, 0, width, SONG, {.accent = page::accent::pink, .icon = icons::get("song")});
+        engine::fitText(kit::label(content, bill.title, song.contentLeft, SONG / 2,
+                                   {.font = font::black, .size = 18, .anchorY = 0.5}),
+                        {.width = width - song.contentLeft - INSET, .smallest = 12, .ending = "…"});
+
         struct Item {
             std::string text;
             int64_t amount;
@@ -69,9 +79,12 @@ class SongSummary : public Scene {
             items.push_back({"FEAT " + std::to_string(i + 1), bill.features[i]});
         std::erase_if(items, [](const Item& item) { return item.amount <= 0; });
 
-        double height = LINE * double(items.size() + 2 + bill.discount.has_value()) + 16;
-        kit::surface(content, 0, 0, width, height, {.paint = color::surfaceRaised});
-        double y = 8 + LINE / 2;
+        // On a low screen the lines close up, so that the bill is seen to its end.
+        double count = double(items.size() + 2 + bill.discount.has_value());
+        double step = std::clamp((room - TOP - 2 * EDGE) / count, 30.0, 44.0);
+        double height = step * count + 2 * EDGE;
+        kit::surface(content, 0, TOP, width, height, {.paint = color::surfaceRaised});
+        double y = TOP + EDGE + step / 2;
         auto line = [&](const std::string& text, const std::string& value, bool heavy) {
             const char* weight = heavy ? font::black : font::medium;
             kit::label(
@@ -80,21 +93,21 @@ class SongSummary : public Scene {
             Ref<engine::Label> figure =
                 kit::label(content, value, width - INSET, y,
                            {.font = weight, .size = heavy ? 20.0 : 15.0, .anchorX = 1, .anchorY = 0.5});
-            y += LINE;
+            y += step;
             return figure;
         };
         for (const Item& item : items) line(item.text, "$" + functions::comma(item.amount), false);
-        if (!items.empty()) kit::rect(content, INSET, y - LINE / 2, width - 2 * INSET, 0.5, color::separator);
+        if (!items.empty()) kit::rect(content, INSET, y - step / 2, width - 2 * INSET, 0.5, color::separator);
         amount = line(TEXTS("TOTAL"), "$" + functions::comma(bill.sum), true);
         if (bill.discount) {
             kit::rect(content, width - INSET - amount->width(), amount->y, amount->width(), 1.5, color::bad);
             amount =
                 line("-" + std::to_string(*bill.discount) + "% (LABEL)", "$" + functions::comma(bill.total), true);
         }
-        icons::draw(content, "energy", INSET + 8, y, 18, color::blue);
+        costSign = icons::draw(content, "energy", INSET + 8, y, 18, color::blue);
         cost = kit::label(content, std::to_string(model::ENERGY), width - INSET, y,
                           {.font = font::black, .size = 20, .color = color::blue, .anchorX = 1, .anchorY = 0.5});
-        return height;
+        return TOP + height;
     }
 
     void back() {
@@ -109,8 +122,8 @@ class SongSummary : public Scene {
             functions::shake(amount);
             return;
         case store::Payment::NO_ENERGY:
-            functions::shake(energy);
-            functions::shake(cost);
+            for (Ref<Object> part : std::initializer_list<Ref<Object>>{energy, energySign, cost, costSign})
+                if (part) functions::shake(part);
             return;
         case store::Payment::PAID:
         case store::Payment::GONE: // a second tap
