@@ -101,8 +101,10 @@ int main(int count, char** words) {
     game::ui::start();
     if (options.config.seed > 0) game::seedChance(options.config.seed);
     game::shell::start();
-    if (options.language > 0 && game::globals.db)
+    if (options.language > 0 && game::globals.db) {
         game::globals.db->exec("UPDATE game SET language = ?", options.language);
+        game::globals.L = options.language; // for scripts, which needn't wait for the title
+    }
     game::shell::commands::define();
     game::shell::enter();
     if (options.script) return engine::script::play(std::cin, std::cout) ? 0 : 1;

@@ -213,6 +213,17 @@ TEST(HomeStudio, GrowsByWhatIsPaid) {
     EXPECT_EQ(player.number("SELECT walls FROM studio"), 12);
 }
 
+TEST(Songwriting, SpeaksPolish) {
+    CareerPlayer player;
+    globals.L = 2;
+    player.enter("studio2");
+    EXPECT_TRUE(player.sees("GŁOŚNIKI"));
+    player.enter("third").tap("PIOSENKI").wait().tap("create.png").wait();
+    player.type("wpisz tytuł...", "Żółć").tap("DALEJ").wait();
+    EXPECT_TRUE(player.sees("MOJE STUDIO (1.1)"));
+    globals.L = 1;
+}
+
 TEST(Craft, FriendsGrowCloserAndUnreleasedSongsAge) {
     CareerPlayer player;
     db::Connection& db = player.save();

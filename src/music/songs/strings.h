@@ -1,9 +1,21 @@
-// The texts of writing a song and of its page.
+// The texts of PROJECTS, of writing a song and of its page.
 #pragma once
 
 #include "core/i18n/i18n.h"
 
 namespace game::songs::strings {
+
+inline const i18n::Table PROJECTS("third", {{"UNRELEASED", "UNRELEASED"},
+                                            {"SONGS", "SONGS"},
+                                            {"ALBUMS", "ALBUMS"},
+                                            {"VIDEOS", "VIDEOS"},
+                                            {"COLLAB ALBUMS", "COLLAB ALBUMS"},
+                                            {"MY STUDIO", "MY STUDIO"},
+                                            {"SKILLS", "SKILLS"},
+                                            {"LYRICS", "LYRICS"},
+                                            {"VOICE", "VOICE"},
+                                            {"PRE-PROMOTION", "PRE-PROMOTION"},
+                                            {"SINGLES", "SINGLES"}});
 
 inline const i18n::Table TEXTS("newsong", {{"TITLE", "TITLE"},
                                            {"LYRICS", "LYRICS"},

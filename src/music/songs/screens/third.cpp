@@ -6,7 +6,7 @@
 #include "engine/shapes.h"
 #include "engine/text.h"
 #include "music/collab/schema.h"
-#include "music/releases/look.h"
+#include "music/songs/strings.h"
 #include "music/studio/room.h"
 #include "ui/chrome.h"
 #include "ui/icons.h"
@@ -22,6 +22,7 @@ namespace game::songs {
 namespace {
 
 using namespace ui;
+using strings::PROJECTS;
 namespace color = theme::color;
 namespace font = theme::font;
 
@@ -43,7 +44,7 @@ class Projects : public Scene {
     }
 
     static double heading(Group& content, double y, const std::string& text) {
-        kit::label(content, text, 4, y + 14, {.font = font::black, .size = 15, .anchorY = 0.5});
+        kit::label(content, PROJECTS(text), 4, y + 14, {.font = font::black, .size = 15, .anchorY = 0.5});
         return y + 32;
     }
 
@@ -68,7 +69,7 @@ class Projects : public Scene {
         constexpr double HEIGHT = 58;
         page::Row row =
             page::row(content, y, width, HEIGHT, {.accent = tint, .icon = icons::get(icon), .chevron = true});
-        kit::label(content, text, row.contentLeft, y + HEIGHT / 2,
+        kit::label(content, PROJECTS(text), row.contentLeft, y + HEIGHT / 2,
                    {.font = font::black, .size = 16, .anchorY = 0.5});
         kit::onTap(row.surface, [this, scene] { open(scene); });
         return y + HEIGHT + page::GAP;
@@ -116,7 +117,7 @@ class Projects : public Scene {
                         .color = alive ? color::text : color::textDim,
                         .anchorX = 1,
                         .anchorY = 0.5});
-            kit::shrink(kit::label(content, text, x + 6, middle + 1,
+            kit::shrink(kit::label(content, PROJECTS(text), x + 6, middle + 1,
                                    {.font = font::semi, .size = 11, .color = color::textDim, .anchorY = 0.5}),
                         COLUMN - FIGURE - 10, 8);
         };
@@ -134,7 +135,8 @@ class Projects : public Scene {
     void tile(Group& content, double x, double y, double w, const std::string& text, const std::string& scene) {
         constexpr double HEIGHT = 56;
         Ref<Rect> ground = kit::surface(content, x, y, w, HEIGHT, {.paint = color::surfaceRaised});
-        kit::label(content, text, x + 18, y + HEIGHT / 2, {.font = font::semi, .size = 15, .anchorY = 0.5});
+        kit::label(content, PROJECTS(text), x + 18, y + HEIGHT / 2,
+                   {.font = font::semi, .size = 15, .anchorY = 0.5});
         kit::chevron(content, x + w - 18, y + HEIGHT / 2);
         ground->name = scene;
         kit::onTap(ground, [this, scene] { open(scene); });
