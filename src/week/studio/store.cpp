@@ -37,12 +37,13 @@ Factories factories(db::Connection& db, int who) {
 }
 
 std::optional<Contract> contract(db::Connection& db, int who) {
-    return db.row<Contract>("SELECT name, weeks, lp, ep, singles, "
-                            "(SELECT COUNT(*) FROM albums a WHERE a.who = l.who AND a.label = l.id AND type = 2), "
-                            "(SELECT COUNT(*) FROM albums a WHERE a.who = l.who AND a.label = l.id AND type = 1), "
-                            "(SELECT COUNT(*) FROM songs s WHERE s.who = l.who AND s.label = l.id AND album = 1) "
-                            "FROM labels l WHERE who = ? AND now = 1",
-                            who);
+    return db.row<Contract>(
+        "SELECT name, weeks, lp, ep, singles, "
+        "(SELECT COUNT(*) FROM albums a WHERE a.who = l.who AND a.label = l.id AND type = 2), "
+        "(SELECT COUNT(*) FROM albums a WHERE a.who = l.who AND a.label = l.id AND type = 1), "
+        "(SELECT COUNT(*) FROM songs s WHERE s.who = l.who AND s.label = l.id AND album = 1), fine "
+        "FROM labels l WHERE who = ? AND now = 1",
+        who);
 }
 
 std::optional<Work> work(db::Connection& db, int who) {

@@ -28,6 +28,8 @@ struct Contract {
     int weeks = 0; // left
     int lp = 0, ep = 0, singles = 0;
     int lpDone = 0, epDone = 0, singlesDone = 0;
+    int64_t fine = 0; // for what isn't delivered
+    bool fulfilled() const { return lpDone >= lp && epDone >= ep && singlesDone >= singles; }
 };
 std::optional<Contract> contract(db::Connection& db, int who); // none: independent
 

@@ -71,7 +71,8 @@ class StatsIntro : public Scene {
         add(events, {"NEWS", "news", "news", accent::blue});
         add(events, {"GOALS", "goals", "goals", accent::gold});
         add(rivals::schema::enabled, {"RIVALS", "rivals", "fame", accent::pink});
-        add(business::schema::enabled, {"BUSINESS", "business", "briefcase", accent::gold});
+        add(business::schema::enabled && scenes::defined("business"),
+            {"BUSINESS", "business", "briefcase", accent::gold});
         add(life::schema::enabled, {"WELLBEING", "wellbeing", "health", accent::teal});
         add(band::schema::enabled, {"BAND", "band", "artists", accent::purple});
         add(story::schema::enabled && saga::schema::enabled, {"THE STORY", "story", "bell", accent::purple});

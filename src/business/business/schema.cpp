@@ -1,0 +1,15 @@
+#include "business/business/schema.h"
+
+#include "core/db/connection.h"
+#include "saga/boot.h"
+
+namespace game::business::schema {
+
+void ensure(db::Connection& db, int) {
+    db.exec("CREATE TABLE IF NOT EXISTS label_terms (who INT, labelId INT, share REAL, key)");
+    enabled = true;
+}
+
+static const saga::boot::Schema entry("business", ensure);
+
+} // namespace game::business::schema

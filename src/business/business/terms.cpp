@@ -1,0 +1,37 @@
+#include "business/business/terms.h"
+
+#include <algorithm>
+#include <cmath>
+
+namespace game::business::terms {
+
+static const TermOption PRESETS[] = {
+    {"standard", "STANDARD", 1, 0.2, 1, 1, "THE LABEL'S OFFER"},
+    {"advance", "BIG ADVANCE", 1.6, 0.12, 1, 1, "MORE CASH NOW, A SMALLER SHARE"},
+    {"friendly", "ARTIST FRIENDLY", 0.5, 0.35, 1, 1, "LESS CASH, YOU KEEP MORE"},
+    {"short", "SHORT DEAL", 0.7, 0.2, 0.6, 0.6, "A SHORTER CONTRACT AND LESS TO DELIVER"}};
+
+std::vector<TermOption> options(int tierScore, double pay) {
+    double bonus = std::min(0.1, 0.01 * tierScore) + (pay - 1) * 0.1;
+    std::vector<TermOption> all(std::begin(PRESETS), std::end(PRESETS));
+    for (TermOption& option : all) option.share = std::clamp(option.share + bonus, 0.05, 0.6);
+    return all;
+}
+
+// A product that is whole but for its last binary digits, such as 10 * 0.6, stays that number.
+static int up(double x) { return int(std::ceil(x - 0.000000001)); }
+
+LabelOffer apply(const LabelOffer& offer, const TermOption& term) {
+    auto quota = [&](int asked) { return asked > 0 ? std::max(1, up(asked * term.quota)) : 0; };
+    constexpr int SHORTEST = 8; // weeks
+    return {.id = offer.id,
+            .money = int64_t(std::floor(double(offer.money) * term.advance)),
+            .lp = quota(offer.lp),
+            .ep = quota(offer.ep),
+            .singles = quota(offer.singles),
+            .weeks = std::max(SHORTEST, up(offer.weeks * term.weeks))};
+}
+
+std::string percent(double x) { return std::to_string(int(std::floor(x * 100 + 0.5))) + "%"; }
+
+} // namespace game::business::terms

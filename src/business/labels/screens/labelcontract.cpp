@@ -1,0 +1,175 @@
+// The running contract: what is delivered, how long there is for the rest, and the ways out.
+#include "business/labels/look.h"
+#include "business/labels/model.h"
+#include "business/labels/store.h"
+#include "business/labels/strings.h"
+#include "core/db/connection.h"
+#include "core/functions.h"
+#include "core/time/calendar.h"
+#include "engine/shapes.h"
+#include "engine/text.h"
+#include "ui/icons.h"
+#include "ui/page.h"
+#include "ui/scene.h"
+#include "week/home/strings.h"
+#include "week/studio/store.h"
+
+#include <algorithm>
+
+namespace game::labels {
+
+namespace {
+
+using namespace ui;
+using strings::CONTRACT;
+namespace color = theme::color;
+namespace font = theme::font;
+
+constexpr double INSET = 16;
+
+// "2025-06/2": the second week of June
+std::string deadline(model::Date end) {
+    int month = time::calendar::monthOf(end.week);
+    return std::to_string(end.year) + "-" + (month < 10 ? "0" : "") + std::to_string(month) + "/" +
+           std::to_string((end.week - 1) % time::calendar::WEEKS_IN_MONTH + 1);
+}
+
+class LabelContract : public Scene {
+    studio::store::Contract contract;
+    model::Date now;
+    int64_t cash = 0;
+    bool asked = false;
+
+    void create(const Params&) override {
+        auto running = studio::store::contract(db(), who());
+        std::tie(cash, now.week, now.year) =
+            db().row<int64_t, int, int>("SELECT cash, week, year FROM data WHERE who = ?", who()).value();
+        page::backdrop(view());
+        if (running) contract = *running;
+        double top = page::header(view(), contract.name,
+                                  {.onBack = [this] { leaveTo("studio"); },
+                                   .subtitle = home::strings::month(now.week) + " " + std::to_string(now.year)});
+        if (running)
+            page::scroll(view(), top, [this](Group& content, double width) { return draw(content, width); });
+        functions::mask(view());
+    }
+
+    double draw(Group& content, double width) {
+        double y = quotas(content, width);
+        for (const std::string& note : {"* - Long Play album (9+ " + CONTRACT("TRACKS") + ")",
+                                        "** - Extended Play album (3-8 " + CONTRACT("TRACKS") + ")"}) {
+            kit::shrink(
+                kit::label(content, note, INSET, y + 8, {.size = 12, .color = color::textDim, .anchorY = 0.5}),
+                width - 2 * INSET, 8);
+            y += 18;
+        }
+        y = time(content, y + page::GAP, width);
+        if (contract.fulfilled()) {
+            kit::button(content, {.left = 0,
+                                  .top = y,
+                                  .width = width,
+                                  .height = 50,
+                                  .style = kit::ButtonStyle::FILLED,
+                                  .onTap = [this] {
+                                      store::terminate(db(), who());
+                                      leaveTo("studio");
+                                  }});
+            icons::draw(content, "check", width / 2, y + 25, 24)->takesTouches = false;
+            y += 50 + page::GAP;
+        }
+        return contract.lpDone < contract.lp ? wayOut(content, y, width) : y;
+    }
+
+    double quotas(Group& content, double width) {
+        constexpr double ROW = 54, HEAD = 40;
+        double height = HEAD + 3 * ROW;
+        kit::card(content, 0, 0, width, height, color::surfaceRaised);
+        look::emblem(content, contract.name, width - INSET - 12, 22, 26);
+        kit::label(content, CONTRACT("CONTRACT"), INSET, 22,
+                   {.font = font::semi, .size = 13, .color = color::secondaryLabel, .anchorY = 0.5});
+        struct {
+            const char* what;
+            int done, all;
+        } rows[] = {{"LP Album*", contract.lpDone, contract.lp},
+                    {"EP Album**", contract.epDone, contract.ep},
+                    {"Single", contract.singlesDone, contract.singles}};
+        double y = HEAD;
+        for (const auto& row : rows) {
+            bool met = row.done >= row.all;
+            kit::label(content, row.what, INSET, y + 16, {.font = font::semi, .size = 16, .anchorY = 0.5});
+            double right = width - INSET;
+            if (met) {
+                icons::draw(content, "check", right - 8, y + 16, 18, color::accent);
+                right -= 26;
+            }
+            kit::label(content, std::to_string(row.done) + "/" + std::to_string(row.all), right, y + 16,
+                       {.font = font::black, .size = 17, .anchorX = 1, .anchorY = 0.5});
+            kit::progressBar(content, INSET, y + 34, width - 2 * INSET, 6,
+                             row.all == 0 ? 1 : std::min(1.0, double(row.done) / row.all),
+                             met ? color::accent : color::purple);
+            y += ROW;
+        }
+        return height + page::GAP;
+    }
+
+    double time(Group& content, double y, double width) {
+        constexpr double HEIGHT = 112;
+        kit::card(content, 0, y, width, HEIGHT, color::surfaceRaised);
+        std::string left = std::to_string(contract.weeks) + " " + CONTRACT(contract.weeks == 1 ? "WEEK" : "WEEKS");
+        Ref<Label> figure = kit::label(content, left, width / 2 + 14, y + 30,
+                                       {.font = font::black, .size = 24, .anchorX = 0.5, .anchorY = 0.5});
+        icons::draw(content, "history", width / 2 - figure->width() / 2 - 4, y + 30, 22, color::secondaryLabel);
+        auto line = [&](const std::string& text, double at, const char* weight, Color tint) {
+            kit::shrink(kit::label(content, text, width / 2, y + at,
+                                   {.font = weight, .size = 14, .color = tint, .anchorX = 0.5, .anchorY = 0.5}),
+                        width - 2 * INSET, 8);
+        };
+        bool done = contract.fulfilled();
+        line(CONTRACT(done ? "FULFILLED" : "MUST_FULFILL"), 64, font::semi, done ? color::accent : color::text);
+        line(done ? CONTRACT("CAN_TERMINATE")
+                  : CONTRACT("BEFORE") + " " + deadline(model::end(now, contract.weeks)),
+             86, font::medium, color::secondaryLabel);
+        return y + HEIGHT + page::GAP;
+    }
+
+    double wayOut(Group& content, double y, double width) {
+        auto line = [&](const std::string& text, double size, Color tint) {
+            kit::shrink(
+                kit::label(content, text, width / 2, y + 14,
+                           {.font = font::semi, .size = size, .color = tint, .anchorX = 0.5, .anchorY = 0.5}),
+                width - 2 * INSET, 8);
+            y += 20;
+        };
+        line(CONTRACT("FINE") + " $" + functions::comma(contract.fine), 15, color::bad);
+        line(CONTRACT("FINE_IF_LATE"), 13, color::secondaryLabel);
+        y += 14;
+        constexpr double HEIGHT = 50;
+        Ref<Rect> ground =
+            kit::surface(content, 0, y, width, HEIGHT, {.radius = HEIGHT / 2, .paint = color::surfaceRaised});
+        icons::draw(content, "close", 26, y + HEIGHT / 2, 18, color::bad)->takesTouches = false;
+        Ref<Label> caption =
+            kit::label(content, CONTRACT("BREAK"), width / 2 + 10, y + HEIGHT / 2,
+                       {.font = font::semi, .size = 15, .color = color::bad, .anchorX = 0.5, .anchorY = 0.5});
+        caption->takesTouches = false;
+        kit::shrink(caption, width - 76, 8);
+        kit::onTap(ground, [this, caption] {
+            if (contract.fine > cash) {
+                caption->text = CONTRACT("CANT_AFFORD");
+            } else if (!asked) {
+                asked = true;
+                caption->text = CONTRACT("SURE");
+                kit::holdForAnswer();
+            } else if (store::breakDeal(db(), who())) {
+                leaveTo("studio");
+            } else {
+                caption->text = CONTRACT("CANT_AFFORD");
+            }
+        });
+        return y + HEIGHT + page::GAP;
+    }
+};
+
+const scenes::Entry<LabelContract> entry("labelcontract");
+
+} // namespace
+} // namespace game::labels

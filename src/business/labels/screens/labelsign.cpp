@@ -1,0 +1,170 @@
+// The contract that a label offers: its terms to choose from, what it asks and gives, and the line to sign on.
+#include "business/labels/catalog.h"
+#include "business/labels/look.h"
+#include "business/labels/model.h"
+#include "business/labels/store.h"
+#include "business/labels/strings.h"
+#include "core/db/connection.h"
+#include "core/functions.h"
+#include "engine/shapes.h"
+#include "engine/text.h"
+#include "engine/time.h"
+#include "ui/icons.h"
+#include "ui/page.h"
+#include "ui/scene.h"
+#include "week/home/strings.h"
+
+#include <algorithm>
+
+namespace game::labels {
+
+namespace {
+
+using namespace ui;
+using business::terms::percent;
+using store::LabelOffer;
+using store::TermOption;
+using strings::SIGN;
+namespace color = theme::color;
+namespace font = theme::font;
+
+constexpr double BAR = 88; // height of the signatures below the contract
+constexpr const char* PEN = "fonts/semiitalic.ttf";
+
+std::string lower(const LabelOffer& offer, const TermOption& option) {
+    return "$" + functions::comma(business::terms::apply(offer, option).money) + " - YOU KEEP " +
+           percent(option.share);
+}
+
+class LabelSign : public Scene {
+    Params given;
+    LabelOffer offer;    // as the board made it
+    LabelOffer contract; // under the chosen terms
+    std::vector<TermOption> options;
+    size_t chosen = 0;
+    model::Date now;
+    std::string artist;
+
+    const TermOption* term() const { return options.empty() ? nullptr : &options[chosen]; }
+
+    void create(const Params& params) override {
+        given = params;
+        offer = {.id = std::clamp(params["id"].whole(1), 1, int(catalog::LABELS.size())),
+                 .money = int64_t(params["money"].number()),
+                 .lp = params["lp"].whole(),
+                 .ep = params["ep"].whole(),
+                 .singles = params["singles"].whole(),
+                 .weeks = params["weeks"].whole()};
+        options = store::options(db(), who());
+        if (!options.empty()) chosen = size_t(std::clamp(params["terms"].whole(1), 1, int(options.size()))) - 1;
+        contract = term() ? business::terms::apply(offer, *term()) : offer;
+        std::tie(now.week, now.year, artist) =
+            db().row<int, int, std::string>("SELECT week, year, name FROM data WHERE who = ?", who()).value();
+
+        page::backdrop(view());
+        double top = page::header(view(), catalog::label(offer.id).name,
+                                  {.onBack = [this] { leaveTo("labels"); },
+                                   .subtitle = home::strings::month(now.week) + " " + std::to_string(now.year)});
+        page::scroll(
+            view(), top, [this](Group& content, double width) { return draw(content, width); }, BAR);
+        signatures();
+        functions::mask(view());
+    }
+
+    double draw(Group& content, double width) {
+        double y = 0;
+        if (!options.empty()) {
+            y = page::sectionHeader(content, y, "TERMS");
+            for (size_t i = 0; i < options.size(); i++) y = draw(content, y, width, i);
+        }
+        const catalog::Label& label = catalog::label(offer.id);
+        model::Date end = model::end(now, contract.weeks);
+        auto dot = [](const std::string& text) { return look::Line{"· " + text}; };
+        y = look::card(content, y, width, SIGN("1"), {{"$" + functions::comma(contract.money), color::good, 26}});
+        y = look::card(content, y, width, SIGN("2"),
+                       {dot(std::to_string(contract.lp) + "x LP album"),
+                        dot(std::to_string(contract.ep) + "x EP album"),
+                        dot(std::to_string(contract.singles) + "x single")});
+        y = look::card(content, y, width, SIGN("3"),
+                       {{std::to_string(contract.weeks) + " " + SIGN("4") + " " + home::strings::month(end.week) +
+                         " " + std::to_string(end.year) + ")"}});
+        constexpr double USUAL = 0.2; // of the revenue, for an artist without terms
+        y = look::card(
+            content, y, width, SIGN("6"),
+            {dot(percent(1 - (term() ? term()->share : USUAL)) + " " + SIGN("7")), dot("20% " + SIGN("8"))});
+        return look::card(content, y, width, SIGN("10"),
+                          {dot(SIGN("9")),
+                           dot(SIGN("11") + " (" + functions::plain(label.studio) + ")"),
+                           dot(i18n::tr(catalog::PROMOTIONS.at(size_t(label.promo - 1))) + " " + SIGN("12")),
+                           dot("-" + std::to_string(label.off) + "% " + SIGN("13")),
+                           {SIGN("14")}});
+    }
+
+    double draw(Group& content, double y, double width, size_t i) {
+        constexpr double INSET = 16, HEIGHT = 72;
+        const TermOption& option = options[i];
+        bool here = i == chosen;
+        Ref<Rect> ground =
+            kit::surface(content, 0, y, width, HEIGHT,
+                         {.radius = page::ROW_RADIUS, .paint = here ? color::accentDark : color::surfaceRaised});
+        if (here)
+            icons::draw(content, "check", width - INSET - 8, y + HEIGHT / 2, 18);
+        else
+            kit::onTap(ground, [this, i] {
+                given.set("terms", int(i) + 1);
+                leaveTo("refresh", {{"scene", name()}, {"params2", given}});
+            });
+        double room = width - 2 * INSET - (here ? 26 : 0);
+        auto line = [&](const std::string& text, double at, const char* weight, double size, Color tint) {
+            kit::shrink(kit::label(content, text, INSET, y + at,
+                                   {.font = weight, .size = size, .color = tint, .anchorY = 0.5}),
+                        room, 7, 0.5);
+        };
+        line(std::string(option.name), 17, font::black, 14, color::text);
+        line(lower(offer, option), 36, font::semi, 13, here ? color::text : color::good);
+        line(std::string(option.note), 54, font::medium, 11, here ? color::text : color::secondaryLabel);
+        return y + HEIGHT + page::GAP;
+    }
+
+    // The label has signed already, on the left.
+    void signatures() {
+        theme::ScreenRect screen = theme::screen();
+        double left = screen.left + page::MARGIN, width = screen.width - 2 * page::MARGIN;
+        double top = screen.bottom - BAR, column = (width - 20) / 2, right = left + column + 20;
+        kit::rect(view(), screen.left, top, screen.width, BAR + screen.fullBottom - screen.bottom, color::surface);
+        std::string label = catalog::label(offer.id).name;
+        for (auto [x, who] : {std::pair{left, label}, {right, artist}}) {
+            kit::rect(view(), x, top + 58, column, 1, color::separator);
+            kit::shrink(
+                kit::label(view(), who, x == left ? x : x + column, top + 70,
+                           {.size = 11, .color = color::textDim, .anchorX = x == left ? 0.0 : 1.0, .anchorY = 0.5}),
+                column, 7);
+        }
+        write(label, left, top, column, color::text);
+
+        kit::Button button = kit::button(
+            view(), {.left = right, .top = top + 8, .width = column, .style = kit::ButtonStyle::FILLED});
+        Ref<Image> pen = icons::draw(view(), "edit", right + column / 2, top + 30, 22);
+        pen->takesTouches = false;
+        kit::onTap(button.background, [=, this] {
+            constexpr double SEEN = 2000; // milliseconds
+            if (!store::sign(db(), who(), offer, term())) return leaveTo("studio");
+            scenes::holdTaps(SEEN);
+            button.group->remove();
+            pen->remove();
+            write(artist, right, top, column, color::accent);
+            engine::after(SEEN, [this] { leaveTo("studio"); });
+        });
+    }
+    void write(const std::string& name, double x, double top, double width, Color tint) {
+        Ref<Label> signature = kit::label(view(), name, x + width / 2, top + 36,
+                                          {.font = PEN, .size = 24, .color = tint, .anchorX = 0.5, .anchorY = 0.5});
+        kit::shrink(signature, width - 8, 9);
+        signature->rotation = -3;
+    }
+};
+
+const scenes::Entry<LabelSign> entry("labelsign");
+
+} // namespace
+} // namespace game::labels

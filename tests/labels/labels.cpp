@@ -1,0 +1,99 @@
+// What labels offer, and a contract from the board to its end.
+#include "business/labels/model.h"
+#include "business/labels/store.h"
+#include "career_player.h"
+#include "week/advance.h"
+
+using namespace game;
+namespace model = labels::model;
+namespace terms = business::terms;
+
+static std::string text(const model::Offer& o) {
+    return std::to_string(o.id) + ": $" + std::to_string(o.money) + " " + std::to_string(o.lp) + "/" +
+           std::to_string(o.ep) + "/" + std::to_string(o.singles) + " " + std::to_string(o.weeks);
+}
+
+TEST(LabelOffers, ComeFromTheLabelsThatSignSuchAnArtist) {
+    EXPECT_EQ(model::eligible(13), std::vector<int>{1});
+    EXPECT_EQ(model::eligible(1).size(), 14);
+    EXPECT_EQ(model::eligible(2), (std::vector<int>{1, 2, 3, 4, 5, 6, 7, 8, 9, 10, 11, 13, 14}));
+    for (auto [money, rounded] : {std::pair{505, 500}, {523, 520}, {99, 99}, {100, 100}, {1'234'567, 1'200'000}})
+        EXPECT_EQ(model::roundAdvance(money), rounded);
+    // Label 2 of 2, 2 LP, 1 EP, 2 + 1 + 3 singles, mood 95; 20, 12 and 3 weeks each, 2 spare months.
+    scriptChance({0.5, 0.25, 0.5, 0.5, 0, 0.9, 0.5, 0.5, 0.5, 0.5, 0.5});
+    EXPECT_EQ(text(model::draw(chance(), 50, 12).value()), "2: $15000 2/1/6 156");
+    EXPECT_FALSE(model::draw(chance(), 0, 1));
+}
+
+TEST(LabelOffers, ChangeWithTheChosenTerms) {
+    std::vector<terms::TermOption> options = terms::options();
+    EXPECT_EQ(text(terms::apply({1, 100'000, 3, 0, 5, 100}, options[3])), "1: $70000 2/0/3 60");
+    EXPECT_EQ(text(terms::apply({1, 1000, 1, 1, 2, 10}, options[3])), "1: $700 1/1/2 8");
+    EXPECT_EQ(text(terms::apply({1, 1001, 1, 1, 2, 10}, options[1])), "1: $1601 1/1/2 10");
+    EXPECT_EQ(terms::percent(terms::options(12, 1.25)[0].share), "33%");
+    EXPECT_EQ(terms::percent(terms::options(0, 0.5)[1].share), "7%");
+}
+
+namespace {
+
+struct LabelCareer : testing::Test {
+    CareerPlayer player{2010};
+    db::Connection& db = player.save();
+    void SetUp() override {
+        db.exec("UPDATE data SET cash = 1000, popularity = 50, week = 40, level = 0.6");
+        db.exec("INSERT INTO contracts (who, lid, lp, ep, si, money, weeks) VALUES (?, 3, 1, 0, 2, 20000, 20)",
+                globals.Who);
+    }
+    int64_t number(const std::string& select) const { return player.number(select); }
+};
+
+} // namespace
+
+TEST_F(LabelCareer, SignsOnceUnderTheChosenTerms) {
+    player.enter("labels");
+    EXPECT_TRUE(player.sees("1 offers"));
+    player.tap("$20,000").wait();
+    player.scrollTo("20 weeks (to March 2011)").scrollTo("ARTIST FRIENDLY");
+    player.tap("ARTIST FRIENDLY").wait();
+    EXPECT_TRUE(player.sees("$10,000"));
+    player.tapThrice("edit.png").wait(2500);
+    EXPECT_EQ(player.scene(), "studio");
+    EXPECT_EQ(number("SELECT COUNT(*) FROM labels"), 1);
+    EXPECT_EQ(number("SELECT cash FROM data"), 11'000);
+    EXPECT_EQ(number("SELECT fine + fee FROM labels WHERE now = 1 AND weeks = 20 AND promo = 2 AND off = 6"),
+              20'000);
+    EXPECT_EQ(db.value<std::string>("SELECT key || share FROM label_terms JOIN labels ON labelId = id"),
+              "friendly0.35");
+    EXPECT_FALSE(labels::store::sign(db, globals.Who, {1, 900, 1, 0, 1, 10}, nullptr));
+    EXPECT_EQ(number("SELECT cash FROM data"), 11'000);
+}
+
+TEST_F(LabelCareer, BreaksADealForItsFineAfterASecondTap) {
+    labels::store::sign(db, globals.Who, {3, 20'000, 1, 0, 2, 20}, nullptr);
+    db.exec("UPDATE data SET cash = 19999");
+    player.enter("labelcontract");
+    EXPECT_TRUE(player.sees("before 2011-03/4"));
+    player.scrollTo("BREAK THE DEAL & PAY A FINE").tap("BREAK THE DEAL & PAY A FINE").wait();
+    EXPECT_TRUE(player.sees("YOU CAN'T AFFORD THIS"));
+    db.exec("UPDATE data SET cash = 20000");
+    player.enter("labelcontract").scrollTo("BREAK THE DEAL & PAY A FINE").tap("BREAK THE DEAL & PAY A FINE");
+    EXPECT_EQ(number("SELECT now FROM labels"), 1);
+    player.wait(1000).tap("ARE YOU SURE?").wait();
+    EXPECT_EQ(player.scene(), "studio");
+    EXPECT_EQ(number("SELECT cash FROM data"), 0);
+    EXPECT_EQ(number("SELECT fee FROM labels WHERE now = 0 AND weeks = 0"), -20'000);
+}
+
+TEST_F(LabelCareer, LeavesAFulfilledContractForNothing) {
+    labels::store::sign(db, globals.Who, {3, 20'000, 1, 0, 1, 20}, nullptr);
+    db.exec("INSERT INTO albums (who, type, label) SELECT who, 2, id FROM labels");
+    EXPECT_FALSE(labels::store::terminate(db, globals.Who));
+    player.enter("labelcontract");
+    EXPECT_FALSE(player.sees("BREAK THE DEAL & PAY A FINE"));
+    db.exec("INSERT INTO songs (who, album, label) SELECT who, 1, id FROM labels");
+    player.enter("labelcontract").scrollTo("check.png");
+    EXPECT_TRUE(player.sees("You can terminate it now"));
+    EXPECT_TRUE(labels::store::terminate(db, globals.Who));
+    EXPECT_EQ(number("SELECT cash FROM data"), 21'000);
+    EXPECT_EQ(number("SELECT fee FROM labels WHERE now = 0 AND weeks = 0"), 20'000);
+}
