@@ -2,6 +2,8 @@
 #include "business/labels/model.h"
 #include "business/labels/store.h"
 #include "career_player.h"
+#include "music/releases/store.h"
+#include "releases/studio.h"
 #include "week/advance.h"
 
 using namespace game;
@@ -96,4 +98,21 @@ TEST_F(LabelCareer, LeavesAFulfilledContractForNothing) {
     EXPECT_TRUE(labels::store::terminate(db, globals.Who));
     EXPECT_EQ(number("SELECT cash FROM data"), 21'000);
     EXPECT_EQ(number("SELECT fee FROM labels WHERE now = 0 AND weeks = 0"), 20'000);
+}
+
+TEST(LabelSongs, PayTheirArtistTheAgreedShare) {
+    auto cashAfterAWeek = [](double share) {
+        CareerPlayer player(2010);
+        db::Connection& db = player.save();
+        db.exec("UPDATE data SET popularity = 60, level = 0.6");
+        db.exec("UPDATE listener_base SET casual = 3000000, fans = 200000");
+        terms::TermOption term{.key = "standard", .share = share};
+        labels::store::sign(db, globals.Who, {1, 20'000, 1, 0, 1, 20}, &term);
+        releases::store::releaseSingle(db, globals.Who, write(db, globals.Who));
+        week::weeks(db, globals.Who, 2);
+        return player.number("SELECT cash FROM data");
+    };
+    int64_t none = cashAfterAWeek(0), half = cashAfterAWeek(0.5) - none, all = cashAfterAWeek(1) - none;
+    EXPECT_GT(half, 100);
+    EXPECT_NEAR(double(all), double(2 * half), 4);
 }
