@@ -10,8 +10,8 @@ using store::Goods;
 TEST(Shop, ValuesWhatIsSoldAgain) {
     for (auto [price, worth] : std::initializer_list<std::pair<int64_t, int64_t>>{
              {360, 251}, {5'180, 3'625}, {45'000, 31'499}, {85'880, 60'115}})
-        EXPECT_EQ(store::worth(price, store::resale::wearable), worth);
-    EXPECT_EQ(store::worth(48'000, store::resale::home), 38'400);
+        EXPECT_EQ(store::worth(price, Goods::JEWELRY), worth);
+    EXPECT_EQ(store::worth(48'000, Goods::HOUSES), 38'400);
     EXPECT_EQ(store::flexGain(1'650'000, true), 16.5);
     EXPECT_EQ(store::flexGain(250'000, false), 25);
     EXPECT_EQ(store::flexGain(18'700'000, true), 100);
@@ -54,4 +54,61 @@ TEST(Shop, JewelsOfOnePlaceTakeTurns) {
     EXPECT_EQ(player.number("SELECT now FROM jew WHERE id = 1"), 0);
     EXPECT_EQ(jewelry_slots::of(29), "brow");
     EXPECT_EQ(jewelry_slots::of(34), "neck");
+}
+
+TEST(Shop, SellsVehiclesThatAreShownOff) {
+    CareerPlayer player;
+    db::Connection& db = player.save();
+    db.exec("UPDATE data SET cash = 549, popularity = 50");
+    db.exec("DELETE FROM vehicles WHERE id = 1");
+    player.enter("vehicles");
+    EXPECT_TRUE(player.sees("prestige 0 / 731958"));
+    EXPECT_TRUE(player.sees("$1,700")); // added again
+    player.tap("buy 27").wait();
+    EXPECT_EQ(player.number("SELECT cash FROM data"), 549);
+    db.exec("UPDATE data SET cash = 1650000");
+    player.enter("vehicles").scrollTo("buy 21").tapThrice("buy 21");
+    EXPECT_EQ(player.number("SELECT cash FROM data"), 0);
+    EXPECT_TRUE(player.sees("$7,300/week"));
+    player.tap("flex 21").wait();
+    EXPECT_TRUE(player.sees("+16.5"));
+    player.tap("OK").wait();
+    EXPECT_EQ(player.number("SELECT ROUND(popularity * 10) FROM data"), 665);
+    player.tap("sell 21").wait();
+    EXPECT_EQ(player.number("SELECT cash FROM data"), 990'000);
+    db.exec("UPDATE data SET cash = 1650000");
+    player.enter("vehicles").scrollTo("buy 21").tap("buy 21").wait();
+    EXPECT_FALSE(player.sees("FLEX")); // once for each thing
+}
+
+TEST(Shop, SellsRealEstateWithUpkeepInEachLanguage) {
+    CareerPlayer player;
+    player.save().exec("UPDATE data SET cash = 48000");
+    player.enter("houses");
+    EXPECT_TRUE(player.sees("prestige 0 / 47354742"));
+    EXPECT_TRUE(player.sees("$50/week"));
+    player.tap("buy 1").wait().tap("sell 1").wait();
+    EXPECT_EQ(player.number("SELECT cash FROM data"), 38'400);
+    constexpr int POLISH = 2;
+    globals.L = POLISH;
+    EXPECT_TRUE(player.enter("houses").sees("$50/tydz."));
+    EXPECT_TRUE(player.enter("vehicles").sees("$5/week"));
+}
+
+TEST(Shop, FactoriesTakeOnTodaysPrices) {
+    CareerPlayer player;
+    db::Connection& db = player.save();
+    db.exec("UPDATE data SET cash = 98000");
+    db.exec("UPDATE merch SET price = 1, taxes = 2, gain = 3, name = 'MINE' WHERE id = 1");
+    db.exec("DELETE FROM merch WHERE id = 7");
+    player.enter("merch");
+    EXPECT_TRUE(player.sees("Income: $20 - $16,000"));
+    EXPECT_TRUE(player.sees("Spending: -$6,400 / week"));
+    EXPECT_EQ(player.number("SELECT COUNT(*) FROM merch WHERE name = 'MINE' AND taxes = 6400 AND gain = 100"), 1);
+    EXPECT_EQ(player.number("SELECT COUNT(*) FROM merch WHERE id = 7 AND name = '' AND bought = 0"), 1);
+    player.tapThrice("buy 1");
+    EXPECT_EQ(player.number("SELECT cash FROM data"), 0);
+    player.tap("sell 1").wait();
+    EXPECT_EQ(player.number("SELECT cash FROM data"), 58'800);
+    EXPECT_EQ(store::worth(14'000'000, Goods::FACTORIES), 8'400'000);
 }

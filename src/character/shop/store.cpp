@@ -5,39 +5,85 @@
 #include "shell/newgame/economy.h"
 
 #include <algorithm>
+#include <array>
 #include <cmath>
 
 namespace game::shop::store {
 
 namespace {
 
-std::string table(Goods goods) { return goods == Goods::CLOTHES ? "clothes" : "jew"; }
+struct Shelf {
+    const char* table;
+    double resale;
+    const char* columns; // prestige, bought, worn, flexed, cost, gain
+};
+const Shelf& shelf(Goods goods) {
+    static constexpr std::array<Shelf, 5> SHELVES{
+        {{"clothes", resale::wearable, "prestige, bought, now, flex, 0, 0"},
+         {"jew", resale::wearable, "prestige, bought, now, flex, 0, 0"},
+         {"vehicles", resale::vehicle, "prestige, bought, 0, flex, faxes, 0"},
+         {"houses", resale::home, "prestige, bought, 0, flex, faxes, 0"},
+         {"merch", resale::factory, "0, bought, 0, 0, taxes, gain"}}};
+    return SHELVES[size_t(goods)];
+}
+std::string table(Goods goods) { return shelf(goods).table; }
 
 std::vector<Item> items(db::Connection& db, int who, Goods goods, const std::string& which) {
-    return db.rows<Item>("SELECT id, price, prestige, bought, now, flex FROM " + table(goods) +
+    return db.rows<Item>("SELECT id, price, " + std::string(shelf(goods).columns) + " FROM " + table(goods) +
                              " WHERE who = ? AND " + which + " ORDER BY price, id",
                          who);
 }
 
+bool knows(db::Connection& db, int who, Goods goods, int id) {
+    return db.row<int>("SELECT id FROM " + table(goods) + " WHERE who = ? AND id = ?", who, id).has_value();
+}
+
+void stockWearables(db::Connection& db, int who, Goods goods) {
+    using namespace newgame;
+    economy::Wardrobe own = economy::wardrobe(db.value<int>("SELECT sex FROM data WHERE who = ?", who));
+    std::span<const int64_t> prices = goods == Goods::CLOTHES ? economy::clothes() : economy::jewelry();
+    int first = goods == Goods::CLOTHES ? own.first : 1;
+    int last = goods == Goods::CLOTHES ? own.last : int(prices.size());
+    for (int id = first; id <= last; id++) {
+        int64_t price = prices[size_t(id - 1)];
+        if (!knows(db, who, goods, id))
+            db.exec("INSERT INTO " + table(goods) +
+                        " (who, id, price, prestige, bought, now, flex) VALUES (?, ?, ?, ?, 0, 0, 0)",
+                    who, id, price, price / economy::PRICE_OF_PRESTIGE);
+    }
+}
+
+void stockProperty(db::Connection& db, int who, Goods goods) {
+    int id = 0;
+    for (const newgame::economy::Good& good :
+         goods == Goods::VEHICLES ? newgame::economy::vehicles() : newgame::economy::houses())
+        if (!knows(db, who, goods, ++id))
+            db.exec("INSERT INTO " + table(goods) +
+                        " (who, id, price, faxes, prestige, bought, flex) VALUES (?, ?, ?, ?, ?, 0, 0)",
+                    who, id, good.price, good.cost, good.prestige);
+}
+
+void stockFactories(db::Connection& db, int who) {
+    int id = 0;
+    for (const newgame::economy::Merch& line : newgame::economy::merch())
+        if (db.exec("UPDATE merch SET price = ?, taxes = ?, gain = ? WHERE who = ? AND id = ?", line.price,
+                    line.cost, line.gain, who, ++id) == 0)
+            db.exec("INSERT INTO merch (who, id, name, price, taxes, gain, bought) VALUES (?, ?, '', ?, ?, ?, 0)",
+                    who, id, line.price, line.cost, line.gain);
+}
+
 } // namespace
 
-int64_t worth(int64_t price, double rate) { return int64_t(std::floor(double(price) * rate)); }
+int64_t worth(int64_t price, Goods goods) { return int64_t(std::floor(double(price) * shelf(goods).resale)); }
 
 void stock(db::Connection& db, int who, Goods goods) {
-    using namespace newgame;
     db::transaction::run(db, [&] {
-        economy::Wardrobe own = economy::wardrobe(db.value<int>("SELECT sex FROM data WHERE who = ?", who));
-        std::span<const int64_t> prices = goods == Goods::CLOTHES ? economy::clothes() : economy::jewelry();
-        int first = goods == Goods::CLOTHES ? own.first : 1;
-        int last = goods == Goods::CLOTHES ? own.last : int(prices.size());
-        for (int id = first; id <= last; id++) {
-            int64_t price = prices[size_t(id - 1)];
-            db.exec("INSERT INTO " + table(goods) +
-                        " (who, id, price, prestige, bought, now, flex) SELECT ?1, ?2, ?3, ?4, 0, 0, 0 WHERE NOT "
-                        "EXISTS "
-                        "(SELECT 1 FROM " +
-                        table(goods) + " WHERE who = ?1 AND id = ?2)",
-                    who, id, price, price / economy::PRICE_OF_PRESTIGE);
+        switch (goods) {
+        case Goods::CLOTHES:
+        case Goods::JEWELRY: return stockWearables(db, who, goods);
+        case Goods::VEHICLES:
+        case Goods::HOUSES: return stockProperty(db, who, goods);
+        case Goods::FACTORIES: return stockFactories(db, who);
         }
     });
 }
@@ -64,11 +110,10 @@ bool buy(db::Connection& db, int who, Goods goods, int id) {
 
 bool sell(db::Connection& db, int who, Goods goods, int id) {
     return db::transaction::run(db, [&] {
-        auto price = db.row<int64_t>(
-            "SELECT price FROM " + table(goods) + " WHERE who = ? AND id = ? AND bought = 1 AND now = 0", who, id);
-        if (!price) return false;
+        std::vector<Item> found = items(db, who, goods, "bought = 1 AND id = " + std::to_string(id));
+        if (found.empty() || found[0].worn) return false;
         db.exec("UPDATE " + table(goods) + " SET bought = 0 WHERE who = ? AND id = ?", who, id);
-        db.exec("UPDATE data SET cash = cash + ? WHERE who = ?", worth(*price, resale::wearable), who);
+        db.exec("UPDATE data SET cash = cash + ? WHERE who = ?", worth(found[0].price, goods), who);
         return true;
     });
 }

@@ -11,19 +11,21 @@ class Connection;
 
 namespace game::shop::store {
 
-enum class Goods { CLOTHES, JEWELRY };
+enum class Goods { CLOTHES, JEWELRY, VEHICLES, HOUSES, FACTORIES };
 
 namespace resale { // parts of the price
-inline constexpr double wearable = 0.7, vehicle = 0.6, home = 0.8;
+inline constexpr double wearable = 0.7, vehicle = 0.6, home = 0.8, factory = 0.6;
 }
-int64_t worth(int64_t price, double rate); // when it is sold again
+int64_t worth(int64_t price, Goods); // when it is sold again
 
 struct Item {
     int id = 0;
     int64_t price = 0, prestige = 0;
     bool bought = false, worn = false, flexed = false;
+    int64_t cost = 0; // a week
+    int64_t gain = 0; // of a factory: the weight of its income
 };
-// Adds what the shop has and the career doesn't know yet.
+// Adds what the shop has and the career doesn't know yet. Factories also take on today's prices.
 void stock(db::Connection&, int who, Goods);
 std::vector<Item> forSale(db::Connection&, int who, Goods); // cheapest first
 std::vector<Item> owned(db::Connection&, int who, Goods);   // cheapest first

@@ -1,0 +1,61 @@
+// FACTORIES: each makes one kind of merchandise, earns with the artist's fame and costs the same every week.
+#include "character/shop/counter.h"
+#include "character/shop/strings.h"
+#include "core/functions.h"
+#include "engine/base/files.h"
+#include "engine/shapes.h"
+#include "engine/text.h"
+#include "ui/icons.h"
+
+#include <cmath>
+
+namespace game::merch {
+
+namespace {
+
+using namespace ui;
+using shop::store::Goods, shop::store::Item;
+using strings::TEXTS;
+namespace color = theme::color;
+namespace font = theme::font;
+
+class Factories : public shop::Counter {
+public:
+    Factories() : Counter(Goods::FACTORIES, "FACTORIES", HEIGHT) {}
+
+private:
+    static constexpr double HEIGHT = 136;
+
+    void draw(Group& card, double width, const Item& item) override {
+        constexpr double INSET = 10, SIZE = HEIGHT - 2 * INSET, LEFT = SIZE + 24;
+        double room = width - LEFT - 12;
+        std::string file = "images/merch/" + std::to_string(item.id) + ".jpg";
+        Ref<Rect> picture = kit::rect(card, INSET, INSET, SIZE, SIZE, color::background.withAlpha(0.35), 14);
+        if (engine::files::exists(file))
+            picture->fill = engine::PictureFill{.file = file};
+        else
+            icons::draw(card, "merch", INSET + SIZE / 2, HEIGHT / 2, 40, color::textDim.withAlpha(0.5));
+
+        auto line = [&](const std::string& text, double y, double size, double smallest, Color tint) {
+            kit::shrink(
+                kit::label(
+                    card, text, LEFT, y,
+                    {.font = size > 12 ? font::black : font::semi, .size = size, .color = tint, .anchorY = 0.5}),
+                room, smallest);
+        };
+        // With one point of popularity at the height of fame, and with a hundred at its very start.
+        int64_t least = std::llround(0.5 * double(item.gain) * 0.4),
+                most = std::llround(50 * double(item.gain) * 3.2);
+        line(TEXTS(std::to_string(item.id)), 24, 15, 9, color::text);
+        line(TEXTS("INCOME") + ": $" + functions::comma(least) + " - $" + functions::comma(most), 47, 11, 8,
+             color::good);
+        line(TEXTS("SPENDING") + ": -$" + functions::comma(item.cost) + " / " + TEXTS("WEEK"), 66, 11, 8,
+             color::bad);
+        priceButton(card, LEFT, HEIGHT - INSET - BUTTON_HEIGHT, room, item);
+    }
+};
+
+const scenes::Entry<Factories> factories("merch");
+
+} // namespace
+} // namespace game::merch
