@@ -1,0 +1,151 @@
+#include "character/health/store.h"
+
+#include "character/health/model.h"
+#include "character/relationship/store.h"
+#include "core/db/transaction.h"
+#include "core/difficulty/effects.h"
+#include "saga/boot.h"
+
+#include <algorithm>
+
+namespace game::health {
+
+namespace schema {
+
+void ensure(db::Connection& db, int who) {
+    db::transaction::run(db, [&] {
+        db.exec("CREATE TABLE IF NOT EXISTS std_status (who INT, infection TEXT, status TEXT, infectedAbs INT, "
+                "symptomaticAbs INT, treatedAbs INT)");
+        db.exec("CREATE TABLE IF NOT EXISTS std_tests (who INT, atWeek INT, clean INT)");
+    });
+    enabled = true;
+    refresh(db, who);
+}
+
+void refresh(db::Connection& db, int who) {
+    difficulty::effects::healthPay = store::active(db, who).empty() ? 1 : model::PAY_FACTOR_ACTIVE;
+}
+
+static const saga::boot::Schema entry("health", ensure);
+
+} // namespace schema
+
+namespace store {
+
+using relationship::store::charge;
+using relationship::store::FAILED;
+
+std::vector<std::string> active(db::Connection& db, int who) {
+    return db.rows<std::string>("SELECT infection FROM std_status WHERE who = ? AND status = 'active'", who);
+}
+
+bool infect(db::Connection& db, int who, std::string_view infection, int abs) {
+    if (!model::find(infection) ||
+        db.row<int>("SELECT infectedAbs FROM std_status WHERE who = ? AND infection = ?", who, infection))
+        return false;
+    db.exec("INSERT INTO std_status VALUES (?, ?, 'incubating', ?, 0, 0)", who, infection, abs);
+    return true;
+}
+
+bool covered(db::Connection& db, int who, int abs) {
+    auto last = db.row<int, bool>("SELECT atWeek, clean FROM std_tests WHERE who = ? ORDER BY atWeek DESC", who);
+    return last && std::get<1>(*last) && abs - std::get<0>(*last) <= 2 * model::TEST_COOLDOWN;
+}
+
+std::optional<HealthView> view(db::Connection& db, int who) {
+    auto data = db.row<int64_t, int, int, int, double>(
+        "SELECT cash, weekpoints, week, year, level FROM data WHERE who = ?", who);
+    if (!data) return {};
+    auto [cash, energy, week, year, level] = *data;
+    double factor = difficulty::effects::prices(level, 1'000) / 1'000;
+    HealthView view;
+    view.now = year * relationship::rules::WEEKS_PER_YEAR + week;
+    view.energy = energy;
+    view.cash = cash;
+    int last = db.row<int>("SELECT atWeek FROM std_tests WHERE who = ? ORDER BY atWeek DESC", who).value_or(0);
+    view.test = {model::cost(model::TEST_COST, factor), model::TEST_ENERGY,
+                 std::max(0, last + model::TEST_COOLDOWN - view.now)};
+    bool ill = false, managed = false;
+    for (auto& [key, status, since] : db.rows<std::string, std::string, int>(
+             "SELECT infection, status, infectedAbs FROM std_status WHERE who = ? ORDER BY rowid", who)) {
+        const model::InfectionDef* known = model::find(key);
+        view.infections.push_back({key, model::label(key), status, known ? model::cost(known->price, factor) : 0,
+                                   known ? known->energy : 0, view.now - since});
+        ill = ill || status == "active";
+        managed = managed || status == "managed";
+    }
+    view.word = ill ? "ILL" : managed ? "MANAGED" : "HEALTHY";
+    view.partner = db.row<HealthView::Partner>("SELECT partners.id, name, std, aware FROM partners JOIN "
+                                               "partner_meta ON partnerId = partners.id WHERE partners.who "
+                                               "= ? AND ended = 0 ORDER BY partners.id DESC",
+                                               who);
+    return view;
+}
+
+static std::optional<Outcome> poor(const HealthView& view, int64_t cost, int energy) {
+    if (view.cash < cost) return Outcome{false, "Not enough cash (needs $" + std::to_string(cost) + ")."};
+    if (view.energy < energy) return Outcome{false, "Not enough energy (needs " + std::to_string(energy) + ")."};
+    return {};
+}
+
+Outcome test(db::Connection& db, int who) {
+    std::optional<HealthView> now = view(db, who);
+    if (!now) return {false, "No character found."};
+    if (now->test.left > 0) return {false, "WAIT " + std::to_string(now->test.left) + " WEEKS"};
+    if (auto refusal = poor(*now, now->test.cost, now->test.energy)) return *refusal;
+    int64_t found = 0;
+    bool done = db::transaction::attempt(db, "test panel", [&] {
+        charge(db, who, now->test.cost, now->test.energy);
+        found = db.exec(
+            "UPDATE std_status SET status = 'active', symptomaticAbs = ? WHERE who = ? AND status = 'incubating'",
+            now->now, who);
+        db.exec("INSERT INTO std_tests VALUES (?, ?, ?)", who, now->now, found == 0);
+    });
+    if (!done) return {false, FAILED};
+    schema::refresh(db, who);
+    if (found == 0) return {true, "All clear."};
+    return {true, "The panel found " + std::to_string(found) + (found == 1 ? " infection." : " infections.")};
+}
+
+Outcome treat(db::Connection& db, int who, std::string_view infection) {
+    std::optional<HealthView> now = view(db, who);
+    if (!now) return {false, "No character found."};
+    auto found = std::ranges::find(now->infections, infection, &HealthView::Infection::key);
+    if (found == now->infections.end()) return {false, "Nothing to treat."};
+    if (found->status == "treated") return {false, "Already treated."};
+    if (found->status == "managed") return {false, "Already managed."};
+    if (auto refusal = poor(*now, found->cost, found->energy)) return *refusal;
+    const model::InfectionDef* known = model::find(infection);
+    bool chronic = known && known->chronic;
+    bool done = db::transaction::attempt(db, "treatment", [&] {
+        charge(db, who, found->cost, found->energy);
+        db.exec("UPDATE std_status SET status = ?, treatedAbs = ? WHERE who = ? AND infection = ?",
+                chronic ? "managed" : "treated", now->now, who, infection);
+    });
+    if (!done) return {false, FAILED};
+    schema::refresh(db, who);
+    if (!chronic) return {true, "Treated. You are clean again."};
+    return {true, "Managed. The medicine costs $" + std::to_string(model::MANAGED_UPKEEP) + " a week."};
+}
+
+Outcome tellPartner(db::Connection& db, int who) {
+    std::optional<HealthView> now = view(db, who);
+    if (!now || !now->partner) return {false, "You're not seeing anyone."};
+    const HealthView::Partner& partner = *now->partner;
+    if (partner.aware) return {false, "They already know."};
+    bool something = std::ranges::any_of(
+        now->infections, [](const auto& each) { return each.status == "active" || each.status == "incubating"; });
+    if (!something) return {false, "Nothing to tell."};
+    bool done = db::transaction::attempt(db, "telling the partner", [&] {
+        db.exec("UPDATE partners SET affinity = MAX(0, affinity + ?) WHERE id = ?", model::TELL_AFFINITY,
+                partner.id);
+        db.exec("UPDATE partner_meta SET aware = 1, awareAbs = ? WHERE partnerId = ?", now->now, partner.id);
+        relationship::store::tell(db, who, partner.id, now->now, "told", model::TELL_AFFINITY,
+                                  "You told " + partner.name + " about your health.");
+    });
+    if (!done) return {false, FAILED};
+    return {true, "You told " + partner.name + "."};
+}
+
+} // namespace store
+} // namespace game::health

@@ -1,0 +1,330 @@
+#include "character/relationship/artists.h"
+
+#include "character/relationship/store.h"
+#include "core/db/transaction.h"
+#include "core/random.h"
+
+#include <algorithm>
+#include <cmath>
+
+namespace game::relationship::artists {
+
+using namespace rules;
+using store::charge, store::FAILED;
+
+namespace {
+
+struct Stage {
+    std::string_view key, label;
+    int affinity;
+    std::string_view from;
+    int popularity; // when it is reached
+    int breakup;    // popularity that ending it costs
+    double weekly;  // popularity a week with a celebrity
+};
+constexpr std::array<Stage, 4> STAGES{{{"dating", "Dating", 0, "-", 0, 2, 0.2},
+                                       {"exclusive", "Exclusive", 50, "dating", 3, 3, 0.3},
+                                       {"engaged", "Engaged", 80, "exclusive", 5, 5, 0.5},
+                                       {"married", "Married", 95, "engaged", 10, 10, 0.8}}};
+const Stage* stageOf(std::string_view key) {
+    auto found = std::ranges::find(STAGES, key, &Stage::key);
+    return found == STAGES.end() ? nullptr : &*found;
+}
+
+constexpr std::array<std::string_view, MENTOR_MAX_LEVEL> MENTOR_STEPS{
+    "records a first single", "lands a feature on a chart hit", "signs a record deal", "sells out a first tour",
+    "has a breakout hit"};
+
+constexpr int DATE_GAIN = 8, DATE_COOLDOWN = 2, GIFT_CASH = 400, GIFT_GAIN = 5, GIFT_COOLDOWN = 1,
+              FIRST_AFFINITY = 15;
+constexpr int IDLE_WEEKS = 10, DECAY_STEP = 3, DECAY = 2, CELEBRITY_BREAKUP = 5;
+constexpr double ASK_OUT_CHANCE = 0.65, ASK_OUT_CELEBRITY_CHANCE = 0.5, JEALOUSY_CHANCE = 0.06, RUMOR_CHANCE = 0.03;
+
+struct Character {
+    int birth = 0, energy = 0, week = 1, year = 0;
+    int64_t cash = 0;
+    int now() const { return year * WEEKS_PER_YEAR + week; }
+};
+std::optional<Character> character(db::Connection& db, int who) {
+    return db.row<Character>("SELECT birth, weekpoints, week, year, cash FROM data WHERE who = ?", who);
+}
+
+std::vector<Artist> artists(db::Connection& db, int who, const std::string& which, int64_t id = 0) {
+    struct Row {
+        int64_t id, price;
+        std::string name;
+        int relationship;
+        bool romance, mentor, graduated;
+        std::string stage;
+        int affinity, lastAbs, dateCd, giftCd, mentorSince, mentorLevel;
+    };
+    std::vector<Artist> all;
+    for (Row& row : db.rows<Row>("SELECT rappers.id, price, name, relationship, romance, mentor, graduated, stage, "
+                                 "affinity, lastAbs, dateCd, "
+                                 "giftCd, mentorSince, mentorLevel FROM rappers LEFT JOIN artist_meta ON "
+                                 "artist_meta.rapperId = rappers.id LEFT "
+                                 "JOIN artist_ties ON artist_ties.rapperId = rappers.id WHERE rappers.who = ?1 AND "
+                                 "(?2 = 0 OR rappers.id = ?2) AND " +
+                                     which + " ORDER BY relationship DESC, rappers.id",
+                                 who, id)) {
+        Artist artist{row.id,      row.price,  std::move(row.name), row.relationship,
+                      row.romance, row.mentor, row.graduated};
+        artist.stage = std::move(row.stage);
+        artist.affinity = row.affinity;
+        artist.lastAbs = row.lastAbs;
+        artist.dateCd = row.dateCd;
+        artist.giftCd = row.giftCd;
+        artist.mentorSince = row.mentorSince;
+        artist.mentorLevel = row.mentorLevel;
+        all.push_back(std::move(artist));
+    }
+    return all;
+}
+std::optional<Artist> find(db::Connection& db, int who, int64_t id) {
+    std::vector<Artist> found = artists(db, who, "1", id);
+    if (id <= 0 || found.empty()) return {};
+    if (!db.row<int>("SELECT romance FROM artist_meta WHERE who = ? AND rapperId = ?", who, id))
+        db.exec("INSERT INTO artist_meta VALUES (?, ?, 0, '', 0, 0, 0, 0, '', 0, 0, 0)", who, id);
+    if (!db.row<int>("SELECT mentorLevel FROM artist_ties WHERE who = ? AND rapperId = ?", who, id))
+        db.exec("INSERT INTO artist_ties VALUES (?, ?, 0, 0, 0, 0)", who, id);
+    return found.front();
+}
+
+int tasteOf(const Artist& artist) { return people::tasteOf(artist.name, artist.celebrity()); }
+
+std::optional<Outcome> poor(const Character& own, int64_t cash, int energy) {
+    if (own.energy < energy) return Outcome{false, "Not enough energy (needs " + std::to_string(energy) + ")."};
+    if (own.cash < cash) return Outcome{false, "Not enough cash (needs $" + std::to_string(cash) + ")."};
+    return {};
+}
+
+// A date or gift may have brought the romance to its next stage.
+void advance(db::Connection& db, int who, const Artist& artist, int affinity) {
+    for (const Stage& next : STAGES)
+        if (next.from == artist.stage && affinity >= next.affinity) {
+            db.exec("UPDATE artist_meta SET stage = ? WHERE who = ? AND rapperId = ?", next.key, who, artist.id);
+            db.exec("UPDATE data SET popularity = MIN(100, popularity + ?) WHERE who = ?", next.popularity, who);
+            return;
+        }
+}
+
+void end(db::Connection& db, int who, int64_t artist) {
+    db.exec("UPDATE artist_meta SET romance = 0, stage = '', affinity = 0, dateCd = 0, giftCd = 0 WHERE who = ? "
+            "AND rapperId = ?",
+            who, artist);
+}
+
+int mentees(db::Connection& db, int who) {
+    return db.value<int>("SELECT COUNT(*) FROM artist_meta WHERE who = ? AND mentor = 1", who);
+}
+
+} // namespace
+
+std::string_view Artist::stageLabel() const {
+    const Stage* own = stageOf(stage);
+    return own ? own->label : "";
+}
+
+std::string_view tier(int score) {
+    return score >= 85   ? "Inner circle"
+           : score >= 65 ? "Close friend"
+           : score >= 35 ? "Friend"
+           : score >= 15 ? "Acquaintance"
+                         : "Stranger";
+}
+
+std::string nextUnlock(int relationship) {
+    auto at = [](const std::string& what, int from) { return what + " at " + std::to_string(from); };
+    if (relationship < HOOKUP_MIN_RELATIONSHIP) return at("Hook-ups open", HOOKUP_MIN_RELATIONSHIP);
+    if (relationship < ASK_OUT_MIN_RELATIONSHIP) return at("Asking out opens", ASK_OUT_MIN_RELATIONSHIP);
+    return relationship < MENTOR_MIN_RELATIONSHIP ? at("Mentoring opens", MENTOR_MIN_RELATIONSHIP) : "";
+}
+
+int64_t askOutCost(int64_t price) { return std::max<int64_t>(2'000, std::llround(double(price) * 0.1)); }
+int64_t dateCost(int64_t price) { return std::max<int64_t>(300, std::llround(double(price) * 0.05)); }
+
+double weeklyPopularity(std::string_view stage) {
+    const Stage* own = stageOf(stage);
+    return own ? own->weekly : 0;
+}
+
+std::optional<ArtistTiesView> view(db::Connection& db, int who) {
+    std::optional<Character> own = character(db, who);
+    if (!own) return {};
+    ArtistTiesView view{own->now(), own->energy,           store::fameTier(db, who),
+                        own->cash,  artists(db, who, "1"), mentees(db, who)};
+    std::map<std::string, int, std::less<>> together;
+    for (const char* table : {"songs", "videos"})
+        for (const char* place : {"feat1", "feat2", "feat3"})
+            for (auto& [name, count] : db.rows<std::string, int>(
+                     std::string("SELECT ") + place + ", COUNT(*) FROM " + table + " WHERE who = ? GROUP BY 1",
+                     who))
+                together[name] += count;
+    for (Artist& artist : view.artists) {
+        artist.giftCost = price(GIFT_CASH, view.tier, tasteOf(artist));
+        if (artist.romance)
+            artist.weekly = artistCost(artist.stage, artist.celebrity(), view.tier, tasteOf(artist));
+        if (artist.mentor) artist.weekly += price(MENTEE_WEEKLY, view.tier);
+        if (auto found = together.find(artist.name); found != together.end()) artist.collabs = found->second;
+    }
+    return view;
+}
+
+Outcome askOut(db::Connection& db, int who, int64_t id) {
+    std::optional<Character> own = character(db, who);
+    if (!own) return {false, "No character found."};
+    if (own->year - own->birth < ADULT_AGE) return {false, "Come back when you are 18."};
+    std::optional<Artist> artist = find(db, who, id);
+    if (!artist) return {false, "No such artist."};
+    if (artist->romance) return {false, "There is already something between you."};
+    if (artist->relationship < ASK_OUT_MIN_RELATIONSHIP)
+        return {false, "Needs a professional relationship of " + std::to_string(ASK_OUT_MIN_RELATIONSHIP) + "."};
+    if (artist->celebrity() && !celebrityAllowed(store::fameTier(db, who)))
+        return {false, "A star like that needs a name first. Reach fame tier " +
+                           std::to_string(CELEBRITY_FAME_TIER) + "."};
+    int64_t cost = askOutCost(artist->price);
+    if (own->cash < cost) return {false, "Not enough cash (needs $" + std::to_string(cost) + ")."};
+    if (auto no = poor(*own, cost, ASK_OUT_ENERGY)) return *no;
+    bool yes = chance().fraction() < (artist->celebrity() ? ASK_OUT_CELEBRITY_CHANCE : ASK_OUT_CHANCE);
+    bool done = db::transaction::attempt(db, "asking out", [&] {
+        charge(db, who, cost, ASK_OUT_ENERGY);
+        if (!yes) return;
+        db.exec("UPDATE artist_ties SET romanceSince = ? WHERE who = ? AND rapperId = ?", own->now(), who, id);
+        db.exec("UPDATE artist_meta SET romance = 1, stage = 'dating', affinity = ?, lastAbs = ? WHERE who = ? AND "
+                "rapperId = ?",
+                FIRST_AFFINITY, own->now(), who, id);
+    });
+    if (!done) return {false, FAILED};
+    return yes ? Outcome{true, artist->name + " said yes. You're dating now."}
+               : Outcome{false, artist->name + " said no. At least you tried."};
+}
+
+static Outcome mentor(db::Connection& db, int who, const Character& own, const Artist& artist) {
+    if (artist.relationship < MENTOR_MIN_RELATIONSHIP)
+        return {false, "Needs a professional relationship of " + std::to_string(MENTOR_MIN_RELATIONSHIP) + "."};
+    if (artist.mentor) return {false, "Already your mentee."};
+    if (mentees(db, who) >= MAX_MENTEES)
+        return {false, "You mentor " + std::to_string(MAX_MENTEES) + " artists already."};
+    if (auto no = poor(own, own.cash, MENTOR_ENERGY)) return *no;
+    bool done = db::transaction::attempt(db, "mentoring", [&] {
+        charge(db, who, 0, MENTOR_ENERGY);
+        db.exec("UPDATE rappers SET relationship = MIN(100, relationship + 2) WHERE id = ?", artist.id);
+        db.exec(
+            "UPDATE artist_ties SET mentorSince = ?, mentorLevel = 0, graduated = 0 WHERE who = ? AND rapperId = ?",
+            own.now(), who, artist.id);
+        db.exec("UPDATE artist_meta SET mentor = 1 WHERE who = ? AND rapperId = ?", who, artist.id);
+    });
+    return done ? Outcome{true,
+                          artist.name + " is your mentee now. They check in every week and cost a small stipend."}
+                : Outcome{false, FAILED};
+}
+
+Outcome act(db::Connection& db, int who, int64_t id, std::string_view what) {
+    std::optional<Character> own = character(db, who);
+    if (!own) return {false, "No character found."};
+    std::optional<Artist> artist = find(db, who, id);
+    if (!artist) return {false, "No such artist."};
+    if (what == "mentor") return mentor(db, who, *own, *artist);
+    if (what == "release") {
+        if (!artist->mentor) return {false, "You are not mentoring them."};
+        db.exec("UPDATE artist_meta SET mentor = 0 WHERE who = ? AND rapperId = ?", who, id);
+        return {true, artist->name + " is on their own now. You stay in touch."};
+    }
+    bool date = what == "date";
+    if (!date && what != "gift") return {false, "Unknown action."};
+    if (!artist->romance) return {false, "You're not seeing them."};
+    if (int weeks = (date ? artist->dateCd : artist->giftCd) - own->now(); weeks > 0) return {false, wait(weeks)};
+    int64_t cost = date ? dateCost(artist->price) : price(GIFT_CASH, store::fameTier(db, who), tasteOf(*artist));
+    int energy = date ? DATE_ENERGY : 0;
+    if (auto no = poor(*own, cost, energy)) return *no;
+    int affinity = std::min(100, artist->affinity + (date ? DATE_GAIN : GIFT_GAIN));
+    bool done = db::transaction::attempt(db, "an artist romance", [&] {
+        charge(db, who, cost, energy);
+        db.exec(std::string("UPDATE artist_meta SET affinity = ?, lastAbs = ?, ") + (date ? "dateCd" : "giftCd") +
+                    " = ? WHERE who = ? AND rapperId = ?",
+                affinity, own->now(), own->now() + (date ? DATE_COOLDOWN : GIFT_COOLDOWN), who, id);
+        advance(db, who, *artist, affinity);
+    });
+    if (!done) return {false, FAILED};
+    return {true, "+" + std::to_string(affinity - artist->affinity) + " with " + artist->name};
+}
+
+Outcome breakUp(db::Connection& db, int who, int64_t id) {
+    std::optional<Artist> artist = find(db, who, id);
+    if (!artist || !artist->romance) return {false, "There is nothing to end."};
+    std::optional<Character> own = character(db, who);
+    if (!own) return {false, "No character found."};
+    if (auto no = poor(*own, own->cash, BREAKUP_ENERGY)) return *no;
+    const Stage* stage = stageOf(artist->stage);
+    int hit = std::max(stage ? stage->breakup : 2, artist->celebrity() ? CELEBRITY_BREAKUP : 0);
+    bool done = db::transaction::attempt(db, "ending a romance", [&] {
+        charge(db, who, 0, BREAKUP_ENERGY);
+        db.exec("UPDATE data SET popularity = MAX(0, popularity - ?) WHERE who = ?", hit, who);
+        end(db, who, id);
+    });
+    return done ? Outcome{true, "It's over. -" + std::to_string(hit) + " popularity."} : Outcome{false, FAILED};
+}
+
+// ---- the week's part
+
+std::vector<TieEvent> tick(db::Connection& db, int who, int abs) {
+    std::vector<TieEvent> events;
+    for (const Artist& artist : artists(db, who, "romance = 1")) {
+        int idle = abs - (artist.lastAbs > 0 ? artist.lastAbs : abs);
+        if (idle < IDLE_WEEKS) continue;
+        int steps = (idle - IDLE_WEEKS) / DECAY_STEP + 1, affinity = std::max(0, artist.affinity - steps * DECAY);
+        db.exec("UPDATE artist_meta SET affinity = ?, lastAbs = ? WHERE who = ? AND rapperId = ?", affinity,
+                artist.lastAbs + steps * DECAY_STEP, who, artist.id);
+        if (affinity > 0) continue;
+        end(db, who, artist.id);
+        db.exec("UPDATE data SET popularity = MAX(0, popularity - 2) WHERE who = ?", who);
+        events.push_back({artist.name + " has moved on. You let it fade."});
+    }
+    for (const Artist& artist : artists(db, who, "mentor = 1")) {
+        int since = artist.mentorSince > 0 ? artist.mentorSince : abs;
+        int level = std::clamp((abs - since) / MENTOR_LEVEL_WEEKS, 0, MENTOR_MAX_LEVEL);
+        if (level <= artist.mentorLevel) continue;
+        bool graduated = level == MENTOR_MAX_LEVEL;
+        db.exec(
+            "UPDATE artist_ties SET mentorSince = ?, mentorLevel = ?, graduated = ? WHERE who = ? AND rapperId = ?",
+            since, level, graduated, who, artist.id);
+        db.exec("UPDATE data SET popularity = MIN(100, popularity + ?) WHERE who = ?", graduated ? 2 : 1, who);
+        db.exec("UPDATE rappers SET relationship = MIN(100, relationship + ?) WHERE id = ?", graduated ? 5 : 3,
+                artist.id);
+        if (graduated) db.exec("UPDATE artist_meta SET mentor = 0 WHERE who = ? AND rapperId = ?", who, artist.id);
+        events.push_back({artist.name + " " + std::string(MENTOR_STEPS[size_t(level - 1)]) + "." +
+                              (graduated ? " Your mentorship is complete: they are on their own now."
+                                         : " Your mentee is growing."),
+                          true});
+    }
+    return events;
+}
+
+std::vector<TieEvent> drama(db::Connection& db, int who, int abs) {
+    std::vector<TieEvent> events;
+    auto partner = db.row<int64_t, std::string>(
+        "SELECT id, name FROM partners WHERE who = ? AND ended = 0 ORDER BY id DESC", who);
+    for (const Artist& artist : artists(db, who, "romance = 1")) {
+        bool serious = artist.stage == "exclusive" || artist.stage == "engaged" || artist.stage == "married";
+        if (partner && serious && chance().fraction() < JEALOUSY_CHANCE) {
+            auto& [id, name] = *partner;
+            std::string found = name + " found out about " + artist.name + ".";
+            db.exec("UPDATE partners SET affinity = MAX(0, affinity - 10), upset = 1 WHERE id = ?", id);
+            db.exec("UPDATE artist_meta SET affinity = MAX(0, affinity - 5) WHERE who = ? AND rapperId = ?", who,
+                    artist.id);
+            store::tell(db, who, id, abs, "cheated", -10, found);
+            events.push_back({found + " Resolve it before anything else."});
+        }
+        if (artist.celebrity() && chance().fraction() < RUMOR_CHANCE) {
+            bool couple = artist.stage == "engaged" || artist.stage == "married";
+            db.exec("UPDATE data SET popularity = MAX(0, MIN(100, popularity + ?)) WHERE who = ?", couple ? 1 : -1,
+                    who);
+            events.push_back({couple ? "POWER COUPLE: you and " + artist.name + " own the front pages"
+                                     : "TABLOIDS: split rumours about you and " + artist.name,
+                              true});
+        }
+    }
+    return events;
+}
+
+} // namespace game::relationship::artists

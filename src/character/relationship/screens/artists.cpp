@@ -1,0 +1,131 @@
+// ARTISTS: the private side of the ties with the address book.
+#include "character/relationship/screens/tabs.h"
+#include "engine/base/utf8.h"
+#include "engine/text.h"
+
+namespace game::relationship::tabs {
+
+using namespace ui;
+using namespace rules;
+namespace palette = look::palette;
+namespace font = theme::font;
+
+namespace {
+
+constexpr const look::App& APP = look::APPS[3];
+constexpr double INSET = 16;
+constexpr Color GREY{0.11, 0.11, 0.12}, BLUE{0.1, 0.22, 0.42}, GREEN{0.1, 0.45, 0.25}, DARK_RED{0.28, 0.07, 0.1};
+
+std::vector<look::IconButton> buttons(const Page& page, const artists::ArtistTiesView& view,
+                                      const artists::Artist& artist) {
+    std::vector<look::IconButton> all;
+    auto add = [&](const char* glyph, std::string label, bool lit,
+                   std::function<Outcome()> act) -> look::IconButton& {
+        return all.emplace_back(look::IconButton{.glyph = glyph,
+                                                 .label = std::move(label),
+                                                 .size = 46,
+                                                 .fill = lit ? APP.accent : palette::raised,
+                                                 .onTap = [page, act = std::move(act)] { page.answer(act()); }});
+    };
+    auto act = [page, id = artist.id](std::string_view what) {
+        return [page, id, what] { return artists::act(page.db(), page.who(), id, what); };
+    };
+    auto hookUp = [&] {
+        add("moon", "HOOK UP", false, [page, id = artist.id] {
+            return store::hookup(page.db(), page.who(), "artist:" + std::to_string(id));
+        });
+    };
+    if (artist.romance) {
+        add("heart", "DATE  ($" + std::to_string(artists::dateCost(artist.price)) + ")", true, act("date"));
+        add("gift", "GIFT  (" + money(artist.giftCost) + ")", false, act("gift"));
+        hookUp();
+        look::IconButton& end = add("break", "END IT", false,
+                                    [page, id = artist.id] { return artists::breakUp(page.db(), page.who(), id); });
+        end.fill = DARK_RED;
+        end.ink = palette::bad;
+        return all;
+    }
+    bool reachable = !artist.celebrity() || celebrityAllowed(view.tier);
+    add("heart", "ASK OUT  ($" + std::to_string(artists::askOutCost(artist.price)) + ")",
+        artist.relationship >= artists::ASK_OUT_MIN_RELATIONSHIP && reachable,
+        [page, id = artist.id] { return artists::askOut(page.db(), page.who(), id); });
+    if (artist.mentor)
+        add("minus", "STOP MENTORING", false, act("release"));
+    else if (artist.relationship >= artists::MENTOR_MIN_RELATIONSHIP)
+        add("star", "MENTOR  (" + std::to_string(artists::MENTOR_ENERGY) + " ENERGY)",
+            view.mentees < artists::MAX_MENTEES, act("mentor"));
+    if (artist.relationship >= artists::HOOKUP_MIN_RELATIONSHIP) hookUp();
+    return all;
+}
+
+double artistCard(const Page& page, Group& content, double y, double width, const artists::ArtistTiesView& view,
+                  const artists::Artist& artist) {
+    constexpr double TEXT = INSET + 60;
+    Ref<Group> card = content.add<Group>();
+    card->y = y;
+    look::avatar(card, INSET + 24, 40, 48, artist.name, artist.id);
+    if (artist.celebrity()) look::glyph(card, "star", INSET + 42, 22, 16, palette::gold);
+    kit::shrink(kit::label(card, artist.name + (artist.celebrity() ? "  ·  STAR" : ""), TEXT, 26,
+                           {.font = font::bold, .size = 16, .anchorY = 0.5}),
+                width - TEXT - INSET, 9);
+    std::vector<look::Pill> pills;
+    if (artist.romance) {
+        std::string_view stage = artist.stageLabel();
+        pills.push_back({(stage.empty() ? "dating" : std::string(stage)) + " " + std::to_string(artist.affinity),
+                         look::APPS[0].deep});
+    } else {
+        pills.push_back(
+            {engine::utf8::upper(artists::tier(artist.relationship)) + " " + std::to_string(artist.relationship),
+             BLUE});
+    }
+    if (artist.mentor)
+        pills.push_back(
+            {"MENTEE " + std::to_string(artist.mentorLevel) + "/" + std::to_string(artists::MENTOR_MAX_LEVEL),
+             GREEN});
+    if (artist.graduated) pills.push_back({"MADE IT", palette::gold, palette::ink});
+    if (artist.collabs > 0) pills.push_back({std::to_string(artist.collabs) + " COLLABS"});
+    double line = look::pills(card, TEXT, 42, width - TEXT - INSET, pills) + 8;
+    std::string info;
+    if (artist.weekly > 0)
+        info =
+            money(artist.weekly) + " a week" + (artist.romance ? "  ·  looks after the romance, or it fades" : "");
+    else if (!artist.romance)
+        info = artists::nextUnlock(artist.relationship);
+    if (!info.empty()) line = paragraph(card, INSET, line, width - 2 * INSET, info) + 8;
+    std::vector<look::IconButton> row = buttons(page, view, artist);
+    double column = (width - 2 * INSET) / 4;
+    for (size_t i = 0; i < row.size(); i++) {
+        row[i].room = column;
+        look::iconButton(card, INSET + column * (double(i) + 0.5), line + 26, row[i]);
+    }
+    return tabs::card(card, width, line + 92, GREY);
+}
+
+} // namespace
+
+double artists(const Page& page, Group& content, double y, double width) {
+    std::optional<game::relationship::artists::ArtistTiesView> view =
+        game::relationship::artists::view(page.db(), page.who());
+    if (!view) return y;
+    using namespace game::relationship::artists;
+    auto number = [](int value) { return std::to_string(value); };
+    kit::label(content, "Artists", 4, y, {.font = font::black, .size = 30});
+    y = look::section(content, 4, y + 40, "ARTIST RELATIONSHIPS");
+    Ref<Group> card = content.add<Group>();
+    card->y = y;
+    double bottom = paragraph(
+        card, INSET, 14, width - 2 * INSET,
+        "Friendship grows with the professional score: hook-ups open at " + number(HOOKUP_MIN_RELATIONSHIP) +
+            ", asking out at " + number(ASK_OUT_MIN_RELATIONSHIP) + ", mentoring at " +
+            number(MENTOR_MIN_RELATIONSHIP) + ". A star (price " + money(CELEBRITY_PRICE) + "+) needs fame tier " +
+            number(CELEBRITY_FAME_TIER) +
+            " and brings the paparazzi — and popularity, and rumours. A romance costs money every week and fades "
+            "if you neglect it; a partner may find out. You mentor " +
+            number(view->mentees) + " of " + number(MAX_MENTEES) + " artists at most: each takes a step every " +
+            number(MENTOR_LEVEL_WEEKS) + " weeks. Hookups share the yearly limit of " + number(HOOKUP_CAP) + ".");
+    y = tabs::card(card, width, bottom + 14, GREY);
+    for (const Artist& artist : view->artists) y = artistCard(page, content, y, width, *view, artist);
+    return y;
+}
+
+} // namespace game::relationship::tabs

@@ -1,0 +1,141 @@
+// LOVE: the private life under four tabs.
+#include "character/relationship/screens/tabs.h"
+#include "engine/shapes.h"
+#include "engine/text.h"
+#include "engine/touch.h"
+#include "ui/chrome.h"
+#include "ui/motion.h"
+#include "ui/page.h"
+#include "week/home/strings.h"
+
+#include <algorithm>
+
+namespace game::relationship {
+
+using namespace ui;
+namespace palette = look::palette;
+
+namespace tabs {
+
+double card(Ref<Group> inside, double width, double height, const Paint& ground) {
+    Ref<Rect> rect = kit::surface(*inside, 0, 0, width, height, {.radius = 18, .paint = ground});
+    rect->toBack();
+    return inside->y + height + 10;
+}
+
+double paragraph(Group& parent, double x, double y, double width, const std::string& text, Color color,
+                 Align align) {
+    Ref<Label> label = kit::label(
+        parent, text, align == Align::CENTER ? x + width / 2 : x, y,
+        {.size = 13, .color = color, .width = width, .align = align, .anchorX = align == Align::CENTER ? 0.5 : 0});
+    return y + label->height();
+}
+
+} // namespace tabs
+
+namespace {
+
+class Love : public Scene {
+    std::string tab = "love";
+    size_t card = 0;
+    std::string people;
+    bool slide = false;
+    Ref<Rect> ground;
+    Ref<Group> body;
+    Ref<ScrollView> list;
+    std::optional<store::LoveView> view_;
+
+    void create(const Params& params) override {
+        tab = params["tab"].text("love");
+        if (std::ranges::none_of(look::APPS, [this](const look::App& app) { return tab == app.key; })) tab = "love";
+        theme::ScreenRect screen = theme::screen();
+        ground =
+            kit::rect(view(), screen.left, screen.fullTop, screen.width, screen.fullHeight, look::APPS[0].ground);
+        body = view().add<Group>();
+        chrome::dock(view(), name(), [this](const std::string& tab) { open(tab); });
+        draw(0);
+        functions::mask(view());
+    }
+
+    void draw(double position) {
+        body->clear();
+        view_ = store::load(db(), who());
+        if (!view_) {
+            kit::toast(view(), "No active save found.", kit::Kind::BAD);
+            return;
+        }
+        const look::App& app =
+            *std::ranges::find_if(look::APPS, [this](const look::App& each) { return tab == each.key; });
+        ground->fill = app.ground;
+        int week = view_->now - view_->year * rules::WEEKS_PER_YEAR;
+        chrome::TopBar bar = chrome::topBar(body, {.cash = double(view_->cash),
+                                                   .energy = double(view_->energy),
+                                                   .monthText = home::strings::month(week),
+                                                   .yearText = std::to_string(view_->year)});
+        double top = tabBar(bar.contentTop + 4);
+        double reserve = theme::screen().bottom - chrome::dockTop() + page::GAP;
+        list = page::scroll(
+            body, top,
+            [this](Group& content, double width) {
+                tabs::Page page{*this,
+                                *view_,
+                                [this](const Outcome& outcome) { answer(outcome); },
+                                [this](const std::string& why) { kit::toast(view(), why, kit::Kind::BAD); },
+                                [this] { draw(list->position()); },
+                                card,
+                                people,
+                                slide};
+                if (tab == "dating") return tabs::dating(page, content, 4, width);
+                if (tab == "health") return tabs::health(page, content, 4, width);
+                if (tab == "artists") return tabs::artists(page, content, 4, width);
+                return tabs::love(page, content, 4, width);
+            },
+            reserve);
+        list->scrollTo(position);
+    }
+
+    void answer(const Outcome& outcome) {
+        kit::holdForAnswer();
+        draw(list->position());
+        kit::toast(view(), outcome.message, outcome.done ? kit::Kind::GOOD : kit::Kind::BAD);
+    }
+
+    double tabBar(double y) {
+        constexpr double SIZE = 44, HEIGHT = 70;
+        theme::ScreenRect screen = theme::screen();
+        double column = (screen.width - 2 * page::MARGIN) / double(look::APPS.size()),
+               x = screen.left + page::MARGIN + column / 2;
+        for (const look::App& app : look::APPS) {
+            bool chosen = tab == app.key;
+            Ref<Group> tile = body->add<Group>();
+            tile->x = x;
+            tile->y = y + SIZE / 2;
+            Ref<Rect> square = tile->add<Rect>(SIZE, SIZE, 14);
+            square->fill = chosen ? Paint(Gradient{app.accent2, app.accent}) : Paint(palette::raised);
+            look::glyph(tile, app.glyph, 0, 0, 20, chosen ? palette::text : palette::muted);
+            kit::label(tile, app.name, 0, SIZE / 2 + 10,
+                       {.font = chosen ? theme::font::bold : theme::font::medium,
+                        .size = 11,
+                        .color = chosen ? palette::text : palette::muted,
+                        .anchorX = 0.5,
+                        .anchorY = 0.5});
+            kit::tapArea(
+                body, x - column / 2, y, column, HEIGHT,
+                [this, key = std::string(app.key)] {
+                    if (tab == key) return;
+                    tab = key;
+                    card = 0;
+                    draw(0);
+                },
+                tile)
+                ->name = std::string("tab ") + app.key;
+            x += column;
+        }
+        return y + HEIGHT;
+    }
+};
+
+const scenes::Entry<Love> entry("relantionship");
+
+} // namespace
+} // namespace game::relationship

@@ -1,0 +1,42 @@
+// The four tabs of the love page. Each draws itself below `y` and answers where it ends; whatever is tapped goes
+// through the page, which is drawn anew with the answer.
+#pragma once
+
+#include "character/health/store.h"
+#include "character/relationship/artists.h"
+#include "character/relationship/dating.h"
+#include "character/relationship/look.h"
+#include "core/functions.h"
+#include "ui/scene.h"
+
+#include <functional>
+
+namespace game::relationship::tabs {
+
+struct Page {
+    Scene& scene;
+    const store::LoveView& love;
+    std::function<void(const Outcome&)> answer;          // after something was done or refused
+    std::function<void(const std::string& why)> refuse;  // why it can't be done now
+    std::function<void()> redraw;
+    size_t& card;        // of the dating deck
+    std::string& people; // in that deck
+    bool& slide;         // the next card comes in from the side
+    db::Connection& db() const { return scene.db(); }
+    int who() const { return scene.who(); }
+};
+
+double love(const Page&, Group& content, double y, double width);
+double dating(const Page&, Group& content, double y, double width);
+double health(const Page&, Group& content, double y, double width);
+double artists(const Page&, Group& content, double y, double width);
+
+inline std::string money(int64_t amount) { return "$" + functions::comma(amount); }
+
+// A card behind what was drawn into a group of its own; the y below it.
+double card(Ref<Group> inside, double width, double height, const Paint& ground = look::palette::panel);
+// A wrapped text; the y below it.
+double paragraph(Group& parent, double x, double y, double width, const std::string& text,
+                 Color color = look::palette::muted, Align align = Align(0));
+
+} // namespace game::relationship::tabs

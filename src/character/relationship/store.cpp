@@ -1,0 +1,556 @@
+#include "character/relationship/store.h"
+
+#include "character/health/model.h"
+#include "character/health/store.h"
+#include "character/relationship/schema.h"
+#include "core/db/transaction.h"
+#include "core/random.h"
+#include "engine/base/utf8.h"
+#include "week/state.h"
+
+#include <algorithm>
+
+namespace game::relationship::store {
+
+using namespace rules;
+
+namespace {
+
+constexpr int PRICE_OF_A_BREAKUP = 2, PRICE_OF_A_DIVORCE = 10; // popularity
+constexpr int HOOKUP_FRIENDSHIP = 60;                          // with an artist
+
+struct Character {
+    std::string name;
+    int birth = 0, sex = 1, energy = 0, week = 1, year = 0;
+    int64_t cash = 0;
+    int now() const { return year * WEEKS_PER_YEAR + week; }
+    std::string identity() const { return "|" + std::to_string(birth) + "|" + std::to_string(sex); }
+};
+std::optional<Character> character(db::Connection& db, int who) {
+    return db.row<Character>("SELECT name, birth, sex, weekpoints, week, year, cash FROM data WHERE who = ?", who);
+}
+
+std::string dollars(int64_t amount) { return "$" + std::to_string(amount); }
+Outcome needsEnergy(int energy) { return {false, "Not enough energy (needs " + std::to_string(energy) + ")."}; }
+
+// Partners belong to a character, whatever name it goes by now. What was another's goes.
+void tidy(db::Connection& db, int who, const Character& character) {
+    std::string own = character.name + character.identity();
+    db::transaction::run(db, [&] {
+        for (auto& [id, key] : db.rows<int64_t, std::string>(
+                 "SELECT id, charKey FROM partners WHERE who = ? AND charKey <> ?", who, own)) {
+            size_t place = key.rfind(character.identity());
+            bool same = place != std::string::npos && (place + character.identity().size() == key.size() ||
+                                                       key[place + character.identity().size()] == '|');
+            if (same)
+                db.exec("UPDATE partners SET charKey = ? WHERE id = ?", own, id);
+            else
+                db.exec("DELETE FROM partners WHERE id = ?", id);
+        }
+        for (const char* table : {"partner_meta", "partner_milestones", "partner_events", "partner_cooldowns",
+                                  "partner_children", "partner_hookups", "dating_matches"})
+            db.exec("DELETE FROM " + std::string(table) +
+                        " WHERE who = ?1 AND partnerId > 0 AND partnerId NOT IN (SELECT id FROM partners WHERE who "
+                        "= ?1)",
+                    who);
+        for (const char* table : {"artist_meta", "artist_ties"})
+            db.exec("DELETE FROM " + std::string(table) +
+                        " WHERE who = ?1 AND rapperId NOT IN (SELECT id FROM rappers WHERE who = ?1)",
+                    who);
+    });
+}
+
+std::optional<LoveView::Partner> current(db::Connection& db, int who) {
+    struct Row {
+        int64_t id;
+        std::string name, job, trait;
+        int age, affinity, dates;
+        bool upset;
+        int lastAbs, metAbs;
+        std::optional<std::string> stage;
+        int childCount, anniversaryAbs;
+        bool celebrity;
+        std::string std;
+    };
+    auto row = db.row<Row>(
+        "SELECT partners.id, name, job, trait, age, affinity, dates, upset, lastAbs, metAbs, stage, "
+        "childCount, anniversaryAbs, celebrity, std FROM partners LEFT JOIN partner_meta ON partnerId = "
+        "partners.id WHERE partners.who = ? AND ended = 0 ORDER BY partners.id DESC",
+        who);
+    if (!row) return {};
+    if (!row->stage) db.exec("INSERT INTO partner_meta VALUES (?, ?, '', 0, 0, 0, '', 0, '', 0, 0)", who, row->id);
+    return LoveView::Partner{row->id,
+                             row->name,
+                             row->job,
+                             row->trait,
+                             row->age,
+                             {row->affinity, row->dates, row->upset, row->lastAbs, row->metAbs},
+                             row->stage.value_or(""),
+                             row->childCount,
+                             row->anniversaryAbs,
+                             row->celebrity,
+                             row->std,
+                             people::tasteOf(row->name, row->celebrity)};
+}
+
+void end(db::Connection& db, int64_t partner, int abs) {
+    db.exec("UPDATE partners SET ended = 1 WHERE id = ?", partner);
+    db.exec("UPDATE partner_meta SET stage = '', breakupAbs = ?, aware = 0 WHERE partnerId = ?", abs, partner);
+}
+
+// False when the partner has moved on.
+bool neglect(db::Connection& db, int who, LoveView::Partner& partner, int now) {
+    PartnerState state = partner.state;
+    std::vector<NeglectEvent> events = applyNeglect(state, now);
+    if (events.empty()) return true;
+    bool saved = db::transaction::attempt(db, "neglect", [&] {
+        db.exec("UPDATE partners SET affinity = ?, upset = ?, lastAbs = ? WHERE id = ?", state.affinity,
+                state.upset, state.lastAbs, partner.id);
+        for (const NeglectEvent& event : events)
+            tell(db, who, partner.id, event.abs, event.kind, event.delta, std::string(event.note));
+        if (state.affinity > 0) return;
+        end(db, partner.id, now);
+        tell(db, who, partner.id, now, "ended", 0, partner.name + " has moved on.");
+    });
+    if (saved) partner.state = state;
+    return partner.state.affinity > 0 || !saved;
+}
+
+// Paid once for each partner and kind.
+void award(db::Connection& db, int who, int64_t partner, std::string_view kind, int now) {
+    const Milestone* reached = milestone(kind);
+    if (!reached ||
+        db.row<int>("SELECT abs FROM partner_milestones WHERE partnerId = ? AND kind = ?", partner, kind))
+        return;
+    db.exec("INSERT INTO partner_milestones VALUES (?, ?, ?, ?)", who, partner, kind, now);
+    db.exec("UPDATE data SET cash = cash + ?, popularity = MIN(100, popularity + ?) WHERE who = ?", reached->cash,
+            reached->popularity, who);
+    tell(db, who, partner, now, "milestone", 0, std::string(reached->note));
+}
+
+LoveCosts costs(db::Connection& db, int who, int now, int tier, const std::optional<LoveView::Partner>& partner) {
+    LoveCostInput input{.tier = tier, .now = now, .children = children(db, who), .plus = hasPlus(db, who)};
+    if (partner)
+        input.partner = {partner->stage, std::string(status(partner->state.affinity, partner->state.dates)),
+                         partner->taste, partner->celebrity};
+    input.connections =
+        db.value<int>("SELECT COUNT(*) FROM dating_matches WHERE who = ? AND status = 'casual'", who);
+    for (auto& [romance, stage, mentor, name, price] : db.rows<bool, std::string, bool, std::string, int64_t>(
+             "SELECT romance, stage, mentor, name, price FROM artist_meta JOIN rappers ON rappers.id = rapperId "
+             "WHERE "
+             "artist_meta.who = ? AND (romance = 1 OR mentor = 1)",
+             who)) {
+        bool star = isCelebrityArtist(price);
+        if (romance)
+            input.artists.push_back({stage.empty() ? "dating" : stage, "", people::tasteOf(name, star), star});
+        input.mentees += mentor;
+    }
+    return weeklyCosts(input);
+}
+
+} // namespace
+
+void charge(db::Connection& db, int who, int64_t cash, int energy) {
+    if (db.exec("UPDATE data SET cash = cash - ?1, weekpoints = weekpoints - ?2 WHERE who = ?3 AND (?1 = 0 OR cash "
+                ">= ?1) AND "
+                "weekpoints >= ?2",
+                cash, energy, who) != 1)
+        throw std::runtime_error("it isn't covered");
+}
+
+void tell(db::Connection& db, int who, int64_t partner, int abs, std::string_view kind, int delta,
+          const std::string& note) {
+    db.exec("INSERT INTO partner_events VALUES (?, ?, ?, ?, ?, ?)", who, partner, abs, kind, delta, note);
+}
+
+int fameTier(db::Connection& db, int who) {
+    auto streams = db.row<int64_t>("SELECT streams FROM stats WHERE who = ? ORDER BY id DESC", who);
+    return streams ? week::state::fameTierForStreams(*streams) : NO_FAME;
+}
+
+bool hasPlus(db::Connection& db, int who) {
+    return db.row<int>("SELECT sinceAbs FROM dating_plan WHERE who = ? AND plan = 'plus'", who).has_value();
+}
+
+DatingPrefs datingPrefs(db::Connection& db, int who) {
+    auto row = db.row<std::string, int>("SELECT interest, ageRange FROM dating_prefs WHERE who = ?", who);
+    if (!row) return {};
+    auto& [interest, range] = *row;
+    return {people::interestOf(interest), people::rangeOf(range), range >= 1 && range <= 5 ? range : 1};
+}
+
+Outcome setDatingPrefs(db::Connection& db, int who, std::string_view interest, int range) {
+    DatingPrefs prefs = datingPrefs(db, who);
+    if (!interest.empty()) prefs.interest = people::interestOf(interest);
+    if (range != 0) prefs.rangeIndex = range >= 1 && range <= 5 ? range : 1;
+    db::transaction::run(db, [&] {
+        db.exec("DELETE FROM dating_prefs WHERE who = ?", who);
+        db.exec("INSERT INTO dating_prefs VALUES (?, ?, ?)", who, prefs.interest.key, prefs.rangeIndex);
+    });
+    return {true, "Showing " + engine::utf8::lower(prefs.interest.label) + ", " +
+                      engine::utf8::lower(people::rangeOf(prefs.rangeIndex).label) +
+                      ". New people come with the next browse."};
+}
+
+std::vector<Child> children(db::Connection& db, int who) {
+    return db.rows<Child>(
+        "SELECT id, partnerId, name, sex, bornAbs, dueAbs, named FROM partner_children WHERE who = ? ORDER "
+        "BY id",
+        who);
+}
+
+std::optional<LoveView> load(db::Connection& db, int who) {
+    schema::ensure(db, who);
+    std::optional<Character> own = character(db, who);
+    if (!own) return {};
+    tidy(db, who, *own);
+    LoveView view{.now = own->now(), .year = own->year, .energy = own->energy, .cash = own->cash};
+    view.name = own->name;
+    view.adult = own->year - own->birth >= ADULT_AGE;
+    view.gender = people::playerGender(own->sex);
+    view.tier = fameTier(db, who);
+    int used = db.value<int>("SELECT count FROM hookups_yearly WHERE who = ? AND year = ?", who, own->year);
+    int last = db.value<int>("SELECT MAX(atWeek) FROM partner_hookups WHERE who = ?", who);
+    view.hookups = {used, std::max(0, HOOKUP_CAP - used), std::max(0, last + 1 - view.now)};
+
+    view.partner = current(db, who);
+    if (view.partner && !neglect(db, who, *view.partner, view.now)) view.partner.reset();
+    if (view.partner) {
+        view.partner->age = partnerAge(view.partner->age, view.partner->state.metAbs, view.now);
+        for (auto& [kind, week] : db.rows<std::string, int>(
+                 "SELECT kind, availableAbs FROM partner_cooldowns WHERE partnerId = ?", view.partner->id))
+            view.cooldowns[kind] = week;
+        view.events = db.rows<LoveView::Event>(
+            "SELECT atWeek, delta, note FROM partner_events WHERE partnerId = ? ORDER BY rowid DESC LIMIT 6",
+            view.partner->id);
+    }
+    view.children = children(db, who);
+    view.costs = costs(db, who, view.now, view.tier, view.partner);
+    view.spentAll = db.value<int64_t>("SELECT SUM(amount) FROM relationship_spend WHERE who = ?", who);
+    view.spentYear =
+        db.value<int64_t>("SELECT SUM(amount) FROM relationship_spend WHERE who = ? AND abs > ? AND abs <= ?", who,
+                          own->year * WEEKS_PER_YEAR, (own->year + 1) * WEEKS_PER_YEAR);
+    return view;
+}
+
+static const Outcome TOO_YOUNG{false, "Come back when you are 18."};
+
+Outcome meet(db::Connection& db, int who, std::string_view via, const std::optional<people::Person>& given,
+             int64_t* id) {
+    std::optional<LoveView> view = load(db, who);
+    if (!view) return {false, "No character found."};
+    if (view->partner) return {false, "You're already seeing someone."};
+    if (!view->adult) return TOO_YOUNG;
+    if (view->energy < MEET_ENERGY_COST) return needsEnergy(MEET_ENERGY_COST);
+    DatingPrefs prefs = datingPrefs(db, who);
+    people::Person person =
+        given ? *given : people::pickPerson(int64_t(who) * 1000 + view->now, prefs.interest, prefs.range);
+    if (person.age < ADULT_AGE) return TOO_YOUNG;
+    bool app = via == "app";
+    int64_t cost = app ? price(FIRST_DATE_CASH, view->tier, people::tasteOf(person.name, person.celebrity)) : 0;
+    if (view->cash < cost && cost > 0)
+        return {false, "Not enough cash for a first date (needs " + dollars(cost) + ")."};
+    int affinity = START_AFFINITY + (app ? (people::compat(person.name, view->name) - 40) / 11 : 0);
+    bool done = db::transaction::attempt(db, "meeting", [&] {
+        charge(db, who, cost, MEET_ENERGY_COST);
+        Character own = *character(db, who);
+        db.exec("INSERT INTO partners (who, charKey, name, age, job, trait, affinity, dates, upset, lastAbs, "
+                "metAbs, ended) "
+                "VALUES (?1, ?2, ?3, ?4, ?5, ?6, ?7, 0, 0, ?8, ?8, 0)",
+                who, own.name + own.identity(), person.name, person.age, person.job, person.trait, affinity,
+                view->now);
+        int64_t partner = db.lastId();
+        db.exec("INSERT INTO partner_meta VALUES (?, ?, '', 0, 0, 0, ?, ?, ?, 0, 0)", who, partner, via,
+                person.celebrity, person.std);
+        tell(db, who, partner, view->now, "meet", 0, "You met " + person.name + ".");
+        if (id) *id = partner;
+    });
+    if (!done) return {false, FAILED};
+    return {true, "You met " + person.name + "." + (cost > 0 ? "  First date: -" + dollars(cost) : "")};
+}
+
+Outcome perform(db::Connection& db, int who, std::string_view key) {
+    const LoveActionDef* action = rules::action(key);
+    if (!action) return {false, "Unknown action."};
+    std::optional<LoveView> view = load(db, who);
+    if (!view || !view->partner) return {false, "You're not seeing anyone."};
+    if (!view->adult) return TOO_YOUNG;
+    const LoveView::Partner& partner = *view->partner;
+    if (action->pregnancy) {
+        if (std::ranges::any_of(view->children, [](const Child& child) { return !child.born(); }))
+            return {false, "A baby is already on the way."};
+        if (view->children.size() >= MAX_CHILDREN) return {false, "The family is complete."};
+        if (!health::store::active(db, who).empty())
+            return {false, "Not while an infection is untreated. See HEALTH."};
+    }
+    int64_t cost = cashCost(*action, view->tier, partner.taste);
+    auto cooldown = view->cooldowns.find(key);
+    if (auto no =
+            refusal(*action, partner.state, view->now, cooldown == view->cooldowns.end() ? 0 : cooldown->second,
+                    view->energy, view->cash, partner.stage, cost))
+        return {false, *no};
+    PartnerState next = rules::perform(*action, partner.state, view->now);
+    int gained = next.affinity - partner.state.affinity;
+    bool done = db::transaction::attempt(db, "love", [&] {
+        charge(db, who, cost, action->energy);
+        db.exec("UPDATE partners SET affinity = ?, dates = ?, upset = ?, lastAbs = ? WHERE id = ?", next.affinity,
+                next.dates, next.upset, next.lastAbs, partner.id);
+        if (!action->stage.empty())
+            db.exec("UPDATE partner_meta SET stage = ?1, anniversaryAbs = CASE WHEN ?1 = 'engaged' AND "
+                    "anniversaryAbs = 0 THEN "
+                    "?2 ELSE anniversaryAbs END WHERE partnerId = ?3",
+                    action->stage, view->now, partner.id);
+        if (action->pregnancy)
+            db.exec("INSERT INTO partner_children (who, partnerId, name, sex, bornAbs, dueAbs, named) VALUES (?, "
+                    "?, '', '', 0, "
+                    "?, 0)",
+                    who, partner.id, view->now + PREGNANCY_WEEKS);
+        else if (!action->milestone.empty())
+            award(db, who, partner.id, action->milestone, view->now);
+        db.exec("DELETE FROM partner_cooldowns WHERE partnerId = ? AND kind = ?", partner.id, key);
+        if (action->cooldownWeeks > 0)
+            db.exec("INSERT INTO partner_cooldowns VALUES (?, ?, ?, ?)", who, partner.id, key,
+                    view->now + action->cooldownWeeks);
+        tell(db, who, partner.id, view->now, key, gained,
+             action->pregnancy ? partner.name + " is expecting."
+                               : std::string(action->title) + " with " + partner.name + ".");
+    });
+    if (!done) return {false, FAILED};
+    if (action->pregnancy) {
+        std::string weeks = std::to_string(PREGNANCY_WEEKS) + " weeks.";
+        if (people::canConceive(view->gender, people::genderOf(partner.name)))
+            return {true, partner.name + " is expecting. The baby is due in " + weeks};
+        return {true, "You and " + partner.name + " are growing the family. The baby arrives in " + weeks};
+    }
+    if (const Milestone* reached = milestone(action->milestone))
+        return {true, std::string(reached->note) + (reached->cash > 0 ? " +" + dollars(reached->cash) : "")};
+    if (gained <= 0) return {true, "Done."};
+    return {true, "+" + std::to_string(gained) + " affinity" + (cost > 0 ? "  ·  -" + dollars(cost) : "")};
+}
+
+Outcome hookup(db::Connection& db, int who, const std::string& target) {
+    std::optional<LoveView> view = load(db, who);
+    if (!view) return {false, "No character found."};
+    if (!view->adult) return TOO_YOUNG;
+    if (view->hookups.left <= 0)
+        return {false, "The yearly limit of " + std::to_string(HOOKUP_CAP) + " is reached."};
+    if (view->hookups.cooldown > 0) return {false, wait(view->hookups.cooldown)};
+    if (view->energy < HOOKUP_ENERGY) return needsEnergy(HOOKUP_ENERGY);
+    int64_t cost = price(HOOKUP_CASH, view->tier);
+    if (view->cash < cost) return {false, "Not enough cash (needs " + dollars(cost) + ")."};
+
+    std::string name, infection;
+    int64_t partner = 0, artist = 0;
+    std::string match;
+    if (target == "partner") {
+        if (!view->partner) return {false, "You're not seeing anyone."};
+        partner = view->partner->id;
+        name = view->partner->name;
+        infection = view->partner->std;
+    } else if (target.starts_with("artist:")) {
+        artist = std::atoll(target.c_str() + 7);
+        auto row =
+            db.row<std::string, int, bool, std::string>("SELECT name, relationship, romance, std FROM rappers LEFT "
+                                                        "JOIN artist_meta ON rapperId = rappers.id WHERE "
+                                                        "rappers.who = ? AND rappers.id = ?",
+                                                        who, artist);
+        if (!row) return {false, "No such artist."};
+        if (!std::get<2>(*row) && std::get<1>(*row) < HOOKUP_FRIENDSHIP) return {false, "You barely know them."};
+        name = std::get<0>(*row);
+        infection = std::get<3>(*row);
+    } else if (target.starts_with("app:")) {
+        match = target.substr(4);
+        auto row = db.row<std::string, std::string, int>(
+            "SELECT name, std, age FROM dating_profiles WHERE who = ? AND key = ?", who, match);
+        if (!row || std::get<2>(*row) < ADULT_AGE) return {false, "No such match."};
+        std::tie(name, infection, std::ignore) = *row;
+    } else {
+        return {false, "Unknown target."};
+    }
+
+    std::vector<std::string> own = health::store::active(db, who);
+    bool covered = health::store::covered(db, who, view->now);
+    std::string caught, passed;
+    bool done = db::transaction::attempt(db, "a night", [&] {
+        charge(db, who, cost, HOOKUP_ENERGY);
+        if (db.exec("UPDATE hookups_yearly SET count = count + 1 WHERE who = ? AND year = ?", who, view->year) == 0)
+            db.exec("INSERT INTO hookups_yearly VALUES (?, ?, 1)", who, view->year);
+        db.exec("INSERT INTO partner_hookups VALUES (?, ?, ?, ?, ?, 0)", who, partner, target, view->now,
+                "A night with " + name + "." + (partner ? "" : " Your partner doesn't know."));
+        if (health::model::catches(chance(), infection, covered) &&
+            health::store::infect(db, who, infection, view->now))
+            caught = infection;
+        if (partner) {
+            for (const std::string& each : own)
+                if (health::model::roll(chance(), each)) passed = each;
+            if (!passed.empty())
+                db.exec("UPDATE partner_meta SET std = ?, aware = 0 WHERE partnerId = ?", passed, partner);
+            db.exec("UPDATE partners SET affinity = MIN(100, affinity + ?), lastAbs = ? WHERE id = ?",
+                    HOOKUP_AFFINITY, view->now, partner);
+        } else if (artist) {
+            if (db.exec("UPDATE artist_meta SET hookups = hookups + 1, lastAbs = ?, affinity = CASE WHEN romance = "
+                        "1 THEN "
+                        "MIN(100, affinity + 3) ELSE affinity END WHERE who = ? AND rapperId = ?",
+                        view->now, who, artist) == 0)
+                db.exec("INSERT INTO artist_meta VALUES (?, ?, 0, '', 0, ?, 0, 0, '', 1, 0, 0)", who, artist,
+                        view->now);
+        } else {
+            db.exec("UPDATE dating_matches SET lastAbs = ? WHERE who = ? AND profileKey = ?", view->now, who,
+                    match);
+        }
+    });
+    if (!done) return {false, FAILED};
+    health::schema::refresh(db, who);
+    std::string night = "A night with " + name + ".";
+    if (!caught.empty())
+        return {true, night + " You may have caught something (" + health::model::label(caught) + "). See HEALTH."};
+    if (!passed.empty())
+        return {true, night + " You may have passed " + health::model::label(passed) + " on. Tell them."};
+    return {true, night + (partner || !view->partner ? "" : " Your partner doesn't know.")};
+}
+
+Outcome breakUp(db::Connection& db, int who) {
+    std::optional<LoveView> view = load(db, who);
+    if (!view || !view->partner) return {false, "You're not seeing anyone."};
+    const LoveView::Partner& partner = *view->partner;
+    bool divorce = partner.stage == "married" || partner.stage == "family";
+    bool done = db::transaction::attempt(db, "breaking up", [&] {
+        db.exec("UPDATE data SET popularity = MAX(0, popularity - ?) WHERE who = ?",
+                divorce ? PRICE_OF_A_DIVORCE : PRICE_OF_A_BREAKUP, who);
+        end(db, partner.id, view->now);
+        db.exec("DELETE FROM partner_cooldowns WHERE partnerId = ?", partner.id);
+        tell(db, who, partner.id, view->now, "breakup", 0,
+             divorce ? "The divorce. " + partner.name + " and you are done."
+                     : "You broke up with " + partner.name + ".");
+    });
+    if (!done) return {false, FAILED};
+    bool support = std::ranges::any_of(view->children,
+                                       [&](const Child& child) { return childStage(child, view->now) != "adult"; });
+    return {true, std::string(divorce ? "The divorce is public. -10 popularity." : "You broke up.") +
+                      (support ? " The children's costs go on (child support)." : "")};
+}
+
+std::optional<Former> lastPartner(db::Connection& db, int who) {
+    return db.row<Former>(
+        "SELECT partners.id, name, breakupAbs FROM partners LEFT JOIN partner_meta ON partnerId = partners.id "
+        "WHERE partners.who = ? AND ended = 1 ORDER BY partners.id DESC",
+        who);
+}
+
+Outcome reconcile(db::Connection& db, int who) {
+    std::optional<LoveView> view = load(db, who);
+    if (!view) return {false, "No character found."};
+    if (view->partner) return {false, "You're already seeing someone."};
+    if (!view->adult) return TOO_YOUNG;
+    std::optional<Former> former = lastPartner(db, who);
+    if (!former) return {false, "There is nobody to reconcile with."};
+    if (int weeks = former->breakupAbs + RECONCILE_WEEKS - view->now; weeks > 0)
+        return {false, "Too soon. Wait " + std::to_string(weeks) + (weeks == 1 ? " week." : " weeks.")};
+    std::string note = "You and " + former->name + " are trying again.";
+    bool done = db::transaction::attempt(db, "trying again", [&] {
+        db.exec("UPDATE partners SET ended = 0, affinity = 15, dates = 0, upset = 0, lastAbs = ? WHERE id = ?",
+                view->now, former->id);
+        db.exec("DELETE FROM partner_cooldowns WHERE partnerId = ?", former->id);
+        tell(db, who, former->id, view->now, "reconcile", 0, note);
+    });
+    return done ? Outcome{true, note} : Outcome{false, FAILED};
+}
+
+std::vector<LoveView::Event> nights(db::Connection& db, int who, int count) {
+    return db.rows<LoveView::Event>(
+        "SELECT atWeek, 0, note FROM partner_hookups WHERE who = ? ORDER BY atWeek DESC, rowid DESC LIMIT ?", who,
+        count);
+}
+
+Outcome nameChild(db::Connection& db, int who, int64_t id, const std::string& text) {
+    std::string name = cleanChildName(text);
+    if (name.empty()) return {false, "Write a name first."};
+    std::vector<Child> all = children(db, who);
+    auto child = std::ranges::find(all, id, &Child::id);
+    if (child == all.end()) return {false, "No such child."};
+    if (!child->born()) return {false, "The baby is not born yet."};
+    std::optional<Character> own = character(db, who);
+    bool done = db::transaction::attempt(db, "naming a child", [&] {
+        db.exec("UPDATE partner_children SET name = ?, named = 1 WHERE id = ?", name, id);
+        if (name != child->name)
+            tell(db, who, child->partnerId, own ? own->now() : child->bornAbs, "name", 0,
+                 (child->name.empty() ? "Your baby" : child->name) + " is now called " + name + ".");
+    });
+    return done ? Outcome{true, "Welcome, " + name + "."} : Outcome{false, "Something went wrong."};
+}
+
+// ---- the week's part
+
+void tick(db::Connection& db, int who, int now) {
+    if (std::optional<LoveView::Partner> partner = current(db, who)) neglect(db, who, *partner, now);
+}
+
+std::vector<Birth> births(db::Connection& db, int who, int now) {
+    std::vector<Birth> born;
+    for (const Child& child : children(db, who)) {
+        if (child.born() || child.dueAbs <= 0 || child.dueAbs > now) continue;
+        NewChild made = newChild(child.id * 31 + now);
+        Birth birth{child.id, std::string(made.name), std::string(made.sex),
+                    db.row<std::string>("SELECT name FROM partners WHERE id = ?", child.partnerId)
+                        .value_or("Your partner")};
+        bool done = db::transaction::attempt(db, "a birth", [&] {
+            db.exec("UPDATE partner_children SET name = ?, sex = ?, bornAbs = ?, named = 0 WHERE id = ?",
+                    birth.name, birth.sex, now, child.id);
+            db.exec("UPDATE partner_meta SET childCount = childCount + 1 WHERE partnerId = ?", child.partnerId);
+            award(db, who, child.partnerId, "family", now);
+            tell(db, who, child.partnerId, now, "birth", 0, birth.name + " was born.");
+        });
+        if (done) born.push_back(birth);
+    }
+    return born;
+}
+
+std::vector<Birthday> birthdays(db::Connection& db, int who, int now) {
+    std::vector<Birthday> all;
+    if (std::optional<LoveView::Partner> partner = current(db, who);
+        partner && anniversary(partner->state.metAbs, now))
+        all.push_back({true, partner->name, partnerAge(partner->age, partner->state.metAbs, now)});
+    for (const Child& child : children(db, who))
+        if (auto years = anniversary(child.bornAbs, now))
+            all.push_back({false, child.name.empty() ? "Your child" : child.name, *years});
+    return all;
+}
+
+std::optional<LoveBill> payBill(db::Connection& db, int who, int now, int tier) {
+    auto cash = db.row<int64_t>("SELECT cash FROM data WHERE who = ?", who);
+    if (!cash) return {};
+    std::optional<LoveView::Partner> partner = current(db, who);
+    LoveCosts due = costs(db, who, now, tier, partner);
+    if (due.total() <= 0) return {};
+    LoveBill bill;
+    bool done = db::transaction::attempt(db, "the love bill", [&] {
+        int64_t left = std::max<int64_t>(0, *cash);
+        for (size_t i = 0; i < ITEMS; i++) {
+            if (due.items[i] <= 0) continue;
+            int64_t paid = std::min(due.items[i], left), owed = due.items[i] - paid;
+            left -= paid;
+            bill.paid += paid;
+            bill.owed += owed;
+            bill.items[i] = paid;
+            db.exec("INSERT INTO relationship_spend VALUES (?, ?, ?, ?, ?)", who, now, ITEM_NAMES[i], paid, owed);
+            if (i == PLUS && owed > 0) {
+                db.exec("DELETE FROM dating_plan WHERE who = ?", who);
+                bill.plusCancelled = true;
+            }
+        }
+        db.exec("UPDATE data SET cash = cash - ? WHERE who = ?", bill.paid, who);
+        if (bill.owed <= 0) return;
+        db.exec("UPDATE artist_meta SET affinity = MAX(0, affinity - 2) WHERE who = ? AND romance = 1", who);
+        if (!partner ||
+            db.row<int>("SELECT atWeek FROM partner_events WHERE partnerId = ? AND kind = 'money' AND atWeek > ?",
+                        partner->id, now - 4))
+            return;
+        db.exec("UPDATE partners SET affinity = MAX(0, affinity - 3) WHERE id = ?", partner->id);
+        tell(db, who, partner->id, now, "money", -3, "Money is tight. " + partner->name + " notices.");
+        bill.noticed = partner->name;
+    });
+    if (!done) return {};
+    return bill;
+}
+
+} // namespace game::relationship::store

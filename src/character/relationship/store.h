@@ -1,0 +1,108 @@
+// The love life: one partner at a time, from the first meeting to the family, and what it all costs.
+#pragma once
+
+#include "character/relationship/people.h"
+#include "character/relationship/rules.h"
+
+#include <map>
+
+namespace game::db {
+class Connection;
+}
+
+namespace game::relationship::store {
+
+inline constexpr const char* FAILED = "Something went wrong. Nothing was charged.";
+// Takes both or throws; for use inside a transaction.
+void charge(db::Connection&, int who, int64_t cash, int energy);
+// Adds to a partner's story.
+void tell(db::Connection&, int who, int64_t partner, int abs, std::string_view kind, int delta,
+          const std::string& note);
+
+struct DatingPrefs {
+    people::InterestDef interest = people::INTERESTS[0];
+    people::AgeRangeDef range = people::AGE_RANGES[0];
+    int rangeIndex = 1;
+};
+
+struct LoveView {
+    int now = 0, year = 0, energy = 0, tier = rules::NO_FAME;
+    int64_t cash = 0;
+    bool adult = true;
+    std::string name; // of the character
+    people::Gender gender = people::Gender::MAN;
+    struct {
+        int used = 0, left = 0, cooldown = 0;
+    } hookups;
+    struct Partner {
+        int64_t id = 0;
+        std::string name, job, trait;
+        int age = 0;
+        rules::PartnerState state;
+        std::string stage;
+        int childCount = 0, anniversaryAbs = 0;
+        bool celebrity = false;
+        std::string std;
+        int taste = rules::COMFORTABLE;
+    };
+    std::optional<Partner> partner;
+    std::map<std::string, int, std::less<>> cooldowns; // by action: the first week it can be done again
+    struct Event {
+        int atWeek = 0;
+        int delta = 0;
+        std::string note;
+    };
+    std::vector<Event> events; // the last six, newest first
+    std::vector<rules::Child> children;
+    rules::LoveCosts costs;
+    int64_t spentYear = 0, spentAll = 0;
+};
+// As it stands now: a partner who was left alone too long is upset, or gone.
+std::optional<LoveView> load(db::Connection&, int who);
+
+Outcome meet(db::Connection&, int who, std::string_view via = {}, const std::optional<people::Person>& person = {},
+             int64_t* partner = nullptr);
+Outcome perform(db::Connection&, int who, std::string_view action);
+Outcome hookup(db::Connection&, int who, const std::string& target = "partner"); // or "artist:ID", "app:KEY"
+Outcome breakUp(db::Connection&, int who);
+Outcome reconcile(db::Connection&, int who);
+
+struct Former {
+    int64_t id = 0;
+    std::string name;
+    int breakupAbs = 0;
+};
+std::optional<Former> lastPartner(db::Connection&, int who);
+std::vector<LoveView::Event> nights(db::Connection&, int who, int count = 5); // newest first
+
+std::vector<rules::Child> children(db::Connection&, int who);
+Outcome nameChild(db::Connection&, int who, int64_t child, const std::string& name);
+
+int fameTier(db::Connection&, int who);
+bool hasPlus(db::Connection&, int who);
+DatingPrefs datingPrefs(db::Connection&, int who);
+Outcome setDatingPrefs(db::Connection&, int who, std::string_view interest, int range);
+
+// ---- the week's part
+
+void tick(db::Connection&, int who, int now);
+struct Birth {
+    int64_t id = 0;
+    std::string name, sex, parent;
+};
+std::vector<Birth> births(db::Connection&, int who, int now);
+struct Birthday {
+    bool partner = false;
+    std::string name;
+    int age = 0;
+};
+std::vector<Birthday> birthdays(db::Connection&, int who, int now);
+struct LoveBill {
+    int64_t paid = 0, owed = 0;
+    bool plusCancelled = false;
+    std::string noticed;                                    // the partner who noticed that money is short
+    std::array<std::optional<int64_t>, rules::ITEMS> items; // paid of what was due
+};
+std::optional<LoveBill> payBill(db::Connection&, int who, int now, int tier);
+
+} // namespace game::relationship::store

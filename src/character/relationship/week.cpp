@@ -1,0 +1,125 @@
+// A week of love: neglect, births and birthdays, the bill, artists' ties, paparazzi, and nights that come to light.
+#include "progress/events/week.h"
+#include "character/relationship/artists.h"
+#include "character/relationship/schema.h"
+#include "character/relationship/store.h"
+#include "core/db/connection.h"
+#include "core/random.h"
+#include "music/streams/schema.h"
+#include "week/notices.h"
+#include "week/pipeline.h"
+
+namespace game::relationship {
+
+namespace {
+
+constexpr double PAPARAZZI_CHANCE = 0.02, FOUND_OUT_CHANCE = 0.25;
+constexpr int FOUND_OUT = -15;
+
+void story(db::Connection& db, int who, const WeekState& state, const std::string& text) {
+    week::events::headline(db, who, state, "relationship", text);
+    week::notify(db, who, text);
+}
+
+void bill(db::Connection& db, int who, const WeekState& state) {
+    auto bill = store::payBill(db, who, state.abs(), state.fameTier);
+    if (!bill) return;
+    using namespace rules;
+    std::string items;
+    for (Item item : {PARTNER, CELEBRITY, ARTISTS, MENTEES, CHILDREN, SUPPORT, CONNECTIONS, PLUS})
+        if (auto paid = bill->items[item])
+            items += (items.empty() ? "" : ", ") + std::string(ITEM_NAMES[item]) + " $" + std::to_string(*paid);
+    std::string owed = std::to_string(bill->owed);
+    if (bill->paid > 0)
+        week::notify(db, who, "Love cost you $" + std::to_string(bill->paid) + " this week (" + items + ").");
+    if (bill->owed > 0)
+        week::notify(db, who,
+                     (bill->paid > 0 ? "You could not pay $" + owed + " of it."
+                                     : "You could not pay this week's love bill: $" + owed + " owed.") +
+                         (bill->noticed.empty() ? "" : " " + bill->noticed + " noticed.") +
+                         (bill->plusCancelled ? " Your PLUS plan was cancelled." : ""));
+}
+
+struct Partner {
+    int64_t id;
+    std::string name;
+    int anniversaryAbs;
+    bool celebrity;
+};
+std::optional<Partner> partnerOf(db::Connection& db, int who) {
+    return db.row<Partner>(
+        "SELECT partners.id, name, anniversaryAbs, celebrity FROM partners JOIN partner_meta ON partnerId = "
+        "partners.id WHERE partners.who = ? AND ended = 0 ORDER BY partners.id DESC",
+        who);
+}
+
+void nightsOut(db::Connection& db, int who, int abs) {
+    std::optional<Partner> partner = partnerOf(db, who);
+    for (int week : db.rows<int>(
+             "SELECT atWeek FROM partner_hookups WHERE who = ? AND settled = 0 AND target <> 'partner' AND "
+             "atWeek < ? ORDER BY rowid",
+             who, abs)) {
+        if (partner && chance().fraction() < FOUND_OUT_CHANCE) {
+            db.exec("UPDATE partners SET affinity = MAX(0, affinity + ?), upset = 1 WHERE id = ?", FOUND_OUT,
+                    partner->id);
+            store::tell(db, who, partner->id, abs, "cheated", FOUND_OUT,
+                        partner->name + " found out about a night out.");
+            week::notify(db, who, partner->name + " found out. Resolve it before anything else.");
+        }
+        db.exec("UPDATE partner_hookups SET settled = 1 WHERE who = ? AND atWeek = ?", who, week);
+    }
+}
+
+void update(db::Connection& db, int who, const WeekState& state) {
+    if (!schema::enabled || !streams::schema::enabled) return;
+    int abs = state.abs();
+    store::tick(db, who, abs);
+    for (const store::Birth& birth : store::births(db, who, abs))
+        story(db, who, state,
+              "A " + birth.sex + " was born to " + (state.name.empty() ? "you" : state.name) + " and " +
+                  birth.parent + ". Give the baby a name: LOVE, CHILDREN.");
+    for (const store::Birthday& day : store::birthdays(db, who, abs))
+        week::notify(db, who,
+                     day.name + " turns " + std::to_string(day.age) + " this week." +
+                         (day.partner ? " A GIFT would be remembered." : ""));
+    bill(db, who, state);
+    std::vector<artists::TieEvent> ties = artists::tick(db, who, abs);
+    for (const artists::TieEvent& event : artists::drama(db, who, abs)) ties.push_back(event);
+    for (const artists::TieEvent& event : ties)
+        event.story ? story(db, who, state, event.text) : week::notify(db, who, event.text);
+
+    if (std::optional<Partner> partner = partnerOf(db, who)) {
+        if (rules::anniversary(partner->anniversaryAbs, abs))
+            week::notify(db, who, "Your anniversary with " + partner->name + ". A CELEBRATE is warm.");
+        if (partner->celebrity && chance().fraction() < PAPARAZZI_CHANCE) {
+            story(db, who, state,
+                  "PAPARAZZI: " + (state.name.empty() ? "You" : state.name) + " and " + partner->name +
+                      " spotted together");
+            db.exec("UPDATE data SET popularity = MIN(100, popularity + 2) WHERE who = ?", who);
+        }
+    }
+    for (auto& [stage, price] :
+         db.rows<std::string, int64_t>("SELECT stage, price FROM artist_meta JOIN rappers ON rappers.id = rapperId "
+                                       "WHERE artist_meta.who = ? AND romance = 1",
+                                       who))
+        if (rules::isCelebrityArtist(price))
+            db.exec("UPDATE data SET popularity = MIN(100, popularity + ?) WHERE who = ?",
+                    artists::weeklyPopularity(stage), who);
+    db.exec("UPDATE rappers SET relationship = MIN(100, relationship + 1) WHERE who = ?1 AND id IN (SELECT "
+            "rapperId FROM "
+            "artist_meta WHERE who = ?1 AND mentor = 1)",
+            who);
+    nightsOut(db, who, abs);
+}
+const week::pipeline::Part part("week.relationship.update", update);
+
+// What love cost, for the week's summary.
+void spending(db::Connection& db, int who, const WeekState& state, WeekTotals& totals) {
+    if (schema::enabled)
+        totals.loveSpend += db.value<int64_t>(
+            "SELECT SUM(amount) FROM relationship_spend WHERE who = ? AND abs = ?", who, state.abs());
+}
+const week::pipeline::Part sum("relationship.store.spending", spending);
+
+} // namespace
+} // namespace game::relationship

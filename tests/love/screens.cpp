@@ -1,0 +1,28 @@
+// The love page under the finger.
+#include "career_player.h"
+#include "character/relationship/store.h"
+
+using namespace game;
+
+TEST(LovePage, MeetsOnePersonAndBrowsesOnceForNervousFingers) {
+    CareerPlayer player;
+    player.enter("relantionship").tapThrice("MEET SOMEONE  (10 energy)").wait(3000);
+    EXPECT_EQ(player.number("SELECT COUNT(*) FROM partners"), 1);
+    EXPECT_EQ(player.number("SELECT weekpoints FROM data"), 90);
+    player.enter("relantionship", {{"tab", "dating"}});
+    player.scrollTo("BROWSE  (1 energy)").tapThrice("BROWSE  (1 energy)").wait(3000);
+    EXPECT_EQ(player.number("SELECT weekpoints FROM data"), 89);
+}
+
+TEST(LovePage, NamesAChild) {
+    CareerPlayer player;
+    player.save().exec("INSERT INTO partner_children (who, partnerId, name, sex, bornAbs, dueAbs, named) "
+                       "VALUES (?, 0, 'Ava', 'girl', 5, 5, 0)",
+                       globals.Who);
+    player.enter("child_name", {{"childId", player.number("SELECT id FROM partner_children")}});
+    player.type("Write a name", "").tap("accept.png").wait(400);
+    EXPECT_TRUE(player.sees("Write a name first."));
+    player.type("Write a name", "Zoe O'Hara").tap("accept.png").wait();
+    EXPECT_EQ(player.scene(), "relantionship");
+    EXPECT_EQ(player.save().value<std::string>("SELECT name FROM partner_children"), "Zoe O'Hara");
+}
