@@ -120,7 +120,7 @@ double number(const std::string& key, double fallback) {
     return functions::number(get(key).value_or(""), value) ? value : fallback;
 }
 
-void set(const std::string& key, const i18n::Text& value) {
+void set(const std::string& key, const i18n::Value& value) {
     auto& values = load();
     values[key] = value.text;
     if (key == "focus") values["dnd"] = value.text == "dnd" ? "1" : "0";

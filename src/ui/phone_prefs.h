@@ -17,7 +17,7 @@ std::string fileFor(int slot);
 std::optional<std::string> get(const std::string& key); // what is stored, or the default, or nothing
 bool on(const std::string& key);
 double number(const std::string& key, double fallback = 0);
-void set(const std::string& key, const i18n::Text& value);
+void set(const std::string& key, const i18n::Value& value);
 
 void newCareer(int slot); // all settings back to their defaults
 void reset();

@@ -19,8 +19,6 @@
 
 namespace game::week::calendar {
 
-using home::strings::TEXTS;
-
 constexpr int LAST_WEEKS = 17; // of a contract, in which each week says how many are left
 
 struct Quotas {
@@ -35,11 +33,11 @@ static void endContract(db::Connection& db, int who, const WeekState& state) {
                     count("SELECT COUNT(*) FROM songs WHERE who = ? AND label = ? AND album = 1")};
     Quotas promised =
         db.row<Quotas>("SELECT lp, ep, singles FROM labels WHERE id = ?", state.labelId).value_or(Quotas{});
-    notify(db, who, TEXTS("CONTRACT_ENDED"));
+    notify(db, who, home::strings::CONTRACT_ENDED);
     if (promised.lp > released.lp || promised.ep > released.ep || promised.singles > released.singles) {
         double agreed = db.value<double>("SELECT fine FROM labels WHERE id = ?", state.labelId);
         int64_t fine = int64_t(difficulty::effects::fines(state.level, agreed));
-        notify(db, who, TEXTS("CONTRACT_FINE") + " $" + functions::short_yt(double(fine)));
+        notify(db, who, home::strings::CONTRACT_FINE + " $" + functions::short_yt(double(fine)));
         db.exec("UPDATE data SET cash = cash - ? WHERE who = ?", fine, who);
     }
     db.exec("UPDATE labels SET now = 0, weeks = 0 WHERE id = ?", state.labelId);
@@ -57,7 +55,7 @@ static void advanceWeek(db::Connection& db, int who, const WeekState& state) {
     } else if (state.labelWeeks == 1) {
         endContract(db, who, state);
     } else if (state.labelWeeks <= LAST_WEEKS) {
-        notify(db, who, TEXTS("CONTRACT_WEEKS_LEFT") + " " + std::to_string(state.labelWeeks - 1));
+        notify(db, who, home::strings::CONTRACT_WEEKS_LEFT + " " + std::to_string(state.labelWeeks - 1));
     }
     db.exec("UPDATE labels SET weeks = weeks - 1 WHERE who = ? AND now = 1", who);
 }
@@ -79,7 +77,7 @@ static void drawRequest(db::Connection& db, int who, const WeekState& state) {
     if (asked || state.fameTier > artist.minBuzz + 1) return;
     double pays = artist.price * double(chance().integer(8, 12)) * 0.1 * 0.5;
     db.exec("INSERT INTO requests (who, name, weeks, canPay) VALUES (?, ?, 1, ?)", who, artist.name, pays);
-    notify(db, who, TEXTS("FEAT_REQUEST_FROM") + " " + artist.name);
+    notify(db, who, home::strings::FEAT_REQUEST_FROM + " " + artist.name);
 }
 
 static void requestsAndReleases(db::Connection& db, int who, const WeekState& state) {
@@ -93,7 +91,8 @@ static void requestsAndReleases(db::Connection& db, int who, const WeekState& st
     for (auto [title, released] : db.rows<std::string, int>(
              "SELECT title, released FROM songs WHERE who = ? AND released > 2 ORDER BY id", who)) {
         int wait = released - 3;
-        notify(db, who, title + " " + TEXTS("PREMIERE") + (wait == 0 ? "" : " (" + std::to_string(wait) + ")"));
+        notify(db, who,
+               title + " " + home::strings::PREMIERE + (wait == 0 ? "" : " (" + std::to_string(wait) + ")"));
     }
     db.exec("UPDATE songs SET released = released - 1 WHERE who = ? AND released > 2", who);
     db.exec("UPDATE rappers SET songs = 1 WHERE who = ?", who);
@@ -102,17 +101,17 @@ static void requestsAndReleases(db::Connection& db, int who, const WeekState& st
 // True when the character walks free.
 static bool prisonWeek(db::Connection& db, int who, const WeekState& state) {
     if (prison::schema::enabled && prison::store::life(db, who)) {
-        notify(db, who, prison::strings::TEXTS("LIFE_SERVING"));
+        notify(db, who, prison::strings::LIFE_SERVING);
         return false;
     }
     if (state.outWeeks > 1) {
         db.exec("UPDATE data SET out = out - 1 WHERE who = ?", who);
-        notify(db, who, TEXTS("JAIL_WEEKS_LEFT") + " " + std::to_string(state.outWeeks - 1) + ")");
+        notify(db, who, home::strings::JAIL_WEEKS_LEFT + " " + std::to_string(state.outWeeks - 1) + ")");
         return false;
     }
     constexpr int BAIL = 9; // type of the offer
     db.exec("UPDATE data SET jail = 0, out = 0, crimeLimit = 0, popularity = popularity * 1.1 WHERE who = ?", who);
-    notify(db, who, TEXTS("FREE_AGAIN"));
+    notify(db, who, home::strings::FREE_AGAIN);
     db.exec("DELETE FROM ava_actions WHERE who = ? AND type = ?", who, BAIL);
     prison::weekly::released(db, who);
     return true;

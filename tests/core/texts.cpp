@@ -124,10 +124,12 @@ TEST_F(Languages, ValuesAreFilledInOnce) {
 }
 
 TEST_F(Languages, KeyedTextsAndFontsFollowTheLanguage) {
-    i18n::Table texts("home", {{"FREE_AGAIN", "FREE"}, {"OTHER", "Fame"}});
-    EXPECT_EQ(texts("FREE_AGAIN"), "WOLNY");
-    EXPECT_EQ(texts("OTHER"), "Fame");
-    EXPECT_EQ(texts("FREE_AGAIN", 1), "FREE");
+    using Text = i18n::TextOf<"home">;
+    constexpr Text FREE_AGAIN = "FREE", OTHER = "Fame", WEEKS = "# weeks";
+    EXPECT_EQ("NOW " + FREE_AGAIN + "!", "NOW WOLNY!");
+    EXPECT_EQ(FREE_AGAIN.in(1), "FREE");
+    EXPECT_EQ(std::string(OTHER), "Fame");
+    EXPECT_EQ(WEEKS(4), "4 weeks");
     EXPECT_EQ(i18n::font("fonts/Inter-Bold.ttf", 8), "fonts/NotoSansSC-Subset.ttf");
     EXPECT_EQ(i18n::font("fonts/emoji.ttf", 8), "fonts/emoji.ttf");
     EXPECT_EQ(i18n::font("fonts/Inter-Bold.ttf"), "fonts/Inter-Bold.ttf");

@@ -13,10 +13,11 @@ TEST(News, AHeadlineKeepsItsWordsForAWeek) {
     WeekState state;
     state.year = 2024;
     state.week = 10;
-    EXPECT_EQ(week::events::variant("BOOM_V", state, {"Pop", "Pop"}),
-              i18n::fill(events::strings::TEXTS("BOOM_V3"), {"Pop", "Pop"}));
-    EXPECT_NE(week::events::variant("NEW_SONG_V", state, {"The #%s", "100% \"O'Dell\""}).find("The #%s"),
-              std::string::npos);
+    EXPECT_EQ(week::events::variant(events::strings::BOOM_V, state, {"Pop", "Pop"}),
+              i18n::fill(events::strings::BOOM_V[2], {"Pop", "Pop"}));
+    EXPECT_NE(
+        week::events::variant(events::strings::NEW_SONG_V, state, {"The #%s", "100% \"O'Dell\""}).find("The #%s"),
+        std::string::npos);
 }
 
 TEST(News, ATrendRunsItsWeeksAndMovesTheStreams) {

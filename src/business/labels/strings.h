@@ -5,34 +5,47 @@
 
 namespace game::labels::strings {
 
-inline const i18n::Table BOARD("labels", {{"1", "weeks"}, {"3", "NO OFFERS"}});
+namespace labels {
+using Text = i18n::TextOf<"labels">;
 
-inline const i18n::Table SIGN("labelsign", {{"1", "Contract fee"},
-                                            {"2", "What is the contract about?"},
-                                            {"3", "How much time do you have?"},
-                                            {"4", "weeks (to"},
-                                            {"6", "Labels take % from your revenue"},
-                                            {"7", "from views (label songs)"},
-                                            {"8", "from concerts & shows"},
-                                            {"9", "more concerts & shows"},
-                                            {"10", "During the contract:"},
-                                            {"11", "our studio for free"},
-                                            {"12", "promotion for free"},
-                                            {"13", "off on features, video directors,"},
-                                            {"14", "producers, ghostwriters and studio"}});
+inline constexpr Text WEEKS = "weeks";
+inline constexpr Text NO_OFFERS = "NO OFFERS";
+} // namespace labels
 
-inline const i18n::Table CONTRACT("labelcontract", {{"CONTRACT", "CONTRACT"},
-                                                    {"WEEKS", "weeks"},
-                                                    {"MUST_FULFILL", "You have to fulfill your contract"},
-                                                    {"BEFORE", "before"},
-                                                    {"WEEK", "week"},
-                                                    {"FINE", "You will pay a fine of"},
-                                                    {"FINE_IF_LATE", "if you don't do it on time"},
-                                                    {"FULFILLED", "You've fulfilled your contract"},
-                                                    {"CAN_TERMINATE", "You can terminate it now"},
-                                                    {"TRACKS", "tracks"},
-                                                    {"BREAK", "BREAK THE DEAL & PAY A FINE"},
-                                                    {"CANT_AFFORD", "YOU CAN'T AFFORD THIS"},
-                                                    {"SURE", "ARE YOU SURE?"}});
+namespace labelsign {
+using Text = i18n::TextOf<"labelsign">;
+
+inline constexpr Text FEE = "Contract fee";
+inline constexpr Text ABOUT = "What is the contract about?";
+inline constexpr Text HOW_LONG = "How much time do you have?";
+inline constexpr Text WEEKS_TO = "weeks (to";
+inline constexpr Text SHARE = "Labels take % from your revenue";
+inline constexpr Text OF_VIEWS = "from views (label songs)";
+inline constexpr Text OF_CONCERTS = "from concerts & shows";
+inline constexpr Text MORE_CONCERTS = "more concerts & shows";
+inline constexpr Text MEANWHILE = "During the contract:";
+inline constexpr Text FREE_STUDIO = "our studio for free";
+inline constexpr Text FREE_PROMOTION = "promotion for free";
+inline constexpr Text DISCOUNT = "off on features, video directors,";
+inline constexpr Text DISCOUNT_TOO = "producers, ghostwriters and studio";
+} // namespace labelsign
+
+namespace labelcontract {
+using Text = i18n::TextOf<"labelcontract">;
+
+inline constexpr Text CONTRACT = "CONTRACT";
+inline constexpr Text WEEKS = "weeks";
+inline constexpr Text MUST_FULFILL = "You have to fulfill your contract";
+inline constexpr Text BEFORE = "before";
+inline constexpr Text WEEK = "week";
+inline constexpr Text FINE = "You will pay a fine of";
+inline constexpr Text FINE_IF_LATE = "if you don't do it on time";
+inline constexpr Text FULFILLED = "You've fulfilled your contract";
+inline constexpr Text CAN_TERMINATE = "You can terminate it now";
+inline constexpr Text TRACKS = "tracks";
+inline constexpr Text BREAK = "BREAK THE DEAL & PAY A FINE";
+inline constexpr Text CANT_AFFORD = "YOU CAN'T AFFORD THIS";
+inline constexpr Text SURE = "ARE YOU SURE?";
+} // namespace labelcontract
 
 } // namespace game::labels::strings

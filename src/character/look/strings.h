@@ -5,18 +5,23 @@
 
 namespace game::look::strings {
 
-inline const i18n::Table TEXTS("look", {{"CHANGE_YOUR_LOOK", "CHANGE YOUR LOOK"},
-                                        {"BODY", "Body"},
-                                        {"FACE", "Face"},
-                                        {"HAIR", "Hair"},
-                                        {"CHANGE_YOUR_OUTFIT", "CHANGE YOUR OUTFIT"},
-                                        {"CLOTHES", "Clothes"},
-                                        {"JEWELRY", "Jewelry"}});
+using Text = i18n::TextOf<"look">;
+
+inline constexpr Text CHANGE_YOUR_LOOK = "CHANGE YOUR LOOK";
+inline constexpr Text BODY = "Body";
+inline constexpr Text FACE = "Face";
+inline constexpr Text HAIR = "Hair";
+inline constexpr Text CHANGE_YOUR_OUTFIT = "CHANGE YOUR OUTFIT";
+inline constexpr Text CLOTHES = "Clothes";
+inline constexpr Text JEWELRY = "Jewelry";
 
 } // namespace game::look::strings
 
 namespace game::look_body::strings {
 
-inline const i18n::Table TEXTS("look_body", {{"SKIN_COLOR", "SKIN COLOR"}, {"CHEST", "CHEST"}});
+using Text = i18n::TextOf<"look_body">;
+
+inline constexpr Text SKIN_COLOR = "SKIN COLOR";
+inline constexpr Text CHEST = "CHEST";
 
 } // namespace game::look_body::strings

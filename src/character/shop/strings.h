@@ -5,26 +5,21 @@
 
 namespace game::shop::houses_strings {
 
-inline const i18n::Table TEXTS("houses", {{"WEEK", "week"}});
+using Text = i18n::TextOf<"houses">;
+
+inline constexpr Text WEEK = "week";
 
 } // namespace game::shop::houses_strings
 
 namespace game::merch::strings {
 
-inline const i18n::Table TEXTS("merch", {{"INCOME", "Income"},
-                                         {"SPENDING", "Spending"},
-                                         {"WEEK", "week"},
-                                         {"1", "POSTERS"},
-                                         {"2", "CD'S"},
-                                         {"3", "PHONE CASES"},
-                                         {"4", "SOCKS"},
-                                         {"5", "T-SHIRTS"},
-                                         {"6", "HOODIES"},
-                                         {"7", "VINYLS"},
-                                         {"8", "HEADPHONES"},
-                                         {"9", "CAPS"},
-                                         {"10", "JACKETS"},
-                                         {"11", "SNEAKERS"},
-                                         {"12", "POSTERS"}});
+using Text = i18n::TextOf<"merch">;
+
+inline constexpr Text INCOME = "Income";
+inline constexpr Text SPENDING = "Spending";
+inline constexpr Text WEEK = "week";
+inline constexpr std::array<Text, 12> FACTORIES = {"POSTERS",  "CD'S",    "PHONE CASES", "SOCKS",
+                                                   "T-SHIRTS", "HOODIES", "VINYLS",      "HEADPHONES",
+                                                   "CAPS",     "JACKETS", "SNEAKERS",    "POSTERS"};
 
 } // namespace game::merch::strings

@@ -40,7 +40,7 @@ void rolling(Ref<engine::Label> label, const std::string& key, int value) {
 
 double hint(Group& content, double y, double width) {
     Ref<engine::Label> text = kit::label(
-        content, strings::TEXTS("SESSION_HINT"), width / 2, y + 8,
+        content, strings::SESSION_HINT, width / 2, y + 8,
         {.size = 12, .color = color::textDim, .width = width - 24, .align = Align::CENTER, .anchorX = 0.5});
     return y + text->height() + 16;
 }

@@ -5,25 +5,25 @@
 
 namespace game::skills::strings {
 
-inline const i18n::Table
-    TEXTS("skills",
-          {{"PRACTICE", "PRACTICE"},
-           {"LEFT", "LEFT"},
-           {"FOCUS", "SKILL OF THE WEEK"},
-           {"LEVEL", "LEVEL"},
-           {"STREAK", "STREAK"},
-           {"COACH", "COACH"},
-           {"LET_GO", "LET GO"},
-           {"CONTRACT", "WEEKS LEFT"},
-           {"NO_COACH", "No coach. Hire one and his skill grows faster."},
-           {"STUDIO_BOARD", "SONGS IN PROGRESS"},
-           {"NO_SONGS", "No song in progress."},
-           {"QUALITY", "QUALITY"},
-           {"DONE", "DONE"},
-           {"NOT_ENOUGH", "Not enough energy."},
-           {"NO_SESSIONS", "No sessions left this week."},
-           {"WEEK_SESSIONS", "SESSIONS THIS WEEK"},
-           {"OVR", "OVR"},
-           {"SESSION_HINT", "A session works on one move. The skill of the week and a streak give more."}});
+using Text = i18n::TextOf<"skills">;
+
+inline constexpr Text PRACTICE = "PRACTICE";
+inline constexpr Text LEFT = "LEFT";
+inline constexpr Text FOCUS = "SKILL OF THE WEEK";
+inline constexpr Text LEVEL = "LEVEL";
+inline constexpr Text STREAK = "STREAK";
+inline constexpr Text COACH = "COACH";
+inline constexpr Text LET_GO = "LET GO";
+inline constexpr Text CONTRACT = "WEEKS LEFT";
+inline constexpr Text NO_COACH = "No coach. Hire one and his skill grows faster.";
+inline constexpr Text STUDIO_BOARD = "SONGS IN PROGRESS";
+inline constexpr Text NO_SONGS = "No song in progress.";
+inline constexpr Text QUALITY = "QUALITY";
+inline constexpr Text DONE = "DONE";
+inline constexpr Text NOT_ENOUGH = "Not enough energy.";
+inline constexpr Text NO_SESSIONS = "No sessions left this week.";
+inline constexpr Text WEEK_SESSIONS = "SESSIONS THIS WEEK";
+inline constexpr Text OVR = "OVR";
+inline constexpr Text SESSION_HINT = "A session works on one move. The skill of the week and a streak give more.";
 
 } // namespace game::skills::strings

@@ -131,7 +131,7 @@ std::string tr(const std::string& text, int number) {
     return number == ENGLISH || text.empty() ? text : dictionary(number).translate(text);
 }
 
-std::string fill(const std::string& text, const std::vector<Text>& values) {
+std::string fill(const std::string& text, const std::vector<Value>& values) {
     std::string result;
     size_t next = 0;
     for (size_t i = 0; i < text.size(); i++) {
@@ -144,15 +144,12 @@ std::string fill(const std::string& text, const std::vector<Text>& values) {
     return result;
 }
 
-Table::Table(const char* name, std::initializer_list<std::pair<const char* const, const char*>> texts)
-    : name(name), texts(texts.begin(), texts.end()) {}
+Value::Value(const Text& text) : text(text) {}
 
-std::string Table::operator()(const std::string& key, int number) const {
-    auto found = texts.find(key);
-    if (found == texts.end()) return key;
-    number = current(number);
-    const std::string* translated = number == ENGLISH ? nullptr : dictionary(number).keyed(name, found->second);
-    return translated ? *translated : found->second;
+std::string Text::in(int language) const {
+    int number = current(language);
+    const std::string* translated = number == ENGLISH ? nullptr : dictionary(number).keyed(table, english);
+    return translated ? *translated : english;
 }
 
 void setDictionary(int number, const std::string& po) {

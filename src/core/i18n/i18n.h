@@ -9,9 +9,8 @@
 
 #include "core/functions.h"
 
+#include <algorithm>
 #include <array>
-#include <initializer_list>
-#include <map>
 #include <string>
 #include <vector>
 
@@ -34,34 +33,52 @@ std::string font(const std::string& name, int number = 0); // Chinese and Arabic
 
 std::string tr(const std::string& text, int number = 0);
 
-struct Text { // a value to fill in: a text, or a number in its shortest form
-    Text(std::string text) : text(std::move(text)) {}
-    Text(const char* text) : text(text) {}
+struct Text;
+struct Value { // to fill in: a text, or a number in its shortest form
+    Value(std::string text) : text(std::move(text)) {}
+    Value(const char* text) : text(text) {}
+    Value(const Text& text);
     template <class Number>
-    requires std::is_arithmetic_v<Number> Text(Number n) : text(functions::plain(double(n))) {}
+    requires std::is_arithmetic_v<Number> Value(Number n) : text(functions::plain(double(n))) {}
     std::string text;
 };
-std::string fill(const std::string& text, const std::vector<Text>& values);
+std::string fill(const std::string& text, const std::vector<Value>& values);
 
 template <class... Values>
 std::string format(const std::string& text, const Values&... values) {
-    return fill(tr(text), {Text(values)...});
+    return fill(tr(text), {Value(values)...});
 }
 
-// A feature's texts by key, in English. The languages keep them under the table's name, apart from all other texts.
+// A feature's own text. It is written in English, becomes a string of the current language wherever one is wanted,
+// and may have places for values. The languages keep it under its table's name, apart from all other texts.
 //
-//     const i18n::Table TEXTS("home", {{"FREE_AGAIN", "You are free again"}});
-//     notify(db, who, TEXTS("FREE_AGAIN"));
-class Table {
-public:
-    Table(const char* name, std::initializer_list<std::pair<const char* const, const char*>> texts);
-    std::string operator()(const std::string& key,
-                           int number = 0) const; // the key itself when there is no such text
-    bool has(const std::string& key) const { return texts.contains(key); }
+//     using Text = i18n::TextOf<"home">;                             // in the feature's strings.h
+//     inline constexpr Text FREE_AGAIN = "You are free again",
+//                           WEEKS_LEFT = "Weeks left: #";
+//
+//     notify(db, who, strings::FREE_AGAIN);
+//     notify(db, who, strings::WEEKS_LEFT(4));
+struct Text {
+    const char *table, *english;
 
-private:
-    std::string name;
-    std::map<std::string, std::string> texts;
+    std::string in(int language = 0) const;
+    operator std::string() const { return in(); }
+    template <class... Values>
+    std::string operator()(const Values&... values) const {
+        return fill(*this, {Value(values)...});
+    }
+};
+inline std::string operator+(const Text& a, const std::string& b) { return std::string(a) + b; }
+inline std::string operator+(const std::string& a, const Text& b) { return a + std::string(b); }
+
+template <size_t SIZE>
+struct TableName {
+    constexpr TableName(const char (&name)[SIZE]) { std::copy_n(name, SIZE, text); }
+    char text[SIZE];
+};
+template <TableName TABLE>
+struct TextOf : Text {
+    constexpr TextOf(const char* english) : Text{TABLE.text, english} {}
 };
 
 // Tests bring a few words of their own, in the form of a PO file.

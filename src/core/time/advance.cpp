@@ -8,11 +8,12 @@
 
 namespace game::time::advance {
 
-static const i18n::Table TEXTS("time", {{"DAY", "day"},
-                                        {"WEEK", "week"},
-                                        {"DAY_NEXT", "DAY +1"},
-                                        {"WEEK_NEXT", "WEEK +1"},
-                                        {"MONTH_NEXT", "MONTH +1"}});
+using Text = i18n::TextOf<"time">;
+constexpr Text DAY_TEXT = "day";
+constexpr Text WEEK_TEXT = "week";
+constexpr Text DAY_NEXT_TEXT = "DAY +1";
+constexpr Text WEEK_NEXT_TEXT = "WEEK +1";
+constexpr Text MONTH_NEXT_TEXT = "MONTH +1";
 
 Plan plan(int day, int days) {
     if (days == DAY) return day >= calendar::DAYS_IN_WEEK ? Plan{1, 1} : Plan{0, day + 1};
@@ -20,14 +21,14 @@ Plan plan(int day, int days) {
 }
 
 std::array<Button, 3> labels(int language) {
-    return {{{DAY, TEXTS("DAY_NEXT", language)},
-             {WEEK, TEXTS("WEEK_NEXT", language)},
-             {MONTH, TEXTS("MONTH_NEXT", language)}}};
+    return {{{DAY, DAY_NEXT_TEXT.in(language)},
+             {WEEK, WEEK_NEXT_TEXT.in(language)},
+             {MONTH, MONTH_NEXT_TEXT.in(language)}}};
 }
 
 std::string positionText(int week, int day, int language) {
-    return engine::utf8::upper(TEXTS("WEEK", language) + " " + std::to_string(week) + " • " +
-                               TEXTS("DAY", language) + " " + std::to_string(calendar::date(0, week, day).day));
+    return engine::utf8::upper(WEEK_TEXT.in(language) + " " + std::to_string(week) + " • " + DAY_TEXT.in(language) +
+                               " " + std::to_string(calendar::date(0, week, day).day));
 }
 
 } // namespace game::time::advance

@@ -5,10 +5,12 @@
 
 namespace game::prison::strings {
 
-inline const i18n::Table TEXTS("prison", {{"PAROLE_HEARING", "PAROLE HEARING"},
-                                          {"PAROLE_BOARD", "Before the board"},
-                                          {"ESCAPE_OFFER", "ESCAPE ATTEMPT"},
-                                          {"ESCAPE_SUB", "A night run"},
-                                          {"LIFE_SERVING", "You are serving a life sentence"}});
+using Text = i18n::TextOf<"prison">;
+
+inline constexpr Text PAROLE_HEARING = "PAROLE HEARING";
+inline constexpr Text PAROLE_BOARD = "Before the board";
+inline constexpr Text ESCAPE_OFFER = "ESCAPE ATTEMPT";
+inline constexpr Text ESCAPE_SUB = "A night run";
+inline constexpr Text LIFE_SERVING = "You are serving a life sentence";
 
 } // namespace game::prison::strings

@@ -12,8 +12,6 @@
 
 namespace game::analog::store {
 
-using strings::TEXTS;
-
 namespace {
 
 struct Player {
@@ -46,14 +44,14 @@ const catalog::Action& terms(Action action) {
                                     : catalog::TV_INTERVIEW;
 }
 
-Outcome refuse(const std::string& key) { return {false, TEXTS(key)}; }
-Outcome waits(int weeks) { return {false, strings::text("COOLDOWN", weeks)}; }
+Outcome refuse(const strings::Text& why) { return {false, why}; }
+Outcome waits(int weeks) { return {false, strings::COOLDOWN(weeks)}; }
 
 // Takes the cash and energy, or says why not.
 std::optional<Outcome> charge(db::Connection& db, int who, const Player& player, int64_t cash, int energy) {
-    if (player.jail == 1) return refuse("IN_JAIL");
-    if (player.cash < cash) return refuse("NEED_CASH");
-    if (player.energy < energy) return refuse("NEED_ENERGY");
+    if (player.jail == 1) return refuse(strings::IN_JAIL);
+    if (player.cash < cash) return refuse(strings::NEED_CASH);
+    if (player.energy < energy) return refuse(strings::NEED_ENERGY);
     db.exec("UPDATE data SET cash = cash - ?, weekpoints = weekpoints - ? WHERE who = ?", cash, energy, who);
     return {};
 }
@@ -210,13 +208,13 @@ Outcome radioTour(db::Connection& db, int who) {
         if (int weeks = cooldown(db, who, Action::TOUR)) return waits(weeks);
         auto song = db.row<int64_t>(
             "SELECT id FROM songs WHERE who = ? AND released = 1 ORDER BY year DESC, month DESC, id DESC", who);
-        if (!song) return refuse("NEED_RELEASE");
+        if (!song) return refuse(strings::NEED_RELEASE);
         std::optional<Player> now = player(db, who);
         if (!now) return {};
         if (auto refusal = charge(db, who, *now, tourCost(db, who), catalog::RADIO_TOUR.energy)) return *refusal;
         db.exec("UPDATE analog_meta SET tourSong = ?, tourUntil = ?, lastTour = ? WHERE who = ?", *song,
                 now->now() + catalog::TOUR_WEEKS - 1, now->now(), who);
-        return {true, TEXTS("DONE")};
+        return {true, strings::DONE};
     });
 }
 
@@ -224,9 +222,8 @@ Outcome tvLive(db::Connection& db, int who) {
     return db::transaction::run(db, [&]() -> Outcome {
         std::optional<Player> now = player(db, who);
         if (!now) return {};
-        if (!era::model::hasTv(now->year)) return refuse("NO_TV");
-        if (now->popularity < catalog::LIVE_POPULARITY)
-            return {false, strings::text("NEED_POP", catalog::LIVE_POPULARITY)};
+        if (!era::model::hasTv(now->year)) return refuse(strings::NO_TV);
+        if (now->popularity < catalog::LIVE_POPULARITY) return {false, strings::NEED_POP(catalog::LIVE_POPULARITY)};
         if (int weeks = cooldown(db, who, Action::LIVE)) return waits(weeks);
         if (auto refusal = charge(db, who, *now, 0, catalog::TV_LIVE.energy)) return *refusal;
         auto gain =
@@ -234,7 +231,7 @@ Outcome tvLive(db::Connection& db, int who) {
         db.exec("UPDATE listener_base SET fans = fans + ? WHERE who = ?", gain, who);
         db.exec("UPDATE data SET popularity = MIN(popularity + 1, 100) WHERE who = ?", who);
         db.exec("UPDATE analog_meta SET lastLive = ? WHERE who = ?", now->now(), who);
-        return {true, TEXTS("DONE") + ": +" + std::to_string(gain)};
+        return {true, strings::DONE + ": +" + std::to_string(gain)};
     });
 }
 
@@ -242,12 +239,12 @@ Outcome tvInterview(db::Connection& db, int who) {
     return db::transaction::run(db, [&]() -> Outcome {
         std::optional<Player> now = player(db, who);
         if (!now) return {};
-        if (!era::model::hasTv(now->year)) return refuse("NO_TV");
+        if (!era::model::hasTv(now->year)) return refuse(strings::NO_TV);
         if (int weeks = cooldown(db, who, Action::INTERVIEW)) return waits(weeks);
         if (auto refusal = charge(db, who, *now, 0, catalog::TV_INTERVIEW.energy)) return *refusal;
         db.exec("UPDATE listener_base SET loyalty = MIN(loyalty + 0.03, 0.95) WHERE who = ?", who);
         db.exec("UPDATE analog_meta SET lastInterview = ? WHERE who = ?", now->now(), who);
-        return {true, TEXTS("DONE")};
+        return {true, strings::DONE};
     });
 }
 

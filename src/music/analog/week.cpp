@@ -89,7 +89,7 @@ void update(db::Connection& db, int who) {
     }
     if (bill == 0) return;
     db.exec("UPDATE data SET cash = cash - ? WHERE who = ?", bill, who);
-    notify(db, who, strings::TEXTS("PRESSED") + " " + names + " (-$" + std::to_string(bill) + ")");
+    notify(db, who, strings::PRESSED + " " + names + " (-$" + std::to_string(bill) + ")");
 }
 
 const pipeline::Part part("week.analog.update", update);

@@ -5,35 +5,36 @@
 
 namespace game::artist::strings {
 
-inline const i18n::Table TEXTS("artist_profile",
-                               {{"PROFILE", "Background information"},
-                                {"ORIGIN", "Origin"},
-                                {"GENRES", "Genres"},
-                                {"OCCUPATION", "Occupations"},
-                                {"LABEL", "Labels"},
-                                {"DEBUT", "Years active"},
-                                {"TAG", "Known for"},
-                                {"ACTS", "Associated acts"},
-                                {"CAREER", "Career"},
-                                {"STATS", "Career statistics"},
-                                {"SONGS", "Songs released"},
-                                {"BEST", "Peak chart position"},
-                                {"WEEKS", "Weeks on chart"},
-                                {"SCORE", "Total score"},
-                                {"WITH_YOU", "Songs with you"},
-                                {"POWER", "Power"},
-                                {"CAREER_NOTE", "Career figures count from the weeks this save runs the charts."},
-                                {"DISCOGRAPHY", "Discography"},
-                                {"TOP_SONGS", "Singles"},
-                                {"ALBUMS", "Albums"},
-                                {"NEWEST", "Latest release"},
-                                {"SEE_ALSO", "See also"},
-                                {"NO_CHARTS", "No chart entries yet."},
-                                {"NOT_FOUND", "Article not found"},
-                                {"NO_PROFILE", "This artist has no profile in this save."},
-                                {"WEEK", "Week"},
-                                {"PRESENT", "present"},
-                                {"NOT_ON_CHART", "-"},
-                                {"EDIT", "Edit this article"}});
+using Text = i18n::TextOf<"artist_profile">;
+
+inline constexpr Text PROFILE = "Background information";
+inline constexpr Text ORIGIN = "Origin";
+inline constexpr Text GENRES = "Genres";
+inline constexpr Text OCCUPATION = "Occupations";
+inline constexpr Text LABEL = "Labels";
+inline constexpr Text DEBUT = "Years active";
+inline constexpr Text TAG = "Known for";
+inline constexpr Text ACTS = "Associated acts";
+inline constexpr Text CAREER = "Career";
+inline constexpr Text STATS = "Career statistics";
+inline constexpr Text SONGS = "Songs released";
+inline constexpr Text BEST = "Peak chart position";
+inline constexpr Text WEEKS = "Weeks on chart";
+inline constexpr Text SCORE = "Total score";
+inline constexpr Text WITH_YOU = "Songs with you";
+inline constexpr Text POWER = "Power";
+inline constexpr Text CAREER_NOTE = "Career figures count from the weeks this save runs the charts.";
+inline constexpr Text DISCOGRAPHY = "Discography";
+inline constexpr Text TOP_SONGS = "Singles";
+inline constexpr Text ALBUMS = "Albums";
+inline constexpr Text NEWEST = "Latest release";
+inline constexpr Text SEE_ALSO = "See also";
+inline constexpr Text NO_CHARTS = "No chart entries yet.";
+inline constexpr Text NOT_FOUND = "Article not found";
+inline constexpr Text NO_PROFILE = "This artist has no profile in this save.";
+inline constexpr Text WEEK = "Week";
+inline constexpr Text PRESENT = "present";
+inline constexpr Text NOT_ON_CHART = "-";
+inline constexpr Text EDIT = "Edit this article";
 
 } // namespace game::artist::strings

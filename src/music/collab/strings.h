@@ -5,6 +5,8 @@
 
 namespace game::collab::strings {
 
-inline const i18n::Table TEXTS("collab", {{"COLLAB_ROW", "MAKE IT A COLLAB"}});
+using Text = i18n::TextOf<"collab">;
+
+inline constexpr Text COLLAB_ROW = "MAKE IT A COLLAB";
 
 } // namespace game::collab::strings

@@ -5,7 +5,9 @@
 
 namespace game::craft::strings {
 
-inline const i18n::Table TEXTS("craft", {{"CHEMISTRY_3", "and you have real chemistry in the studio"},
-                                         {"CHEMISTRY_5", "is your closest studio partner now"}});
+using Text = i18n::TextOf<"craft">;
+
+inline constexpr Text CHEMISTRY_3 = "and you have real chemistry in the studio";
+inline constexpr Text CHEMISTRY_5 = "is your closest studio partner now";
 
 } // namespace game::craft::strings

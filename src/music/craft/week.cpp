@@ -22,9 +22,9 @@ void meet(db::Connection& db, int who, const WeekState& state, const std::string
         db.exec("UPDATE craft_chem SET chem = ? WHERE who = ? AND name = ?", now, who, artist);
     db.exec("UPDATE rappers SET relationship = MIN(100, relationship + ?) WHERE who = ? AND name = ?", CLOSER, who,
             artist);
-    std::string key = "CHEMISTRY_" + std::to_string(now);
-    if (now > known && strings::TEXTS.has(key))
-        week::events::headline(db, who, state, "release", artist + " " + strings::TEXTS(key));
+    if (now > known && (now == 3 || now == 5))
+        week::events::headline(db, who, state, "release",
+                               artist + " " + (now == 3 ? strings::CHEMISTRY_3 : strings::CHEMISTRY_5));
 }
 
 void credit(db::Connection& db, int who, const WeekState& state) {

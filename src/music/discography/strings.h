@@ -5,23 +5,37 @@
 
 namespace game::discography::strings {
 
-inline const i18n::Table MUSIC("settings", {{"POPULAR", "POPULAR"},
-                                            {"LATEST_ALBUM", "LAST ALBUM"},
-                                            {"ALL_ALBUMS", "ALBUMS"},
-                                            {"LATEST_SINGLE", "LAST SINGLE"},
-                                            {"ALL_SINGLES", "SINGLES"},
-                                            {"ALL_SONGS", "ALL YOUR SONGS"},
-                                            {"FEATURES", "YOUR FEATURES"},
-                                            {"CERTIFICATIONS", "CERTIFICATIONS"}});
+namespace settings {
+using Text = i18n::TextOf<"settings">;
 
-inline const i18n::Table SINGLE("single", {{"1", "STREAMS"}, {"2", "TURN INTO SINGLE"}, {"3", "ARE U SURE?"}});
+inline constexpr Text POPULAR = "POPULAR";
+inline constexpr Text LATEST_ALBUM = "LAST ALBUM";
+inline constexpr Text ALL_ALBUMS = "ALBUMS";
+inline constexpr Text LATEST_SINGLE = "LAST SINGLE";
+inline constexpr Text ALL_SINGLES = "SINGLES";
+inline constexpr Text ALL_SONGS = "ALL YOUR SONGS";
+inline constexpr Text FEATURES = "YOUR FEATURES";
+inline constexpr Text CERTIFICATIONS = "CERTIFICATIONS";
+} // namespace settings
 
-inline const i18n::Table ALBUM("album", {{"1", "Sales"},
-                                         {"2", "Debut"},
-                                         {"3", "Last week"},
-                                         {"4", "TOTAL VIEWS"},
-                                         {"5", "MAKE DELUXE EDITION"},
-                                         {"6", "DELUXE EDITION EXISTS"},
-                                         {"7", "CONTINUE DELUXE DRAFT"}});
+namespace single {
+using Text = i18n::TextOf<"single">;
+
+inline constexpr Text STREAMS = "STREAMS";
+inline constexpr Text TURN_INTO_SINGLE = "TURN INTO SINGLE";
+inline constexpr Text SURE = "ARE U SURE?";
+} // namespace single
+
+namespace album {
+using Text = i18n::TextOf<"album">;
+
+inline constexpr Text SALES = "Sales";
+inline constexpr Text DEBUT = "Debut";
+inline constexpr Text LAST_WEEK = "Last week";
+inline constexpr Text TOTAL_VIEWS = "TOTAL VIEWS";
+inline constexpr Text MAKE_DELUXE = "MAKE DELUXE EDITION";
+inline constexpr Text DELUXE_EXISTS = "DELUXE EDITION EXISTS";
+inline constexpr Text CONTINUE_DELUXE = "CONTINUE DELUXE DRAFT";
+} // namespace album
 
 } // namespace game::discography::strings

@@ -5,6 +5,21 @@
 
 namespace game::era::strings {
 
-extern const i18n::Table TEXTS;
+using Text = i18n::TextOf<"era">;
+
+inline constexpr Text NEW_LEADER = "is now the biggest genre in music";
+inline constexpr Text INTERNET = "THE INTERNET HAS ARRIVED: streaming services and social media are open to you!";
+inline constexpr Text TITLE = "GENRE MARKET";
+inline constexpr Text SUB_ANALOG = "Analog era";
+inline constexpr Text SUB_DIGITAL = "Digital era";
+inline constexpr Text NOW = "SHARE OF ALL LISTENING NOW";
+inline constexpr Text SINCE = "SINCE YOUR CAREER STARTED";
+inline constexpr Text DECADES = "THE DECADES";
+inline constexpr Text YOUR_GENRE = "YOUR GENRE";
+inline constexpr Text YOUR_GENRE_INFO =
+    "A genre bigger than it is today lifts your releases in it; a smaller one holds them back.";
+inline constexpr Text BOOST = "effect on your releases";
+inline constexpr Text LEADS = "leads";
+inline constexpr Text NO_HISTORY = "The history starts filling after a few weeks.";
 
 } // namespace game::era::strings

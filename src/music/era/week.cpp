@@ -25,7 +25,6 @@ namespace dynamics = game::era::dynamics;
 namespace model = game::era::model;
 namespace store = game::era::store;
 using game::charts::genres::indexOf;
-using game::era::strings::TEXTS;
 using model::PerGenre;
 
 namespace {
@@ -127,7 +126,7 @@ void moveMarket(db::Connection& db, int who, StoredWeek date) {
     store::Leader leader = store::leader(next);
     if (leader.genre != store::leader(*shares).genre)
         tell(db, who, date,
-             std::string(leader.genre) + " " + TEXTS("NEW_LEADER") + " (" +
+             std::string(leader.genre) + " " + game::era::strings::NEW_LEADER + " (" +
                  std::to_string(int(std::floor(leader.share * 100 + 0.5))) + "%)");
 }
 
@@ -136,7 +135,7 @@ void enterInternet(db::Connection& db, int who, StoredWeek date) {
     if (!state || state->digitalSince > 0 || model::isAnalog(date.year)) return;
     db.exec("UPDATE era_state SET digitalSince = ? WHERE who = ?", date.year, who);
     analog::switch_::run(db, who, date.year, date.week);
-    tell(db, who, date, TEXTS("INTERNET"));
+    tell(db, who, date, game::era::strings::INTERNET);
 }
 
 } // namespace

@@ -9,8 +9,6 @@
 
 namespace game::industry::store {
 
-using strings::TEXTS;
-
 std::optional<CampaignView> view(db::Connection& db, int who) {
     if (!db.value<bool>("SELECT EXISTS (SELECT 1 FROM data WHERE who = ?)", who)) return {};
     WeekState state = week::state::load(db, who);
@@ -25,7 +23,7 @@ std::optional<CampaignView> view(db::Connection& db, int who) {
                                   difficulty::profiles::get(state.level).prices);
         option.energy = campaign.energy;
         option.factor = campaign.factor;
-        option.blocked = !view.open ? TEXTS("CLOSED") : view.bought > 0 ? TEXTS("ALREADY") : "";
+        option.blocked = !view.open ? strings::CLOSED : view.bought > 0 ? strings::ALREADY : "";
         view.options.push_back(std::move(option));
     }
     return view;
@@ -37,12 +35,12 @@ Booking buy(db::Connection& db, int who, int level) {
         if (!now || level < 1 || level > int(now->options.size())) return {};
         const CampaignOption& option = now->options[level - 1];
         if (!option.blocked.empty()) return {false, option.blocked};
-        if (now->cash < option.cost) return {false, TEXTS("NEED_CASH")};
-        if (now->energy < option.energy) return {false, TEXTS("NEED_ENERGY")};
+        if (now->cash < option.cost) return {false, strings::NEED_CASH};
+        if (now->energy < option.energy) return {false, strings::NEED_ENERGY};
         db.exec("UPDATE data SET cash = cash - ?, weekpoints = weekpoints - ? WHERE who = ?", option.cost,
                 option.energy, who);
         db.exec("INSERT INTO campaign VALUES (?, ?, ?)", who, now->year, level);
-        return {true, TEXTS("BOUGHT")};
+        return {true, strings::BOUGHT};
     });
 }
 

@@ -5,6 +5,22 @@
 
 namespace game::industry::strings {
 
-extern const i18n::Table TEXTS;
+using Text = i18n::TextOf<"industry">;
+
+inline constexpr Text ERA_BOOM = "enters a golden era - the whole scene is moving to";
+inline constexpr Text ERA_SLUMP = "is fading: a long dry spell begins for";
+inline constexpr Text ERA_OVER = "era is over";
+inline constexpr Text CROSSOVER = "brings new listeners to";
+inline constexpr Text TITLE = "AWARD CAMPAIGN";
+inline constexpr Text INFO =
+    "Spend in the autumn (weeks 36-48) to be nominated more often at the awards in January.";
+inline constexpr Text CLOSED = "OPEN IN WEEKS 36 - 48";
+inline constexpr Text BOUGHT = "CAMPAIGN BOOKED";
+inline constexpr Text ALREADY = "YOU ALREADY BOOKED ONE THIS YEAR";
+inline constexpr Text NEED_CASH = "NOT ENOUGH CASH";
+inline constexpr Text NEED_ENERGY = "NOT ENOUGH ENERGY";
+inline constexpr Text NOMINATIONS = "NOMINATION BARS";
+inline constexpr Text BOOKED = "BOOKED FOR THE NEXT AWARDS";
+inline constexpr Text BOOK = "BOOK";
 
 } // namespace game::industry::strings

@@ -11,7 +11,6 @@
 
 namespace game::week::industry {
 
-using game::industry::strings::TEXTS;
 namespace model = game::industry::model;
 
 static void tell(db::Connection& db, int who, const WeekState& state, const std::string& story) {
@@ -24,7 +23,7 @@ static void turnEra(db::Connection& db, int who, const WeekState& state) {
     auto running = db.row<std::string, int>("SELECT genre, weeksLeft FROM era WHERE who = ?", who);
     if (running && std::get<int>(*running) <= 0) {
         db.exec("DELETE FROM era WHERE who = ?", who);
-        tell(db, who, state, std::get<std::string>(*running) + " " + TEXTS("ERA_OVER"));
+        tell(db, who, state, std::get<std::string>(*running) + " " + game::industry::strings::ERA_OVER);
         running.reset();
     }
     auto era = model::rollEra(chance(), game::charts::genres::LIST, running.has_value());
@@ -32,7 +31,9 @@ static void turnEra(db::Connection& db, int who, const WeekState& state) {
     std::string genre(era->genre);
     db.exec("INSERT INTO era VALUES (?, NULL, ?, ?, ?, ?, ?)", who, genre, decimals(era->mult, 3), era->weeks,
             state.year, state.week);
-    tell(db, who, state, genre + " " + TEXTS(era->mult > 1 ? "ERA_BOOM" : "ERA_SLUMP") + " " + genre);
+    tell(db, who, state,
+         genre + " " + (era->mult > 1 ? game::industry::strings::ERA_BOOM : game::industry::strings::ERA_SLUMP) +
+             " " + genre);
 }
 
 static void crossOver(db::Connection& db, int who, const WeekState& state) {
@@ -53,7 +54,8 @@ static void crossOver(db::Connection& db, int who, const WeekState& state) {
         if (gain <= 0) continue;
         listeners->casual += gain;
         tell(db, who, state,
-             feat1 + " " + TEXTS("CROSSOVER") + " \"" + title + "\" (+" + std::to_string(int64_t(gain)) + ")");
+             feat1 + " " + game::industry::strings::CROSSOVER + " \"" + title + "\" (+" +
+                 std::to_string(int64_t(gain)) + ")");
     }
     if (listeners->casual > before)
         db.exec("UPDATE listener_base SET casual = ? WHERE who = ?", decimals(listeners->casual, 4), who);

@@ -5,6 +5,9 @@
 
 namespace game::promotion::strings {
 
-inline const i18n::Table STEPS("prepromo2", {{"1", "ANNOUNCE"}, {"2", "RELEASE DATE"}});
+using Text = i18n::TextOf<"prepromo2">;
+
+inline constexpr Text ANNOUNCE = "ANNOUNCE";
+inline constexpr Text RELEASE_DATE = "RELEASE DATE";
 
 } // namespace game::promotion::strings

@@ -5,15 +5,28 @@
 
 namespace game::releases::strings {
 
-inline const i18n::Table NEW_ALBUM("newalbum", {{"PLACEHOLDER", "enter an album title..."}});
+namespace newalbum {
+using Text = i18n::TextOf<"newalbum">;
 
-inline const i18n::Table ALBUM("u_album", {{"1", "RELEASE"},
-                                           {"2", "CHANGE TITLE"},
-                                           {"3", "ADD SINGLES"},
-                                           {"4", "TRACKLIST"},
-                                           {"5", "DELETE THIS ALBUM"},
-                                           {"6", "FOR SURE?"}});
+inline constexpr Text PLACEHOLDER = "enter an album title...";
+} // namespace newalbum
 
-inline const i18n::Table COVER("createcover2", {{"1", "COVER"}, {"2", "OR"}});
+namespace u_album {
+using Text = i18n::TextOf<"u_album">;
+
+inline constexpr Text RELEASE = "RELEASE";
+inline constexpr Text CHANGE_TITLE = "CHANGE TITLE";
+inline constexpr Text ADD_SINGLES = "ADD SINGLES";
+inline constexpr Text TRACKLIST = "TRACKLIST";
+inline constexpr Text DELETE = "DELETE THIS ALBUM";
+inline constexpr Text FOR_SURE = "FOR SURE?";
+} // namespace u_album
+
+namespace createcover2 {
+using Text = i18n::TextOf<"createcover2">;
+
+inline constexpr Text COVER = "COVER";
+inline constexpr Text OR = "OR";
+} // namespace createcover2
 
 } // namespace game::releases::strings

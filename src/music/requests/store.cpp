@@ -87,7 +87,7 @@ bool record(db::Connection& db, int who, int64_t request, double fee, const std:
                 model::ENERGY, int64_t(std::floor(fee)), 1 + 3 * first.power() + 2 * second.power(), who);
         db.exec("UPDATE rappers SET relationship = MIN(100, relationship + ?) WHERE who = ? AND name = ?", CLOSER,
                 who, name);
-        week::notify(db, who, title + " " + strings::TEXTS("4") + " (" + std::to_string(weeks) + ")");
+        week::notify(db, who, title + " " + strings::PREMIERE + " (" + std::to_string(weeks) + ")");
         db.exec("DELETE FROM requests WHERE who = ? AND id = ?", who, request);
         liveops::daily::award(db, who);
         return true;

@@ -5,9 +5,11 @@
 
 namespace game::requests::strings {
 
-inline const i18n::Table TEXTS("request2", {{"1", "YOUR PRICE FOR A FEAT"},
-                                            {"2", "we can't accept this price."},
-                                            {"3", "suggest a title..."},
-                                            {"4", "Premiere"}});
+using Text = i18n::TextOf<"request2">;
+
+inline constexpr Text PRICE = "YOUR PRICE FOR A FEAT";
+inline constexpr Text REFUSED = "we can't accept this price.";
+inline constexpr Text TITLE_PLACEHOLDER = "suggest a title...";
+inline constexpr Text PREMIERE = "Premiere";
 
 } // namespace game::requests::strings

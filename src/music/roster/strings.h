@@ -5,15 +5,23 @@
 
 namespace game::roster::strings {
 
-inline const i18n::Table NEW("newrap", {{"NAME", "NAME"},
-                                        {"PRICE", "PRICE"},
-                                        {"FORMULA", "OUR FORMULA FOR FEAT PRICE"},
-                                        {"LISTENERS", "monthly listeners"},
-                                        {"EXAMPLE", "for example"}});
+namespace newrap {
+using Text = i18n::TextOf<"newrap">;
 
-inline const i18n::Table EDIT("edrapp", {{"CHANGE_NAME", "CHANGE NAME"},
-                                         {"CHANGE_PRICE", "CHANGE FEAT. PRICE"},
-                                         {"DELETE", "DELETE"},
-                                         {"FOR_SURE", "FOR SURE?"}});
+inline constexpr Text NAME = "NAME";
+inline constexpr Text PRICE = "PRICE";
+inline constexpr Text FORMULA = "OUR FORMULA FOR FEAT PRICE";
+inline constexpr Text LISTENERS = "monthly listeners";
+inline constexpr Text EXAMPLE = "for example";
+} // namespace newrap
+
+namespace edrapp {
+using Text = i18n::TextOf<"edrapp">;
+
+inline constexpr Text CHANGE_NAME = "CHANGE NAME";
+inline constexpr Text CHANGE_PRICE = "CHANGE FEAT. PRICE";
+inline constexpr Text DELETE = "DELETE";
+inline constexpr Text FOR_SURE = "FOR SURE?";
+} // namespace edrapp
 
 } // namespace game::roster::strings

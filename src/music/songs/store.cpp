@@ -17,8 +17,6 @@
 
 namespace game::songs::store {
 
-using strings::TEXTS;
-
 namespace {
 
 constexpr int CLOSER = 5;      // relationship gained by a song together
@@ -101,7 +99,7 @@ Form form(db::Connection& db, int who) {
         auto add = [&](const std::string& name, double skill, int member) {
             list.push_back({name + " (" + functions::fixed(skill / 10, 1) + ")", 0, skill, true, member});
         };
-        if (band.empty()) return add(TEXTS("ME"), skill, 0);
+        if (band.empty()) return add(strings::newsong::ME, skill, 0);
         for (const band::model::BandMember& member : band) add(member.name, member.skill(key), member.id);
         first = size_t(band::model::bestOf(band, key) - band.data());
     };
@@ -118,9 +116,10 @@ Form form(db::Connection& db, int who) {
     hire(form.producers, catalog::PRODUCERS);
 
     double home = studio::store::load(db, who).rating();
-    form.studios.push_back({TEXTS("MY_STUDIO") + " (" + functions::fixed(home, 1) + ")", 0, home});
+    form.studios.push_back({strings::newsong::MY_STUDIO + " (" + functions::fixed(home, 1) + ")", 0, home});
     for (const catalog::Hired& each : catalog::STUDIOS)
-        form.studios.push_back({TEXTS("LEGENDS_STUDIO") + std::string(each.label), each.price, each.value});
+        form.studios.push_back(
+            {strings::newsong::LEGENDS_STUDIO + std::string(each.label), each.price, each.value});
     if (auto label =
             db.row<std::string, double>("SELECT name, studio FROM labels WHERE who = ? AND now = 1", who)) {
         auto& [name, value] = *label;

@@ -5,39 +5,53 @@
 
 namespace game::songs::strings {
 
-inline const i18n::Table PROJECTS("third", {{"UNRELEASED", "UNRELEASED"},
-                                            {"SONGS", "SONGS"},
-                                            {"ALBUMS", "ALBUMS"},
-                                            {"VIDEOS", "VIDEOS"},
-                                            {"COLLAB ALBUMS", "COLLAB ALBUMS"},
-                                            {"MY STUDIO", "MY STUDIO"},
-                                            {"SKILLS", "SKILLS"},
-                                            {"LYRICS", "LYRICS"},
-                                            {"VOICE", "VOICE"},
-                                            {"PRE-PROMOTION", "PRE-PROMOTION"},
-                                            {"SINGLES", "SINGLES"}});
+namespace third {
+using Text = i18n::TextOf<"third">;
 
-inline const i18n::Table TEXTS("newsong", {{"TITLE", "TITLE"},
-                                           {"LYRICS", "LYRICS"},
-                                           {"PRODUCER", "PRODUCER"},
-                                           {"FEATS", "FEATS"},
-                                           {"ADD_FEATS", "ADD FEATS"},
-                                           {"NEXT", "NEXT"},
-                                           {"ME", "ME"},
-                                           {"MY_STUDIO", "MY STUDIO"},
-                                           {"LEGENDS_STUDIO", "LEGENDS STUDIO"},
-                                           {"TITLE_PLACEHOLDER", "enter a title..."},
-                                           {"SUMMARY", "SUMMARY"},
-                                           {"TOTAL", "TOTAL"}});
+inline constexpr Text UNRELEASED = "UNRELEASED";
+inline constexpr Text SONGS = "SONGS";
+inline constexpr Text ALBUMS = "ALBUMS";
+inline constexpr Text VIDEOS = "VIDEOS";
+inline constexpr Text COLLAB_ALBUMS = "COLLAB ALBUMS";
+inline constexpr Text MY_STUDIO = "MY STUDIO";
+inline constexpr Text SKILLS = "SKILLS";
+inline constexpr Text LYRICS = "LYRICS";
+inline constexpr Text VOICE = "VOICE";
+inline constexpr Text FLOW = "FLOW";
+inline constexpr Text PROD = "PROD.";
+inline constexpr Text PRE_PROMOTION = "PRE-PROMOTION";
+inline constexpr Text SINGLES = "SINGLES";
+} // namespace third
 
-inline const i18n::Table SONG("song", {{"1", "LYRICS"},
-                                       {"2", "VOICE"},
-                                       {"3", "RELEASE"},
-                                       {"4", "RELEASE (SINGLES ONLY)"},
-                                       {"5", "ADD FEATURES"},
-                                       {"6", "CHANGE ALBUM"},
-                                       {"7", "CHANGE TITLE"},
-                                       {"8", "DELETE THIS SONG"},
-                                       {"9", "FOR SURE?"}});
+namespace newsong {
+using Text = i18n::TextOf<"newsong">;
+
+inline constexpr Text TITLE = "TITLE";
+inline constexpr Text LYRICS = "LYRICS";
+inline constexpr Text PRODUCER = "PRODUCER";
+inline constexpr Text FEATS = "FEATS";
+inline constexpr Text ADD_FEATS = "ADD FEATS";
+inline constexpr Text NEXT = "NEXT";
+inline constexpr Text ME = "ME";
+inline constexpr Text MY_STUDIO = "MY STUDIO";
+inline constexpr Text LEGENDS_STUDIO = "LEGENDS STUDIO";
+inline constexpr Text TITLE_PLACEHOLDER = "enter a title...";
+inline constexpr Text SUMMARY = "SUMMARY";
+inline constexpr Text TOTAL = "TOTAL";
+} // namespace newsong
+
+namespace song {
+using Text = i18n::TextOf<"song">;
+
+inline constexpr Text LYRICS = "LYRICS";
+inline constexpr Text VOICE = "VOICE";
+inline constexpr Text RELEASE = "RELEASE";
+inline constexpr Text RELEASE_SINGLES = "RELEASE (SINGLES ONLY)";
+inline constexpr Text ADD_FEATURES = "ADD FEATURES";
+inline constexpr Text CHANGE_ALBUM = "CHANGE ALBUM";
+inline constexpr Text CHANGE_TITLE = "CHANGE TITLE";
+inline constexpr Text DELETE = "DELETE THIS SONG";
+inline constexpr Text FOR_SURE = "FOR SURE?";
+} // namespace song
 
 } // namespace game::songs::strings

@@ -5,6 +5,11 @@
 
 namespace game::streams::strings {
 
-extern const i18n::Table TEXTS;
+using Text = i18n::TextOf<"streams">;
+
+inline constexpr Text PLAYLIST = "was added to a playlist";
+inline constexpr Text VIRAL = "is going viral";
+inline constexpr Text COMEBACK = "is back in the charts of the playlists";
+inline constexpr Text DRIFT = "Your fans are drifting away. Release something!";
 
 } // namespace game::streams::strings

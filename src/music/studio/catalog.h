@@ -2,6 +2,7 @@
 #pragma once
 
 #include "engine/value.h"
+#include "music/studio/strings.h"
 
 #include <array>
 #include <cstdint>
@@ -34,13 +35,14 @@ inline constexpr std::array<Level, 10> ACOUSTICS{{{1, 500},
 enum class Equipment { MICROPHONE, LAPTOP, SPEAKERS, ACOUSTICS };
 struct Piece {
     Equipment equipment;
-    const char *name, *icon;
+    strings::Text name;
+    const char* icon;
     std::span<const Level> levels;
 };
-inline constexpr std::array<Piece, 4> PIECES{{{Equipment::MICROPHONE, "MICROPHONE", "mic", MICROPHONES},
-                                              {Equipment::LAPTOP, "LAPTOP", "grid", LAPTOPS},
-                                              {Equipment::SPEAKERS, "SPEAKERS", "sound-on", SPEAKERS},
-                                              {Equipment::ACOUSTICS, "ACOUSTICS", "studio", ACOUSTICS}}};
+inline constexpr std::array<Piece, 4> PIECES{{{Equipment::MICROPHONE, strings::MICROPHONE, "mic", MICROPHONES},
+                                              {Equipment::LAPTOP, strings::LAPTOP, "grid", LAPTOPS},
+                                              {Equipment::SPEAKERS, strings::SPEAKERS, "sound-on", SPEAKERS},
+                                              {Equipment::ACOUSTICS, strings::ACOUSTICS, "studio", ACOUSTICS}}};
 
 using engine::Color;
 inline constexpr std::array<Color, 12> WALL_COLORS{{{0.97, 0.97, 0.97},

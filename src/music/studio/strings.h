@@ -5,9 +5,11 @@
 
 namespace game::studio::strings {
 
-inline const i18n::Table EQUIPMENT("studio2", {{"MICROPHONE", "MICROPHONE"},
-                                               {"SPEAKERS", "SPEAKERS"},
-                                               {"ACOUSTICS", "ACOUSTICS"},
-                                               {"LAPTOP", "LAPTOP"}});
+using Text = i18n::TextOf<"studio2">;
+
+inline constexpr Text MICROPHONE = "MICROPHONE";
+inline constexpr Text SPEAKERS = "SPEAKERS";
+inline constexpr Text ACOUSTICS = "ACOUSTICS";
+inline constexpr Text LAPTOP = "LAPTOP";
 
 } // namespace game::studio::strings

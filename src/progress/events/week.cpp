@@ -14,19 +14,19 @@
 
 namespace game::week::events {
 
-using game::events::strings::TEXTS;
+namespace strings = game::events::strings;
 
 void headline(db::Connection& db, int who, const WeekState& state, const std::string& kind, const std::string& text,
               int64_t ref) {
     db.exec("INSERT INTO news VALUES (?, NULL, ?, ?, ?, ?, ?)", who, state.year, state.week, kind, text, ref);
 }
 
-std::string variant(const std::string& key, const WeekState& state, std::initializer_list<std::string> names) {
+std::string variant(const strings::Wordings& wordings, const WeekState& state,
+                    std::initializer_list<std::string> names) {
     int64_t sum = state.abs();
     for (const std::string& name : names)
         for (size_t i = 0; i < name.size(); i++) sum += int64_t(uint8_t(name[i])) * int64_t(i + 1);
-    std::string wording = TEXTS(key + std::to_string(sum % game::events::strings::WORDINGS + 1));
-    return i18n::fill(wording, {names.begin(), names.end()});
+    return i18n::fill(wordings[size_t(sum) % wordings.size()], {names.begin(), names.end()});
 }
 
 std::vector<GenreTrend> trends(db::Connection& db, int who) {
@@ -50,21 +50,23 @@ static void turnTrends(db::Connection& db, int who, const WeekState& state) {
             continue;
         }
         db.exec("DELETE FROM trend WHERE id = ?", id);
-        headline(db, who, state, "trend", variant(mult > 1 ? "BOOM_OVER_V" : "SLUMP_OVER_V", state, {genre}));
+        headline(db, who, state, "trend",
+                 variant(mult > 1 ? strings::BOOM_OVER_V : strings::SLUMP_OVER_V, state, {genre}));
     }
     auto rolled = game::events::engine::rollTrend(chance(), game::charts::genres::LIST, running);
     if (!rolled) return;
     std::string genre(rolled->genre);
     db.exec("INSERT INTO trend VALUES (?, NULL, ?, ?, ?, ?, ?)", who, genre, decimals(rolled->mult, 3),
             rolled->weeks, state.year, state.week);
-    headline(db, who, state, "trend", variant(rolled->mult > 1 ? "BOOM_V" : "SLUMP_V", state, {genre, genre}));
+    headline(db, who, state, "trend",
+             variant(rolled->mult > 1 ? strings::BOOM_V : strings::SLUMP_V, state, {genre, genre}));
 }
 
 static void rewardGoals(db::Connection& db, int who, const WeekState& state) {
     int reward = 0;
     for (const auto& goal : game::events::store::reachGoals(db, who, state.year, state.week)) {
-        notify(db, who, TEXTS("GOAL") + " " + goal.text);
-        headline(db, who, state, "goal", variant("GOAL_V", state, {goal.text}), goal.tier);
+        notify(db, who, strings::GOAL + " " + goal.text);
+        headline(db, who, state, "goal", variant(strings::GOAL_V, state, {goal.text}), goal.tier);
         reward += goals::catalog::REWARD[goal.tier - 1];
     }
     if (reward > 0) db.exec("UPDATE data SET popularity = MIN(100, popularity + ?) WHERE who = ?", reward, who);
@@ -85,10 +87,10 @@ static void tellNumberOne(db::Connection& db, int who, const WeekState& state) {
                 "WHERE s.id = ? AND s.who = ?",
                 id - game::charts::schema::NPC_OFFSET, who))
             headline(db, who, state, "chart",
-                     variant("TAKES_ONE_V", state, {std::get<0>(*song), std::get<1>(*song)}), id);
+                     variant(strings::TAKES_ONE_V, state, {std::get<0>(*song), std::get<1>(*song)}), id);
     } else if (auto title = db.row<std::string>("SELECT title FROM songs WHERE id = ? AND who = ?", id, who)) {
-        headline(db, who, state, "chart", variant("YOU_ONE_V", state, {*title}), id);
-        notify(db, who, TEXTS("YOU_ONE") + " " + *title);
+        headline(db, who, state, "chart", variant(strings::YOU_ONE_V, state, {*title}), id);
+        notify(db, who, strings::YOU_ONE + " " + *title);
     }
 }
 
@@ -99,7 +101,8 @@ static void tellBigRelease(db::Connection& db, int who, const WeekState& state) 
             "SELECT name, title FROM npc_songs s JOIN npc_artist a ON a.id = artist WHERE "
             "s.who = ? AND t0 = ? AND power >= ? ORDER BY power DESC, s.id",
             who, state.abs(), BIG))
-        headline(db, who, state, "release", variant("NEW_SONG_V", state, {std::get<0>(*song), std::get<1>(*song)}));
+        headline(db, who, state, "release",
+                 variant(strings::NEW_SONG_V, state, {std::get<0>(*song), std::get<1>(*song)}));
 }
 
 static void update(db::Connection& db, int who, const WeekState& state) {

@@ -2,6 +2,7 @@
 #pragma once
 
 #include "progress/events/engine.h"
+#include "progress/events/strings.h"
 
 #include <cstdint>
 #include <initializer_list>
@@ -23,7 +24,8 @@ void headline(db::Connection&, int who, const WeekState&, const std::string& kin
               int64_t ref = 0);
 
 // One of the wordings of a headline: the same one for the same names in the same week.
-std::string variant(const std::string& key, const WeekState&, std::initializer_list<std::string> names);
+std::string variant(const game::events::strings::Wordings&, const WeekState&,
+                    std::initializer_list<std::string> names);
 
 std::vector<GenreTrend> trends(db::Connection&, int who);
 

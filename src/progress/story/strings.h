@@ -5,15 +5,16 @@
 
 namespace game::story::strings {
 
-inline const i18n::Table
-    TEXTS("story", {{"RETIRED_UPLOADED", "RETIRED · ON THE GLOBAL LEADERBOARD"},
-                    {"RETIRED_PENDING", "RETIRED · NOT ON THE LEADERBOARD YET"},
-                    {"DELETE", "DELETE"},
-                    {"DELETE_SURE", "SURE?"},
-                    {"DELETE_HINT", "The save goes. The career stays in the Hall of Fame and on the board."},
-                    {"DELETE_SENDING", "SENDING…"},
-                    {"DELETE_OFFLINE", "DELETE ANYWAY"},
-                    {"DELETE_OFFLINE_HINT", "No connection. The career is kept on this phone and sent later."},
-                    {"DELETE_FAILED", "COULD NOT DELETE"}});
+using Text = i18n::TextOf<"story">;
+
+inline constexpr Text RETIRED_UPLOADED = "RETIRED · ON THE GLOBAL LEADERBOARD";
+inline constexpr Text RETIRED_PENDING = "RETIRED · NOT ON THE LEADERBOARD YET";
+inline constexpr Text DELETE = "DELETE";
+inline constexpr Text DELETE_SURE = "SURE?";
+inline constexpr Text DELETE_HINT = "The save goes. The career stays in the Hall of Fame and on the board.";
+inline constexpr Text DELETE_SENDING = "SENDING…";
+inline constexpr Text DELETE_OFFLINE = "DELETE ANYWAY";
+inline constexpr Text DELETE_OFFLINE_HINT = "No connection. The career is kept on this phone and sent later.";
+inline constexpr Text DELETE_FAILED = "COULD NOT DELETE";
 
 } // namespace game::story::strings

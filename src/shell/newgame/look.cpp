@@ -33,7 +33,7 @@ Ref<Group> loading(Group& view) {
     ring->y = -16;
     ring->fill = theme::color::accent;
     engine::move(ring, {.rotation = 360}, {.time = 900, .easing = ease::linear, .times = 0});
-    std::string text = strings::TEXTS("LOADING");
+    std::string text = strings::LOADING;
     Ref<Label> label = kit::label(card, text, 0, 32, {.font = theme::font::semi, .size = 14, .anchorY = 0.5});
     label->x = -label->width() / 2; // so that the dots don't push it about
     engine::every(320, 0, [=](int step) { label->text = text + std::string(size_t(step % 4), '.'); });

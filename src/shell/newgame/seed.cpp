@@ -53,9 +53,9 @@ void openShops(db::Connection& db, int who, const NewCareerForm& form) {
         db.exec("INSERT INTO houses VALUES (?, ?, ?, ?, ?, 0, 0)", who, ++id, good.price, good.cost, good.prestige);
     id = 0;
     for (const economy::Merch& line : economy::merch()) {
-        std::string key = "MERCH_" + std::to_string(++id);
-        std::string name =
-            strings::TEXTS.has(key) ? strings::TEXTS(key, form.language) : "MERCH " + std::to_string(id);
+        std::string name = size_t(id) < strings::MERCH.size() ? strings::MERCH[size_t(id)].in(form.language)
+                                                              : "MERCH " + std::to_string(id + 1);
+        id++;
         db.exec("INSERT INTO merch VALUES (?, ?, ?, ?, ?, ?, 0)", who, id, name, line.price, line.cost, line.gain);
     }
 

@@ -5,20 +5,16 @@
 
 namespace game::newgame::strings {
 
-inline const i18n::Table TEXTS("newgame", {{"NAME", "NAME"},
-                                           {"FULL_NAME", "FULL NAME"},
-                                           {"SEX", "SEX"},
-                                           {"AGE", "AGE"},
-                                           {"YEAR", "YEAR"},
-                                           {"DIFFICULTY", "DIFFICULTY"},
-                                           {"LOADING", "LOADING"},
-                                           {"MERCH_1", "FACE MASKS"},
-                                           {"MERCH_2", "CUPS"},
-                                           {"MERCH_3", "PHONE CASES"},
-                                           {"MERCH_4", "SOCKS"},
-                                           {"MERCH_5", "T-SHIRTS"},
-                                           {"MERCH_6", "HOODIES"},
-                                           {"MERCH_7", "VINYLS"},
-                                           {"MERCH_8", "HEADPHONES"}});
+using Text = i18n::TextOf<"newgame">;
+
+inline constexpr Text NAME = "NAME";
+inline constexpr Text FULL_NAME = "FULL NAME";
+inline constexpr Text SEX = "SEX";
+inline constexpr Text AGE = "AGE";
+inline constexpr Text YEAR = "YEAR";
+inline constexpr Text DIFFICULTY = "DIFFICULTY";
+inline constexpr Text LOADING = "LOADING";
+inline constexpr std::array<Text, 8> MERCH = {"FACE MASKS", "CUPS",    "PHONE CASES", "SOCKS",
+                                              "T-SHIRTS",   "HOODIES", "VINYLS",      "HEADPHONES"};
 
 } // namespace game::newgame::strings

@@ -5,12 +5,14 @@
 
 namespace game::options::strings {
 
-inline const i18n::Table TEXTS("options", {{"HELP", "HELP"},
-                                           {"EDIT_NICK", "EDIT NICK"},
-                                           {"RESOLUTION", "RESOLUTION"},
-                                           {"END_CAREER", "END CAREER"},
-                                           {"FOR_SURE", "FOR SURE?"},
-                                           {"LOG_OUT", "LOG OUT"},
-                                           {"ENTER_CODE", "ENTER CODE"}});
+using Text = i18n::TextOf<"options">;
+
+inline constexpr Text HELP = "HELP";
+inline constexpr Text EDIT_NICK = "EDIT NICK";
+inline constexpr Text RESOLUTION = "RESOLUTION";
+inline constexpr Text END_CAREER = "END CAREER";
+inline constexpr Text FOR_SURE = "FOR SURE?";
+inline constexpr Text LOG_OUT = "LOG OUT";
+inline constexpr Text ENTER_CODE = "ENTER CODE";
 
 } // namespace game::options::strings

@@ -64,12 +64,12 @@ Outcome crime(db::Connection& db, int who, int type, const Offer& offer, int64_t
 Outcome bail(db::Connection& db, int who, const Offer& offer) {
     constexpr int REFUSED = 25; // times in a hundred
     if (chance().integer(1, 100) <= REFUSED) {
-        notify(db, who, strings::TEXTS("37"));
+        notify(db, who, strings::BAIL_REFUSED);
         return {};
     }
     db.exec("UPDATE data SET out = 1, cash = cash - ?, weekpoints = weekpoints - ? WHERE who = ?", offer.money,
             offer.energy, who);
-    notify(db, who, strings::TEXTS("25"));
+    notify(db, who, strings::BAIL_PAID);
     return {};
 }
 

@@ -8,38 +8,46 @@
 
 namespace game::actions {
 
-using strings::TEXTS;
-
 namespace {
 
-// Titles and texts are numbers of the table where it has them.
 struct Classic {
-    const char* title;
+    strings::Name name;
+    strings::Text title;
     int icon;
-    const char* text;
+    strings::Text text;
 };
 const std::map<int, Classic> CLASSIC_OFFERS = {
-    {2, {"3", 4, "4"}},
-    {3, {"5", 4, "6"}},
-    {4, {"7", 2, "8"}},
-    {5, {"9", 2, "10"}},
-    {6, {"11", 6, "12"}},
-    {7, {"13", 3, "14"}},
-    {8, {"MMA FIGHT", 5, "16"}},
-    {9, {"17", 7, "18"}},
-    {10, {"TROLLING", 8, "26"}},
-    {11, {"BILLBOARD", 8, "27"}},
-    {12, {"28", 8, "29"}},
-    {13, {"30", 8, "31"}},
-    {14, {"32", 8, "33"}},
-    {15, {"GAMING STREAM", 8, "34"}},
-    {16, {"IG LIVE", 8, "35"}},
-    {17, {"VLOG", 8, "36"}},
-    {18, {"PAROLE HEARING", 8, ""}},
+    {2, {"DRUG DEALING", "DRUG DEALING", 4, "Selling drugs. Don't get caught by the police."}},
+    {3, {"ROBBERY", "ROBBERY", 4, "In, out, gone. If the alarm doesn't go off first."}},
+    {4, {"SELLING BEATS", "SELLING BEATS", 2, "A rapper from around the corner wants your beats."}},
+    {5, {"WRITING LYRICS", "WRITING LYRICS", 2, "Somebody needs words for a song and doesn't have any."}},
+    {6, {"CONCERT", "CONCERT", 6, "A club has a free evening and wants you on its stage. You would play in"}},
+    {7,
+     {"TV SHOW", "TV SHOW", 3, "A morning show wants you on its sofa: one song, three questions, much make-up."}},
+    {8,
+     {"FREAK FIGHT", "MMA FIGHT", 5,
+      "Two people, one cage and a sold-out hall. You train for twelve weeks first."}},
+    {9,
+     {"BAIL", "BAIL", 7,
+      "Your lawyer has asked the judge. With enough money on the table you could be out next week."}},
+    {10,
+     {"TROLLING", "TROLLING", 8,
+      "Pick a fight with strangers on the internet. It costs nothing but your evening."}},
+    {11, {"BILLBOARD", "BILLBOARD", 8, "Your face, ten metres high, above the busiest crossing in town."}},
+    {12, {"FAN MEETING", "FAN MEETING", 8, "An afternoon of selfies, hugs and homemade presents."}},
+    {13, {"CHARITY EVENT", "CHARITY EVENT", 8, "Give generously, and let a few cameras see it."}},
+    {14,
+     {"INTERVIEW", "INTERVIEW", 8,
+      "A journalist has prepared well. Some of the questions are even about your music."}},
+    {15,
+     {"GAMING STREAM", "GAMING STREAM", 8, "Play badly for four hours while thousands of people tell you how."}},
+    {16, {"IG LIVE", "IG LIVE", 8, "Go live from your kitchen and see who drops by."}},
+    {17, {"VLOG", "VLOG", 8, "One day of your life, cut down to the twelve minutes in which something happens."}},
+    {18, {"PAROLE HEARING", "PAROLE HEARING", 8, ""}},
     {19,
-     {"HITMAN", 4,
+     {"HITMAN", "HITMAN", 4,
       "Choose an artist from your roster. A hit pays well, but the 98–100% arrest risk can mean life in prison."}},
-    {20, {"ESCAPE ATTEMPT", 4, ""}},
+    {20, {"ESCAPE ATTEMPT", "ESCAPE ATTEMPT", 4, ""}},
 };
 
 constexpr int FIGHT = 8, BAIL = 9, BILLBOARD = 11, CHARITY = 13, HEARING = 18, KILLING = 19, ESCAPE = 20;
@@ -48,10 +56,10 @@ Description classic(int type, int64_t money, int number, int energy) {
     auto found = CLASSIC_OFFERS.find(type);
     const Classic& offer = found == CLASSIC_OFFERS.end() ? CLASSIC_OFFERS.at(KILLING) : found->second;
     Description card;
-    card.name = strings::NAMES(std::to_string(type));
-    card.title = TEXTS(offer.title);
+    card.name = offer.name;
+    card.title = offer.title;
     card.icon = "images/a" + std::to_string(offer.icon) + ".png";
-    card.text = TEXTS(offer.text);
+    card.text = offer.text;
     card.needsCash = type == BAIL || type == BILLBOARD || type == CHARITY;
     if (type == 2 || type == 3 || type == KILLING) card.risk = number;
 
@@ -66,16 +74,16 @@ Description classic(int type, int64_t money, int number, int energy) {
         card.tone = extra::Summary::BAD;
     }
 
-    if (type == 4 || type == 5) card.lines = {TEXTS("20")};
-    if (type == 6 || type == 7) card.lines = {TEXTS("21")};
+    if (type == 4 || type == 5) card.lines = {strings::PAID_AT_ONCE};
+    if (type == 6 || type == 7) card.lines = {strings::MORE_FAME};
     if (type == 6 && number >= 1 && size_t(number) <= catalog::CONCERT_CITIES.size())
         card.text += std::string(" ") + catalog::CONCERT_CITIES[size_t(number - 1)] + ".";
     if (type == FIGHT)
-        card.lines = {TEXTS("22") + " (" + std::to_string(energy) + " energy / " + TEXTS("23") + ")"};
+        card.lines = {strings::TRAINING + " (" + std::to_string(energy) + " energy / " + strings::WEEK + ")"};
     if (type == BILLBOARD || type == CHARITY) card.lines = {"Costs " + amount};
     if (type == HEARING || type == ESCAPE) {
-        card.name = card.title = prison::strings::TEXTS(type == HEARING ? "PAROLE_HEARING" : "ESCAPE_OFFER");
-        card.reward = prison::strings::TEXTS(type == HEARING ? "PAROLE_BOARD" : "ESCAPE_SUB");
+        card.name = card.title = type == HEARING ? prison::strings::PAROLE_HEARING : prison::strings::ESCAPE_OFFER;
+        card.reward = type == HEARING ? prison::strings::PAROLE_BOARD : prison::strings::ESCAPE_SUB;
         card.tone = extra::Summary::FAME;
     }
     return card;

@@ -5,10 +5,12 @@
 
 namespace game::fight::strings {
 
-inline const i18n::Table TEXTS("fight", {{"WON", "YOU WON THE FIGHT"},
-                                         {"LOST", "YOU LOST THE FIGHT"},
-                                         {"DECISION", "DECISION"},
-                                         {"SUBMISSION", "SUBMISSION"},
-                                         {"PAYOUT", "TAKE THE PAYOUT"}});
+using Text = i18n::TextOf<"fight">;
+
+inline constexpr Text WON = "YOU WON THE FIGHT";
+inline constexpr Text LOST = "YOU LOST THE FIGHT";
+inline constexpr Text DECISION = "DECISION";
+inline constexpr Text SUBMISSION = "SUBMISSION";
+inline constexpr Text PAYOUT = "TAKE THE PAYOUT";
 
 } // namespace game::fight::strings

@@ -22,7 +22,6 @@ namespace motion = ui::motion;
 namespace theme = ui::theme;
 namespace color = theme::color;
 namespace font = theme::font;
-using strings::TEXTS;
 
 namespace {
 
@@ -47,9 +46,7 @@ void discs(Group& parent, double x, double y, double radius) {
 
 void press(const kit::Glass& card, kit::Handler onTap) { kit::onTap(card.group, std::move(onTap)); }
 
-std::string caption(const ui::home_prefs::QuickAction& action) {
-    return TEXTS.has(action.label) ? TEXTS(action.label) : action.label;
-}
+std::string caption(const ui::home_prefs::QuickAction& action) { return strings::Text(action.label); }
 
 Progress::Progress(Group& parent, const WeekState& from, int weeks) {
     Ref<Group> cover = parent.add<Group>();
@@ -84,10 +81,10 @@ Progress::Progress(Group& parent, const WeekState& from, int weeks) {
             if (bar->visible) bar->w += (reached - bar->w) / 2;
             return true;
         });
-    text(TEXTS("LOADING") + "...", top + 26, font::semi, 12, color::textDim);
+    text(strings::LOADING + "...", top + 26, font::semi, 12, color::textDim);
 
-    text(TEXTS("CALCULATING"), screen.bottom - 58, font::semi, 14);
-    text(TEXTS("DONT_TURN_OFF"), screen.bottom - 36, font::medium, 12, color::textDim);
+    text(strings::CALCULATING, screen.bottom - 58, font::semi, 14);
+    text(strings::DONT_TURN_OFF, screen.bottom - 36, font::medium, 12, color::textDim);
     if (motion::enabled()) { // a quick week must not flash
         cover->alpha = 0.3;
         engine::move(cover, {.alpha = 1}, {.time = 120, .easing = engine::ease::outQuad});

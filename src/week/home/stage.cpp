@@ -24,7 +24,6 @@ namespace {
 using namespace ui;
 using look::press;
 using model::GAP;
-using strings::TEXTS;
 namespace color = theme::color;
 namespace font = theme::font;
 
@@ -97,7 +96,7 @@ struct Stage {
     // Its many pictures come a moment after the screen, the first time.
     void portrait(Ref<Group> figure, double scale) {
         if (motion::remember("home.portrait", scene.who()) == scene.who()) return drawPortrait(figure, scale);
-        Ref<engine::Label> loading = kit::label(figure, TEXTS("LOADING") + "...", 0, -400 * scale,
+        Ref<engine::Label> loading = kit::label(figure, strings::LOADING + "...", 0, -400 * scale,
                                                 {.style = theme::type::caption, .anchorX = 0.5, .anchorY = 0.5});
         engine::after(50, [=, stage = *this] {
             loading->remove();

@@ -6,36 +6,29 @@
 
 namespace game::home::strings {
 
+using Text = i18n::TextOf<"home">;
+
 // What follows a notice is written behind it: a name, or the weeks that are left.
-inline const i18n::Table TEXTS("home", {{"FEAT_REQUESTS", "FEAT REQUESTS"},
-                                        {"ACTIONS", "ACTIONS"},
-                                        {"ARTISTS", "ARTISTS"},
-                                        {"STATS", "STATS"},
-                                        {"LOADING", "LOADING"},
-                                        {"CALCULATING", "Playing the week"},
-                                        {"DONT_TURN_OFF", "Please don't switch your phone off"},
-                                        {"CONTRACT_ENDED", "Your label contract is terminated"},
-                                        {"CONTRACT_FINE", "*unfulfilled contract* Fine of"},
-                                        {"CONTRACT_WEEKS_LEFT", "Weeks left on your label contract:"},
-                                        {"FEAT_REQUEST_FROM", "New feature request from"},
-                                        {"PREMIERE", "premiere"},
-                                        {"JAIL_WEEKS_LEFT", "You are in prison (weeks left:"},
-                                        {"FREE_AGAIN", "You are free again"},
-                                        {"MONTH_1", "January"},
-                                        {"MONTH_2", "February"},
-                                        {"MONTH_3", "March"},
-                                        {"MONTH_4", "April"},
-                                        {"MONTH_5", "May"},
-                                        {"MONTH_6", "June"},
-                                        {"MONTH_7", "July"},
-                                        {"MONTH_8", "August"},
-                                        {"MONTH_9", "September"},
-                                        {"MONTH_10", "October"},
-                                        {"MONTH_11", "November"},
-                                        {"MONTH_12", "December"}});
+inline constexpr Text FEAT_REQUESTS = "FEAT REQUESTS";
+inline constexpr Text ACTIONS = "ACTIONS";
+inline constexpr Text ARTISTS = "ARTISTS";
+inline constexpr Text STATS = "STATS";
+inline constexpr Text LOADING = "LOADING";
+inline constexpr Text CALCULATING = "Playing the week";
+inline constexpr Text DONT_TURN_OFF = "Please don't switch your phone off";
+inline constexpr Text CONTRACT_ENDED = "Your label contract is terminated";
+inline constexpr Text CONTRACT_FINE = "*unfulfilled contract* Fine of";
+inline constexpr Text CONTRACT_WEEKS_LEFT = "Weeks left on your label contract:";
+inline constexpr Text FEAT_REQUEST_FROM = "New feature request from";
+inline constexpr Text PREMIERE = "premiere";
+inline constexpr Text JAIL_WEEKS_LEFT = "You are in prison (weeks left:";
+inline constexpr Text FREE_AGAIN = "You are free again";
+inline constexpr std::array<Text, 12> MONTHS = {"January",   "February", "March",    "April",
+                                                "May",       "June",     "July",     "August",
+                                                "September", "October",  "November", "December"};
 
 inline std::string month(int week, int language = 0) {
-    return TEXTS("MONTH_" + std::to_string(time::calendar::monthOf(week)), language);
+    return MONTHS[size_t(time::calendar::monthOf(week) - 1)].in(language);
 }
 
 } // namespace game::home::strings

@@ -13,7 +13,6 @@
 
 namespace game::info::store {
 
-using strings::TEXTS;
 using week::notify;
 
 namespace {
@@ -58,19 +57,19 @@ Job job(db::Connection& db, int who, int fameTier) {
 }
 
 Lines revenue(const WeekTotals& totals, const Job& job) {
-    return lines({{TEXTS("VIEWS"), totals.viewsProfit},
+    return lines({{strings::VIEWS, totals.viewsProfit},
                   {"MERCH", totals.merchProfit},
                   {"CRIMINAL TERRITORY", totals.criminalIncome},
                   {"PRODUCER", totals.producerIncome},
                   {"ACTING", totals.actorIncome},
                   {"COLLABORATIONS", totals.collabIncome},
                   {"VIDEOS (UTUBE ADS)", totals.videoAds},
-                  {job.id > TOUR ? job.tour : TEXTS("JOB"), job.pay}});
+                  {job.id > TOUR ? job.tour : strings::JOB, job.pay}});
 }
 
 Lines spending(const WeekTotals& totals) {
-    return lines({{TEXTS("VEHICLES"), totals.vehicleSpend},
-                  {TEXTS("REAL_ESTATE"), totals.houseSpend},
+    return lines({{strings::VEHICLES, totals.vehicleSpend},
+                  {strings::REAL_ESTATE, totals.houseSpend},
                   {"MERCH", totals.merchSpend},
                   {"LOVE & FAMILY", totals.loveSpend},
                   {"BAND", totals.bandSpend},
@@ -96,12 +95,12 @@ std::string finish(db::Connection& db, int who, const Job& job) {
             if (last) // the fight settles and clears the job
                 db.exec("UPDATE data SET jobWeeks = 1 WHERE who = ?", who);
             else
-                notify(db, who, TEXTS("FIGHT_TRAINING_WEEKS") + ": " + std::to_string(job.weeks - 1));
+                notify(db, who, strings::FIGHT_TRAINING_WEEKS + ": " + std::to_string(job.weeks - 1));
             return;
         }
         if (last) db.exec("UPDATE data SET jobID = 0, jobCash = 0, jobWP = 0 WHERE who = ?", who);
         if (!tour) return;
-        notify(db, who, TEXTS(last ? "TOUR_FINISHED" : "TOUR_WEEK_DONE"));
+        notify(db, who, last ? strings::TOUR_FINISHED : strings::TOUR_WEEK_DONE);
         db.exec("UPDATE data SET popularity = popularity * 1.1 WHERE who = ?", who);
         constexpr int RUNNING = 100; // weeks left are counted above it
         db.exec("UPDATE tours SET profit = profit + ? WHERE who = ? AND weeksLeft > ?", job.pay, who, RUNNING);

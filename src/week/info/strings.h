@@ -5,15 +5,17 @@
 
 namespace game::info::strings {
 
-inline const i18n::Table TEXTS("info", {{"SUMMARY", "SUMMARY"},
-                                        {"REVENUE", "REVENUE"},
-                                        {"SPENDING", "SPENDING"},
-                                        {"VIEWS", "VIEWS"},
-                                        {"JOB", "JOB"},
-                                        {"VEHICLES", "VEHICLES"},
-                                        {"REAL_ESTATE", "REAL ESTATE"},
-                                        {"FIGHT_TRAINING_WEEKS", "Weeks to fight"},
-                                        {"TOUR_WEEK_DONE", "You are on the tour"},
-                                        {"TOUR_FINISHED", "The tour is finished"}});
+using Text = i18n::TextOf<"info">;
+
+inline constexpr Text SUMMARY = "SUMMARY";
+inline constexpr Text REVENUE = "REVENUE";
+inline constexpr Text SPENDING = "SPENDING";
+inline constexpr Text VIEWS = "VIEWS";
+inline constexpr Text JOB = "JOB";
+inline constexpr Text VEHICLES = "VEHICLES";
+inline constexpr Text REAL_ESTATE = "REAL ESTATE";
+inline constexpr Text FIGHT_TRAINING_WEEKS = "Weeks to fight";
+inline constexpr Text TOUR_WEEK_DONE = "You are on the tour";
+inline constexpr Text TOUR_FINISHED = "The tour is finished";
 
 } // namespace game::info::strings

@@ -5,6 +5,9 @@
 
 namespace game::internet::strings {
 
-inline const i18n::Table TEXTS("actions", {{"2", "OTHER"}, {"3", "SEE MORE"}});
+using Text = i18n::TextOf<"actions">;
+
+inline constexpr Text OTHER = "OTHER";
+inline constexpr Text SEE_MORE = "SEE MORE";
 
 } // namespace game::internet::strings

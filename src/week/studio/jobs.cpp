@@ -3,7 +3,6 @@
 #include "core/db/connection.h"
 #include "core/db/transaction.h"
 #include "core/functions.h"
-#include "week/studio/strings.h"
 
 namespace game::studio::jobs {
 
@@ -20,22 +19,22 @@ constexpr JobNeeds producing(double least) {
 }
 
 constexpr SideJob LIST[] = {
-    {"4", 200, 10, 2, EVERYDAY, "home", "Scrub pots in a busy kitchen."},
-    {"5", 260, 10, 4, EVERYDAY, "house", "Offices after hours."},
-    {"6", 150, 10, 2, EVERYDAY, "love", "Five dogs, one park."},
-    {"7", 440, 20, 8, EVERYDAY, "health", "Kids, snacks, bedtime stories."},
-    {"8", 340, 15, 4, EVERYDAY, "merch", "Tables, tips and long shifts."},
-    {"9", 390, 15, 8, EVERYDAY, "cash", "The till at the corner store."},
-    {"10", 300, 15, 2, ROAD, "car", "Hot food, fast, across town.", VEHICLE},
-    {"11", 500, 25, 4, ROAD, "car", "Nights behind the wheel.", VEHICLE},
-    {"12", 830, 30, 24, ROAD, "settings", "Engines, oil and long weeks.", VEHICLE},
-    {"26", 1030, 50, 30, MUSIC, "record", "Rock the crowd until 4 a.m."},
-    {"27", 930, 30, 12, MUSIC, "music", "Teach scales to beginners."},
-    {"28", 1000, 60, 18, STREET, "crime", "Fast money, real risk."},
-    {"29", 360, 40, 8, EVERYDAY, "merch", "Burgers and fries on rotation."},
-    {"30", 1060, 70, 12, MUSIC, "edit", "Write hits for other people."},
-    {"31", 1100, 75, 16, STREET, "crime", "Nobody needs to know.", VEHICLE},
-    {"32", 2500, 85, 8, CREATOR, "fame", "A role on screen."},
+    {"DISHWASHER", 200, 10, 2, EVERYDAY, "home", "Scrub pots in a busy kitchen."},
+    {"CLEANER", 260, 10, 4, EVERYDAY, "house", "Offices after hours."},
+    {"DOG WALKER", 150, 10, 2, EVERYDAY, "love", "Five dogs, one park."},
+    {"BABYSITTER", 440, 20, 8, EVERYDAY, "health", "Kids, snacks, bedtime stories."},
+    {"WAITER", 340, 15, 4, EVERYDAY, "merch", "Tables, tips and long shifts."},
+    {"CASHIER", 390, 15, 8, EVERYDAY, "cash", "The till at the corner store."},
+    {"FOOD DELIVERY", 300, 15, 2, ROAD, "car", "Hot food, fast, across town.", VEHICLE},
+    {"TAXI DRIVER", 500, 25, 4, ROAD, "car", "Nights behind the wheel.", VEHICLE},
+    {"MECHANIC", 830, 30, 24, ROAD, "settings", "Engines, oil and long weeks.", VEHICLE},
+    {"CLUB DJ", 1030, 50, 30, MUSIC, "record", "Rock the crowd until 4 a.m."},
+    {"MUSIC TEACHER", 930, 30, 12, MUSIC, "music", "Teach scales to beginners."},
+    {"GANG MEMBER", 1000, 60, 18, STREET, "crime", "Fast money, real risk."},
+    {"BURGER FLIPPER", 360, 40, 8, EVERYDAY, "merch", "Burgers and fries on rotation."},
+    {"GHOSTWRITER", 1060, 70, 12, MUSIC, "edit", "Write hits for other people."},
+    {"BURGLAR", 1100, 75, 16, STREET, "crime", "Nobody needs to know.", VEHICLE},
+    {"ACTOR", 2500, 85, 8, CREATOR, "fame", "A role on screen."},
     {"BARISTA", 280, 15, 4, EVERYDAY, "merch", "Latte art and early mornings."},
     {"RETAIL ASSISTANT", 300, 15, 4, EVERYDAY, "merch", "Folding shirts, helping customers."},
     {"WAREHOUSE WORKER", 420, 30, 6, EVERYDAY, "deals", "Lift, pack, scan, repeat."},
@@ -117,9 +116,7 @@ JobFacts facts(db::Connection& db, int who) {
         .value_or(JobFacts{});
 }
 
-std::string name(const SideJob& job) {
-    return strings::TEXTS.has(job.title) ? strings::TEXTS(job.title) : job.title;
-}
+std::string name(const SideJob& job) { return job.title; }
 
 std::string check(int id, const JobFacts& facts) {
     const SideJob* job = find(id);

@@ -1,6 +1,8 @@
 // Side jobs: work outside music, one at a time, for a fixed pay and energy a week. The week's summary applies them.
 #pragma once
 
+#include "week/studio/strings.h"
+
 #include <array>
 #include <cstdint>
 #include <span>
@@ -45,8 +47,8 @@ struct JobNeeds {
 };
 
 struct SideJob {
-    const char* title; // a number of the texts, or the title itself
-    int pay, energy;   // a week
+    strings::Text title;
+    int pay, energy; // a week
     int weeks;
     Category category;
     const char *icon, *description;

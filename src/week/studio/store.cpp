@@ -7,8 +7,6 @@
 
 namespace game::studio::store {
 
-using strings::TEXTS;
-
 namespace {
 
 constexpr int TRAINING = 88, TRAINING_WEEKS = 12;
@@ -50,20 +48,20 @@ std::optional<Work> work(db::Connection& db, int who) {
     auto [id, weeks] = db.row<int, int>("SELECT jobID, jobWeeks FROM data WHERE who = ?", who).value();
     if (id == 0) return std::nullopt;
     if (id == TRAINING)
-        return Work{"FREAK FIGHT", "FREAK FIGHT", TEXTS("23") + ": " + std::to_string(weeks),
+        return Work{"FREAK FIGHT", "FREAK FIGHT", strings::WEEKS_TO_FIGHT + ": " + std::to_string(weeks),
                     part(TRAINING_WEEKS - weeks, TRAINING_WEEKS)};
     if (id > TOUR) {
         auto tour =
             db.row<std::string, int>("SELECT name, weeksLeft FROM tours WHERE who = ? AND id = ?", who, id - TOUR);
-        if (!tour) return Work{TEXTS("25"), TEXTS("25"), std::to_string(weeks) + " " + TEXTS("20")};
+        if (!tour) return Work{strings::TOUR, strings::TOUR, std::to_string(weeks) + " " + strings::WEEKS};
         auto [name, left] = *tour;
         int all = left - TOUR;
-        return Work{TEXTS("25"), name, of(all - weeks, all), part(all - weeks, all)};
+        return Work{strings::TOUR, name, of(all - weeks, all), part(all - weeks, all)};
     }
     const jobs::SideJob* job = jobs::find(id);
-    if (!job) return Work{TEXTS("21"), TEXTS("21"), ""};
-    return Work{TEXTS("21"), jobs::name(*job),
-                "$" + functions::comma(job->pay) + "/" + TEXTS("16") + " · " + of(job->weeks - weeks, job->weeks),
+    if (!job) return Work{strings::JOB, strings::JOB, ""};
+    return Work{strings::JOB, jobs::name(*job),
+                "$" + functions::comma(job->pay) + "/" + strings::WEEK + " · " + of(job->weeks - weeks, job->weeks),
                 part(job->weeks - weeks, job->weeks)};
 }
 

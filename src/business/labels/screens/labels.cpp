@@ -24,11 +24,11 @@ class Labels : public Scene {
     void create(const Params&) override {
         std::vector<Listed> offers = store::board(db(), who(), globals.fr);
         page::backdrop(view());
-        double top = page::header(view(), studio::strings::TEXTS("17"),
+        double top = page::header(view(), studio::strings::RECORD_LABEL,
                                   {.onBack = [this] { leaveTo("studio"); },
                                    .subtitle = offers.empty() ? "" : std::to_string(offers.size()) + " offers"});
         if (offers.empty())
-            page::nothing(view(), top, strings::BOARD("3"), icons::get("record"), page::accent::gray);
+            page::nothing(view(), top, strings::labels::NO_OFFERS, icons::get("record"), page::accent::gray);
         else
             page::scroll(view(), top, [&](Group& content, double width) {
                 double y = 0;
@@ -74,7 +74,7 @@ class Labels : public Scene {
             int value;
             std::string caption;
         } figures[] = {
-            {offer.lp, "LP"}, {offer.ep, "EP"}, {offer.singles, "S"}, {offer.weeks, strings::BOARD("1")}};
+            {offer.lp, "LP"}, {offer.ep, "EP"}, {offer.singles, "S"}, {offer.weeks, strings::labels::WEEKS}};
         double column = (width - 2 * INSET) / 4, middle = INSET + column / 2;
         for (const auto& figure : figures) {
             kit::label(content, std::to_string(figure.value), middle, line + 20,

@@ -24,7 +24,6 @@ using namespace ui;
 using business::terms::percent;
 using store::LabelOffer;
 using store::TermOption;
-using strings::SIGN;
 namespace color = theme::color;
 namespace font = theme::font;
 
@@ -80,24 +79,26 @@ class LabelSign : public Scene {
         const catalog::Label& label = catalog::label(offer.id);
         model::Date end = model::end(now, contract.weeks);
         auto dot = [](const std::string& text) { return look::Line{"· " + text}; };
-        y = look::card(content, y, width, SIGN("1"), {{"$" + functions::comma(contract.money), color::good, 26}});
-        y = look::card(content, y, width, SIGN("2"),
+        y = look::card(content, y, width, strings::labelsign::FEE,
+                       {{"$" + functions::comma(contract.money), color::good, 26}});
+        y = look::card(content, y, width, strings::labelsign::ABOUT,
                        {dot(std::to_string(contract.lp) + "x LP album"),
                         dot(std::to_string(contract.ep) + "x EP album"),
                         dot(std::to_string(contract.singles) + "x single")});
-        y = look::card(content, y, width, SIGN("3"),
-                       {{std::to_string(contract.weeks) + " " + SIGN("4") + " " + home::strings::month(end.week) +
-                         " " + std::to_string(end.year) + ")"}});
+        y = look::card(content, y, width, strings::labelsign::HOW_LONG,
+                       {{std::to_string(contract.weeks) + " " + strings::labelsign::WEEKS_TO + " " +
+                         home::strings::month(end.week) + " " + std::to_string(end.year) + ")"}});
         constexpr double USUAL = 0.2; // of the revenue, for an artist without terms
-        y = look::card(
-            content, y, width, SIGN("6"),
-            {dot(percent(1 - (term() ? term()->share : USUAL)) + " " + SIGN("7")), dot("20% " + SIGN("8"))});
-        return look::card(content, y, width, SIGN("10"),
-                          {dot(SIGN("9")),
-                           dot(SIGN("11") + " (" + functions::plain(label.studio) + ")"),
-                           dot(i18n::tr(catalog::PROMOTIONS.at(size_t(label.promo - 1))) + " " + SIGN("12")),
-                           dot("-" + std::to_string(label.off) + "% " + SIGN("13")),
-                           {SIGN("14")}});
+        y = look::card(content, y, width, strings::labelsign::SHARE,
+                       {dot(percent(1 - (term() ? term()->share : USUAL)) + " " + strings::labelsign::OF_VIEWS),
+                        dot("20% " + strings::labelsign::OF_CONCERTS)});
+        return look::card(content, y, width, strings::labelsign::MEANWHILE,
+                          {dot(strings::labelsign::MORE_CONCERTS),
+                           dot(strings::labelsign::FREE_STUDIO + " (" + functions::plain(label.studio) + ")"),
+                           dot(i18n::tr(catalog::PROMOTIONS.at(size_t(label.promo - 1))) + " " +
+                               strings::labelsign::FREE_PROMOTION),
+                           dot("-" + std::to_string(label.off) + "% " + strings::labelsign::DISCOUNT),
+                           {strings::labelsign::DISCOUNT_TOO}});
     }
 
     double draw(Group& content, double y, double width, size_t i) {

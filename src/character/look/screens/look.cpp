@@ -9,7 +9,6 @@ namespace game::look {
 namespace {
 
 using namespace ui;
-using strings::TEXTS;
 
 struct Entry {
     std::string text;
@@ -23,20 +22,20 @@ class Look : public Scene {
 
     void create(const Params&) override {
         std::vector<Entry> body = {
-            {TEXTS("BODY"), "images/look-body.png", "look_body", page::accent::pink},
-            {TEXTS("FACE"), "images/look-face.png", "look_face", page::accent::gold, {{"from", 1}}},
-            {TEXTS("HAIR"), "images/look-beards.png", "look_hair", page::accent::purple, {{"from", 1}}},
+            {strings::BODY, "images/look-body.png", "look_body", page::accent::pink},
+            {strings::FACE, "images/look-face.png", "look_face", page::accent::gold, {{"from", 1}}},
+            {strings::HAIR, "images/look-beards.png", "look_hair", page::accent::purple, {{"from", 1}}},
             {"Tattoos", "images/look-tattoos.png", "look_tat", page::accent::teal}};
         std::vector<Entry> outfit = {
-            {TEXTS("CLOTHES"), "images/look-clothes.png", "look_cloth", page::accent::blue},
-            {TEXTS("JEWELRY"), "images/look-jewelry.png", "look_jew", page::accent::gold}};
+            {strings::CLOTHES, "images/look-clothes.png", "look_cloth", page::accent::blue},
+            {strings::JEWELRY, "images/look-jewelry.png", "look_jew", page::accent::gold}};
         page::backdrop(view());
         Ref<Group> ground = view().add<Group>();
-        double top = page::header(view(), TEXTS("CHANGE_YOUR_LOOK"), {.onBack = [this] { leaveTo("home"); }}),
+        double top = page::header(view(), strings::CHANGE_YOUR_LOOK, {.onBack = [this] { leaveTo("home"); }}),
                end = 0;
         page::scroll(view(), top, [&](Group& content, double width) {
             double y = rows(content, 0, width, body);
-            y = page::sectionHeader(content, y + page::GAP, TEXTS("CHANGE_YOUR_OUTFIT"));
+            y = page::sectionHeader(content, y + page::GAP, strings::CHANGE_YOUR_OUTFIT);
             return end = rows(content, y, width, outfit);
         });
         editor::standBelow(ground, top + end);

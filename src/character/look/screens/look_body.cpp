@@ -11,7 +11,6 @@ namespace game::look {
 namespace {
 
 using namespace ui;
-using look_body::strings::TEXTS;
 
 class Body : public Scene {
     int sex = 1;
@@ -22,11 +21,11 @@ class Body : public Scene {
         sex = db().value<int>("SELECT sex FROM data WHERE who = ?", who());
         look = avatar::load(db(), who()).value_or(avatar::AvatarLook{});
         editor::EditorFrame frame =
-            editor::open(view(), {.title = strings::TEXTS("BODY"), .onBack = [this] { leaveTo("look"); }});
+            editor::open(view(), {.title = strings::BODY, .onBack = [this] { leaveTo("look"); }});
         list = editor::list(view(), frame, params, [&](Group& content, double width) {
-            double y = page::sectionHeader(content, 0, TEXTS("SKIN_COLOR"));
+            double y = page::sectionHeader(content, 0, look_body::strings::SKIN_COLOR);
             y = editor::grid(content, y, width, tones());
-            y = page::sectionHeader(content, y + 6, TEXTS("CHEST"));
+            y = page::sectionHeader(content, y + 6, look_body::strings::CHEST);
             return editor::grid(content, y, width, chests(), catalog::CHESTS);
         });
         functions::mask(view());

@@ -22,7 +22,7 @@ class Face : public Scene {
         look = avatar::load(db(), who()).value_or(avatar::AvatarLook{});
         from = params["from"].whole(EYES);
         editor::EditorFrame frame =
-            editor::open(view(), {.title = strings::TEXTS("FACE"),
+            editor::open(view(), {.title = strings::FACE,
                                   .onBack = [this] { leaveTo("look"); },
                                   .tabs = {tab("images/eye.png", EYES), tab("images/nose_ico.png", NOSE),
                                            tab("images/mouth.png", MOUTH)}});

@@ -21,7 +21,7 @@ class Hair : public Scene {
         look = avatar::load(db(), who()).value_or(avatar::AvatarLook{});
         from = params["from"].whole(HAIR);
         editor::EditorFrame frame =
-            editor::open(view(), {.title = strings::TEXTS("HAIR"),
+            editor::open(view(), {.title = strings::HAIR,
                                   .onBack = [this] { leaveTo("look"); },
                                   .tabs = {tab("images/hair.png", HAIR), tab("images/eyebrows.png", BROWS),
                                            tab("images/beard.png", BEARD)}});

@@ -50,7 +50,7 @@ protected:
 
 class Clothes : public Wardrobe {
     void create(const Params& params) override {
-        build(params, strings::TEXTS("CLOTHES"), "clothes", Goods::CLOTHES,
+        build(params, strings::CLOTHES, "clothes", Goods::CLOTHES,
               "You do not own any clothes yet - the shop button is at the top right");
     }
     editor::Choice choice(const shop::store::Item& item) override {
@@ -82,7 +82,7 @@ class Jewelry : public Wardrobe {
 
     void create(const Params& params) override {
         look = avatar::load(db(), who());
-        build(params, strings::TEXTS("JEWELRY"), "jewelry", Goods::JEWELRY,
+        build(params, strings::JEWELRY, "jewelry", Goods::JEWELRY,
               "You do not own any jewelry yet - the shop button is at the top right");
     }
     editor::Choice choice(const shop::store::Item& item) override {

@@ -15,7 +15,6 @@ namespace {
 
 using namespace ui;
 using shop::store::Goods, shop::store::Item;
-using strings::TEXTS;
 namespace color = theme::color;
 namespace font = theme::font;
 
@@ -46,10 +45,10 @@ private:
         // With one point of popularity at the height of fame, and with a hundred at its very start.
         int64_t least = std::llround(0.5 * double(item.gain) * 0.4),
                 most = std::llround(50 * double(item.gain) * 3.2);
-        line(TEXTS(std::to_string(item.id)), 24, 15, 9, color::text);
-        line(TEXTS("INCOME") + ": $" + functions::comma(least) + " - $" + functions::comma(most), 47, 11, 8,
+        line(strings::FACTORIES.at(size_t(item.id - 1)), 24, 15, 9, color::text);
+        line(strings::INCOME + ": $" + functions::comma(least) + " - $" + functions::comma(most), 47, 11, 8,
              color::good);
-        line(TEXTS("SPENDING") + ": -$" + functions::comma(item.cost) + " / " + TEXTS("WEEK"), 66, 11, 8,
+        line(strings::SPENDING + ": -$" + functions::comma(item.cost) + " / " + strings::WEEK, 66, 11, 8,
              color::bad);
         priceButton(card, LEFT, HEIGHT - INSET - BUTTON_HEIGHT, room, item);
     }

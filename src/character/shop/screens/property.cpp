@@ -67,7 +67,7 @@ public:
 
 class Houses : public Property {
 public:
-    Houses() : Property({Goods::HOUSES, "REAL ESTATE", "images/houses/", "house", houses_strings::TEXTS("WEEK")}) {}
+    Houses() : Property({Goods::HOUSES, "REAL ESTATE", "images/houses/", "house", houses_strings::WEEK}) {}
 };
 
 const scenes::Entry<Vehicles> vehicles("vehicles");

@@ -17,7 +17,6 @@ namespace game::skills {
 namespace {
 
 using namespace ui;
-using strings::TEXTS;
 namespace color = theme::color;
 namespace font = theme::font;
 
@@ -44,7 +43,7 @@ class Skills : public Scene {
         page::backdrop(view());
         double top = page::header(view(), "SKILLS",
                                   {.onBack = [this] { leaveTo("third"); },
-                                   .subtitle = TEXTS("OVR") + " " + std::to_string(sum / 4),
+                                   .subtitle = strings::OVR + " " + std::to_string(sum / 4),
                                    .rightReserve = 66});
         look::energy(*this, energy);
         page::scroll(view(), top, [this](Group& content, double width) { return draw(content, width); });
@@ -57,7 +56,7 @@ class Skills : public Scene {
         double y = weekCard(content, width);
         for (size_t i = 0; i < model::ALL.size(); i++) y = skillCard(content, y, width, model::ALL[i], TINTS[i]);
         y = coach(content, y, width);
-        y = songs(content, page::sectionHeader(content, y, TEXTS("STUDIO_BOARD")), width);
+        y = songs(content, page::sectionHeader(content, y, strings::STUDIO_BOARD), width);
         return look::hint(content, y, width);
     }
 
@@ -93,7 +92,7 @@ class Skills : public Scene {
     double weekCard(Group& content, double width) {
         Ref<Group> card = content.add<Group>();
         int left = std::max(0, model::SESSIONS_A_WEEK - week.sessions);
-        kit::label(card, TEXTS("WEEK_SESSIONS"), INSET, 22,
+        kit::label(card, strings::WEEK_SESSIONS, INSET, 22,
                    {.font = font::semi, .size = 11, .color = color::secondaryLabel, .anchorY = 0.5});
         kit::label(card, std::to_string(left) + " / " + std::to_string(model::SESSIONS_A_WEEK), width - INSET, 22,
                    {.font = font::semi,
@@ -101,7 +100,7 @@ class Skills : public Scene {
                     .color = left ? color::text : color::textDim,
                     .anchorX = 1,
                     .anchorY = 0.5});
-        kit::label(card, TEXTS("FOCUS"), INSET, 46,
+        kit::label(card, strings::FOCUS, INSET, 46,
                    {.font = font::semi, .size = 11, .color = color::secondaryLabel, .anchorY = 0.5});
         std::vector<Choice> choices;
         for (size_t i = 0; i < model::ALL.size(); i++) {
@@ -145,16 +144,16 @@ class Skills : public Scene {
     double coach(Group& content, double y, double width) {
         Ref<Group> card = content.add<Group>();
         card->y = y;
-        kit::label(card, TEXTS("COACH"), INSET, 22, {.font = font::black, .size = 13, .anchorY = 0.5});
+        kit::label(card, strings::COACH, INSET, 22, {.font = font::black, .size = 13, .anchorY = 0.5});
         store::SkillCoach hired = store::coach(db(), who());
         double height = 0;
         if (hired.weeks > 0) {
             const model::CoachDef* known = model::coach(hired.id);
             kit::label(card, known ? std::string(known->name) : hired.id, INSET, 50,
                        {.font = font::black, .size = 17, .anchorY = 0.5});
-            kit::label(card, TEXTS("CONTRACT") + " " + std::to_string(hired.weeks), INSET, 72,
+            kit::label(card, strings::CONTRACT + " " + std::to_string(hired.weeks), INSET, 72,
                        {.font = font::semi, .size = 12, .color = color::textDim, .anchorY = 0.5});
-            kit::button(card, {.label = TEXTS("LET_GO"),
+            kit::button(card, {.label = strings::LET_GO,
                                .left = width - INSET - 96,
                                .top = 42,
                                .width = 96,
@@ -167,7 +166,7 @@ class Skills : public Scene {
                                }});
             height = 92;
         } else {
-            Ref<engine::Label> text = kit::label(card, TEXTS("NO_COACH"), INSET, 38,
+            Ref<engine::Label> text = kit::label(card, strings::NO_COACH, INSET, 38,
                                                  {.size = 13, .color = color::textDim, .width = width - 2 * INSET});
             std::vector<Choice> choices;
             for (const model::CoachDef& each : model::COACHES)
@@ -189,7 +188,7 @@ class Skills : public Scene {
             "SELECT id, title, quality FROM songs WHERE who = ? AND released = 0 ORDER BY id DESC", who());
         if (songs.empty()) {
             kit::surface(content, 0, y, width, 52, {.paint = color::surface});
-            kit::label(content, TEXTS("NO_SONGS"), INSET, y + 26,
+            kit::label(content, strings::NO_SONGS, INSET, y + 26,
                        {.size = 13, .color = color::textDim, .anchorY = 0.5});
             return y + 52 + page::GAP;
         }
@@ -200,7 +199,7 @@ class Skills : public Scene {
             kit::surface(content, 0, y, width, HEIGHT, {.paint = color::surfaceRaised});
             Ref<engine::Label> figure = kit::label(
                 content,
-                TEXTS("QUALITY") + " " + functions::fixed(quality, 2) + "  (+" + functions::fixed(won, 2) + ")",
+                strings::QUALITY + " " + functions::fixed(quality, 2) + "  (+" + functions::fixed(won, 2) + ")",
                 width - INSET, y + 22,
                 {.font = font::semi, .size = 12, .color = color::textDim, .anchorX = 1, .anchorY = 0.5});
             engine::fitText(
@@ -211,7 +210,7 @@ class Skills : public Scene {
                 bool done = spent[id].contains(std::string(session.id));
                 Ref<Rect> ground = kit::rect(content, x, y + 42, button, 36,
                                              done ? color::accent.withAlpha(0.3) : color::fill, 18);
-                kit::label(content, done ? TEXTS("DONE") : std::string(session.id), x + button / 2, y + 60,
+                kit::label(content, done ? strings::DONE : std::string(session.id), x + button / 2, y + 60,
                            {.font = font::semi,
                             .size = 13,
                             .color = done ? color::accent : color::text,
@@ -227,8 +226,8 @@ class Skills : public Scene {
 
     void work(int64_t song, std::string_view style) {
         if (store::sessionsLeft(db(), who(), abs) == 0)
-            return kit::toast(view(), TEXTS("NO_SESSIONS"), kit::Kind::BAD), void();
-        if (energy < model::SESSION_ENERGY) return kit::toast(view(), TEXTS("NOT_ENOUGH"), kit::Kind::BAD), void();
+            return kit::toast(view(), strings::NO_SESSIONS, kit::Kind::BAD), void();
+        if (energy < model::SESSION_ENERGY) return kit::toast(view(), strings::NOT_ENOUGH, kit::Kind::BAD), void();
         store::songSession(db(), who(), song, style, abs);
         reload();
     }

@@ -14,7 +14,6 @@ namespace game::skills {
 namespace {
 
 using namespace ui;
-using strings::TEXTS;
 namespace color = theme::color;
 namespace font = theme::font;
 
@@ -35,11 +34,11 @@ class Practice : public Scene {
         page::backdrop(view());
         double top = page::header(view(), std::string(skill->name),
                                   {.onBack = [this] { leaveTo(back); },
-                                   .subtitle = std::to_string(left) + " " + TEXTS("LEFT"),
+                                   .subtitle = std::to_string(left) + " " + strings::LEFT,
                                    .rightReserve = 66});
         look::energy(*this, energy);
         page::scroll(view(), top, [this](Group& content, double width) {
-            double y = page::sectionHeader(content, 0, TEXTS("PRACTICE"));
+            double y = page::sectionHeader(content, 0, strings::PRACTICE);
             model::Levels levels = store::levels(db(), who(), skill->key);
             for (size_t i = 0; i < levels.size(); i++) y = draw(content, y, width, skill->moves[i], levels[i]);
             return look::hint(content, y, width);
@@ -57,8 +56,8 @@ class Practice : public Scene {
         auto tag = [&](bool applies, const std::string& text) {
             if (applies) tags += (tags.empty() ? "" : " · ") + text;
         };
-        tag(focused, TEXTS("FOCUS"));
-        tag(streak, TEXTS("STREAK"));
+        tag(focused, strings::FOCUS);
+        tag(streak, strings::STREAK);
         tag(coach, coach ? std::string(coach->name) : "");
 
         kit::surface(content, 0, y, width, HEIGHT, {.paint = color::surfaceRaised});
@@ -66,10 +65,10 @@ class Practice : public Scene {
         Ref<engine::Label> figure = kit::label(content, "", width - INSET, y + 24,
                                                {.font = font::black, .size = 20, .anchorX = 1, .anchorY = 0.5});
         look::rolling(figure, std::string(move), level);
-        kit::label(content, TEXTS("LEVEL"), width - INSET - 32, y + 25,
+        kit::label(content, strings::LEVEL, width - INSET - 32, y + 25,
                    {.font = font::semi, .size = 11, .color = color::textDim, .anchorX = 1, .anchorY = 0.5});
         kit::progressBar(content, INSET, y + 44, width - 2 * INSET, 6, double(level) / model::MAX_MOVE);
-        kit::label(content, "+" + std::to_string(gain) + " " + TEXTS("LEVEL") + (gain == 1 ? "" : "S"), INSET,
+        kit::label(content, "+" + std::to_string(gain) + " " + strings::LEVEL + (gain == 1 ? "" : "S"), INSET,
                    y + (tags.empty() ? 98 : 88),
                    {.font = font::black, .size = 15, .color = color::good, .anchorY = 0.5});
         if (!tags.empty())
@@ -81,7 +80,7 @@ class Practice : public Scene {
 
         int cost = model::cost(level);
         kit::Button button = kit::button(
-            content, {.label = TEXTS("PRACTICE"),
+            content, {.label = strings::PRACTICE,
                       .left = width - INSET - BUTTON,
                       .top = y + 74,
                       .width = BUTTON,

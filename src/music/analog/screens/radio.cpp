@@ -15,11 +15,10 @@ namespace game::analog {
 namespace {
 
 using namespace ui;
-using strings::TEXTS;
 namespace color = theme::color;
 namespace font = theme::font;
 
-std::string capitals(const std::string& key) { return engine::utf8::upper(TEXTS(key)); }
+std::string capitals(const std::string& text) { return engine::utf8::upper(text); }
 
 class Radio : public Scene {
     store::RadioOverview radio;
@@ -27,9 +26,9 @@ class Radio : public Scene {
     void create(const Params& params) override {
         radio = store::radio(db(), who());
         page::backdrop(view());
-        double top = page::header(view(), TEXTS("RADIO"),
+        double top = page::header(view(), strings::RADIO,
                                   {.onBack = [this] { leaveTo("socialmedia"); },
-                                   .subtitle = functions::comma(radio.spins) + " " + TEXTS("RADIO_SUB")});
+                                   .subtitle = functions::comma(radio.spins) + " " + strings::RADIO_SUB});
         page::scroll(view(), top, [this](Group& content, double width) { return draw(content, width); });
         look::greet(*this, params);
         functions::mask(view());
@@ -37,31 +36,31 @@ class Radio : public Scene {
 
     double draw(Group& content, double width) {
         double y = look::tiles(content, 0, width,
-                               {{capitals("SPINS"), functions::comma(radio.spins), "", look::RADIO},
-                                {capitals("REACH"), numbers::short_(double(radio.reach)), "", look::BLUE}});
+                               {{capitals(strings::SPINS), functions::comma(radio.spins), "", look::RADIO},
+                                {capitals(strings::REACH), numbers::short_(double(radio.reach)), "", look::BLUE}});
         y = tour(content, y, width);
-        if (radio.spins == 0) y = look::hint(content, y, width, TEXTS("NO_SPINS"));
+        if (radio.spins == 0) y = look::hint(content, y, width, strings::NO_SPINS);
         for (const store::StationOverview& station : radio.stations) y = draw(content, y, width, station);
         return y;
     }
 
     double tour(Group& content, double y, double width) {
         look::Offer offer{.picture = "images/tour1.png",
-                          .title = TEXTS("TOUR"),
-                          .info = TEXTS("TOUR_INFO"),
+                          .title = strings::TOUR,
+                          .info = strings::TOUR_INFO,
                           .tint = look::RADIO,
                           .termsTint = color::secondaryLabel};
         if (radio.tour) {
             offer.terms =
-                TEXTS("TOUR_ON") + " " + radio.tour->title + " (" + std::to_string(radio.tour->weeksLeft) + ")";
+                strings::TOUR_ON + " " + radio.tour->title + " (" + std::to_string(radio.tour->weeksLeft) + ")";
             offer.termsTint = color::good;
         } else {
             offer.terms = std::to_string(catalog::RADIO_TOUR.energy) + " ENERGY · $" +
                           functions::comma(store::tourCost(db(), who()));
             if (int weeks = store::cooldown(db(), who(), store::Action::TOUR))
-                offer.closed = strings::text("COOLDOWN", weeks);
+                offer.closed = strings::COOLDOWN(weeks);
             else
-                offer.button = TEXTS("GO");
+                offer.button = strings::GO;
             offer.onTap = [this] { look::act(*this, store::radioTour); };
         }
         return look::offer(content, y, width, offer);
@@ -85,14 +84,14 @@ class Radio : public Scene {
         double height = 62 + LINE * double(songs) + (songs ? 6 : 0);
         kit::surface(content, 0, y, width, height, {.paint = color::surfaceRaised});
         Ref<engine::Label> spins =
-            kit::label(content, functions::comma(station.spins) + " " + TEXTS("SPINS"), width - INSET, y + 22,
+            kit::label(content, functions::comma(station.spins) + " " + strings::SPINS, width - INSET, y + 22,
                        {.font = font::black, .size = 14, .color = look::RADIO, .anchorX = 1, .anchorY = 0.5});
         kit::shrink(kit::label(content, std::string(station.station->name), INSET, y + 22,
                                {.font = font::black, .size = 15, .anchorY = 0.5}),
                     width - 2 * INSET - spins->width() - 10, 9);
         kit::shrink(kit::label(content,
-                               capitals("FIT") + ": " + genres(*station.station) + "  ·  " +
-                                   numbers::short_(double(station.reach)) + " " + TEXTS("REACH"),
+                               capitals(strings::FIT) + ": " + genres(*station.station) + "  ·  " +
+                                   numbers::short_(double(station.reach)) + " " + strings::REACH,
                                INSET, y + 44, {.size = 12, .color = color::textDim, .anchorY = 0.5}),
                     width - 2 * INSET, 8);
         for (size_t i = 0; i < songs; i++) {

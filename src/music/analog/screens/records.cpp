@@ -17,11 +17,9 @@ namespace game::analog {
 namespace {
 
 using namespace ui;
-using strings::TEXTS;
 namespace color = theme::color;
 namespace font = theme::font;
 
-std::string formatName(size_t format) { return TEXTS(std::string(era::history::FORMAT_NAMES[format])); }
 std::string money(int64_t amount) { return "$" + functions::comma(amount); }
 
 class Records : public Scene {
@@ -31,10 +29,10 @@ class Records : public Scene {
     void create(const Params& params) override {
         records = store::records(db(), who());
         page::backdrop(view());
-        double top = page::header(view(), TEXTS("RECORDS"),
+        double top = page::header(view(), strings::RECORDS,
                                   {.onBack = [this] { leaveTo("socialmedia"); },
                                    .subtitle = functions::comma(records.week.singles + records.week.albums) + " " +
-                                               TEXTS("RECORDS_SUB")});
+                                               strings::RECORDS_SUB});
         list = page::scroll(view(), top, [this](Group& content, double width) { return draw(content, width); });
         list->scrollTo(params["position"].number()); // where a format was chosen
         functions::mask(view());
@@ -44,24 +42,24 @@ class Records : public Scene {
         const store::Sales &week = records.week, &all = records.allTime;
         std::vector<look::Tile> formats;
         for (size_t i = 0; i < week.units.size(); i++)
-            formats.push_back({formatName(i), functions::comma(week.units[i]),
-                               functions::comma(all.units[i]) + " " + engine::utf8::lower(TEXTS("ALL_TIME")),
+            formats.push_back({strings::FORMATS.at(i), functions::comma(week.units[i]),
+                               functions::comma(all.units[i]) + " " + engine::utf8::lower(strings::ALL_TIME.in()),
                                look::FORMATS[i], look::FORMAT_PICTURES[i]});
         double y = look::tiles(content, 0, width, formats);
         y = look::tiles(
             content, y, width,
-            {{TEXTS("THIS_WEEK"), money(week.earned),
+            {{strings::THIS_WEEK, money(week.earned),
               functions::comma(week.albums) + " LP · " + functions::comma(week.singles) + " 7\"", color::good},
-             {TEXTS("ALL_TIME"), money(all.earned),
-              functions::comma(all.albums + all.singles) + " " + TEXTS("UNITS"), color::gold}});
+             {strings::ALL_TIME, money(all.earned),
+              functions::comma(all.albums + all.singles) + " " + strings::UNITS, color::gold}});
         y = market(content, y, width);
-        y = look::title(content, y, TEXTS("YOUR_RELEASES"));
-        if (records.albums.empty()) y = look::hint(content, y, width, TEXTS("NOTHING"));
+        y = look::title(content, y, strings::YOUR_RELEASES);
+        if (records.albums.empty()) y = look::hint(content, y, width, strings::NOTHING);
         for (const auto& album : records.albums) y = sold(content, y, width, album);
-        y = look::title(content, y, TEXTS("PRESS"));
-        y = look::hint(content, y, width, TEXTS("PRESS_INFO"));
+        y = look::title(content, y, strings::PRESS);
+        y = look::hint(content, y, width, strings::PRESS_INFO);
         std::vector<store::Unreleased> next = store::unreleased(db(), who());
-        if (next.empty()) y = look::hint(content, y, width, TEXTS("NO_UNRELEASED"));
+        if (next.empty()) y = look::hint(content, y, width, strings::NO_UNRELEASED);
         for (const store::Unreleased& album : next) y = pressing(content, y, width, album);
         return y;
     }
@@ -71,18 +69,18 @@ class Records : public Scene {
         double height = 74 + 3 * ROW;
         kit::surface(content, 0, y, width, height, {.paint = color::surfaceRaised});
         Ref<engine::Label> index =
-            kit::label(content, std::to_string(std::lround(records.index * 100)) + "% " + TEXTS("MARKET"),
+            kit::label(content, std::to_string(std::lround(records.index * 100)) + "% " + strings::MARKET,
                        width - INSET, y + 22, {.size = 12, .color = color::textDim, .anchorX = 1, .anchorY = 0.5});
-        kit::shrink(kit::label(content, strings::text("MIX", records.year), INSET, y + 22,
+        kit::shrink(kit::label(content, strings::MIX(records.year), INSET, y + 22,
                                {.font = font::black, .size = 14, .anchorY = 0.5}),
                     width - 2 * INSET - index->width() - 10, 9);
         std::vector<statkit::SharePart> parts;
         for (size_t i = 0; i < records.mix.size(); i++)
-            parts.push_back({formatName(i), records.mix[i], look::FORMATS[i]});
+            parts.push_back({strings::FORMATS.at(i), records.mix[i], look::FORMATS[i]});
         statkit::share(content, INSET, y + 40, width - 2 * INSET, parts, {.height = 14, .legend = false});
         double line = y + 66;
         for (size_t i = 0; i < records.mix.size(); i++, line += ROW) {
-            kit::label(content, formatName(i), INSET, line + ROW / 2,
+            kit::label(content, strings::FORMATS.at(i), INSET, line + ROW / 2,
                        {.font = font::semi, .size = 12, .anchorY = 0.5});
             kit::label(content, std::to_string(std::lround(records.mix[i] * 100)) + "%", width - INSET,
                        line + ROW / 2,
@@ -98,7 +96,7 @@ class Records : public Scene {
         kit::surface(content, 0, y, width, HEIGHT, {.paint = color::surfaceRaised});
         page::cover(content, "album" + std::to_string(album.id) + ".jpg", 10, y + 10, 52);
         Ref<engine::Label> units =
-            kit::label(content, functions::comma(album.sales) + " " + TEXTS("UNITS"), width - 16, y + HEIGHT / 2,
+            kit::label(content, functions::comma(album.sales) + " " + strings::UNITS, width - 16, y + HEIGHT / 2,
                        {.font = font::semi, .size = 13, .color = color::gold, .anchorX = 1, .anchorY = 0.5});
         engine::fitText(
             kit::label(content, album.name, 76, y + 25, {.font = font::black, .size = 15, .anchorY = 0.5}),
@@ -124,13 +122,14 @@ class Records : public Scene {
         std::vector<Pill> pills;
         for (size_t i = 0; i < all.size(); i++)
             if (all[i])
-                pills.push_back({i, kit::label(content, formatName(i) + " " + money(int64_t(catalog::PRESSING[i])),
-                                               0, y + 40 + PILL / 2,
-                                               {.font = font::semi,
-                                                .size = 12,
-                                                .color = album.on[i] ? color::text : color::textDim,
-                                                .anchorX = 0.5,
-                                                .anchorY = 0.5})});
+                pills.push_back(
+                    {i, kit::label(content, strings::FORMATS.at(i) + " " + money(int64_t(catalog::PRESSING[i])), 0,
+                                   y + 40 + PILL / 2,
+                                   {.font = font::semi,
+                                    .size = 12,
+                                    .color = album.on[i] ? color::text : color::textDim,
+                                    .anchorX = 0.5,
+                                    .anchorY = 0.5})});
         double room = width - 2 * INSET - BETWEEN * double(pills.size() - 1), needed = 0;
         for (double size = 12; size >= 8; size -= 0.5) {
             needed = 0;

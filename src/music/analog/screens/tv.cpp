@@ -12,7 +12,6 @@ namespace game::analog {
 namespace {
 
 using namespace ui;
-using strings::TEXTS;
 namespace color = theme::color;
 namespace font = theme::font;
 
@@ -23,11 +22,11 @@ class Television : public Scene {
 
     void create(const Params& params) override {
         tv = store::tv(db(), who());
-        std::string viewers = numbers::short_(double(tv.viewers)) + " " + TEXTS("VIEWERS");
+        std::string viewers = numbers::short_(double(tv.viewers)) + " " + strings::VIEWERS;
         page::backdrop(view());
         double top = page::header(
             view(), catalog::TV_NAME,
-            {.onBack = [this] { leaveTo("socialmedia"); }, .subtitle = tv.hasTv ? viewers : TEXTS("TV_SOON")});
+            {.onBack = [this] { leaveTo("socialmedia"); }, .subtitle = tv.hasTv ? viewers : strings::TV_SOON});
         page::scroll(view(), top, [this](Group& content, double width) {
             return tv.hasTv ? draw(content, width) : soon(content, width);
         });
@@ -40,7 +39,7 @@ class Television : public Scene {
         kit::surface(content, 0, 0, width, HEIGHT, {.paint = color::surfaceRaised});
         look::picture(content, look::TV_PICTURE, width / 2, 20 + PICTURE / 2, PICTURE);
         kit::shrink(
-            kit::label(content, TEXTS("TV_SOON"), width / 2, HEIGHT - 32,
+            kit::label(content, strings::TV_SOON, width / 2, HEIGHT - 32,
                        {.font = font::black, .size = 18, .color = look::TV, .anchorX = 0.5, .anchorY = 0.5}),
             width - 32, 10);
         return HEIGHT;
@@ -49,19 +48,19 @@ class Television : public Scene {
     double draw(Group& content, double width) {
         double popularity = db().value<double>("SELECT popularity FROM data WHERE who = ?", who());
         look::Offer live{.picture = "images/a6.png",
-                         .title = TEXTS("LIVE"),
-                         .info = TEXTS("LIVE_INFO"),
+                         .title = strings::LIVE,
+                         .info = strings::LIVE_INFO,
                          .terms = std::to_string(catalog::TV_LIVE.energy) + " ENERGY",
                          .tint = look::TV,
                          .termsTint = color::secondaryLabel,
                          .onTap = [this] { look::act(*this, store::tvLive); }};
         if (popularity < catalog::LIVE_POPULARITY)
-            live.closed = strings::text("NEED_POP", catalog::LIVE_POPULARITY);
+            live.closed = strings::NEED_POP(catalog::LIVE_POPULARITY);
         else
             book(live, store::Action::LIVE);
         look::Offer interview{.picture = "images/a2.png",
-                              .title = TEXTS("INTERVIEW"),
-                              .info = TEXTS("INTERVIEW_INFO"),
+                              .title = strings::INTERVIEW,
+                              .info = strings::INTERVIEW_INFO,
                               .terms = std::to_string(catalog::TV_INTERVIEW.energy) + " ENERGY",
                               .tint = look::TV,
                               .termsTint = color::secondaryLabel,
@@ -70,17 +69,17 @@ class Television : public Scene {
 
         double y = look::offer(content, 0, width, live);
         y = look::offer(content, y, width, interview);
-        y = look::title(content, y, TEXTS("ROTATION"));
-        if (tv.videos.empty()) return look::hint(content, y, width, TEXTS("NO_VIDEOS"));
+        y = look::title(content, y, strings::ROTATION);
+        if (tv.videos.empty()) return look::hint(content, y, width, strings::NO_VIDEOS);
         for (const store::TvOverview::Video& video : tv.videos) y = row(content, y, width, video);
         return y;
     }
 
     void book(look::Offer& offer, store::Action action) {
         if (int weeks = store::cooldown(db(), who(), action))
-            offer.closed = strings::text("COOLDOWN", weeks);
+            offer.closed = strings::COOLDOWN(weeks);
         else
-            offer.button = TEXTS("BOOK");
+            offer.button = strings::BOOK;
     }
 
     static double row(Group& content, double y, double width, const store::TvOverview::Video& video) {
@@ -89,7 +88,7 @@ class Television : public Scene {
         kit::surface(content, 0, y, width, HEIGHT, {.paint = color::surfaceRaised});
         kit::rect(content, 8, y + 12, 4, HEIGHT - 24, tint, 2);
         Ref<engine::Label> viewers = kit::label(
-            content, numbers::short_(double(video.viewers)) + " " + TEXTS("VIEWERS"), width - 16, y + HEIGHT / 2,
+            content, numbers::short_(double(video.viewers)) + " " + strings::VIEWERS, width - 16, y + HEIGHT / 2,
             {.font = font::semi, .size = 12, .color = color::textDim, .anchorX = 1, .anchorY = 0.5});
         engine::fitText(
             kit::label(content, video.title, 24, y + 22, {.font = font::black, .size = 15, .anchorY = 0.5}),

@@ -21,7 +21,6 @@ namespace game::artist {
 namespace {
 
 using look::Item;
-using strings::TEXTS;
 
 bool isBand(const std::string& genre) { return genre == "Rock" || genre == "Metal"; }
 
@@ -55,8 +54,8 @@ class ArtistProfile : public Scene {
                 artist = *found;
                 return article(content, width);
             }
-            double y = look::title(content, 0, width, TEXTS("NOT_FOUND"));
-            return look::paragraph(content, y, width, TEXTS("NO_PROFILE"));
+            double y = look::title(content, 0, width, strings::NOT_FOUND);
+            return look::paragraph(content, y, width, strings::NO_PROFILE);
         });
         functions::mask(view());
     }
@@ -73,7 +72,7 @@ class ArtistProfile : public Scene {
         related = store::related(db(), who(), artist.id, artist.genre);
         double y = look::title(content, 0, width, artist.name);
         if (store::editable(db(), who(), artist.id))
-            look::link(content, TEXTS("EDIT"), width - look::MARGIN, y - 23,
+            look::link(content, strings::EDIT, width - look::MARGIN, y - 23,
                        [this] {
                            open("wiki_edit", {{"id", artist.id}, {"article", params}});
                        },
@@ -85,7 +84,7 @@ class ArtistProfile : public Scene {
         if (!related.empty()) {
             std::vector<Item> names;
             for (const store::Related& other : related) names.push_back({other.name, page(other.id)});
-            y = look::links(content, look::section(content, y, width, TEXTS("SEE_ALSO")), width, names, {},
+            y = look::links(content, look::section(content, y, width, strings::SEE_ALSO), width, names, {},
                             "  ·  ");
         }
         std::vector<Item> categories{{artist.genre + " musicians", {}},
@@ -101,18 +100,18 @@ class ArtistProfile : public Scene {
         look::Infobox box{.title = artist.name,
                           .seed = artist.id,
                           .caption = artist.name + (band ? ", the band" : "") + " (" + artist.genre + ")",
-                          .band = TEXTS("PROFILE"),
-                          .rows = {{TEXTS("ORIGIN"), artist.city, {}},
-                                   {TEXTS("GENRES"), artist.genre, {}},
-                                   {TEXTS("OCCUPATION"), occupation(artist.genre), {}},
-                                   {TEXTS("DEBUT"), std::to_string(artist.debut) + "–" + TEXTS("PRESENT"), {}},
-                                   {TEXTS("LABEL"), artist.label, {}},
-                                   {TEXTS("TAG"), artist.tag, {}}}};
+                          .band = strings::PROFILE,
+                          .rows = {{strings::ORIGIN, artist.city, {}},
+                                   {strings::GENRES, artist.genre, {}},
+                                   {strings::OCCUPATION, occupation(artist.genre), {}},
+                                   {strings::DEBUT, std::to_string(artist.debut) + "–" + strings::PRESENT, {}},
+                                   {strings::LABEL, artist.label, {}},
+                                   {strings::TAG, artist.tag, {}}}};
         if (!related.empty()) {
             std::string acts;
             for (size_t i = 0; i < std::min<size_t>(3, related.size()); i++)
                 acts += (i > 0 ? ", " : "") + related[i].name;
-            box.rows.push_back({TEXTS("ACTS"), acts, page(related[0].id)});
+            box.rows.push_back({strings::ACTS, acts, page(related[0].id)});
         }
         y = look::infobox(content, y, width, box);
 
@@ -147,31 +146,32 @@ class ArtistProfile : public Scene {
         if (artist.withYou > 0)
             text += " " + i18n::format("# and # have recorded # # together.", artist.name, player, artist.withYou,
                                        songs(artist.withYou));
-        y = look::paragraph(content, look::section(content, y, width, TEXTS("CAREER")), width, text);
+        y = look::paragraph(content, look::section(content, y, width, strings::CAREER), width, text);
 
-        y = look::subsection(content, y, width, TEXTS("STATS"));
-        auto row = [](const char* key, const std::string& value) {
-            return std::vector<Item>{{TEXTS(key), {}}, {value, {}}};
+        y = look::subsection(content, y, width, strings::STATS);
+        auto row = [](const strings::Text& text, const std::string& value) {
+            return std::vector<Item>{{text, {}}, {value, {}}};
         };
-        y = look::table(
-            content, y, width, {"", ""},
-            {row("SONGS", std::to_string(released)),
-             row("BEST", artist.bestPos > 0 ? "No. " + std::to_string(artist.bestPos) : TEXTS("NOT_ON_CHART")),
-             row("WEEKS", std::to_string(artist.weeksCharted)),
-             row("SCORE", functions::short_yt(artist.totalScore)), row("WITH_YOU", std::to_string(artist.withYou)),
-             row("POWER", std::to_string(artist.power))},
-            {0.62, 0.38});
-        return look::paragraph(content, y - 6, width, TEXTS("CAREER_NOTE"), {.size = 11, .color = look::MUTED});
+        y = look::table(content, y, width, {"", ""},
+                        {row(strings::SONGS, std::to_string(released)),
+                         row(strings::BEST,
+                             artist.bestPos > 0 ? "No. " + std::to_string(artist.bestPos) : strings::NOT_ON_CHART),
+                         row(strings::WEEKS, std::to_string(artist.weeksCharted)),
+                         row(strings::SCORE, functions::short_yt(artist.totalScore)),
+                         row(strings::WITH_YOU, std::to_string(artist.withYou)),
+                         row(strings::POWER, std::to_string(artist.power))},
+                        {0.62, 0.38});
+        return look::paragraph(content, y - 6, width, strings::CAREER_NOTE, {.size = 11, .color = look::MUTED});
     }
 
     double discography(Group& content, double y, double width) {
         constexpr const char* NONE = "–";
         store::Discography music = store::discography(db(), who(), artist.id);
         auto number = [](int value) { return value > 0 ? std::to_string(value) : NONE; };
-        y = look::subsection(content, look::section(content, y, width, TEXTS("DISCOGRAPHY")), width,
-                             TEXTS("TOP_SONGS"));
+        y = look::subsection(content, look::section(content, y, width, strings::DISCOGRAPHY), width,
+                             strings::TOP_SONGS);
         if (music.songs.empty()) {
-            y = look::paragraph(content, y, width, TEXTS("NO_CHARTS"), {.color = look::MUTED});
+            y = look::paragraph(content, y, width, strings::NO_CHARTS, {.color = look::MUTED});
         } else {
             std::vector<std::vector<Item>> rows;
             for (const store::Release& song : music.songs)
@@ -184,15 +184,15 @@ class ArtistProfile : public Scene {
         if (artist.newest) {
             constexpr int WEEKS = time::calendar::WEEKS_IN_YEAR;
             int year = (artist.newest->week - 1) / WEEKS, week = artist.newest->week - WEEKS * year;
-            y = look::paragraph(content, look::subsection(content, y, width, TEXTS("NEWEST")), width,
-                                "\"" + artist.newest->title + "\" (" + TEXTS("WEEK") + " " + std::to_string(week) +
+            y = look::paragraph(content, look::subsection(content, y, width, strings::NEWEST), width,
+                                "\"" + artist.newest->title + "\" (" + strings::WEEK + " " + std::to_string(week) +
                                     ", " + std::to_string(year) + ")");
         }
         if (music.albums.empty()) return y;
         std::vector<std::vector<Item>> rows;
         for (const store::Release& album : music.albums)
             rows.push_back({{album.title, {}}, {std::to_string(album.year), {}}, {number(album.peak), {}}});
-        return look::table(content, look::subsection(content, y, width, TEXTS("ALBUMS")), width,
+        return look::table(content, look::subsection(content, y, width, strings::ALBUMS), width,
                            {"Title", "Year", "Peak"}, rows, {0.6, 0.2, 0.2});
     }
 

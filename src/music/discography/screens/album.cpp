@@ -20,7 +20,6 @@ namespace {
 
 using namespace ui;
 using store::Song;
-using strings::ALBUM;
 namespace color = theme::color;
 namespace font = theme::font;
 
@@ -95,9 +94,9 @@ class AlbumPage : public Scene {
             line(figure(i18n::tr("Streams"), streams));
             line(i18n::tr("Tracks") + " - " + std::to_string(tracks.size()));
         } else {
-            line(figure(ALBUM("1"), album->sales));
-            line(figure(ALBUM("2"), album->firstWeek));
-            line(figure(ALBUM("3"), album->lastWeek));
+            line(figure(strings::album::SALES, album->sales));
+            line(figure(strings::album::DEBUT, album->firstWeek));
+            line(figure(strings::album::LAST_WEEK, album->lastWeek));
         }
         return HEIGHT + page::GAP;
     }
@@ -113,9 +112,9 @@ class AlbumPage : public Scene {
                                        .tintAlpha = 0.6});
         kit::shrink(
             kit::label(glass.group,
-                       ALBUM(exists    ? "6"
-                             : edition ? "7"
-                                       : "5"),
+                       exists    ? strings::album::DELUXE_EXISTS
+                       : edition ? strings::album::CONTINUE_DELUXE
+                                 : strings::album::MAKE_DELUXE,
                        width / 2, HEIGHT / 2,
                        {.font = font::semi, .size = 15, .alpha = exists ? 0.4 : 1, .anchorX = 0.5, .anchorY = 0.5}),
             width - 40, 9);
@@ -156,7 +155,7 @@ class AlbumPage : public Scene {
         kit::shrink(kit::label(content, functions::comma(views), width / 2, y + HEIGHT / 2 - 8,
                                {.font = font::black, .size = 26, .anchorX = 0.5, .anchorY = 0.5}),
                     width - 2 * INSET, 12);
-        kit::label(content, ALBUM("4"), width / 2, y + HEIGHT - 19,
+        kit::label(content, strings::album::TOTAL_VIEWS, width / 2, y + HEIGHT - 19,
                    {.font = font::bold, .size = 12, .color = color::textDim, .anchorX = 0.5, .anchorY = 0.5});
         return y + HEIGHT + page::GAP;
     }

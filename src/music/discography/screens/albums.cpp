@@ -22,7 +22,7 @@ class Albums : public Scene {
         }
         std::string count = items.empty() ? "" : std::to_string(items.size()) + " released";
         page::backdrop(view());
-        double top = page::header(view(), strings::MUSIC("ALL_ALBUMS"),
+        double top = page::header(view(), strings::settings::ALL_ALBUMS,
                                   {.onBack = [this] { leaveTo("settings"); }, .subtitle = count});
         if (items.empty())
             page::nothing(view(), top, "No released albums yet", icons::get("album"), page::accent::purple);

@@ -23,7 +23,7 @@ class AllSongs : public Scene {
     void create(const Params&) override {
         theme::ScreenRect screen = theme::screen();
         page::backdrop(view());
-        top = page::header(view(), strings::MUSIC("ALL_SONGS"), {.onBack = [this] { leaveTo("settings"); }});
+        top = page::header(view(), strings::settings::ALL_SONGS, {.onBack = [this] { leaveTo("settings"); }});
         for (int i = 0; i < 3; i++) {
             kit::Glass glass = kit::glass(view(), screen.left + page::MARGIN + i * (WIDTH + page::GAP), top, WIDTH,
                                           HEIGHT, {.radius = HEIGHT / 2, .soft = true});

@@ -18,7 +18,6 @@ namespace game::discography {
 namespace {
 
 using namespace ui;
-using strings::MUSIC;
 namespace color = theme::color;
 namespace font = theme::font;
 
@@ -38,16 +37,16 @@ class Music : public Scene {
     }
 
     double draw(Group& content, double width) {
-        double y = popular(content, title(content, 0, width, "POPULAR"), width);
+        double y = popular(content, title(content, 0, width, strings::settings::POPULAR), width);
 
-        y = title(content, y, width, "LATEST_ALBUM", "ALL_ALBUMS", "albums");
+        y = title(content, y, width, strings::settings::LATEST_ALBUM, strings::settings::ALL_ALBUMS, "albums");
         if (std::vector<store::Album> albums = store::albums(db(), who()); !albums.empty()) {
             const store::Album& last = albums.front();
             y = release(content, y, width, "album", last.id, last.name, last.year, [this, id = last.id] {
                 open("album", {{"albumId", id}});
             });
         }
-        y = title(content, y, width, "LATEST_SINGLE", "ALL_SINGLES", "singles");
+        y = title(content, y, width, strings::settings::LATEST_SINGLE, strings::settings::ALL_SINGLES, "singles");
         if (std::vector<store::Single> singles = store::singles(db(), who()); !singles.empty()) {
             const store::Single& last = singles.front();
             y = release(content, y, width, "single", last.id, last.title, last.year, [this, id = last.id] {
@@ -55,19 +54,19 @@ class Music : public Scene {
             });
         }
         y += 8;
-        y = row(content, y, width, MUSIC("ALL_SONGS"), "song", page::accent::pink, "allsongs");
-        y = row(content, y, width, MUSIC("FEATURES"), "feature", page::accent::teal, "feat");
-        y = row(content, y, width, MUSIC("CERTIFICATIONS"), "award", page::accent::blue, "cert");
+        y = row(content, y, width, strings::settings::ALL_SONGS, "song", page::accent::pink, "allsongs");
+        y = row(content, y, width, strings::settings::FEATURES, "feature", page::accent::teal, "feat");
+        y = row(content, y, width, strings::settings::CERTIFICATIONS, "award", page::accent::blue, "cert");
         return row(content, y, width, "GLOBAL LEADERBOARD", "leaderboard", page::accent::gold,
                    "global_leaderboard");
     }
 
     // With the way to the whole list at its right, if there is one.
-    double title(Group& content, double y, double width, const char* key, const char* all = "",
-                 const std::string& scene = "") {
-        kit::label(content, MUSIC(key), 4, y + 16, {.font = font::black, .size = 17, .anchorY = 0.5});
+    double title(Group& content, double y, double width, const strings::settings::Text& text,
+                 const strings::settings::Text& all = "", const std::string& scene = "") {
+        kit::label(content, text, 4, y + 16, {.font = font::black, .size = 17, .anchorY = 0.5});
         if (!scene.empty()) {
-            kit::Chip chip = kit::chip(content, MUSIC(all), 0, y + 5, page::accent::teal);
+            kit::Chip chip = kit::chip(content, all, 0, y + 5, page::accent::teal);
             double left = width - chip.width;
             chip.pill->x = left;
             chip.label->x += left;

@@ -18,7 +18,7 @@ class Singles : public Scene {
             items.push_back({single.id, single.title, std::to_string(single.year)});
         std::string count = items.empty() ? "" : std::to_string(items.size()) + " released";
         page::backdrop(view());
-        double top = page::header(view(), strings::MUSIC("ALL_SINGLES"),
+        double top = page::header(view(), strings::settings::ALL_SINGLES,
                                   {.onBack = [this] { leaveTo("settings"); }, .subtitle = count});
         if (items.empty())
             page::nothing(view(), top, "No released singles yet", icons::get("song"), page::accent::pink);

@@ -23,7 +23,6 @@ namespace {
 using namespace ui;
 using charts::genres::LIST;
 using model::Shares;
-using strings::TEXTS;
 namespace color = theme::color;
 namespace font = theme::font;
 constexpr double INSET = 14, GAP = page::GAP;
@@ -55,9 +54,9 @@ class GenreMarket : public Scene {
         read();
         page::backdrop(view());
         std::string from = params["from"].text("stats_intro");
-        std::string era = TEXTS(model::isAnalog(year) ? "SUB_ANALOG" : "SUB_DIGITAL");
+        std::string era = model::isAnalog(year) ? strings::SUB_ANALOG : strings::SUB_DIGITAL;
         double top =
-            page::header(view(), TEXTS("TITLE"),
+            page::header(view(), strings::TITLE,
                          {.onBack = [=, this] { leaveTo(from); }, .subtitle = era + " · " + std::to_string(year)});
         page::scroll(view(), top, [this](Group& content, double width) {
             double y = shares(content, 0, width) + GAP;
@@ -87,7 +86,7 @@ class GenreMarket : public Scene {
         std::ranges::stable_sort(order, [this](size_t a, size_t b) { return now[a] > now[b]; });
 
         double height = 34 + BAR + 10 + ROW * double(order.size()) + 4;
-        double inside = statkit::card(content, 0, y, width, height, TEXTS("NOW"));
+        double inside = statkit::card(content, 0, y, width, height, strings::NOW);
         std::vector<statkit::SharePart> parts;
         for (size_t genre : order) parts.push_back({std::string(LIST[genre]), now[genre], colorOf(LIST[genre])});
         statkit::share(content, INSET, inside, width - 2 * INSET, parts, {.height = BAR, .legend = false});
@@ -109,7 +108,7 @@ class GenreMarket : public Scene {
                  1);
             text(content, times(factor), width - INSET, middle - 7, font::bold, 15, colorOf(factor), 1);
             kit::shrink(
-                text(content, TEXTS("BOOST"), width - INSET, middle + 9, font::regular, 9.5, color::textDim, 1),
+                text(content, strings::BOOST, width - INSET, middle + 9, font::regular, 9.5, color::textDim, 1),
                 width - INSET - COLUMN - 8, 7, 0.5);
             middle += ROW;
         }
@@ -154,8 +153,8 @@ class GenreMarket : public Scene {
     double since(Group& content, double y, double width) {
         constexpr double CHART = 118;
         if (history.size() < 2) {
-            double inside = statkit::card(content, 0, y, width, 68, TEXTS("SINCE"));
-            text(content, TEXTS("NO_HISTORY"), INSET, inside + 12, font::regular, 13);
+            double inside = statkit::card(content, 0, y, width, 68, strings::SINCE);
+            text(content, strings::NO_HISTORY, INSET, inside + 12, font::regular, 13);
             return y + 68;
         }
         std::vector<statkit::Series> lines;
@@ -173,14 +172,14 @@ class GenreMarket : public Scene {
                                            std::to_string(year)},
                                 .format = [](double value) { return functions::fixed(value, 1) + "%"; }})
                 .height;
-        statkit::card(card, 0, y, width, 42 + drawn + 10, TEXTS("SINCE"));
+        statkit::card(card, 0, y, width, 42 + drawn + 10, strings::SINCE);
         return y + 42 + drawn + 10;
     }
 
     double decades(Group& content, double y, double width) {
         constexpr double ROW = 46;
         constexpr int FIRST = 1970;
-        y = page::sectionHeader(content, y, TEXTS("DECADES"));
+        y = page::sectionHeader(content, y, strings::DECADES);
         int current = year / 10 * 10, count = std::max(1, (current - FIRST) / 10 + 1);
         kit::surface(content, 0, y, width, ROW * count,
                      {.radius = page::ROW_RADIUS, .paint = color::surfaceRaised});
@@ -192,7 +191,7 @@ class GenreMarket : public Scene {
             text(content, std::to_string(decade) + "s", INSET, middle, font::black, 15);
             dot(content, 82, middle, tint);
             Ref<Label> genre = text(content, std::string(leader.genre), 95, middle, font::semi, 15);
-            text(content, TEXTS("LEADS"), 95 + genre->width() + 5, middle, font::regular, 13, color::textDim);
+            text(content, strings::LEADS, 95 + genre->width() + 5, middle, font::regular, 13, color::textDim);
             text(content, percent(leader.share), width - INSET, middle, font::black, 15, tint, 1);
             y += ROW;
             if (i + 1 < count)
@@ -206,13 +205,13 @@ class GenreMarket : public Scene {
         double share = now[mine], factor = model::genreFactor(LIST[mine], share);
         Ref<Rect> ground =
             kit::surface(content, 0, y, width, 0, {.radius = page::ROW_RADIUS, .paint = color::surfaceRaised});
-        text(content, TEXTS("YOUR_GENRE"), INSET, y + 18, font::black, 11, color::textDim);
+        text(content, strings::YOUR_GENRE, INSET, y + 18, font::black, 11, color::textDim);
         Ref<Label> effect =
             text(content, times(factor), width - INSET, y + 44, font::black, 22, colorOf(factor), 1);
         kit::shrink(text(content, std::string(LIST[mine]) + " · " + percent(share), INSET, y + 44, font::black, 22,
                          colorOf(LIST[mine])),
                     width - 2 * INSET - effect->width() - 10, 10);
-        Ref<Label> info = kit::label(content, TEXTS("YOUR_GENRE_INFO"), INSET, y + 66,
+        Ref<Label> info = kit::label(content, strings::YOUR_GENRE_INFO, INSET, y + 66,
                                      {.size = 12.5, .color = color::textDim, .width = width - 2 * INSET});
         ground->h = 66 + info->height() + INSET;
         return y + ground->h;

@@ -16,7 +16,6 @@ namespace {
 
 using namespace ui;
 using store::CampaignOption;
-using strings::TEXTS;
 namespace color = theme::color;
 namespace font = theme::font;
 
@@ -24,12 +23,12 @@ class Campaign : public Scene {
     void create(const Params&) override {
         std::optional<store::CampaignView> campaign = store::view(db(), who());
         page::backdrop(view());
-        double top = page::header(view(), TEXTS("TITLE"),
+        double top = page::header(view(), strings::TITLE,
                                   {.onBack = [this] { leaveTo("business"); },
-                                   .subtitle = campaign && campaign->bought > 0 ? TEXTS("BOOKED") : ""});
+                                   .subtitle = campaign && campaign->bought > 0 ? strings::BOOKED : ""});
         page::scroll(view(), top, [&](Group& content, double width) {
             Ref<Label> info =
-                kit::label(content, TEXTS("INFO"), 0, 4, {.size = 13, .color = color::textDim, .width = width});
+                kit::label(content, strings::INFO, 0, 4, {.size = 13, .color = color::textDim, .width = width});
             double y = 4 + info->height() + 14;
             if (campaign)
                 for (const CampaignOption& option : campaign->options)
@@ -62,7 +61,7 @@ class Campaign : public Scene {
             kit::label(content, option.label, text, y + 27, {.font = font::black, .size = 16, .anchorY = 0.5}),
             right - text, 8);
         int percent = int(std::floor((1 - option.factor) * 100 + 0.5));
-        kit::label(content, TEXTS("NOMINATIONS") + " -" + std::to_string(percent) + "%", text, y + 48,
+        kit::label(content, strings::NOMINATIONS + " -" + std::to_string(percent) + "%", text, y + 48,
                    {.font = font::bold, .size = 12, .color = color::good, .anchorY = 0.5});
 
         double foot = y + 79;
@@ -72,7 +71,7 @@ class Campaign : public Scene {
         kit::label(content, std::to_string(option.energy) + " ENERGY", right - 14, foot,
                    {.font = font::semi, .size = 12, .color = color::blue, .anchorX = 1, .anchorY = 0.5});
         if (open)
-            kit::button(content, {.label = TEXTS("BOOK"),
+            kit::button(content, {.label = strings::BOOK,
                                   .left = INSET,
                                   .top = y + HEIGHT - 50,
                                   .width = width - 2 * INSET,

@@ -15,13 +15,13 @@ namespace {
 
 using namespace ui;
 
-const i18n::Table TEXTS("famerate", {{"TITLE", "FAME STATUS"}});
+constexpr i18n::TextOf<"famerate"> TITLE = "FAME STATUS";
 
 class FameRate : public Scene {
     void create(const Params&) override {
         constexpr double HEIGHT = 56, ABOVE = 60; // room over the player's tier
         page::backdrop(view());
-        double top = page::header(view(), TEXTS("TITLE"), {.onBack = [this] { leaveTo("home"); }});
+        double top = page::header(view(), TITLE, {.onBack = [this] { leaveTo("home"); }});
         int held = std::clamp(globals.fr, 1, fame::NO_TIER);
         double place = 0;
         Ref<ScrollView> list = page::scroll(view(), top, [&](Group& content, double width) {

@@ -24,7 +24,7 @@ class Steps : public Scene {
     std::string title;
 
     static std::vector<std::string> captions() {
-        std::string announce = strings::STEPS("1"), date = strings::STEPS("2");
+        std::string announce = strings::ANNOUNCE, date = strings::RELEASE_DATE;
         if (COMING == Coming::SINGLE) return {announce, "SNIPPET #1", "SNIPPET #2", date};
         return {announce, "SNIPPET #1", "SNIPPET #2", "SNIPPET #3", "TRACKLIST", date};
     }

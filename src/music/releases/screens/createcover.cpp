@@ -15,7 +15,6 @@ namespace game::releases {
 namespace {
 
 using namespace ui;
-using strings::COVER;
 
 constexpr double PICKER = 800; // from the tap until the game goes on beneath the photo picker
 
@@ -29,7 +28,7 @@ protected:
     virtual std::string question() const = 0; // the scene that offers promotion
 
     void build(coverchoice::Options options) {
-        options.orText = COVER("2");
+        options.orText = strings::createcover2::OR;
         options.onPlain = [this] { choose(false); };
         options.onUpload = [this] { choose(true); };
         coverchoice::build(view(), options);
@@ -63,7 +62,7 @@ private:
 class SingleCover : public CoverScene {
     void create(const Params& params) override {
         id = int64_t(params["id"].number());
-        build({.title = COVER("1"),
+        build({.title = strings::createcover2::COVER,
                .subtitle = db().value<std::string>("SELECT title FROM songs WHERE who = ? AND id = ?", who(), id),
                .onBack =
                    [this] {
@@ -79,7 +78,7 @@ class SingleCover : public CoverScene {
 class AlbumCover : public CoverScene {
     void create(const Params& params) override {
         id = int64_t(params["id"].number());
-        build({.title = COVER("1"),
+        build({.title = strings::createcover2::COVER,
                .subtitle = store::draft(db(), who(), id).value_or(store::Draft{}).name,
                .onBack =
                    [this] {

@@ -55,7 +55,7 @@ class NewAlbum : public Scene {
         y += ROOM;
         kit::surface(view(), left, y, width, FIELD, {.radius = page::ROW_RADIUS, .paint = color::surfaceRaised});
         title = view().add<engine::TextField>(width - 32, 36,
-                                              engine::FieldOptions{.placeholder = strings::NEW_ALBUM("PLACEHOLDER"),
+                                              engine::FieldOptions{.placeholder = strings::newalbum::PLACEHOLDER,
                                                                    .font = font::semi,
                                                                    .size = 17,
                                                                    .align = Align::CENTER,

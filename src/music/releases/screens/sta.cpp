@@ -27,7 +27,7 @@ class AddSingles : public Scene {
         std::vector<store::Single> singles = store::singles(db(), who(), album);
         auto added = std::ranges::count(singles, album, &store::Single::album);
         page::backdrop(view());
-        double top = page::header(view(), strings::ALBUM("3"),
+        double top = page::header(view(), strings::u_album::ADD_SINGLES,
                                   {.onBack = [this] { back(); }, .subtitle = std::to_string(added) + " added"});
         if (singles.empty())
             page::nothing(view(), top, "No released singles yet", icons::get("song"), page::accent::pink);

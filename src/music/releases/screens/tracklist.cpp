@@ -25,7 +25,7 @@ class Tracklist : public Scene {
         album = int64_t(params["id"].number());
         std::vector<store::Track> tracks = store::tracks(db(), who(), album);
         page::backdrop(view());
-        double top = page::header(view(), strings::ALBUM("4"),
+        double top = page::header(view(), strings::u_album::TRACKLIST,
                                   {.onBack =
                                        [this] {
                                            leaveTo("u_album", {{"id", album}});

@@ -23,7 +23,6 @@ namespace {
 using namespace ui;
 namespace color = theme::color;
 namespace font = theme::font;
-using strings::ALBUM;
 
 constexpr double BUTTON = 46, STEP = BUTTON + page::GAP;
 
@@ -96,7 +95,7 @@ class AlbumEditor : public Scene {
     void drawActions(int tracks) {
         bool ready = tracks >= model::MIN_TRACKS;
         kit::Button release = kit::button(
-            actions, {.label = ALBUM("1") + " " + model::kind(tracks, album.mixtape),
+            actions, {.label = strings::u_album::RELEASE + " " + model::kind(tracks, album.mixtape),
                       .width = width,
                       .height = BUTTON,
                       .disabled = !ready,
@@ -109,19 +108,19 @@ class AlbumEditor : public Scene {
             look::promotionHint(release.group, width / 2 + release.caption->width() / 2 + 20, BUTTON / 2, 18);
 
         double half = (width - page::GAP) / 2, right = half + page::GAP;
-        button(ALBUM("2"), 0, STEP, half, [this] { rename(); });
-        button(ALBUM("3"), right, STEP, half, [this] { open("sta", {{"id", album.id}}); });
+        button(strings::u_album::CHANGE_TITLE, 0, STEP, half, [this] { rename(); });
+        button(strings::u_album::ADD_SINGLES, right, STEP, half, [this] { open("sta", {{"id", album.id}}); });
         double y = 2 * STEP;
         if (collab::schema::enabled) {
-            button(ALBUM("4"), 0, y, half, [this] { open("tracklist", {{"id", album.id}}); });
-            std::string text = collab::strings::TEXTS("COLLAB_ROW");
+            button(strings::u_album::TRACKLIST, 0, y, half, [this] { open("tracklist", {{"id", album.id}}); });
+            std::string text = collab::strings::COLLAB_ROW;
             if (auto partner = collab::store::partnerOf(db(), who(), album.id))
                 text += " - " + partner->name + " (" + std::to_string(std::lround(partner->split)) + "%)";
             button(text, right, y, half, [this] { open("collab_create", {{"albumId", album.id}}); });
         } else {
-            button(ALBUM("4"), 0, y, width, [this] { open("tracklist", {{"id", album.id}}); });
+            button(strings::u_album::TRACKLIST, 0, y, width, [this] { open("tracklist", {{"id", album.id}}); });
         }
-        kit::Button remove = kit::button(actions, {.label = ALBUM("5"),
+        kit::Button remove = kit::button(actions, {.label = strings::u_album::DELETE,
                                                    .top = 3 * STEP,
                                                    .width = width,
                                                    .height = BUTTON,
@@ -130,7 +129,7 @@ class AlbumEditor : public Scene {
         kit::onTap(remove.background, [this, remove] {
             if (++deleteTaps < 2) {
                 functions::shake(remove.caption);
-                remove.caption->text = ALBUM("6");
+                remove.caption->text = strings::u_album::FOR_SURE;
                 return;
             }
             store::remove(db(), who(), album.id);

@@ -24,7 +24,6 @@ namespace game::requests {
 namespace {
 
 using namespace ui;
-using strings::TEXTS;
 namespace color = theme::color;
 namespace font = theme::font;
 
@@ -38,7 +37,7 @@ class Requests : public Scene {
         std::vector<store::Request> requests = store::open(db(), who());
         energy = db().value<int>("SELECT weekpoints FROM data WHERE who = ?", who());
         page::backdrop(view());
-        double top = page::header(view(), home::strings::TEXTS("FEAT_REQUESTS"),
+        double top = page::header(view(), home::strings::FEAT_REQUESTS,
                                   {.onBack = [this] { leaveTo("home"); }, .rightReserve = 66});
         double middle = screen.top + 30;
         figure = kit::label(view(), std::to_string(energy), screen.right - page::MARGIN, middle,
@@ -124,7 +123,7 @@ class Answer : public Scene {
 
     void askFee() {
         kit::label(
-            step, TEXTS("1"), left + width / 2, top + 8,
+            step, strings::PRICE, left + width / 2, top + 8,
             {.font = font::semi, .size = 13, .color = color::secondaryLabel, .anchorX = 0.5, .anchorY = 0.5});
         ask(
             {.text = "0", .font = font::black, .keyboard = engine::Keyboard::PHONE}, "fee",
@@ -141,7 +140,7 @@ class Answer : public Scene {
 
     void askTitle() {
         ask(
-            {.placeholder = TEXTS("3"), .font = font::semi, .noEmoji = true}, "title",
+            {.placeholder = strings::TITLE_PLACEHOLDER, .font = font::semi, .noEmoji = true}, "title",
             [this] {
                 if (!store::record(db(), who(), id, fee, field->text())) return;
                 field->blur();
@@ -154,7 +153,7 @@ class Answer : public Scene {
         double middle = left + width / 2;
         kit::label(step, artist + "'s label:", middle, top + 30,
                    {.font = font::semi, .size = 15, .color = color::secondaryLabel, .anchorX = 0.5});
-        kit::label(step, TEXTS("2"), middle, top + 56,
+        kit::label(step, strings::REFUSED, middle, top + 56,
                    {.font = font::black, .size = 18, .width = width, .align = Align::CENTER, .anchorX = 0.5});
         kit::button(step, {.label = "BACK",
                            .left = left,
@@ -172,9 +171,9 @@ class VerseCover : public Scene {
 
     void create(const Params&) override {
         std::string file = "single" + std::to_string(store::newest(db(), who())) + ".jpg";
-        coverchoice::build(view(), {.title = releases::strings::COVER("1"),
+        coverchoice::build(view(), {.title = releases::strings::createcover2::COVER,
                                     .plainFile = "nophoto.jpg",
-                                    .orText = releases::strings::COVER("2"),
+                                    .orText = releases::strings::createcover2::OR,
                                     .onPlain =
                                         [this] {
                                             if (!chosen) leaveTo("home");

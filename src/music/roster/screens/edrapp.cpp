@@ -14,7 +14,6 @@
 namespace game::roster {
 
 using namespace ui;
-using strings::EDIT;
 namespace font = theme::font;
 
 namespace {
@@ -47,13 +46,13 @@ class ArtistPage : public Scene {
         messageY = top + CARD + 18;
 
         double y = screen.bottom - 3 * PITCH;
-        editor(y, EDIT("CHANGE_NAME"), {.text = artist->nick, .size = 15, .noEmoji = true}, "name",
+        editor(y, strings::edrapp::CHANGE_NAME, {.text = artist->nick, .size = 15, .noEmoji = true}, "name",
                [this](const std::string& text) {
                    if (!look::nameIsFree(*this, messageY, text)) return;
                    store::rename(db(), id, text);
                    again();
                });
-        editor(y + PITCH, EDIT("CHANGE_PRICE"),
+        editor(y + PITCH, strings::edrapp::CHANGE_PRICE,
                {.text = functions::plain(artist->price), .size = 15, .keyboard = engine::Keyboard::NUMBER}, "price",
                [this](const std::string& text) {
                    std::optional<double> price = look::price(view(), messageY, text);
@@ -61,7 +60,7 @@ class ArtistPage : public Scene {
                    store::reprice(db(), id, *price);
                    again();
                });
-        deletion = page::actionRow(view(), y + 2 * PITCH, EDIT("DELETE"), "delete", page::accent::pink,
+        deletion = page::actionRow(view(), y + 2 * PITCH, strings::edrapp::DELETE, "delete", page::accent::pink,
                                    [this](Ref<Group>) { remove(); });
         functions::mask(view());
     }
@@ -86,7 +85,7 @@ class ArtistPage : public Scene {
     void remove() {
         if (!sure) {
             sure = true;
-            deletion.caption->text = EDIT("FOR_SURE");
+            deletion.caption->text = strings::edrapp::FOR_SURE;
             functions::shake(deletion.group);
             return kit::holdForAnswer();
         }

@@ -12,7 +12,6 @@
 namespace game::roster {
 
 using namespace ui;
-using strings::NEW;
 namespace color = theme::color;
 namespace font = theme::font;
 
@@ -38,11 +37,11 @@ class NewArtist : public Scene {
         double top = page::header(view(), "NEW ARTIST", {.onBack = [this] { leaveTo("editrap"); }});
         messageY = top + 4;
         auto build = [this](Group& content, double width) {
-            double y = caption(content, 0, NEW("NAME"));
+            double y = caption(content, 0, strings::newrap::NAME);
             name =
                 textrow::draw(content, 0, y, width, FIELD, {.text = "Young Rapper", .size = 16, .noEmoji = true});
             name->name = "name";
-            y = caption(content, y + FIELD + 12, NEW("PRICE") + " (FEAT)");
+            y = caption(content, y + FIELD + 12, strings::newrap::PRICE + " (FEAT)");
             price = textrow::draw(content, 0, y, width, FIELD,
                                   {.text = "500", .size = 16, .keyboard = engine::Keyboard::NUMBER});
             price->name = "price";
@@ -73,15 +72,15 @@ class NewArtist : public Scene {
             icon->y = y + 8;
             icon->tint = color::tint;
         }
-        Ref<Label> heading = kit::label(content, NEW("FORMULA"), INSET + 26, y + 8,
+        Ref<Label> heading = kit::label(content, strings::newrap::FORMULA, INSET + 26, y + 8,
                                         {.font = font::bold, .size = 13, .anchorY = 0.5});
         kit::shrink(heading, inside - 26, 8, 0.5);
         y += 26;
-        Ref<Label> formula =
-            kit::label(content, NEW("LISTENERS") + " (Soundify) / " + std::to_string(LISTENERS_FOR_A_DOLLAR), INSET,
-                       y, {.font = font::medium, .size = 13, .color = color::secondaryLabel, .width = inside});
+        Ref<Label> formula = kit::label(
+            content, strings::newrap::LISTENERS + " (Soundify) / " + std::to_string(LISTENERS_FOR_A_DOLLAR), INSET,
+            y, {.font = font::medium, .size = 13, .color = color::secondaryLabel, .width = inside});
         y += formula->height() + 14;
-        kit::label(content, NEW("EXAMPLE"), INSET, y, {.font = font::bold, .size = 13});
+        kit::label(content, strings::newrap::EXAMPLE, INSET, y, {.font = font::bold, .size = 13});
         y += 22;
         for (const Example& example : EXAMPLES) {
             Ref<Label> who = kit::label(content, example.artist, INSET, y, {.font = font::semi, .size = 13});

@@ -22,7 +22,7 @@ namespace game::songs {
 namespace {
 
 using namespace ui;
-using strings::PROJECTS;
+namespace strings = songs::strings::third;
 namespace color = theme::color;
 namespace font = theme::font;
 
@@ -43,33 +43,33 @@ class Projects : public Scene {
         functions::mask(view());
     }
 
-    static double heading(Group& content, double y, const std::string& text) {
-        kit::label(content, PROJECTS(text), 4, y + 14, {.font = font::black, .size = 15, .anchorY = 0.5});
+    static double heading(Group& content, double y, const strings::Text& text) {
+        kit::label(content, text, 4, y + 14, {.font = font::black, .size = 15, .anchorY = 0.5});
         return y + 32;
     }
 
     double draw(Group& content, double width) {
-        double y = heading(content, 0, "UNRELEASED");
-        y = row(content, y, width, "SONGS", "song", page::accent::pink, "unreleased");
-        y = row(content, y, width, "ALBUMS", "album", page::accent::purple, "unr_albums");
-        y = row(content, y, width, "VIDEOS", "video", page::accent::blue, "unr_vid");
+        double y = heading(content, 0, strings::UNRELEASED);
+        y = row(content, y, width, strings::SONGS, "song", page::accent::pink, "unreleased");
+        y = row(content, y, width, strings::ALBUMS, "album", page::accent::purple, "unr_albums");
+        y = row(content, y, width, strings::VIDEOS, "video", page::accent::blue, "unr_vid");
         if (collab::schema::enabled)
-            y = row(content, y, width, "COLLAB ALBUMS", "artists", page::accent::gold, "collabs");
-        y = studioCard(content, heading(content, y + 8, "MY STUDIO"), width);
-        y = skills(content, heading(content, y + 8, "SKILLS"), width);
-        y = heading(content, y + 8, "PRE-PROMOTION");
+            y = row(content, y, width, strings::COLLAB_ALBUMS, "artists", page::accent::gold, "collabs");
+        y = studioCard(content, heading(content, y + 8, strings::MY_STUDIO), width);
+        y = skills(content, heading(content, y + 8, strings::SKILLS), width);
+        y = heading(content, y + 8, strings::PRE_PROMOTION);
         double half = (width - page::GAP) / 2;
-        tile(content, 0, y, half, "ALBUMS", "prepromo");
-        tile(content, half + page::GAP, y, half, "SINGLES", "prepromo_s");
+        tile(content, 0, y, half, strings::ALBUMS, "prepromo");
+        tile(content, half + page::GAP, y, half, strings::SINGLES, "prepromo_s");
         return y + 56;
     }
 
-    double row(Group& content, double y, double width, const std::string& text, const std::string& icon, Color tint,
-               const std::string& scene) {
+    double row(Group& content, double y, double width, const strings::Text& text, const std::string& icon,
+               Color tint, const std::string& scene) {
         constexpr double HEIGHT = 58;
         page::Row row =
             page::row(content, y, width, HEIGHT, {.accent = tint, .icon = icons::get(icon), .chevron = true});
-        kit::label(content, PROJECTS(text), row.contentLeft, y + HEIGHT / 2,
+        kit::label(content, text, row.contentLeft, y + HEIGHT / 2,
                    {.font = font::black, .size = 16, .anchorY = 0.5});
         kit::onTap(row.surface, [this, scene] { open(scene); });
         return y + HEIGHT + page::GAP;
@@ -110,33 +110,32 @@ class Projects : public Scene {
                     .color = alive ? color::text : color::textDim,
                     .anchorX = 0.5,
                     .anchorY = 0.5});
-        auto figure = [&](double x, double middle, double value, const std::string& text) {
+        auto figure = [&](double x, double middle, double value, const strings::Text& text) {
             kit::label(content, functions::plain(std::floor(value)), x, middle,
                        {.font = font::black,
                         .size = 17,
                         .color = alive ? color::text : color::textDim,
                         .anchorX = 1,
                         .anchorY = 0.5});
-            kit::shrink(kit::label(content, PROJECTS(text), x + 6, middle + 1,
+            kit::shrink(kit::label(content, text, x + 6, middle + 1,
                                    {.font = font::semi, .size = 11, .color = color::textDim, .anchorY = 0.5}),
                         COLUMN - FIGURE - 10, 8);
         };
         double first = width - 30 - 2 * COLUMN + FIGURE, second = first + COLUMN;
-        figure(first, y + 33, own.lyrics, "LYRICS");
-        figure(first, y + 63, own.flow, "FLOW");
-        figure(second, y + 33, own.voice, "VOICE");
-        figure(second, y + 63, own.prod, "PROD.");
+        figure(first, y + 33, own.lyrics, strings::LYRICS);
+        figure(first, y + 63, own.flow, strings::FLOW);
+        figure(second, y + 33, own.voice, strings::VOICE);
+        figure(second, y + 63, own.prod, strings::PROD);
         Ref<Group> point = kit::chevron(content, width - 18, y + HEIGHT / 2);
         if (!alive) point->alpha = 0.5;
         if (alive) kit::onTap(card, [this] { open(skills::schema::enabled ? "skills2" : "skills"); });
         return y + HEIGHT + page::GAP;
     }
 
-    void tile(Group& content, double x, double y, double w, const std::string& text, const std::string& scene) {
+    void tile(Group& content, double x, double y, double w, const strings::Text& text, const std::string& scene) {
         constexpr double HEIGHT = 56;
         Ref<Rect> ground = kit::surface(content, x, y, w, HEIGHT, {.paint = color::surfaceRaised});
-        kit::label(content, PROJECTS(text), x + 18, y + HEIGHT / 2,
-                   {.font = font::semi, .size = 15, .anchorY = 0.5});
+        kit::label(content, text, x + 18, y + HEIGHT / 2, {.font = font::semi, .size = 15, .anchorY = 0.5});
         kit::chevron(content, x + w - 18, y + HEIGHT / 2);
         ground->name = scene;
         kit::onTap(ground, [this, scene] { open(scene); });

@@ -17,7 +17,6 @@ namespace game::phone::home {
 namespace {
 
 using namespace ui;
-using analog::strings::TEXTS;
 namespace color = theme::color;
 namespace font = theme::font;
 namespace look = analog::look;
@@ -35,22 +34,23 @@ class PhoneHome : public Scene {
         page::scroll(view(), top, [&](Group& content, double width) {
             int left = era::history::INTERNET_YEAR - year;
             Ref<engine::Label> line =
-                kit::label(content, left <= 1 ? TEXTS("INTERNET_NEXT") : analog::strings::text("INTERNET_IN", left),
+                kit::label(content, left <= 1 ? analog::strings::INTERNET_NEXT : analog::strings::INTERNET_IN(left),
                            4, 4, {.font = font::bold, .size = 12, .color = color::gold, .width = width - 8});
             double y = 4 + line->height() + 12;
             constexpr double ROWS = 4;
             height = std::clamp((theme::screen().bottom - top - y) / ROWS - page::GAP - 4, 76.0, 124.0);
             media::TvOverview tv = media::tv(db(), who());
             media::Sales week = media::records(db(), who()).week;
-            y = card(content, y, width, look::RADIO_PICTURE, look::RADIO, TEXTS("RADIO"),
-                     functions::comma(media::radio(db(), who()).spins) + " " + TEXTS("RADIO_SUB"), "radio");
+            y = card(content, y, width, look::RADIO_PICTURE, look::RADIO, analog::strings::RADIO,
+                     functions::comma(media::radio(db(), who()).spins) + " " + analog::strings::RADIO_SUB, "radio");
             y = card(content, y, width, look::TV_PICTURE, look::TV, analog::catalog::TV_NAME,
-                     tv.hasTv ? numbers::short_(double(tv.viewers)) + " " + TEXTS("VIEWERS") : TEXTS("TV_SOON"),
+                     tv.hasTv ? numbers::short_(double(tv.viewers)) + " " + analog::strings::VIEWERS
+                              : analog::strings::TV_SOON,
                      "tv");
-            y = card(content, y, width, look::FORMAT_PICTURES[0], look::FORMATS[0], TEXTS("RECORDS"),
-                     functions::comma(week.singles + week.albums) + " " + TEXTS("RECORDS_SUB"), "records");
-            return card(content, y, width, "images/genres.png", color::gold, TEXTS("GENRES"), TEXTS("GENRES_SUB"),
-                        "genremarket");
+            y = card(content, y, width, look::FORMAT_PICTURES[0], look::FORMATS[0], analog::strings::RECORDS,
+                     functions::comma(week.singles + week.albums) + " " + analog::strings::RECORDS_SUB, "records");
+            return card(content, y, width, "images/genres.png", color::gold, analog::strings::GENRES,
+                        analog::strings::GENRES_SUB, "genremarket");
         });
         functions::mask(view());
     }

@@ -23,7 +23,6 @@
 namespace game::newgame {
 
 using namespace ui;
-using strings::TEXTS;
 namespace color = theme::color;
 namespace font = theme::font;
 
@@ -91,20 +90,20 @@ class NewGame : public Scene {
         };
 
         double captionY = y;
-        Ref<Group> row = card(TEXTS("NAME"), low);
-        name = field(row, width, low, "Young Glowmont", TEXTS("NAME"));
+        Ref<Group> row = card(strings::NAME, low);
+        name = field(row, width, low, "Young Glowmont", strings::NAME);
         tooLong = kit::label(content, "MAX. 20", width - 6, captionY + 1,
                              {.font = font::bold, .size = 11, .color = color::bad, .anchorX = 1});
         tooLong->alpha = 0;
-        row = card(TEXTS("FULL_NAME"), low);
-        fullName = field(row, width, low, "Alex Glowmont", TEXTS("FULL_NAME"));
+        row = card(strings::FULL_NAME, low);
+        fullName = field(row, width, low, "Alex Glowmont", strings::FULL_NAME);
 
-        row = card(TEXTS("SEX"), tall);
+        row = card(strings::SEX, tall);
         sexes(row, width, tall);
-        row = card(TEXTS("AGE"), low);
+        row = card(strings::AGE, low);
         stepper(
             row, width, low, choice.age, YOUNGEST, [] { return OLDEST; }, number(row, width / 2, low, choice.age));
-        row = card(TEXTS("YEAR"), low);
+        row = card(strings::YEAR, low);
         years(row, width, low);
 
         row = card("DEATH MODE", tall);
@@ -114,7 +113,7 @@ class NewGame : public Scene {
                 const DeathMode& mode = DEATH_MODES[choice.death - 1];
                 return std::pair{mode.name, mode.description};
             }));
-        row = card(TEXTS("DIFFICULTY"), tall);
+        row = card(strings::DIFFICULTY, tall);
         difficulties(row, width, tall);
         row = card("START", tall);
         stepper(

@@ -23,7 +23,6 @@
 namespace game::options {
 
 using namespace ui;
-using strings::TEXTS;
 namespace color = theme::color;
 namespace font = theme::font;
 namespace accent = page::accent;
@@ -94,29 +93,29 @@ class Options : public Scene {
         };
 
         if (hasCodes())
-            row(TEXTS("ENTER_CODE"), icon(accent::gold, "images/a1.png"), [this, &content, y, width] {
+            row(strings::ENTER_CODE, icon(accent::gold, "images/a1.png"), [this, &content, y, width] {
                 edit(content, y, width, {.placeholder = "enter code...", .size = 15},
                      [this](const std::string& code) { redeem(code); });
             });
-        row(TEXTS("HELP"), {.accent = accent::blue, .glyph = "?", .chevron = true}, to("quest"));
+        row(strings::HELP, {.accent = accent::blue, .glyph = "?", .chevron = true}, to("quest"));
         music(content, y, width);
         y += ROW + page::GAP;
         row("SOUNDTRACK", icon(accent::pink, "images/ui/music.png"), to("soundtrack"));
         row("IMPORT ARTISTS", icon(accent::teal, "images/friends.png"), to("import"));
         row("GLOBAL LEADERBOARD", icon(accent::gold, "images/cup.png"), to("global_leaderboard"));
-        row(TEXTS("EDIT_NICK"), icon(accent::blue, "images/edit.png"), [this, &content, y, width] {
+        row(strings::EDIT_NICK, icon(accent::blue, "images/edit.png"), [this, &content, y, width] {
             edit(content, y, width, {.text = character.name, .size = 15}, [this](const std::string& name) {
                 db().exec("UPDATE data SET name = ? WHERE who = ?", name, who());
                 leaveTo("refresh", {{"scene", this->name()}});
             });
         });
-        row(TEXTS("RESOLUTION"), icon(accent::gray, "images/resolution.png"),
+        row(strings::RESOLUTION, icon(accent::gray, "images/resolution.png"),
             [this] { look::openResolution(*this); });
         row(i18n::language().word, {.flagImage = i18n::flagImage(), .flagHeight = 22, .chevron = true}, [this] {
             open("language", {{"from", "options"}});
         });
-        end = row(TEXTS("END_CAREER"), icon(accent::pink, "images/delete.png"), [this] { endCareer(); }).second;
-        row(TEXTS("LOG_OUT"), icon(accent::gray, "images/logout.png"), to("welcomeScreen"));
+        end = row(strings::END_CAREER, icon(accent::pink, "images/delete.png"), [this] { endCareer(); }).second;
+        row(strings::LOG_OUT, icon(accent::gray, "images/logout.png"), to("welcomeScreen"));
         return difficulty(content, y + 18, width);
     }
 
@@ -173,7 +172,7 @@ class Options : public Scene {
 
     void endCareer() {
         if (++endTaps < 3) {
-            end->text = TEXTS("FOR_SURE") + " (" + std::to_string(endTaps) + "/3)";
+            end->text = strings::FOR_SURE + " (" + std::to_string(endTaps) + "/3)";
             kit::holdForAnswer();
             return;
         }

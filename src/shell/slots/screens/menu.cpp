@@ -27,7 +27,7 @@ namespace game::slots {
 
 using namespace ui;
 using store::SlotSummary;
-using story::strings::TEXTS;
+namespace strings = story::strings;
 namespace color = theme::color;
 namespace font = theme::font;
 
@@ -177,17 +177,17 @@ class Menu : public Scene {
     enum class Deletion { IDLE, SURE, SENDING, OFFLINE };
 
     void retired(Ref<Group> group, double width, int who, const SlotSummary& career, Color stripe) {
-        const char* line = career.uploaded ? "RETIRED_UPLOADED" : "RETIRED_PENDING";
-        auto card = std::make_shared<Card>(this->card(group, width, stripe, career.name, TEXTS(line), 18));
+        strings::Text line = career.uploaded ? strings::RETIRED_UPLOADED : strings::RETIRED_PENDING;
+        auto card = std::make_shared<Card>(this->card(group, width, stripe, career.name, line, 18));
         card->wraps = true;
         card->name->y = 17;
         card->line->y = 27;
         card->line->anchorY = 0;
-        show(card, who, career.uploaded, Deletion::IDLE, "DELETE");
+        show(card, who, career.uploaded, Deletion::IDLE, strings::DELETE);
     }
 
-    void show(std::shared_ptr<Card> card, int who, bool uploaded, Deletion state, const std::string& chip) {
-        card->setChip(TEXTS(chip), color::hot);
+    void show(std::shared_ptr<Card> card, int who, bool uploaded, Deletion state, const strings::Text& chip) {
+        card->setChip(chip, color::hot);
         kit::onTap(card->chip.pill, [=, this] { deletion(card, who, uploaded, state); });
     }
 
@@ -195,18 +195,18 @@ class Menu : public Scene {
         kit::holdForAnswer();
         switch (state) {
         case Deletion::IDLE:
-            card->setLine(TEXTS("DELETE_HINT"));
-            return show(card, who, uploaded, Deletion::SURE, "DELETE_SURE");
+            card->setLine(strings::DELETE_HINT);
+            return show(card, who, uploaded, Deletion::SURE, strings::DELETE_SURE);
         case Deletion::SURE:
             if (uploaded) return remove(card, who, uploaded);
-            show(card, who, uploaded, Deletion::SENDING, "DELETE_SENDING");
+            show(card, who, uploaded, Deletion::SENDING, strings::DELETE_SENDING);
             // The screen may be gone when the answer comes.
             return firebase_packs::syncPending(db(), [=, this, here = view().id()] {
                 if (!engine::lookUp(here)) return;
                 std::optional<story::ending::Entry> entry = story::ending::of(db(), who);
                 if (entry && entry->submitted) return remove(card, who, uploaded);
-                card->setLine(TEXTS("DELETE_OFFLINE_HINT"));
-                show(card, who, uploaded, Deletion::OFFLINE, "DELETE_OFFLINE");
+                card->setLine(strings::DELETE_OFFLINE_HINT);
+                show(card, who, uploaded, Deletion::OFFLINE, strings::DELETE_OFFLINE);
             });
         case Deletion::SENDING: return;
         case Deletion::OFFLINE: return remove(card, who, uploaded);
@@ -217,8 +217,8 @@ class Menu : public Scene {
         if (story::ending::deleteSave(db(), who))
             return leaveTo("refresh",
                            {{"scene", name()}, {"params2", Params{{"mode", sandbox ? "sandbox" : "career"}}}});
-        card->setLine(TEXTS("DELETE_HINT"));
-        show(card, who, uploaded, Deletion::IDLE, "DELETE_FAILED");
+        card->setLine(strings::DELETE_HINT);
+        show(card, who, uploaded, Deletion::IDLE, strings::DELETE_FAILED);
     }
 
     // ---- into a career

@@ -41,7 +41,7 @@ class Offers : public Scene {
 
         page::backdrop(view());
         std::string count = offers.empty() ? "" : std::to_string(offers.size()) + " available this week";
-        double top = page::header(view(), home::strings::TEXTS("ACTIONS"),
+        double top = page::header(view(), home::strings::ACTIONS,
                                   {.onBack = [this] { leaveTo("home"); }, .subtitle = count});
         if (std::string text = params["toast"].text(); !text.empty())
             top = outcome(top, text, params["good"].truth(true));

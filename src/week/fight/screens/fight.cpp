@@ -23,7 +23,6 @@ namespace {
 
 using namespace ui;
 using model::Method;
-using strings::TEXTS;
 namespace color = theme::color;
 namespace font = theme::font;
 namespace ease = engine::ease;
@@ -248,13 +247,13 @@ class Fight : public Scene {
         pill->x = left + width / 2;
         pill->y = y + PILL / 2;
         kit::rect(pill, -w / 2, -PILL / 2, w, PILL, bout.won ? WON : LOST, PILL / 2);
-        kit::shrink(kit::label(pill, TEXTS(bout.won ? "WON" : "LOST"), 0, 0,
+        kit::shrink(kit::label(pill, bout.won ? strings::WON : strings::LOST, 0, 0,
                                {.font = font::black, .size = 19, .anchorX = 0.5, .anchorY = 0.5}),
                     w - 30, 10);
         motion::pop(pill, 1.12, 300);
 
-        std::string method = bout.method == Method::DECISION     ? TEXTS("DECISION")
-                             : bout.method == Method::SUBMISSION ? TEXTS("SUBMISSION")
+        std::string method = bout.method == Method::DECISION     ? strings::DECISION
+                             : bout.method == Method::SUBMISSION ? strings::SUBMISSION
                              : bout.method == Method::KO         ? "KO"
                                                                  : "TKO";
         double x = left + width / 2;
@@ -264,7 +263,7 @@ class Fight : public Scene {
         if (paid)
             kit::label(view(), "$" + functions::comma(purse), x, y + PILL + 42,
                        {.font = font::black, .size = 24, .color = color::good, .anchorX = 0.5, .anchorY = 0.5});
-        button(TEXTS("PAYOUT"), [this] { leaveTo("friend_action1"); });
+        button(strings::PAYOUT, [this] { leaveTo("friend_action1"); });
     }
 };
 

@@ -38,7 +38,6 @@ namespace {
 using namespace ui;
 using look::press;
 using model::Band;
-using strings::TEXTS;
 namespace color = theme::color;
 namespace font = theme::font;
 namespace accent = page::accent;
@@ -134,7 +133,7 @@ class Home : public Scene {
         auto money = [](double value) { return "$" + functions::short_yt(value); };
         tile(0, w, "networth", accent::teal, "NET WORTH", "home.netWorth", double(figures.netWorth), money,
              "networth");
-        tile(w + GAP, w, "feature", accent::pink, TEXTS("FEAT_REQUESTS"), "home.requests", figures.requestCount, {},
+        tile(w + GAP, w, "feature", accent::pink, strings::FEAT_REQUESTS, "home.requests", figures.requestCount, {},
              alive() ? "requests" : "");
     }
 

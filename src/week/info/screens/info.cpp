@@ -26,7 +26,6 @@ namespace game::info {
 namespace {
 
 using namespace ui;
-using strings::TEXTS;
 namespace color = theme::color;
 namespace font = theme::font;
 
@@ -45,11 +44,11 @@ class Info : public Scene {
         announce();
 
         page::backdrop(view());
-        double top = page::header(view(), TEXTS("SUMMARY"));
+        double top = page::header(view(), strings::SUMMARY);
         theme::ScreenRect screen = theme::screen();
         auto build = [&](Group& content, double width) {
-            double y = card(content, 0, width, TEXTS("REVENUE"), store::revenue(totals, job), "+$", color::good);
-            y = card(content, y, width, TEXTS("SPENDING"), store::spending(totals), "-$", color::bad);
+            double y = card(content, 0, width, strings::REVENUE, store::revenue(totals, job), "+$", color::good);
+            y = card(content, y, width, strings::SPENDING, store::spending(totals), "-$", color::bad);
             return challenge(content, y, width);
         };
         page::scroll(view(), top, build, OK_HEIGHT + page::MARGIN + page::GAP);

@@ -18,7 +18,6 @@ namespace {
 
 using namespace ui;
 using charts::data::Kind;
-using strings::TEXTS;
 namespace color = theme::color;
 namespace font = theme::font;
 namespace accent = page::accent;
@@ -43,7 +42,7 @@ class Internet : public Scene {
         auto build = [this](Group& content, double width) {
             double y = phone(content, width);
             y = charts(content, heading(content, y, "CHARTS"), width);
-            y = heading(content, y, TEXTS("2"));
+            y = heading(content, y, strings::OTHER);
             double w = (width - GAP) / 2;
             tile(content, 0, y, w, "WIKI", "PAGE", "news", accent::blue, "wiki");
             return tile(content, w + GAP, y, w, "WORLD", "RECORDS", "world", accent::gold, "achievments");
@@ -90,7 +89,7 @@ class Internet : public Scene {
         chart(group, 0, width, part, "HOT 100 SONGS", accent::pink, store::best(db(), who(), Kind::SONGS));
         kit::rect(group, INSET, part, width - 2 * INSET, 1, color::separator);
         chart(group, part, width, part, "HOT 200 ALBUMS", accent::teal, store::best(db(), who(), Kind::ALBUMS));
-        kit::label(group, TEXTS("3"), width / 2, height - FOOT / 2 - 3,
+        kit::label(group, strings::SEE_MORE, width / 2, height - FOOT / 2 - 3,
                    {.font = font::bold, .size = 13, .color = color::accent, .anchorX = 0.5, .anchorY = 0.5});
         return y + height;
     }

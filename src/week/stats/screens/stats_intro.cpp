@@ -38,7 +38,7 @@ struct Line { // one row of the list
 class StatsIntro : public Scene {
     void create(const Params&) override {
         page::backdrop(view());
-        double top = page::header(view(), home::strings::TEXTS("STATS"), {.onBack = [this] { leaveTo("home"); }});
+        double top = page::header(view(), home::strings::STATS, {.onBack = [this] { leaveTo("home"); }});
         page::scroll(view(), top, [this](Group& content, double width) {
             double y = 0;
             for (const Line& line : lines()) y = draw(content, y, width, line);

@@ -17,7 +17,6 @@ namespace game::studio {
 namespace {
 
 using namespace ui;
-using strings::TEXTS;
 namespace color = theme::color;
 namespace font = theme::font;
 
@@ -53,7 +52,7 @@ class Job : public Scene {
 
         page::backdrop(view());
         std::string count = std::to_string(id) + " jobs open  ·  " + std::to_string(open) + " you can take";
-        double top = page::header(view(), TEXTS("21"),
+        double top = page::header(view(), strings::JOB,
                                   {.onBack = [this] { leaveTo("studio"); }, .subtitle = count, .large = true});
         page::scroll(view(), top, [&](Group& content, double width) {
             double y = running(content, 0, width);
@@ -81,9 +80,10 @@ class Job : public Scene {
             kit::glass(content, 0, y, width, HEIGHT, {.soft = true, .tint = tint, .tintAlpha = 0.22});
         kit::label(glass.group, "WORKING NOW", INSET, 20,
                    {.font = font::bold, .size = 11, .color = tint, .anchorY = 0.5});
-        Ref<engine::Label> progress = kit::label(
-            glass.group, std::to_string(job->weeks - weeks) + "/" + std::to_string(job->weeks) + " " + TEXTS("20"),
-            width - INSET, HEIGHT / 2, {.font = font::black, .size = 15, .anchorX = 1, .anchorY = 0.5});
+        Ref<engine::Label> progress =
+            kit::label(glass.group,
+                       std::to_string(job->weeks - weeks) + "/" + std::to_string(job->weeks) + " " + strings::WEEKS,
+                       width - INSET, HEIGHT / 2, {.font = font::black, .size = 15, .anchorX = 1, .anchorY = 0.5});
         Ref<engine::Label> title =
             kit::label(glass.group, jobs::name(*job), INSET, 39, {.font = font::black, .size = 16, .anchorY = 0.5});
         kit::shrink(title, width - 2 * INSET - progress->width() - 10, 9);
@@ -149,7 +149,7 @@ class Job : public Scene {
         const jobs::JobCategory& category = categoryOf(job);
         Color tint = colorOf(category);
         bool can = each.refusal.empty();
-        std::string needs = jobs::needsText(each.id), week = TEXTS("16");
+        std::string needs = jobs::needsText(each.id), week = strings::WEEK;
         double right = width - INSET, height = 64 + 24 + 20 + (needs.empty() ? 0 : 18) + 8 + BUTTON + INSET;
 
         kit::surface(content, 0, y, width, height, {.radius = 22, .paint = color::surface});
@@ -175,7 +175,7 @@ class Job : public Scene {
         Ref<engine::Label> total = label("$" + functions::comma(int64_t(job.pay) * job.weeks) + " in all", right,
                                          middle, font::semi, 12, color::textDim, 1);
         Ref<engine::Label> pay = label("$" + functions::comma(job.pay) + "/" + week + " · " +
-                                           std::to_string(job.weeks) + " " + TEXTS("20"),
+                                           std::to_string(job.weeks) + " " + strings::WEEKS,
                                        INSET, middle, font::black, 15, color::good);
         kit::shrink(pay, right - total->width() - 10 - INSET, 9, 0.5);
         middle += 21;

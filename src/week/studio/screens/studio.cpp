@@ -19,7 +19,6 @@ namespace game::studio {
 namespace {
 
 using namespace ui;
-using strings::TEXTS;
 namespace color = theme::color;
 namespace font = theme::font;
 namespace accent = page::accent;
@@ -28,13 +27,14 @@ constexpr double GAP = page::GAP, INSET = 14;
 constexpr Color ARROW = engine::WHITE.withAlpha(0.4);
 
 struct Shop {
-    const char *title, *table, *scene, *icon;
+    strings::Text title;
+    const char *table, *scene, *icon;
     Color tint;
 };
-constexpr std::array<Shop, 4> SHOPS{{{"1", "vehicles", "vehicles", "car", accent::blue},
-                                     {"2", "houses", "houses", "house", accent::teal},
-                                     {"3", "clothes", "clothes", "clothes", accent::pink},
-                                     {"13", "jew", "jewelry", "jewelry", accent::gold}}};
+constexpr std::array<Shop, 4> SHOPS{{{strings::VEHICLES, "vehicles", "vehicles", "car", accent::blue},
+                                     {strings::REAL_ESTATE, "houses", "houses", "house", accent::teal},
+                                     {strings::CLOTHES, "clothes", "clothes", "clothes", accent::pink},
+                                     {strings::JEWELRY, "jew", "jewelry", "jewelry", accent::gold}}};
 
 class Studio : public Scene {
     int jail = 0;
@@ -111,7 +111,7 @@ class Studio : public Scene {
                 card(content, i % 2 ? w + GAP : 0, y + (i / 2) * (tile + GAP), w, tile, shop.tint, shop.scene);
             sign(group, INSET + 15, tile / 2 - 4, shop.icon, shop.tint, 17);
             double x = INSET + 39, room = w - x - 8;
-            text(group, TEXTS(shop.title), x, tile / 2 - 13, room, {font::black, 12.5});
+            text(group, shop.title, x, tile / 2 - 13, room, {font::black, 12.5});
             text(group, std::to_string(owned.owned) + " / " + std::to_string(owned.all), x, tile / 2 + 6, room,
                  {font::semi, 13, color::textDim});
             kit::progressBar(group, INSET, tile - 12, w - 2 * INSET, 3,
@@ -141,27 +141,28 @@ class Studio : public Scene {
         Ref<Group> group = card(content, 0, y, width, height, accent::purple, "merch");
         sign(group, INSET + 18, height / 2, "merch", accent::purple);
         double x = INSET + 46, room = width - x - 30;
-        text(group, TEXTS("14") + ": " + std::to_string(all.owned) + " / " + std::to_string(all.all), x,
+        text(group, strings::FACTORIES + ": " + std::to_string(all.owned) + " / " + std::to_string(all.all), x,
              height / 2 - 10, room, {font::black, 14});
-        text(group, TEXTS("15") + ": $" + functions::comma(all.costs) + " / " + TEXTS("16"), x, height / 2 + 10,
-             room, {font::medium, 12, color::textDim});
+        text(group, strings::SPENDING + ": $" + functions::comma(all.costs) + " / " + strings::WEEK, x,
+             height / 2 + 10, room, {font::medium, 12, color::textDim});
         kit::chevron(group, width - 18, height / 2, ARROW);
         return y + height + 4;
     }
 
     double label(Group& content, double y, double width) {
-        y = heading(content, 0, y, TEXTS("17"));
+        y = heading(content, 0, y, strings::RECORD_LABEL);
         double height = (contract ? 92 : 64) + more;
         Ref<Group> group = card(content, 0, y, width, height, accent::pink, contract ? "labelcontract" : "labels");
         if (!contract) {
             sign(group, INSET + 18, height / 2, "label", accent::pink);
             double x = INSET + 46;
-            text(group, TEXTS("18"), x, height / 2 - 10, width - x - 30, {font::black, 15});
-            text(group, TEXTS("19"), x, height / 2 + 10, width - x - 30, {font::medium, 12, color::textDim});
+            text(group, strings::INDEPENDENT, x, height / 2 - 10, width - x - 30, {font::black, 15});
+            text(group, strings::SEE_CONTRACTS, x, height / 2 + 10, width - x - 30,
+                 {font::medium, 12, color::textDim});
             kit::chevron(group, width - 18, height / 2, ARROW);
             return y + height + 4;
         }
-        text(group, contract->name + " · " + std::to_string(contract->weeks) + " " + TEXTS("20"), width / 2, 22,
+        text(group, contract->name + " · " + std::to_string(contract->weeks) + " " + strings::WEEKS, width / 2, 22,
              width - 2 * INSET, {font::black, 15}, 0.5);
         struct {
             int done, all;
@@ -192,8 +193,8 @@ class Studio : public Scene {
             return y + height;
         }
         double w = (width - GAP) / 2;
-        entry(content, 0, y, w, height, TEXTS("21"), "WORK", "briefcase", color::good, jail == 2 ? "" : "job");
-        entry(content, w + GAP, y, w, height, TEXTS("24"), "START", "tour", color::warning,
+        entry(content, 0, y, w, height, strings::JOB, "WORK", "briefcase", color::good, jail == 2 ? "" : "job");
+        entry(content, w + GAP, y, w, height, strings::TOURS, "START", "tour", color::warning,
               jail > 0 ? "" : "tours1");
         return y + 24 + height;
     }
