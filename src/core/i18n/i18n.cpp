@@ -79,7 +79,7 @@ Dictionary& dictionary(int number) {
     return *dictionary;
 }
 
-// Gathers what is drawn without a translation, in the form in which the translators' file needs it.
+// Gathers what has no translation, in the form in which the translators' files need it.
 class Collector {
 public:
     Collector() {
@@ -94,21 +94,48 @@ public:
     ~Collector() {
         if (missing.empty()) return;
         if (FILE* out = std::fopen(file.c_str(), "a")) {
-            for (const std::string& text : missing)
+            for (const auto& [table, text] : missing) {
+                if (!table.empty()) std::fprintf(out, "msgctxt %s\n", quotePo(table).c_str());
                 std::fprintf(out, "msgid %s\nmsgstr \"\"\n\n", quotePo(text).c_str());
+            }
             std::fclose(out);
         }
     }
     void look(const std::string& text) {
-        if (number == 0 || engine::utf8::upper(text) == engine::utf8::lower(text)) return; // no letters in it
-        if (dictionary(number).translate(text) == text) missing.insert(Template(text).text);
+        if (number == 0) return;
+        std::string pattern = Template(text).text;
+        if (!known(pattern) && dictionary(number).translate(text) == text) missing.emplace("", pattern);
+    }
+    void look(const Text& text, const std::string& result) {
+        if (number == 0) return;
+        features.insert(Template(result).text); // will be drawn too
+        if (!dictionary(number).keyed(text.table, text.english)) missing.emplace(text.table, text.english);
     }
 
 private:
+    // Whether there are no words in it but those of the features' own texts.
+    bool known(std::string text) const {
+        for (const std::string& each : features)
+            for (size_t at; !each.empty() && (at = text.find(each)) != std::string::npos;)
+                text.erase(at, each.size());
+        return engine::utf8::upper(text) == engine::utf8::lower(text);
+    }
+    struct Longer {
+        bool operator()(const std::string& a, const std::string& b) const {
+            return a.size() != b.size() ? a.size() > b.size() : a < b;
+        }
+    };
+
     int number = 0;
     std::string file;
-    std::set<std::string> missing;
+    std::set<std::string, Longer> features;
+    std::set<std::pair<std::string, std::string>> missing; // table and text
 };
+
+Collector& collector() {
+    static Collector collector;
+    return collector;
+}
 
 } // namespace
 
@@ -125,8 +152,7 @@ std::string font(const std::string& name, int number) {
 }
 
 std::string tr(const std::string& text, int number) {
-    static Collector collector;
-    collector.look(text);
+    collector().look(text);
     number = current(number);
     return number == ENGLISH || text.empty() ? text : dictionary(number).translate(text);
 }
@@ -149,7 +175,9 @@ Value::Value(const Text& text) : text(text) {}
 std::string Text::in(int language) const {
     int number = current(language);
     const std::string* translated = number == ENGLISH ? nullptr : dictionary(number).keyed(table, english);
-    return translated ? *translated : english;
+    std::string result = translated ? *translated : english;
+    collector().look(*this, result);
+    return result;
 }
 
 void setDictionary(int number, const std::string& po) {

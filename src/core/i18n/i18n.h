@@ -4,7 +4,8 @@
 //     label(view, "NEW CAREER", ...);                      // translated when it is drawn
 //     toast(i18n::format("# joined the band", name));      // the sentence first, then its values
 //
-// The translations lie in assets/i18n, one PO file a language: "#" stands for every number and value.
+// The translations lie in assets/i18n, a folder a language and a PO file a feature: "#" stands for every number and
+// value. tools/languages joins them.
 #pragma once
 
 #include "core/functions.h"
@@ -84,7 +85,8 @@ struct TextOf : Text {
 // Tests bring a few words of their own, in the form of a PO file.
 void setDictionary(int number, const std::string& po);
 
-// With MISSING_TEXTS=PL:missing.po in the environment, a run writes every text that it drew and that has no
-// translation in that language to the file, ready to be filled in.
+// With MISSING_TEXTS=PL:missing.po in the environment, a run lists every text that it drew and that has no
+// translation in that language. `tools/languages/languages.py file pl missing.po` puts them into their features'
+// files.
 
 } // namespace game::i18n
