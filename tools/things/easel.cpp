@@ -12,7 +12,6 @@ using namespace paint;
 
 namespace {
 
-constexpr double DEGREE = M_PI / 180;
 // How a lamp lifts the night: at the rim of its pool and within.
 const Colour HALF_LIT{.84, .70, .76}, LIT{1, .97, .92};
 
@@ -40,13 +39,6 @@ Easel::Easel(Layer& sheet, const Parts& parts) : parts(parts) {
     now.paints = {{"ink", {INK, INK, INK, INK}}, {"shade", paint::material(0x26102a)}};
 }
 
-template <class Work>
-void Easel::apart(Work work) {
-    State before = now;
-    work();
-    now = before;
-}
-
 void Easel::paint(const std::vector<Entry>& entries) {
     for (const Entry& entry : entries) {
         word(entry);
@@ -56,7 +48,11 @@ void Easel::paint(const std::vector<Entry>& entries) {
 
 void Easel::word(const Entry& entry) {
     if (entry.name == "paint") return definePaint(entry);
-    if (shape(entry) || stroke(entry) || group(entry) || solid(entry)) return;
+    if (now.model) {
+        if (carve(entry)) return;
+    } else if (shape(entry) || stroke(entry) || group(entry) || solid(entry)) {
+        return;
+    }
     auto found = parts.find(entry.name);
     if (found == parts.end()) entry.fail("there is no word or part \"" + entry.name + "\"");
     part(entry, found->second);
@@ -258,6 +254,8 @@ bool Easel::group(const Entry& entry) {
     const std::string& name = entry.name;
     if (name == "thing") {
         thing(entry);
+    } else if (name == "model") {
+        model(entry);
     } else if (name == "repeat") {
         repeat(entry);
     } else if (name == "place") {
@@ -289,7 +287,7 @@ bool Easel::group(const Entry& entry) {
     return true;
 }
 
-void Easel::thing(const Entry& entry) {
+Look Easel::look(const Entry& entry) const {
     std::vector<double> ink = entry.numbers("ink"), night = entry.numbers("night");
     Look look;
     if (ink.size() == 2) look.thin = ink[0], look.thick = ink[1];
@@ -308,6 +306,11 @@ void Easel::thing(const Entry& entry) {
             look.lamps.push_back(
                 {pool(lamp->second, words.size() > 1 ? std::atof(words[1].c_str()) : 0, wide), colour});
         }
+    return look;
+}
+
+void Easel::thing(const Entry& entry) {
+    Look look = this->look(entry);
     auto paintOn = [&](Layer& own) {
         apart([&] {
             now.sheet = &own;
@@ -343,6 +346,10 @@ void Easel::repeat(const Entry& entry) {
                                          : material(entry, name);
                 now.paints["each"].base = base;
             }
+            if (now.model) {
+                now.pose = now.pose.moved(metres(entry, "away") * i, turn * i * DEGREE);
+                return paint(entry.parts);
+            }
             if (away.size() == 3) now.place.origin = now.place.origin + Metres{away[0], away[1], away[2]} * i;
             if (step.size() == 2) now.place.move({step[0] * i, step[1] * i}, 0, 1, 1);
             if (turn) {
@@ -357,7 +364,10 @@ void Easel::repeat(const Entry& entry) {
 // paints paints it differently.
 void Easel::part(const Entry& entry, const Entry& part) {
     apart([&] {
-        now.place.origin = now.place.origin + metres(entry, "at");
+        if (now.model)
+            now.pose = posed(entry);
+        else
+            now.place.origin = now.place.origin + metres(entry, "at");
         std::vector<double> size = entry.numbers("size");
         double width = size.empty() ? 1 : size[0], height = size.size() < 2 ? width : size[1];
         if (!entry.points.empty()) now.place.move(entry.points[0], entry.number("turn", 0), width, height);
@@ -424,6 +434,8 @@ bool Easel::solid(const Entry& entry) {
         now.sheet->glow(middle.x, middle.y, radii.x * size, tone(entry), radii.y * size);
     } else if (name == "skyline") {
         skyline(entry);
+    } else if (name == "ripples") {
+        ripples(entry);
     } else {
         return false;
     }
@@ -515,6 +527,22 @@ void Easel::skyline(const Entry& entry) {
             for (double dx = .045; dx < width - .05; dx += .075)
                 if (roll(0, 1) < lit) block(x + dx, corner.y + y, .035, .055, roll(0, 1) > .25 ? window : other);
         x += width + roll(-.03, .05);
+    }
+}
+
+// Light on water, from the horizon (the first point) down over the size that the second says: longer, thicker and
+// farther apart the nearer it is.
+void Easel::ripples(const Entry& entry) {
+    Point corner = point(entry, 0), size = point(entry, 1);
+    Colour c = tone(entry);
+    std::mt19937 dice{unsigned(entry.number("seed", 1))};
+    auto roll = [&](double from, double to) { return from + (to - from) * double(dice()) / double(dice.max()); };
+    double width = entry.number("width", 3), length = entry.number("length", 70);
+    for (int i = 0, count = int(entry.number("count", 40)); i < count; i++) {
+        double near = std::pow(roll(.04, 1), 1.3), x = corner.x + roll(0, size.x), y = corner.y + near * size.y,
+               half = length * (.12 + .88 * near) * roll(.4, 1) / 2, bend = .035 * half;
+        paint::pen(*now.sheet, {at({x - half, y}), at({x - half * .3, y - bend}), at({x + half * .3, y + bend}), at({x + half, y})},
+                   width * (.25 + .75 * near), c);
     }
 }
 

@@ -3,10 +3,13 @@
 #pragma once
 
 #include "paint/description.h"
-#include "paint/space.h"
+#include "paint/solid.h"
+
+#include <cmath>
 
 namespace things {
 
+constexpr double DEGREE = M_PI / 180;
 using Parts = std::map<std::string, paint::Entry>; // things that several pictures show, by name
 
 class Easel {
@@ -40,6 +43,8 @@ private:
         std::map<std::string, Lamp> lamps;
         Points outline;               // of the shape around
         paint::Look* thing = nullptr; // the thing around
+        paint::Sculpture* model = nullptr; // what solids are added to,
+        paint::Pose pose;                  // and where
     } now;
     const Parts& parts;
 
@@ -50,6 +55,21 @@ private:
     bool solid(const Entry& entry);
     void part(const Entry& entry, const Entry& part);
 
+    // Within a model (solids.cpp)
+    void model(const Entry& entry);
+    bool carve(const Entry& entry);
+    void begin(const Entry& entry);
+    void drawings(const Entry& entry);
+    void block3d(const Entry& entry);
+    void prism(const Entry& entry);
+    void lathe(const Entry& entry);
+    void body(const Entry& entry);
+    void roof(const Entry& entry);
+    void tube(const Entry& entry);
+    void foliage(const Entry& entry);
+    void frond(const Entry& entry);
+    paint::Pose posed(const Entry& entry) const;
+
     void area(const Entry& entry, const Points& outline);
     void again(const Entry& entry);
     void thing(const Entry& entry);
@@ -58,10 +78,15 @@ private:
     void barrel(const Entry& entry);
     void beam(const Entry& entry);
     void skyline(const Entry& entry);
+    void ripples(const Entry& entry);
     void definePaint(const Entry& entry);
     // Runs `work` and forgets what it changed in the state.
     template <class Work>
-    void apart(Work work);
+    void apart(Work work) {
+        State before = now;
+        work();
+        now = before;
+    }
 
     Point at(Point p) const;
     Points placed(const Points& points) const;
@@ -69,6 +94,8 @@ private:
     Points pool(const Lamp& lamp, double height, double wide) const;
     paint::Metres metres(const Entry& entry, const std::string& setting, paint::Metres otherwise = {}) const;
     Point point(const Entry& entry, size_t index) const;
+    paint::Look look(const Entry& entry) const;
+    std::pair<double, double> span(const Entry& entry, const std::string& setting) const; // such as x=1/2
 
     paint::Material material(const Entry& entry, const std::string& name) const;
     paint::Colour tone(const Entry& entry, const std::string& text) const;

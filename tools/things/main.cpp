@@ -40,7 +40,9 @@ void paintPicture(const std::string& partFolder, const std::string& description,
     std::vector<paint::Entry> entries = paint::readDescription(description);
     if (entries.empty() || entries[0].name != "picture" || entries[0].words.size() != 2)
         throw std::runtime_error(description + ": the first line is \"picture WIDTH HEIGHT\"");
-    paint::Layer sheet(std::stoi(entries[0].words[0]), std::stoi(entries[0].words[1]));
+    double fine = entries[0].number("fine", 1); // pixels in one unit
+    paint::Layer sheet(int(std::stoi(entries[0].words[0]) * fine), int(std::stoi(entries[0].words[1]) * fine));
+    cairo_scale(sheet.cairo(), fine, fine);
     entries.erase(entries.begin());
     things::Easel(sheet, parts).paint(entries);
     std::filesystem::create_directories(std::filesystem::path(picture).parent_path());

@@ -1,0 +1,462 @@
+#include "paint/solid.h"
+
+#include <algorithm>
+#include <cmath>
+#include <cstdint>
+
+namespace paint {
+
+namespace {
+
+constexpr int FINE = 2;               // every pixel is the middle of so many squared
+constexpr double SMOOTH = .82;        // cosine of the angle up to which a surface is round
+constexpr double NEAREST = .05;       // metres before the camera
+constexpr float FARTHEST = -1e30f;
+const Metres LIGHT{-.42, .76, -.495}; // towards it, as the viewer sees the world
+
+Metres turnedBack(Metres seen, const Camera& camera) {
+    double c = std::cos(camera.turn), s = std::sin(camera.turn);
+    return {seen.x * c + seen.z * s, seen.y, -seen.x * s + seen.z * c};
+}
+
+// A triangle on the sheet; `near` is one by the distance, which changes evenly over the sheet.
+struct Flat {
+    double x[3], y[3], near[3];
+
+    double area() const { return (x[1] - x[0]) * (y[2] - y[0]) - (x[2] - x[0]) * (y[1] - y[0]); }
+    // The share of each corner in a point.
+    void shares(double px, double py, double (&share)[3]) const {
+        double a = area();
+        share[0] = ((x[1] - px) * (y[2] - py) - (x[2] - px) * (y[1] - py)) / a;
+        share[1] = ((x[2] - px) * (y[0] - py) - (x[0] - px) * (y[2] - py)) / a;
+        share[2] = 1 - share[0] - share[1];
+    }
+    double nearAt(double px, double py) const {
+        double share[3];
+        shares(px, py, share);
+        return share[0] * near[0] + share[1] * near[1] + share[2] * near[2];
+    }
+};
+
+// The nearest triangle at each point of a sheet.
+struct Depth {
+    int width, height;
+    std::vector<float> near;
+    std::vector<int> triangle; // empty where only the depth matters
+
+    Depth(int width, int height, bool named = true)
+        : width(width), height(height), near(size_t(width) * height, FARTHEST),
+          triangle(named ? near.size() : 0, -1) {}
+    void add(const Flat& f, int index) {
+        if (std::abs(f.area()) < 1e-9) return;
+        auto [left, right] = std::minmax({f.x[0], f.x[1], f.x[2]});
+        auto [high, low] = std::minmax({f.y[0], f.y[1], f.y[2]});
+        int x0 = int(std::max(0., std::floor(left - .5))), x1 = int(std::min(width - 1., std::ceil(right - .5)));
+        int y0 = int(std::max(0., std::floor(high - .5))), y1 = int(std::min(height - 1., std::ceil(low - .5)));
+        double start[3], next[3];
+        for (int y = y0; y <= y1; y++) {
+            f.shares(x0 + .5, y + .5, start);
+            f.shares(x0 + 1.5, y + .5, next);
+            for (int x = x0; x <= x1; x++) {
+                double k = x - x0, a = start[0] + (next[0] - start[0]) * k, b = start[1] + (next[1] - start[1]) * k,
+                       c = 1 - a - b;
+                if (a < -1e-6 || b < -1e-6 || c < -1e-6) continue;
+                float n = float(a * f.near[0] + b * f.near[1] + c * f.near[2]);
+                size_t i = size_t(y) * width + x;
+                if (n <= near[i]) continue;
+                near[i] = n;
+                if (!triangle.empty()) triangle[i] = index;
+            }
+        }
+    }
+};
+
+// What the light sees, to know what lies in shadow.
+class Shadows {
+public:
+    Shadows(const std::vector<Sculpture::Triangle>& triangles, Metres toLight)
+        : light(toLight), right(unit(cross({0, 1, 0}, toLight))), up(cross(toLight, right)), map(SIZE, SIZE, false) {
+        double high = -1e30;
+        left = low = 1e30;
+        for (const auto& t : triangles)
+            for (Metres p : t.at) {
+                left = std::min(left, dot(p, right)), low = std::min(low, dot(p, up));
+                high = std::max({high, dot(p, right) - left, dot(p, up) - low});
+            }
+        // Once more, since `left` and `low` moved while the extent was measured.
+        for (const auto& t : triangles)
+            for (Metres p : t.at) high = std::max({high, dot(p, right) - left, dot(p, up) - low});
+        scale = (SIZE - 2) / std::max(high, 1e-6);
+        for (size_t i = 0; i < triangles.size(); i++) {
+            Flat f;
+            for (int k = 0; k < 3; k++) {
+                Metres p = triangles[i].at[k];
+                f.x[k] = x(p), f.y[k] = y(p), f.near[k] = dot(p, light);
+            }
+            map.add(f, int(i));
+        }
+    }
+    bool cover(Metres p, Metres normal) const {
+        double texel = 1 / scale, slope = std::max(.15, dot(normal, light));
+        p = p + normal * (texel * 3);
+        int px = int(x(p)), py = int(y(p));
+        if (px < 0 || py < 0 || px >= SIZE || py >= SIZE) return false;
+        return map.near[size_t(py) * SIZE + px] > dot(p, light) + texel * 1.5 / slope;
+    }
+
+private:
+    static constexpr int SIZE = 2200;
+    Metres light, right, up;
+    double left, low, scale;
+    Depth map;
+    double x(Metres p) const { return (dot(p, right) - left) * scale + 1; }
+    double y(Metres p) const { return (dot(p, up) - low) * scale + 1; }
+};
+
+enum Tone { BRIGHT, BASE, SHADOW, DEEP };
+
+Tone toneOf(double brightness, bool covered) {
+    Tone tone = brightness > .70 ? BRIGHT : brightness > .14 ? BASE : brightness > -.34 ? SHADOW : DEEP;
+    return covered ? std::max(tone, SHADOW) : tone;
+}
+
+Colour toned(const Material& m, Tone tone) {
+    return tone == BRIGHT ? mix(m.base, m.light, .6) : tone == BASE ? m.base : tone == SHADOW ? m.shadow1 : m.shadow2;
+}
+
+// Lays what is painted on the piece over its colour.
+Colour drawnOn(const Piece& piece, Metres at, Metres normal, Colour c, Tone tone) {
+    Metres n = piece.pose.ownDirection(normal), p = piece.pose.own(at);
+    double x = std::abs(n.x), z = std::abs(n.z);
+    Side side = (n.y > .30 && n.y > z * .95) || n.y < -.8 ? Side::TOP
+                : x > z                     ? (n.x < 0 ? Side::LEFT : Side::RIGHT)
+                                            : Side::NEAR;
+    for (const Drawing& drawing : piece.drawings) {
+        bool round = (side == Side::NEAR || side == Side::TOP) && n.z < -.1;
+        if (drawing.side != side && !(drawing.side == Side::FLANK && round)) continue;
+        bool ends = drawing.side == Side::LEFT || drawing.side == Side::RIGHT;
+        double right = ends ? p.z : p.x, up = drawing.side == Side::TOP ? p.z : p.y;
+        int px = int((right - drawing.left) * drawing.scale), py = int((drawing.high - up) * drawing.scale);
+        if (px < 0 || py < 0 || px >= drawing.sheet->width() || py >= drawing.sheet->height()) continue;
+        const uint8_t* d = cairo_image_surface_get_data(drawing.sheet->surface()) +
+                           size_t(py) * cairo_image_surface_get_stride(drawing.sheet->surface()) + px * 4;
+        if (!d[3]) continue;
+        double a = d[3] / 255.;
+        Colour own{d[2] / 255. / a, d[1] / 255. / a, d[0] / 255. / a};
+        if (!drawing.glows) own = toned(material(own), tone);
+        c = mix(c, own, a);
+        c.a = 1;
+    }
+    return c;
+}
+
+} // namespace
+
+double dot(Metres a, Metres b) { return a.x * b.x + a.y * b.y + a.z * b.z; }
+Metres cross(Metres a, Metres b) { return {a.y * b.z - a.z * b.y, a.z * b.x - a.x * b.z, a.x * b.y - a.y * b.x}; }
+Metres unit(Metres a) { return a * (1 / std::max(1e-12, std::sqrt(dot(a, a)))); }
+
+Metres Pose::own(Metres placed) const {
+    Metres p = placed - at;
+    return {dot(p, right) / dot(right, right), dot(p, up) / dot(up, up), dot(p, away) / dot(away, away)};
+}
+Metres Pose::direction(Metres n) const {
+    return unit(right * (n.x / dot(right, right)) + up * (n.y / dot(up, up)) + away * (n.z / dot(away, away)));
+}
+Metres Pose::ownDirection(Metres n) const { return unit({dot(n, right), dot(n, up), dot(n, away)}); }
+
+Pose Pose::moved(Metres by, double turn, double lean, double roll, Metres size) const {
+    auto spin = [](Metres& a, Metres& b, double angle) {
+        Metres old = a;
+        a = a * std::cos(angle) + b * std::sin(angle);
+        b = b * std::cos(angle) - old * std::sin(angle);
+    };
+    Pose out = *this;
+    out.at = place(by);
+    spin(out.right, out.away, turn);
+    spin(out.right, out.up, lean);
+    spin(out.up, out.away, roll);
+    out.right = out.right * size.x, out.up = out.up * size.y, out.away = out.away * size.z;
+    return out;
+}
+
+// ---- building
+
+void Sculpture::begin(const Piece& piece) {
+    pieces.push_back(piece);
+    extent = {{1e30, 1e30, 1e30}, {-1e30, -1e30, -1e30}};
+}
+
+void Sculpture::triangle(const Metres (&at)[3], const Metres (&normal)[3]) {
+    const Pose& pose = pieces.back().pose;
+    Triangle t;
+    t.piece = int(pieces.size()) - 1;
+    for (int k = 0; k < 3; k++) {
+        Metres p = at[k];
+        extent.low = {std::min(extent.low.x, p.x), std::min(extent.low.y, p.y), std::min(extent.low.z, p.z)};
+        extent.high = {std::max(extent.high.x, p.x), std::max(extent.high.y, p.y), std::max(extent.high.z, p.z)};
+        t.at[k] = pose.place(p);
+        t.normal[k] = pose.direction(normal[k]);
+    }
+    triangles.push_back(t);
+}
+
+void Sculpture::surface(const std::vector<std::vector<Metres>>& rows) {
+    int high = int(rows.size()) - 1, wide = int(rows[0].size()) - 1;
+    auto same = [](Metres a, Metres b) { return dot(a - b, a - b) < 1e-12; };
+    // Closed skins are round where their ends meet, too.
+    bool aroundRows = same(rows[0][0], rows[high][0]) && same(rows[0][wide / 2], rows[high][wide / 2]);
+    bool around = same(rows[0][0], rows[0][wide]) && same(rows[high / 2][0], rows[high / 2][wide]);
+    std::vector<Metres> normals;
+    for (int i = 0; i < high; i++)
+        for (int j = 0; j < wide; j++)
+            normals.push_back(
+                unit(cross(rows[i + 1][j + 1] - rows[i][j], rows[i + 1][j] - rows[i][j + 1])));
+    auto face = [&](int i, int j) -> const Metres* {
+        if (aroundRows) i = (i + high) % high;
+        if (around) j = (j + wide) % wide;
+        return i < 0 || j < 0 || i >= high || j >= wide ? nullptr : &normals[size_t(i) * wide + j];
+    };
+    // The normal of a corner in one face: the middle of the faces there that bend little from it.
+    auto normal = [&](int i, int j, int cornerI, int cornerJ) {
+        const Metres own = *face(i, j);
+        Metres sum{};
+        for (int a : {cornerI - 1, cornerI})
+            for (int b : {cornerJ - 1, cornerJ})
+                if (const Metres* other = face(a, b); other && dot(*other, own) > SMOOTH) sum = sum + *other;
+        return unit(sum);
+    };
+    for (int i = 0; i < high; i++)
+        for (int j = 0; j < wide; j++) {
+            Metres a = rows[i][j], b = rows[i][j + 1], c = rows[i + 1][j + 1], d = rows[i + 1][j];
+            Metres na = normal(i, j, i, j), nb = normal(i, j, i, j + 1), nc = normal(i, j, i + 1, j + 1),
+                   nd = normal(i, j, i + 1, j);
+            if (!same(a, b) && !same(b, c)) triangle({a, b, c}, {na, nb, nc});
+            if (!same(a, d) && !same(d, c)) triangle({a, c, d}, {na, nc, nd});
+        }
+}
+
+// Cuts one ear after the other off the outline.
+void Sculpture::flat(const std::vector<Metres>& outline) {
+    Metres normal{};
+    for (size_t i = 0; i < outline.size(); i++) normal = normal + cross(outline[i], outline[(i + 1) % outline.size()]);
+    normal = unit(normal);
+    std::vector<Metres> left = outline;
+    auto turns = [&](Metres a, Metres b, Metres c) { return dot(cross(b - a, c - b), normal); };
+    auto ear = [&](size_t i) {
+        size_t n = left.size(), before = (i + n - 1) % n, after = (i + 1) % n;
+        Metres a = left[before], b = left[i], c = left[after];
+        if (turns(a, b, c) <= 0) return false;
+        for (size_t k = 0; k < n; k++) {
+            if (k == before || k == i || k == after) continue;
+            Metres p = left[k];
+            if (turns(a, b, p) > 0 && turns(b, c, p) > 0 && turns(c, a, p) > 0) return false;
+        }
+        return true;
+    };
+    while (left.size() > 3) {
+        size_t i = 0;
+        while (i < left.size() && !ear(i)) i++;
+        if (i == left.size()) i = 0; // three points in one line
+        size_t n = left.size();
+        triangle({left[(i + n - 1) % n], left[i], left[(i + 1) % n]}, {normal, normal, normal});
+        left.erase(left.begin() + long(i));
+    }
+    if (left.size() == 3) triangle({left[0], left[1], left[2]}, {normal, normal, normal});
+}
+
+Camera Sculpture::fitted(Camera camera, double left, double top, double right, double bottom) const {
+    double x0 = 1e30, x1 = -1e30, y0 = 1e30, y1 = -1e30;
+    for (const Triangle& t : triangles)
+        for (Metres p : t.at) {
+            Point at = camera.at(p);
+            x0 = std::min(x0, at.x), x1 = std::max(x1, at.x), y0 = std::min(y0, at.y), y1 = std::max(y1, at.y);
+        }
+    double size = std::min((right - left) / (x1 - x0), (bottom - top) / (y1 - y0));
+    double x = (left + right - (x1 - x0) * size) / 2;
+    camera.lens *= size;
+    camera.middle = x + (camera.middle - x0) * size;
+    camera.horizon = bottom + (camera.horizon - y1) * size;
+    return camera;
+}
+
+// ---- painting
+
+void Sculpture::render(Layer& layer, const Camera& camera, const Look& look) const {
+    double thin = look.thin * .5, thick = look.thick * .5; // lines inside are finer than the outline
+    double unitSize = layer.scale() * FINE;
+    int width = layer.width() * FINE, height = layer.height() * FINE;
+    Depth depth(width, height);
+    std::vector<Flat> flats(triangles.size());
+    for (size_t i = 0; i < triangles.size(); i++) {
+        bool before = true;
+        for (int k = 0; k < 3; k++) {
+            Metres p = triangles[i].at[k];
+            double z = camera.seenFrom(p).z;
+            if (z < NEAREST) before = false;
+            Point at = camera.at(p);
+            flats[i].x[k] = at.x * unitSize, flats[i].y[k] = at.y * unitSize, flats[i].near[k] = 1 / z;
+        }
+        if (before) depth.add(flats[i], int(i));
+    }
+
+    Metres toLight = turnedBack(LIGHT, camera);
+    Shadows shadows(triangles, toLight);
+    // Small numbers, since filling memory takes longer than painting.
+    struct Small {
+        int8_t x, y, z;
+    };
+    struct Tint {
+        uint8_t r, g, b;
+    };
+    std::vector<Tint> colours(depth.near.size());
+    std::vector<Small> normals(depth.near.size());
+    for (int y = 0; y < height; y++)
+        for (int x = 0; x < width; x++) {
+            size_t i = size_t(y) * width + x;
+            if (depth.triangle[i] < 0) continue;
+            const Triangle& t = triangles[depth.triangle[i]];
+            const Flat& f = flats[depth.triangle[i]];
+            double share[3];
+            f.shares(x + .5, y + .5, share);
+            Metres at{}, normal{};
+            for (int k = 0; k < 3; k++) {
+                double s = share[k] * f.near[k] / depth.near[i];
+                at = at + t.at[k] * s;
+                normal = normal + t.normal[k] * s;
+            }
+            // Seen from behind, as sails and leaves are, a surface shows its other side.
+            normal = unit(normal);
+            if ((f.area() > 0) != (dot(cross(t.at[1] - t.at[0], t.at[2] - t.at[0]), normal) > 0)) normal = normal * -1;
+            normals[i] = {int8_t(normal.x * 100), int8_t(normal.y * 100), int8_t(normal.z * 100)};
+            const Piece& piece = pieces[t.piece];
+            double brightness = dot(normal, toLight);
+            Tone tone = piece.glows ? BASE : toneOf(brightness, brightness > .14 && shadows.cover(at, normal));
+            Colour c = toned(piece.paint, tone);
+            if (!piece.drawings.empty()) c = drawnOn(piece, at, normal, c, tone);
+            colours[i] = {uint8_t(c.r * 255 + .5), uint8_t(c.g * 255 + .5), uint8_t(c.b * 255 + .5)};
+        }
+
+    // Ink where a surface ends before a farther one, or bends sharply; thicker away from the light.
+    std::vector<uint8_t> inked(depth.near.size());
+    auto stamp = [&](int x, int y, double lineWidth) {
+        double r = std::max(.5, lineWidth * unitSize / 2), shift = r * .35;
+        int reach = int(r + shift) + 1;
+        for (int dy = -reach; dy <= reach; dy++)
+            for (int dx = -reach; dx <= reach; dx++) {
+                double far = std::hypot(dx - shift, dy - shift);
+                int px = x + dx, py = y + dy;
+                if (far > r || px < 0 || py < 0 || px >= width || py >= height) continue;
+                inked[size_t(py) * width + px] = 1;
+            }
+    };
+    auto bends = [&](Small a, Small b) { return a.x * b.x + a.y * b.y + a.z * b.z < 7200; };
+    for (int y = 0; thick > 0 && y + 1 < height; y++)
+        for (int x = 0; x + 1 < width; x++)
+            for (auto [dx, dy] : {std::pair{1, 0}, {0, 1}}) {
+                size_t i = size_t(y) * width + x, j = i + dx + size_t(dy) * width;
+                int a = depth.triangle[i], b = depth.triangle[j];
+                if (a < 0 || b < 0 || a == b) continue;
+                const Piece &first = pieces[triangles[a].piece], &second = pieces[triangles[b].piece];
+                double expectedB = flats[a].nearAt(x + dx + .5, y + dy + .5), expectedA = flats[b].nearAt(x + .5, y + .5);
+                double gap = std::min(std::abs(expectedB / depth.near[j] - 1), std::abs(expectedA / depth.near[i] - 1));
+                if (gap > .004 && (first.lines || second.lines)) {
+                    bool firstIsNear = depth.near[i] > depth.near[j];
+                    stamp(x, y, firstIsNear ? thick : thin);
+                } else if (bends(normals[i], normals[j]) && first.lines && second.lines) {
+                    stamp(x, y, thin);
+                }
+            }
+
+    const Tint ink{uint8_t(look.ink.r * 255), uint8_t(look.ink.g * 255), uint8_t(look.ink.b * 255)};
+    cairo_surface_t* picture = cairo_image_surface_create(CAIRO_FORMAT_ARGB32, layer.width(), layer.height());
+    cairo_surface_flush(picture);
+    uint8_t* data = cairo_image_surface_get_data(picture);
+    int stride = cairo_image_surface_get_stride(picture);
+    for (int y = 0; y < layer.height(); y++)
+        for (int x = 0; x < layer.width(); x++) {
+            int r = 0, g = 0, b = 0, a = 0;
+            for (int dy = 0; dy < FINE; dy++)
+                for (int dx = 0; dx < FINE; dx++) {
+                    size_t i = size_t(y * FINE + dy) * width + x * FINE + dx;
+                    if (depth.triangle[i] < 0) continue;
+                    Tint c = inked[i] ? ink : colours[i];
+                    r += c.r, g += c.g, b += c.b, a += 255;
+                }
+            uint8_t* to = data + size_t(y) * stride + x * 4;
+            constexpr int ALL = FINE * FINE;
+            to[0] = uint8_t(b / ALL), to[1] = uint8_t(g / ALL), to[2] = uint8_t(r / ALL), to[3] = uint8_t(a / ALL);
+        }
+    cairo_surface_mark_dirty(picture);
+    cairo_save(layer.cairo());
+    cairo_identity_matrix(layer.cairo());
+    cairo_set_source_surface(layer.cairo(), picture, 0, 0);
+    cairo_paint(layer.cairo());
+    cairo_restore(layer.cairo());
+    cairo_surface_destroy(picture);
+}
+
+void Sculpture::groundShadow(Layer& layer, const Camera& camera, Colour c) const {
+    Metres light = turnedBack(LIGHT, camera);
+    double unitSize = layer.scale();
+    Depth fallen(layer.width() * FINE, layer.height() * FINE, false);
+    for (const Triangle& t : triangles) {
+        Flat f;
+        bool before = true;
+        for (int k = 0; k < 3; k++) {
+            Metres p = t.at[k] - light * (std::max(0., t.at[k].y) / light.y);
+            if (camera.seenFrom(p).z < NEAREST) before = false;
+            Point at = camera.at(p);
+            f.x[k] = at.x * unitSize * FINE, f.y[k] = at.y * unitSize * FINE, f.near[k] = 1;
+        }
+        if (before) fallen.add(f, 0);
+    }
+    cairo_surface_t* mask = cairo_image_surface_create(CAIRO_FORMAT_A8, layer.width(), layer.height());
+    cairo_surface_flush(mask);
+    for (int y = 0; y < layer.height(); y++)
+        for (int x = 0; x < layer.width(); x++) {
+            int hits = 0;
+            for (int dy = 0; dy < FINE; dy++)
+                for (int dx = 0; dx < FINE; dx++)
+                    hits += fallen.near[size_t(y * FINE + dy) * fallen.width + x * FINE + dx] > FARTHEST;
+            cairo_image_surface_get_data(mask)[size_t(y) * cairo_image_surface_get_stride(mask) + x] =
+                uint8_t(hits * 255 / (FINE * FINE));
+        }
+    cairo_surface_mark_dirty(mask);
+    cairo_save(layer.cairo());
+    cairo_identity_matrix(layer.cairo());
+    layer.source(c);
+    cairo_mask_surface(layer.cairo(), mask, 0, 0);
+    cairo_restore(layer.cairo());
+    cairo_surface_destroy(mask);
+}
+
+void Sculpture::paint(Layer& layer, const Camera& camera, const Look& look, Colour ground, double mirrored) const {
+    if (triangles.empty()) return;
+    if (mirrored > 0) {
+        Sculpture below = *this;
+        for (Triangle& t : below.triangles)
+            for (int k = 0; k < 3; k++) t.at[k].y *= -1, t.normal[k].y *= -1;
+        for (Piece& piece : below.pieces) piece.pose.at.y *= -1, piece.pose.up.y *= -1, piece.pose.right.y *= -1, piece.pose.away.y *= -1;
+        Layer own = layer.sibling();
+        below.render(own, camera, {.thin = 0, .thick = 0});
+        // Small waves break the picture into strips.
+        cairo_save(layer.cairo());
+        cairo_identity_matrix(layer.cairo());
+        double size = layer.scale();
+        for (int y = 0; y < layer.height(); y++) {
+            cairo_save(layer.cairo());
+            cairo_rectangle(layer.cairo(), 0, y, layer.width(), 1);
+            cairo_clip(layer.cairo());
+            double wave = std::sin(y / size * .55) + std::sin(y / size * .23);
+            cairo_set_source_surface(layer.cairo(), own.surface(), std::round(wave * 2.4 * size), 0);
+            if (wave < 1.35) cairo_paint_with_alpha(layer.cairo(), mirrored);
+            cairo_restore(layer.cairo());
+        }
+        cairo_restore(layer.cairo());
+    }
+    if (ground.a > 0) groundShadow(layer, camera, ground);
+    thing(layer, look, [&](Layer& own) { render(own, camera, look); });
+}
+
+} // namespace paint
