@@ -8,9 +8,9 @@ namespace paint {
 
 namespace {
 
-constexpr int FINE = 2;               // every pixel is the middle of so many squared
-constexpr double SMOOTH = .82;        // cosine of the angle up to which a surface is round
-constexpr double NEAREST = .05;       // metres before the camera
+constexpr int FINE = 2;         // every pixel is the middle of so many squared
+constexpr double SMOOTH = .82;  // cosine of the angle up to which a surface is round
+constexpr double NEAREST = .05; // metres before the camera
 constexpr float FARTHEST = -1e30f;
 const Metres LIGHT{-.42, .76, -.495}; // towards it, as the viewer sees the world
 
@@ -75,7 +75,8 @@ struct Depth {
 class Shadows {
 public:
     Shadows(const std::vector<Sculpture::Triangle>& triangles, Metres toLight)
-        : light(toLight), right(unit(cross({0, 1, 0}, toLight))), up(cross(toLight, right)), map(SIZE, SIZE, false) {
+        : light(toLight), right(unit(cross({0, 1, 0}, toLight))), up(cross(toLight, right)),
+          map(SIZE, SIZE, false) {
         double high = -1e30;
         left = low = 1e30;
         for (const auto& t : triangles)
@@ -121,7 +122,10 @@ Tone toneOf(double brightness, bool covered) {
 }
 
 Colour toned(const Material& m, Tone tone) {
-    return tone == BRIGHT ? mix(m.base, m.light, .6) : tone == BASE ? m.base : tone == SHADOW ? m.shadow1 : m.shadow2;
+    return tone == BRIGHT   ? mix(m.base, m.light, .6)
+           : tone == BASE   ? m.base
+           : tone == SHADOW ? m.shadow1
+                            : m.shadow2;
 }
 
 // Lays what is painted on the piece over its colour.
@@ -129,8 +133,8 @@ Colour drawnOn(const Piece& piece, Metres at, Metres normal, Colour c, Tone tone
     Metres n = piece.pose.ownDirection(normal), p = piece.pose.own(at);
     double x = std::abs(n.x), z = std::abs(n.z);
     Side side = (n.y > .30 && n.y > z * .95) || n.y < -.8 ? Side::TOP
-                : x > z                     ? (n.x < 0 ? Side::LEFT : Side::RIGHT)
-                                            : Side::NEAR;
+                : x > z                                   ? (n.x < 0 ? Side::LEFT : Side::RIGHT)
+                                                          : Side::NEAR;
     for (const Drawing& drawing : piece.drawings) {
         bool round = (side == Side::NEAR || side == Side::TOP) && n.z < -.1;
         if (drawing.side != side && !(drawing.side == Side::FLANK && round)) continue;
@@ -210,8 +214,7 @@ void Sculpture::surface(const std::vector<std::vector<Metres>>& rows) {
     std::vector<Metres> normals;
     for (int i = 0; i < high; i++)
         for (int j = 0; j < wide; j++)
-            normals.push_back(
-                unit(cross(rows[i + 1][j + 1] - rows[i][j], rows[i + 1][j] - rows[i][j + 1])));
+            normals.push_back(unit(cross(rows[i + 1][j + 1] - rows[i][j], rows[i + 1][j] - rows[i][j + 1])));
     auto face = [&](int i, int j) -> const Metres* {
         if (aroundRows) i = (i + high) % high;
         if (around) j = (j + wide) % wide;
@@ -239,7 +242,8 @@ void Sculpture::surface(const std::vector<std::vector<Metres>>& rows) {
 // Cuts one ear after the other off the outline.
 void Sculpture::flat(const std::vector<Metres>& outline) {
     Metres normal{};
-    for (size_t i = 0; i < outline.size(); i++) normal = normal + cross(outline[i], outline[(i + 1) % outline.size()]);
+    for (size_t i = 0; i < outline.size(); i++)
+        normal = normal + cross(outline[i], outline[(i + 1) % outline.size()]);
     normal = unit(normal);
     std::vector<Metres> left = outline;
     auto turns = [&](Metres a, Metres b, Metres c) { return dot(cross(b - a, c - b), normal); };
@@ -327,7 +331,8 @@ void Sculpture::render(Layer& layer, const Camera& camera, const Look& look) con
             }
             // Seen from behind, as sails and leaves are, a surface shows its other side.
             normal = unit(normal);
-            if ((f.area() > 0) != (dot(cross(t.at[1] - t.at[0], t.at[2] - t.at[0]), normal) > 0)) normal = normal * -1;
+            if ((f.area() > 0) != (dot(cross(t.at[1] - t.at[0], t.at[2] - t.at[0]), normal) > 0))
+                normal = normal * -1;
             normals[i] = {int8_t(normal.x * 100), int8_t(normal.y * 100), int8_t(normal.z * 100)};
             const Piece& piece = pieces[t.piece];
             double brightness = dot(normal, toLight);
@@ -358,8 +363,10 @@ void Sculpture::render(Layer& layer, const Camera& camera, const Look& look) con
                 int a = depth.triangle[i], b = depth.triangle[j];
                 if (a < 0 || b < 0 || a == b) continue;
                 const Piece &first = pieces[triangles[a].piece], &second = pieces[triangles[b].piece];
-                double expectedB = flats[a].nearAt(x + dx + .5, y + dy + .5), expectedA = flats[b].nearAt(x + .5, y + .5);
-                double gap = std::min(std::abs(expectedB / depth.near[j] - 1), std::abs(expectedA / depth.near[i] - 1));
+                double expectedB = flats[a].nearAt(x + dx + .5, y + dy + .5),
+                       expectedA = flats[b].nearAt(x + .5, y + .5);
+                double gap =
+                    std::min(std::abs(expectedB / depth.near[j] - 1), std::abs(expectedA / depth.near[i] - 1));
                 if (gap > .004 && (first.lines || second.lines)) {
                     bool firstIsNear = depth.near[i] > depth.near[j];
                     stamp(x, y, firstIsNear ? thick : thin);
@@ -437,7 +444,8 @@ void Sculpture::paint(Layer& layer, const Camera& camera, const Look& look, Colo
         Sculpture below = *this;
         for (Triangle& t : below.triangles)
             for (int k = 0; k < 3; k++) t.at[k].y *= -1, t.normal[k].y *= -1;
-        for (Piece& piece : below.pieces) piece.pose.at.y *= -1, piece.pose.up.y *= -1, piece.pose.right.y *= -1, piece.pose.away.y *= -1;
+        for (Piece& piece : below.pieces)
+            piece.pose.at.y *= -1, piece.pose.up.y *= -1, piece.pose.right.y *= -1, piece.pose.away.y *= -1;
         Layer own = layer.sibling();
         below.render(own, camera, {.thin = 0, .thick = 0});
         // Small waves break the picture into strips.

@@ -1,5 +1,5 @@
-// Solid things in metres: seen through a camera, lit from the upper left in a few crisp tones. They throw shadows on
-// each other and on the ground, and ink runs where one surface ends before another.
+// Solid things in metres: seen through a camera, lit from the upper left in a few crisp tones. They throw shadows
+// on each other and on the ground, and ink runs where one surface ends before another.
 #pragma once
 
 #include "paint/space.h"
@@ -59,10 +59,13 @@ public:
     Piece& piece() { return pieces.back(); }
     Size size() const { return extent; } // of the last piece, in its own metres
 
-    // The same view with a longer or shorter lens, so that all fits into this part of the sheet and stands on its foot.
+    // The same view with a longer or shorter lens, so that all fits into this part of the sheet and stands on its
+    // foot.
     Camera fitted(Camera camera, double left, double top, double right, double bottom) const;
-    // `ground`: the shadow that falls on the ground at height 0. `mirrored`: the picture in still water at that height.
-    void paint(Layer& layer, const Camera& camera, const Look& look, Colour ground = NONE, double mirrored = 0) const;
+    // `ground`: the shadow that falls on the ground at height 0. `mirrored`: the picture in still water at that
+    // height.
+    void paint(Layer& layer, const Camera& camera, const Look& look, Colour ground = NONE,
+               double mirrored = 0) const;
 
 private:
     std::vector<Piece> pieces;

@@ -1,5 +1,6 @@
 #include "paint/description.h"
 #include "paint/layer.h"
+#include "paint/solid.h"
 
 #include <filesystem>
 #include <fstream>
@@ -66,4 +67,65 @@ TEST(Layers, AreSavedWithoutMarginsButKnowWhereTheyBelong) {
     EXPECT_EQ(number(place + 4), 20u);
     EXPECT_EQ(number(place + 8), 30u);
     EXPECT_NE(png.find(std::string("canvas") + '\0' + "90x70"), std::string::npos);
+}
+
+namespace {
+
+// A box of one colour, added to what stands already.
+void addBox(Sculpture& model, unsigned colour, Metres low, Metres high) {
+    model.begin({.pose = {}, .paint = material(colour), .lines = false});
+    std::vector<Metres> near = {
+        {low.x, low.y, low.z}, {high.x, low.y, low.z}, {high.x, high.y, low.z}, {low.x, high.y, low.z}};
+    std::vector<Metres> far = near;
+    for (Metres& p : far) p.z = high.z;
+    model.flat(near);
+    model.flat(far);
+    for (size_t i = 0; i < 4; i++) model.flat({near[i], near[(i + 1) % 4], far[(i + 1) % 4], far[i]});
+}
+
+// From ten metres before the middle of the world; a metre is ten pixels there.
+const Camera AHEAD{.middle = 50, .horizon = 50, .lens = 100, .eye = 0};
+
+Colour pixel(const Layer& layer, int x, int y) {
+    cairo_surface_flush(layer.surface());
+    const uint8_t* p = cairo_image_surface_get_data(layer.surface()) +
+                       size_t(y) * size_t(cairo_image_surface_get_stride(layer.surface())) + size_t(x) * 4;
+    return {p[2] / 255., p[1] / 255., p[0] / 255., p[3] / 255.};
+}
+
+} // namespace
+
+TEST(Solids, TheNearerHidesTheFartherInAnyOrder) {
+    for (bool nearFirst : {true, false}) {
+        Sculpture model;
+        if (nearFirst) addBox(model, 0xff0000, {-1, -1, 10}, {1, 1, 11});
+        addBox(model, 0x0000ff, {-3, -3, 12}, {3, 3, 13});
+        if (!nearFirst) addBox(model, 0xff0000, {-1, -1, 10}, {1, 1, 11});
+        Layer layer(100, 100);
+        model.paint(layer, AHEAD, {.thin = 0, .thick = 0});
+        EXPECT_GT(pixel(layer, 50, 50).r, pixel(layer, 50, 50).b);
+        EXPECT_GT(pixel(layer, 30, 30).b, pixel(layer, 30, 30).r);
+        EXPECT_EQ(pixel(layer, 5, 5).a, 0);
+    }
+}
+
+TEST(Solids, ThrowTheirShadowToTheLowerRight) {
+    Sculpture model;
+    addBox(model, 0xffffff, {-4, -4, 12}, {4, 4, 13}); // a wall
+    addBox(model, 0xffffff, {-1, 0, 10}, {0, 1, 12});  // what sticks out of it
+    Layer layer(100, 100);
+    model.paint(layer, AHEAD, {.thin = 0, .thick = 0});
+    Colour lit = pixel(layer, 30, 30), covered = pixel(layer, 54, 56);
+    EXPECT_LT(covered.g, lit.g * .8);
+}
+
+TEST(Solids, FitIntoTheirPartOfTheSheet) {
+    Sculpture model;
+    addBox(model, 0xffffff, {-2, 0, 10}, {2, 1, 11});
+    Layer layer(100, 100);
+    model.paint(layer, model.fitted(AHEAD, 10, 20, 90, 80), {.thin = 0, .thick = 0});
+    Layer::Area area = layer.painted();
+    EXPECT_NEAR(area.x, 10, 1);
+    EXPECT_NEAR(area.width, 80, 2);
+    EXPECT_NEAR(area.y + area.height, 80, 1);
 }

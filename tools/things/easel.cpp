@@ -541,8 +541,10 @@ void Easel::ripples(const Entry& entry) {
     for (int i = 0, count = int(entry.number("count", 40)); i < count; i++) {
         double near = std::pow(roll(.04, 1), 1.3), x = corner.x + roll(0, size.x), y = corner.y + near * size.y,
                half = length * (.12 + .88 * near) * roll(.4, 1) / 2, bend = .035 * half;
-        paint::pen(*now.sheet, {at({x - half, y}), at({x - half * .3, y - bend}), at({x + half * .3, y + bend}), at({x + half, y})},
-                   width * (.25 + .75 * near), c);
+        paint::pen(
+            *now.sheet,
+            {at({x - half, y}), at({x - half * .3, y - bend}), at({x + half * .3, y + bend}), at({x + half, y})},
+            width * (.25 + .75 * near), c);
     }
 }
 

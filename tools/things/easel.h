@@ -41,8 +41,8 @@ private:
         paint::Camera camera;
         std::map<std::string, paint::Material> paints;
         std::map<std::string, Lamp> lamps;
-        Points outline;               // of the shape around
-        paint::Look* thing = nullptr; // the thing around
+        Points outline;                    // of the shape around
+        paint::Look* thing = nullptr;      // the thing around
         paint::Sculpture* model = nullptr; // what solids are added to,
         paint::Pose pose;                  // and where
     } now;
@@ -58,14 +58,13 @@ private:
     // Within a model (solids.cpp)
     void model(const Entry& entry);
     bool carve(const Entry& entry);
-    void begin(const Entry& entry);
     void drawings(const Entry& entry);
-    void block3d(const Entry& entry);
+    void block(const Entry& entry);
     void prism(const Entry& entry);
     void lathe(const Entry& entry);
     void body(const Entry& entry);
     void roof(const Entry& entry);
-    void tube(const Entry& entry);
+    void rod(const Entry& entry);
     void foliage(const Entry& entry);
     void frond(const Entry& entry);
     paint::Pose posed(const Entry& entry) const;

@@ -13,7 +13,9 @@ namespace {
 using Row = std::vector<Metres>;
 
 // A smooth line in metres: curves count in pixels, so it is enlarged meanwhile.
-Points smooth(const Points& points, bool closed) { return scaled(curve(scaled(points, 100, 100, 0, 0), closed), .01, .01, 0, 0); }
+Points smooth(const Points& points, bool closed) {
+    return scaled(curve(scaled(points, 100, 100, 0, 0), closed), .01, .01, 0, 0);
+}
 
 // The height of a line over a place.
 double heightAt(const Points& line, double x) {
@@ -62,8 +64,8 @@ bool Easel::carve(const Entry& entry) {
     if (name == "repeat") return repeat(entry), true;
     using Maker = void (Easel::*)(const Entry&);
     static const std::map<std::string, Maker> makers = {
-        {"block", &Easel::block3d}, {"prism", &Easel::prism}, {"lathe", &Easel::lathe},     {"body", &Easel::body},
-        {"roof", &Easel::roof},     {"rod", &Easel::tube},    {"foliage", &Easel::foliage}, {"frond", &Easel::frond}};
+        {"block", &Easel::block}, {"prism", &Easel::prism}, {"lathe", &Easel::lathe},     {"body", &Easel::body},
+        {"roof", &Easel::roof},   {"rod", &Easel::rod},     {"foliage", &Easel::foliage}, {"frond", &Easel::frond}};
     auto maker = makers.find(name);
     if (maker == makers.end()) return false;
     tone(entry);
@@ -87,10 +89,15 @@ void Easel::drawings(const Entry& entry) {
         if (sub.name == "left" || sub.name == "ends") sides.push_back(Side::LEFT);
         if (sub.name == "right" || sub.name == "ends") sides.push_back(Side::RIGHT);
         if (sub.name == "top") sides = {Side::TOP};
-        if (sides.empty()) continue; // a line of a body
+        if (sides.empty()) {
+            if (entry.name == "body" && (sub.name == "above" || sub.name == "below" || sub.name == "wide"))
+                continue;
+            sub.fail("a solid has no side \"" + sub.name + "\"");
+        }
         bool across = sides[0] == Side::LEFT || sides[0] == Side::RIGHT;
         double left = across ? size.low.z : size.low.x, right = across ? size.high.z : size.high.x;
-        double low = sub.name == "top" ? size.low.z : size.low.y, high = sub.name == "top" ? size.high.z : size.high.y;
+        double low = sub.name == "top" ? size.low.z : size.low.y,
+               high = sub.name == "top" ? size.high.z : size.high.y;
         double distance = 1e9;
         for (double x : {size.low.x, size.high.x})
             for (double z : {size.low.z, size.high.z})
@@ -121,7 +128,7 @@ std::pair<double, double> Easel::span(const Entry& entry, const std::string& set
     return {ends[0], ends[1]};
 }
 
-void Easel::block3d(const Entry& entry) {
+void Easel::block(const Entry& entry) {
     auto [left, right] = span(entry, "x");
     auto [low, high] = span(entry, "y");
     auto [front, back] = span(entry, "z");
@@ -153,7 +160,8 @@ void Easel::prism(const Entry& entry) {
         double t = double(i) / steps, kx = 1 + (grown[0] - 1) * t, ky = 1 + (grown.back() - 1) * t;
         Row row;
         for (const Point& p : outline) {
-            double a = x + (p.x - x) * kx + shift[0] * t, b = y + (p.y - y) * ky + shift[1] * t, c = from + (to - from) * t;
+            double a = x + (p.x - x) * kx + shift[0] * t, b = y + (p.y - y) * ky + shift[1] * t,
+                   c = from + (to - from) * t;
             if (rough > 0) a += roll() * rough, b += roll() * rough, c += i && i < steps ? roll() * rough : 0;
             row.push_back(along == 'z' ? Metres{a, b, c} : along == 'y' ? Metres{a, c, b} : Metres{c, b, a});
         }
@@ -184,7 +192,8 @@ void Easel::lathe(const Entry& entry) {
     now.model->surface(rows);
 }
 
-// A hull, a fuselage, a car: lines above, below and wide (half its width) over the length, joined by rounded sections.
+// A hull, a fuselage, a car: lines above, below and wide (half its width) over the length, joined by rounded
+// sections.
 void Easel::body(const Entry& entry) {
     auto line = [&](const std::string& name) {
         const Entry* found = entry.part(name);
@@ -205,7 +214,8 @@ void Easel::body(const Entry& entry) {
         for (const Point& p : entry.part(name)->points)
             if (p.corner && p.x > left && p.x < right) places.push_back(p.x);
     std::sort(places.begin(), places.end());
-    places.erase(std::unique(places.begin(), places.end(), [](double a, double b) { return b - a < 1e-4; }), places.end());
+    places.erase(std::unique(places.begin(), places.end(), [](double a, double b) { return b - a < 1e-4; }),
+                 places.end());
     std::vector<Row> rows;
     for (double x : places) {
         double top = heightAt(above, x), low = std::min(heightAt(below, x), top), half = heightAt(wide, x);
@@ -255,9 +265,10 @@ void Easel::roof(const Entry& entry) {
 }
 
 // From one point to another, round.
-void Easel::tube(const Entry& entry) {
+void Easel::rod(const Entry& entry) {
     Metres from = metres(entry, "from"), to = metres(entry, "to"), along = paint::unit(to - from);
-    Metres aside = paint::unit(cross(std::abs(along.y) < .9 ? Metres{0, 1, 0} : Metres{1, 0, 0}, along)), up = cross(along, aside);
+    Metres aside = paint::unit(cross(std::abs(along.y) < .9 ? Metres{0, 1, 0} : Metres{1, 0, 0}, along)),
+           up = cross(along, aside);
     double width = entry.number("width", .05), end = entry.number("end", width);
     int sides = int(entry.number("sides", 12));
     Row first, last;
@@ -276,7 +287,8 @@ void Easel::tube(const Entry& entry) {
 // A round mass of leaves, or a cloud: radius= right/up/away, with so many bumps.
 void Easel::foliage(const Entry& entry) {
     Metres radius = metres(entry, "radius", {1, 1, 1});
-    double bumps = entry.number("bumps", 5), depth = entry.number("depth", .13), seed = entry.number("seed", 1) * 1.7;
+    double bumps = entry.number("bumps", 5), depth = entry.number("depth", .13),
+           seed = entry.number("seed", 1) * 1.7;
     constexpr int HIGH = 36, AROUND = 64;
     std::vector<Row> rows;
     for (int i = 0; i <= HIGH; i++) {

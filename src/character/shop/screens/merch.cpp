@@ -30,7 +30,7 @@ private:
         double room = width - LEFT - 12;
         std::string file = "images/merch/" + std::to_string(item.id) + ".jpg";
         Ref<Rect> picture = kit::rect(card, INSET, INSET, SIZE, SIZE, color::background.withAlpha(0.35), 14);
-        if (engine::files::exists(file))
+        if (engine::files::find(file))
             picture->fill = engine::PictureFill{.file = file};
         else
             icons::draw(card, "merch", INSET + SIZE / 2, HEIGHT / 2, 40, color::textDim.withAlpha(0.5));

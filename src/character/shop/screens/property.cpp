@@ -48,7 +48,7 @@ private:
 
     Ref<Rect> photo(Group& card, double width, const std::string& file) const {
         Ref<Rect> area = kit::rect(card, 0, 0, width, PHOTO, color::background.withAlpha(0.35));
-        if (engine::files::exists(file)) {
+        if (engine::files::find(file)) {
             area->fill = engine::PictureFill{.file = file};
         } else {
             double middle = (PHOTO - BAND) / 2;
