@@ -114,6 +114,13 @@ private:
     double y(Metres p) const { return (dot(p, up) - low) * scale + 1; }
 };
 
+// The pixel at which the drawing coordinates start.
+Point originOf(const Layer& layer) {
+    cairo_matrix_t m;
+    cairo_get_matrix(layer.cairo(), &m);
+    return {m.x0, m.y0};
+}
+
 enum Tone { BRIGHT, BASE, SHADOW, DEEP };
 
 Tone toneOf(double brightness, bool covered) {
@@ -289,6 +296,7 @@ Camera Sculpture::fitted(Camera camera, double left, double top, double right, d
 void Sculpture::render(Layer& layer, const Camera& camera, const Look& look) const {
     double thin = look.thin * .5, thick = look.thick * .5; // lines inside are finer than the outline
     double unitSize = layer.scale() * FINE;
+    Point origin = originOf(layer);
     int width = layer.width() * FINE, height = layer.height() * FINE;
     Depth depth(width, height);
     std::vector<Flat> flats(triangles.size());
@@ -299,7 +307,9 @@ void Sculpture::render(Layer& layer, const Camera& camera, const Look& look) con
             double z = camera.seenFrom(p).z;
             if (z < NEAREST) before = false;
             Point at = camera.at(p);
-            flats[i].x[k] = at.x * unitSize, flats[i].y[k] = at.y * unitSize, flats[i].near[k] = 1 / z;
+            flats[i].x[k] = (at.x * layer.scale() + origin.x) * FINE;
+            flats[i].y[k] = (at.y * layer.scale() + origin.y) * FINE;
+            flats[i].near[k] = 1 / z;
         }
         if (before) depth.add(flats[i], int(i));
     }
@@ -406,6 +416,7 @@ void Sculpture::render(Layer& layer, const Camera& camera, const Look& look) con
 void Sculpture::groundShadow(Layer& layer, const Camera& camera, Colour c) const {
     Metres light = turnedBack(LIGHT, camera);
     double unitSize = layer.scale();
+    Point origin = originOf(layer);
     Depth fallen(layer.width() * FINE, layer.height() * FINE, false);
     for (const Triangle& t : triangles) {
         Flat f;
@@ -414,7 +425,8 @@ void Sculpture::groundShadow(Layer& layer, const Camera& camera, Colour c) const
             Metres p = t.at[k] - light * (std::max(0., t.at[k].y) / light.y);
             if (camera.seenFrom(p).z < NEAREST) before = false;
             Point at = camera.at(p);
-            f.x[k] = at.x * unitSize * FINE, f.y[k] = at.y * unitSize * FINE, f.near[k] = 1;
+            f.x[k] = (at.x * unitSize + origin.x) * FINE, f.y[k] = (at.y * unitSize + origin.y) * FINE,
+            f.near[k] = 1;
         }
         if (before) fallen.add(f, 0);
     }

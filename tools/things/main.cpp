@@ -40,9 +40,11 @@ void paintPicture(const std::string& partFolder, const std::string& description,
     std::vector<paint::Entry> entries = paint::readDescription(description);
     if (entries.empty() || entries[0].name != "picture" || entries[0].words.size() != 2)
         throw std::runtime_error(description + ": the first line is \"picture WIDTH HEIGHT\"");
-    double fine = entries[0].number("fine", 1); // pixels in one unit
+    // Pixels in one unit, and how many units lie above 0.
+    double fine = entries[0].number("fine", 1), above = entries[0].number("above", 0);
     paint::Layer sheet(int(std::stoi(entries[0].words[0]) * fine), int(std::stoi(entries[0].words[1]) * fine));
     cairo_scale(sheet.cairo(), fine, fine);
+    cairo_translate(sheet.cairo(), 0, above);
     entries.erase(entries.begin());
     things::Easel(sheet, parts).paint(entries);
     std::filesystem::create_directories(std::filesystem::path(picture).parent_path());
