@@ -53,16 +53,24 @@ struct Depth {
         auto [high, low] = std::minmax({f.y[0], f.y[1], f.y[2]});
         int x0 = int(std::max(0., std::floor(left - .5))), x1 = int(std::min(width - 1., std::ceil(right - .5)));
         int y0 = int(std::max(0., std::floor(high - .5))), y1 = int(std::min(height - 1., std::ceil(low - .5)));
+        if (x0 > x1 || y0 > y1) return;
         double start[3], next[3];
         for (int y = y0; y <= y1; y++) {
             f.shares(x0 + .5, y + .5, start);
             f.shares(x0 + 1.5, y + .5, next);
-            for (int x = x0; x <= x1; x++) {
-                double k = x - x0, a = start[0] + (next[0] - start[0]) * k, b = start[1] + (next[1] - start[1]) * k,
-                       c = 1 - a - b;
-                if (a < -1e-6 || b < -1e-6 || c < -1e-6) continue;
-                float n = float(a * f.near[0] + b * f.near[1] + c * f.near[2]);
-                size_t i = size_t(y) * width + x;
+            // The part of the row where no corner's share is below 0.
+            double from = 0, to = x1 - x0, nearness = 0, step = 0;
+            for (int k = 0; k < 3; k++) {
+                double change = next[k] - start[k], zero = -(start[k] + 1e-6) / change;
+                if (change > 0) from = std::max(from, zero);
+                if (change < 0) to = std::min(to, zero);
+                if (change == 0 && start[k] < -1e-6) to = -1;
+                nearness += start[k] * f.near[k], step += change * f.near[k];
+            }
+            if (from > to) continue;
+            for (int k = int(std::ceil(from)); k <= to; k++) {
+                float n = float(nearness + step * k);
+                size_t i = size_t(y) * width + x0 + k;
                 if (n <= near[i]) continue;
                 near[i] = n;
                 if (!triangle.empty()) triangle[i] = index;

@@ -2,6 +2,7 @@
 #include "paint/layer.h"
 #include "paint/solid.h"
 
+#include <cmath>
 #include <filesystem>
 #include <fstream>
 #include <gtest/gtest.h>
@@ -128,4 +129,20 @@ TEST(Solids, FitIntoTheirPartOfTheSheet) {
     EXPECT_NEAR(area.x, 10, 1);
     EXPECT_NEAR(area.width, 80, 2);
     EXPECT_NEAR(area.y + area.height, 80, 1);
+}
+
+TEST(Solids, SliversStayInTheirPlace) {
+    Sculpture model;
+    model.begin({.pose = {}, .paint = material(0xffffff), .lines = false});
+    for (int i = 0; i < 500; i++) {
+        double angle = i * M_PI / 250, near = angle + 1e-9;
+        model.flat({{0, 0, 10},
+                    {3 * std::cos(angle), 3 * std::sin(angle), 10},
+                    {3 * std::cos(near), 3 * std::sin(near), 10}});
+    }
+    Layer layer(100, 100);
+    model.paint(layer, AHEAD, {.thin = 0, .thick = 0});
+    Layer::Area area = layer.painted();
+    EXPECT_LE(area.width, 62);
+    EXPECT_LE(area.height, 62);
 }

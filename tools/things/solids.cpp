@@ -208,7 +208,7 @@ void Easel::body(const Entry& entry) {
     std::vector<double> places;
     double left = std::max({above.front().x, below.front().x, wide.front().x}),
            right = std::min({above.back().x, below.back().x, wide.back().x});
-    constexpr int STEPS = 90, AROUND = 96;
+    constexpr int STEPS = 90, AROUND = 80;
     for (int i = 0; i <= STEPS; i++) places.push_back(left + (right - left) * (1 - std::cos(M_PI * i / STEPS)) / 2);
     for (const char* name : {"above", "below", "wide"})
         for (const Point& p : entry.part(name)->points)
@@ -289,7 +289,7 @@ void Easel::foliage(const Entry& entry) {
     Metres radius = metres(entry, "radius", {1, 1, 1});
     double bumps = entry.number("bumps", 5), depth = entry.number("depth", .13),
            seed = entry.number("seed", 1) * 1.7;
-    constexpr int HIGH = 36, AROUND = 64;
+    constexpr int HIGH = 26, AROUND = 48;
     std::vector<Row> rows;
     for (int i = 0; i <= HIGH; i++) {
         Row row;
