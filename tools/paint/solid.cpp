@@ -385,9 +385,9 @@ void Sculpture::render(Layer& layer, const Camera& camera, const Look& look) con
                        expectedA = flats[b].nearAt(x + .5, y + .5);
                 double gap =
                     std::min(std::abs(expectedB / depth.near[j] - 1), std::abs(expectedA / depth.near[i] - 1));
+                bool firstIsNear = depth.near[i] > depth.near[j];
                 if (gap > .004 && (first.lines || second.lines)) {
-                    bool firstIsNear = depth.near[i] > depth.near[j];
-                    stamp(x, y, firstIsNear ? thick : thin);
+                    if ((firstIsNear ? first : second).outline) stamp(x, y, firstIsNear ? thick : thin);
                 } else if (bends(normals[i], normals[j]) && first.lines && second.lines) {
                     stamp(x, y, thin);
                 }

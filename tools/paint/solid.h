@@ -36,7 +36,8 @@ struct Drawing {
 struct Piece {
     Pose pose;
     Material paint;
-    bool lines = true; // ink on its own edges
+    bool lines = true;   // ink on its own edges
+    bool outline = true; // ink where it hides what is behind
     bool glows = false;
     std::vector<Drawing> drawings = {};
 };

@@ -70,7 +70,8 @@ bool Easel::carve(const Entry& entry) {
     if (maker == makers.end()) return false;
     tone(entry);
     Piece piece{.pose = posed(entry), .paint = material(entry, entry.words[0])};
-    piece.lines = !entry.has("plain");
+    piece.outline = !entry.has("bare");
+    piece.lines = piece.outline && !entry.has("plain");
     piece.glows = entry.has("glows");
     now.model->begin(piece);
     (this->*maker->second)(entry);
