@@ -1,6 +1,5 @@
 #include "saga/boot.h"
 
-#include "core/db/indexes.h"
 #include "core/db/transaction.h"
 #include "saga/schema.h"
 
@@ -99,7 +98,6 @@ void ensureFeatures(db::Connection& db, int who) {
 
 bool ensureAll(db::Connection& db, int who) {
     ensureFeatures(db, who);
-    db::indexes::ensure(db);
     callProtected(db, who, AFTER);
     return schema::activate(db, who);
 }

@@ -1,6 +1,5 @@
 // The save file: what is written together stays together, and a slot can be emptied without touching another.
 #include "core/db/batch.h"
-#include "core/db/indexes.h"
 #include "core/db/purge.h"
 #include "core/random.h"
 
@@ -131,15 +130,14 @@ TEST_F(Db, PurgeEmptiesOneSlotAndKeepsWhatBelongsToAll) {
     EXPECT_THROW(db::purge::save(db, 0), std::invalid_argument);
 }
 
-TEST_F(Db, IndexesAreMadeForTheTablesThatExist) {
-    db.exec("CREATE TABLE albums (who INT)"); // an old one without `released`
-    for (int i = 0; i < 2; i++) db::indexes::ensure(db);
-    EXPECT_EQ(db.value<std::string>("SELECT group_concat(name) FROM sqlite_master WHERE type = 'index'"), "");
+TEST_F(Db, ATableOfAnOlderSaveDoesWithoutAnIndex) {
+    auto indexes = [&] {
+        for (int i = 0; i < 2; i++) db.index("songs", "who, released");
+        return db.value<std::string>("SELECT group_concat(name) FROM sqlite_master WHERE type = 'index'");
+    };
+    EXPECT_EQ(indexes(), "");
     db.exec("ALTER TABLE songs ADD released INT");
-    db.exec("ALTER TABLE songs ADD album INT");
-    db::indexes::ensure(db);
-    EXPECT_EQ(db.value<std::string>("SELECT group_concat(name) FROM sqlite_master WHERE type = 'index'"),
-              "idx_songs_who_released,idx_songs_who_album");
+    EXPECT_EQ(indexes(), "idx_songs_who_released");
 }
 
 TEST(Random, SeededGeneratorsReplay) {

@@ -1,7 +1,6 @@
 // From the first start to the end of a career.
 #include "career.h"
 
-#include "core/db/indexes.h"
 #include "engine/base/files.h"
 #include "music/artist_catalog/catalog.h"
 #include "shell/options/retire.h"
@@ -24,7 +23,6 @@ TEST_F(Save, TheFirstStartKnowsTheArtistsAndTheNextAddsNothing) {
     EXPECT_FALSE(base::schema::ensure(db));
     EXPECT_EQ(count("rappers2"), 121);
     EXPECT_EQ(count("game"), 1);
-    db::indexes::ensure(db);
     EXPECT_EQ(count("sqlite_master WHERE type = 'index'"), 26);
 }
 

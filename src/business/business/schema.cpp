@@ -7,6 +7,7 @@ namespace game::business::schema {
 
 void ensure(db::Connection& db, int) {
     db.exec("CREATE TABLE IF NOT EXISTS label_terms (who INT, labelId INT, share REAL, key)");
+    db.index("label_terms", "who, labelId");
     enabled = true;
 }
 

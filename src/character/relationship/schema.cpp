@@ -41,6 +41,7 @@ void ensure(db::Connection& db, int) {
             db.exec(std::string("CREATE TABLE IF NOT EXISTS ") + table);
         if (!db.has("partner_children", "named"))
             db.exec("ALTER TABLE partner_children ADD COLUMN named INT DEFAULT 0");
+        db.index("dating_prefs", "who");
     });
     enabled = true;
 }

@@ -12,6 +12,10 @@ void ensure(db::Connection& db, int who) {
         db.exec("CREATE TABLE IF NOT EXISTS skill_week (who INT, week INT, focus, sessions INT, last)");
         db.exec("CREATE TABLE IF NOT EXISTS skill_coach (who INT, id, weeks INT)");
         db.exec("CREATE TABLE IF NOT EXISTS skill_session (who INT, song INT, style, week INT)");
+        db.index("skill_move", "who");
+        db.index("skill_week", "who, week");
+        db.index("skill_coach", "who");
+        db.index("skill_session", "who, song");
         auto insert = [&](const model::SkillDef& skill, const model::Levels& levels, int touched) {
             for (size_t i = 0; i < skill.moves.size(); i++)
                 db.exec("INSERT INTO skill_move VALUES (?, ?, ?, ?, ?)", who, skill.key, skill.moves[i], levels[i],

@@ -144,6 +144,13 @@ std::vector<std::vector<std::string>> Connection::look(std::string_view select) 
     return rows;
 }
 
+void Connection::index(const std::string& table, const std::string& columns) {
+    std::string name = "idx_" + table + "_";
+    for (char c : columns)
+        if (c != ' ') name += c == ',' ? '_' : c;
+    tryExec("CREATE INDEX IF NOT EXISTS " + name + " ON " + table + " (" + columns + ")");
+}
+
 int64_t Connection::lastId() const { return sqlite3_last_insert_rowid(handle); }
 
 bool Connection::has(std::string_view table) {

@@ -70,6 +70,10 @@ public:
     // Whatever a SELECT answers, as texts: for whoever looks into a save by hand. Anything else is refused.
     std::vector<std::vector<std::string>> look(std::string_view select);
 
+    // Makes an index for the columns, such as "who, released", where the save lacks it. A table of an older save
+    // may lack a column and does without.
+    void index(const std::string& table, const std::string& columns);
+
     int64_t lastId() const; // of the row inserted last
     bool has(std::string_view table);
     bool has(std::string_view table, std::string_view column);

@@ -10,6 +10,7 @@ namespace game::time {
 void schema::ensure(db::Connection& db, int who) {
     db::transaction::run(db, [&] {
         db.exec("CREATE TABLE IF NOT EXISTS clock (who INT, day INT)");
+        db.index("clock", "who");
         db.exec("INSERT INTO clock SELECT ?1, 1 WHERE NOT EXISTS (SELECT 1 FROM clock WHERE who = ?1)", who);
     });
     enabled = true;

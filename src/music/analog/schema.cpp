@@ -16,6 +16,11 @@ void ensure(db::Connection& db, int who) {
               "earned INT)",
               "analog_meta (who INT, tourSong INT, tourUntil INT, lastTour INT, lastLive INT, lastInterview INT)"})
             db.exec(std::string("CREATE TABLE IF NOT EXISTS ") + table);
+        db.index("airplay", "who, songId");
+        db.index("tv_rotation", "who");
+        db.index("release_format", "who, kind, id");
+        db.index("physical_week", "who, year, week");
+        db.index("analog_meta", "who");
         if (!db.row<int>("SELECT who FROM analog_meta WHERE who = ?", who))
             db.exec("INSERT INTO analog_meta VALUES (?, 0, 0, -99, -99, -99)", who);
     });

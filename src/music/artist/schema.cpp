@@ -15,6 +15,7 @@ void ensure(db::Connection& db, int who) {
                 "weeksCharted INT, totalScore REAL)");
         db.exec("CREATE UNIQUE INDEX IF NOT EXISTS artist_career_one ON artist_career (who, artist)");
         db.exec("CREATE TABLE IF NOT EXISTS artist_origin (who INT, artist INT, kind TEXT, year INT, week INT)");
+        db.index("artist_origin", "who, artist");
         for (std::string table : {"artist_profile", "artist_career"})
             db.exec("DELETE FROM " + table +
                         " WHERE who = ? AND artist NOT IN (SELECT id FROM npc_artist WHERE who = ?)",

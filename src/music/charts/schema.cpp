@@ -24,9 +24,15 @@ void createTables(db::Connection& db) {
                 "score INT, last INT)");
         // The weekly run finds the few that stood on the last chart among the releases of decades.
         db.exec("CREATE INDEX IF NOT EXISTS " + table + "_charted ON " + table + " (who) WHERE last > 0");
+        db.index(table, "who, t0");
+        db.index(table, "who, genre, score");
+        db.index(table, "artist");
     }
     db.exec("CREATE TABLE IF NOT EXISTS item_genre (who INT, kind, id INT, genre)");
     db.exec("CREATE TABLE IF NOT EXISTS chart_stat (who INT, kind, ref INT, peak INT, weeks INT)");
+    db.index("npc_artist", "who");
+    db.index("item_genre", "kind, id");
+    db.index("chart_stat", "who, kind, ref");
 }
 
 void addArtists(db::Connection& db, int who) {

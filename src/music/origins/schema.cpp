@@ -10,6 +10,7 @@ void ensure(db::Connection& db, int) {
         db.exec(
             "CREATE TABLE IF NOT EXISTS song_origin (who INT, songId INT, kind, srcKind, srcId INT, artist, title, "
             "year INT, power INT, royalty REAL, revived INT)");
+        db.index("song_origin", "who, songId");
     });
     enabled = true;
 }

@@ -8,6 +8,7 @@ namespace game::strategy::schema {
 void ensure(db::Connection& db, int) {
     db::transaction::run(db, [&] {
         db.exec("CREATE TABLE IF NOT EXISTS release_plan (who INT, id INT, kind, year INT, week INT, level INT)");
+        db.index("release_plan", "who, id");
     });
     enabled = true;
 }

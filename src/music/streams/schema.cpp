@@ -22,6 +22,10 @@ void createTables(db::Connection& db) {
     db.exec("CREATE TABLE IF NOT EXISTS stream_event (who INT, id INTEGER PRIMARY KEY, year INT, week INT, kind, "
             "ref INT, text)");
     db.exec("CREATE INDEX IF NOT EXISTS stream_week_time ON stream_week (who, year, week)");
+    db.index("listener_base", "who");
+    db.index("song_state", "who, kind, id");
+    db.index("stream_week", "who, kind, id");
+    db.index("stream_event", "who, year, week");
 }
 
 struct Even : Random {

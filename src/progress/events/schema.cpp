@@ -19,6 +19,10 @@ void ensure(db::Connection& db, int who) {
         db.exec("CREATE TABLE IF NOT EXISTS listener_year (who INT, year INT, week INT, fans REAL, casual REAL, "
                 "subs INT, "
                 "cash INT)");
+        db.index("news", "who, kind");
+        db.index("goal", "who, key");
+        db.index("trend", "who");
+        db.index("listener_year", "who, year");
         StoredWeek now = week::state::stored(db, who);
         if (!db.value<bool>("SELECT EXISTS (SELECT 1 FROM listener_year WHERE who = ?)", who))
             store::rememberYear(db, who, now.year, now.week);

@@ -65,6 +65,38 @@ constexpr const char* TABLES[] = {
     "tiktok (who INT, id INT, likes INT, month INT, year INT)",
 };
 
+struct Index {
+    const char *table, *columns;
+};
+constexpr Index INDEXES[] = {
+    {"songs", "who, released"},
+    {"songs", "who, album"},
+    {"albums", "who, released"},
+    {"videos", "who, released"},
+    {"videos", "who, album"},
+    {"rappers", "who, selected"},
+    {"rappers", "who, relationship"},
+    {"hot", "who, id"},
+    {"hot200", "who, id"},
+    {"chartsHistory", "who, id"},
+    {"albumsHistory", "who, id"},
+    {"stats", "who, year, week"},
+    {"noti", "who"},
+    {"requests", "who"},
+    {"instagram", "who"},
+    {"twitter", "who"},
+    {"tiktok", "who"},
+    {"awards", "who, year"},
+    {"tours", "who, finished"},
+    {"labels", "who, now"},
+    {"ava_actions", "who"},
+    {"houses", "who, bought"},
+    {"vehicles", "who, bought"},
+    {"merch", "who, bought"},
+    {"clothes", "who, bought"},
+    {"jew", "who, bought"},
+};
+
 void firstStart(db::Connection& db) {
     db.exec("INSERT INTO game (language, tutorial, who, id, x, y) VALUES (1, 1, 0, 0, 1, 1)");
     constexpr int BUILT_IN = 2; // the player's own artists are 1
@@ -87,6 +119,7 @@ void repairClothes(db::Connection& db) {
 bool ensure(db::Connection& db) {
     return db::transaction::run(db, [&] {
         for (const char* table : TABLES) db.exec("CREATE TABLE IF NOT EXISTS " + std::string(table));
+        for (const Index& index : INDEXES) db.index(index.table, index.columns);
         bool first = db.value<int64_t>("SELECT COUNT(*) FROM game") == 0;
         first ? firstStart(db) : repairClothes(db);
         return first;

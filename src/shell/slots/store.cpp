@@ -1,6 +1,5 @@
 #include "shell/slots/store.h"
 
-#include "core/db/indexes.h"
 #include "core/db/purge.h"
 #include "core/db/transaction.h"
 #include "core/functions.h"
@@ -47,7 +46,6 @@ void clear(db::Connection& db, int who, bool sandbox) {
 void open(db::Connection& db, int who) {
     saga::boot::ensureFeatures(db, who);
     saga::schema::activate(db, who);
-    db::indexes::ensure(db);
 }
 
 bool unfinished(db::Connection& db, int who) {
