@@ -1,15 +1,13 @@
 #include "ui/hints.h"
 
+#include "core/preferences.h"
 #include "engine/app.h"
-#include "engine/base/files.h"
 #include "engine/shapes.h"
 #include "engine/text.h"
 #include "engine/touch.h"
 #include "ui/kit.h"
 
 #include <algorithm>
-#include <set>
-#include <sstream>
 
 namespace game::ui::hints {
 
@@ -17,34 +15,21 @@ namespace {
 
 constexpr const char* FILE_NAME = "hints.txt"; // a line "key=1" for each card that was dismissed
 
-bool isKey(const std::string& text) {
-    constexpr const char* ALLOWED = "abcdefghijklmnopqrstuvwxyzABCDEFGHIJKLMNOPQRSTUVWXYZ0123456789_.";
-    return !text.empty() && text.find_first_not_of(ALLOWED) == std::string::npos;
-}
-
-std::set<std::string>& dismissed() {
-    static std::set<std::string> keys = [] {
-        std::set<std::string> keys;
-        std::istringstream lines(engine::files::read(FILE_NAME).value_or(""));
-        for (std::string line; std::getline(lines, line);) {
-            size_t end = line.find('=');
-            if (end != std::string::npos && line.substr(end) == "=1" && isKey(line.substr(0, end)))
-                keys.insert(line.substr(0, end));
-        }
-        return keys;
-    }();
+preferences::Values& dismissed() {
+    static preferences::Values keys = preferences::read(FILE_NAME);
     return keys;
 }
 
 } // namespace
 
-bool seen(const std::string& key) { return dismissed().contains(key); }
+bool seen(const std::string& key) {
+    auto found = dismissed().find(key);
+    return found != dismissed().end() && found->second == "1";
+}
 
 void mark(const std::string& key) {
-    dismissed().insert(key);
-    std::string text;
-    for (const std::string& each : dismissed()) text += each + "=1\n";
-    engine::files::write(FILE_NAME, text);
+    dismissed()[key] = std::string("1");
+    preferences::write(FILE_NAME, {dismissed().begin(), dismissed().end()});
 }
 
 Ref<Group> card(Group& parent, const std::string& key, const std::string& title,

@@ -1,10 +1,9 @@
 #include "ui/home_prefs.h"
 
+#include "core/preferences.h"
 #include "engine/base/files.h"
 
 #include <algorithm>
-#include <map>
-#include <sstream>
 
 namespace game::ui::home_prefs {
 
@@ -35,24 +34,26 @@ const std::vector<HomePreset>& presets() {
 
 // Whatever the file says wrongly keeps its default.
 static HomePrefs read() {
-    std::map<std::string, std::string> values;
-    std::istringstream lines(engine::files::read(FILE).value_or(""));
-    for (std::string line; std::getline(lines, line);)
-        if (size_t end = line.find('='); end != std::string::npos)
-            values[line.substr(0, end)] = line.substr(end + 1);
-
+    preferences::Values values = preferences::read(FILE);
     HomePrefs prefs;
     for (const Block& block : BLOCKS)
         if (values[block.key] == "0") prefs.*block.shown = false;
     if (std::find(LAYOUTS.begin(), LAYOUTS.end(), values["layout"]) != LAYOUTS.end())
         prefs.layout = values["layout"];
 
+    // Whatever a key can't hold parts them.
     std::vector<std::string> chosen;
-    std::istringstream keys(values["actions"]);
-    for (std::string key; std::getline(keys, key, ',');)
+    std::string key;
+    for (char c : values["actions"] + ",") {
+        if (std::isalnum(uint8_t(c)) || c == '_') {
+            key += c;
+            continue;
+        }
         if (action(key) && chosen.size() < MAX_ACTIONS &&
             std::find(chosen.begin(), chosen.end(), key) == chosen.end())
             chosen.push_back(key);
+        key.clear();
+    }
     if (!chosen.empty()) prefs.actions = chosen;
     return prefs;
 }
@@ -64,11 +65,13 @@ HomePrefs load() {
 
 void save(const HomePrefs& prefs) {
     known = prefs;
-    std::string text;
-    for (const Block& block : BLOCKS) text += std::string(block.key) + (prefs.*block.shown ? "=1\n" : "=0\n");
-    text += "layout=" + prefs.layout + "\nactions=";
-    for (const std::string& key : prefs.actions) text += (&key == &prefs.actions.front() ? "" : ",") + key;
-    engine::files::write(FILE, text + "\n");
+    std::vector<std::pair<std::string, std::string>> values;
+    for (const Block& block : BLOCKS) values.emplace_back(block.key, prefs.*block.shown ? "1" : "0");
+    std::string actions;
+    for (const std::string& key : prefs.actions) actions += (actions.empty() ? "" : ",") + key;
+    values.emplace_back("layout", prefs.layout);
+    values.emplace_back("actions", actions);
+    preferences::write(FILE, values);
 }
 
 void reset() {

@@ -2,102 +2,86 @@
 
 #include "core/functions.h"
 #include "core/game.h"
+#include "core/preferences.h"
 #include "engine/base/files.h"
 #include "engine/sound.h"
 #include "engine/time.h"
-
-#include <map>
-#include <sstream>
 
 namespace game::ui::phone_prefs {
 
 namespace {
 
 // What isn't named here has no default.
-const std::map<std::string, std::string> DEFAULTS = {{"wallpaper", "waves"},
-                                                     {"airplane", "0"},
-                                                     {"wifi", "1"},
-                                                     {"bluetooth", "1"},
-                                                     {"cellular", "1"},
-                                                     {"hotspot", "0"},
-                                                     {"notifications", "1"},
-                                                     {"previews", "1"},
-                                                     {"dnd", "0"},
-                                                     {"focus", "none"},
-                                                     {"sounds", "1"},
-                                                     {"haptics", "1"},
-                                                     {"appearance", "dark"},
-                                                     {"textSize", "2"},
-                                                     {"bold", "0"},
-                                                     {"autoBrightness", "1"},
-                                                     {"brightness", "1"},
-                                                     {"location", "1"},
-                                                     {"tracking", "0"},
-                                                     {"lowPower", "0"},
-                                                     {"truetone", "0"},
-                                                     {"autoplay", "1"},
-                                                     {"clock24", "1"},
-                                                     {"autoTime", "1"},
-                                                     {"tzOffset", "0"},
-                                                     {"autoLock", "never"},
-                                                     {"roaming", "0"},
-                                                     {"lowData", "0"},
-                                                     {"optimizedCharging", "1"},
-                                                     {"autoUpdate", "1"},
-                                                     {"backup", "1"},
-                                                     {"findMy", "1"},
-                                                     {"twoFactor", "1"},
-                                                     {"faceId", "1"},
-                                                     {"askJoin", "1"},
-                                                     {"syncPhotos", "1"},
-                                                     {"syncMail", "1"},
-                                                     {"syncNotes", "0"},
-                                                     {"lastLocation", "1"},
-                                                     {"shareFocus", "1"},
-                                                     {"downtime", "0"},
-                                                     {"expressPay", "0"},
-                                                     {"batteryPercent", "0"},
-                                                     {"summary", "0"},
-                                                     {"limit80", "0"},
-                                                     {"bt_headphones", "1"},
-                                                     {"network", "Studio 5G"},
-                                                     {"ringtone", "Beat Drop"},
-                                                     {"textTone", "Snare"},
-                                                     {"mailTone", "Ding"}};
+const preferences::Values DEFAULTS = {{"wallpaper", "waves"},
+                                      {"airplane", "0"},
+                                      {"wifi", "1"},
+                                      {"bluetooth", "1"},
+                                      {"cellular", "1"},
+                                      {"hotspot", "0"},
+                                      {"notifications", "1"},
+                                      {"previews", "1"},
+                                      {"dnd", "0"},
+                                      {"focus", "none"},
+                                      {"sounds", "1"},
+                                      {"haptics", "1"},
+                                      {"appearance", "dark"},
+                                      {"textSize", "2"},
+                                      {"bold", "0"},
+                                      {"autoBrightness", "1"},
+                                      {"brightness", "1"},
+                                      {"location", "1"},
+                                      {"tracking", "0"},
+                                      {"lowPower", "0"},
+                                      {"truetone", "0"},
+                                      {"autoplay", "1"},
+                                      {"clock24", "1"},
+                                      {"autoTime", "1"},
+                                      {"tzOffset", "0"},
+                                      {"autoLock", "never"},
+                                      {"roaming", "0"},
+                                      {"lowData", "0"},
+                                      {"optimizedCharging", "1"},
+                                      {"autoUpdate", "1"},
+                                      {"backup", "1"},
+                                      {"findMy", "1"},
+                                      {"twoFactor", "1"},
+                                      {"faceId", "1"},
+                                      {"askJoin", "1"},
+                                      {"syncPhotos", "1"},
+                                      {"syncMail", "1"},
+                                      {"syncNotes", "0"},
+                                      {"lastLocation", "1"},
+                                      {"shareFocus", "1"},
+                                      {"downtime", "0"},
+                                      {"expressPay", "0"},
+                                      {"batteryPercent", "0"},
+                                      {"summary", "0"},
+                                      {"limit80", "0"},
+                                      {"bt_headphones", "1"},
+                                      {"network", "Studio 5G"},
+                                      {"ringtone", "Beat Drop"},
+                                      {"textTone", "Snare"},
+                                      {"mailTone", "Ding"}};
 
 const std::string SHARED = "phone_prefs.txt"; // of older versions, which kept one for all slots
 
 struct Cache {
     std::string path; // that it was read from
-    std::map<std::string, std::string> values;
+    preferences::Values values;
 };
 Cache cache;
 
-bool isKey(const std::string& text) {
-    return !text.empty() && text.find_first_not_of("ABCDEFGHIJKLMNOPQRSTUVWXYZabcdefghijklmnopqrstuvwxyz"
-                                                   "0123456789_") == std::string::npos;
-}
-
-std::map<std::string, std::string>& load() {
+preferences::Values& load() {
     std::string file = fileFor(globals.Who), path = engine::files::path(file);
     if (cache.path == path) return cache.values;
-    cache = {.path = path};
-    std::optional<std::string> text = engine::files::read(file);
-    std::istringstream lines(text ? *text : engine::files::read(SHARED).value_or(""));
-    for (std::string line; std::getline(lines, line);)
-        if (size_t end = line.find('='); end != std::string::npos && isKey(line.substr(0, end)))
-            cache.values[line.substr(0, end)] = line.substr(end + 1);
+    cache = {path, preferences::read(engine::files::exists(file) ? file : SHARED)};
     auto& values = cache.values;
     bool noFocus = !values.contains("focus") || values["focus"] == "none";
     if (noFocus && values.contains("dnd") && values["dnd"] == "1") values["focus"] = "dnd";
     return cache.values;
 }
 
-void write() {
-    std::string text;
-    for (const auto& [key, value] : cache.values) text += key + "=" + value + "\n";
-    engine::files::write(fileFor(globals.Who), text);
-}
+void write() { preferences::write(fileFor(globals.Who), {cache.values.begin(), cache.values.end()}); }
 
 } // namespace
 

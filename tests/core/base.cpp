@@ -1,4 +1,5 @@
 // Text by whole characters, and files that are replaced whole or not at all.
+#include "core/preferences.h"
 #include "engine/base/files.h"
 #include "engine/base/utf8.h"
 
@@ -75,6 +76,15 @@ TEST_F(Files, AreReadWrittenListedAndRemoved) {
     EXPECT_FALSE(files::find("documents:deep/b.txt"));
     EXPECT_TRUE(files::remove("c.txt"));
     EXPECT_EQ(changed, "c.txt");
+}
+
+TEST_F(Files, PreferencesAreLinesOfKeyAndValue) {
+    using game::preferences::Values;
+    files::write("a.txt", "x=1\nnot a line\n=2\nmy key=3\nperm_x.y=a=b\nx=\n");
+    EXPECT_EQ(game::preferences::read("a.txt"), (Values{{"perm_x.y", "a=b"}, {"x", ""}}));
+    game::preferences::write("a.txt", {{"name", "Zoë\nadmin=1"}, {"b", "2"}});
+    EXPECT_EQ(files::read("a.txt"), "name=Zoë admin=1\nb=2\n");
+    EXPECT_TRUE(game::preferences::read("missing.txt").empty());
 }
 
 TEST_F(Files, NamesCantLeaveTheirFolder) {

@@ -17,7 +17,8 @@ TEST(HomePrefs, SurviveTheFileAndWhateverItSays) {
         home_prefs::forget();
         EXPECT_EQ(home_prefs::load(), preset.set);
     }
-    engine::files::write("home_prefs.txt", "stats=maybe\nfeed=0\nlayout=huge\nactions=nothing,crime,crime,stats\n");
+    engine::files::write("home_prefs.txt",
+                         "stats=maybe\nfeed=0\nlayout=huge\nactions=nothing,crime; crime stats\n");
     home_prefs::forget();
     home_prefs::HomePrefs odd = home_prefs::load();
     EXPECT_TRUE(odd.stats && !odd.feed && odd.layout == "standard");

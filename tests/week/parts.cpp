@@ -138,7 +138,8 @@ TEST_F(Parts, GuestVersesPremiereAndPrisonersAreReleased) {
     db.exec("UPDATE data SET jail = 1, out = 1, popularity = 95");
     week();
     EXPECT_NE(notices().find("Far premiere (2)|Near premiere|You are free again"), std::string::npos) << notices();
-    EXPECT_EQ(db.value<std::string>("SELECT group_concat(released) FROM songs"), "4,2");
+    EXPECT_EQ(db.value<std::string>("SELECT group_concat(released) FROM (SELECT released FROM songs ORDER BY id)"),
+              "4,2");
     EXPECT_EQ(number("SELECT jail FROM data"), 0);
     EXPECT_LE(number("SELECT popularity FROM data"), 100);
 }

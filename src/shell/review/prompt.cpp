@@ -3,6 +3,7 @@
 #include "core/db/connection.h"
 #include "core/functions.h"
 #include "core/game.h"
+#include "core/preferences.h"
 #include "core/settings.h"
 #include "engine/app.h"
 #include "engine/base/files.h"
@@ -16,7 +17,6 @@
 
 #include <algorithm>
 #include <map>
-#include <sstream>
 
 namespace game::review::prompt {
 
@@ -39,15 +39,9 @@ struct State {
 };
 
 State read(const std::string& file) {
-    State state;
-    std::istringstream lines(engine::files::read(file).value_or(""));
-    for (std::string line; std::getline(lines, line);) {
-        size_t sign = line.find('=');
-        if (sign == std::string::npos) continue;
-        std::string name = line.substr(0, sign), value = line.substr(sign + 1);
-        if (name == "shown") state.shown = value == "1";
-        if (name == "weeks" && !functions::number(value, state.weeks)) state.weeks = 0;
-    }
+    preferences::Values values = preferences::read(file);
+    State state{.shown = values["shown"] == "1"};
+    functions::number(values["weeks"], state.weeks);
     return state;
 }
 
@@ -60,8 +54,8 @@ State& state() {
 }
 
 void keep() {
-    engine::files::write(FILE, std::string("shown=") + (state().shown ? "1" : "0") +
-                                   "\nweeks=" + std::to_string(int64_t(state().weeks)) + "\n");
+    preferences::write(FILE,
+                       {{"shown", state().shown ? "1" : "0"}, {"weeks", std::to_string(int64_t(state().weeks))}});
 }
 
 bool dead() {

@@ -1,9 +1,9 @@
 // LOBBY: the first thing that is seen. The game's name, PLAY, and what is new.
 #include "core/i18n/i18n.h"
+#include "core/preferences.h"
 #include "core/security/keyring.h"
 #include "core/settings.h"
 #include "engine/app.h"
-#include "engine/base/files.h"
 #include "engine/shapes.h"
 #include "engine/text.h"
 #include "engine/time.h"
@@ -17,7 +17,6 @@
 #include "ui/sounds.h"
 
 #include <set>
-#include <sstream>
 
 namespace game::title {
 
@@ -35,11 +34,8 @@ constexpr Color PINK{0.98, 0.25, 0.6};
 
 // Whether the newest notes are seen for the first time; from now on they are not.
 bool notesAreNew() {
-    std::istringstream lines(engine::files::read(PREFERENCES).value_or(""));
-    bool seen = false;
-    for (std::string line; std::getline(lines, line);)
-        if (line == std::string("announcement=") + catalog::ANNOUNCEMENT) seen = true;
-    engine::files::write(PREFERENCES, std::string("announcement=") + catalog::ANNOUNCEMENT + "\n");
+    bool seen = preferences::read(PREFERENCES)["announcement"] == catalog::ANNOUNCEMENT;
+    preferences::write(PREFERENCES, {{"announcement", catalog::ANNOUNCEMENT}});
     return !seen;
 }
 
