@@ -21,6 +21,7 @@ namespace game::labels {
 namespace {
 
 using namespace ui;
+namespace strings = labels::strings::labelcontract;
 namespace color = theme::color;
 namespace font = theme::font;
 
@@ -55,8 +56,8 @@ class LabelContract : public Scene {
 
     double draw(Group& content, double width) {
         double y = quotas(content, width);
-        for (const std::string& note : {"* - Long Play album (9+ " + strings::labelcontract::TRACKS + ")",
-                                        "** - Extended Play album (3-8 " + strings::labelcontract::TRACKS + ")"}) {
+        for (const std::string& note : {"* - Long Play album (9+ " + strings::TRACKS + ")",
+                                        "** - Extended Play album (3-8 " + strings::TRACKS + ")"}) {
             kit::shrink(
                 kit::label(content, note, INSET, y + 8, {.size = 12, .color = color::textDim, .anchorY = 0.5}),
                 width - 2 * INSET, 8);
@@ -84,7 +85,7 @@ class LabelContract : public Scene {
         double height = HEAD + 3 * ROW;
         kit::card(content, 0, 0, width, height, color::surfaceRaised);
         look::emblem(content, contract.name, width - INSET - 12, 22, 26);
-        kit::label(content, strings::labelcontract::CONTRACT, INSET, 22,
+        kit::label(content, strings::CONTRACT, INSET, 22,
                    {.font = font::semi, .size = 13, .color = color::secondaryLabel, .anchorY = 0.5});
         struct {
             const char* what;
@@ -115,7 +116,7 @@ class LabelContract : public Scene {
         constexpr double HEIGHT = 112;
         kit::card(content, 0, y, width, HEIGHT, color::surfaceRaised);
         std::string left = std::to_string(contract.weeks) + " " +
-                           (contract.weeks == 1 ? strings::labelcontract::WEEK : strings::labelcontract::WEEKS);
+                           (contract.weeks == 1 ? strings::WEEK : strings::WEEKS);
         Ref<Label> figure = kit::label(content, left, width / 2 + 14, y + 30,
                                        {.font = font::black, .size = 24, .anchorX = 0.5, .anchorY = 0.5});
         icons::draw(content, "history", width / 2 - figure->width() / 2 - 4, y + 30, 22, color::secondaryLabel);
@@ -125,10 +126,10 @@ class LabelContract : public Scene {
                         width - 2 * INSET, 8);
         };
         bool done = contract.fulfilled();
-        line(done ? strings::labelcontract::FULFILLED : strings::labelcontract::MUST_FULFILL, 64, font::semi,
+        line(done ? strings::FULFILLED : strings::MUST_FULFILL, 64, font::semi,
              done ? color::accent : color::text);
-        line(done ? strings::labelcontract::CAN_TERMINATE
-                  : strings::labelcontract::BEFORE + " " + deadline(model::end(now, contract.weeks)),
+        line(done ? strings::CAN_TERMINATE
+                  : strings::BEFORE + " " + deadline(model::end(now, contract.weeks)),
              86, font::medium, color::secondaryLabel);
         return y + HEIGHT + page::GAP;
     }
@@ -141,29 +142,29 @@ class LabelContract : public Scene {
                 width - 2 * INSET, 8);
             y += 20;
         };
-        line(strings::labelcontract::FINE + " $" + functions::comma(contract.fine), 15, color::bad);
-        line(strings::labelcontract::FINE_IF_LATE, 13, color::secondaryLabel);
+        line(strings::FINE + " $" + functions::comma(contract.fine), 15, color::bad);
+        line(strings::FINE_IF_LATE, 13, color::secondaryLabel);
         y += 14;
         constexpr double HEIGHT = 50;
         Ref<Rect> ground =
             kit::surface(content, 0, y, width, HEIGHT, {.radius = HEIGHT / 2, .paint = color::surfaceRaised});
         icons::draw(content, "close", 26, y + HEIGHT / 2, 18, color::bad)->takesTouches = false;
         Ref<Label> caption =
-            kit::label(content, strings::labelcontract::BREAK, width / 2 + 10, y + HEIGHT / 2,
+            kit::label(content, strings::BREAK, width / 2 + 10, y + HEIGHT / 2,
                        {.font = font::semi, .size = 15, .color = color::bad, .anchorX = 0.5, .anchorY = 0.5});
         caption->takesTouches = false;
         kit::shrink(caption, width - 76, 8);
         kit::onTap(ground, [this, caption] {
             if (contract.fine > cash) {
-                caption->text = strings::labelcontract::CANT_AFFORD;
+                caption->text = strings::CANT_AFFORD;
             } else if (!asked) {
                 asked = true;
-                caption->text = strings::labelcontract::SURE;
+                caption->text = strings::SURE;
                 kit::holdForAnswer();
             } else if (store::breakDeal(db(), who())) {
                 leaveTo("studio");
             } else {
-                caption->text = strings::labelcontract::CANT_AFFORD;
+                caption->text = strings::CANT_AFFORD;
             }
         });
         return y + HEIGHT + page::GAP;

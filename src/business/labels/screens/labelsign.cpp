@@ -24,6 +24,7 @@ using namespace ui;
 using business::terms::percent;
 using store::LabelOffer;
 using store::TermOption;
+namespace strings = labels::strings::labelsign;
 namespace color = theme::color;
 namespace font = theme::font;
 
@@ -79,26 +80,26 @@ class LabelSign : public Scene {
         const catalog::Label& label = catalog::label(offer.id);
         model::Date end = model::end(now, contract.weeks);
         auto dot = [](const std::string& text) { return look::Line{"· " + text}; };
-        y = look::card(content, y, width, strings::labelsign::FEE,
+        y = look::card(content, y, width, strings::FEE,
                        {{"$" + functions::comma(contract.money), color::good, 26}});
-        y = look::card(content, y, width, strings::labelsign::ABOUT,
+        y = look::card(content, y, width, strings::ABOUT,
                        {dot(std::to_string(contract.lp) + "x LP album"),
                         dot(std::to_string(contract.ep) + "x EP album"),
                         dot(std::to_string(contract.singles) + "x single")});
-        y = look::card(content, y, width, strings::labelsign::HOW_LONG,
-                       {{std::to_string(contract.weeks) + " " + strings::labelsign::WEEKS_TO + " " +
+        y = look::card(content, y, width, strings::HOW_LONG,
+                       {{std::to_string(contract.weeks) + " " + strings::WEEKS_TO + " " +
                          home::strings::month(end.week) + " " + std::to_string(end.year) + ")"}});
         constexpr double USUAL = 0.2; // of the revenue, for an artist without terms
-        y = look::card(content, y, width, strings::labelsign::SHARE,
-                       {dot(percent(1 - (term() ? term()->share : USUAL)) + " " + strings::labelsign::OF_VIEWS),
-                        dot("20% " + strings::labelsign::OF_CONCERTS)});
-        return look::card(content, y, width, strings::labelsign::MEANWHILE,
-                          {dot(strings::labelsign::MORE_CONCERTS),
-                           dot(strings::labelsign::FREE_STUDIO + " (" + functions::plain(label.studio) + ")"),
+        y = look::card(content, y, width, strings::SHARE,
+                       {dot(percent(1 - (term() ? term()->share : USUAL)) + " " + strings::OF_VIEWS),
+                        dot("20% " + strings::OF_CONCERTS)});
+        return look::card(content, y, width, strings::MEANWHILE,
+                          {dot(strings::MORE_CONCERTS),
+                           dot(strings::FREE_STUDIO + " (" + functions::plain(label.studio) + ")"),
                            dot(i18n::tr(catalog::PROMOTIONS.at(size_t(label.promo - 1))) + " " +
-                               strings::labelsign::FREE_PROMOTION),
-                           dot("-" + std::to_string(label.off) + "% " + strings::labelsign::DISCOUNT),
-                           {strings::labelsign::DISCOUNT_TOO}});
+                               strings::FREE_PROMOTION),
+                           dot("-" + std::to_string(label.off) + "% " + strings::DISCOUNT),
+                           {strings::DISCOUNT_TOO}});
     }
 
     double draw(Group& content, double y, double width, size_t i) {

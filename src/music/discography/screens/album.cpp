@@ -20,6 +20,7 @@ namespace {
 
 using namespace ui;
 using store::Song;
+namespace strings = discography::strings::album;
 namespace color = theme::color;
 namespace font = theme::font;
 
@@ -94,9 +95,9 @@ class AlbumPage : public Scene {
             line(figure(i18n::tr("Streams"), streams));
             line(i18n::tr("Tracks") + " - " + std::to_string(tracks.size()));
         } else {
-            line(figure(strings::album::SALES, album->sales));
-            line(figure(strings::album::DEBUT, album->firstWeek));
-            line(figure(strings::album::LAST_WEEK, album->lastWeek));
+            line(figure(strings::SALES, album->sales));
+            line(figure(strings::DEBUT, album->firstWeek));
+            line(figure(strings::LAST_WEEK, album->lastWeek));
         }
         return HEIGHT + page::GAP;
     }
@@ -112,9 +113,9 @@ class AlbumPage : public Scene {
                                        .tintAlpha = 0.6});
         kit::shrink(
             kit::label(glass.group,
-                       exists    ? strings::album::DELUXE_EXISTS
-                       : edition ? strings::album::CONTINUE_DELUXE
-                                 : strings::album::MAKE_DELUXE,
+                       exists    ? strings::DELUXE_EXISTS
+                       : edition ? strings::CONTINUE_DELUXE
+                                 : strings::MAKE_DELUXE,
                        width / 2, HEIGHT / 2,
                        {.font = font::semi, .size = 15, .alpha = exists ? 0.4 : 1, .anchorX = 0.5, .anchorY = 0.5}),
             width - 40, 9);
@@ -155,7 +156,7 @@ class AlbumPage : public Scene {
         kit::shrink(kit::label(content, functions::comma(views), width / 2, y + HEIGHT / 2 - 8,
                                {.font = font::black, .size = 26, .anchorX = 0.5, .anchorY = 0.5}),
                     width - 2 * INSET, 12);
-        kit::label(content, strings::album::TOTAL_VIEWS, width / 2, y + HEIGHT - 19,
+        kit::label(content, strings::TOTAL_VIEWS, width / 2, y + HEIGHT - 19,
                    {.font = font::bold, .size = 12, .color = color::textDim, .anchorX = 0.5, .anchorY = 0.5});
         return y + HEIGHT + page::GAP;
     }

@@ -18,6 +18,7 @@ namespace game::discography {
 namespace {
 
 using namespace ui;
+namespace strings = discography::strings::settings;
 namespace color = theme::color;
 namespace font = theme::font;
 
@@ -37,16 +38,16 @@ class Music : public Scene {
     }
 
     double draw(Group& content, double width) {
-        double y = popular(content, title(content, 0, width, strings::settings::POPULAR), width);
+        double y = popular(content, title(content, 0, width, strings::POPULAR), width);
 
-        y = title(content, y, width, strings::settings::LATEST_ALBUM, strings::settings::ALL_ALBUMS, "albums");
+        y = title(content, y, width, strings::LATEST_ALBUM, strings::ALL_ALBUMS, "albums");
         if (std::vector<store::Album> albums = store::albums(db(), who()); !albums.empty()) {
             const store::Album& last = albums.front();
             y = release(content, y, width, "album", last.id, last.name, last.year, [this, id = last.id] {
                 open("album", {{"albumId", id}});
             });
         }
-        y = title(content, y, width, strings::settings::LATEST_SINGLE, strings::settings::ALL_SINGLES, "singles");
+        y = title(content, y, width, strings::LATEST_SINGLE, strings::ALL_SINGLES, "singles");
         if (std::vector<store::Single> singles = store::singles(db(), who()); !singles.empty()) {
             const store::Single& last = singles.front();
             y = release(content, y, width, "single", last.id, last.title, last.year, [this, id = last.id] {
@@ -54,16 +55,16 @@ class Music : public Scene {
             });
         }
         y += 8;
-        y = row(content, y, width, strings::settings::ALL_SONGS, "song", page::accent::pink, "allsongs");
-        y = row(content, y, width, strings::settings::FEATURES, "feature", page::accent::teal, "feat");
-        y = row(content, y, width, strings::settings::CERTIFICATIONS, "award", page::accent::blue, "cert");
+        y = row(content, y, width, strings::ALL_SONGS, "song", page::accent::pink, "allsongs");
+        y = row(content, y, width, strings::FEATURES, "feature", page::accent::teal, "feat");
+        y = row(content, y, width, strings::CERTIFICATIONS, "award", page::accent::blue, "cert");
         return row(content, y, width, "GLOBAL LEADERBOARD", "leaderboard", page::accent::gold,
                    "global_leaderboard");
     }
 
     // With the way to the whole list at its right, if there is one.
-    double title(Group& content, double y, double width, const strings::settings::Text& text,
-                 const strings::settings::Text& all = "", const std::string& scene = "") {
+    double title(Group& content, double y, double width, const strings::Text& text, const strings::Text& all = "",
+                 const std::string& scene = "") {
         kit::label(content, text, 4, y + 16, {.font = font::black, .size = 17, .anchorY = 0.5});
         if (!scene.empty()) {
             kit::Chip chip = kit::chip(content, all, 0, y + 5, page::accent::teal);

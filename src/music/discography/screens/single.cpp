@@ -30,6 +30,7 @@ namespace {
 
 using namespace ui;
 using store::Song;
+namespace strings = discography::strings::single;
 namespace color = theme::color;
 namespace font = theme::font;
 
@@ -120,7 +121,7 @@ class Single : public Scene {
         kit::shrink(figure, width - 2 * INSET, 14);
         motion::countTo(figure, motion::remember("single." + std::to_string(id), double(views)), double(views),
                         text);
-        kit::label(content, strings::single::STREAMS, width / 2, HEIGHT - 20,
+        kit::label(content, strings::STREAMS, width / 2, HEIGHT - 20,
                    {.font = font::bold, .size = 12, .color = color::textDim, .anchorX = 0.5, .anchorY = 0.5});
         return HEIGHT + page::GAP;
     }
@@ -133,7 +134,7 @@ class Single : public Scene {
         Ref<engine::Label> cost =
             kit::label(content, std::to_string(store::SINGLE_ENERGY), 40, HEIGHT / 2,
                        {.font = font::black, .size = 20, .color = page::accent::blue, .anchorY = 0.5});
-        kit::Button button = kit::button(content, {.label = strings::single::TURN_INTO_SINGLE,
+        kit::Button button = kit::button(content, {.label = strings::TURN_INTO_SINGLE,
                                                    .left = COST,
                                                    .top = 12,
                                                    .width = width - COST - 12,
@@ -144,7 +145,7 @@ class Single : public Scene {
             if (db().value<int>("SELECT weekpoints FROM data WHERE who = ?", who()) < store::SINGLE_ENERGY)
                 return functions::shake(cost);
             if (++taps < 2) {
-                button.caption->text = strings::single::SURE;
+                button.caption->text = strings::SURE;
                 return;
             }
             store::makeSingle(db(), who(), id, album);

@@ -15,6 +15,7 @@ namespace game::releases {
 namespace {
 
 using namespace ui;
+namespace strings = releases::strings::createcover2;
 
 constexpr double PICKER = 800; // from the tap until the game goes on beneath the photo picker
 
@@ -28,7 +29,7 @@ protected:
     virtual std::string question() const = 0; // the scene that offers promotion
 
     void build(coverchoice::Options options) {
-        options.orText = strings::createcover2::OR;
+        options.orText = strings::OR;
         options.onPlain = [this] { choose(false); };
         options.onUpload = [this] { choose(true); };
         coverchoice::build(view(), options);
@@ -62,7 +63,7 @@ private:
 class SingleCover : public CoverScene {
     void create(const Params& params) override {
         id = int64_t(params["id"].number());
-        build({.title = strings::createcover2::COVER,
+        build({.title = strings::COVER,
                .subtitle = db().value<std::string>("SELECT title FROM songs WHERE who = ? AND id = ?", who(), id),
                .onBack =
                    [this] {
@@ -78,7 +79,7 @@ class SingleCover : public CoverScene {
 class AlbumCover : public CoverScene {
     void create(const Params& params) override {
         id = int64_t(params["id"].number());
-        build({.title = strings::createcover2::COVER,
+        build({.title = strings::COVER,
                .subtitle = store::draft(db(), who(), id).value_or(store::Draft{}).name,
                .onBack =
                    [this] {

@@ -21,6 +21,7 @@ namespace game::releases {
 namespace {
 
 using namespace ui;
+namespace strings = releases::strings::u_album;
 namespace color = theme::color;
 namespace font = theme::font;
 
@@ -95,7 +96,7 @@ class AlbumEditor : public Scene {
     void drawActions(int tracks) {
         bool ready = tracks >= model::MIN_TRACKS;
         kit::Button release = kit::button(
-            actions, {.label = strings::u_album::RELEASE + " " + model::kind(tracks, album.mixtape),
+            actions, {.label = strings::RELEASE + " " + model::kind(tracks, album.mixtape),
                       .width = width,
                       .height = BUTTON,
                       .disabled = !ready,
@@ -108,19 +109,19 @@ class AlbumEditor : public Scene {
             look::promotionHint(release.group, width / 2 + release.caption->width() / 2 + 20, BUTTON / 2, 18);
 
         double half = (width - page::GAP) / 2, right = half + page::GAP;
-        button(strings::u_album::CHANGE_TITLE, 0, STEP, half, [this] { rename(); });
-        button(strings::u_album::ADD_SINGLES, right, STEP, half, [this] { open("sta", {{"id", album.id}}); });
+        button(strings::CHANGE_TITLE, 0, STEP, half, [this] { rename(); });
+        button(strings::ADD_SINGLES, right, STEP, half, [this] { open("sta", {{"id", album.id}}); });
         double y = 2 * STEP;
         if (collab::schema::enabled) {
-            button(strings::u_album::TRACKLIST, 0, y, half, [this] { open("tracklist", {{"id", album.id}}); });
+            button(strings::TRACKLIST, 0, y, half, [this] { open("tracklist", {{"id", album.id}}); });
             std::string text = collab::strings::COLLAB_ROW;
             if (auto partner = collab::store::partnerOf(db(), who(), album.id))
                 text += " - " + partner->name + " (" + std::to_string(std::lround(partner->split)) + "%)";
             button(text, right, y, half, [this] { open("collab_create", {{"albumId", album.id}}); });
         } else {
-            button(strings::u_album::TRACKLIST, 0, y, width, [this] { open("tracklist", {{"id", album.id}}); });
+            button(strings::TRACKLIST, 0, y, width, [this] { open("tracklist", {{"id", album.id}}); });
         }
-        kit::Button remove = kit::button(actions, {.label = strings::u_album::DELETE,
+        kit::Button remove = kit::button(actions, {.label = strings::DELETE,
                                                    .top = 3 * STEP,
                                                    .width = width,
                                                    .height = BUTTON,
@@ -129,7 +130,7 @@ class AlbumEditor : public Scene {
         kit::onTap(remove.background, [this, remove] {
             if (++deleteTaps < 2) {
                 functions::shake(remove.caption);
-                remove.caption->text = strings::u_album::FOR_SURE;
+                remove.caption->text = strings::FOR_SURE;
                 return;
             }
             store::remove(db(), who(), album.id);

@@ -18,6 +18,8 @@ namespace font = theme::font;
 
 namespace {
 
+namespace strings = roster::strings::edrapp;
+
 class ArtistPage : public Scene {
     int64_t id = 0;
     double messageY = 0;
@@ -46,13 +48,13 @@ class ArtistPage : public Scene {
         messageY = top + CARD + 18;
 
         double y = screen.bottom - 3 * PITCH;
-        editor(y, strings::edrapp::CHANGE_NAME, {.text = artist->nick, .size = 15, .noEmoji = true}, "name",
+        editor(y, strings::CHANGE_NAME, {.text = artist->nick, .size = 15, .noEmoji = true}, "name",
                [this](const std::string& text) {
                    if (!look::nameIsFree(*this, messageY, text)) return;
                    store::rename(db(), id, text);
                    again();
                });
-        editor(y + PITCH, strings::edrapp::CHANGE_PRICE,
+        editor(y + PITCH, strings::CHANGE_PRICE,
                {.text = functions::plain(artist->price), .size = 15, .keyboard = engine::Keyboard::NUMBER}, "price",
                [this](const std::string& text) {
                    std::optional<double> price = look::price(view(), messageY, text);
@@ -60,7 +62,7 @@ class ArtistPage : public Scene {
                    store::reprice(db(), id, *price);
                    again();
                });
-        deletion = page::actionRow(view(), y + 2 * PITCH, strings::edrapp::DELETE, "delete", page::accent::pink,
+        deletion = page::actionRow(view(), y + 2 * PITCH, strings::DELETE, "delete", page::accent::pink,
                                    [this](Ref<Group>) { remove(); });
         functions::mask(view());
     }
@@ -85,7 +87,7 @@ class ArtistPage : public Scene {
     void remove() {
         if (!sure) {
             sure = true;
-            deletion.caption->text = strings::edrapp::FOR_SURE;
+            deletion.caption->text = strings::FOR_SURE;
             functions::shake(deletion.group);
             return kit::holdForAnswer();
         }

@@ -17,6 +17,8 @@ namespace font = theme::font;
 
 namespace {
 
+namespace strings = roster::strings::newrap;
+
 constexpr int64_t LISTENERS_FOR_A_DOLLAR = 100;
 struct Example {
     const char* artist;
@@ -37,11 +39,11 @@ class NewArtist : public Scene {
         double top = page::header(view(), "NEW ARTIST", {.onBack = [this] { leaveTo("editrap"); }});
         messageY = top + 4;
         auto build = [this](Group& content, double width) {
-            double y = caption(content, 0, strings::newrap::NAME);
+            double y = caption(content, 0, strings::NAME);
             name =
                 textrow::draw(content, 0, y, width, FIELD, {.text = "Young Rapper", .size = 16, .noEmoji = true});
             name->name = "name";
-            y = caption(content, y + FIELD + 12, strings::newrap::PRICE + " (FEAT)");
+            y = caption(content, y + FIELD + 12, strings::PRICE + " (FEAT)");
             price = textrow::draw(content, 0, y, width, FIELD,
                                   {.text = "500", .size = 16, .keyboard = engine::Keyboard::NUMBER});
             price->name = "price";
@@ -72,15 +74,15 @@ class NewArtist : public Scene {
             icon->y = y + 8;
             icon->tint = color::tint;
         }
-        Ref<Label> heading = kit::label(content, strings::newrap::FORMULA, INSET + 26, y + 8,
+        Ref<Label> heading = kit::label(content, strings::FORMULA, INSET + 26, y + 8,
                                         {.font = font::bold, .size = 13, .anchorY = 0.5});
         kit::shrink(heading, inside - 26, 8, 0.5);
         y += 26;
         Ref<Label> formula = kit::label(
-            content, strings::newrap::LISTENERS + " (Soundify) / " + std::to_string(LISTENERS_FOR_A_DOLLAR), INSET,
-            y, {.font = font::medium, .size = 13, .color = color::secondaryLabel, .width = inside});
+            content, strings::LISTENERS + " (Soundify) / " + std::to_string(LISTENERS_FOR_A_DOLLAR), INSET, y,
+            {.font = font::medium, .size = 13, .color = color::secondaryLabel, .width = inside});
         y += formula->height() + 14;
-        kit::label(content, strings::newrap::EXAMPLE, INSET, y, {.font = font::bold, .size = 13});
+        kit::label(content, strings::EXAMPLE, INSET, y, {.font = font::bold, .size = 13});
         y += 22;
         for (const Example& example : EXAMPLES) {
             Ref<Label> who = kit::label(content, example.artist, INSET, y, {.font = font::semi, .size = 13});

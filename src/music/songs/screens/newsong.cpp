@@ -19,6 +19,7 @@ namespace game::songs {
 namespace {
 
 using namespace ui;
+namespace strings = songs::strings::newsong;
 namespace color = theme::color;
 namespace font = theme::font;
 
@@ -48,7 +49,7 @@ class NewSong : public Scene {
         left = screen.left + page::MARGIN;
         width = screen.width - 2 * page::MARGIN;
         page::backdrop(view());
-        top = page::header(view(), strings::newsong::TITLE, {.onBack = [this] { giveUp(); }});
+        top = page::header(view(), strings::TITLE, {.onBack = [this] { giveUp(); }});
         step = view().add<Group>();
         if (source) {
             title = origins::store::title(origin->kind, *source,
@@ -82,17 +83,16 @@ class NewSong : public Scene {
         constexpr double FIELD = 60;
         double y = top + 24;
         kit::surface(step, left, y, width, FIELD, {.radius = page::ROW_RADIUS, .paint = color::surfaceRaised});
-        field =
-            step->add<engine::TextField>(width - 32, 40,
-                                         engine::FieldOptions{.placeholder = strings::newsong::TITLE_PLACEHOLDER,
-                                                              .font = font::semi,
-                                                              .size = 20,
-                                                              .align = Align::CENTER,
-                                                              .noEmoji = true});
+        field = step->add<engine::TextField>(width - 32, 40,
+                                             engine::FieldOptions{.placeholder = strings::TITLE_PLACEHOLDER,
+                                                                  .font = font::semi,
+                                                                  .size = 20,
+                                                                  .align = Align::CENTER,
+                                                                  .noEmoji = true});
         field->x = left + width / 2;
         field->y = y + FIELD / 2;
         field->onSubmitted = [this] { field->blur(); };
-        kit::button(step, {.label = strings::newsong::NEXT,
+        kit::button(step, {.label = strings::NEXT,
                            .left = left,
                            .top = y + FIELD + 16,
                            .width = width,
@@ -118,7 +118,7 @@ class NewSong : public Scene {
         kit::Glass pill = kit::glass(step, left, y, width, PILL, {.radius = PILL / 2, .soft = true});
         total = kit::label(pill.group, "", width / 2, PILL / 2,
                            {.font = font::black, .size = 15, .anchorX = 0.5, .anchorY = 0.5});
-        kit::button(step, {.label = strings::newsong::NEXT,
+        kit::button(step, {.label = strings::NEXT,
                            .left = left,
                            .top = y + PILL + 12,
                            .width = width,
@@ -130,12 +130,12 @@ class NewSong : public Scene {
     double rows(Group& content, double width) {
         namespace accent = page::accent;
         store::Form::Chosen& chosen = form.chosen;
-        double y = fixed(content, 0, width, {strings::newsong::TITLE, "song", accent::pink}, title, "");
+        double y = fixed(content, 0, width, {strings::TITLE, "song", accent::pink}, title, "");
         y = choice(content, y, width, {"ALBUM", "album", accent::purple}, chosen.album, form.albums.size(), [&] {
             return chosen.album == 0 ? Lines{"SINGLE", "NOT ON AN ALBUM"}
                                      : Lines{form.albums[chosen.album].name, "ALBUM IN PROGRESS"};
         });
-        Caption words{strings::newsong::LYRICS, "edit", accent::gold};
+        Caption words{strings::LYRICS, "edit", accent::gold};
         if (source) {
             std::string kind = origin->kind == origins::model::COVER      ? "COVER"
                                : origin->kind == origins::model::OFFICIAL ? "OFFICIAL REMIX"
@@ -156,7 +156,7 @@ class NewSong : public Scene {
                            return Lines{form.voice[chosen.voice].label, ""};
                        });
         }
-        y = choice(content, y, width, {strings::newsong::PRODUCER, "producer", accent::blue}, chosen.producer,
+        y = choice(content, y, width, {strings::PRODUCER, "producer", accent::blue}, chosen.producer,
                    form.producers.size(), [&] { return priced(form.producers[chosen.producer]); });
         y = choice(content, y, width, {"STUDIO", "sound-on", accent::teal}, chosen.studio, form.studios.size(),
                    [&] { return priced(form.studios[chosen.studio]); });
@@ -240,8 +240,8 @@ class NewSong : public Scene {
     }
 
     double features(Group& content, double y, double width) {
-        Row shown = row(content, y, width, {strings::newsong::FEATS, "feature", page::accent::teal},
-                        {"", "TAP TO CHANGE"}, ARROWS);
+        Row shown =
+            row(content, y, width, {strings::FEATS, "feature", page::accent::teal}, {"", "TAP TO CHANGE"}, ARROWS);
         feats = shown.value;
         kit::chevron(content, width - 22, y + HEIGHT / 2);
         countFeatures();
@@ -252,8 +252,8 @@ class NewSong : public Scene {
         if (!feats) return;
         int count = 0;
         for (const auto& artist : store::features(db(), who())) count += artist.has_value();
-        feats->text = count == 0 ? strings::newsong::ADD_FEATS
-                                 : std::to_string(count) + (count == 1 ? " ARTIST" : " ARTISTS");
+        feats->text =
+            count == 0 ? strings::ADD_FEATS : std::to_string(count) + (count == 1 ? " ARTIST" : " ARTISTS");
     }
 
     store::Prices prices() const {

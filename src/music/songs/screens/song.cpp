@@ -20,6 +20,7 @@ namespace game::songs {
 namespace {
 
 using namespace ui;
+namespace strings = songs::strings::song;
 namespace color = theme::color;
 namespace font = theme::font;
 
@@ -80,10 +81,10 @@ class SongPage : public Scene {
     double parts(Group& content, double y, double width) {
         kit::surface(content, 0, y, width, 5 * ROW + 8, {.paint = color::surfaceRaised});
         y += 2;
-        part(content, y, width, strings::song::LYRICS, song.lyrics, lyricsSkill, true);
+        part(content, y, width, strings::LYRICS, song.lyrics, lyricsSkill, true);
         part(content, y + ROW, width, "FLOW", song.flow, flowSkill, false);
         part(content, y + 2 * ROW, width, "PROD.", song.prod);
-        part(content, y + 3 * ROW, width, strings::song::VOICE, song.voice);
+        part(content, y + 3 * ROW, width, strings::VOICE, song.voice);
         part(content, y + 4 * ROW, width, "STUDIO", song.quality);
         return y + 5 * ROW + 6 + page::GAP;
     }
@@ -135,7 +136,7 @@ class SongPage : public Scene {
         constexpr double HEIGHT = 50;
         bool single = song.album == releases::model::SINGLES;
         kit::Button button =
-            kit::button(content, {.label = single ? strings::song::RELEASE : strings::song::RELEASE_SINGLES,
+            kit::button(content, {.label = single ? strings::RELEASE : strings::RELEASE_SINGLES,
                                   .top = y + 4,
                                   .width = width,
                                   .height = HEIGHT,
@@ -153,7 +154,7 @@ class SongPage : public Scene {
 
     double actions(Group& content, double y, double width) {
         bool full = song.feat1 != "-" && song.feat2 != "-" && song.feat3 != "-";
-        page::GroupRow features{.title = strings::song::ADD_FEATURES + (full ? " (MAX 3)" : ""),
+        page::GroupRow features{.title = strings::ADD_FEATURES + (full ? " (MAX 3)" : ""),
                                 .icon = icons::get("feature"),
                                 .tint = page::accent::teal};
         if (full)
@@ -164,14 +165,14 @@ class SongPage : public Scene {
                 open("addfeat", {{"fromSong", 1}});
             };
         y = page::group(content, y, width,
-                        {{.title = strings::song::CHANGE_ALBUM,
+                        {{.title = strings::CHANGE_ALBUM,
                           .icon = icons::get("album"),
                           .tint = page::accent::purple,
                           .onTap =
                               [this] {
                                   open("movesong2", {{"id", song.id}, {"album", song.album}});
                               }},
-                         {.title = strings::song::CHANGE_TITLE,
+                         {.title = strings::CHANGE_TITLE,
                           .icon = icons::get("edit"),
                           .tint = page::accent::blue,
                           .onTap = [this] { rename(); }},
@@ -179,16 +180,16 @@ class SongPage : public Scene {
                         16)
                 .bottom;
         auto caption = std::make_shared<Ref<engine::Label>>();
-        page::Grouped last = page::group(
-            content, y, width, {{.title = strings::song::DELETE, .destructive = true, .onTap = [this, caption] {
-                                     if (++deleteTaps < 2) {
-                                         functions::shake(*caption);
-                                         (*caption)->text = strings::song::FOR_SURE;
-                                         return kit::holdForAnswer();
-                                     }
-                                     store::remove(db(), who(), song.id);
-                                     leaveTo("unreleased");
-                                 }}});
+        page::Grouped last = page::group(content, y, width,
+                                         {{.title = strings::DELETE, .destructive = true, .onTap = [this, caption] {
+                                               if (++deleteTaps < 2) {
+                                                   functions::shake(*caption);
+                                                   (*caption)->text = strings::FOR_SURE;
+                                                   return kit::holdForAnswer();
+                                               }
+                                               store::remove(db(), who(), song.id);
+                                               leaveTo("unreleased");
+                                           }}});
         *caption = last.rows.front().caption;
         return last.bottom;
     }
@@ -207,7 +208,7 @@ class SongPage : public Scene {
         panel->x = screen.left + page::MARGIN;
         panel->y = screen.top + screen.height * 0.2;
         kit::surface(panel, 0, 0, width, HEIGHT);
-        kit::label(panel, strings::song::CHANGE_TITLE, width / 2, 32,
+        kit::label(panel, strings::CHANGE_TITLE, width / 2, 32,
                    {.font = font::black, .size = 17, .anchorX = 0.5, .anchorY = 0.5});
         kit::surface(panel, INSET, 58, width - 2 * INSET, 48, {.radius = 16, .paint = color::surfaceRaised});
         Ref<engine::TextField> field = panel->add<engine::TextField>(

@@ -17,6 +17,7 @@ namespace game::songs {
 namespace {
 
 using namespace ui;
+namespace strings = songs::strings::newsong;
 namespace color = theme::color;
 namespace font = theme::font;
 
@@ -33,8 +34,7 @@ class SongSummary : public Scene {
         theme::ScreenRect screen = theme::screen();
         page::backdrop(view());
         bill = store::bill(db(), who(), prices);
-        double top =
-            page::header(view(), strings::newsong::SUMMARY, {.onBack = [this] { back(); }, .rightReserve = 130});
+        double top = page::header(view(), strings::SUMMARY, {.onBack = [this] { back(); }, .rightReserve = 130});
         auto [money, points] = db().row<int64_t, int>("SELECT cash, weekpoints FROM data WHERE who = ?", who())
                                    .value_or(std::tuple{0, 0});
         double right = screen.right - page::MARGIN, middle = screen.top + 30;
@@ -73,9 +73,8 @@ class SongSummary : public Scene {
             std::string text;
             int64_t amount;
         };
-        std::vector<Item> items{{"GHOSTWRITER", prices.lyrics},
-                                {strings::newsong::PRODUCER, prices.producer},
-                                {"STUDIO", prices.studio}};
+        std::vector<Item> items{
+            {"GHOSTWRITER", prices.lyrics}, {strings::PRODUCER, prices.producer}, {"STUDIO", prices.studio}};
         for (size_t i = 0; i < bill.features.size(); i++)
             items.push_back({"FEAT " + std::to_string(i + 1), bill.features[i]});
         std::erase_if(items, [](const Item& item) { return item.amount <= 0; });
@@ -99,7 +98,7 @@ class SongSummary : public Scene {
         };
         for (const Item& item : items) line(item.text, "$" + functions::comma(item.amount), false);
         if (!items.empty()) kit::rect(content, INSET, y - step / 2, width - 2 * INSET, 0.5, color::separator);
-        amount = line(strings::newsong::TOTAL, "$" + functions::comma(bill.sum), true);
+        amount = line(strings::TOTAL, "$" + functions::comma(bill.sum), true);
         if (bill.discount) {
             kit::rect(content, width - INSET - amount->width(), amount->y, amount->width(), 1.5, color::bad);
             amount =
