@@ -1,8 +1,8 @@
 // A career of fifty years with a thousand songs: how long a week takes at its beginning and at its end, and
 // how fast the screens are that show all of it.
 //     bench_career [FOLDER of a career that tools/career has played]
-#include "career/career.h"
 #include "core/game.h"
+#include "long_career.h"
 #include "measure.h"
 #include "shell/commands.h"
 #include "shell/start.h"

@@ -1,5 +1,5 @@
 // What the player's releases stream, sell, earn and do to popularity.
-#include "market/market.h"
+#include "market.h"
 
 #include "core/difficulty/profiles.h"
 #include "music/certifications/store.h"

@@ -1,5 +1,5 @@
 // Golden eras, dry spells and award campaigns.
-#include "market/market.h"
+#include "market.h"
 
 #include "music/industry/model.h"
 #include "music/industry/store.h"

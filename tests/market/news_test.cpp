@@ -1,5 +1,5 @@
 // The story feed and the short booms and slumps it tells of.
-#include "market/market.h"
+#include "market.h"
 
 #include "music/era/store.h"
 #include "progress/events/strings.h"

@@ -1,5 +1,5 @@
 // The simulated scene and the charts it shares with the player.
-#include "market/market.h"
+#include "market.h"
 
 #include "engine/base/utf8.h"
 #include "music/artist/newcomers.h"

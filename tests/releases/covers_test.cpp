@@ -1,7 +1,7 @@
 // Songs that are made from other songs.
 #include "career.h"
 #include "career_player.h"
-#include "market/market.h"
+#include "market.h"
 #include "music/origins/classics.h"
 #include "music/origins/store.h"
 #include "releases/studio.h"

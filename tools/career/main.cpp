@@ -2,8 +2,8 @@
 // `slot 1`.
 //
 //     build/tools/career/career FOLDER [first year] [years] [songs a year] [difficulty]
-#include "career.h"
 #include "engine/app.h"
+#include "long_career.h"
 #include "ui/scene.h"
 
 #include <chrono>

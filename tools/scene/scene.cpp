@@ -4,7 +4,7 @@
 //
 //     build/tools/scene/scene 1970 50
 //     build/tools/scene/scene 2010 20 0.6
-#include "market/market.h"
+#include "market.h"
 #include "music/charts/data.h"
 #include "music/charts/genres.h"
 #include "music/era/store.h"

@@ -6,7 +6,7 @@
 #include "engine/photo.h"
 #include "engine/shapes.h"
 #include "engine/text.h"
-#include "market/market.h"
+#include "market.h"
 #include "music/charts/catalog.h"
 #include "music/charts/genres.h"
 #include "ui/theme.h"
