@@ -36,12 +36,15 @@ class Plain : public Scene {
     void destroy() override { events.push_back("-" + name()); }
 };
 
-const scenes::Entry<Plain> a("a"), b("b"), c("c"), over("over"), second("second");
-
 struct Scenes : testing::Test {
-    Scenes() { events.clear(), onCreate.clear(), onButton.clear(); }
+    Scenes() {
+        onCreate.clear(), onButton.clear();
+        for (const char* name : {"a", "b", "c", "over", "second"}) scenes::Entry<Plain>{name};
+        scenes::enter("a");
+        events.clear();
+    }
     void button() { player.tap(160, 300); }
-    Player player{"a"};
+    Player player;
 };
 
 } // namespace

@@ -13,9 +13,9 @@ inline std::function<void(game::Scene&)> drawing;
 class Sheet : public game::Scene {
     void create(const game::Params&) override { drawing(*this); }
 };
-inline const game::scenes::Entry<Sheet> sheet("sheet");
 
 inline Player drawn(std::function<void(game::Scene&)> draw, engine::Config config = {}) {
     drawing = std::move(draw);
+    game::scenes::Entry<Sheet>{"sheet"}; // only here, since other tests walk all scenes that there are
     return Player("sheet", {}, std::move(config));
 }

@@ -106,7 +106,7 @@ TEST_F(Parts, TakenOffersPayOnceOrNotAtAll) {
     EXPECT_EQ(classic::take(db, 1, 19).refusal, classic::Outcome::TARGET);
 }
 
-TEST(Offers, SayWhatTheyBring) {
+TEST(OfferTexts, SayWhatTheyBring) {
     using actions::describe;
     EXPECT_EQ(describe(37, 2500, 55, 15).reward, "Stake $2,500");
     EXPECT_EQ(describe(37, 2500, 55, 15).lines[0], "45% to win $5,000");
