@@ -20,15 +20,23 @@ Metres turnedBack(Metres seen, const Camera& camera) {
 }
 
 // A triangle on the sheet; `near` is one by the distance, which changes evenly over the sheet.
-struct Flat {
+class Flat {
+public:
     double x[3], y[3], near[3];
 
     double area() const { return (x[1] - x[0]) * (y[2] - y[0]) - (x[2] - x[0]) * (y[1] - y[0]); }
+    // To be called once the corners are known.
+    void ready() {
+        double a = area();
+        for (int k = 0; k < 2; k++) {
+            int next = k + 1, last = (k + 2) % 3;
+            right[k] = (y[next] - y[last]) / a, down[k] = (x[last] - x[next]) / a;
+            start[k] = (x[next] * y[last] - x[last] * y[next]) / a;
+        }
+    }
     // The share of each corner in a point.
     void shares(double px, double py, double (&share)[3]) const {
-        double a = area();
-        share[0] = ((x[1] - px) * (y[2] - py) - (x[2] - px) * (y[1] - py)) / a;
-        share[1] = ((x[2] - px) * (y[0] - py) - (x[0] - px) * (y[2] - py)) / a;
+        for (int k = 0; k < 2; k++) share[k] = start[k] + right[k] * px + down[k] * py;
         share[2] = 1 - share[0] - share[1];
     }
     double nearAt(double px, double py) const {
@@ -36,6 +44,9 @@ struct Flat {
         shares(px, py, share);
         return share[0] * near[0] + share[1] * near[1] + share[2] * near[2];
     }
+
+private:
+    double start[2], right[2], down[2];
 };
 
 // The nearest triangle at each point of a sheet.
@@ -47,8 +58,9 @@ struct Depth {
     Depth(int width, int height, bool named = true)
         : width(width), height(height), near(size_t(width) * height, FARTHEST),
           triangle(named ? near.size() : 0, -1) {}
-    void add(const Flat& f, int index) {
+    void add(Flat& f, int index) {
         if (std::abs(f.area()) < 1e-9) return;
+        f.ready();
         auto [left, right] = std::minmax({f.x[0], f.x[1], f.x[2]});
         auto [high, low] = std::minmax({f.y[0], f.y[1], f.y[2]});
         int x0 = int(std::max(0., std::floor(left - .5))), x1 = int(std::min(width - 1., std::ceil(right - .5)));

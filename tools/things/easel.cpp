@@ -35,7 +35,7 @@ Points closed(Points line) {
 
 Easel::Easel(Layer& sheet, const Parts& parts) : parts(parts) {
     now.sheet = &sheet;
-    now.camera.middle = sheet.width() / 2.;
+    now.camera.middle = sheet.width() / sheet.scale() / 2;
     now.paints = {{"ink", {INK, INK, INK, INK}}, {"shade", paint::material(0x26102a)}};
 }
 
@@ -390,7 +390,7 @@ void Easel::part(const Entry& entry, const Entry& part) {
 bool Easel::solid(const Entry& entry) {
     const std::string& name = entry.name;
     if (name == "camera") {
-        now.camera = {.middle = entry.number("middle", now.sheet->width() / 2.),
+        now.camera = {.middle = entry.number("middle", now.sheet->width() / now.sheet->scale() / 2),
                       .horizon = entry.number("horizon", 0),
                       .lens = entry.number("lens", 1000),
                       .eye = entry.number("eye", 1.7),
