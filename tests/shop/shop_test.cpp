@@ -2,6 +2,7 @@
 #include "career_player.h"
 #include "character/shop/jewelry_slots.h"
 #include "character/shop/store.h"
+#include "engine/base/files.h"
 
 using namespace game;
 using namespace shop;
@@ -111,4 +112,16 @@ TEST(Shop, FactoriesTakeOnTodaysPrices) {
     player.tap("sell 1").wait();
     EXPECT_EQ(player.number("SELECT cash FROM data"), 58'800);
     EXPECT_EQ(store::worth(14'000'000, Goods::FACTORIES), 8'400'000);
+}
+
+TEST(Shop, ShowsAPictureOfAllThatIsForSale) {
+    CareerPlayer player;
+    for (auto [scene, folder] : {std::pair{"vehicles", "veh"}, {"houses", "houses"}, {"merch", "merch"}}) {
+        player.enter(scene);
+        EXPECT_FALSE(player.sees("PHOTO UNAVAILABLE")) << scene;
+        for (int64_t id = 1; id <= player.number("SELECT MAX(id) FROM " + std::string(scene)); id++) {
+            std::string file = "images/" + std::string(folder) + "/" + std::to_string(id) + ".jpg";
+            EXPECT_TRUE(engine::files::find(file)) << file;
+        }
+    }
 }
