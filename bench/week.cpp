@@ -1,11 +1,11 @@
 // A week of a thirty-year career against the time that SQLite alone needs for the same statements. Aim: at most
 // twice.
+#include "career/boot.h"
+#include "career/pipeline.h"
 #include "core/db/transaction.h"
 #include "core/random.h"
-#include "saga/boot.h"
 #include "shell/base/schema.h"
 #include "shell/newgame/seed.h"
-#include "week/pipeline.h"
 
 #include <chrono>
 #include <cstdio>

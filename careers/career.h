@@ -1,9 +1,9 @@
 // A save in memory with one new career in it, for tests that need rows but no screen.
 #pragma once
 
+#include "career/boot.h"
 #include "core/db/connection.h"
 #include "core/random.h"
-#include "saga/boot.h"
 #include "shell/base/schema.h"
 #include "shell/newgame/seed.h"
 

@@ -2,10 +2,10 @@
 #pragma once
 
 #include "career.h"
+#include "career/pipeline.h"
 #include "core/db/transaction.h"
 #include "music/artist_catalog/catalog.h"
 #include "music/artist_catalog/model.h"
-#include "week/pipeline.h"
 
 namespace game {
 

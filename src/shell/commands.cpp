@@ -1,5 +1,7 @@
 #include "shell/commands.h"
 
+#include "career/advance.h"
+#include "career/boot.h"
 #include "core/db/connection.h"
 #include "core/functions.h"
 #include "core/game.h"
@@ -7,11 +9,9 @@
 #include "engine/script.h"
 #include "music/artist_catalog/store.h"
 #include "music/roster/store.h"
-#include "saga/boot.h"
 #include "shell/newgame/seed.h"
 #include "shell/slots/store.h"
 #include "ui/phone_prefs.h"
-#include "week/advance.h"
 
 #include <cmath>
 #include <nlohmann/json.hpp>

@@ -1,6 +1,9 @@
 // The turn of the week: the date, the label contract, requests and premieres, and the way out of prison.
 #include "core/time/calendar.h"
 
+#include "career/boot.h"
+#include "career/notices.h"
+#include "career/pipeline.h"
 #include "core/db/connection.h"
 #include "core/difficulty/effects.h"
 #include "core/functions.h"
@@ -10,10 +13,7 @@
 #include "justice/prison/store.h"
 #include "justice/prison/strings.h"
 #include "justice/prison/weekly.h"
-#include "saga/boot.h"
 #include "week/home/strings.h"
-#include "week/notices.h"
-#include "week/pipeline.h"
 
 #include <algorithm>
 
@@ -26,7 +26,7 @@ struct Quotas {
 };
 
 // Pays the fine for what the label was promised and didn't get.
-static void endContract(db::Connection& db, int who, const WeekState& state) {
+static void endContract(db::Connection& db, int who, const WeekState& state, WeekTotals& totals) {
     auto count = [&](const char* what) { return db.value<int>(what, who, state.labelId); };
     Quotas released{count("SELECT COUNT(*) FROM albums WHERE who = ? AND label = ? AND type = 2"),
                     count("SELECT COUNT(*) FROM albums WHERE who = ? AND label = ? AND type = 1"),
@@ -38,12 +38,12 @@ static void endContract(db::Connection& db, int who, const WeekState& state) {
         double agreed = db.value<double>("SELECT fine FROM labels WHERE id = ?", state.labelId);
         int64_t fine = int64_t(difficulty::effects::fines(state.level, agreed));
         notify(db, who, home::strings::CONTRACT_FINE + " $" + functions::short_yt(double(fine)));
-        db.exec("UPDATE data SET cash = cash - ? WHERE who = ?", fine, who);
+        totals.spend("LABEL FINE", fine);
     }
     db.exec("UPDATE labels SET now = 0, weeks = 0 WHERE id = ?", state.labelId);
 }
 
-static void advanceWeek(db::Connection& db, int who, const WeekState& state) {
+static void advanceWeek(db::Connection& db, int who, const WeekState& state, WeekTotals& totals) {
     if (state.week == time::calendar::WEEKS_IN_YEAR)
         db.exec("UPDATE data SET year = year + 1, week = 1 WHERE who = ?", who);
     else
@@ -53,7 +53,7 @@ static void advanceWeek(db::Connection& db, int who, const WeekState& state) {
         if (chance().integer(1, 2) == 2)
             db.exec("DELETE FROM contracts WHERE who = ?", who); // offers are withdrawn
     } else if (state.labelWeeks == 1) {
-        endContract(db, who, state);
+        endContract(db, who, state, totals);
     } else if (state.labelWeeks <= LAST_WEEKS) {
         notify(db, who, home::strings::CONTRACT_WEEKS_LEFT + " " + std::to_string(state.labelWeeks - 1));
     }
@@ -104,9 +104,9 @@ static bool prisonWeek(db::Connection& db, int who, const WeekState& state) {
         notify(db, who, prison::strings::LIFE_SERVING);
         return false;
     }
-    if (state.outWeeks > 1) {
+    if (state.out > 1) {
         db.exec("UPDATE data SET out = out - 1 WHERE who = ?", who);
-        notify(db, who, home::strings::JAIL_WEEKS_LEFT + " " + std::to_string(state.outWeeks - 1) + ")");
+        notify(db, who, home::strings::JAIL_WEEKS_LEFT + " " + std::to_string(state.out - 1) + ")");
         return false;
     }
     constexpr int BAIL = 9; // type of the offer

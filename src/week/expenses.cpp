@@ -1,9 +1,9 @@
 // The week's books: merchandise comes in, upkeep goes out, and the week gets its row in the statistics. The careers
 // on the side settle in between.
+#include "career/pipeline.h"
 #include "core/db/connection.h"
 #include "core/difficulty/effects.h"
 #include "week/lifestyle.h"
-#include "week/pipeline.h"
 
 #include <array>
 #include <cmath>
@@ -21,8 +21,7 @@ static void income(db::Connection& db, int who, const WeekState& state, WeekTota
     for (double gain : db.rows<double>("SELECT gain FROM merch WHERE who = ? AND bought = 1", who))
         earned += int64_t(effects::income(state.level, &DifficultyProfile::incomeScale,
                                           std::floor(state.popularity * 0.5 * gain * fame)));
-    if (earned != 0) db.exec("UPDATE data SET cash = cash + ? WHERE who = ?", earned, who);
-    totals.merchProfit += earned;
+    totals.earn("MERCH", earned);
 }
 
 static void charge(db::Connection& db, int who, const WeekState& state, WeekTotals& totals) {
@@ -31,13 +30,9 @@ static void charge(db::Connection& db, int who, const WeekState& state, WeekTota
         for (double cost : db.rows<double>(costs, who)) sum += int64_t(effects::upkeep(state.level, cost));
         return sum;
     };
-    int64_t vehicles = upkeep("SELECT faxes FROM vehicles WHERE who = ? AND bought = 1");
-    int64_t houses = upkeep("SELECT faxes FROM houses WHERE who = ? AND bought = 1");
-    int64_t merch = upkeep("SELECT taxes FROM merch WHERE who = ? AND bought = 1");
-    db.exec("UPDATE data SET cash = cash - ? WHERE who = ?", vehicles + houses + merch, who);
-    totals.vehicleSpend += vehicles;
-    totals.houseSpend += houses;
-    totals.merchSpend += merch;
+    totals.spend("VEHICLES", upkeep("SELECT faxes FROM vehicles WHERE who = ? AND bought = 1"));
+    totals.spend("REAL ESTATE", upkeep("SELECT faxes FROM houses WHERE who = ? AND bought = 1"));
+    totals.spend("MERCH", upkeep("SELECT taxes FROM merch WHERE who = ? AND bought = 1"));
 
     lifestyle::charge(db, who, state, totals);
 

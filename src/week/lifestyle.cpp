@@ -1,10 +1,10 @@
 #include "week/lifestyle.h"
 
 #include "business/wealth/store.h"
+#include "career/notices.h"
 #include "core/db/connection.h"
 #include "core/difficulty/effects.h"
 #include "core/time/calendar.h"
-#include "week/notices.h"
 
 #include <cmath>
 
@@ -45,8 +45,7 @@ void charge(db::Connection& db, int who, const WeekState& state, WeekTotals& tot
     int64_t tax = state.week == time::calendar::WEEKS_IN_YEAR ? assetTax(now.assets, owning) : 0;
     if (tax > 0)
         notify(db, who, "ASSET TAX: $" + std::to_string(tax) + " ON $" + std::to_string(now.assets) + " OF ASSETS");
-    if (due + tax > 0) db.exec("UPDATE data SET cash = cash - ? WHERE who = ?", due + tax, who);
-    totals.lifestyleSpend += due + tax;
+    totals.spend("LIFESTYLE", due + tax);
 }
 
 } // namespace game::week::lifestyle

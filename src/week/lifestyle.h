@@ -1,7 +1,7 @@
 // Rich people live expensively: a weekly bill on what they are worth, and a yearly tax on what they own.
 #pragma once
 
-#include "week/state.h"
+#include "career/state.h"
 
 namespace game::week::lifestyle {
 

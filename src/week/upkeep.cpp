@@ -1,6 +1,6 @@
-// The week begins: energy is back, and last week's messages are gone.
+// The week begins: energy is back, and last week's messages and books are gone.
+#include "career/pipeline.h"
 #include "core/db/connection.h"
-#include "week/pipeline.h"
 
 namespace game::week::upkeep {
 
@@ -8,6 +8,7 @@ static void start(db::Connection& db, int who, const WeekState& state) {
     db.exec("UPDATE data SET weekpoints = 100, buzzX = 1, buzzMax = MAX(buzzMax, ?) WHERE who = ?",
             state.popularity, who);
     db.exec("DELETE FROM noti WHERE who = ?", who);
+    ledger::open(db, who);
 }
 
 static const pipeline::Part entry("week.upkeep.start", start);

@@ -1,5 +1,7 @@
 // Radio, music television and records, by their rules and as a career of 1985 lives with them.
 #include "career.h"
+#include "career/advance.h"
+#include "career/state.h"
 #include "career_player.h"
 #include "music/analog/model.h"
 #include "music/analog/store.h"
@@ -8,8 +10,6 @@
 #include "music/era/model.h"
 #include "music/releases/store.h"
 #include "releases/studio.h"
-#include "week/advance.h"
-#include "week/state.h"
 
 using namespace game;
 namespace model = analog::model;

@@ -1,10 +1,10 @@
 // What labels offer, and a contract from the board to its end.
 #include "business/labels/model.h"
 #include "business/labels/store.h"
+#include "career/advance.h"
 #include "career_player.h"
 #include "music/releases/store.h"
 #include "releases/studio.h"
-#include "week/advance.h"
 
 using namespace game;
 namespace model = labels::model;

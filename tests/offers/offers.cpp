@@ -1,7 +1,7 @@
 // Offers, side jobs, the fight and the two tabs around them, as their player sees them.
+#include "career/advance.h"
 #include "career_player.h"
 #include "week/actions/schema.h"
-#include "week/advance.h"
 #include "week/internet/store.h"
 #include "week/studio/jobs.h"
 #include "week/studio/store.h"

@@ -1,9 +1,9 @@
 // Skills grow by practice, and stay in step with the rest of the game.
+#include "career/advance.h"
 #include "career_player.h"
 #include "character/skills/schema.h"
 #include "character/skills/store.h"
 #include "releases/studio.h"
-#include "week/advance.h"
 
 using namespace game;
 using namespace skills;

@@ -1,9 +1,9 @@
 // An idea becomes a song, as a player takes it there.
+#include "career/advance.h"
 #include "career_player.h"
 #include "music/craft/model.h"
 #include "music/songs/store.h"
 #include "music/studio/store.h"
-#include "week/advance.h"
 #include "world/band/schema.h"
 
 using namespace game;

@@ -1,11 +1,11 @@
 // The week's own parts: offers, contracts, requests, prison, upkeep and the summary's OK.
 #include "career.h"
+#include "career/advance.h"
 #include "core/difficulty/effects.h"
 #include "core/time/calendar.h"
 #include "week/actions/classic.h"
 #include "week/actions/describe.h"
 #include "week/actions/extra.h"
-#include "week/advance.h"
 #include "week/fight/model.h"
 #include "week/info/store.h"
 #include "week/lifestyle.h"

@@ -1,8 +1,8 @@
 // The weekly run as a whole: what one week changes, and what is left when a step fails or the program is killed.
 #include "career.h"
+#include "career/advance.h"
 #include "core/difficulty/effects.h"
 #include "core/time/store.h"
-#include "week/advance.h"
 
 #include <csignal>
 #include <filesystem>

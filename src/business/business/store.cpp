@@ -1,7 +1,7 @@
 #include "business/business/store.h"
 
+#include "career/state.h"
 #include "core/db/connection.h"
-#include "week/state.h"
 
 namespace game::business::store {
 

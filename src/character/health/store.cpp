@@ -1,10 +1,10 @@
 #include "character/health/store.h"
 
+#include "career/boot.h"
 #include "character/health/model.h"
 #include "character/relationship/store.h"
 #include "core/db/transaction.h"
 #include "core/difficulty/effects.h"
-#include "saga/boot.h"
 
 #include <algorithm>
 

@@ -1,5 +1,7 @@
 // Infections break out, medicine is paid, and partners find out.
 #include "progress/events/week.h"
+#include "career/notices.h"
+#include "career/pipeline.h"
 #include "character/health/model.h"
 #include "character/health/store.h"
 #include "character/life/schema.h"
@@ -7,8 +9,6 @@
 #include "core/db/connection.h"
 #include "core/random.h"
 #include "music/streams/schema.h"
-#include "week/notices.h"
-#include "week/pipeline.h"
 
 #include <algorithm>
 
@@ -61,16 +61,16 @@ void partners(db::Connection& db, int who, const WeekState& state) {
     }
 }
 
-void update(db::Connection& db, int who, const WeekState& state) {
+void update(db::Connection& db, int who, const WeekState& state, WeekTotals& totals) {
     if (!schema::enabled || !streams::schema::enabled) return;
     breakOut(db, who, state);
     if (int64_t ill = int64_t(store::active(db, who).size()); ill > 0 && life::schema::enabled)
         db.exec("UPDATE wellbeing SET stress = ROUND(MIN(100, stress + ?), 3) WHERE who = ?",
                 double(ill) * model::SYMPTOM_STRESS, who);
-    if (int64_t managed =
-            db.value<int64_t>("SELECT COUNT(*) FROM std_status WHERE who = ? AND status = 'managed'", who))
-        db.exec("UPDATE data SET cash = MAX(MIN(cash, 0), cash - ?) WHERE who = ?", managed * model::MANAGED_UPKEEP,
-                who);
+    int64_t managed =
+        db.value<int64_t>("SELECT COUNT(*) FROM std_status WHERE who = ? AND status = 'managed'", who);
+    int64_t held = std::max<int64_t>(0, career::record(db, who).cash); // medicine leads nobody into debt
+    totals.spend("HEALTH", std::min(held, managed * model::MANAGED_UPKEEP));
     partners(db, who, state);
     schema::refresh(db, who);
 }

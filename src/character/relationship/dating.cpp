@@ -1,11 +1,11 @@
 #include "character/relationship/dating.h"
 
+#include "career/notices.h"
+#include "career/pipeline.h"
 #include "character/relationship/schema.h"
 #include "core/db/transaction.h"
 #include "core/random.h"
 #include "music/streams/schema.h"
-#include "week/notices.h"
-#include "week/pipeline.h"
 
 #include <algorithm>
 

@@ -1,7 +1,7 @@
 #include "character/relationship/schema.h"
 
+#include "career/boot.h"
 #include "core/db/transaction.h"
-#include "saga/boot.h"
 
 namespace game::relationship::schema {
 

@@ -1,12 +1,13 @@
 #include "character/relationship/store.h"
 
+#include "career/ledger.h"
+#include "career/state.h"
 #include "character/health/model.h"
 #include "character/health/store.h"
 #include "character/relationship/schema.h"
 #include "core/db/transaction.h"
 #include "core/random.h"
 #include "engine/base/utf8.h"
-#include "week/state.h"
 
 #include <algorithm>
 
@@ -538,7 +539,7 @@ std::optional<LoveBill> payBill(db::Connection& db, int who, int now, int tier) 
                 bill.plusCancelled = true;
             }
         }
-        db.exec("UPDATE data SET cash = cash - ? WHERE who = ?", bill.paid, who);
+        week::ledger::spend(db, who, "LOVE & FAMILY", bill.paid);
         if (bill.owed <= 0) return;
         db.exec("UPDATE artist_meta SET affinity = MAX(0, affinity - 2) WHERE who = ? AND romance = 1", who);
         if (!partner ||

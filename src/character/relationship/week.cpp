@@ -1,13 +1,13 @@
 // A week of love: neglect, births and birthdays, the bill, artists' ties, paparazzi, and nights that come to light.
 #include "progress/events/week.h"
+#include "career/notices.h"
+#include "career/pipeline.h"
 #include "character/relationship/artists.h"
 #include "character/relationship/schema.h"
 #include "character/relationship/store.h"
 #include "core/db/connection.h"
 #include "core/random.h"
 #include "music/streams/schema.h"
-#include "week/notices.h"
-#include "week/pipeline.h"
 
 namespace game::relationship {
 
@@ -112,14 +112,6 @@ void update(db::Connection& db, int who, const WeekState& state) {
     nightsOut(db, who, abs);
 }
 const week::pipeline::Part part("week.relationship.update", update);
-
-// What love cost, for the week's summary.
-void spending(db::Connection& db, int who, const WeekState& state, WeekTotals& totals) {
-    if (schema::enabled)
-        totals.loveSpend += db.value<int64_t>(
-            "SELECT SUM(amount) FROM relationship_spend WHERE who = ? AND abs = ?", who, state.abs());
-}
-const week::pipeline::Part sum("relationship.store.spending", spending);
 
 } // namespace
 } // namespace game::relationship

@@ -1,8 +1,8 @@
 #include "character/skills/schema.h"
 
+#include "career/boot.h"
 #include "character/skills/model.h"
 #include "core/db/transaction.h"
-#include "saga/boot.h"
 
 namespace game::skills::schema {
 

@@ -1,11 +1,13 @@
-// All or nothing. What runs inside `run` is written together, or not at all when it throws; a `run` inside another
-// joins it. `attempt` is for help that may fail without stopping its caller: a failure leaves nothing behind.
+// All or nothing. What runs inside `run` is written together, or not at all when it throws or answers a refused
+// `Outcome`; a `run` inside another joins it. `attempt` is for help that may fail without stopping its caller: a
+// failure leaves nothing behind.
 //
 //     Outcome outcome = db::transaction::run(db, [&] { ...; return done(); });
 //     db::transaction::attempt(db, "trending songs", [&] { trends::update(db, who); });
 #pragma once
 
 #include "core/db/connection.h"
+#include "core/outcome.h"
 
 namespace game::db {
 
@@ -27,6 +29,12 @@ namespace transaction {
 
 template <class Work>
 auto run(Connection& db, Work work) {
+    if constexpr (std::is_base_of_v<Outcome, decltype(work())>) {
+        Transaction own(db, db.inTransaction() ? Transaction::Kind::SAVEPOINT : Transaction::Kind::WHOLE);
+        auto outcome = work();
+        if (outcome) own.keep();
+        return outcome;
+    }
     if (db.inTransaction()) return work();
     Transaction own(db, Transaction::Kind::WHOLE);
     if constexpr (std::is_void_v<decltype(work())>) {

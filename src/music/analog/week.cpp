@@ -1,6 +1,8 @@
 #include "music/analog/week.h"
 
 #include "business/business/schema.h"
+#include "career/notices.h"
+#include "career/pipeline.h"
 #include "core/db/batch.h"
 #include "core/difficulty/profiles.h"
 #include "music/analog/catalog.h"
@@ -11,8 +13,6 @@
 #include "music/era/model.h"
 #include "music/era/store.h"
 #include "music/origins/store.h"
-#include "week/notices.h"
-#include "week/pipeline.h"
 
 #include <cmath>
 
@@ -44,7 +44,7 @@ std::map<Record, Pressing> pressings(db::Connection& db, int who) {
 }
 
 // The first pressings of new records are paid, and their formats stay as they are.
-void update(db::Connection& db, int who) {
+void update(db::Connection& db, int who, const WeekState&, WeekTotals& totals) {
     if (!active(db, who)) return;
     auto now = db.row<int, int, double>("SELECT year, week, level FROM data WHERE who = ?", who);
     if (!now) return;
@@ -88,7 +88,7 @@ void update(db::Connection& db, int who) {
                     release.kind, release.id);
     }
     if (bill == 0) return;
-    db.exec("UPDATE data SET cash = cash - ? WHERE who = ?", bill, who);
+    totals.spend("PRESSING OF RECORDS", bill);
     notify(db, who, strings::PRESSED + " " + names + " (-$" + std::to_string(bill) + ")");
 }
 
@@ -185,11 +185,10 @@ void revenue(db::Connection& db, int who, const WeekState& state, WeekTotals& to
             sell({"album", id}, units,
                  db.value<int64_t>("SELECT label FROM albums WHERE who = ? AND id = ?", who, id));
 
-    db.exec("UPDATE data SET cash = cash + ? WHERE who = ?", earned, who);
     db.exec("INSERT INTO physical_week VALUES (?, ?, ?, ?, ?, ?, ?, ?, ?)", who, state.year, state.week, sold[0],
             sold[1], sold[2], singles, albums, earned);
     db.exec("DELETE FROM physical_week WHERE who = ? AND year * 48 + week < ?", who, state.abs() - KEPT_WEEKS);
-    totals.viewsProfit += earned;
+    totals.earn("RECORD SALES", earned);
 }
 
 } // namespace game::week::analog

@@ -1,8 +1,8 @@
 // The week on the air and in the shops, for careers before the internet.
 #pragma once
 
+#include "career/state.h"
 #include "music/streams/audience.h"
-#include "week/state.h"
 
 #include <optional>
 #include <span>

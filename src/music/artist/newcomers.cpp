@@ -1,5 +1,8 @@
 #include "music/artist/newcomers.h"
 
+#include "career/notices.h"
+#include "career/news.h"
+#include "career/pipeline.h"
 #include "core/db/transaction.h"
 #include "engine/base/utf8.h"
 #include "music/artist/schema.h"
@@ -9,8 +12,6 @@
 #include "music/charts/genres.h"
 #include "music/charts/schema.h"
 #include "music/era/artists.h"
-#include "week/notices.h"
-#include "week/pipeline.h"
 
 #include <algorithm>
 #include <cmath>
@@ -149,9 +150,7 @@ Created create(db::Connection& db, int who, const NewcomerOptions& options) {
         std::string kind = founded || options.origin == "soundcrowd" ? options.origin : "newcomer";
         db.exec("INSERT INTO artist_origin VALUES (?, ?, ?, ?, ?)", who, artist, kind, today.year, today.week);
         std::string text = headline(kind, name, genre, title);
-        if (db.has("news"))
-            db.exec("INSERT INTO news VALUES (?, NULL, ?, ?, 'artist', ?, ?)", who, today.year, today.week, text,
-                    artist);
+        career::report(db, who, today.year, today.week, "artist", text, artist);
         if (!founded) week::notify(db, who, text);
         return {artist, ""};
     });

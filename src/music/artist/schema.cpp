@@ -1,9 +1,9 @@
 #include "music/artist/schema.h"
 
+#include "career/boot.h"
 #include "core/db/transaction.h"
 #include "music/artist/profile_data.h"
 #include "music/era/artists.h"
-#include "saga/boot.h"
 
 namespace game::artist::schema {
 

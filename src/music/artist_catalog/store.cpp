@@ -1,9 +1,9 @@
 #include "music/artist_catalog/store.h"
 
+#include "career/boot.h"
 #include "core/db/transaction.h"
 #include "music/artist_catalog/catalog.h"
 #include "music/artist_catalog/model.h"
-#include "saga/boot.h"
 
 #include <set>
 

@@ -1,9 +1,9 @@
 #include "music/certifications/week.h"
 
+#include "career/notices.h"
+#include "career/pipeline.h"
 #include "core/db/connection.h"
 #include "music/certifications/model.h"
-#include "week/notices.h"
-#include "week/pipeline.h"
 #include "world/world/week.h"
 
 namespace game::week::certifications {

@@ -1,10 +1,10 @@
 #include "music/charts/schema.h"
 
+#include "career/boot.h"
 #include "core/db/transaction.h"
 #include "core/random.h"
 #include "music/charts/catalog.h"
 #include "music/charts/genres.h"
-#include "saga/boot.h"
 
 #include <algorithm>
 #include <cmath>

@@ -2,6 +2,8 @@
 
 #include "business/labelco/empire.h"
 #include "business/labelco/store.h"
+#include "career/notices.h"
+#include "career/pipeline.h"
 #include "core/db/batch.h"
 #include "core/difficulty/effects.h"
 #include "core/random.h"
@@ -13,8 +15,6 @@
 #include "music/charts/schema.h"
 #include "music/era/store.h"
 #include "progress/events/week.h"
-#include "week/notices.h"
-#include "week/pipeline.h"
 #include "world/world/week.h"
 
 #include <algorithm>

@@ -1,10 +1,10 @@
 // What the week does to songs and friends: those who made one together grow closer, and what lies unreleased ages.
 #include "progress/events/week.h"
+#include "career/pipeline.h"
 #include "core/db/transaction.h"
 #include "music/craft/model.h"
 #include "music/craft/schema.h"
 #include "music/craft/strings.h"
-#include "week/pipeline.h"
 
 namespace game::craft {
 

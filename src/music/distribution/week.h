@@ -1,7 +1,7 @@
 // Distributors aren't built yet: independent pay arrives at once and whole.
 #pragma once
 
-#include "week/state.h"
+#include "career/state.h"
 
 #include <cstdint>
 

@@ -1,11 +1,11 @@
 #include "music/era/schema.h"
 
+#include "career/boot.h"
 #include "core/db/transaction.h"
 #include "music/artist_catalog/catalog.h"
 #include "music/charts/schema.h"
 #include "music/era/artists.h"
 #include "music/era/store.h"
-#include "saga/boot.h"
 
 #include <set>
 

@@ -1,5 +1,8 @@
 #include "music/era/week.h"
 
+#include "career/news.h"
+#include "career/notices.h"
+#include "career/pipeline.h"
 #include "core/db/transaction.h"
 #include "core/decimals.h"
 #include "music/analog/switch.h"
@@ -13,8 +16,6 @@
 #include "phone/vudevodoro/schema.h"
 #include "progress/events/week.h"
 #include "progress/sandbox/schema.h"
-#include "week/notices.h"
-#include "week/pipeline.h"
 
 #include <cmath>
 #include <numeric>
@@ -30,8 +31,7 @@ using model::PerGenre;
 namespace {
 
 void tell(db::Connection& db, int who, StoredWeek date, const std::string& text) {
-    if (db.has("news"))
-        db.exec("INSERT INTO news VALUES (?, NULL, ?, ?, 'era', ?, 0)", who, date.year, date.week, text);
+    career::report(db, who, date.year, date.week, "era", text);
     notify(db, who, text);
 }
 
@@ -147,6 +147,9 @@ void update(db::Connection& db, int who, const WeekState&) {
     enterInternet(db, who, date);
 }
 
+static const state::Adjust era([](db::Connection& db, int who, WeekState& state) {
+    state.analog = store::isAnalog(db, who);
+});
 static const pipeline::Part entry("week.era.update", update);
 
 } // namespace game::week::era

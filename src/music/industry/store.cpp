@@ -1,11 +1,11 @@
 #include "music/industry/store.h"
 
+#include "career/state.h"
 #include "core/db/transaction.h"
 #include "core/difficulty/profiles.h"
 #include "music/industry/model.h"
 #include "music/industry/schema.h"
 #include "music/industry/strings.h"
-#include "week/state.h"
 
 namespace game::industry::store {
 

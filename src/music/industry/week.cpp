@@ -1,4 +1,6 @@
 // Once in years a genre enters a golden era or a dry spell; every week the featured artists of new songs are heard.
+#include "career/news.h"
+#include "career/pipeline.h"
 #include "core/db/connection.h"
 #include "core/decimals.h"
 #include "music/charts/genres.h"
@@ -7,15 +9,13 @@
 #include "music/industry/strings.h"
 #include "music/streams/lifecycle.h"
 #include "music/streams/state.h"
-#include "week/pipeline.h"
 
 namespace game::week::industry {
 
 namespace model = game::industry::model;
 
 static void tell(db::Connection& db, int who, const WeekState& state, const std::string& story) {
-    if (db.has("news"))
-        db.exec("INSERT INTO news VALUES (?, NULL, ?, ?, 'trend', ?, 0)", who, state.year, state.week, story);
+    career::report(db, who, state.year, state.week, "trend", story);
 }
 
 static void turnEra(db::Connection& db, int who, const WeekState& state) {

@@ -1,10 +1,10 @@
 #include "music/origins/store.h"
 
+#include "career/state.h"
 #include "core/db/transaction.h"
 #include "music/charts/schema.h"
 #include "music/origins/classics.h"
 #include "music/origins/schema.h"
-#include "week/state.h"
 
 #include <algorithm>
 

@@ -1,9 +1,9 @@
 // The week in which a remix is out brings its first song back, once.
+#include "career/notices.h"
+#include "career/pipeline.h"
 #include "core/db/connection.h"
 #include "music/origins/model.h"
 #include "music/origins/schema.h"
-#include "week/notices.h"
-#include "week/pipeline.h"
 
 namespace game::week::origins {
 

@@ -1,8 +1,8 @@
 // The streaming services aren't built yet: every stream pays the same.
 #pragma once
 
+#include "career/state.h"
 #include "music/streams/audience.h"
-#include "week/state.h"
 
 #include <cstdint>
 #include <map>

@@ -1,9 +1,9 @@
 #include "music/popularity/schema.h"
 
+#include "career/boot.h"
 #include "core/db/transaction.h"
 #include "core/decimals.h"
 #include "music/popularity/shadow.h"
-#include "saga/boot.h"
 
 namespace game::popularity::schema {
 

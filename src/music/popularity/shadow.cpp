@@ -1,11 +1,11 @@
 #include "music/popularity/shadow.h"
 
+#include "career/pipeline.h"
 #include "core/db/transaction.h"
 #include "core/decimals.h"
 #include "core/difficulty/effects.h"
 #include "music/charts/data.h"
 #include "music/popularity/schema.h"
-#include "week/pipeline.h"
 
 #include <algorithm>
 #include <cmath>

@@ -1,8 +1,8 @@
 // Reads what popularity is made of, and once a week makes it anew.
 #pragma once
 
+#include "career/state.h"
 #include "music/popularity/model.h"
-#include "week/state.h"
 
 #include <vector>
 

@@ -1,5 +1,6 @@
 #include "music/releases/store.h"
 
+#include "career/state.h"
 #include "core/db/transaction.h"
 #include "core/difficulty/effects.h"
 #include "music/collab/schema.h"
@@ -8,7 +9,6 @@
 #include "music/streams/album.h"
 #include "music/streams/schema.h"
 #include "progress/liveops/daily.h"
-#include "week/state.h"
 
 #include <algorithm>
 #include <cmath>

@@ -1,12 +1,12 @@
 #include "music/requests/store.h"
 
+#include "career/notices.h"
 #include "core/db/transaction.h"
 #include "core/random.h"
 #include "music/requests/model.h"
 #include "music/requests/strings.h"
 #include "music/songs/model.h"
 #include "progress/liveops/daily.h"
-#include "week/notices.h"
 
 #include <cmath>
 

@@ -1,11 +1,11 @@
 #include "music/sales/week.h"
 
+#include "career/pipeline.h"
 #include "core/db/connection.h"
 #include "core/random.h"
 #include "music/era/store.h"
 #include "music/streams/audience.h"
 #include "phone/social/growth.h"
-#include "week/pipeline.h"
 
 #include <algorithm>
 #include <cmath>
@@ -55,8 +55,8 @@ int64_t streams(const Item& item, int faded, const Rule& rule, const WeekState& 
                              faded * state.popularity * state.level);
     week += double(draw(1, rule.jitter));
     week += std::floor(item.prices * double(draw(70, 130)) * 0.01 * item.power * 0.01);
-    double followers = double(state.instagramFollowers) * double(draw(1, 5)) * 0.01;
-    followers += double(state.twitterFollowers) * double(draw(1, 5)) * 0.01;
+    double followers = double(state.igFollowers) * double(draw(1, 5)) * 0.01;
+    followers += double(state.twFollowers) * double(draw(1, 5)) * 0.01;
     week += std::floor(followers * item.power * 0.01);
     double limit = double(draw(rule.low, rule.high) * rule.scale);
     limit += double(draw(100, 900)) * 10;
@@ -128,8 +128,7 @@ void revenue(db::Connection& db, int who, const WeekState&, WeekTotals& totals) 
         profit += pay;
         totals.viewsTotal += views;
     }
-    db.exec("UPDATE data SET cash = cash + ? WHERE who = ?", profit, who);
-    totals.viewsProfit += profit;
+    totals.earn("VIEWS", profit);
 }
 
 void subscribers(db::Connection& db, int who, const WeekState& state, WeekTotals&) {

@@ -1,7 +1,7 @@
 // The older sales: the same steps of the weekly run by the items' own numbers, without an audience.
 #pragma once
 
-#include "week/state.h"
+#include "career/state.h"
 
 namespace game::week::sales {
 

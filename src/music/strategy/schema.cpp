@@ -1,7 +1,7 @@
 #include "music/strategy/schema.h"
 
+#include "career/boot.h"
 #include "core/db/transaction.h"
-#include "saga/boot.h"
 
 namespace game::strategy::schema {
 

@@ -1,10 +1,10 @@
 #include "music/streams/schema.h"
 
+#include "career/boot.h"
 #include "core/db/transaction.h"
 #include "core/difficulty/effects.h"
 #include "music/era/model.h"
 #include "music/streams/state.h"
-#include "saga/boot.h"
 
 #include <algorithm>
 #include <cmath>

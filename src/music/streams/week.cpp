@@ -2,6 +2,8 @@
 
 #include "business/business/schema.h"
 #include "business/labelco/rights.h"
+#include "career/notices.h"
+#include "career/pipeline.h"
 #include "core/db/batch.h"
 #include "core/decimals.h"
 #include "core/difficulty/profiles.h"
@@ -23,8 +25,6 @@
 #include "phone/social/schema.h"
 #include "phone/social2/store.h"
 #include "progress/events/week.h"
-#include "week/notices.h"
-#include "week/pipeline.h"
 #include "world/world/week.h"
 
 #include <algorithm>
@@ -61,7 +61,7 @@ audience::AudienceContext contextOf(db::Connection& db, int who, const WeekState
                                     WeekTotals& totals) {
     audience::AudienceContext context;
     context.popularity = state.popularity;
-    context.social = double(state.instagramFollowers + state.twitterFollowers);
+    context.social = double(state.igFollowers + state.twFollowers);
     context.week = state.week;
     context.quietWeeks = game::streams::state::quietWeeks(model.items);
     if (social::schema::enabled) {
@@ -292,8 +292,7 @@ void revenue(db::Connection& db, int who, const WeekState& state, WeekTotals& to
     }
     if (labelCut > 0) labelco::rights::count(db, who, labelCut, player);
     auto collected = distribution::collect(db, who, state, independent);
-    db.exec("UPDATE data SET cash = cash + ? WHERE who = ?", player + collected.paidNow, who);
-    totals.viewsProfit += player + collected.net;
+    totals.earn("VIEWS", player + collected.paidNow);
 }
 
 void subscribers(db::Connection& db, int who, const WeekState& state, WeekTotals& totals) {

@@ -2,8 +2,8 @@
 // goes by the older sales instead.
 #pragma once
 
+#include "career/state.h"
 #include "music/streams/audience.h"
-#include "week/state.h"
 
 #include <vector>
 

@@ -1,8 +1,8 @@
 // Music videos aren't built yet: there are no extras, no premieres and no clips that go around.
 #pragma once
 
+#include "career/state.h"
 #include "music/streams/audience.h"
-#include "week/state.h"
 
 #include <cstdint>
 #include <map>

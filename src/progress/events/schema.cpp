@@ -1,9 +1,9 @@
 #include "progress/events/schema.h"
 
+#include "career/boot.h"
+#include "career/state.h"
 #include "core/db/transaction.h"
 #include "progress/events/store.h"
-#include "saga/boot.h"
-#include "week/state.h"
 
 namespace game::events::schema {
 

@@ -1,5 +1,8 @@
 #include "progress/events/week.h"
 
+#include "career/notices.h"
+#include "career/news.h"
+#include "career/pipeline.h"
 #include "core/db/connection.h"
 #include "core/decimals.h"
 #include "music/charts/genres.h"
@@ -9,8 +12,6 @@
 #include "progress/events/schema.h"
 #include "progress/events/store.h"
 #include "progress/events/strings.h"
-#include "week/notices.h"
-#include "week/pipeline.h"
 
 namespace game::week::events {
 
@@ -18,7 +19,7 @@ namespace strings = game::events::strings;
 
 void headline(db::Connection& db, int who, const WeekState& state, const std::string& kind, const std::string& text,
               int64_t ref) {
-    db.exec("INSERT INTO news VALUES (?, NULL, ?, ?, ?, ?, ?)", who, state.year, state.week, kind, text, ref);
+    career::report(db, who, state.year, state.week, kind, text, ref);
 }
 
 std::string variant(const strings::Wordings& wordings, const WeekState& state,

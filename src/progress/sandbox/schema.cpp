@@ -1,7 +1,7 @@
 #include "progress/sandbox/schema.h"
 
+#include "career/boot.h"
 #include "core/db/connection.h"
-#include "saga/boot.h"
 
 namespace game::sandbox::schema {
 

@@ -45,6 +45,8 @@ constexpr const char* TABLES[] = {
     "rappers2 (id INTEGER PRIMARY KEY, nick, price INT, type INT)",
     "requests (who INT, id INTEGER PRIMARY KEY, name, weeks INT, canPay INT)",
     "noti (who INT, id INTEGER PRIMARY KEY, message)",
+    "week_money (who INT, side INT, line TEXT, amount INT)", // the lines of SUMMARY
+    "week_summary (who INT)",                                // its OK is still to come
     "instagram (who INT, id INT, likes INT, month INT, year INT)",
     "twitter (who INT, id INTEGER PRIMARY KEY AUTOINCREMENT, text, likes INT, shares INT, comments INT, "
     "month INT, year INT)",

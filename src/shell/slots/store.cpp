@@ -1,11 +1,11 @@
 #include "shell/slots/store.h"
 
+#include "career/boot.h"
 #include "core/db/purge.h"
 #include "core/db/transaction.h"
 #include "core/functions.h"
 #include "progress/sandbox/schema.h"
 #include "progress/story/schema.h"
-#include "saga/boot.h"
 #include "saga/schema.h"
 
 namespace game::slots::store {

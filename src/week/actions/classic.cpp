@@ -1,5 +1,6 @@
 #include "week/actions/classic.h"
 
+#include "career/notices.h"
 #include "core/db/transaction.h"
 #include "core/random.h"
 #include "justice/criminal_career/model.h"
@@ -7,7 +8,6 @@
 #include "justice/criminal_career/store.h"
 #include "justice/prison/store.h"
 #include "week/actions/strings.h"
-#include "week/notices.h"
 
 #include <algorithm>
 #include <cmath>

@@ -1,9 +1,9 @@
 // The catalogue's offers: which of them a week brings, what they pay, and what happens when the player takes one.
 #pragma once
 
+#include "career/state.h"
 #include "core/random.h"
 #include "week/actions/catalog.h"
-#include "week/state.h"
 
 #include <optional>
 #include <string>

@@ -1,4 +1,5 @@
 // Draws the week's offers. They replace those of last week.
+#include "career/pipeline.h"
 #include "core/db/connection.h"
 #include "core/difficulty/effects.h"
 #include "justice/criminal_career/model.h"
@@ -8,7 +9,6 @@
 #include "justice/prison/schema.h"
 #include "justice/prison/store.h"
 #include "week/actions/extra.h"
-#include "week/pipeline.h"
 
 #include <algorithm>
 #include <cmath>
@@ -26,7 +26,7 @@ int draw(int from, int to) { return int(chance().integer(from, to)); }
 
 // What the state would have to be paid for letting the character go, in two leading digits.
 int64_t bail(const WeekState& state) {
-    double whole = std::floor(state.outWeeks * 0.015 * state.crimeLimit + state.outWeeks * 1250) * 10;
+    double whole = std::floor(state.out * 0.015 * state.crimeLimit + state.out * 1250) * 10;
     int64_t amount = int64_t(whole), unit = 1;
     while (amount / unit >= 100) unit *= 10;
     return int64_t(effects::fines(state.level, double(amount / unit * unit)));
@@ -121,7 +121,7 @@ private:
 
     void fight() {
         constexpr double SMALLEST_PURSE = 5000;
-        if (full() || state.jobId == TRAINING || state.jobId > TOUR || draw(1, 22) != 11) return;
+        if (full() || state.job.id == TRAINING || state.job.id > TOUR || draw(1, 22) != 11) return;
         double purse = std::floor(state.popularity * famePay() * 100);
         if (purse >= SMALLEST_PURSE) offers.push_back({8, pay(purse), 0, 85, draw(6, 7)});
     }

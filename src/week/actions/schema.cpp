@@ -1,8 +1,8 @@
 #include "week/actions/schema.h"
 
+#include "career/boot.h"
 #include "core/db/transaction.h"
 #include "core/time/calendar.h"
-#include "saga/boot.h"
 
 namespace game::actions::schema {
 

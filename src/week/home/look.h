@@ -1,9 +1,9 @@
 // What the parts of HOME share, and what covers it while weeks are played.
 #pragma once
 
+#include "career/state.h"
 #include "ui/home_prefs.h"
 #include "ui/kit.h"
-#include "week/state.h"
 
 namespace game::home::look {
 

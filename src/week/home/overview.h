@@ -1,7 +1,7 @@
 // The figures that HOME shows at a glance.
 #pragma once
 
-#include "week/state.h"
+#include "career/state.h"
 
 #include <vector>
 

@@ -1,8 +1,8 @@
 // The character in its frame on HOME, with fame and popularity.
 #pragma once
 
+#include "career/state.h"
 #include "ui/scene.h"
-#include "week/state.h"
 
 namespace game::home::stage {
 

@@ -1,10 +1,11 @@
 #include "week/info/store.h"
 
+#include "career/notices.h"
+#include "career/purse.h"
 #include "core/db/transaction.h"
 #include "core/difficulty/effects.h"
 #include "core/random.h"
 #include "week/info/strings.h"
-#include "week/notices.h"
 #include "world/tours/schema.h"
 #include "world/tours/store.h"
 
@@ -21,15 +22,6 @@ constexpr int TRAINING = 88, TOUR = 100;
 constexpr int REST = 24; // weeks left of a tour that has ended; a running one holds more
 constexpr std::array<double, 13> TICKETS_BY_FAME = {55000, 30000, 15000, 9000, 5000, 3200, 2500,
                                                     1900,  1500,  1100,  650,  400,  100};
-
-Lines lines(const std::vector<Line>& all) {
-    Lines lines;
-    for (const Line& line : all) {
-        if (line.amount > 0) lines.shown.push_back(line);
-        lines.total += line.amount;
-    }
-    return lines;
-}
 
 } // namespace
 
@@ -56,41 +48,22 @@ Job job(db::Connection& db, int who, int fameTier) {
     return job;
 }
 
-Lines revenue(const WeekTotals& totals, const Job& job) {
-    return lines({{strings::VIEWS, totals.viewsProfit},
-                  {"MERCH", totals.merchProfit},
-                  {"CRIMINAL TERRITORY", totals.criminalIncome},
-                  {"PRODUCER", totals.producerIncome},
-                  {"ACTING", totals.actorIncome},
-                  {"COLLABORATIONS", totals.collabIncome},
-                  {"VIDEOS (UTUBE ADS)", totals.videoAds},
-                  {job.id > TOUR ? job.tour : strings::JOB, job.pay}});
-}
-
-Lines spending(const WeekTotals& totals) {
-    return lines({{strings::VEHICLES, totals.vehicleSpend},
-                  {strings::REAL_ESTATE, totals.houseSpend},
-                  {"MERCH", totals.merchSpend},
-                  {"LOVE & FAMILY", totals.loveSpend},
-                  {"BAND", totals.bandSpend},
-                  {"CRIMINAL OPERATIONS", totals.criminalSpend},
-                  {"CREW & TERRITORY", totals.criminalCrewSpend},
-                  {"POLICE RAID", totals.criminalRaidSpend},
-                  {"PRODUCER STUDIO", totals.producerSpend},
-                  {"ACTOR'S ENTOURAGE", totals.actorSpend},
-                  {"COLLABORATION PARTNERS", totals.collabSpend},
-                  {"LIFESTYLE", totals.lifestyleSpend}});
+std::vector<week::ledger::Line> revenue(db::Connection& db, int who, const Job& job) {
+    std::vector<week::ledger::Line> lines = week::ledger::revenue(db, who);
+    if (job.pay != 0) lines.push_back({job.id > TOUR ? job.tour : strings::JOB, job.pay});
+    return lines;
 }
 
 std::string finish(db::Connection& db, int who, const Job& job) {
     bool tour = job.id > TOUR, last = job.weeks == 1;
     db::transaction::run(db, [&] {
+        db.exec("DELETE FROM week_summary WHERE who = ?", who);
         // A second tap finds the week applied already.
-        if (job.weeks < 1 ||
-            db.exec("UPDATE data SET jobWeeks = jobWeeks - 1, weekpoints = weekpoints - ?, cash = cash + ? "
-                    "WHERE who = ? AND jobID = ? AND jobWeeks = ?",
-                    job.energy, job.pay, who, job.id, job.weeks) == 0)
+        if (job.weeks < 1 || db.exec("UPDATE data SET jobWeeks = jobWeeks - 1, weekpoints = weekpoints - ? "
+                                     "WHERE who = ? AND jobID = ? AND jobWeeks = ?",
+                                     job.energy, who, job.id, job.weeks) == 0)
             return;
+        purse::earn(db, who, job.pay);
         if (job.id == TRAINING) {
             if (last) // the fight settles and clears the job
                 db.exec("UPDATE data SET jobWeeks = 1 WHERE who = ?", who);

@@ -1,7 +1,7 @@
 // The week's summary: what came in, what went out, and the week of the running job that its OK applies.
 #pragma once
 
-#include "week/state.h"
+#include "career/state.h"
 
 #include <vector>
 
@@ -18,16 +18,8 @@ struct Job {
 // A tour also earns by its tickets; luck decides how many, once for each summary.
 Job job(db::Connection& db, int who, int fameTier);
 
-struct Line {
-    std::string label;
-    int64_t amount;
-};
-struct Lines {
-    std::vector<Line> shown; // above 0
-    int64_t total = 0;       // of all
-};
-Lines revenue(const WeekTotals& totals, const Job& job);
-Lines spending(const WeekTotals& totals);
+// The week's revenue with what the job will pay.
+std::vector<week::ledger::Line> revenue(db::Connection& db, int who, const Job& job);
 
 std::string finish(db::Connection& db, int who, const Job& job); // answers the scene that follows
 

@@ -1,7 +1,7 @@
 #include "world/band/schema.h"
 
+#include "career/boot.h"
 #include "core/db/transaction.h"
-#include "saga/boot.h"
 
 namespace game::band::schema {
 

@@ -1,5 +1,6 @@
 #include "world/band/store.h"
 
+#include "career/state.h"
 #include "character/skills/model.h"
 #include "core/db/connection.h"
 #include "world/band/schema.h"
@@ -48,5 +49,12 @@ std::optional<double> best(db::Connection& db, int who, std::string_view skill) 
     if (const BandMember* best = model::bestOf(band, skill)) return best->skill(skill);
     return std::nullopt;
 }
+
+// A band works with its best players.
+static void atItsBest(db::Connection& db, int who, WeekState& state) {
+    if (auto found = best(db, who, "prod")) state.prod = *found;
+    if (auto found = best(db, who, "lyrics")) state.lyrics = *found;
+}
+static const week::state::Adjust entry(atItsBest);
 
 } // namespace game::band::store

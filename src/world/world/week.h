@@ -1,7 +1,7 @@
 // The world isn't built yet: everything is sold at home, and home is where the charts are.
 #pragma once
 
-#include "week/state.h"
+#include "career/state.h"
 
 #include <cstdint>
 #include <functional>

@@ -1,4 +1,5 @@
 // MUSIC: the tab of everything released.
+#include "career/state.h"
 #include "core/functions.h"
 #include "engine/base/utf8.h"
 #include "engine/shapes.h"
@@ -11,7 +12,6 @@
 #include "ui/page.h"
 #include "ui/scene.h"
 #include "week/home/strings.h"
-#include "week/state.h"
 
 namespace game::discography {
 

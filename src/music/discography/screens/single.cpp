@@ -1,4 +1,5 @@
 // The page of a released song: how it streams, what can be done for it, its cover and its video.
+#include "career/state.h"
 #include "core/db/connection.h"
 #include "core/functions.h"
 #include "engine/base/files.h"
@@ -19,7 +20,6 @@
 #include "ui/motion.h"
 #include "ui/page.h"
 #include "ui/scene.h"
-#include "week/state.h"
 #include "world/world/breakdown.h"
 
 #include <cmath>

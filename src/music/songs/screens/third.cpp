@@ -1,4 +1,5 @@
 // PROJECTS: all that is in the making, from unreleased songs to the player's own skills.
+#include "career/state.h"
 #include "character/skills/schema.h"
 #include "core/db/connection.h"
 #include "core/functions.h"
@@ -13,7 +14,6 @@
 #include "ui/page.h"
 #include "ui/scene.h"
 #include "week/home/strings.h"
-#include "week/state.h"
 
 #include <cmath>
 

@@ -1,4 +1,5 @@
 // MENU: the slots of one mode. A career is opened or begun here, a retired one can only be deleted.
+#include "career/state.h"
 #include "core/db/transaction.h"
 #include "core/i18n/i18n.h"
 #include "engine/base/utf8.h"
@@ -18,7 +19,6 @@
 #include "ui/page.h"
 #include "ui/phone_prefs.h"
 #include "ui/scene.h"
-#include "week/state.h"
 
 #include <algorithm>
 #include <utility>

@@ -1,4 +1,5 @@
 // One offer of the week: what it brings, what it takes, and the two answers to it.
+#include "career/notices.h"
 #include "core/db/connection.h"
 #include "core/db/transaction.h"
 #include "engine/shapes.h"
@@ -13,7 +14,6 @@
 #include "ui/scene.h"
 #include "week/actions/classic.h"
 #include "week/actions/look.h"
-#include "week/notices.h"
 
 #include <algorithm>
 

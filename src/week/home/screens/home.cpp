@@ -1,6 +1,7 @@
 // HOME: the character, the state of the career at a glance, and the buttons that move it on.
 #include "business/actor_career/store.h"
 #include "business/producer_career/store.h"
+#include "career/advance.h"
 #include "core/db/connection.h"
 #include "core/functions.h"
 #include "core/i18n/i18n.h"
@@ -20,13 +21,11 @@
 #include "ui/motion.h"
 #include "ui/page.h"
 #include "ui/scene.h"
-#include "week/advance.h"
 #include "week/home/look.h"
 #include "week/home/model.h"
 #include "week/home/overview.h"
 #include "week/home/stage.h"
 #include "week/home/strings.h"
-#include "week/info/catalog.h"
 
 #include <algorithm>
 #include <cmath>
@@ -86,8 +85,8 @@ class Home : public Scene {
 
     // One after another: what holds on is found again at the next entry.
     bool leavesAtOnce() {
-        int death = state.deathYear * time::calendar::WEEKS_IN_YEAR + state.deathWeek;
-        if (state.jail != DEAD && state.deathYear > 0 && state.abs() >= death && goes("death")) return true;
+        if (week::summaryIsOpen(db(), who()) && goes("info")) return true;
+        if (state.deathIsDue() && goes("death")) return true;
         if (prison::store::pendingCase(db(), who()) && goes("court")) return true;
         std::optional<std::string> film = saga::director::pending(db(), who());
         return film && goes("film", {{"scene", *film}});
@@ -336,10 +335,7 @@ class Home : public Scene {
                 advance->step();
                 progress->set(advance->progress());
                 if (!advance->done()) return next();
-                Params summary;
-                for (const info::catalog::Amount& amount : info::catalog::AMOUNTS)
-                    summary.set(amount.name, advance->totals().*amount.amount);
-                leaveTo("info", summary);
+                leaveTo("info");
             });
         });
     }

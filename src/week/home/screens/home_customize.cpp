@@ -1,4 +1,5 @@
 // CUSTOMIZE HOME: blocks, room and shortcuts of HOME, with a small picture of what comes of them.
+#include "career/state.h"
 #include "core/db/connection.h"
 #include "engine/shapes.h"
 #include "engine/text.h"
@@ -11,7 +12,6 @@
 #include "ui/page.h"
 #include "ui/scene.h"
 #include "week/home/look.h"
-#include "week/state.h"
 
 #include <algorithm>
 

@@ -14,7 +14,6 @@
 #include "ui/motion.h"
 #include "ui/page.h"
 #include "ui/scene.h"
-#include "week/info/catalog.h"
 #include "week/info/store.h"
 #include "week/info/strings.h"
 
@@ -36,10 +35,7 @@ class Info : public Scene {
     bool finished = false;
     double delay = 150; // until the next amount rolls
 
-    void create(const Params& params) override {
-        WeekTotals totals;
-        for (const catalog::Amount& amount : catalog::AMOUNTS)
-            totals.*amount.amount = int64_t(params[amount.name].number());
+    void create(const Params&) override {
         job = store::job(db(), who(), globals.fr);
         announce();
 
@@ -47,8 +43,9 @@ class Info : public Scene {
         double top = page::header(view(), strings::SUMMARY);
         theme::ScreenRect screen = theme::screen();
         auto build = [&](Group& content, double width) {
-            double y = card(content, 0, width, strings::REVENUE, store::revenue(totals, job), "+$", color::good);
-            y = card(content, y, width, strings::SPENDING, store::spending(totals), "-$", color::bad);
+            double y =
+                card(content, 0, width, strings::REVENUE, store::revenue(db(), who(), job), "+$", color::good);
+            y = card(content, y, width, strings::SPENDING, week::ledger::spending(db(), who()), "-$", color::bad);
             return challenge(content, y, width);
         };
         page::scroll(view(), top, build, OK_HEIGHT + page::MARGIN + page::GAP);
@@ -77,17 +74,17 @@ class Info : public Scene {
         if (now.week == superbowl::model::SHOW_WEEK && superbowl::store::show(db(), who())) open("superbowl");
     }
 
-    double card(Group& content, double y, double width, const std::string& title, const store::Lines& lines,
-                const std::string& sign, Color tint) {
-        double rows = LINE * double(std::max<size_t>(1, lines.shown.size()));
+    double card(Group& content, double y, double width, const std::string& title,
+                const std::vector<week::ledger::Line>& lines, const std::string& sign, Color tint) {
+        double rows = LINE * double(std::max<size_t>(1, lines.size()));
         double height = 46 + rows + 64;
         kit::Glass glass = kit::glass(content, 0, y, width, height, {.tint = tint, .tintAlpha = 0.1});
         kit::label(glass.group, title, INSET, 25, {.font = font::black, .size = 15, .color = tint, .anchorY = 0.5});
 
         double middle = 46 + LINE / 2;
-        if (lines.shown.empty())
+        if (lines.empty())
             kit::label(glass.group, "-", INSET, middle, {.size = 15, .color = color::textDim, .anchorY = 0.5});
-        for (const store::Line& line : lines.shown) {
+        for (const week::ledger::Line& line : lines) {
             Ref<engine::Label> amount =
                 rolling(glass.group, width, middle, {font::semi, 15}, color::text, sign, line.amount, 380, 90);
             double room = width - 2 * INSET -
@@ -99,7 +96,8 @@ class Info : public Scene {
         }
         double rule = 46 + rows + 6;
         kit::rect(glass.group, INSET, rule, width - 2 * INSET, 1, color::separator);
-        rolling(glass.group, width, rule + 29, {font::black, 28}, tint, sign, lines.total, 520, 160, true);
+        rolling(glass.group, width, rule + 29, {font::black, 28}, tint, sign, week::ledger::total(lines), 520, 160,
+                true);
         return y + height + 12;
     }
 

@@ -9,7 +9,7 @@
 // it stay. Whoever asks whether its feature is on asks first thing.
 #pragma once
 
-#include "week/state.h"
+#include "career/state.h"
 
 #include <functional>
 #include <string>

@@ -1,31 +1,29 @@
-#include "week/state.h"
+#include "career/state.h"
 
 #include "core/db/connection.h"
-#include "world/band/store.h"
 
 #include <stdexcept>
 
 namespace game::week::state {
 
+static std::vector<Adjust::Change>& adjustments() {
+    static std::vector<Adjust::Change> all;
+    return all;
+}
+Adjust::Adjust(Change change) { adjustments().push_back(change); }
+
 WeekState load(db::Connection& db, int who) {
-    // In the order of the record's fields; contract and fame lie in other tables.
-    std::optional<WeekState> found = db.row<WeekState>(
-        "SELECT buzzMax, level, sex, popularity, weekpoints, cash, name, prod, lyrics, birth, week, year, "
-        "crimeLimit, "
-        "crimePoints, out, jail, deathWeek, deathyear, jobID, jobWP, jobCash, jobWeeks, subs, tw_followers, "
-        "ig_followers, 0, 0, 13 FROM data WHERE who = ?",
-        who);
-    if (!found) throw std::runtime_error("there is no career in slot " + std::to_string(who));
-    WeekState state = *found;
-
-    if (auto best = band::store::best(db, who, "prod")) state.prod = *best;
-    if (auto best = band::store::best(db, who, "lyrics")) state.lyrics = *best;
-
+    WeekState state{career::record(db, who)};
+    auto more = db.row<double, double, double, int, int>(
+        "SELECT buzzMax, crimeLimit, crimePoints, deathWeek, deathyear FROM data WHERE who = ?", who);
+    if (!more) throw std::runtime_error("there is no career in slot " + std::to_string(who));
+    std::tie(state.buzzMax, state.crimeLimit, state.crimePoints, state.deathWeek, state.deathYear) = *more;
+    state.job = *db.row<Job>("SELECT jobID, jobWP, jobCash, jobWeeks FROM data WHERE who = ?", who);
     if (auto label = db.row<int64_t, int>("SELECT id, weeks FROM labels WHERE who = ? AND now = 1", who))
         std::tie(state.labelId, state.labelWeeks) = *label;
-
     if (auto streams = db.row<int64_t>("SELECT streams FROM stats WHERE who = ? ORDER BY id DESC LIMIT 1", who))
         state.fameTier = fameTierForStreams(*streams);
+    for (Adjust::Change change : adjustments()) change(db, who, state);
     return state;
 }
 

@@ -1,5 +1,8 @@
-// What the steps of a weekly run share: the week that is being simulated, and what it earned and cost.
+// What the steps of a weekly run share: the week that is being simulated, its books, and what the streams hand on.
 #pragma once
+
+#include "career/ledger.h"
+#include "career/record.h"
 
 #include <cstdint>
 #include <map>
@@ -18,31 +21,25 @@ namespace week::platforms {
 struct PlatformContext;
 }
 
+struct Job {
+    int id = 0;                   // 0 none
+    int64_t energy = 0, cash = 0; // a week
+    int weeks = 0;                // left
+};
+
 // The character as the week begins. It stays so for the whole run, also after the calendar has moved on: whoever
 // needs the week that is stored by then takes a `StoredWeek`.
-struct WeekState {
-    double buzzMax = 0; // highest popularity so far
-    double level = 1;   // difficulty: 1, 0.6, 0.25 or 0.1
-    int sex = 1;
-    double popularity = 0;
-    int64_t energy = 0, cash = 0;
-    std::string name;
-    double prod = 0, lyrics = 0; // a band's best
-    int birth = 0;
-    int week = 1, year = 0; // being simulated; weeks count from 1 to 48
+struct WeekState : career::Record { // with a band's best skills
+    double buzzMax = 0;             // highest popularity so far
     double crimeLimit = 0, crimePoints = 0;
-    int outWeeks = 0; // left in prison
-    int jail = 0;     // 0 free, 1 in prison, 2 dead
     int deathWeek = 0, deathYear = 0;
-    int jobId = 0;
-    int64_t jobEnergy = 0, jobCash = 0;
-    int jobWeeks = 0;
-    int64_t subs = 0, twitterFollowers = 0, instagramFollowers = 0;
+    Job job;
     int64_t labelId = 0; // 0 without a contract
     int labelWeeks = 0;
-    int fameTier = 13; // 1 most famous to 13 none
+    int fameTier = 13;   // 1 most famous to 13 none
+    bool analog = false; // before the internet, for the whole run
 
-    int abs() const { return year * 48 + week; }
+    bool deathIsDue() const { return deathYear > 0 && alive() && abs() >= deathYear * 48 + deathWeek; }
 };
 
 // The week that the save holds: after the calendar step, the one about to be played.
@@ -51,14 +48,15 @@ struct StoredWeek {
     int abs() const { return year * 48 + week; }
 };
 
-// Money in whole dollars, added up by the steps. A week without love, band or careers leaves theirs at 0.
+// What the steps of a week add up and hand on.
 struct WeekTotals {
+    // Money that comes or goes in the weekly run moves here, and so stands on SUMMARY; see career/ledger.h.
+    void earn(std::string_view line, int64_t amount) { week::ledger::earn(*db, who, line, amount); }
+    void spend(std::string_view line, int64_t amount) { week::ledger::spend(*db, who, line, amount); }
+    db::Connection* db = nullptr;
+    int who = 0;
+
     int64_t albumSales = 0, songViews = 0, viewsTotal = 0;
-    int64_t viewsProfit = 0, merchProfit = 0, videoAds = 0;
-    int64_t vehicleSpend = 0, houseSpend = 0, merchSpend = 0, lifestyleSpend = 0, loveSpend = 0, bandSpend = 0;
-    int64_t criminalIncome = 0, criminalSpend = 0, criminalCrewSpend = 0, criminalRaidSpend = 0;
-    int64_t producerIncome = 0, producerSpend = 0, actorIncome = 0, actorSpend = 0;
-    int64_t collabIncome = 0, collabSpend = 0;
 
     // From one step of the streams to the next.
     std::shared_ptr<week::streams::Model> model; // none: the slot has no audience, and the older sales count
@@ -72,6 +70,14 @@ namespace week::state {
 inline constexpr int NO_FAME_TIER = 13;
 
 WeekState load(db::Connection& db, int who);
+
+// A feature that changes how the character begins the week, such as a band by its best players:
+//     static const week::state::Adjust entry(best); // void best(db::Connection&, int who, WeekState&)
+struct Adjust {
+    using Change = void (*)(db::Connection&, int who, WeekState&);
+    explicit Adjust(Change change);
+};
+
 StoredWeek stored(db::Connection& db, int who);
 int fameTierForStreams(int64_t streams); // of the newest week
 

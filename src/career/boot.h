@@ -25,7 +25,6 @@ struct Schema {
 const std::vector<std::string>& features(); // the 46 in their order
 
 void ensureFeatures(db::Connection& db, int who); // throws what the first failing schema throws
-// With all that a story career needs besides. True when the slot holds one.
-bool ensureAll(db::Connection& db, int who);
+void ensureAll(db::Connection& db, int who);
 
 } // namespace game::saga::boot

@@ -1,8 +1,7 @@
-#include "week/pipeline.h"
+#include "career/pipeline.h"
 
 #include "core/db/transaction.h"
 #include "core/difficulty/effects.h"
-#include "music/era/store.h"
 
 #include <algorithm>
 #include <cstdio>
@@ -90,7 +89,6 @@ const std::vector<Stage>& stages() {
           {"week.std.update"},
           {"week.dating.update"},
           {"week.solvency.update"},
-          {"relationship.store.spending"},
           {"week.band.update"},
           {"social.ceiling.enforce"},
           {"popularity.shadow.update", HARMLESS},
@@ -111,12 +109,11 @@ struct Week {
     int who;
     WeekState state;
     std::shared_ptr<WeekTotals> totals;
-    bool analog; // for the whole run, also when the calendar turns to the first digital year in it
 
     bool due(When when) const {
         // The audience's switch is the one that the difficulty goes by.
         bool streams = difficulty::effects::enabled;
-        return when == When::DIGITAL   ? !analog
+        return when == When::DIGITAL   ? !state.analog
                : when == When::STREAMS ? streams
                : when == When::SALES   ? !streams
                                        : true;
@@ -145,8 +142,7 @@ void Part::enter(const std::string& place, Work work) {
 }
 
 Run new_(db::Connection& db, int who, const WeekState& state) {
-    auto week =
-        std::make_shared<Week>(Week{db, who, state, std::make_shared<WeekTotals>(), era::store::isAnalog(db, who)});
+    auto week = std::make_shared<Week>(Week{db, who, state, std::make_shared<WeekTotals>(WeekTotals{&db, who})});
     Run run{{}, week->totals};
     for (const Stage& stage : stages()) run.steps.push_back({stage.name, [week, &stage] { week->run(stage); }});
     return run;

@@ -1,7 +1,6 @@
-#include "saga/boot.h"
+#include "career/boot.h"
 
 #include "core/db/transaction.h"
-#include "saga/schema.h"
 
 #include <algorithm>
 #include <cstdio>
@@ -13,7 +12,8 @@ namespace game::saga::boot {
 namespace {
 
 // What may fail without keeping the player out of the career.
-constexpr std::initializer_list<const char*> BEFORE = {"artist_catalog"}, AFTER = {"ui.photo", "social.ceiling"};
+constexpr std::initializer_list<const char*> BEFORE = {"artist_catalog"},
+                                             AFTER = {"ui.photo", "social.ceiling", "saga"};
 
 std::map<std::string, Ensure>& entries() {
     static std::map<std::string, Ensure> all;
@@ -96,10 +96,9 @@ void ensureFeatures(db::Connection& db, int who) {
         if (auto found = entries().find(feature); found != entries().end()) found->second(db, who);
 }
 
-bool ensureAll(db::Connection& db, int who) {
+void ensureAll(db::Connection& db, int who) {
     ensureFeatures(db, who);
     callProtected(db, who, AFTER);
-    return schema::activate(db, who);
 }
 
 } // namespace game::saga::boot

@@ -2,8 +2,8 @@
 // the save holds whole steps only. HOME calls `step` from a timer and draws in between; a script calls `weeks`.
 #pragma once
 
+#include "career/pipeline.h"
 #include "core/time/advance.h"
-#include "week/pipeline.h"
 
 namespace game::week {
 
@@ -28,5 +28,8 @@ private:
 };
 
 void weeks(db::Connection& db, int who, int count);
+
+// From the end of a week until the player has left its SUMMARY, also when the game was closed in between.
+bool summaryIsOpen(db::Connection& db, int who);
 
 } // namespace game::week

@@ -1,4 +1,4 @@
-#include "week/advance.h"
+#include "career/advance.h"
 
 #include "core/db/transaction.h"
 #include "core/time/store.h"
@@ -11,16 +11,18 @@ Advance::Advance(db::Connection& db, int who, int days) : db(db), who(who) {
         begin();
     else
         run = {{{"day", [&db, who, day = plan.endDay] { time::store::setDay(db, who, day); }}},
-               std::make_shared<WeekTotals>()};
+               std::make_shared<WeekTotals>(WeekTotals{&db, who})};
 }
 
 void Advance::begin() {
     run = pipeline::new_(db, who, state::load(db, who));
     next = 0;
-    if (time::schema::enabled) {
-        int day = finished + 1 == plan.runs ? plan.endDay : 1;
-        run.steps.push_back({"day", [&db = db, who = who, day] { time::store::setDay(db, who, day); }});
-    }
+    int day = finished + 1 == plan.runs ? plan.endDay : 1;
+    run.steps.push_back({"day", [&db = db, who = who, day] {
+                             if (time::schema::enabled) time::store::setDay(db, who, day);
+                             db.exec("DELETE FROM week_summary WHERE who = ?", who);
+                             db.exec("INSERT INTO week_summary VALUES (?)", who);
+                         }});
 }
 
 void Advance::step() {
@@ -41,6 +43,11 @@ double Advance::progress() const {
 void weeks(db::Connection& db, int who, int count) {
     for (int i = 0; i < count; i++)
         for (Advance advance(db, who); !advance.done();) advance.step();
+    db.exec("DELETE FROM week_summary WHERE who = ?", who);
+}
+
+bool summaryIsOpen(db::Connection& db, int who) {
+    return db.value<bool>("SELECT EXISTS (SELECT 1 FROM week_summary WHERE who = ?)", who);
 }
 
 } // namespace game::week

@@ -1,0 +1,59 @@
+#include "career/ledger.h"
+
+#include "career/purse.h"
+#include "core/db/connection.h"
+
+#include <algorithm>
+#include <numeric>
+
+namespace game::week::ledger {
+
+namespace {
+
+enum Side { REVENUE = 1, SPENDING = -1 };
+
+// The order of the lines; one that isn't named here stands below them.
+constexpr std::string_view ORDER[] = {
+    // revenue
+    "VIEWS", "RECORD SALES", "MERCH", "CRIMINAL TERRITORY", "PRODUCER", "ACTING", "COLLABORATIONS",
+    "VIDEOS (UTUBE ADS)",
+    // spending
+    "VEHICLES", "REAL ESTATE", "MERCH", "PRESSING OF RECORDS", "COACH", "HEALTH", "LOVE & FAMILY", "BAND",
+    "CRIMINAL OPERATIONS", "CREW & TERRITORY", "POLICE RAID", "PRODUCER STUDIO", "ACTOR'S ENTOURAGE",
+    "COLLABORATION PARTNERS", "LABEL FINE", "LIFESTYLE"};
+
+void book(db::Connection& db, int who, Side side, std::string_view line, int64_t amount) {
+    if (amount == 0) return;
+    purse::earn(db, who, side * amount);
+    if (db.exec("UPDATE week_money SET amount = amount + ? WHERE who = ? AND side = ? AND line = ?", amount, who,
+                side, line) == 0)
+        db.exec("INSERT INTO week_money VALUES (?, ?, ?, ?)", who, side, line, amount);
+}
+
+std::vector<Line> lines(db::Connection& db, int who, Side side) {
+    std::vector<Line> lines = db.rows<Line>(
+        "SELECT line, amount FROM week_money WHERE who = ? AND side = ? AND amount != 0 ORDER BY rowid", who, side);
+    std::ranges::stable_sort(lines, {}, [](const Line& line) { return std::ranges::find(ORDER, line.label); });
+    return lines;
+}
+
+} // namespace
+
+void earn(db::Connection& db, int who, std::string_view line, int64_t amount) {
+    book(db, who, REVENUE, line, amount);
+}
+void spend(db::Connection& db, int who, std::string_view line, int64_t amount) {
+    book(db, who, SPENDING, line, amount);
+}
+
+std::vector<Line> revenue(db::Connection& db, int who) { return lines(db, who, REVENUE); }
+std::vector<Line> spending(db::Connection& db, int who) { return lines(db, who, SPENDING); }
+
+int64_t total(const std::vector<Line>& lines) {
+    return std::accumulate(lines.begin(), lines.end(), int64_t(0),
+                           [](int64_t sum, const Line& line) { return sum + line.amount; });
+}
+
+void open(db::Connection& db, int who) { db.exec("DELETE FROM week_money WHERE who = ?", who); }
+
+} // namespace game::week::ledger

@@ -1,0 +1,34 @@
+// The week's books: what the weekly run earns and costs, line by line, as SUMMARY shows it. Each amount moves the
+// cash and is written down in one go, so that both agree to the dollar. The lines stay in the save until the next
+// week.
+//
+//     totals.earn("PRODUCER", fee);      // in a weekly part
+//     totals.spend("BAND", wages);
+//     week::ledger::spend(db, who, "BAND", wages);      // the same, where there are no totals at hand
+#pragma once
+
+#include <cstdint>
+#include <string>
+#include <string_view>
+#include <vector>
+
+namespace game::db {
+class Connection;
+}
+
+namespace game::week::ledger {
+
+void earn(db::Connection&, int who, std::string_view line, int64_t amount);  // a loss below 0
+void spend(db::Connection&, int who, std::string_view line, int64_t amount); // may lead into debt
+
+struct Line {
+    std::string label; // in English
+    int64_t amount = 0;
+};
+std::vector<Line> revenue(db::Connection&, int who); // in SUMMARY's order
+std::vector<Line> spending(db::Connection&, int who);
+int64_t total(const std::vector<Line>&);
+
+void open(db::Connection&, int who); // a new week, without lines
+
+} // namespace game::week::ledger

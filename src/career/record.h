@@ -1,0 +1,35 @@
+// The row that every career has: who the character is, and how things stand now.
+#pragma once
+
+#include <cstdint>
+#include <string>
+
+namespace game::db {
+class Connection;
+}
+
+namespace game::career {
+
+struct Record {
+    std::string name;
+    int sex = 1;
+    int birth = 0; // year
+    int week = 1, year = 0;
+    int64_t cash = 0, energy = 0;
+    double popularity = 0;
+    double level = 1; // difficulty: 1, 0.6, 0.25 or 0.1
+    int jail = 0;     // 0 free, 1 in prison, 2 dead
+    int out = 0;      // weeks left there
+    double flow = 0, lyrics = 0, prod = 0, voice = 0;
+    int64_t subs = 0, igFollowers = 0, twFollowers = 0;
+
+    int abs() const { return year * 48 + week; }
+    int age() const { return year - birth; }
+    bool free() const { return jail == 0; }
+    bool alive() const { return jail != 2; }
+};
+
+// Without a career in that slot: a newborn in the year 0.
+Record record(db::Connection&, int who);
+
+} // namespace game::career
