@@ -49,6 +49,13 @@ void spend(db::Connection& db, int who, std::string_view line, int64_t amount) {
 std::vector<Line> revenue(db::Connection& db, int who) { return lines(db, who, REVENUE); }
 std::vector<Line> spending(db::Connection& db, int who) { return lines(db, who, SPENDING); }
 
+static int64_t amount(db::Connection& db, int who, Side side, std::string_view line) {
+    return db.value<int64_t>("SELECT amount FROM week_money WHERE who = ? AND side = ? AND line = ?", who, side,
+                             line);
+}
+int64_t earned(db::Connection& db, int who, std::string_view line) { return amount(db, who, REVENUE, line); }
+int64_t spent(db::Connection& db, int who, std::string_view line) { return amount(db, who, SPENDING, line); }
+
 int64_t total(const std::vector<Line>& lines) {
     return std::accumulate(lines.begin(), lines.end(), int64_t(0),
                            [](int64_t sum, const Line& line) { return sum + line.amount; });

@@ -28,6 +28,8 @@ struct Line {
 std::vector<Line> revenue(db::Connection&, int who); // in SUMMARY's order
 std::vector<Line> spending(db::Connection&, int who);
 int64_t total(const std::vector<Line>&);
+int64_t earned(db::Connection&, int who, std::string_view line);
+int64_t spent(db::Connection&, int who, std::string_view line);
 
 void open(db::Connection&, int who); // a new week, without lines
 

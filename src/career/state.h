@@ -21,19 +21,17 @@ namespace week::platforms {
 struct PlatformContext;
 }
 
-struct Job {
-    int id = 0;                   // 0 none
-    int64_t energy = 0, cash = 0; // a week
-    int weeks = 0;                // left
-};
-
 // The character as the week begins. It stays so for the whole run, also after the calendar has moved on: whoever
 // needs the week that is stored by then takes a `StoredWeek`.
 struct WeekState : career::Record { // with a band's best skills
     double buzzMax = 0;             // highest popularity so far
     double crimeLimit = 0, crimePoints = 0;
     int deathWeek = 0, deathYear = 0;
-    Job job;
+    struct Job {
+        int id = 0;                   // 0 none
+        int64_t energy = 0, cash = 0; // a week
+        int weeks = 0;                // left
+    } job;
     int64_t labelId = 0; // 0 without a contract
     int labelWeeks = 0;
     int fameTier = 13;   // 1 most famous to 13 none

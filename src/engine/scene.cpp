@@ -185,6 +185,7 @@ Stage::Loaded& Stage::build(const scenes::Change& change, Group& layer) {
     entry.view = layer.add<Group>();
     entry.view->visible = false;
     entry.scene->name_ = change.name;
+    entry.scene->params_ = change.params;
     entry.scene->view_ = entry.view;
     loaded_.push_back(std::move(made));
     building_.push_back(&entry);

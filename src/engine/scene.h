@@ -74,10 +74,12 @@ public:
 
     Group& view() const { return *view_; }
     const std::string& name() const { return name_; }
+    const Params& params() const { return params_; } // with which it was built
 
 private:
     friend class Stage;
     std::string name_;
+    Params params_;
     Ref<Group> view_;
 };
 

@@ -78,6 +78,7 @@ TopBar topBar(Group& parent, const TopBarOptions& options) {
     bar.energyText = kit::label(parent, "", energyLeft + 26, middle,
                                 {.font = font::black, .size = 14, .color = page::accent::blue, .anchorY = 0.5});
     motion::countTo(bar.energyText, energyBefore, options.energy, {}, {.delay = COUNT_DELAY});
+    page::amounts() = {cash, bar.energyText};
     return bar;
 }
 

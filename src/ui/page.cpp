@@ -5,7 +5,9 @@
 #include "engine/shapes.h"
 #include "engine/text.h"
 #include "engine/touch.h"
+#include "ui/icons.h"
 #include "ui/motion.h"
+#include "ui/numbers.h"
 
 #include <algorithm>
 #include <array>
@@ -73,7 +75,37 @@ void backdrop(Group& parent) {
     wallpaper(parent);
 }
 
-double header(Group& parent, const std::string& title, const HeaderOptions& options) {
+// Right-aligned figures in the header; answers the width that they take.
+static double purse(Group& parent, const HeaderOptions& options) {
+    theme::ScreenRect screen = theme::screen();
+    bool both = options.cash && options.energy;
+    double right = screen.right - MARGIN, y = screen.top + 30 - (both ? 10 : 0), width = 0;
+    amounts() = {};
+    if (options.cash) {
+        Ref<Label> figure = label(parent, numbers::money(double(*options.cash)), right, y,
+                                  {.font = theme::font::black,
+                                   .size = 14,
+                                   .color = *options.cash < 0 ? color::bad : color::good,
+                                   .anchorX = 1,
+                                   .anchorY = 0.5});
+        amounts().cash = figure;
+        width = figure->width();
+        y += 20;
+    }
+    if (options.energy) {
+        Ref<Label> figure =
+            label(parent, std::to_string(*options.energy), right, y,
+                  {.font = theme::font::black, .size = 14, .color = accent::blue, .anchorX = 1, .anchorY = 0.5});
+        amounts().energy = figure;
+        icons::draw(parent, "energy", right - figure->width() - 10, y, 14, accent::blue);
+        width = std::max(width, figure->width() + 20);
+    }
+    return width > 0 ? width + 12 : 0;
+}
+
+double header(Group& parent, const std::string& title, const HeaderOptions& given) {
+    HeaderOptions options = given;
+    options.rightReserve += purse(parent, given);
     theme::ScreenRect screen = theme::screen();
     double left = screen.left + MARGIN, top = screen.top + 8;
     if (options.onBack) kit::roundBack(parent, left, top + 4, options.onBack); // level with the title
@@ -143,6 +175,21 @@ Ref<ScrollView> rows(Group& parent, double top, size_t count, double height, con
     view->rows(count, height + GAP, [=](Group& row, size_t index) { build(row, width, index); });
     motion::cascade(view->content());
     return view;
+}
+
+engine::ScrollView* list(Group& view) {
+    for (size_t i = 0; i < view.count(); i++) {
+        Object& child = view.child(i);
+        if (auto* found = dynamic_cast<engine::ScrollView*>(&child); found && !found->horizontal()) return found;
+        if (auto* group = dynamic_cast<Group*>(&child))
+            if (engine::ScrollView* found = list(*group)) return found;
+    }
+    return nullptr;
+}
+
+Amounts& amounts() {
+    static Amounts shown;
+    return shown;
 }
 
 void nothing(Group& parent, double top, const std::string& text, const std::string& iconFile, Color accent) {

@@ -41,6 +41,7 @@ struct HeaderOptions {
     std::string subtitle;
     double rightReserve = 0; // 50 or more beside a header action
     bool large = false;
+    std::optional<int64_t> cash, energy; // what the player has, in the top right; shakes when it doesn't suffice
 };
 double header(Group& parent, const std::string& title, const HeaderOptions& options = {}); // y of the content
 
@@ -51,6 +52,15 @@ Ref<Rect> headerAction(Group& parent, const std::string& iconFile, Handler onTap
 // distance from the screen's bottom, and GAP.
 using Build = std::function<double(Group& content, double width)>;
 Ref<ScrollView> scroll(Group& parent, double top, const Build& build, double bottomReserve = 0);
+
+// The screen's list: its first one that scrolls up and down, or nothing.
+engine::ScrollView* list(Group& view);
+
+// Where the screen shows the player's cash and energy, for whoever has to say that they don't suffice.
+struct Amounts {
+    Ref<Object> cash, energy;
+};
+Amounts& amounts();
 
 // A list of any length: rows of one height, built when they come near the window.
 using BuildRow = std::function<void(Group& row, double width, size_t index)>;

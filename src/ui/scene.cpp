@@ -3,8 +3,10 @@
 #include "core/i18n/i18n.h"
 #include "engine/app.h"
 #include "engine/text.h"
+#include "engine/touch.h"
 #include "ui/kit.h"
 #include "ui/motion.h"
+#include "ui/page.h"
 
 namespace game {
 
@@ -20,6 +22,32 @@ void Scene::open(const std::string& scene, const Params& params) {
         scenes::leaveTo(scene, params);
     else
         ui::kit::toast(view(), "NOT AVAILABLE YET");
+}
+
+void Scene::reload(const Params& changes) {
+    Params again = params();
+    again.set("toast", {}); // was said
+    for (const auto& [name, value] : changes) again.set(name, value);
+    double place = 0;
+    if (engine::ScrollView* list = ui::page::list(view())) place = list->position();
+    leaveTo("refresh", {{"scene", name()}, {"params2", again}, {"place", place}});
+}
+
+void Scene::answer(const Outcome& outcome, const Params& changes) {
+    if (outcome) {
+        std::string scene = name();
+        reload(changes);
+        if (Ref<Group> drawn = scenes::view(scene); drawn && !outcome.message.empty())
+            ui::kit::toast(drawn, outcome.message, ui::kit::Kind::GOOD);
+        ui::kit::holdForAnswer();
+        return;
+    }
+    const ui::page::Amounts& shown = ui::page::amounts();
+    Ref<Object> missing = outcome.lack == Outcome::Lack::CASH     ? shown.cash
+                          : outcome.lack == Outcome::Lack::ENERGY ? shown.energy
+                                                                  : Ref<Object>();
+    if (missing) functions::shake(missing);
+    ui::kit::toast(view(), outcome.message, ui::kit::Kind::BAD);
 }
 
 namespace ui {

@@ -7,6 +7,7 @@
 #pragma once
 
 #include "core/game.h"
+#include "core/outcome.h"
 #include "engine/scene.h"
 #include "ui/functions.h"
 
@@ -25,6 +26,13 @@ public:
     void leaveTo(const std::string& scene, const Params& params = {});
     // The way on, from a tab, tile or row. Where no such screen exists yet, it says so and stays.
     void open(const std::string& scene, const Params& params = {});
+
+    // Draws the screen anew from the save, with the parameters that it was entered with and these changes. Its list
+    // stays where it was, and no tap lands before the new picture stands.
+    void reload(const Params& changes = {});
+    // What follows a tap that may have been refused: reloads and says what was done, or says why not, and the
+    // amount that is missing shakes. What stands under the finger by then can't be bought by a second tap.
+    void answer(const Outcome& outcome, const Params& changes = {});
 };
 
 namespace ui {

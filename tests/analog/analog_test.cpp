@@ -167,9 +167,10 @@ TEST(AnalogCareer, IsPaidForRecordsAfterLabelAndWriter) {
     db.exec("UPDATE songs SET released = 1, newviews = 12000 WHERE id = ?", song);
     auto earn = [&](const char* change) {
         db.exec(change);
-        WeekTotals totals{.analog = true};
+        week::ledger::open(db, who);
+        WeekTotals totals{.db = &db, .who = who, .analog = true};
         week::analog::revenue(db, who, week::state::load(db, who), totals);
-        return totals.viewsProfit;
+        return week::ledger::earned(db, who, "RECORD SALES");
     };
     EXPECT_EQ(earn("UPDATE data SET week = 1"), 38);
     EXPECT_EQ(db.value<int64_t>("SELECT singles FROM physical_week"), 100);

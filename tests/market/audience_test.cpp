@@ -60,8 +60,9 @@ TEST(Streams, AWeekPaysAndIsRemembered) {
     EXPECT_GT(streams, 100'000);
     EXPECT_EQ(totals.songViews, streams);
     EXPECT_EQ(totals.viewsTotal, streams);
-    EXPECT_NEAR(double(totals.viewsProfit), double(streams) * 0.005, 3);
-    EXPECT_EQ(career.db.value<int64_t>("SELECT cash FROM data"), 50 + totals.viewsProfit);
+    int64_t earned = week::ledger::earned(career.db, 1, "VIEWS");
+    EXPECT_NEAR(double(earned), double(streams) * 0.005, 3);
+    EXPECT_EQ(career.db.value<int64_t>("SELECT cash FROM data"), 50 + earned);
     EXPECT_EQ(career.db.value<int64_t>("SELECT SUM(streams) FROM stream_week"), streams);
     EXPECT_EQ(career.db.value<int>("SELECT COUNT(*) FROM song_state"), 3);
 
@@ -105,15 +106,15 @@ TEST(Streams, LabelsTakeTheirPart) {
     career.open();
     int64_t song = career.release({});
     career.db.exec("UPDATE songs SET newviews = 1000000, label = 7");
-    WeekTotals totals;
+    WeekTotals totals{&career.db, 1};
     totals.model = std::make_shared<week::streams::Model>();
     totals.model->profile = &difficulty::profiles::get(0.6);
     week::streams::revenue(career.db, 1, career.state(), totals);
-    EXPECT_EQ(totals.viewsProfit, 750); // a fifth of three quarters of 5,000
+    EXPECT_EQ(week::ledger::earned(career.db, 1, "VIEWS"), 750); // a fifth of three quarters of 5,000
     career.db.exec("UPDATE songs SET released = 2 WHERE id = ?", song);
-    totals.viewsProfit = 0;
+    week::ledger::open(career.db, 1);
     week::streams::revenue(career.db, 1, career.state(), totals);
-    EXPECT_EQ(totals.viewsProfit, 0); // a verse on somebody else's song isn't paid
+    EXPECT_EQ(week::ledger::earned(career.db, 1, "VIEWS"), 0); // a verse on somebody else's song isn't paid
 }
 
 TEST(Streams, HistoryHasAWindow) {

@@ -153,11 +153,11 @@ TEST_F(Parts, RichPeoplePayForIt) {
     db.exec("UPDATE houses SET bought = 1, price = 30000000, faxes = 1000 WHERE id = 1");
     week::Advance run(db, 1);
     while (!run.done()) run.step();
-    EXPECT_EQ(run.totals().merchProfit, 520);
-    EXPECT_EQ(run.totals().houseSpend, 1200);
-    EXPECT_EQ(run.totals().merchSpend, 7680);
+    EXPECT_EQ(week::ledger::earned(db, 1, "MERCH"), 520);
+    EXPECT_EQ(week::ledger::spent(db, 1, "REAL ESTATE"), 1200);
+    EXPECT_EQ(week::ledger::spent(db, 1, "MERCH"), 7680);
     // Worth 30,098,100 less what was paid a moment before; the tax is on the possessions.
-    EXPECT_EQ(run.totals().lifestyleSpend, 29'089 + 200'981);
+    EXPECT_EQ(week::ledger::spent(db, 1, "LIFESTYLE"), 29'089 + 200'981);
     EXPECT_EQ(number("SELECT cash FROM data"), 520 - 1200 - 7680 - 29'089 - 200'981);
     EXPECT_NE(notices().find("ASSET TAX: $200981"), std::string::npos) << notices();
 }
@@ -166,7 +166,7 @@ TEST_F(Parts, TheSummaryAppliesTheJobOnce) {
     using namespace info::store;
     db.exec("UPDATE data SET cash = 0, weekpoints = 100, jobID = 5, jobCash = 300, jobWP = 40, jobWeeks = 1");
     Job job = info::store::job(db, 1, 13);
-    EXPECT_EQ(revenue({}, job).total, 300);
+    EXPECT_EQ(week::ledger::total(revenue(db, 1, job)), 300);
     for (int tap = 0; tap < 2; tap++) finish(db, 1, job);
     EXPECT_EQ(db.value<std::string>("SELECT cash || '/' || weekpoints || '/' || jobID FROM data"), "300/60/0");
 
@@ -181,7 +181,7 @@ TEST_F(Parts, TheSummaryAppliesTheJobOnce) {
     db.exec("UPDATE data SET jobID = 104, jobCash = 1000, jobWP = 10, jobWeeks = 1, popularity = 50");
     scriptChance({0.5}); // 10 of 7 to 13
     job = info::store::job(db, 1, 12);
-    EXPECT_EQ(revenue({}, job).shown[0].label, "Far Away");
+    EXPECT_EQ(revenue(db, 1, job)[0].label, "Far Away");
     EXPECT_EQ(job.pay, 1000 + 156); // 65% of 400 x 40 x 3% x 50%
     EXPECT_EQ(finish(db, 1, job), "home");
     EXPECT_EQ(db.value<std::string>("SELECT finished || '/' || weeksLeft || '/' || profit FROM tours"),

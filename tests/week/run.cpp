@@ -1,8 +1,10 @@
 // The weekly run as a whole: what one week changes, and what is left when a step fails or the program is killed.
-#include "career.h"
 #include "career/advance.h"
+#include "character/shop/store.h"
+#include "character/skills/store.h"
 #include "core/difficulty/effects.h"
 #include "core/time/store.h"
+#include "market.h"
 
 #include <csignal>
 #include <filesystem>
@@ -33,6 +35,32 @@ TEST(Week, MovesTheCalendarAndWritesItsRow) {
     EXPECT_EQ(career.db.value<std::string>("SELECT year || '/' || week FROM stats ORDER BY id DESC LIMIT 1"),
               "2000/1");
     EXPECT_EQ(career.db.value<int>("SELECT weekpoints FROM data"), 100);
+}
+
+// Every dollar that a week brings or takes stands on SUMMARY.
+TEST(Week, ItsBooksHoldWhatItCost) {
+    for (int year : {1985, 2010}) {
+        Market career(year, 0.6);
+        career.open();
+        db::Connection& db = career.db;
+        db.exec("UPDATE data SET cash = 3000000, popularity = 60");
+        ASSERT_TRUE(skills::store::engage(db, career.who, "voice"));
+        for (shop::store::Goods goods : {shop::store::Goods::VEHICLES, shop::store::Goods::FACTORIES}) {
+            shop::store::stock(db, career.who, goods);
+            ASSERT_TRUE(shop::store::buy(db, career.who, goods, 1));
+        }
+        int64_t moved = 0;
+        for (int week = 0; week < 60; week++) {
+            if (week % 5 == 0) career.release({.title = "Song " + std::to_string(week)});
+            int64_t before = career::record(db, career.who).cash;
+            week::weeks(db, career.who, 1);
+            int64_t change = career::record(db, career.who).cash - before;
+            auto revenue = week::ledger::revenue(db, career.who), spending = week::ledger::spending(db, career.who);
+            ASSERT_EQ(change, week::ledger::total(revenue) - week::ledger::total(spending)) << year << " " << week;
+            moved += std::abs(change);
+        }
+        EXPECT_GT(moved, 0);
+    }
 }
 
 TEST(Week, AMonthIsFourWeeksAndADayOnlyADay) {

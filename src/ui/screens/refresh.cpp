@@ -1,5 +1,7 @@
-// REFRESH: draws another screen anew in its place, without an entrance.
+// REFRESH: draws a screen anew in its place, without an entrance. Screens call `reload` for themselves.
 //     leaveTo("refresh", {{"scene", "home"}, {"params2", Params{...}}});
+#include "engine/touch.h"
+#include "ui/page.h"
 #include "ui/scene.h"
 
 namespace game::ui {
@@ -9,8 +11,11 @@ namespace {
 class Refresh : public Scene {
     void create(const Params& params) override {
         std::string scene = params["scene"].text();
+        double place = params["place"].number();
         scenes::remove(scene);
         leaveTo(scene, params["params2"].record());
+        if (Ref<Group> drawn = scenes::view(scene); drawn && place > 0)
+            if (engine::ScrollView* list = page::list(*drawn)) list->scrollTo(place);
     }
 };
 
