@@ -18,7 +18,7 @@ struct Save : testing::Test {
 };
 
 TEST_F(Save, TheFirstStartKnowsTheArtistsAndTheNextAddsNothing) {
-    EXPECT_EQ(count("sqlite_master WHERE type = 'table' AND name NOT LIKE 'sqlite%'"), 33);
+    EXPECT_EQ(count("sqlite_master WHERE type = 'table' AND name NOT LIKE 'sqlite%'"), 35);
     EXPECT_EQ(count("rappers2 WHERE type = 2"), 121);
     EXPECT_FALSE(base::schema::ensure(db));
     EXPECT_EQ(count("rappers2"), 121);
