@@ -23,6 +23,7 @@ double milliseconds(const std::function<void()>& work) {
 }
 
 void tap(const std::string& name) {
+    engine::script::scrollTo(name);
     engine::Box at = engine::script::find(name)->object->screenBounds();
     double x = at.x + at.width / 2, y = at.y + at.height / 2;
     engine::script::down(x, y);

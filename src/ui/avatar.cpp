@@ -26,18 +26,6 @@ struct Row {
     int chest;
 };
 
-// Faces differ in shape as well: the jaw comes with the mouth. Times the painted head's width, about the face's
-// axis, and its height above the chin; never less than 1, so that tattoos stay within the head.
-struct HeadShape {
-    double width, height;
-};
-HeadShape shapeOf(int mouth) {
-    constexpr HeadShape EVEN{1, 1}, ROUND{1.07, 1}, LONG{1, 1.045}, WIDE{1.045, 1}, LARGE{1.045, 1.04};
-    constexpr HeadShape SHAPES[] = {EVEN, LONG, ROUND, WIDE, LONG,  LARGE, LARGE, EVEN, EVEN,  LONG,
-                                    WIDE, WIDE, ROUND, LONG, LARGE, LONG,  WIDE,  EVEN, ROUND, LONG};
-    return mouth >= 1 && mouth <= int(std::size(SHAPES)) ? SHAPES[mouth - 1] : EVEN;
-}
-
 struct Layer {
     std::string file;
     std::optional<Color> tint;
@@ -46,55 +34,45 @@ struct Layer {
 };
 
 struct Layers {
-    HeadShape head;
     std::vector<Layer> skin, rest; // below and above the tattoos
 };
 
 Layers layersOf(const AvatarLook& figure, const Options& options) {
     const AvatarLook::Features& look = figure.look;
     Color skin = skinTint(look.skin);
-    std::string sex = std::to_string(options.sex), hair = "hair/" + std::to_string(look.hair),
-                brows = "eyebrows/" + std::to_string(look.brows), eyes = "eyes/" + std::to_string(look.eyes),
-                beard = "beard/" + std::to_string(look.beard);
+    std::string sex = std::to_string(options.sex), hair = "hair/" + std::to_string(look.hair);
+    FacePictures face = facePictures(look, options.sex);
     bool prisoner = options.jail == PRISON;
-    Layers layers{.head = shapeOf(look.mouth)};
+    Layers layers;
     layers.skin = {{hair + "cb", look.hairTint, true, true}, {hair + "bb", {}, false, true},
                    {"body/neckC", skin, true, true},         {"body/neckB", {}, false, true},
-                   {"body/bodyC" + sex, skin, true, true},   {"body/headC", skin, true, true}};
+                   {"body/bodyC" + sex, skin, true, true},   {face.head + "C", skin, true, true}};
     layers.rest = {{"body/bodyB" + sex, {}, false, true},
                    {"chest/" + sex + std::to_string(look.chest)},
-                   {"body/headB", {}, false, true},
-                   {brows + "c", look.browsTint, true},
-                   {brows + "b"},
-                   {eyes + "w"},
-                   {eyes + "c", look.iris, true},
-                   {eyes + "b"},
-                   {"nose/" + std::to_string(look.nose)},
-                   {"lips/" + std::to_string(look.mouth), {}, true},
+                   {face.head + "B", {}, false, true},
+                   {face.brows + "c", look.browsTint, true},
+                   {face.brows + "b"},
+                   {face.eyes + "w"},
+                   {face.eyes + "c", look.iris, true},
+                   {face.eyes + "b"},
+                   {face.nose},
+                   {face.lips, {}, true},
                    {"cloth/" + (prisoner ? "jail" + sex : figure.clothesId), {}, true, true}};
     if (!prisoner)
         for (const std::string& piece : figure.jewelry) layers.rest.push_back({"jew/" + piece, {}, true, true});
-    layers.rest.insert(layers.rest.end(), {{beard + "c", look.beardTint, true, true},
-                                           {beard + "b", {}, false, true},
+    layers.rest.insert(layers.rest.end(), {{face.beard + "c", look.beardTint, true, true},
+                                           {face.beard + "b", {}, false, true},
                                            {hair + "cf", look.hairTint, true, true},
                                            {hair + "bf", {}, false, true}});
     return layers;
 }
 
-bool onBody(const Layer& layer) {
-    return layer.file.starts_with("body/neck") || layer.file.starts_with("body/body") ||
-           layer.file.starts_with("chest/") || layer.file.starts_with("cloth/");
-}
-
-Ref<Image> add(Group& group, const Layer& layer, const HeadShape& head, const Options& options) {
-    constexpr double BELOW_CHIN = 337; // rows of the canvas
-    HeadShape shape = onBody(layer) ? HeadShape{1, 1} : head;
-    Ref<Image> image =
-        engine::addImage(group, "look/" + layer.file + ".png", CANVAS_WIDTH * options.scale * shape.width,
-                         CANVAS_HEIGHT * options.scale * shape.height);
+Ref<Image> add(Group& group, const Layer& layer, const Options& options) {
+    Ref<Image> image = engine::addImage(group, "look/" + layer.file + ".png", CANVAS_WIDTH * options.scale,
+                                        CANVAS_HEIGHT * options.scale);
     if (!image) return {};
-    image->x = options.x + (CANVAS_WIDTH / 2 - FACE_X) * options.scale * (shape.width - 1);
-    image->y = options.baseY + BELOW_CHIN * options.scale * (shape.height - 1);
+    image->x = options.x;
+    image->y = options.baseY;
     image->anchorY = 1;
     image->tint = layer.tint.value_or(engine::WHITE);
     if (options.jail == DEAD && layer.loses) image->filter = Image::Filter::GREY;
@@ -112,7 +90,7 @@ void addShadow(Group& parent, const Layers& layers, const Options& options) {
     for (const std::vector<Layer>* part : {&layers.skin, &layers.rest})
         for (const Layer& layer : *part)
             if (layer.shadow)
-                if (Ref<Image> image = add(shadow, layer, layers.head, below)) image->tint = engine::BLACK;
+                if (Ref<Image> image = add(shadow, layer, below)) image->tint = engine::BLACK;
 }
 
 Ref<Image> addTattoo(Group& group, const Tattoo& tattoo, const Options& options) {
@@ -184,6 +162,20 @@ std::optional<AvatarLook> load(db::Connection& db, int who) {
             "SELECT type, id, image, x, y, size, rotation, opacity FROM tattoos WHERE who = ? ORDER BY id", who)};
 }
 
+FacePictures facePictures(const AvatarLook::Features& look, int sex) {
+    constexpr int FEMALE = 2, HEADS = 7, FIRST = 1, HER_FIRST = 9;
+    // Every career starts with mouth 1, which is a man's.
+    int mouth = sex == FEMALE && look.mouth == FIRST ? HER_FIRST : look.mouth;
+    std::string head = std::to_string(sex) + std::to_string(mouth % HEADS), her = sex == FEMALE ? "f" : "";
+    if (head == "11") head = ""; // the first has no number
+    return {.head = "body/head" + head,
+            .brows = "eyebrows/" + std::to_string(look.brows) + her,
+            .eyes = "eyes/" + std::to_string(look.eyes) + her,
+            .nose = "nose/" + std::to_string(look.nose) + her,
+            .lips = "lips/" + std::to_string(mouth),
+            .beard = "beard/" + std::to_string(look.beard) + (sex == FEMALE || head.empty() ? "" : "_" + head)};
+}
+
 AvatarParts draw(Group& parent, const AvatarLook& look, const Options& options) {
     Layers layers = layersOf(look, options);
     if (options.shadow) addShadow(parent, layers, options);
@@ -192,8 +184,8 @@ AvatarParts draw(Group& parent, const AvatarLook& look, const Options& options) 
     auto keep = [&](Ref<Group> group, const std::vector<Layer>& part) {
         group->kept = true;
         for (const Layer& layer : part) {
-            Ref<Image> image = add(group, layer, layers.head, options);
-            if (image && layer.file == "body/headB") parts.head = image;
+            Ref<Image> image = add(group, layer, options);
+            if (image && layer.file.starts_with("body/head")) parts.head = image; // the lines, which come last
         }
     };
     Ref<Group> figure = parent.add<Group>();

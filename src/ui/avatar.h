@@ -55,6 +55,13 @@ struct AvatarLook {
 };
 std::optional<AvatarLook> load(db::Connection& db, int who); // nothing for a slot without a look
 
+// The pictures of a face below "look/", without "c.png" for the part that is tinted and "b.png" for its lines.
+// The same numbers make another face of a man than of a woman, and the jaw comes with the mouth.
+struct FacePictures {
+    std::string head, brows, eyes, nose, lips, beard; // the head's end in "C.png" and "B.png"
+};
+FacePictures facePictures(const AvatarLook::Features& look, int sex);
+
 struct Options {
     double x = 0, baseY = 0; // the middle of its lower edge
     double scale = 1;

@@ -14,8 +14,7 @@ bool shows(const std::string& name) {
 std::string look(CareerPlayer& player, const std::string& columns) {
     std::string all;
     auto rows = player.save().look("SELECT " + columns + " FROM look");
-    for (const std::string& value : rows.at(0))
-        all += (all.empty() ? "" : " ") + value;
+    for (const std::string& value : rows.at(0)) all += (all.empty() ? "" : " ") + value;
     return all;
 }
 
@@ -39,8 +38,8 @@ TEST(LookEditor, WritesWhatIsChosen) {
     EXPECT_EQ(look(player, "skin_r, skin_g, skin_b, chest"), "0.11 0.07 0.051 3");
     player.enter("look_face", {{"from", 2}}).tap("nose 10").wait();
     EXPECT_TRUE(shows("nose 1")); // still on its tab
-    player.enter("look_face", {{"from", 3}}).tap("mouth 16").wait();
-    player.enter("look_hair", {{"from", 2}}).tap("brows 11").wait();
+    player.enter("look_face", {{"from", 3}}).scrollTo("mouth 16").tap("mouth 16").wait();
+    player.enter("look_hair", {{"from", 2}}).scrollTo("brows 11").tap("brows 11").wait();
     player.enter("look_hair", {{"from", 3}}).tap("beard 2").wait();
     EXPECT_EQ(look(player, "nose, mouth, eyeb, beard"), "10 16 11 2");
 }
@@ -78,9 +77,18 @@ TEST(LookEditor, KeepsItsPlaceInTheListOfHairstyles) {
     EXPECT_TRUE(shows("hair 33") && !shows("hair 1"));
 }
 
+TEST(LookEditor, DyesBrowsAndBeardWithTheHairUntilTheyAreDyedApart) {
+    CareerPlayer player;
+    player.enter("look_hair", {{"from", 1}}).tap("dye 1").wait();
+    EXPECT_EQ(look(player, "hair_r, eyeb_r, beard_r, beard_b"), "0.17 0.17 0.17 0.2");
+    player.enter("look_hair", {{"from", 3}}).tap("dye 8").wait();
+    player.enter("look_hair", {{"from", 1}}).tap("dye 9").wait();
+    EXPECT_EQ(look(player, "hair_r, eyeb_r, beard_r"), "0.78 0.78 0.92");
+}
+
 TEST(LookEditor, TakesAColourWhenTheFingerLifts) {
     CareerPlayer player;
-    player.enter("look_hair", {{"from", 3}});
+    player.enter("look_hair", {{"from", 3}}).scrollTo("GREEN 59%");
     auto label = engine::script::find("GREEN 59%", 1, false);
     ASSERT_TRUE(label);
     double left = label->x, y = label->y + label->height / 2 + 22, width = engine::app::contentWidth() - 2 * left;

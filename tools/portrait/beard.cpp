@@ -69,14 +69,21 @@ void whiskers(Layer& colour, Layer& lines, const Entry& mark, const Points& outl
     contour(lines, outline, 1.4, mark.number("ink", 4.6), INK, .5);
 }
 
-void stubble(const Figure& figure, Layer& colour, Layer& lines, const Entry& mark, const Points& outline) {
+// The description as it lies on one man's head.
+Entry bent(Entry mark, const Figure& figure, const Figure::Head& head) {
+    mark.points = figure.bent(mark.points, head);
+    for (Entry& part : mark.parts) part = bent(part, figure, head);
+    return mark;
+}
+
+void stubble(const Points& head, Layer& colour, Layer& lines, const Entry& mark, const Points& outline) {
     double cover = mark.number("cover", .44);
-    soft(colour, outline, {.70, .60, .58, cover}, mark.number("blur", 4.5), figure.head);
+    soft(colour, outline, {.70, .60, .58, cover}, mark.number("blur", 4.5), head);
     // Short and dense: long random strokes look like rain.
     std::mt19937 chance(5);
     auto random = [&chance] { return (chance() >> 8) / 16777216.; };
     lines.clipped(outline, [&] {
-        lines.clipped(figure.head, [&] {
+        lines.clipped(head, [&] {
             for (int i = 0; i < 1500; i++) {
                 double x = -120 + 240 * random(), y = 550 + 150 * random();
                 lines.line({{x, y}, {x * 1.008, y + 2.2}}, 1.1, alpha(INK, (.22 + .14 * random()) * cover / .44));
@@ -85,9 +92,7 @@ void stubble(const Figure& figure, Layer& colour, Layer& lines, const Entry& mar
     });
 }
 
-} // namespace
-
-Pictures paintBeard(const Figure& figure, const Entry& style) {
+Pictures paint(const std::string& name, const Points& head, const Entry& style) {
     Layer colour = canvas(), lines = canvas();
     HairPainter hair(colour, lines);
     for (const Entry& mark : style.parts) {
@@ -98,7 +103,7 @@ Pictures paintBeard(const Figure& figure, const Entry& style) {
             if (mark.name == "whiskers")
                 whiskers(colour, lines, mark, outline);
             else
-                stubble(figure, colour, lines, mark, outline);
+                stubble(head, colour, lines, mark, outline);
             mark.expectAllRead();
         } else if (mark.name == "mouth") {
             Points lips = form({{-46, 620, 1, true},
@@ -121,9 +126,22 @@ Pictures paintBeard(const Figure& figure, const Entry& style) {
         }
     }
     Pictures out;
-    std::string name = "beard/" + style.words.at(0);
     out.push_back({name + "c", std::move(colour)});
     out.push_back({name + "b", std::move(lines)});
+    return out;
+}
+
+} // namespace
+
+// Once for every man's head: "beard/4_13c" is the fourth on head 3. Women share the first, "beard/4c".
+Pictures paintBeard(const Figure& figure, const Entry& style) {
+    Pictures out;
+    for (const Figure::Head& head : figure.heads) {
+        if (head.sex != MALE) continue;
+        std::string name = "beard/" + style.words.at(0) + (head.number.empty() ? "" : "_" + head.number);
+        for (Picture& picture : paint(name, head.outline, bent(style, figure, head)))
+            out.push_back(std::move(picture));
+    }
     return out;
 }
 

@@ -1,4 +1,4 @@
-// Head, neck, both bodies in their plain top, the chest shapes and the masks for tattoos.
+// Neck, both bodies in their plain top, the chest shapes and the masks for tattoos.
 #include "portrait/parts.h"
 #include "portrait/sketch.h"
 
@@ -12,96 +12,6 @@ namespace {
 void eachSide(const Points& right, const std::function<void(const Points&, int side)>& paint) {
     paint(mirrored(right), -1);
     paint(right, 1);
-}
-
-void paintHead(const Figure& figure, Layer& colour, Layer& lines) {
-    eachSide(figure.ear, [&](const Points& ear, int side) {
-        shaded(colour, ear, {SKIN, SKIN_SHADOW1, SKIN_SHADOW2, SKIN}, 5, 3);
-        contour(lines, ear, 1.8, 4.2);
-        auto own = [side](Points p) { return side > 0 ? p : mirrored(p); };
-        ink(lines, own({{130, 512, .6}, {136, 522, 2.4}, {132, 540, 2.2}, {125, 548, .5}}), FACE_INK);
-        ink(lines, own({{120, 522, .5}, {127, 527, 2.2}, {124, 540, 2}, {120, 556, .4}}), FACE_INK);
-        colour.clipped(ear, [&] {
-            colour.fill(form(own({{122, 514}, {134, 516}, {130, 536}, {122, 548}, {118, 530}})),
-                        side > 0 ? SKIN_SHADOW2 : SKIN_SHADOW1);
-        });
-    });
-    const Points& head = figure.head;
-    lines.erase(head);
-    colour.fill(head, SKIN);
-    colour.clipped(head, [&] {
-        // The side away from the light: temple, a notch under the cheekbone, hollow cheek, jaw.
-        colour.fill(form({{66, 316},
-                          {90, 372},
-                          {97, 430},
-                          {95, 470},
-                          {103, 505},
-                          {106, 540},
-                          {96, 562},
-                          {72, 588, 1, true},
-                          {74, 612},
-                          {72, 634},
-                          {58, 655},
-                          {34, 670},
-                          {12, 682},
-                          {-24, 700},
-                          {60, 720},
-                          {150, 660},
-                          {160, 500},
-                          {130, 330}}),
-                    SKIN_SHADOW1);
-        colour.fill(form({{108, 400},
-                          {113, 450},
-                          {114, 505},
-                          {113, 552},
-                          {102, 586},
-                          {92, 612},
-                          {78, 644},
-                          {52, 670},
-                          {26, 690},
-                          {60, 720},
-                          {150, 660},
-                          {160, 500},
-                          {140, 380}}),
-                    SKIN_SHADOW2);
-        colour.fill(form({{-130, 548},
-                          {-113, 566},
-                          {-101, 604},
-                          {-84, 638},
-                          {-58, 664},
-                          {-34, 682},
-                          {-70, 700},
-                          {-140, 640}}),
-                    SKIN_SHADOW1);
-        // Eye sockets start hidden under the brow and run down beside the bridge of the nose.
-        colour.fill(form({{10, 478},
-                          {26, 474},
-                          {44, 480},
-                          {36, 493},
-                          {27, 503},
-                          {21, 515},
-                          {14, 527},
-                          {10, 543},
-                          {8, 520},
-                          {9, 496}}),
-                    SKIN_SHADOW1);
-        colour.fill(form({{-20, 480}, {-34, 476}, {-46, 482}, {-36, 493}, {-28, 501}, {-23, 512}, {-20, 500}}),
-                    SKIN_SHADOW1);
-    });
-    for (double side : {-1., 1.})
-        soft(lines,
-             form({{side * 62, 582},
-                   {side * 82, 564},
-                   {side * 112, 546},
-                   {side * 108, 566},
-                   {side * 86, 586},
-                   {side * 68, 594}}),
-             {.86, .22, .20, .20}, 9, head);
-    lines.fill(form({{-109, 533}, {-92, 545}, {-62, 551}, {-80, 556.5}, {-101, 551}}), alpha(GLOW, .26));
-    lines.fill(form({{-80, 414}, {-66, 398}, {-30, 392}, {-54, 404}, {-74, 428}, {-84, 446}}), alpha(GLOW, .16));
-    lines.fill(form({{-15, 665}, {-2, 660}, {10, 665}, {-2, 670}}), alpha(GLOW, .22));
-    lines.fill(form({{58, 548}, {76, 541}, {90, 534}, {82, 545}, {68, 551}}), alpha(GLOW, .12));
-    contour(lines, head, 2.2, 5.6, INK, .6);
 }
 
 // The head's shadow on a neck; `drop` moves it down.
@@ -227,7 +137,7 @@ void paintBody(const Figure& figure, Sex sex, Layer& colour, Layer& lines) {
     if (sex == MALE) {
         colour.fill(figure.broadNeck, SKIN);
         shadeNeck(colour, figure.broadNeck, 8);
-        eachSide({{53, 691, 3}, {54, 708, 4.2}, {56, 738, 4}, {68, 752, 2.4}, {84, 760, .8}},
+        eachSide({{61, 688, 3}, {61, 708, 4.2}, {63, 736, 4}, {74, 751, 2.4}, {88, 759, .8}},
                  [&](const Points& edge, int) { ink(lines, edge); });
         pen(lines, {{34, 722}, {26, 750}, {15, 778}}, 2.6, alpha(FACE_INK, .6), .6);
         pen(lines, {{-36, 728}, {-28, 752}, {-15, 778}}, 2.4, alpha(FACE_INK, .5), .6);
@@ -255,7 +165,15 @@ void paintBody(const Figure& figure, Sex sex, Layer& colour, Layer& lines) {
 Layer paintMask(const Figure& figure, Sex sex) {
     const Colour white = grey(1);
     Layer mask = canvas(), body = bodyCanvas();
-    mask.fill(figure.head, white);
+    Layer faces = canvas(); // what all heads cover: a tattoo never hangs beside a narrow one
+    faces.fill(figure.head, white);
+    for (const Figure::Head& head : figure.heads) {
+        if (head.sex != sex) continue;
+        Layer one = canvas();
+        one.fill(head.outline, white);
+        faces.put(one, 1, CAIRO_OPERATOR_DEST_IN);
+    }
+    mask.put(faces);
     mask.fill(figure.neck, white);
     eachSide(figure.ear, [&](const Points& ear, int) { mask.fill(ear, white); });
     eachSide(armOf(figure.body[sex], sex), [&](const Points& arm, int) { body.fill(arm, white); });
@@ -269,13 +187,10 @@ Layer paintMask(const Figure& figure, Sex sex) {
 
 Pictures paintBodies(const Figure& figure) {
     Pictures out;
-    Layer neckColour = canvas(), neckLines = canvas(), headColour = canvas(), headLines = canvas();
+    Layer neckColour = canvas(), neckLines = canvas();
     paintNeck(figure, neckColour, neckLines);
-    paintHead(figure, headColour, headLines);
     out.push_back({"body/neckC", std::move(neckColour)});
     out.push_back({"body/neckB", std::move(neckLines)});
-    out.push_back({"body/headC", std::move(headColour)});
-    out.push_back({"body/headB", std::move(headLines)});
     for (Sex sex : {MALE, FEMALE}) {
         Layer colour = bodyCanvas(), lines = bodyCanvas();
         paintBody(figure, sex, colour, lines);
@@ -288,19 +203,10 @@ Pictures paintBodies(const Figure& figure) {
     return out;
 }
 
-// The chest lies above the colour of the head, so it also carries the jaw.
-Pictures paintChest(const Figure& figure, const Entry& style) {
+Pictures paintChest(const Entry& style) {
     Sex sex = style.has("broad") ? MALE : FEMALE;
-    Layer chest = bodyCanvas(), jaw = canvas();
-    double hollow = style.number("jaw", sex == MALE ? .14 : 0);
-    if (hollow > 0)
-        eachSide(
-            form({{112, 562}, {96, 582}, {74, 602}, {82, 622}, {88, 640}, {106, 610}}),
-            [&](const Points& cheek, int side) {
-                jaw.clipped(figure.head, [&] { jaw.fill(cheek, {.35, .1, .14, side > 0 ? hollow : hollow * .7}); });
-            });
+    Layer chest = bodyCanvas();
     Sketch(chest).from(style);
-    chest.put(jaw);
     Pictures out;
     out.push_back({"chest/" + std::to_string(sex) + style.words.at(0), std::move(chest)});
     return out;

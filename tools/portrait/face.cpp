@@ -1,4 +1,6 @@
 // Eyes, brows, noses and lips. Their descriptions bend shared forms and add marks of their own.
+// A man and a woman with the same eyes are still a man and a woman: her eyes are larger and have the longer lashes,
+// his brows are heavier and lower, his nose is stronger. Her pictures have an "f" behind their number.
 #include "portrait/parts.h"
 #include "portrait/sketch.h"
 
@@ -24,22 +26,33 @@ std::string numberOf(const Entry& style) {
     return style.words[0];
 }
 
-} // namespace
+std::string numberOf(const Entry& style, Sex sex) { return numberOf(style) + (sex == FEMALE ? "f" : ""); }
 
-Pictures paintEyes(const Entry& style) {
+Pictures together(Pictures a, Pictures b) {
+    for (Picture& picture : b) a.push_back(std::move(picture));
+    return a;
+}
+
+Pictures paintEyes(const Entry& style, Sex sex) {
+    bool man = sex == MALE;
     Layer whites = canvas(), irises = canvas(), lines = canvas();
+    double size = EYE_SIZE * style.number("size", 1) * (man ? .97 : 1.08), flat = man ? .82 : 1.04;
+    double eyeX = EYE_X + style.number("apart", 0), eyeY = EYE_Y + (man ? 1 : -1);
+    double tilt = style.number("tilt", 0) * M_PI / 180; // lifts the outer corner
     const Points upper = need(style, "upper").points, lower = need(style, "lower").points;
     const Entry* crease = style.part("crease");
     const Entry* wing = style.part("wing");
-    double lashes = style.number("lashes", 5.6), irisSize = style.number("iris", 15.6) * EYE_SIZE;
-    double irisY = EYE_Y + style.number("look", -1.4) * EYE_SIZE;
-    double lowerLine = style.number("lower", 2.4);
+    double lashes = style.number("lashes", 5.6) * (man ? .78 : 1.12);
+    double irisSize = style.number("iris", 15.6) * size * (man ? .95 : 1);
+    double irisY = eyeY + style.number("look", -1.4) * size;
+    double lowerLine = style.number("lower", 2.4) * (man ? 1 : .9);
     Colour lid = style.colour("lid", {.46, .11, .12, .21});
     for (int side : {-1, 1}) {
-        auto placed = [side](Points p) {
+        auto placed = [&, side](Points p) {
             for (Point& q : p) {
-                q.x = side * (EYE_X + q.x * EYE_SIZE);
-                q.y = EYE_Y + q.y * EYE_SIZE;
+                double x = q.x * size, y = q.y * size * flat;
+                q.x = side * (eyeX + x * std::cos(tilt) + y * std::sin(tilt));
+                q.y = eyeY + y * std::cos(tilt) - x * std::sin(tilt);
                 q.width *= EYE_SIZE;
             }
             return p;
@@ -50,7 +63,7 @@ Pictures paintEyes(const Entry& style) {
             whites.fill(placed(joined(lidEdge, reversed(moved(lidEdge, 0, 8)))), hex(0xb79cab));
             whites.fill(placed(form({{-36, 6}, {-24, 2}, {-22, 10}, {-30, 14}})), hex(0xe2a99f));
         });
-        double x = side * EYE_X + (side < 0 ? 1.2 : -.4), y = irisY, r = irisSize;
+        double x = side * eyeX + (side < 0 ? 1.2 : -.4), y = irisY, r = irisSize;
         irises.clipped(opening, [&] {
             irises.oval(x, y, r, r, grey(.34));
             irises.oval(x, y, r - 2.8, r - 2.8, grey(.72));
@@ -85,7 +98,7 @@ Pictures paintEyes(const Entry& style) {
             lash[i].width = swell[std::min<size_t>(i, 4)] * lashes;
             lash[i].y -= lash[i].width * .24;
         }
-        if (wing) lash = joined(lash, wing->points);
+        if (wing && !man) lash = joined(lash, wing->points);
         ink(lines, placed(lash));
         // The lower lid follows the opening from the outer corner and fades inwards.
         Points under = lower;
@@ -104,28 +117,36 @@ Pictures paintEyes(const Entry& style) {
                 if (!own.draw(mark)) mark.fail("eyes have no " + mark.name);
     }
     Pictures out;
-    std::string name = "eyes/" + numberOf(style);
+    std::string name = "eyes/" + numberOf(style, sex);
     out.push_back({name + "w", std::move(whites)});
     out.push_back({name + "c", std::move(irises)});
     out.push_back({name + "b", std::move(lines)});
     return out;
 }
 
-Pictures paintBrows(const Entry& style) {
+Pictures paintBrows(const Entry& style, Sex sex) {
+    bool man = sex == MALE;
+    double heavy = man ? 2.6 : -1.6, low = man ? 5 : -2; // pixels
     Layer colour = canvas(), lines = canvas();
     double raised = style.number("raised", 2.5), hairs = style.number("hairs", .26);
     double cover = style.number("cover", 1), tilt = style.number("tilt", 0);
     for (int side : {-1, 1}) {
         auto placed = [&](Points p) {
             for (Point& q : p) {
-                q.y += (side < 0 ? -raised : 0) + (q.x - 65) * tilt; // one brow sits a little higher
+                q.y += low + (side < 0 ? -raised : 0) + (q.x - 65) * tilt; // one brow sits a little higher
                 q.x *= side;
             }
             return p;
         };
         Points brow = form(placed(need(style, "shape").points));
-        colour.fill(brow, grey(.78, cover));
-        colour.clipped(brow, [&] { colour.fill(moved(brow, 0, -5), grey(1, cover)); });
+        if (heavy > 0) colour.line(joined(brow, {brow.front()}), 2 * heavy, grey(.60, cover));
+        colour.fill(brow, grey(.60, cover)); // darker than the hair
+        colour.clipped(brow, [&] { colour.fill(moved(brow, 0, -5), grey(.78, cover)); });
+        if (heavy < 0) { // a finer brow: its edge comes off, but not its ends
+            Points edge = joined(brow, {brow.front()});
+            for (Point& p : edge) p.width = -2 * heavy;
+            colour.erase(strokeOutline(edge));
+        }
         lines.clipped(brow, [&] {
             for (int i = 0; i < 10; i++) {
                 double x = 22 + i * 7.8;
@@ -151,16 +172,18 @@ Pictures paintBrows(const Entry& style) {
         }
     }
     Pictures out;
-    std::string name = "eyebrows/" + numberOf(style);
+    std::string name = "eyebrows/" + numberOf(style, sex);
     out.push_back({name + "c", std::move(colour)});
     out.push_back({name + "b", std::move(lines)});
     return out;
 }
 
 // One shadow beside the bridge, a cast shadow below, two nostrils, a strong right and a faint left wing.
-Pictures paintNose(const Entry& style) {
+Pictures paintNose(const Entry& style, Sex sex) {
+    bool man = sex == MALE;
     Layer lines = canvas();
-    double width = style.number("width", 1), drop = style.number("drop", 0), weight = style.number("weight", 1);
+    double width = style.number("width", 1) * (man ? 1.16 : .96), drop = style.number("drop", 0) + (man ? 4 : -1);
+    double weight = style.number("weight", 1) * (man ? 1.12 : 1);
     double shade = style.number("shade", .27), tip = style.number("tip", 1), bridge = style.number("bridge", .22);
     double lift = style.number("lift", 0); // the tip turns up and shows the nostrils
     auto shaped = [&](Points p) {
@@ -228,9 +251,15 @@ Pictures paintNose(const Entry& style) {
         }
     }
     Pictures out;
-    out.push_back({"nose/" + numberOf(style), std::move(lines)});
+    out.push_back({"nose/" + numberOf(style, sex), std::move(lines)});
     return out;
 }
+
+} // namespace
+
+Pictures paintEyes(const Entry& style) { return together(paintEyes(style, MALE), paintEyes(style, FEMALE)); }
+Pictures paintBrows(const Entry& style) { return together(paintBrows(style, MALE), paintBrows(style, FEMALE)); }
+Pictures paintNose(const Entry& style) { return together(paintNose(style, MALE), paintNose(style, FEMALE)); }
 
 Pictures paintLips(const Entry& style) {
     Layer lines = canvas();

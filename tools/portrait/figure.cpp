@@ -7,13 +7,54 @@ namespace portrait {
 
 using namespace paint;
 
+namespace {
+
+// Half the head's width at a height, on its right side.
+double halfWidth(const Points& outline, double y) {
+    double widest = 0;
+    for (size_t i = 0, j = outline.size() - 1; i < outline.size(); j = i++) {
+        const Point &a = outline[i], &b = outline[j];
+        if ((a.y > y) != (b.y > y)) widest = std::max(widest, a.x + (b.x - a.x) * (y - a.y) / (b.y - a.y));
+    }
+    return widest;
+}
+
+double lowest(const Points& outline) {
+    return std::max_element(outline.begin(), outline.end(), [](Point a, Point b) { return a.y < b.y; })->y;
+}
+
+double eased(double t) {
+    t = std::clamp(t, 0., 1.);
+    return t * t * (3 - 2 * t);
+}
+
+} // namespace
+
+Points Figure::bent(Points points, const Head& own) const {
+    constexpr double MOUTH_WIDE = 50, BELOW_MOUTH = 636, CHEEKS = 470, JAW = 660;
+    double chin = lowest(own.outline) - lowest(head);
+    for (Point& p : points) {
+        double y = std::clamp(p.y, CHEEKS, JAW), wide = halfWidth(head, y), side = std::fabs(p.x);
+        double moved = (halfWidth(own.outline, y) - wide) * eased((side - MOUTH_WIDE) / (wide - MOUTH_WIDE));
+        p.x += p.x < 0 ? -moved : moved;
+        p.y += chin * eased((p.y - BELOW_MOUTH) / 45);
+    }
+    return points;
+}
+
 Figure::Figure(const std::string& file) {
+    Points skull;
     for (const Entry& entry : readDescription(file)) {
         const Points& p = entry.points;
         Body* own = entry.has("broad") ? &body[MALE] : entry.has("slim") ? &body[FEMALE] : nullptr;
-        if (entry.name == "head")
+        if (entry.name == "head") {
             head = form(symmetric(p));
-        else if (entry.name == "ear")
+            skull.assign(p.begin(), p.begin() + 5);
+        } else if (entry.name == "jaw") {
+            Sex sex = entry.has("man") ? MALE : FEMALE;
+            std::string number = std::to_string(sex) + entry.words.at(0);
+            heads.push_back({number == "11" ? "" : number, sex, form(symmetric(joined(skull, p)))});
+        } else if (entry.name == "ear")
             ear = form(p);
         else if (entry.name == "neck" && own)
             broadNeck = form(symmetric(p));

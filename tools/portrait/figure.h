@@ -5,6 +5,9 @@
 #include "paint/description.h"
 #include "paint/ink.h"
 
+#include <string>
+#include <vector>
+
 namespace portrait {
 
 using paint::alpha;
@@ -35,13 +38,22 @@ struct Figure {
         Points torso;    // right half of the chest below the neck
         Points top;      // right half of the plain top that everybody wears
     };
-    Points head; // closed
+    Points head; // closed; the middle between all heads, which hair is painted for
+    // Seven heads for men and seven for women. They share the skull and differ from the eyes down.
+    struct Head {
+        std::string number; // with the sex in front: "13" is a man's head 3; his head 1 is everybody's first: ""
+        Sex sex = MALE;
+        Points outline;
+    };
+    std::vector<Head> heads;
     Points ear;  // the right one, closed
     Points neck; // closed
     Points broadNeck;
     Body body[3]; // by sex
 
     explicit Figure(const std::string& file);
+    // What was measured on the middle head, on this one: the cheeks move with its outline, eyes and mouth stay.
+    Points bent(Points points, const Head& head) const;
 };
 
 Layer canvas();

@@ -20,16 +20,17 @@
 namespace portrait {
 
 const std::vector<CloseUp> CLOSE_UPS = {
-    {"head", {355, 470, 560}, 176, {"hair", "body", "eyes", "nose", "lips", "eyebrows"}},
-    {"brows", {349, 485, 270}, 176, {"eyebrows", "body", "eyes", "nose", "lips"}},
-    {"beard", {349, 590, 330}, 176, {"beard", "body", "eyes", "nose", "lips"}},
-    {"eyes", {349, 515, 240}, 176, {"eyes", "body"}},
-    {"nose", {349, 551, 120}, 176, {"nose", "body"}},
-    {"mouth", {349, 620, 130}, 176, {"lips", "body"}},
+    {"head", {352, 455, 510}, 208, {"hair", "body", "eyes", "nose", "lips", "eyebrows"}},
+    {"brows", {349, 485, 270}, 240, {"eyebrows", "body", "eyes", "nose", "lips"}},
+    {"beard", {349, 590, 330}, 240, {"beard", "body", "eyes", "nose", "lips"}},
+    {"eyes", {349, 515, 240}, 240, {"eyes", "body", "eyebrows", "nose"}},
+    {"nose", {349, 548, 190}, 240, {"nose", "body", "eyes", "lips"}},
+    {"mouth", {349, 614, 220}, 240, {"lips", "body", "nose"}},
     {"outfit", {349, 870, 450}, 300, {"cloth", "body"}},
     {"chest", {350, 860, 440}, 220, {"chest", "body"}},
     {"jewelry", {350, 813, 260}, 300, {"jew", "body"}},
-    {"jewelFace", {349, 545, 340}, 300, {"jew", "body", "eyes", "nose", "lips"}},
+    {"jewelFace", {349, 545, 300}, 300, {"jew", "body", "eyes", "eyebrows", "nose", "lips"}},
+    {"jewelClose", {349, 600, 150}, 300, {"jew", "body", "nose", "lips"}},
 };
 
 namespace {
@@ -72,6 +73,7 @@ std::vector<Job> readJobs(const std::string& folder) {
     auto cuts = std::make_shared<const std::vector<Entry>>(paint::readDescription(folder + "/cuts.txt"));
     std::vector<Job> jobs;
     jobs.push_back({"body", "", "bodies", [figure] { return paintBodies(*figure); }});
+    jobs.push_back({"body", "head", "heads", [figure] { return paintHeads(*figure); }});
     auto add = [&](const std::string& file, const std::string& kind, const std::string& entryName,
                    const std::function<Pictures(const Entry&)>& paint) {
         std::map<std::string, int> seen;
@@ -95,7 +97,7 @@ std::vector<Job> readJobs(const std::string& folder) {
         [figure, cuts](const Entry& style) { return paintOutfit(*figure, style, *cuts); });
     add("beards", "beard", "beard", [figure](const Entry& style) { return paintBeard(*figure, style); });
     add("jewels", "jew", "jewel", [figure](const Entry& style) { return paintJewel(*figure, style); });
-    add("chests", "chest", "chest", [figure](const Entry& style) { return paintChest(*figure, style); });
+    add("chests", "chest", "chest", paintChest);
     add("eyes", "eyes", "eyes", paintEyes);
     add("brows", "eyebrows", "brows", paintBrows);
     add("noses", "nose", "nose", paintNose);

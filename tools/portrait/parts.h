@@ -16,8 +16,9 @@ struct Picture {
 };
 using Pictures = std::vector<Picture>;
 
-Pictures paintBodies(const Figure& figure); // necks, heads, bodies and masks
-Pictures paintChest(const Figure& figure, const Entry& style);
+Pictures paintBodies(const Figure& figure); // necks, bodies and masks
+Pictures paintHeads(const Figure& figure);
+Pictures paintChest(const Entry& style);
 Pictures paintEyes(const Entry& style);
 Pictures paintBrows(const Entry& style);
 Pictures paintNose(const Entry& style);

@@ -6,16 +6,22 @@
 //     sheet clothes FILE [from] [to]  every outfit
 //     sheet jewels FILE
 //     sheet chests FILE
-//     sheet people FILE               whole people, large and small
+//     sheet people FILE [seed]        ten people, whole
+//     sheet crowd FILE [seed]         seventy-two, small
+//     sheet cast FILE [seed]          forty heads: would you know them all again?
 //     sheet one FILE side x y size hair=4 cloth=5 ...    one person, a square of the canvas
 #include "portrait/jobs.h"
 
 #include <algorithm>
+#include <atomic>
 #include <cmath>
 #include <cstdint>
 #include <cstdlib>
 #include <map>
+#include <optional>
+#include <set>
 #include <stdexcept>
+#include <thread>
 
 namespace portrait {
 
@@ -62,14 +68,17 @@ public:
         if (found != painted.end()) return &found->second;
         std::string kind = name.substr(0, name.find('/')), number = name.substr(name.find('/') + 1);
         size_t digits = number.find_first_not_of("0123456789");
-        std::string key = kind == "body" ? "body/" : kind + "/" + (digits == 0 ? number : number.substr(0, digits));
+        std::string key = kind == "body" ? (number.starts_with("head") ? "body/head" : "body/")
+                                         : kind + "/" + (digits == 0 ? number : number.substr(0, digits));
         auto job = byName.find(key);
         if (job == byName.end() || !job->second) return nullptr;
         for (Picture& picture : job->second->paint()) painted.emplace(picture.name, std::move(picture.layer));
         found = painted.find(name);
         return found == painted.end() ? nullptr : &found->second;
     }
-    void forget() { painted.clear(); }
+    void forget() { // all but the heads, which take long
+        std::erase_if(painted, [](const auto& one) { return !one.first.starts_with("body/"); });
+    }
 
 private:
     std::map<std::string, const Job*> byName;
@@ -104,27 +113,29 @@ Layer compose(Wardrobe& wardrobe, const Person& who) {
     };
     auto number = [](int n) { return std::to_string(n); };
     Colour skin = SKINS[who.skin], hair = HAIRS[who.hairColour], brow = mix(hair, hex(0x3a2226), .35);
-    std::string sex = number(who.sex);
+    std::string sex = number(who.sex), head = sex + number(who.lips % 7), her = who.sex == FEMALE ? "f" : "";
+    if (head == "11") head = "";
+    std::string beard = "beard/" + number(who.beard) + (who.sex == MALE && !head.empty() ? "_" + head : "");
     put("hair/" + number(who.hair) + "cb", hair);
     put("hair/" + number(who.hair) + "bb");
     put("body/neckC", skin);
     put("body/neckB");
     put("body/bodyC" + sex, skin);
-    put("body/headC", skin);
+    put("body/head" + head + "C", skin);
     put("body/bodyB" + sex);
     put("chest/" + sex + number(who.chest));
-    put("body/headB");
-    put("eyebrows/" + number(who.brows) + "c", brow);
-    put("eyebrows/" + number(who.brows) + "b");
-    put("eyes/" + number(who.eyes) + "w");
-    put("eyes/" + number(who.eyes) + "c", IRISES[who.iris]);
-    put("eyes/" + number(who.eyes) + "b");
-    put("nose/" + number(who.nose));
+    put("body/head" + head + "B");
+    put("eyebrows/" + number(who.brows) + her + "c", brow);
+    put("eyebrows/" + number(who.brows) + her + "b");
+    put("eyes/" + number(who.eyes) + her + "w");
+    put("eyes/" + number(who.eyes) + her + "c", IRISES[who.iris]);
+    put("eyes/" + number(who.eyes) + her + "b");
+    put("nose/" + number(who.nose) + her);
     put("lips/" + number(who.lips));
     if (!who.cloth.empty()) put("cloth/" + who.cloth);
     for (int jewel : who.jewels) put("jew/" + number(jewel));
-    put("beard/" + number(who.beard) + "c", hair);
-    put("beard/" + number(who.beard) + "b");
+    put(beard + "c", hair);
+    put(beard + "b");
     put("hair/" + number(who.hair) + "cf", hair);
     put("hair/" + number(who.hair) + "bf");
     return out;
@@ -169,6 +180,13 @@ private:
 };
 
 bool womansMouth(int n) { return n == 9 || n == 10 || (n >= 12 && n != 16); }
+
+bool usualFor(int hair, Sex sex) {
+    static const std::set<int> MEN = {2, 8, 9, 11, 12, 13, 14, 15, 31, 33, 34, 37, 38, 56, 60, 61, 66},
+                               WOMEN = {5,  18, 20, 21, 22, 23, 24, 25, 27, 28, 29, 35, 39, 41,
+                                        43, 44, 45, 46, 47, 49, 51, 52, 59, 63, 64, 67, 68};
+    return (sex == MALE ? MEN : WOMEN).count(hair) > 0;
+}
 
 std::vector<int> within(std::vector<int> all, const std::vector<std::string>& what, size_t at) {
     int from = what.size() > at ? std::atoi(what[at].c_str()) : 0,
@@ -294,18 +312,26 @@ int sheet(const std::vector<Job>& jobs, const std::vector<std::string>& what) {
             paper.place(compose(wardrobe, who), CHEST, std::to_string(who.sex) + std::to_string(who.chest));
         }
         paper.save(file);
-    } else if (kind == "people" || kind == "crowd") {
-        bool small = kind == "crowd";
+    } else if (kind == "people" || kind == "crowd" || kind == "cast") {
+        bool small = kind == "crowd", heads = kind == "cast";
         unsigned chance = what.size() > 2 ? unsigned(std::atoi(what[2].c_str())) : 1;
         auto pick = [&](const std::vector<int>& all) {
             chance = chance * 1103515245u + 12345u;
             return all.empty() ? 0 : all[(chance >> 16) % all.size()];
         };
-        Paper paper(small ? 12 : 5, small ? 6 : 2, small ? 150 : 400);
-        for (int i = 0; i < (small ? 72 : 10); i++) {
+        Paper paper(small ? 12 : heads ? 8 : 5, small ? 6 : heads ? 5 : 2, small ? 150 : heads ? 240 : 400);
+        struct Guest {
+            Person who;
+            std::string label;
+            std::optional<Layer> picture;
+        };
+        std::vector<Guest> guests;
+        for (int i = 0; i < (small ? 72 : heads ? 40 : 10); i++) {
             Person who;
             who.sex = i % 2 ? FEMALE : MALE;
-            who.hair = pick(wardrobe.all("hair"));
+            // Any hair suits anybody, but not when the question is whether a face is a man's or a woman's.
+            do who.hair = pick(wardrobe.all("hair"));
+            while (heads && usualFor(who.hair, who.sex == MALE ? FEMALE : MALE));
             who.eyes = pick(wardrobe.all("eyes"));
             who.brows = pick(wardrobe.all("eyebrows"));
             who.nose = pick(wardrobe.all("nose"));
@@ -320,9 +346,24 @@ int sheet(const std::vector<Job>& jobs, const std::vector<std::string>& what) {
             who.hairColour = pick({0, 1, 2, 3, 4, 5, 6, 7, 8, 9, 10, 1, 2, 5, 6});
             who.iris = pick({0, 1, 2, 3, 4, 5, 6, 7, 8, 9});
             if (pick({0, 1, 2}) == 0) who.jewels = {pick(wardrobe.all("jew"))};
-            paper.place(compose(wardrobe, who), {352, 590, 876}, std::to_string(who.hair) + " " + who.cloth);
-            wardrobe.forget();
+            std::string label = std::to_string(who.hair) + " " + who.cloth;
+            if (heads)
+                label = "e" + std::to_string(who.eyes) + " b" + std::to_string(who.brows) + " n" +
+                        std::to_string(who.nose) + " l" + std::to_string(who.lips) + " h" +
+                        std::to_string(who.hair);
+            guests.push_back({who, label, {}});
         }
+        std::atomic<size_t> next{0};
+        auto work = [&] {
+            Wardrobe own(jobs);
+            for (size_t i; (i = next++) < guests.size(); own.forget())
+                guests[i].picture = compose(own, guests[i].who);
+        };
+        std::vector<std::thread> threads;
+        for (unsigned i = 0; i < std::thread::hardware_concurrency(); i++) threads.emplace_back(work);
+        for (std::thread& thread : threads) thread.join();
+        for (const Guest& guest : guests)
+            paper.place(*guest.picture, heads ? Window{352, 520, 600} : Window{352, 590, 876}, guest.label);
         paper.save(file);
     } else if (kind == "one" && what.size() >= 6) {
         Person who;

@@ -1,5 +1,6 @@
 #include "character/look/editor.h"
 
+#include "character/shop/jewelry_slots.h"
 #include "core/db/connection.h"
 #include "engine/shapes.h"
 #include "engine/text.h"
@@ -80,7 +81,7 @@ void drawTabs(Group& parent, double y, const std::vector<Tab>& tabs) {
 
 EditorFrame open(Group& parent, const OpenOptions& options) {
     constexpr double SHARE = 0.34; // of the screen's height is the character's
-    constexpr double SHOWN = 695;  // rows of the canvas fill it; taller hair reaches up behind the list
+    constexpr double SHOWN = 765;  // rows of the canvas fill it, enough for all but the tallest hair
     constexpr double BESIDE_ACTION = 52, TABS = 50;
     EditorFrame frame;
     page::backdrop(parent);
@@ -159,6 +160,33 @@ double grid(Group& parent, double y, double width, const std::vector<Choice>& ch
     return y + std::ceil(double(choices.size()) / columns) * (size + GAP);
 }
 
+double swatches(Group& parent, double y, double width, std::span<const Color> colours, const Color& current,
+                const std::string& name, const std::function<void(const Color&)>& onTap) {
+    constexpr double LEAST = 44, RING = 3;
+    int perRow = int((colours.size() + 1) / 2);
+    while (perRow > 1 && width / perRow < LEAST - 6) perRow--;
+    double cell = width / perRow, radius = std::min(20.0, cell / 2 - RING - 1);
+    for (size_t i = 0; i < colours.size(); i++) {
+        Color colour = colours[i];
+        double x = (double(i % size_t(perRow)) + 0.5) * cell, row = double(i / size_t(perRow));
+        Ref<Group> group = parent.add<Group>(); // shrinks under the finger
+        group->x = x;
+        group->y = y + (row + 0.5) * LEAST;
+        Ref<Rect> area = kit::rect(group, -cell / 2, -LEAST / 2, cell, LEAST, engine::WHITE.withAlpha(0.01));
+        area->name = name + " " + std::to_string(i + 1);
+        Ref<Circle> disc = group->add<Circle>(radius);
+        disc->fill = colour;
+        disc->takesTouches = false;
+        auto near = [](double a, double b) { return std::fabs(a - b) < 0.005; };
+        bool chosen = near(colour.r, current.r) && near(colour.g, current.g) && near(colour.b, current.b);
+        disc->stroke = engine::Stroke{.paint = chosen ? color::accent : engine::WHITE.withAlpha(0.14),
+                                      .width = chosen ? RING : 1};
+        kit::onTap(
+            area, [onTap, colour] { onTap(colour); }, group);
+    }
+    return y + std::ceil(double(colours.size()) / perRow) * LEAST + 8;
+}
+
 // ---- close-ups
 
 Ref<Group> crop(Group& parent, double centerX, double centerY, double size, const std::vector<CropLayer>& layers,
@@ -194,18 +222,57 @@ Ref<Group> crop(Group& parent, double centerX, double centerY, double size, cons
     return square;
 }
 
-Layers headOf(const avatar::AvatarLook& look) {
-    return {{"look/body/headC.png", avatar::skinTint(look.look.skin)}, {"look/body/headB.png"}};
+Layers head(const Features& look, int sex) {
+    std::string file = "look/" + avatar::facePictures(look, sex).head;
+    return {{file + "C.png", avatar::skinTint(look.skin)}, {file + "B.png"}};
+}
+
+Layers eyes(const Features& look, int sex) {
+    std::string file = "look/" + avatar::facePictures(look, sex).eyes;
+    return {{file + "w.png"}, {file + "c.png", look.iris}, {file + "b.png"}};
+}
+
+Layers nose(const Features& look, int sex) { return {{"look/" + avatar::facePictures(look, sex).nose + ".png"}}; }
+Layers lips(const Features& look, int sex) { return {{"look/" + avatar::facePictures(look, sex).lips + ".png"}}; }
+
+Layers brows(const Features& look, int sex) {
+    return tinted("look/" + avatar::facePictures(look, sex).brows, look.browsTint);
+}
+
+Layers beard(const Features& look, int sex) {
+    return tinted("look/" + avatar::facePictures(look, sex).beard, look.beardTint);
+}
+
+Layers face(const Features& look, int sex) {
+    return head(look, sex) + eyes(look, sex) + nose(look, sex) + lips(look, sex);
+}
+
+void jewel(Group& parent, double centerX, double centerY, double size, const Features& look, int sex, int id) {
+    namespace slots = shop::jewelry_slots;
+    Layers piece{{"look/jew/" + std::to_string(id) + ".png"}};
+    if (slots::small(id))
+        crop(parent, centerX, centerY, size, head(look, sex) + nose(look, sex) + lips(look, sex) + piece,
+             windows::jewelClose);
+    else if (slots::onFace(id)) // above the hair, which would hide an earring
+        crop(parent, centerX, centerY, size,
+             hairBehind(look) + face(look, sex) + brows(look, sex) + hairInFront(look) + piece, windows::jewelFace);
+    else
+        crop(parent, centerX, centerY, size, bodyOf(sex, avatar::skinTint(look.skin)) + piece, windows::jewelry);
+}
+
+Layers hairBehind(const Features& look) {
+    std::string file = "look/hair/" + std::to_string(look.hair);
+    return {{file + "cb.png", look.hairTint}, {file + "bb.png"}};
+}
+
+Layers hairInFront(const Features& look) {
+    std::string file = "look/hair/" + std::to_string(look.hair);
+    return {{file + "cf.png", look.hairTint}, {file + "bf.png"}};
 }
 
 Layers bodyOf(int sex, const Color& tint) {
     std::string number = std::to_string(sex);
     return {{"look/body/bodyC" + number + ".png", tint}, {"look/body/bodyB" + number + ".png"}};
-}
-
-Layers eyes(int number, const Color& iris) {
-    std::string file = "look/eyes/" + std::to_string(number);
-    return {{file + "w.png"}, {file + "c.png", iris}, {file + "b.png"}};
 }
 
 Layers tinted(const std::string& file, const Color& tint) { return {{file + "c.png", tint}, {file + "b.png"}}; }

@@ -12,6 +12,7 @@
 #include "ui/page.h"
 #include "ui/scene.h"
 
+#include <span>
 #include <string>
 #include <vector>
 
@@ -65,6 +66,10 @@ struct Choice {
 };
 double grid(Group& parent, double y, double width, const std::vector<Choice>& choices, int columns = 5); // its end
 
+// Rows of round colours, the current one ringed; returns their end.
+double swatches(Group& parent, double y, double width, std::span<const Color> colours, const Color& current,
+                const std::string& name, const std::function<void(const Color&)>& onTap);
+
 // ---- close-ups
 
 // A square of the portrait's canvas. Those with a name have pictures that are cut for them.
@@ -73,10 +78,10 @@ struct Window {
     const char* name = nullptr;
 };
 namespace windows {
-inline constexpr Window eyes{349, 515, 240, "eyes"}, nose{349, 551, 120, "nose"}, mouth{349, 620, 130, "mouth"},
-    head{355, 470, 560, "head"}, chest{350, 860, 440, "chest"}, outfit{349, 870, 450, "outfit"},
-    jewelry{350, 813, 260, "jewelry"}, jewelFace{349, 545, 340, "jewelFace"}, brows{349, 485, 270, "brows"},
-    beard{349, 590, 330, "beard"};
+inline constexpr Window eyes{349, 515, 240, "eyes"}, nose{349, 548, 190, "nose"}, mouth{349, 614, 220, "mouth"},
+    head{352, 455, 510, "head"}, chest{350, 860, 440, "chest"}, outfit{349, 870, 450, "outfit"},
+    jewelry{350, 813, 260, "jewelry"}, jewelFace{349, 545, 300, "jewelFace"},
+    jewelClose{349, 600, 150, "jewelClose"}, brows{349, 485, 270, "brows"}, beard{349, 590, 330, "beard"};
 }
 struct CropLayer {
     std::string file; // a layer of the portrait
@@ -88,9 +93,19 @@ Ref<Group> crop(Group& parent, double centerX, double centerY, double size, cons
 
 // The parts that close-ups are put together from.
 using Layers = std::vector<CropLayer>;
-Layers headOf(const ui::avatar::AvatarLook& look);
+using Features = ui::avatar::AvatarLook::Features;
+Layers head(const Features& look, int sex);
+Layers eyes(const Features& look, int sex);
+Layers nose(const Features& look, int sex);
+Layers lips(const Features& look, int sex);
+Layers brows(const Features& look, int sex);
+Layers beard(const Features& look, int sex);
+Layers hairBehind(const Features& look);
+Layers hairInFront(const Features& look);
+Layers face(const Features& look, int sex); // head, eyes, nose and lips
 Layers bodyOf(int sex, const Color& tint);
-Layers eyes(int number, const Color& iris);
+// One piece of jewellery on the character who wears or may buy it: near enough to see the smallest stud.
+void jewel(Group& parent, double centerX, double centerY, double size, const Features& look, int sex, int id);
 Layers tinted(const std::string& file, const Color& tint); // a colour layer with its lines, named "...c", "...b"
 Layers operator+(Layers below, const Layers& above);
 

@@ -12,6 +12,7 @@ inline constexpr std::array<std::string_view, 34> OF{
     "mouth", "mouth",    "nose", "nose", "brow",   "eyes", "eyes", "eyes", "eyes", "neck"}; // by id, from 1
 
 constexpr std::string_view of(int id) { return id >= 1 && id <= int(OF.size()) ? OF[size_t(id - 1)] : "neck"; }
+constexpr bool small(int id) { return of(id) == "mouth" || of(id) == "nose"; } // shown from close by
 constexpr bool onFace(int id) { return of(id) != "neck" && of(id) != "choker"; }
 
 } // namespace game::shop::jewelry_slots

@@ -13,12 +13,14 @@ using namespace ui;
 
 class Face : public Scene {
     enum { EYES = 1, NOSE, MOUTH };
+    static constexpr int COLUMNS = 3;
     avatar::AvatarLook look;
+    int sex = 1;
     int from = EYES;
     Ref<ScrollView> list;
 
     void create(const Params& params) override {
-        int sex = db().value<int>("SELECT sex FROM data WHERE who = ?", who());
+        sex = db().value<int>("SELECT sex FROM data WHERE who = ?", who());
         look = avatar::load(db(), who()).value_or(avatar::AvatarLook{});
         from = params["from"].whole(EYES);
         editor::EditorFrame frame =
@@ -32,7 +34,14 @@ class Face : public Scene {
                          : from == NOSE ? catalog::upTo(catalog::NOSES)
                                         : catalog::mouths(sex))
                 choices.push_back(choice(n));
-            return editor::grid(content, 0, width, choices);
+            double y = 0;
+            if (from == EYES)
+                y = editor::swatches(content, y, width, catalog::EYE_COLOURS, look.look.iris, "iris",
+                                     [this](const Color& iris) {
+                                         store::setEyes(db(), who(), look.look.eyes, iris);
+                                         editor::reload(*this, list, {{"from", from}});
+                                     });
+            return editor::grid(content, y, width, choices, COLUMNS);
         });
         functions::mask(view());
     }
@@ -44,18 +53,22 @@ class Face : public Scene {
     }
 
     editor::Choice choice(int n) {
-        editor::Layers layers = editor::headOf(look);
+        editor::Features features = look.look;
+        (from == EYES ? features.eyes : from == NOSE ? features.nose : features.mouth) = n;
+        editor::Layers layers = editor::head(features, sex);
         editor::Window window;
         editor::Choice choice;
         choice.name = (from == EYES ? "eyes " : from == NOSE ? "nose " : "mouth ") + std::to_string(n);
         if (from == EYES) {
-            layers = layers + editor::eyes(n, look.look.iris);
+            layers =
+                layers + editor::brows(features, sex) + editor::eyes(features, sex) + editor::nose(features, sex);
             window = editor::windows::eyes;
             choice.selected = n == look.look.eyes;
             choice.onTap = [n] { scenes::overlay("eyescol", {{"eyes", n}}); };
         } else {
             bool nose = from == NOSE;
-            layers.push_back({(nose ? "look/nose/" : "look/lips/") + std::to_string(n) + ".png"});
+            if (nose) layers = layers + editor::eyes(features, sex);
+            layers = layers + editor::nose(features, sex) + editor::lips(features, sex);
             window = nose ? editor::windows::nose : editor::windows::mouth;
             choice.selected = n == (nose ? look.look.nose : look.look.mouth);
             choice.onTap = [this, n, part = nose ? store::Part::NOSE : store::Part::MOUTH] {

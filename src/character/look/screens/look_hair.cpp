@@ -3,6 +3,7 @@
 #include "character/look/editor.h"
 #include "character/look/store.h"
 #include "character/look/strings.h"
+#include "core/db/connection.h"
 
 namespace game::look {
 
@@ -14,10 +15,12 @@ using store::Part;
 class Hair : public Scene {
     enum { HAIR = 1, BROWS, BEARD };
     avatar::AvatarLook look;
+    int sex = 1;
     int from = HAIR;
     Ref<ScrollView> list;
 
     void create(const Params& params) override {
+        sex = db().value<int>("SELECT sex FROM data WHERE who = ?", who());
         look = avatar::load(db(), who()).value_or(avatar::AvatarLook{});
         from = params["from"].whole(HAIR);
         editor::EditorFrame frame =
@@ -31,7 +34,12 @@ class Hair : public Scene {
                          : from == BROWS ? catalog::upTo(catalog::BROWS)
                                          : catalog::upTo(catalog::BEARDS))
                 choices.push_back(choice(n));
-            return sliders(content, editor::grid(content, 0, width, choices), width);
+            double y = editor::swatches(content, 0, width, catalog::HAIR_COLOURS, tint(), "dye",
+                                        [this](const Color& colour) {
+                                            store::tint(db(), who(), part(), colour);
+                                            changed();
+                                        });
+            return sliders(content, editor::grid(content, y, width, choices, from == HAIR ? 4 : 3), width);
         });
         functions::mask(view());
     }
@@ -48,22 +56,18 @@ class Hair : public Scene {
     void changed() { editor::reload(*this, list, {{"from", from}}); }
 
     editor::Choice choice(int n) {
-        const avatar::AvatarLook::Features& f = look.look;
-        editor::Layers face = editor::headOf(look) + editor::eyes(f.eyes, f.iris) +
-                              editor::Layers{{"look/nose/" + std::to_string(f.nose) + ".png"},
-                                             {"look/lips/" + std::to_string(f.mouth) + ".png"}};
+        editor::Features f = look.look;
+        int& shown = from == HAIR ? f.hair : from == BROWS ? f.brows : f.beard;
+        int current = shown;
+        shown = n;
+        editor::Layers face = editor::face(f, sex);
         editor::Window window = editor::windows::head;
-        int current = f.hair;
         if (from == HAIR) {
-            std::string hair = "look/hair/" + std::to_string(n);
-            face = editor::Layers{{hair + "cb.png", f.hairTint}, {hair + "bb.png"}} + face +
-                   editor::tinted("look/eyebrows/" + std::to_string(f.brows), f.browsTint) +
-                   editor::Layers{{hair + "cf.png", f.hairTint}, {hair + "bf.png"}};
+            face = editor::hairBehind(f) + face + editor::brows(f, sex) + editor::hairInFront(f);
         } else {
             bool brows = from == BROWS;
-            face = face + editor::tinted((brows ? "look/eyebrows/" : "look/beard/") + std::to_string(n), tint());
+            face = face + (brows ? editor::brows(f, sex) : editor::beard(f, sex));
             window = brows ? editor::windows::brows : editor::windows::beard;
-            current = brows ? f.brows : f.beard;
         }
         return {.name = (from == HAIR    ? "hair "
                          : from == BROWS ? "brows "

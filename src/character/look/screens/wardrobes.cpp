@@ -15,7 +15,6 @@ using namespace ui;
 using shop::store::Goods;
 
 constexpr int COLUMNS = 3;
-constexpr Color GREY{0.75, 0.75, 0.75};
 
 double nothing(Group& content, double width, const std::string& text) {
     Ref<Label> label = kit::label(
@@ -27,11 +26,13 @@ double nothing(Group& content, double width, const std::string& text) {
 class Wardrobe : public Scene {
 protected:
     int sex = 1;
+    editor::Features look;
     Ref<ScrollView> list;
 
     void build(const Params& params, const std::string& title, const std::string& shop, Goods goods,
                const std::string& none) {
         sex = db().value<int>("SELECT sex FROM data WHERE who = ?", who());
+        look = avatar::load(db(), who()).value_or(avatar::AvatarLook{}).look;
         editor::EditorFrame frame =
             editor::open(view(), {.title = title,
                                   .onBack = [this] { leaveTo("look"); },
@@ -56,7 +57,7 @@ class Clothes : public Wardrobe {
     editor::Choice choice(const shop::store::Item& item) override {
         return {.name = "outfit " + std::to_string(item.id),
                 .selected = item.worn,
-                .draw = [layers = editor::bodyOf(sex, GREY) +
+                .draw = [layers = editor::bodyOf(sex, avatar::skinTint(look.skin)) +
                                   editor::Layers{{"look/cloth/" + std::to_string(item.id) + ".png"}}](
                             Group& parent, double x, double y,
                             double cell) { editor::crop(parent, x, y, cell - 8, layers, editor::windows::outfit); },
@@ -69,33 +70,15 @@ class Clothes : public Wardrobe {
 };
 
 class Jewelry : public Wardrobe {
-    std::optional<avatar::AvatarLook> look;
-
-    // Calm enough to show a jewel on: without irises.
-    static editor::Layers faceOf(const avatar::AvatarLook& look) {
-        std::string eyes = "look/eyes/" + std::to_string(look.look.eyes);
-        return editor::headOf(look) + editor::Layers{{eyes + "w.png"},
-                                                     {eyes + "b.png"},
-                                                     {"look/nose/" + std::to_string(look.look.nose) + ".png"},
-                                                     {"look/lips/" + std::to_string(look.look.mouth) + ".png"}};
-    }
-
     void create(const Params& params) override {
-        look = avatar::load(db(), who());
         build(params, strings::JEWELRY, "jewelry", Goods::JEWELRY,
               "You do not own any jewelry yet - the shop button is at the top right");
     }
     editor::Choice choice(const shop::store::Item& item) override {
-        bool face = look && shop::jewelry_slots::onFace(item.id);
-        editor::Layers layers = (face ? faceOf(*look) : editor::bodyOf(sex, GREY)) +
-                                editor::Layers{{"look/jew/" + std::to_string(item.id) + ".png"}};
         return {.name = "jewel " + std::to_string(item.id),
                 .selected = item.worn,
-                .draw =
-                    [layers, face](Group& parent, double x, double y, double cell) {
-                        editor::crop(parent, x, y, cell - 8, layers,
-                                     face ? editor::windows::jewelFace : editor::windows::jewelry);
-                    },
+                .draw = [this, id = item.id](Group& parent, double x, double y,
+                                             double cell) { editor::jewel(parent, x, y, cell - 8, look, sex, id); },
                 .onTap =
                     [this, id = item.id] {
                         shop::store::wearJewel(db(), who(), id);

@@ -1,7 +1,6 @@
 // CLOTHES and JEWELRY: what there is to buy, each piece on a body.
 #include "character/look/editor.h"
 #include "character/shop/counter.h"
-#include "character/shop/jewelry_slots.h"
 #include "core/db/connection.h"
 #include "engine/shapes.h"
 #include "ui/icons.h"
@@ -19,6 +18,7 @@ class Wearables : public Counter {
 protected:
     Wearables(Goods goods, std::string title) : Counter(goods, std::move(title), HEIGHT) {}
     int sex = 1;
+    editor::Features look;
     virtual void preview(Group& parent, double x, double y, double size, int id) const = 0;
 
 private:
@@ -26,6 +26,7 @@ private:
 
     void create(const Params& params) override {
         sex = db().value<int>("SELECT sex FROM data WHERE who = ?", who());
+        look = avatar::load(db(), who()).value_or(avatar::AvatarLook{}).look;
         Counter::create(params);
     }
 
@@ -49,7 +50,7 @@ private:
     void preview(Group& parent, double x, double y, double size, int id) const override {
         constexpr editor::Window OUTFIT{349, 812, 432};
         editor::crop(parent, x, y, size,
-                     editor::bodyOf(sex, {0.8, 0.8, 0.8}) +
+                     editor::bodyOf(sex, avatar::skinTint(look.skin)) +
                          editor::Layers{{"look/cloth/" + std::to_string(id) + ".png"}},
                      OUTFIT);
     }
@@ -61,14 +62,7 @@ public:
 
 private:
     void preview(Group& parent, double x, double y, double size, int id) const override {
-        constexpr Color GREY{0.85, 0.85, 0.85};
-        bool face = jewelry_slots::onFace(id); // close enough to see the smallest stud
-        editor::Layers figure =
-            face ? editor::Layers{{"look/body/headC.png", GREY}, {"look/body/headB.png"}, {"look/eyes/1w.png"},
-                                  {"look/eyes/1b.png"},          {"look/nose/1.png"},     {"look/lips/1.png"}}
-                 : editor::bodyOf(sex, GREY);
-        editor::crop(parent, x, y, size, figure + editor::Layers{{"look/jew/" + std::to_string(id) + ".png"}},
-                     face ? editor::windows::jewelFace : editor::windows::jewelry);
+        editor::jewel(parent, x, y, size, look, sex, id);
     }
 };
 

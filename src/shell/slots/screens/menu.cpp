@@ -169,7 +169,14 @@ class Menu : public Scene {
         frame->clip = engine::Box{0, 0, FACE, FACE};
         frame->clipRadius = FACE / 2;
         int sex = db().value<int>("SELECT sex FROM data WHERE who = ?", who);
-        avatar::draw(frame, *own, {.x = FACE / 2, .baseY = FACE + 48, .scale = 0.115, .sex = sex, .shadow = false});
+        constexpr double CROWN = 285, SHOULDERS = 805; // rows of the portrait that fill the frame
+        constexpr double SCALE = FACE / (SHOULDERS - CROWN);
+        avatar::draw(frame, *own,
+                     {.x = FACE / 2 + (avatar::CANVAS_WIDTH / 2 - avatar::FACE_X) * SCALE,
+                      .baseY = FACE + (avatar::CANVAS_HEIGHT - SHOULDERS) * SCALE,
+                      .scale = SCALE,
+                      .sex = sex,
+                      .shadow = false});
     }
 
     // ---- a retired career
