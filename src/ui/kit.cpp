@@ -8,6 +8,7 @@
 #include "engine/time.h"
 #include "engine/touch.h"
 #include "engine/widgets.h"
+#include "ui/functions.h"
 #include "ui/motion.h"
 
 #include <algorithm>
@@ -62,7 +63,8 @@ Ref<Label> label(Group& parent, const std::string& text, double x, double y, con
                                                   .align = align});
     Color color = options.color.value_or(style.color.value_or(theme::color::text));
     label->fill = options.alpha ? color.withAlpha(*options.alpha) : color;
-    place(label, x, y, options.anchorX, options.anchorY);
+    if (options.fit > 0) engine::fitText(label, {.width = options.fit, .smallest = 10, .ending = "…"});
+    place(label, x, y, options.centred ? 0.5 : options.anchorX, options.centred ? 0.5 : options.anchorY);
     return label;
 }
 
@@ -127,6 +129,20 @@ Ref<Rect> tapArea(Group& parent, double x, double y, double w, double h, Handler
 }
 
 void holdForAnswer() { engine::scenes::holdTaps(450); }
+
+Handler twice(Ref<Label> caption, Handler handler, std::string question) {
+    return [=, asked = std::make_shared<bool>(false)] {
+        if (*asked) return handler();
+        *asked = true;
+        if (caption) {
+            double room = caption->width();
+            caption->text = i18n::tr(question);
+            shrink(*caption, std::max(room, 80.0), 9);
+            functions::shake(caption);
+        }
+        holdForAnswer();
+    };
+}
 
 void haptic() {
     if (globals.haptics) engine::device::vibrate();
@@ -247,7 +263,7 @@ Button button(Group& parent, const ButtonOptions& options) {
         label(button.group, options.label, w / 2, h / 2,
               {.font = theme::font::semi, .size = options.size, .color = caption, .anchorX = 0.5, .anchorY = 0.5});
     if (const Handler& handler = options.disabled ? options.onDisabledTap : options.onTap)
-        onTap(button.background, handler);
+        onTap(button.background, options.twice ? twice(button.caption, handler) : handler);
     return button;
 }
 

@@ -28,6 +28,8 @@ struct LabelOptions {
     double width = 0;           // wrapped to this width; 0 = one line
     std::optional<Align> align; // left; a wrapped text stands right where the language is written so
     double anchorX = 0, anchorY = 0;
+    bool centred = false; // (x, y) is its middle
+    double fit = 0;       // made smaller, then cut, until it is no wider
 };
 Ref<Label> label(Group& parent, const std::string& text, double x, double y, const LabelOptions& options = {});
 // Lowers a label's size by `step` at a time, down to `smallest`, while it is wider than `width`.
@@ -42,6 +44,10 @@ Ref<Rect> tapArea(Group& parent, double x, double y, double w, double h, Handler
 // After a tap that only asked "for sure?": a second one that follows too quickly doesn't count as the answer. Nor
 // does it buy what takes the place of the thing that was just paid.
 void holdForAnswer();
+
+// A handler for what can't be undone: the first tap asks "FOR SURE?" in place of the caption, the second one does
+// it.
+Handler twice(Ref<Label> caption, Handler handler, std::string question = "FOR SURE?");
 
 // One short vibration, unless the player has switched it off on the phone.
 void haptic();
@@ -89,6 +95,7 @@ struct ButtonOptions {
     ButtonStyle style = ButtonStyle::PRIMARY;
     bool disabled = false;
     Handler onTap;
+    bool twice = false;    // asks for a second tap first
     Handler onDisabledTap; // in place of `onTap`: say why it doesn't work
 };
 struct Button {
@@ -150,6 +157,24 @@ struct ProgressBar {
 };
 ProgressBar progressBar(Group& parent, double x, double y, double w, double h, double fraction,
                         Color color = theme::color::accent);
+
+// A question over the screen. One of its answers closes it, and so does a tap beside it.
+//
+//     kit::dialog(view(), {.title = "SELL THE HOUSE?", .text = "You get $1.2m.",
+//                          .answers = {{"SELL", kit::ButtonStyle::DESTRUCTIVE, [=] { sell(); }}, {"KEEP IT"}}});
+struct DialogOptions {
+    std::string title, text;
+    // Draws above the title, around x = 0 and from y on; answers the y of what follows.
+    std::function<double(Group& card, double y)> picture;
+    struct Answer {
+        std::string label;
+        ButtonStyle style = ButtonStyle::PLAIN;
+        Handler onTap;
+    };
+    std::vector<Answer> answers;
+    bool mustAnswer = false; // a tap beside it does nothing
+};
+Ref<Group> dialog(Group& view, const DialogOptions& options);
 
 // A message at the bottom of the screen that goes by itself, or when the next one comes.
 enum class Kind { INFO, GOOD, BAD };

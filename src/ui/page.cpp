@@ -252,7 +252,7 @@ Grouped::Row groupRow(Group& parent, const GroupRow& row, double y, double width
     }
     engine::fitText(drawn.caption, {.width = titleRoom, .smallest = 11, .ending = "…"});
     if (showsChevron(row)) kit::chevron(parent, width - 18, middle);
-    if (row.onTap) kit::onTap(drawn.area, row.onTap);
+    if (row.onTap) kit::onTap(drawn.area, row.twice ? kit::twice(drawn.caption, row.onTap) : row.onTap);
     return drawn;
 }
 

@@ -83,6 +83,7 @@ struct GroupRow {
     std::optional<Color> titleColor;
     double height = 0; // 50, or 60 with a subtitle
     Handler onTap;
+    bool twice = false; // asks for a second tap first
 };
 struct Grouped {
     struct Row {

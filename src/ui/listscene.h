@@ -1,0 +1,38 @@
+// A screen with a header and one list, which most screens are:
+//
+//     class Cert : public ListScene {
+//         Header header() override { return {"CERTIFICATIONS", {.onBack = [this] { leaveTo("settings"); }}}; }
+//         double draw(Group& content, double width) override { ... return height; }
+//     };
+//
+// Others draw the same frame by hand, with what ui/page.h has for it.
+#pragma once
+
+#include "ui/page.h"
+#include "ui/scene.h"
+
+namespace game::ui {
+
+class ListScene : public Scene {
+public:
+    struct Header {
+        std::string title;
+        page::HeaderOptions options;
+    };
+
+protected:
+    virtual Header header() = 0;                           // asked for first: a screen reads its rows here
+    virtual double draw(Group& content, double width) = 0; // answers the height
+
+private:
+    void create(const Params& params) final {
+        page::backdrop(view());
+        auto [title, options] = header();
+        double top = page::header(view(), title, options);
+        page::scroll(view(), top, [this](Group& content, double width) { return draw(content, width); });
+        functions::mask(view());
+        if (std::string text = params["toast"].text(); !text.empty()) kit::toast(view(), text);
+    }
+};
+
+} // namespace game::ui
