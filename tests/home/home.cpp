@@ -20,12 +20,6 @@ void hammer(const std::string& text) {
     }
 }
 
-// Stands in for a screen that may not be there yet.
-struct Stub : Scene {};
-void stand(const std::string& scene) {
-    scenes::define(scene, [] { return std::make_unique<Stub>(); });
-}
-
 constexpr const char* WEEKS = "SELECT COUNT(*) FROM stats";
 
 } // namespace
@@ -96,13 +90,11 @@ TEST(Home, SaysThatAWeekHasStoppedAndGoesOn) {
 
 TEST(Home, FindsADeathThatAMonthHasPassed) {
     CareerPlayer player(2010);
-    stand("death");
     player.save().exec("UPDATE data SET deathyear = 2010, deathWeek = 3");
     player.tap("MONTH +1").wait();
     player.tap("OK").wait();
     EXPECT_EQ(player.scene(), "death");
-    player.save().exec("UPDATE data SET jail = 2");
-    EXPECT_EQ(player.enter("home").scene(), "home");
+    EXPECT_EQ(player.tap("OK").wait().scene(), "home");
 }
 
 TEST(Home, ShowsTheNewestNoticesAndHowManyMore) {

@@ -17,6 +17,7 @@ struct Career {
 };
 
 inline Career read(db::Connection&, int) { return {}; }
+inline void endCareer(db::Connection&, int, const std::string& /* reason */) {}
 
 } // namespace store
 

@@ -4,7 +4,7 @@
 #include "career/pipeline.h"
 #include "character/health/model.h"
 #include "character/health/store.h"
-#include "character/life/schema.h"
+#include "character/life/store.h"
 #include "character/relationship/store.h"
 #include "core/db/connection.h"
 #include "core/random.h"
@@ -64,9 +64,7 @@ void partners(db::Connection& db, int who, const WeekState& state) {
 void update(db::Connection& db, int who, const WeekState& state, WeekTotals& totals) {
     if (!schema::enabled || !streams::schema::enabled) return;
     breakOut(db, who, state);
-    if (int64_t ill = int64_t(store::active(db, who).size()); ill > 0 && life::schema::enabled)
-        db.exec("UPDATE wellbeing SET stress = ROUND(MIN(100, stress + ?), 3) WHERE who = ?",
-                double(ill) * model::SYMPTOM_STRESS, who);
+    life::store::strain(db, who, double(store::active(db, who).size()) * model::SYMPTOM_STRESS);
     int64_t managed =
         db.value<int64_t>("SELECT COUNT(*) FROM std_status WHERE who = ? AND status = 'managed'", who);
     int64_t held = std::max<int64_t>(0, career::record(db, who).cash); // medicine leads nobody into debt

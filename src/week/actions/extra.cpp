@@ -1,6 +1,7 @@
 #include "week/actions/extra.h"
 
 #include "character/life/schema.h"
+#include "character/life/store.h"
 #include "character/skills/store.h"
 #include "core/db/transaction.h"
 #include "core/difficulty/effects.h"
@@ -35,11 +36,6 @@ void changePopularity(db::Connection& db, int who, double percent) {
             percent, who);
 }
 
-void changeStress(db::Connection& db, int who, double change) {
-    if (change != 0 && life::schema::enabled)
-        db.exec("UPDATE wellbeing SET stress = MIN(100, MAX(0, stress + ?)) WHERE who = ?", change, who);
-}
-
 void changeCash(db::Connection& db, int who, int64_t change) {
     if (change != 0) db.exec("UPDATE data SET cash = cash + ? WHERE who = ?", change, who);
 }
@@ -52,14 +48,14 @@ struct Taken {
 Result gamble(db::Connection& db, int who, const Taken& taken, double roll) {
     bool won = roll >= taken.risk / 100.0;
     changeCash(db, who, won ? taken.cash : -taken.cash);
-    changeStress(db, who, won ? -2 : 6);
+    life::store::strain(db, who, won ? -2 : 6);
     return {Result::NONE, won,
             (won ? "You doubled your stake: +" : "The house won. -") + dollars(taken.cash) + "."};
 }
 
 Result goneWrong(db::Connection& db, int who, const OfferTemplate& offer, const Taken& taken) {
     changePopularity(db, who, offer.bad.pop);
-    changeStress(db, who, offer.bad.stress);
+    life::store::strain(db, who, offer.bad.stress);
     int64_t fine = int64_t(offer.bad.fine < 1 ? std::floor(double(taken.cash) * offer.bad.fine) : offer.bad.fine);
     changeCash(db, who, -fine);
     return {Result::NONE, false,
@@ -77,7 +73,7 @@ Result goneWell(db::Connection& db, int who, const OfferTemplate& offer, const T
     }
     if (offer.gain > 0) parts.push_back("energy +" + std::to_string(offer.gain));
     if (offer.stress != 0) {
-        changeStress(db, who, offer.stress);
+        life::store::strain(db, who, offer.stress);
         parts.push_back("stress " + sign(offer.stress));
     }
     if (offer.skill) {
@@ -136,7 +132,7 @@ std::vector<WeeklyOffer> offers(const WeekState& state, double stress, Random& r
 }
 
 std::vector<WeeklyOffer> forWeek(db::Connection& db, int who, const WeekState& state) {
-    double stress = life::schema::enabled ? db.value<double>("SELECT stress FROM wellbeing WHERE who = ?", who) : 0;
+    double stress = life::schema::enabled ? life::schema::stress(db, who) : 0;
     ChartRandom random(who * 733 + state.abs() + 17);
     return offers(state, stress, random);
 }

@@ -1,0 +1,29 @@
+#include "character/death/store.h"
+
+#include "business/actor_career/store.h"
+#include "business/producer_career/store.h"
+#include "core/db/transaction.h"
+#include "justice/criminal_career/store.h"
+
+namespace game::death::store {
+
+void die(db::Connection& db, int who) {
+    constexpr double LEGEND = 1.8; // a death makes popular, and every song and video with it
+    constexpr const char* REASON = "the character died";
+    db::transaction::run(db, [&] {
+        int64_t died =
+            db.exec("UPDATE data SET jail = 2, jobID = 0, jobCash = 0, jobWP = 0, jobWeeks = 0, popularity = "
+                    "MIN(100, CAST(popularity * ? AS INT)), deathyear = year, deathWeek = week WHERE who = ? "
+                    "AND jail <> 2",
+                    LEGEND, who);
+        if (died == 0) return;
+        db.exec("DELETE FROM ava_actions WHERE who = ? AND type > 1", who);
+        db.exec("UPDATE songs SET luck = luck * ? WHERE who = ?", LEGEND, who);
+        db.exec("UPDATE videos SET luck = luck * ? WHERE who = ?", LEGEND, who);
+        if (producer_career::store::read(db, who).active) producer_career::store::endCareer(db, who, REASON);
+        if (actor_career::store::read(db, who).active) actor_career::store::endCareer(db, who, REASON);
+        if (criminal_career::store::read(db, who).active) criminal_career::store::endCareer(db, who, REASON);
+    });
+}
+
+} // namespace game::death::store

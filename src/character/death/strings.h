@@ -1,0 +1,13 @@
+// The words of the death screen.
+#pragma once
+
+#include "core/i18n/i18n.h"
+
+namespace game::death::strings {
+
+using Text = i18n::TextOf<"death">;
+
+inline constexpr Text IS_DEAD = "is dead";
+inline constexpr Text POSTHUMOUS = "You can still play and\nmanage a posthumous career";
+
+} // namespace game::death::strings
