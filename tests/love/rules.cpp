@@ -1,8 +1,8 @@
 // What love costs, who people are, and who may date.
 #include "career.h"
 #include "character/health/store.h"
-#include "character/relationship/artists.h"
-#include "character/relationship/dating.h"
+#include "character/relationship/artists/store.h"
+#include "character/relationship/dating/store.h"
 #include "character/relationship/schema.h"
 #include "character/relationship/store.h"
 

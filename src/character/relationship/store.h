@@ -1,7 +1,7 @@
 // The love life: one partner at a time, from the first meeting to the family, and what it all costs.
 #pragma once
 
-#include "character/relationship/people.h"
+#include "character/relationship/people/model.h"
 #include "character/relationship/rules.h"
 
 #include <map>

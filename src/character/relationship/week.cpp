@@ -2,7 +2,7 @@
 #include "progress/events/week.h"
 #include "career/notices.h"
 #include "career/pipeline.h"
-#include "character/relationship/artists.h"
+#include "character/relationship/artists/store.h"
 #include "character/relationship/schema.h"
 #include "character/relationship/store.h"
 #include "core/db/connection.h"

@@ -3,8 +3,8 @@
 #pragma once
 
 #include "character/health/store.h"
-#include "character/relationship/artists.h"
-#include "character/relationship/dating.h"
+#include "character/relationship/artists/store.h"
+#include "character/relationship/dating/store.h"
 #include "character/relationship/look.h"
 #include "core/functions.h"
 #include "ui/scene.h"
@@ -16,8 +16,8 @@ namespace game::relationship::tabs {
 struct Page {
     Scene& scene;
     const store::LoveView& love;
-    std::function<void(const Outcome&)> answer;          // after something was done or refused
-    std::function<void(const std::string& why)> refuse;  // why it can't be done now
+    std::function<void(const Outcome&)> answer;         // after something was done or refused
+    std::function<void(const std::string& why)> refuse; // why it can't be done now
     std::function<void()> redraw;
     size_t& card;        // of the dating deck
     std::string& people; // in that deck

@@ -1,4 +1,4 @@
-#include "character/relationship/artists.h"
+#include "character/relationship/artists/store.h"
 
 #include "character/relationship/store.h"
 #include "core/db/transaction.h"

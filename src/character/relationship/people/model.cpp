@@ -1,4 +1,4 @@
-#include "character/relationship/people.h"
+#include "character/relationship/people/model.h"
 
 #include <algorithm>
 #include <cmath>

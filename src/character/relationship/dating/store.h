@@ -47,4 +47,9 @@ Outcome makeCasual(db::Connection&, int who, const std::string& key);
 Outcome setPlan(db::Connection&, int who, bool plus);
 Outcome breakOff(db::Connection&, int who, const std::string& key);
 
+// ---- the week's part
+
+// Matches that waited too long end, and last week's deck is cleared away. Answers who stopped replying.
+std::vector<std::string> goCold(db::Connection&, int who, int abs);
+
 } // namespace game::relationship::dating

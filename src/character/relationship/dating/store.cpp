@@ -1,11 +1,7 @@
-#include "character/relationship/dating.h"
+#include "character/relationship/dating/store.h"
 
-#include "career/notices.h"
-#include "career/pipeline.h"
-#include "character/relationship/schema.h"
 #include "core/db/transaction.h"
 #include "core/random.h"
-#include "music/streams/schema.h"
 
 #include <algorithm>
 
@@ -89,23 +85,6 @@ void forgetTheGone(db::Connection& db, int who) {
 }
 constexpr const char* NOT_KEPT =
     " AND key NOT IN (SELECT profileKey FROM dating_matches WHERE who = ?1 AND status IN ('matched', 'casual'))";
-
-// Matches go cold, and last week's deck is cleared away.
-void update(db::Connection& db, int who, const WeekState& state) {
-    if (!relationship::schema::enabled || !streams::schema::enabled) return;
-    for (auto& [key, name] : db.rows<std::string, std::optional<std::string>>(
-             "SELECT profileKey, (SELECT name FROM dating_profiles WHERE who = dating_matches.who AND key = "
-             "profileKey) FROM "
-             "dating_matches WHERE who = ? AND status = 'matched' AND matchedAbs > 0 AND matchedAbs + ? <= ?",
-             who, MATCH_EXPIRY_WEEKS, state.abs())) {
-        db.exec("UPDATE dating_matches SET status = 'gone' WHERE who = ? AND profileKey = ?", who, key);
-        week::notify(db, who, name.value_or("A match") + " stopped replying. You waited too long.");
-    }
-    db.exec(std::string("DELETE FROM dating_profiles WHERE who = ?1 AND createdAbs <> ?2") + NOT_KEPT, who,
-            state.abs());
-    forgetTheGone(db, who);
-}
-const week::pipeline::Part part("week.dating.update", update);
 
 } // namespace
 
@@ -274,6 +253,23 @@ Outcome setPlan(db::Connection& db, int who, bool plus) {
 Outcome breakOff(db::Connection& db, int who, const std::string& key) {
     db.exec("DELETE FROM dating_matches WHERE who = ? AND profileKey = ?", who, key);
     return {true, "The connection is gone."};
+}
+
+// ---- the week's part
+
+std::vector<std::string> goCold(db::Connection& db, int who, int abs) {
+    std::vector<std::string> gone;
+    for (auto& [key, name] : db.rows<std::string, std::optional<std::string>>(
+             "SELECT profileKey, (SELECT name FROM dating_profiles WHERE who = dating_matches.who AND key = "
+             "profileKey) FROM dating_matches WHERE who = ? AND status = 'matched' AND matchedAbs > 0 AND "
+             "matchedAbs + ? <= ?",
+             who, MATCH_EXPIRY_WEEKS, abs)) {
+        db.exec("UPDATE dating_matches SET status = 'gone' WHERE who = ? AND profileKey = ?", who, key);
+        gone.push_back(name.value_or("A match"));
+    }
+    db.exec(std::string("DELETE FROM dating_profiles WHERE who = ?1 AND createdAbs <> ?2") + NOT_KEPT, who, abs);
+    forgetTheGone(db, who);
+    return gone;
 }
 
 } // namespace game::relationship::dating
