@@ -12,11 +12,13 @@ namespace game {
 struct Market : Career {
     static constexpr size_t PICKED = 28; // artists that the player knows from the start
 
-    explicit Market(int year = 2024, double level = 0.6, const std::string& path = ":memory:")
+    explicit Market(int year = 2024, double level = 0.6,
+                    const std::string& path = ":memory:", size_t contacts = PICKED)
         : Career(year, level, path) {
         auto artists = artist_catalog::catalog::base();
-        for (size_t i = 0; i < PICKED; i++) {
-            const auto& artist = artists[i * 3];
+        contacts = std::min(contacts, artists.size());
+        for (size_t i = 0; i < contacts; i++) {
+            const auto& artist = artists[i * std::min<size_t>(3, artists.size() / contacts)];
             db.exec("INSERT INTO rappers VALUES (?, NULL, ?, ?, ?, 30, 1, 0, 0)", who, artist.name,
                     artist_catalog::model::priceBracket(artist.price), artist.price);
         }

@@ -138,10 +138,13 @@ TEST(Audience, AnArtistHasACeilingOnHarderLevels) {
     auto total = [&](double popularity) {
         ListenerBase listeners{.fans = 50'000'000, .casual = 50'000'000};
         Even even;
-        int64_t sum = 0;
-        for (const ItemWeek& item : step(listeners, items, {.popularity = popularity}, MEDIUM, even).items)
+        int64_t sum = 0, hit = 0;
+        for (const ItemWeek& item : step(listeners, items, {.popularity = popularity}, MEDIUM, even).items) {
             sum += item.streams;
-        return sum;
+            hit = std::max(hit, item.streams);
+        }
+        EXPECT_GT(hit, sum / 4); // which keeps its own ceiling
+        return sum - hit;
     };
     EXPECT_LE(total(100), 4'800'000);
     EXPECT_GT(total(100), 4'700'000);

@@ -29,7 +29,7 @@ struct Year {
 };
 
 int playCareer(int start, int years, double level) {
-    Market career(start, level);
+    Market career(start, level, ":memory:", 1000); // with the whole address book, as players have it
     saga::boot::ensureAll(career.db, career.who);
     std::printf("%-5s %9s %9s %7s %10s %10s %5s %5s %5s %5s  %5s %6s %9s %6s\n", "year", "fans", "casual",
                 "loyalty", "week", "best song", "pop", "fame", "heat", "rep", "on100", "peak", "cash", "plaques");

@@ -116,10 +116,27 @@ void seedArtist(db::Connection& db, int who, const Artist& artist, int now) {
     }
 }
 
+// What an artist sings is drawn without a look at the others; on the chart no two titles are the same.
+static void partTitles(db::Connection& db, int who, const std::string& chart, const std::string& releases) {
+    ChartRandom random(who * 31 + 7);
+    std::set<std::string> taken;
+    for (auto [id, title] :
+         db.rows<int64_t, std::string>("SELECT r.id, title FROM " + chart + " c JOIN " + releases +
+                                           " r ON r.id = c.id - ? WHERE c.who = ? ORDER BY c.score DESC",
+                                       NPC_OFFSET, who)) {
+        if (taken.insert(title).second) continue;
+        for (int draw = 0; draw < 40 && taken.contains(title); draw++) title = catalog::title(random);
+        taken.insert(title);
+        db.exec("UPDATE " + releases + " SET title = ? WHERE id = ?", title, id);
+    }
+}
+
 void fillCharts(db::Connection& db, int who, int now) {
     ChartRandom random(int64_t(who) * 104729 + now);
     fillChart(db, who, {"hot", "npc_songs", 100, catalog::SONG_LIFE, catalog::songCurve}, now, random);
     fillChart(db, who, {"hot200", "npc_albums", 200, catalog::ALBUM_LIFE, catalog::albumCurve}, now, random);
+    partTitles(db, who, "hot", "npc_songs");
+    partTitles(db, who, "hot200", "npc_albums");
 }
 
 void ensure(db::Connection& db, int who) {

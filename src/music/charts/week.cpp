@@ -19,6 +19,7 @@
 
 #include <algorithm>
 #include <cmath>
+#include <set>
 #include <unordered_map>
 
 namespace game::week::charts {
@@ -128,6 +129,17 @@ void release(db::Connection& db, int who, const Chart& chart, int now) {
     };
 
     Random& random = chance();
+    // No two of the chart's titles are the same; among so few words some weeks run out of new ones.
+    auto charting = db.rows<std::string>("SELECT title FROM " + chart.releases +
+                                             " WHERE who = ? AND score > 0 ORDER BY score DESC LIMIT ?",
+                                         who, chart.places);
+    std::set<std::string> taken(charting.begin(), charting.end());
+    auto newTitle = [&](Random& random) {
+        std::string title = catalog::title(random);
+        for (int draw = 0; draw < 20 && taken.contains(title); draw++) title = catalog::title(random);
+        taken.insert(title);
+        return title;
+    };
     std::vector<std::tuple<int, std::nullopt_t, int64_t, std::string, std::string, int, int64_t, int, int>>
         released;
     for (auto& [id, genre, power] : db.rows<int64_t, std::string, int>(
@@ -138,7 +150,7 @@ void release(db::Connection& db, int who, const Chart& chart, int now) {
         double r = random.fraction();
         int64_t strength = int64_t(
             std::floor(base(id, genre, power) * entry(boost, id) * (0.6 + 0.6 * r) * chart.blockbuster(power, r)));
-        std::string title = catalog::title(random);
+        std::string title = newTitle(random);
         if (managed.contains(id)) continue; // the player's label decides what comes out
         released.emplace_back(who, std::nullopt, id, std::move(title), genre, now, strength, 0, 0);
         if (chart.kind == Kind::SONGS) artist::store::released(db, who, id);
@@ -147,7 +159,7 @@ void release(db::Connection& db, int who, const Chart& chart, int now) {
 
     ChartRandom planned(int64_t(who) * 6151 + int64_t(now) * 17 + chart.seed);
     for (const auto& due :
-         labelco::empire::releaseDue(db, who, chart.releases, now, base, [&] { return catalog::title(planned); }))
+         labelco::empire::releaseDue(db, who, chart.releases, now, base, [&] { return newTitle(planned); }))
         if (chart.kind == Kind::SONGS) artist::store::released(db, who, due.artist);
 }
 
@@ -237,7 +249,7 @@ void songs(db::Connection& db, int who) {
         std::ranges::count_if(places(db, who, SONGS), [](int64_t id) { return id > 0 && id < NPC_OFFSET; });
     if (count == 0) return;
     db.exec("UPDATE records SET on100 = ? WHERE who = ? AND on100 < ?", count, who, count);
-    notify(db, who, "HOT 100: " + std::to_string(count));
+    notify(db, who, std::to_string(count) + (count == 1 ? " song" : " songs") + " on the Hot 100");
 }
 
 void albums(db::Connection& db, int who) { rebuild(db, who, ALBUMS); }

@@ -194,12 +194,16 @@ AudienceResult step(ListenerBase& listeners, std::span<const StreamItem> items, 
         won += share.casual * std::sqrt(share.appeal / CONSTANTS.REFERENCE);
     }
 
+    // The week's hit has its own ceiling; this one bounds all others together, or no hit could reach a chart.
+    auto hit = std::ranges::max_element(result.items, {}, &ItemWeek::streams);
+    if (hit != result.items.end()) total -= double(hit->streams);
     if (profile.artistCeiling > 0 && total > 0) {
         double most = ARTIST_CEILING * profile.artistCeiling * std::max(context.popularity, 5.0) / 100;
         double factor = most * std::tanh(total / most) / total;
         if (factor < 1)
             for (size_t i = 0; i < items.size(); i++) {
                 ItemWeek& week = result.items[i];
+                if (&week == &*hit) continue;
                 week.streams = int64_t(std::floor(double(week.streams) * factor));
                 week.peak = std::max(items[i].peak, week.streams);
             }
