@@ -10,6 +10,9 @@ using Text = i18n::TextOf<"streams">;
 inline constexpr Text PLAYLIST = "was added to a playlist";
 inline constexpr Text VIRAL = "is going viral";
 inline constexpr Text COMEBACK = "is back in the charts of the playlists";
+inline constexpr Text ROTATION = "is in heavy rotation on the radio"; // before the internet
+inline constexpr Text CRAZE = "is on everybody's lips";
+inline constexpr Text AIRWAVES = "is back on the air";
 inline constexpr Text DRIFT = "Your fans are drifting away. Release something!";
 
 } // namespace game::streams::strings

@@ -145,15 +145,16 @@ void sellToFans(db::Connection& db, int who, const WeekState& state, const WeekT
 }
 
 void tell(db::Connection& db, int who, const WeekState& state, const Model& model) {
-    static constexpr strings::Text TEXTS[] = {strings::VIRAL, strings::PLAYLIST, strings::COMEBACK,
-                                              strings::DRIFT}; // by kind
+    using namespace strings;
+    static constexpr Text DIGITAL[] = {VIRAL, PLAYLIST, COMEBACK, DRIFT}; // by kind
+    static constexpr Text ANALOG[] = {CRAZE, ROTATION, AIRWAVES, DRIFT};
     auto events = model.result.events;
     std::stable_sort(events.begin(), events.end(), [](const auto& a, const auto& b) { return a.kind < b.kind; });
     std::map<audience::ItemKey, std::string_view> titles;
     for (const auto& item : model.items) titles[item.key] = item.title;
     for (size_t i = 0; i < events.size(); i++) {
         const auto& event = events[i];
-        std::string text = TEXTS[event.kind];
+        std::string text = (state.analog ? ANALOG : DIGITAL)[event.kind];
         if (event.kind != audience::AudienceEvent::DRIFT) text = std::string(titles[event.key]) + " " + text;
         db.exec("INSERT INTO stream_event VALUES (?, NULL, ?, ?, ?, ?, ?)", who, state.year, state.week,
                 audience::name(event.kind), event.key.id, text);

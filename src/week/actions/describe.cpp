@@ -2,6 +2,7 @@
 
 #include "core/functions.h"
 #include "justice/prison/strings.h"
+#include "week/actions/early.h"
 #include "week/actions/strings.h"
 
 #include <map>
@@ -91,7 +92,7 @@ Description classic(int type, int64_t money, int number, int energy) {
 
 } // namespace
 
-Description describe(int type, int64_t money, int number, int energy) {
+Description describe(int type, int64_t money, int number, int energy, bool analog) {
     const catalog::OfferTemplate* offer = catalog::find(type);
     Description card;
     if (offer) {
@@ -106,6 +107,15 @@ Description describe(int type, int64_t money, int number, int energy) {
         if (offer->risk > 0 && offer->luckyPop == 0) card.risk = number;
     } else {
         card = classic(type, money, number, energy);
+    }
+    if (auto early = BEFORE_THE_INTERNET.find(type); analog && early != BEFORE_THE_INTERNET.end()) {
+        card.name = card.title = early->second.name;
+        card.text = early->second.text;
+        for (std::string& line : card.lines) {
+            if (line == "UTube subscribers") line = "Fan club members";
+            if (size_t at = line.find("it goes viral"); at != std::string::npos)
+                line.replace(at, 13, "it catches on");
+        }
     }
     card.group = catalog::groupOf(type);
     return card;

@@ -17,7 +17,7 @@ struct Description {
     catalog::Group group = catalog::Group::GIG;
 };
 
-// Money, number and energy are the three values of its row.
-Description describe(int type, int64_t money, int number, int energy);
+// Money, number and energy are the three values of its row; `analog` before the internet.
+Description describe(int type, int64_t money, int number, int energy, bool analog = false);
 
 } // namespace game::actions

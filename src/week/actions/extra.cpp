@@ -6,6 +6,7 @@
 #include "core/db/transaction.h"
 #include "core/difficulty/effects.h"
 #include "core/functions.h"
+#include "music/era/store.h"
 
 #include <algorithm>
 #include <cmath>
@@ -84,7 +85,9 @@ Result goneWell(db::Connection& db, int who, const OfferTemplate& offer, const T
     if (offer.subs)
         db.exec("UPDATE data SET subs = subs + ? WHERE who = ?", int64_t(50 * std::max(1.0, popularity)), who);
 
-    std::string text = viral ? "It went viral! " : "Done: ";
+    std::string text = !viral                                ? "Done: "
+                       : game::era::store::isAnalog(db, who) ? "It caught on everywhere! "
+                                                             : "It went viral! ";
     for (const std::string& part : parts) text += (&part == &parts.front() ? "" : ", ") + part;
     return {Result::NONE, true, text + "."};
 }

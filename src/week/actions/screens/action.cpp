@@ -7,6 +7,7 @@
 #include "engine/time.h"
 #include "engine/touch.h"
 #include "justice/criminal_career/model.h"
+#include "music/era/store.h"
 #include "ui/icons.h"
 #include "ui/motion.h"
 #include "ui/numbers.h"
@@ -48,7 +49,7 @@ class Action : public Scene {
         if (!found) return leaveTo("ava_actions");
         values = *found;
         if (type == KILLING) values.number = criminal_career::model::crimeRisk(values.number, 0, true);
-        offer = describe(type, values.money, values.number, values.energy);
+        offer = describe(type, values.money, values.number, values.energy, era::store::isAnalog(db(), who()));
         tint = look::colorOf(offer.group);
         std::tie(cash, energy) =
             db().row<int64_t, int>("SELECT cash, weekpoints FROM data WHERE who = ?", who()).value();

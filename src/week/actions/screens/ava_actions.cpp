@@ -2,6 +2,7 @@
 #include "core/db/connection.h"
 #include "engine/shapes.h"
 #include "engine/text.h"
+#include "music/era/store.h"
 #include "ui/icons.h"
 #include "ui/page.h"
 #include "ui/scene.h"
@@ -31,12 +32,14 @@ struct Offer {
 
 class Offers : public Scene {
     int energy = 0;
+    bool analog = false;
 
     void create(const Params& params) override {
         auto offers = db().rows<Offer>(
             "SELECT o.type, x1, x2, x3, COALESCE(day, 0) AS due FROM ava_actions o LEFT JOIN "
             "action_slot s ON s.who = o.who AND s.type = o.type WHERE o.who = ? ORDER BY due, o.type",
             who());
+        analog = era::store::isAnalog(db(), who());
         energy = db().value<int>("SELECT weekpoints FROM data WHERE who = ?", who());
 
         page::backdrop(view());
@@ -87,7 +90,7 @@ class Offers : public Scene {
 
     double row(Group& content, double y, double width, const Offer& offer) {
         constexpr double HEIGHT = 66, EMBLEM = 42, TEXT = 60, LEAST = 9;
-        Description card = describe(offer.type, offer.money, offer.number, offer.energy);
+        Description card = describe(offer.type, offer.money, offer.number, offer.energy, analog);
         page::Row row = page::row(content, y, width, HEIGHT, {.chevron = true});
         Color tint = look::colorOf(card.group);
         Ref<Rect> light = kit::rect(content, 0, y, width, HEIGHT, engine::WHITE, theme::radius::group);

@@ -4,6 +4,7 @@
 #include "engine/base/utf8.h"
 #include "engine/shapes.h"
 #include "engine/text.h"
+#include "music/era/store.h"
 #include "ui/icons.h"
 #include "ui/page.h"
 #include "ui/scene.h"
@@ -40,10 +41,13 @@ class Job : public Scene {
         onlyOpen = params["onlyOpen"].truth();
 
         std::vector<Listed> listed;
-        int open = 0, id = 0;
+        int open = 0, id = 0, all = 0;
         jobs::JobFacts facts = jobs::facts(db(), who());
+        bool analog = era::store::isAnalog(db(), who());
         for (const jobs::SideJob& job : jobs::list()) {
             std::string refusal = jobs::check(++id, facts);
+            if (analog && job.needs.followers) continue; // nobody has followers yet
+            all++;
             if (refusal.empty()) open++;
             if ((category == "all" || category == categoryOf(job).key) && (refusal.empty() || !onlyOpen))
                 listed.push_back({id, &job, refusal});
@@ -51,7 +55,7 @@ class Job : public Scene {
         std::ranges::stable_sort(listed, std::greater(), [](const Listed& each) { return each.job->pay; });
 
         page::backdrop(view());
-        std::string count = std::to_string(id) + " jobs open  ·  " + std::to_string(open) + " you can take";
+        std::string count = std::to_string(all) + " jobs open  ·  " + std::to_string(open) + " you can take";
         double top = page::header(view(), strings::JOB,
                                   {.onBack = [this] { leaveTo("studio"); }, .subtitle = count, .large = true});
         page::scroll(view(), top, [&](Group& content, double width) {
