@@ -231,9 +231,10 @@ const std::vector<GuideTopic>& guide() {
             "Staying with one move for several weeks pays off."}},
           {"Stress",
            {"Work, prison and trouble at home add up. From 60 on you earn less, at 90 you burn out.",
-            "WELLBEING, under STATS, has four ways to calm down."}},
+            "WELLBEING, under STATS, has three ways to calm down. Offers of the week can help too."}},
           {"Scandals",
-           {"They happen to the famous. Answer within two weeks: silence is an answer too, and the worst one."}}}},
+           {"They happen to the famous. Answer them in WELLBEING within two weeks, or the story grows.",
+            "An apology costs a little. A denial or an interview can clear your name, or make it worse."}}}},
 
         {"law",
          "Side careers and the law",

@@ -34,7 +34,7 @@ const std::vector<Version>& versions() {
            "idea "
            "of what a hit is."},
           {"HEALTH", color::good, "Even stars need sleep",
-           "Stress builds up on tour and in court. Rest, see somebody, or find out what a burnout does to a "
+           "Stress builds up at work and in prison. Rest, see somebody, or find out what a burnout does to a "
            "release "
            "week."},
           {"NEW LOOK", color::blue, "Everything drawn anew",
