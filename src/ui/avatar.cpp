@@ -118,9 +118,9 @@ const std::array<SkinTone, 15> SKIN_TONES = {{{{1, 0.98, 0.94}, hex(0xffe8da)},
                                               {{0.38, 0.23, 0.16}, hex(0x9e613f)},
                                               {{0.31, 0.19, 0.13}, hex(0x8c5437)},
                                               {{0.29, 0.17, 0.12}, hex(0x7b4930)},
-                                              {{0.22, 0.13, 0.09}, hex(0x6b3e2b)},
-                                              {{0.13, 0.08, 0.05}, hex(0x5c3427)},
-                                              {{0.11, 0.07, 0.051}, hex(0x4f2c23)}}};
+                                              {{0.22, 0.13, 0.09}, hex(0x714432)},
+                                              {{0.13, 0.08, 0.05}, hex(0x663b2c)},
+                                              {{0.11, 0.07, 0.051}, hex(0x5b3529)}}};
 
 Color skinTint(Color stored) {
     auto distance = [&](const SkinTone& tone) {

@@ -137,8 +137,6 @@ void paintBody(const Figure& figure, Sex sex, Layer& colour, Layer& lines) {
     if (sex == MALE) {
         colour.fill(figure.broadNeck, SKIN);
         shadeNeck(colour, figure.broadNeck, 8);
-        eachSide({{61, 688, 3}, {61, 708, 4.2}, {63, 736, 4}, {74, 751, 2.4}, {88, 759, .8}},
-                 [&](const Points& edge, int) { ink(lines, edge); });
         pen(lines, {{34, 722}, {26, 750}, {15, 778}}, 2.6, alpha(FACE_INK, .6), .6);
         pen(lines, {{-36, 728}, {-28, 752}, {-15, 778}}, 2.4, alpha(FACE_INK, .5), .6);
     }

@@ -36,13 +36,13 @@ Pictures together(Pictures a, Pictures b) {
 Pictures paintEyes(const Entry& style, Sex sex) {
     bool man = sex == MALE;
     Layer whites = canvas(), irises = canvas(), lines = canvas();
-    double size = EYE_SIZE * style.number("size", 1) * (man ? .97 : 1.08), flat = man ? .82 : 1.04;
+    double size = EYE_SIZE * style.number("size", 1) * (man ? .93 : 1.08), flat = man ? .82 : 1.04;
     double eyeX = EYE_X + style.number("apart", 0), eyeY = EYE_Y + (man ? 1 : -1);
     double tilt = style.number("tilt", 0) * M_PI / 180; // lifts the outer corner
     const Points upper = need(style, "upper").points, lower = need(style, "lower").points;
     const Entry* crease = style.part("crease");
     const Entry* wing = style.part("wing");
-    double lashes = style.number("lashes", 5.6) * (man ? .78 : 1.12);
+    double lashes = style.number("lashes", 5.6) * (man ? .70 : 1.12);
     double irisSize = style.number("iris", 15.6) * size * (man ? .95 : 1);
     double irisY = eyeY + style.number("look", -1.4) * size;
     double lowerLine = style.number("lower", 2.4) * (man ? 1 : .9);

@@ -23,11 +23,11 @@ constexpr int WIDTH = 734, HEIGHT = 1028;
 constexpr double AXIS = 349;
 constexpr double BODY_LIFT = 10; // the body and its clothes stand so much higher than their numbers say
 
-inline const Colour FACE_INK = hex(0x3a1822);
+inline const Colour FACE_INK = hex(0x2d101b);
 // Skin is multiplied by its tint: base and two reddish shadows.
 inline const Colour SKIN{.975, .965, .96}, SKIN_SHADOW1{.86, .73, .725}, SKIN_SHADOW2{.69, .53, .57};
 inline const Colour GLOW{1, .86, .72};   // light on skin, always translucent
-inline const Colour CAST{.45, .08, .08}; // shadow laid over skin, always translucent
+inline const Colour CAST{.34, .04, .06}; // shadow laid over skin, always translucent
 
 enum Sex { MALE = 1, FEMALE = 2 };
 

@@ -50,7 +50,7 @@ void paintManhood(const Bent& bent, const Points& head, Layer& lines) {
                     {-84, 600},
                     {-58, 604},
                     {-30, 592}})),
-         {.26, .16, .24, .15}, 6, head);
+         {.30, .17, .20, .12}, 9, head);
 }
 
 void paintHead(const Figure& figure, const Figure::Head& own, Layer& colour, Layer& lines) {
@@ -58,6 +58,11 @@ void paintHead(const Figure& figure, const Figure::Head& own, Layer& colour, Lay
     bool man = own.sex == MALE;
     Bent bent = [&](Points p) { return figure.bent(std::move(p), own); };
     paintEars(figure.ear, colour, lines);
+    if (man) // the edges of his neck, which end where this jaw begins
+        for (int side : {-1, 1}) {
+            Points edge = {{60, 650, 3}, {61, 698, 4.2}, {63, 726, 4}, {74, 741, 2.4}, {88, 749, .8}};
+            ink(lines, side > 0 ? edge : mirrored(edge));
+        }
     lines.erase(head);
     colour.fill(head, SKIN);
     colour.clipped(head, [&] {

@@ -32,7 +32,7 @@ namespace {
 // The skin and eye colours that the game offers.
 const Colour SKINS[] = {hex(0xffe8da), hex(0xfcdac6), hex(0xf6ccb0), hex(0xf0bf9e), hex(0xe7b08c),
                         hex(0xdda079), hex(0xd09068), hex(0xc18058), hex(0xb0704a), hex(0x9e613f),
-                        hex(0x8c5437), hex(0x7b4930), hex(0x6b3e2b), hex(0x5c3427), hex(0x4f2c23)};
+                        hex(0x8c5437), hex(0x7b4930), hex(0x714432), hex(0x663b2c), hex(0x5b3529)};
 const Colour IRISES[] = {{.18, .1, .05},  {.24, .13, .06}, {.28, .16, .07}, {.33, .19, .09},
                          {.28, .38, .41}, {.25, .38, .34}, {.26, .4, .5},   {.17, .3, .39},
                          {.43, .43, .5},  {.15, .55, .15}, {.52, .12, .12}, {.72, .1, .45}};
