@@ -143,21 +143,51 @@ int columns(double width, double cellSize, double gap) {
     return std::max(1, int(std::floor((width + gap) / (cellSize + gap))));
 }
 
+namespace {
+
+constexpr double CELL_GAP = 8;
+
+double cellSize(double width, int columns) { return std::floor((width - CELL_GAP * (columns - 1)) / columns); }
+
+void drawChoice(Group& parent, double x, double y, double size, const Choice& choice) {
+    Ref<Group> group = parent.add<Group>(); // shrinks under the finger
+    group->x = x + size / 2;
+    group->y = y + size / 2;
+    Ref<Rect> ground = cell(group, -size / 2, -size / 2, size, choice.selected);
+    ground->name = choice.name;
+    choice.draw(group, 0, 0, size);
+    if (choice.selected) mark(group, -size / 2, -size / 2, size);
+    kit::onTap(ground, choice.onTap, group);
+}
+
+} // namespace
+
 double grid(Group& parent, double y, double width, const std::vector<Choice>& choices, int columns) {
-    constexpr double GAP = 8;
-    double size = std::floor((width - GAP * (columns - 1)) / columns);
-    for (size_t i = 0; i < choices.size(); i++) {
-        const Choice& choice = choices[i];
-        Ref<Group> group = parent.add<Group>(); // shrinks under the finger
-        group->x = double(i % size_t(columns)) * (size + GAP) + size / 2;
-        group->y = y + double(i / size_t(columns)) * (size + GAP) + size / 2;
-        Ref<Rect> ground = cell(group, -size / 2, -size / 2, size, choice.selected);
-        ground->name = choice.name;
-        choice.draw(group, 0, 0, size);
-        if (choice.selected) mark(group, -size / 2, -size / 2, size);
-        kit::onTap(ground, choice.onTap, group);
-    }
-    return y + std::ceil(double(choices.size()) / columns) * (size + GAP);
+    double size = cellSize(width, columns), pitch = size + CELL_GAP;
+    for (size_t i = 0; i < choices.size(); i++)
+        drawChoice(parent, double(i % size_t(columns)) * pitch, y + double(i / size_t(columns)) * pitch, size,
+                   choices[i]);
+    return y + std::ceil(double(choices.size()) / columns) * pitch;
+}
+
+Ref<ScrollView> list(Group& parent, const EditorFrame& frame, const Params& params, const Grid& grid) {
+    double top = 0, width = 0;
+    Ref<ScrollView> list = page::scroll(
+        parent, frame.top, [&](Group& content, double w) { return top = grid.above(content, width = w); },
+        frame.bottomInset);
+    size_t columns = size_t(grid.columns), rows = (grid.choices.size() + columns - 1) / columns;
+    double size = cellSize(width, grid.columns), pitch = size + CELL_GAP;
+    // What stands below is as long as a few more rows, and built with the first of them.
+    size_t more = size_t(std::ceil(grid.belowHeight / pitch));
+    auto build = [=](Group& row, size_t index) {
+        if (index == rows && grid.below) grid.below(row, width);
+        for (size_t i = index * columns; i < std::min(grid.choices.size(), (index + 1) * columns); i++)
+            drawChoice(row, double(i % columns) * pitch, 0, size, grid.choices[i]);
+    };
+    list->setLength(top + pitch * double(rows + more)); // known before the rows: none is built in vain
+    list->scrollTo(params["at"].number());
+    list->rows(rows + more, pitch, build, top);
+    return list;
 }
 
 double swatches(Group& parent, double y, double width, std::span<const Color> colours, const Color& current,

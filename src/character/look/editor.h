@@ -66,6 +66,16 @@ struct Choice {
 };
 double grid(Group& parent, double y, double width, const std::vector<Choice>& choices, int columns = 5); // its end
 
+// The same for many choices, with what stands above and below them: rows are built when they come near the window.
+struct Grid {
+    ui::page::Build above;
+    std::vector<Choice> choices;
+    int columns = 3;
+    std::function<void(Group& content, double width)> below;
+    double belowHeight = 0;
+};
+Ref<ScrollView> list(Group& parent, const EditorFrame& frame, const Params& params, const Grid& grid);
+
 // Rows of round colours, the current one ringed; returns their end.
 double swatches(Group& parent, double y, double width, std::span<const Color> colours, const Color& current,
                 const std::string& name, const std::function<void(const Color&)>& onTap);

@@ -28,19 +28,20 @@ class Hair : public Scene {
                                   .onBack = [this] { leaveTo("look"); },
                                   .tabs = {tab("images/hair.png", HAIR), tab("images/eyebrows.png", BROWS),
                                            tab("images/beard.png", BEARD)}});
-        list = editor::list(view(), frame, params, [&](Group& content, double width) {
-            std::vector<editor::Choice> choices;
-            for (int n : from == HAIR    ? catalog::hairstyles()
-                         : from == BROWS ? catalog::upTo(catalog::BROWS)
-                                         : catalog::upTo(catalog::BEARDS))
-                choices.push_back(choice(n));
-            double y = editor::swatches(content, 0, width, catalog::HAIR_COLOURS, tint(), "dye",
-                                        [this](const Color& colour) {
-                                            store::tint(db(), who(), part(), colour);
-                                            changed();
-                                        });
-            return sliders(content, editor::grid(content, y, width, choices, from == HAIR ? 4 : 3), width);
-        });
+        editor::Grid grid{.columns = from == HAIR ? 4 : 3, .belowHeight = SLIDERS};
+        for (int n : from == HAIR    ? catalog::hairstyles()
+                     : from == BROWS ? catalog::upTo(catalog::BROWS)
+                                     : catalog::upTo(catalog::BEARDS))
+            grid.choices.push_back(choice(n));
+        grid.above = [this](Group& content, double width) {
+            return editor::swatches(content, 0, width, catalog::HAIR_COLOURS, tint(), "dye",
+                                    [this](const Color& colour) {
+                                        store::tint(db(), who(), part(), colour);
+                                        changed();
+                                    });
+        };
+        grid.below = [this](Group& content, double width) { sliders(content, width); };
+        list = editor::list(view(), frame, params, grid);
         functions::mask(view());
     }
 
@@ -83,8 +84,9 @@ class Hair : public Scene {
                     }};
     }
 
-    double sliders(Group& content, double y, double width) {
-        constexpr double PITCH = 52;
+    static constexpr double SLIDER = 52, SLIDERS = 8 + 3 * SLIDER;
+
+    void sliders(Group& content, double width) {
         struct {
             const char* label;
             Color tint;
@@ -92,7 +94,7 @@ class Hair : public Scene {
         } channels[] = {{"RED", {0.85, 0, 0.15}, tint().r},
                         {"GREEN", {0.57, 0.86, 0.35}, tint().g},
                         {"BLUE", {0, 0.43, 0.94}, tint().b}};
-        y += 8;
+        double y = 8;
         for (int i = 0; i < 3; i++) {
             editor::slider(content, 0, y, width,
                            {.label = channels[i].label,
@@ -102,9 +104,8 @@ class Hair : public Scene {
                                 store::tint(db(), who(), part(), store::Channel(i), value * 0.01);
                                 changed();
                             }});
-            y += PITCH;
+            y += SLIDER;
         }
-        return y;
     }
 };
 
