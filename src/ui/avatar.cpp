@@ -6,6 +6,7 @@
 #include "engine/shapes.h"
 
 #include <algorithm>
+#include <cmath>
 
 namespace game::ui::avatar {
 
@@ -176,7 +177,17 @@ FacePictures facePictures(const AvatarLook::Features& look, int sex) {
             .beard = "beard/" + std::to_string(look.beard) + (sex == FEMALE || head.empty() ? "" : "_" + head)};
 }
 
+namespace {
+double latestScale = 0;
+}
+
+double readyScale(double scale) {
+    constexpr double NEAR = 0.08;
+    return std::abs(latestScale - scale) < NEAR * scale ? latestScale : scale;
+}
+
 AvatarParts draw(Group& parent, const AvatarLook& look, const Options& options) {
+    latestScale = options.scale;
     Layers layers = layersOf(look, options);
     if (options.shadow) addShadow(parent, layers, options);
 

@@ -75,6 +75,8 @@ struct AvatarParts {
     Ref<Image> draft;
     double x = 0, baseY = 0, scale = 1;
 };
+// A portrait of nearly this size was just drawn? Its size, for which all pictures are ready; otherwise `scale`.
+double readyScale(double scale);
 // What rests is kept as a ready picture, so a portrait costs its many layers only once.
 AvatarParts draw(Group& parent, const AvatarLook& look, const Options& options);
 

@@ -56,7 +56,7 @@ std::optional<avatar::AvatarParts> stand(Group& parent, double height, double ro
     return avatar::draw(parent, *look,
                         {.x = screen.left + AXIS * screen.width,
                          .baseY = screen.bottom,
-                         .scale = height / rows,
+                         .scale = avatar::readyScale(height / rows),
                          .sex = db.value<int>("SELECT sex FROM data WHERE who = ?", globals.Who),
                          .jail = db.value<int>("SELECT jail FROM data WHERE who = ?", globals.Who),
                          .shadow = false});
