@@ -1,4 +1,5 @@
-// Social posting isn't built yet: nobody follows by themselves.
+// How many people begin to follow the player in a week, without a single post: by how many follow already, how
+// popular the player is, and how many listeners the streaming services bring.
 #pragma once
 
 #include "core/random.h"
@@ -13,10 +14,20 @@ class Connection;
 
 namespace game::week::follower_growth {
 
-// New followers of a platform in a week; the platform and the people reached may be unknown.
-inline int64_t gained(int64_t, double, double, Random&, std::string_view = "", std::optional<int64_t> = {}) {
-    return 0;
-}
-inline int64_t reach(db::Connection&, int) { return 0; }
+// The weekly mood of a platform.
+struct Profile {
+    std::string_view platform;
+    double fit = 1, spread = 0; // the gain's scale, and the width of the noise around it
+    double spike = 0, spikeMul = 1;
+    double dip = 0, dipMul = 1;
+    double conversion = 0; // the part of all monthly listeners that the following tends to
+};
+const Profile& profile(std::string_view platform); // a neutral one where the platform isn't known
+
+int64_t reach(db::Connection&, int who); // monthly listeners on all streaming services
+
+// The platform and the listeners may be unknown.
+int64_t gained(double current, double popularity, double level, Random&, std::string_view platform = "",
+               std::optional<int64_t> reach = {});
 
 } // namespace game::week::follower_growth

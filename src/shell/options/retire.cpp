@@ -14,7 +14,7 @@ std::vector<std::string> pictures(db::Connection& db, int who) {
     std::vector<std::string> names;
     for (const char* picture : {"yt", "ig", "twitter", "tiktok", "fb", "x_banner", "fb_cover", "yt_banner"})
         names.push_back(picture + slot + ".jpg");
-    for (const char* platform : {"ig", "twitter", "tiktok"})
+    for (const char* platform : {"utube", "ig", "twitter", "tiktok"})
         names.push_back("social2_pending_" + std::string(platform) + slot + ".jpg");
 
     auto add = [&](const std::string& start, const char* ids, const char* ending = ".jpg") {

@@ -1,0 +1,33 @@
+// The player's name and bio on each social app, and the files of the pictures there.
+#pragma once
+
+#include <cstddef>
+#include <optional>
+#include <string>
+#include <string_view>
+
+namespace game::db {
+class Connection;
+}
+
+namespace game::social::profile {
+
+// Apps: "x" the micro-blog, "fb" the friends network, "ig" the photo app, "tiktok", "yt" the video site.
+inline constexpr size_t NAME_MAX_ = 30; // characters; the system's headers keep the plain name for themselves
+size_t bioMax(std::string_view app);
+
+std::string cleanName(std::string_view name);
+std::string cleanBio(std::string_view app, std::string_view bio); // at most three lines
+
+struct SocialProfile {
+    std::string name, bio; // empty while the player hasn't written any
+};
+SocialProfile get(db::Connection&, int who, std::string_view app);
+std::string name(db::Connection&, int who, std::string_view app, const std::string& fallback);
+std::string bio(db::Connection&, int who, std::string_view app, const std::string& fallback);
+SocialProfile set(db::Connection&, int who, std::string_view app, std::string_view name, std::string_view bio);
+
+std::string picture(std::string_view app, int slot);
+std::string banner(std::string_view app, int slot); // "" where the app has none
+
+} // namespace game::social::profile

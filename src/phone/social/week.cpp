@@ -1,0 +1,155 @@
+#include "phone/social/week.h"
+
+#include "career/notices.h"
+#include "career/pipeline.h"
+#include "phone/social/ceiling.h"
+#include "phone/social/growth.h"
+#include "phone/social/schema.h"
+#include "phone/social/text.h"
+
+#include <algorithm>
+#include <cmath>
+
+namespace game::week::social {
+
+namespace ceiling = game::social::ceiling;
+
+namespace {
+
+constexpr int FRESH = 4; // weeks in which a post can go viral
+constexpr double VIRAL_CHANCE = 0.03;
+constexpr int MOST_COMMENTS = 20; // of one post
+
+int64_t whole(double value) { return int64_t(std::floor(value)); }
+
+int64_t gained(db::Connection& db, int who, const WeekState& state, int64_t followers, const char* platform) {
+    return follower_growth::gained(double(followers), state.popularity, state.level, chance(), platform,
+                                   follower_growth::reach(db, who));
+}
+
+// The two older feeds, whose followers stand with the character.
+struct Feed {
+    const char *platform, *table, *followers, *name;
+    double likes; // for a new follower, on the newest post
+};
+constexpr Feed PHOTOS{"ig", "instagram", "ig_followers", "INSTAGRAPH", 0.9},
+    BLOG{"twitter", "twitter", "tw_followers", "TWITTER", 0.6};
+
+void addFollowers(db::Connection& db, int who, const Feed& feed, int64_t count) {
+    std::string column = feed.followers;
+    db.exec("UPDATE data SET " + column + " = " + column + " + ? WHERE who = ?", count, who);
+}
+
+void addLikes(db::Connection& db, int who, const Feed& feed, int64_t post, int64_t likes) {
+    db.exec("UPDATE " + std::string(feed.table) + " SET likes = likes + ? WHERE who = ? AND id = ?", likes, who,
+            post);
+}
+
+void grow(db::Connection& db, int who, const WeekState& state, const Feed& feed, int64_t followers) {
+    int64_t gain = gained(db, who, state, followers, feed.platform);
+    addFollowers(db, who, feed, gain);
+    int place = 0;
+    for (int64_t post : db.rows<int64_t>(
+             "SELECT id FROM " + std::string(feed.table) + " WHERE who = ? ORDER BY id DESC LIMIT 10", who))
+        addLikes(db, who, feed, post, whole(double(gain) * feed.likes / ++place));
+}
+
+// The larger the following, the surer somebody writes something.
+void comment(db::Connection& db, int who, const WeekState& state, const char* platform,
+             const std::vector<int64_t>& posts, int64_t followers) {
+    double eager = std::min(0.85, 0.25 + double(followers) / 1'000'000 * 0.1);
+    for (size_t i = 0; i < std::min<size_t>(3, posts.size()); i++) {
+        if (chance().fraction() >= eager) continue;
+        int64_t written =
+            db.value<int64_t>("SELECT COUNT(*) FROM social_comment WHERE who = ? AND platform = ? AND post = ?",
+                              who, platform, posts[i]);
+        int64_t more = std::min(chance().integer(1, 4), MOST_COMMENTS - written);
+        game::social::text::insert(db, who, platform, posts[i], int(more), chance(), state.popularity);
+    }
+}
+
+void shortVideos(db::Connection& db, int who, const WeekState& state) {
+    struct Post {
+        int64_t id, views, likes, comments, shares;
+        bool viral;
+        int week, year;
+    };
+    int64_t followers = db.value<int64_t>("SELECT followers FROM tiktok_account WHERE who = ?", who);
+    int64_t gain = gained(db, who, state, followers, "tiktok");
+    std::vector<int64_t> posts;
+    for (const Post& post : db.rows<Post>("SELECT id, views, likes, comments, shares, viral, month, year FROM "
+                                          "tiktok_post WHERE who = ? ORDER BY id DESC LIMIT 10",
+                                          who)) {
+        posts.push_back(post.id);
+        int64_t views = whole(double(gain) * 6 / double(posts.size())), likes = whole(double(views) * 0.1),
+                comments = whole(double(likes) * 0.04), shares = whole(double(likes) * 0.02);
+        bool viral = post.viral;
+        int age = state.abs() - (post.year * 48 + post.week);
+        if (!viral && age <= FRESH && chance().fraction() < VIRAL_CHANCE) {
+            viral = true;
+            int64_t times = chance().integer(4, 12);
+            auto explode = [&](int64_t before, int64_t& now) { now = (before + now) * times - before; };
+            explode(post.views, views);
+            explode(post.likes, likes);
+            explode(post.comments, comments);
+            explode(post.shares, shares);
+            double part = double(chance().integer(5, 15)) * 0.01;
+            int64_t bonus =
+                ceiling::damp(double(followers + gain), std::floor(double(followers) * part), state.level);
+            gain += bonus;
+            notify(db, who, "TICTOK: A VIDEO WENT VIRAL +" + std::to_string(bonus) + " FOLLOWERS");
+        }
+        db.exec("UPDATE tiktok_post SET views = views + ?, likes = likes + ?, comments = comments + ?, shares = "
+                "shares + ?, viral = ? WHERE who = ? AND id = ?",
+                views, likes, comments, shares, viral, who, post.id);
+    }
+    db.exec("UPDATE tiktok_account SET followers = followers + ? WHERE who = ?", gain, who);
+    comment(db, who, state, "tiktok", posts, followers);
+}
+
+void olderFeed(db::Connection& db, int who, const WeekState& state, const Feed& feed, int64_t followers) {
+    struct Post {
+        int64_t id, likes;
+        int week, year;
+    };
+    std::vector<int64_t> posts;
+    for (const Post& post : db.rows<Post>("SELECT id, likes, month, year FROM " + std::string(feed.table) +
+                                              " WHERE who = ? ORDER BY id DESC LIMIT 5",
+                                          who)) {
+        posts.push_back(post.id);
+        int age = state.abs() - (post.year * 48 + post.week);
+        if (posts.size() > 3 || age > FRESH || chance().fraction() >= VIRAL_CHANCE) continue;
+        if (db.row<int>("SELECT 1 FROM social_viral WHERE who = ? AND platform = ? AND post = ?", who,
+                        feed.platform, post.id))
+            continue;
+        addLikes(db, who, feed, post.id, post.likes * chance().integer(2, 6));
+        double part = double(chance().integer(1, 4)) * 0.01;
+        int64_t bonus = ceiling::damp(double(followers), std::floor(double(followers) * part), state.level);
+        addFollowers(db, who, feed, bonus);
+        db.exec("INSERT INTO social_viral VALUES (?, ?, ?, ?)", who, feed.platform, post.id, state.abs());
+        notify(db, who, std::string(feed.name) + ": A POST WENT VIRAL +" + std::to_string(bonus) + " FOLLOWERS");
+    }
+    comment(db, who, state, feed.platform, posts, followers);
+}
+
+} // namespace
+
+void growInstagram(db::Connection& db, int who, const WeekState& state) {
+    grow(db, who, state, PHOTOS, state.igFollowers);
+}
+
+void growTwitter(db::Connection& db, int who, const WeekState& state) {
+    grow(db, who, state, BLOG, state.twFollowers);
+    if (game::social::schema::enabled) update(db, who, state);
+}
+
+void update(db::Connection& db, int who, const WeekState& state) {
+    shortVideos(db, who, state);
+    olderFeed(db, who, state, PHOTOS, state.igFollowers);
+    olderFeed(db, who, state, BLOG, state.twFollowers);
+}
+
+static const pipeline::Part entries[] = {{"week.social.growInstagram", growInstagram},
+                                         {"week.social.growTwitter", growTwitter}};
+
+} // namespace game::week::social

@@ -1,0 +1,34 @@
+#include "phone/social2/schema.h"
+
+#include "career/boot.h"
+#include "core/db/transaction.h"
+
+namespace game::social2::schema {
+
+void ensure(db::Connection& db, int who) {
+    db::transaction::run(db, [&] {
+        // An id is never given twice: the post's picture is a file that is named after it.
+        db.exec("CREATE TABLE IF NOT EXISTS social2_post (who INT, id INTEGER PRIMARY KEY AUTOINCREMENT, platform, "
+                "kind, caption, views INT, weekViews INT, likes INT, comments INT, shares INT, year INT, week INT, "
+                "songId INT, extra, outcome, expires INT)");
+        db.exec("CREATE TABLE IF NOT EXISTS social2_meta (who INT, platform, verified INT, button INT, trust REAL, "
+                "earnings INT, lastSponsored INT)");
+        db.exec("CREATE TABLE IF NOT EXISTS social2_week (who INT, platform, abs INT, views INT, followers INT, "
+                "money INT)");
+        db.exec("CREATE TABLE IF NOT EXISTS tiktok_sound (who INT, songId INT, creations INT, peak INT, push REAL, "
+                "pushWeeks INT, weeks INT)");
+        db.index("social2_post", "who, platform");
+        db.index("social2_meta", "who, platform");
+        db.index("social2_week", "who, platform, abs");
+        db.index("tiktok_sound", "who, songId");
+
+        if (db.row<int>("SELECT 1 FROM social2_meta WHERE who = ?", who)) return;
+        for (std::string_view platform : PLATFORMS)
+            db.exec("INSERT INTO social2_meta VALUES (?, ?, 0, 0, 1, 0, ?)", who, platform, NEVER);
+    });
+    enabled = true;
+}
+
+static const saga::boot::Schema entry("social2", ensure);
+
+} // namespace game::social2::schema

@@ -1,0 +1,362 @@
+#include "phone/social2/store.h"
+
+#include "career/purse.h"
+#include "career/record.h"
+#include "core/db/transaction.h"
+#include "core/difficulty/profiles.h"
+#include "engine/base/utf8.h"
+#include "music/era/store.h"
+#include "phone/social2/schema.h"
+
+#include <algorithm>
+#include <cmath>
+
+namespace game::social2::store {
+
+using career::Record;
+using model::Need;
+using model::PostKind;
+
+namespace {
+
+int64_t whole(double value) { return int64_t(std::floor(value)); }
+
+const difficulty::profiles::DifficultyProfile& profileOf(db::Connection& db, int who) {
+    return difficulty::profiles::get(career::record(db, who).level);
+}
+
+// Where a platform's followers are counted.
+struct Counter {
+    const char *table, *column;
+};
+Counter counterOf(std::string_view platform) {
+    if (platform == "tiktok") return {"tiktok_account", "followers"};
+    return {"data", platform == "utube" ? "subs" : platform == "ig" ? "ig_followers" : "tw_followers"};
+}
+
+} // namespace
+
+bool active(db::Connection& db, int who) { return schema::enabled && !era::store::isAnalog(db, who); }
+
+// ---- the standing on a platform
+
+int64_t followers(db::Connection& db, int who, std::string_view platform) {
+    Counter counter = counterOf(platform);
+    if (!db.has(counter.table)) return 0;
+    return db.value<int64_t>(std::string("SELECT ") + counter.column + " FROM " + counter.table + " WHERE who = ?",
+                             who);
+}
+
+void addFollowers(db::Connection& db, int who, std::string_view platform, double amount) {
+    Counter counter = counterOf(platform);
+    if (int64_t more = whole(amount); more != 0 && db.has(counter.table)) {
+        std::string column = counter.column;
+        db.exec("UPDATE " + std::string(counter.table) + " SET " + column + " = MAX(" + column +
+                    " + ?, 0) WHERE who = ?",
+                more, who);
+    }
+}
+
+Meta meta(db::Connection& db, int who, std::string_view platform) {
+    return db
+        .row<Meta>("SELECT verified, button, trust, earnings, lastSponsored FROM social2_meta WHERE who = ? AND "
+                   "platform = ?",
+                   who, platform)
+        .value_or(Meta{});
+}
+
+SocialAccount account(db::Connection& db, int who, std::string_view platform) {
+    auto [posts, views] =
+        db.row<int64_t, int64_t>("SELECT COUNT(*), SUM(views) FROM social2_post WHERE who = ? AND platform = ?",
+                                 who, platform)
+            .value();
+    return {meta(db, who, platform), followers(db, who, platform), posts, views};
+}
+
+std::vector<Post> posts(db::Connection& db, int who, std::string_view platform,
+                        const std::set<std::string, std::less<>>& kinds, size_t limit) {
+    std::vector<Post> posts = db.rows<Post>(
+        "SELECT id, kind, caption, views, weekViews, likes, comments, shares, year, week, songId, extra, outcome, "
+        "expires FROM social2_post WHERE who = ? AND platform = ? ORDER BY id DESC LIMIT ?",
+        who, platform, limit * 3);
+    if (!kinds.empty()) std::erase_if(posts, [&](const Post& post) { return !kinds.contains(post.kind); });
+    if (posts.size() > limit) posts.resize(limit);
+    return posts;
+}
+
+std::vector<Week> weeks(db::Connection& db, int who, std::string_view platform, int count) {
+    std::vector<Week> weeks = db.rows<Week>("SELECT abs, views, followers, money FROM social2_week WHERE who = ? "
+                                            "AND platform = ? ORDER BY abs DESC LIMIT ?",
+                                            who, platform, count);
+    std::ranges::reverse(weeks);
+    return weeks;
+}
+
+// ---- songs in short videos
+
+std::vector<SoundEntry> sounds(db::Connection& db, int who) {
+    if (!schema::enabled) return {};
+    std::vector<SoundEntry> sounds;
+    for (auto& [song, title, creations, peak, pushWeeks] : db.rows<int64_t, std::string, int64_t, int64_t, int>(
+             "SELECT songId, title, creations, peak, pushWeeks FROM tiktok_sound sound JOIN songs ON songs.id = "
+             "songId AND songs.who = sound.who WHERE sound.who = ? ORDER BY creations DESC",
+             who)) {
+        std::string_view state = double(creations) >= 0.98 * double(peak) && creations > 100 ? "TRENDING"
+                                 : double(creations) < 0.8 * double(peak)                    ? "FADING"
+                                 : creations > 0                                             ? "RISING"
+                                                                                             : "NEW";
+        sounds.push_back(
+            {song, std::move(title), creations, peak, model::soundLift(double(creations)), state, pushWeeks});
+    }
+    return sounds;
+}
+
+streams::audience::ItemBoosts boosts(db::Connection& db, int who) {
+    streams::audience::ItemBoosts boosts;
+    if (!active(db, who)) return boosts;
+    for (auto [song, creations] : db.rows<int64_t, int64_t>(
+             "SELECT songId, creations FROM tiktok_sound WHERE who = ? AND creations > 0", who))
+        boosts[{streams::audience::Kind::SONG, song}] = model::soundLift(double(creations));
+    return boosts;
+}
+
+// ---- what people talk about
+
+static std::string hashtag(std::string text) {
+    std::erase_if(text, [](char c) { return c == ' ' || (c >= '\t' && c <= '\r'); });
+    return "#" + text;
+}
+
+static std::optional<std::string> rival(db::Connection& db, int who) {
+    if (!db.has("rival")) return {};
+    return db.row<std::string>("SELECT name FROM rival WHERE who = ? AND state = 'beef' ORDER BY rowid", who);
+}
+
+std::vector<std::string> trending(db::Connection& db, int who) {
+    constexpr size_t LONGEST = 34, CUT = 32;
+    std::vector<std::string> topics;
+    if (auto name = rival(db, who)) topics.push_back(hashtag(*name) + "Beef");
+    if (auto shares = era::store::shares(db, who)) {
+        std::string genre(era::store::leader(*shares).genre);
+        std::erase(genre, '-');
+        topics.push_back("#" + genre + "Era");
+    }
+    if (db.has("npc_songs"))
+        for (auto& [title, artist] : db.rows<std::string, std::string>(
+                 "SELECT title, name FROM npc_songs song JOIN npc_artist ON npc_artist.id = song.artist AND "
+                 "npc_artist.who = song.who WHERE song.who = ? AND score > 0 ORDER BY score DESC LIMIT 2",
+                 who)) {
+            topics.push_back(hashtag(title));
+            topics.push_back(artist);
+        }
+    if (db.has("news"))
+        for (std::string& headline :
+             db.rows<std::string>("SELECT headline FROM news WHERE who = ? ORDER BY id DESC LIMIT 2", who)) {
+            if (headline.size() > LONGEST) headline = engine::utf8::cutBytes(headline, CUT) + "...";
+            if (!headline.empty()) topics.push_back(headline);
+        }
+    topics.push_back("#NewMusicFriday");
+    std::string name = career::record(db, who).name;
+    topics.push_back(hashtag(name.empty() ? "Glowmont" : name));
+    return topics;
+}
+
+// ---- what can be posted
+
+int64_t price(db::Connection& db, int who, int64_t cash) { return whole(double(cash) * profileOf(db, who).prices); }
+
+static std::optional<PostTarget> newestSong(db::Connection& db, int who, int since = 0) {
+    auto song = db.row<int64_t, std::string, int>(
+        "SELECT id, title, year * 48 + month FROM songs WHERE who = ? AND released = 1 ORDER BY year DESC, month "
+        "DESC, id DESC",
+        who);
+    if (!song || std::get<int>(*song) < since) return {};
+    return PostTarget{.songId = std::get<0>(*song), .title = std::get<1>(*song)};
+}
+
+static Check found(std::optional<PostTarget> target, const char* otherwise) {
+    if (!target) return {refuse(otherwise)};
+    return {done(), std::move(*target)};
+}
+
+static Check targetOf(db::Connection& db, int who, const PostKind& kind, int now) {
+    constexpr int RELEASE_WEEKS = 2, FRIEND = 50;
+    switch (kind.need) {
+    case Need::SONG: return found(newestSong(db, who), "RELEASE A SONG FIRST");
+    case Need::RELEASE: return found(newestSong(db, who, now - RELEASE_WEEKS), "ONLY IN A RELEASE WEEK");
+    case Need::UNRELEASED:
+    case Need::TWO_SONGS: {
+        auto songs = db.rows<int64_t, std::string>(
+            "SELECT id, title FROM songs WHERE who = ? AND released = 0 ORDER BY id DESC LIMIT 2", who);
+        bool two = kind.need == Need::TWO_SONGS;
+        if (songs.size() < (two ? 2 : 1))
+            return {refuse(two ? "NEEDS TWO UNRELEASED SONGS" : "NO UNRELEASED SONG")};
+        PostTarget target{.songId = std::get<0>(songs[0]), .title = std::get<1>(songs[0])};
+        if (two) std::tie(target.songB, target.titleB) = songs[1];
+        return {done(), target};
+    }
+    case Need::ARTIST: {
+        auto artist = db.row<int64_t, std::string, int64_t>(
+            "SELECT id, name, price FROM rappers WHERE who = ? AND relationship >= ? ORDER BY relationship DESC, "
+            "price DESC",
+            who, FRIEND);
+        if (!artist) return {refuse("NEEDS A FRIEND (RELATIONSHIP 50+)")};
+        PostTarget target;
+        std::tie(target.rapperId, target.artist, target.price) = *artist;
+        return {done(), target};
+    }
+    case Need::BEEF: {
+        auto name = rival(db, who);
+        if (!name) return {refuse("NO BEEF RIGHT NOW")};
+        return {done(), {.artist = *name}};
+    }
+    case Need::NOTHING: break;
+    }
+    if (kind.cooldown > 0) return {done(), {.artist = std::string(model::brand(now))}};
+    return {done()};
+}
+
+Check target(db::Connection& db, int who, std::string_view platform, std::string_view kind) {
+    const PostKind* found = model::find(platform, kind);
+    if (!found) return {refuse("")};
+    Record me = career::record(db, who);
+    return targetOf(db, who, *found, me.year > 0 ? me.abs() : era::model::DEFAULT_YEAR * 48 + 1);
+}
+
+Check check(db::Connection& db, int who, std::string_view platform, std::string_view key) {
+    const PostKind* kind = model::find(platform, key);
+    if (!active(db, who) || !kind || !db.row<int>("SELECT 1 FROM data WHERE who = ?", who)) return {refuse("")};
+    Record me = career::record(db, who);
+    if (!me.free()) return {refuse("NOT FROM PRISON")};
+    if (me.energy < kind->energy)
+        return {refuse("NEEDS " + std::to_string(kind->energy) + " ENERGY", Outcome::Lack::ENERGY)};
+    if (me.cash < price(db, who, kind->cash)) return {refuse("NOT ENOUGH CASH", Outcome::Lack::CASH)};
+    if (followers(db, who, platform) < kind->minFollowers)
+        return {refuse("NEEDS " + std::to_string(kind->minFollowers) + " FOLLOWERS")};
+    int left = kind->cooldown > 0 ? meta(db, who, platform).lastSponsored + kind->cooldown - me.abs() : 0;
+    if (left > 0) return {refuse("AGAIN IN " + std::to_string(left) + " WEEKS")};
+    return targetOf(db, who, *kind, me.abs());
+}
+
+// ---- posting
+
+void addHype(db::Connection& db, int who, int64_t song) {
+    constexpr int MOST = 6;
+    if (!db.has("release_plan")) return;
+    if (db.exec("UPDATE release_plan SET level = MIN(level + 1, ?) WHERE who = ? AND id = ? AND kind = 'teaser'",
+                MOST, who, song) == 0)
+        db.exec("INSERT INTO release_plan SELECT who, ?, 'teaser', year, week, 1 FROM data WHERE who = ?", song,
+                who);
+}
+
+namespace {
+
+// A post on its way: what it reaches, and what it says to the player.
+struct Effect {
+    const PostKind& kind;
+    const PostTarget& target;
+    Record me;
+    int64_t followers, views;
+    std::string message;
+};
+
+void listeners(db::Connection& db, int who, const PostKind& kind) {
+    constexpr double MOST = 0.95;
+    if (kind.loyalty == 0 || !db.has("listener_base")) return;
+    db.exec("UPDATE listener_base SET loyalty = MIN(loyalty + ?, ?) WHERE who = ?", kind.loyalty, MOST, who);
+    if (kind.key == "spaces") db.exec("UPDATE listener_base SET fans = fans * 1.01 WHERE who = ?", who);
+}
+
+void sponsor(db::Connection& db, int who, Effect& effect) {
+    int64_t pay = whole(double(effect.followers) * 0.02 * difficulty::profiles::get(effect.me.level).pay);
+    purse::earn(db, who, pay);
+    db.exec("UPDATE social2_meta SET trust = MAX(trust - 0.15, 0.4), lastSponsored = ? WHERE who = ? AND platform "
+            "= ?",
+            effect.me.abs(), who, effect.kind.platform);
+    effect.message = "SPONSORED POST: +$" + std::to_string(pay);
+}
+
+// The song begins its way through other people's videos, or is pushed on it.
+void sound(db::Connection& db, int who, const Effect& effect) {
+    constexpr double PUSH = 1.8;
+    constexpr int PUSH_WEEKS = 3;
+    int64_t song = effect.target.songId;
+    bool known = db.row<int>("SELECT 1 FROM tiktok_sound WHERE who = ? AND songId = ?", who, song).has_value();
+    if (effect.kind.key == "snippet") {
+        if (!known)
+            db.exec("INSERT INTO tiktok_sound VALUES (?, ?, ?, 0, 1, 0, 0)", who, song,
+                    whole(double(effect.views) * 0.01));
+        return;
+    }
+    int64_t videos = whole(double(effect.views) * 0.02);
+    if (known)
+        db.exec("UPDATE tiktok_sound SET creations = creations + ?, push = ?, pushWeeks = ? WHERE who = ? AND "
+                "songId = ?",
+                videos, PUSH, PUSH_WEEKS, who, song);
+    else
+        db.exec("INSERT INTO tiktok_sound VALUES (?, ?, ?3, ?3, ?, ?, 0)", who, song, videos, PUSH, PUSH_WEEKS);
+}
+
+void sideEffects(db::Connection& db, int who, Effect& effect) {
+    std::string_view key = effect.kind.key;
+    listeners(db, who, effect.kind);
+    if (key == "sponsored") sponsor(db, who, effect);
+    if (effect.target.rapperId > 0)
+        db.exec("UPDATE rappers SET relationship = MIN(relationship + 3, 100) WHERE who = ? AND id = ?", who,
+                effect.target.rapperId);
+    if (key == "subtweet")
+        db.exec("UPDATE rival SET heat = MIN(heat + 10, 100) WHERE who = ? AND state = 'beef'", who);
+    if (key == "snippet" || key == "poll") addHype(db, who, effect.target.songId);
+    if (key == "snippet" || key == "challenge") sound(db, who, effect);
+}
+
+} // namespace
+
+Posted post(db::Connection& db, int who, std::string_view platform, std::string_view key, const Writing& writing) {
+    return db::transaction::run(db, [&]() -> Posted {
+        Check allowed = check(db, who, platform, key);
+        if (!allowed) return {allowed};
+        const PostKind& kind = *model::find(platform, key);
+        const PostTarget& target = allowed.target;
+        Record me = career::record(db, who);
+        int64_t followers = store::followers(db, who, platform);
+        Random& random = writing.random ? *writing.random : chance();
+
+        std::string_view outcome = kind.risky ? model::risk(random) : "";
+        double luck = (0.6 + random.fraction()) * (outcome == "viral" ? 4 : 1);
+        int64_t base = followers + whole(0.2 * double(target.price));
+        int64_t views = model::reach(kind, double(base), me.popularity, luck);
+        if (writing.reach != 1) views = whole(double(views) * writing.reach);
+        double eager = model::engagement(double(followers), me.popularity, meta(db, who, platform).trust);
+        int64_t likes = whole(double(views) * eager);
+        int64_t comments = whole(double(likes) * (0.03 + 0.05 * random.fraction()));
+        int64_t shares = whole(double(likes) * (0.05 + 0.1 * random.fraction()));
+
+        int64_t won = model::followersWon(kind, double(views));
+        Effect effect{kind,      target, me,
+                      followers, views,  std::string(kind.name) + ": " + std::to_string(views) + " VIEWS"};
+        if (outcome == "ratio") {
+            won = -whole(double(followers) * 0.02);
+            db.exec("UPDATE data SET popularity = MAX(popularity - 1, 0) WHERE who = ?", who);
+            effect.message = "RATIOED! " + std::to_string(won) + " FOLLOWERS";
+        } else if (outcome == "viral") {
+            won *= 3;
+            effect.message = "IT WENT VIRAL! +" + std::to_string(won) + " FOLLOWERS";
+        }
+
+        Outcome paid = purse::pay(db, who, {.cash = price(db, who, kind.cash), .energy = kind.energy});
+        if (!paid) return {paid};
+        addFollowers(db, who, platform, double(won));
+        sideEffects(db, who, effect);
+
+        std::string caption = writing.caption;
+        if (caption.empty()) caption = model::caption(key, random, target.subject(), target.titleB);
+        db.exec("INSERT INTO social2_post VALUES (?, NULL, ?, ?, ?, ?5, ?5, ?, ?, ?, ?, ?, ?, ?, ?, ?)", who,
+                platform, key, caption, views, likes, comments, shares, me.year, me.week, target.songId,
+                target.artist.empty() ? target.titleB : target.artist, outcome,
+                kind.expires > 0 ? me.abs() + kind.expires : 0);
+        return {done(effect.message), db.lastId()};
+    });
+}
+
+} // namespace game::social2::store

@@ -1,0 +1,164 @@
+#include "phone/social2/week.h"
+
+#include "career/notices.h"
+#include "career/pipeline.h"
+#include "core/db/batch.h"
+#include "phone/social2/schema.h"
+#include "phone/social2/store.h"
+
+#include <algorithm>
+#include <array>
+#include <cmath>
+#include <map>
+
+namespace game::week::social2 {
+
+namespace model = game::social2::model;
+namespace store = game::social2::store;
+using game::social2::schema::PLATFORMS;
+
+namespace {
+
+int64_t whole(double value) { return int64_t(std::floor(value)); }
+
+constexpr const char* NAMES[] = {"UTube", "InstaGraph", "Twitter", "TicTok"}; // of the platforms, in notices
+enum { UTUBE, TICTOK = 3 };
+
+struct Views {
+    std::array<int64_t, std::size(PLATFORMS)> of{};
+    int64_t shorts = 0, longForm = 0; // on the video site
+};
+
+// Recent posts are still watched, some longer than others, and still win a few followers.
+Views carryOver(db::Connection& db, int who, int now, double popularity) {
+    constexpr int WEEKS = 12;
+    struct Post {
+        int64_t id;
+        std::string platform, kind;
+        int64_t weekViews;
+    };
+    Views views;
+    std::array<int64_t, std::size(PLATFORMS)> followers;
+    for (size_t i = 0; i < followers.size(); i++) followers[i] = store::followers(db, who, PLATFORMS[i]);
+
+    std::vector<std::tuple<int64_t, int64_t, int64_t, int64_t>> changes; // id, views, week's views, likes
+    for (const Post& post :
+         db.rows<Post>("SELECT id, platform, kind, weekViews FROM social2_post WHERE who = ? AND "
+                       "year * 48 + week > ? ORDER BY id",
+                       who, now - WEEKS)) {
+        const model::PostKind* kind = model::find(post.platform, post.kind);
+        if (!kind || kind->life == 0 || post.weekViews == 0) continue;
+        int64_t carried = whole(double(post.weekViews) * kind->life);
+        if (carried == 0) {
+            changes.emplace_back(post.id, 0, 0, 0);
+            continue;
+        }
+        size_t platform = size_t(std::ranges::find(PLATFORMS, kind->platform) - PLATFORMS);
+        double eager = model::engagement(double(followers[platform]), popularity);
+        changes.emplace_back(post.id, carried, carried, whole(double(carried) * eager));
+        views.of[platform] += carried;
+        if (platform == UTUBE) (kind->key == "short" ? views.shorts : views.longForm) += carried;
+        store::addFollowers(db, who, kind->platform, double(model::followersWon(*kind, double(carried))) * 0.5);
+    }
+    db::batch::updateMany(db, who, "social2_post", changes,
+                          {{"views", db::batch::ADD}, {"weekViews"}, {"likes", db::batch::ADD}});
+    return views;
+}
+
+void honours(db::Connection& db, int who, int64_t subscribers, std::vector<std::string>& notices) {
+    int button = model::playButton(subscribers);
+    if (db.exec("UPDATE social2_meta SET button = ?1 WHERE who = ?2 AND platform = 'utube' AND button < ?1", button,
+                who) > 0)
+        notices.push_back("UTube sent you the " + std::string(model::PLAY_BUTTONS[button - 1].name) + "!");
+    for (size_t i = 0; i < std::size(PLATFORMS); i++) {
+        if (store::followers(db, who, PLATFORMS[i]) < model::verifiedFrom(PLATFORMS[i])) continue;
+        if (db.exec("UPDATE social2_meta SET verified = 1 WHERE who = ? AND platform = ? AND verified = 0", who,
+                    PLATFORMS[i]) > 0)
+            notices.push_back(std::string("You are verified on ") + NAMES[i] + "!");
+    }
+}
+
+// Every released song finds its way into other people's videos, the better ones into more of them. Answers the
+// views of all those videos.
+int64_t spreadSounds(db::Connection& db, int who, std::vector<std::string>& notices) {
+    constexpr int64_t TRENDING = 10'000, VIEWS = 50; // videos with a song, and what each is seen
+    struct Sound {
+        int64_t creations = 0, peak = 0;
+        double push = 1;
+        int pushWeeks = 0, weeks = 0;
+    };
+    std::map<int64_t, Sound> sounds;
+    for (auto [song, creations, peak, push, pushWeeks, weeks] :
+         db.rows<int64_t, int64_t, int64_t, double, int, int>(
+             "SELECT songId, creations, peak, push, pushWeeks, weeks FROM tiktok_sound WHERE who = ?", who))
+        sounds[song] = {creations, peak, push, pushWeeks, weeks};
+    double fans =
+        db.has("listener_base") ? db.value<double>("SELECT fans FROM listener_base WHERE who = ?", who) : 0;
+    double audience = double(store::followers(db, who, "tiktok")) + fans;
+
+    struct Song {
+        int64_t id;
+        std::string title;
+        double luck, quality, skill;
+    };
+    int64_t views = 0;
+    for (const Song& song : db.rows<Song>(
+             "SELECT id, title, COALESCE(luck, 1), COALESCE(quality, 1), (COALESCE(lyrics, 5) + COALESCE(flow, 5) "
+             "+ "
+             "COALESCE(prod, 5) + COALESCE(voice, 5)) / 4.0 FROM songs WHERE who = ? AND released = 1 ORDER BY id",
+             who)) {
+        Sound& sound = sounds[song.id];
+        double appeal =
+            game::streams::audience::appeal({.luck = song.luck, .quality = song.quality, .skill = song.skill});
+        double capacity = double(model::soundCapacity(appeal, audience));
+        sound.push = sound.pushWeeks > 0 ? sound.push : 1;
+        sound.creations = model::soundStep(double(sound.creations), capacity, sound.push, chance());
+        if (sound.creations >= TRENDING && sound.peak < TRENDING)
+            notices.push_back(song.title + " is a trending sound on TicTok!");
+        sound.peak = std::max(sound.peak, sound.creations);
+        sound.pushWeeks = std::max(sound.pushWeeks - 1, 0);
+        sound.weeks++;
+        views += sound.creations * VIEWS;
+    }
+
+    std::vector<std::tuple<int, int64_t, int64_t, int64_t, double, int, int>> rows;
+    for (const auto& [song, sound] : sounds)
+        rows.emplace_back(who, song, sound.creations, sound.peak, sound.push, sound.pushWeeks, sound.weeks);
+    db.exec("DELETE FROM tiktok_sound WHERE who = ?", who);
+    db::batch::insertAll(db, "tiktok_sound", rows);
+    return views;
+}
+
+} // namespace
+
+void update(db::Connection& db, int who, const WeekState&, WeekTotals& totals) {
+    constexpr int HISTORY = 104;
+    constexpr size_t MOST_NOTICES = 3;
+    if (!store::active(db, who)) return;
+    // The calendar has moved on: what happens now belongs to the week that begins.
+    career::Record me = career::record(db, who);
+    if (me.year == 0) return;
+
+    std::vector<std::string> notices;
+    Views views = carryOver(db, who, me.abs(), me.popularity);
+    int64_t subscribers = store::followers(db, who, "utube");
+    int64_t money = model::adMoney(double(views.longForm), double(views.shorts), subscribers);
+    if (money > 0) {
+        totals.earn("VIDEOS (UTUBE ADS)", money);
+        db.exec("UPDATE social2_meta SET earnings = earnings + ? WHERE who = ? AND platform = 'utube'", money, who);
+    }
+    honours(db, who, subscribers, notices);
+    db.exec("UPDATE social2_meta SET trust = MIN(trust + 0.05, 1) WHERE who = ? AND trust < 1", who);
+    views.of[TICTOK] += spreadSounds(db, who, notices);
+
+    for (size_t i = 0; i < std::size(PLATFORMS); i++)
+        db.exec("INSERT INTO social2_week VALUES (?, ?, ?, ?, ?, ?)", who, PLATFORMS[i], me.abs(), views.of[i],
+                store::followers(db, who, PLATFORMS[i]), i == UTUBE ? money : 0);
+    db.exec("DELETE FROM social2_week WHERE who = ? AND abs < ?", who, me.abs() - HISTORY);
+    if (notices.size() > MOST_NOTICES) notices.resize(MOST_NOTICES);
+    for (const std::string& notice : notices) notify(db, who, notice);
+}
+
+static const pipeline::Part entry("week.social2.update", update);
+
+} // namespace game::week::social2
