@@ -153,8 +153,7 @@ TEST(AlbumUnits, OrdersAndFollowers) {
         career.db.exec("INSERT INTO stream_week VALUES (1, 'song', ?, 2023, ?, 12500)", song, week);
     EXPECT_EQ(streams::album::preSales(career.db, 1, 5), 8 * 10 * 2); // eight weeks, doubled by full power
 
-    career.db.exec("CREATE TABLE tiktok_account (who INT, followers INT)");
-    career.db.exec("INSERT INTO tiktok_account VALUES (1, 1000000)");
+    career.db.exec("UPDATE tiktok_account SET followers = 1000000");
     career.db.exec("UPDATE data SET ig_followers = 200000, popularity = 100, level = 1");
     double albums = difficulty::profiles::get(1).albums;
     EXPECT_EQ(streams::album::fanFloor(career.db, 1, 2), int64_t(1575 * albums));

@@ -9,14 +9,18 @@
 using namespace game;
 
 TEST(Industry, FeaturedArtistsBringListenersOnce) {
+    EXPECT_EQ(industry::model::crossover(std::array{1.5, 1.4, 1.0}), 0.4);
+    auto listeners = [](Market& career) { return career.db.value<double>("SELECT casual FROM listener_base"); };
+    Market alone(2024);
+    alone.open();
+    alone.release({});
+    alone.week();
     Market career(2024);
     career.open();
-    EXPECT_EQ(industry::model::crossover(std::array{1.5, 1.4, 1.0}), 0.4);
     int64_t song = career.release({});
     career.db.exec("UPDATE songs SET feat1 = 'A', feat1power = 1.4 WHERE id = ?", song);
     career.week();
-    // A fifth more than a newcomer's 4,340.
-    EXPECT_NEAR(career.db.value<double>("SELECT casual FROM listener_base"), 5208, 0.01);
+    EXPECT_NEAR(listeners(career), 1.2 * listeners(alone), 0.01); // a fifth more
     career.week();
     EXPECT_EQ(career.db.value<int>("SELECT COUNT(*) FROM crossover"), 1);
 }

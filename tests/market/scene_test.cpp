@@ -15,6 +15,8 @@
 
 #include <gtest/gtest.h>
 
+#include <algorithm>
+
 using namespace game;
 using charts::data::Kind;
 using charts::data::Move;
@@ -299,14 +301,15 @@ TEST(ArtistPages, TellWhatAnArtistHasDone) {
     Market career(2024);
     career.open();
     for (int week = 0; week < 3; week++) career.week();
-    int64_t best = career.db.value<int64_t>("SELECT artist FROM artist_career WHERE bestPos = 1");
+    int64_t best = career.db.value<int64_t>("SELECT artist FROM npc_songs WHERE 1000000 + id IN (SELECT ref FROM "
+                                            "chart_stat WHERE kind = 'songs' AND peak = 1)");
     auto view = *artist::store::view(career.db, 1, best);
     EXPECT_GE(view.weeksCharted, 1);
     EXPECT_FALSE(view.top.empty());
     EXPECT_NE(view.bio.find(std::to_string(view.debut)), std::string::npos);
     auto music = artist::store::discography(career.db, 1, best);
     EXPECT_EQ(music.songs[0].title, view.top[0].title);
-    EXPECT_GT(music.songs[0].peak, 0);
+    EXPECT_TRUE(std::ranges::any_of(music.songs, [](const auto& song) { return song.peak == 1; }));
     for (const auto& other : artist::store::related(career.db, 1, best, view.genre)) EXPECT_NE(other.id, best);
 
     using artist::store::cleanProfile;
