@@ -1,27 +1,15 @@
-// The briefing isn't built yet: nothing is urgent.
+// The state of a career as the briefing tells it.
 #pragma once
 
-#include <string>
-#include <vector>
+#include "progress/briefing/rules.h"
 
 namespace game::db {
 class Connection;
 }
 
-namespace game::briefing {
+namespace game::briefing::store {
 
-namespace rules {
-inline constexpr int URGENT = 50; // priority
-}
+rules::BriefingFacts facts(db::Connection&, int who);
+std::vector<rules::BriefingItem> items(db::Connection&, int who, size_t most);
 
-namespace store {
-
-struct Item {
-    int priority = 0;
-    std::string line;
-};
-
-inline std::vector<Item> items(db::Connection&, int, int /* most */) { return {}; }
-
-} // namespace store
-} // namespace game::briefing
+} // namespace game::briefing::store

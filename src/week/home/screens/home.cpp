@@ -163,7 +163,7 @@ class Home : public Scene {
         std::string scene = "noti";
         if (alive()) {
             std::vector<std::string> urgent;
-            for (const briefing::store::Item& item : briefing::store::items(db(), who(), 6))
+            for (const briefing::rules::BriefingItem& item : briefing::store::items(db(), who(), 6))
                 if (item.priority >= briefing::rules::URGENT) urgent.push_back(item.line);
             if (!urgent.empty()) {
                 all = urgent.size();

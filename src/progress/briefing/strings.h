@@ -1,0 +1,29 @@
+// The lines of the briefing.
+#pragma once
+
+#include "core/i18n/i18n.h"
+
+namespace game::briefing::strings {
+
+using Text = i18n::TextOf<"briefing">;
+
+inline constexpr Text SCANDAL = "A scandal is waiting for your answer";
+inline constexpr Text BAND_EVENT = "Your band needs a decision";
+inline constexpr Text BURNOUT = "Stress is # - burnout is near";
+inline constexpr Text DEBT = "Your debt is too high - repay some of it";
+inline constexpr Text TOUR_OFFER = "A promoter offered you a tour - # weeks left";
+inline constexpr Text STORY = "A decision is waiting in your story";
+inline constexpr Text SYNC_OFFER = "# licensing offer(s) waiting";
+inline constexpr Text BEEF = "Your beef is at # heat";
+inline constexpr Text LABEL = "Your label contract ends in # weeks";
+inline constexpr Text TAX = "Tax is due at the end of the year (# weeks)";
+inline constexpr Text STALE = "# unreleased song(s) are going stale in the vault";
+inline constexpr Text WORLD = "Around the world: #";
+inline constexpr Text CHALLENGE = "Challenge: # (#%, # weeks left)";
+inline constexpr Text DAILY_CHALLENGE = "Daily challenge: # (#%, # day streak)";
+inline constexpr Text GOAL = "Almost there: # (#%)";
+inline constexpr Text TITLE = "THIS WEEK";
+inline constexpr Text NOTHING = "Nothing needs you right now.";
+inline constexpr Text ALL_NOTIFICATIONS = "ALL NOTIFICATIONS";
+
+} // namespace game::briefing::strings

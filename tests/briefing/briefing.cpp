@@ -1,0 +1,43 @@
+// What the briefing tells, in which order, and where it leads.
+#include "career_player.h"
+#include "progress/briefing/store.h"
+
+using namespace game;
+using namespace briefing;
+
+TEST(Briefing, BeginsWhereItIsDue) {
+    auto lines = [](const rules::BriefingFacts& facts) {
+        std::string all;
+        for (const rules::BriefingItem& item : rules::items(facts, 12))
+            all += std::to_string(item.priority) + " " + item.line + "\n";
+        return all;
+    };
+    EXPECT_EQ(lines({.stress = 79.9, .loanBalance = 150, .loanLimit = 100, .beefHeat = 49.9, .labelWeeks = 5}), "");
+    EXPECT_EQ(lines({.stress = 80.9, .loanBalance = 151, .loanLimit = 100, .tourOffer = 2, .beefHeat = 50}),
+              "90 Stress is 80 - burnout is near\n85 Your debt is too high - repay some of it\n"
+              "80 A promoter offered you a tour - 2 weeks left\n70 Your beef is at 50 heat\n");
+    EXPECT_EQ(lines({.week = 43, .taxWeek = true, .syncCount = 2}), "50 2 licensing offer(s) waiting\n");
+    EXPECT_EQ(lines({.week = 44, .taxWeek = true, .syncCount = 2, .syncWeeksLeft = 1}),
+              "75 2 licensing offer(s) waiting\n60 Tax is due at the end of the year (4 weeks)\n");
+    EXPECT_EQ(lines({.daily = rules::Challenge{"Practise", 0.5, 3},
+                     .world = "#1 in Japan",
+                     .goalRatio = 0.9,
+                     .goalTitle = "50% off"}),
+              "45 Daily challenge: Practise (50%, 3 day streak)\n45 Around the world: #1 in Japan\n"
+              "40 Almost there: 50% off (90%)\n");
+}
+
+TEST(Briefing, TakesOverHomeAndLeadsToTheScandal) {
+    CareerPlayer player(2015);
+    EXPECT_FALSE(player.enter("home").sees("Stress is 85 - burnout is near"));
+    player.save().exec("UPDATE wellbeing SET stress = 85.5");
+    player.save().exec("INSERT INTO scandal VALUES (1, NULL, 'A LATE SHOW', 2, 2014, 48, 1)");
+    player.enter("home").tap("A scandal is waiting for your answer").wait();
+    EXPECT_EQ(player.scene(), "briefing");
+    EXPECT_TRUE(player.sees("Stress is 85 - burnout is near"));
+    player.tap("A scandal is waiting for your answer").wait();
+    EXPECT_EQ(player.scene(), "wellbeing");
+    player.scrollTo("STAY SILENT").tap("STAY SILENT").wait();
+    EXPECT_TRUE(player.sees("YOU STAYED SILENT"));
+    EXPECT_FALSE(player.sees("STAY SILENT"));
+}
