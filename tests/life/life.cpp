@@ -119,6 +119,17 @@ TEST_F(Life, AnAnswerSettlesAScandal) {
     EXPECT_EQ(store::respond(db, who, id, "silent").message, "ALREADY SETTLED");
 }
 
+TEST(Scandals, AreAnsweredFromTheNewsAsLongAsTheyAreOpen) {
+    CareerPlayer player;
+    player.save().exec(
+        "INSERT INTO scandal VALUES (1, 5, 'A LATE SHOW', 1, 2009, 48, 1), (1, 6, 'insider', 2, 2009, 1, 0)");
+    player.save().exec("INSERT INTO news VALUES (1, NULL, 2009, 1, 'scandal', 'Old story', 6), "
+                       "(1, NULL, 2009, 48, 'scandal', 'New story', 5)");
+    player.enter("news");
+    EXPECT_FALSE(engine::script::tap("Old story"));
+    EXPECT_EQ(player.tap("New story").wait().scene(), "wellbeing");
+}
+
 TEST(Death, ComesOnceAndMakesALegend) {
     CareerPlayer player;
     db::Connection& save = player.save();
