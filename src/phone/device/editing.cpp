@@ -147,7 +147,7 @@ void PhoneDevice::drawEditButtons() {
     editButtons_ = screen->add<Group>();
     Group& group = editButtons_;
     constexpr Color INK{0.05, 0.05, 0.08};
-    constexpr double HEIGHT = 24, Y = 42;
+    constexpr double HEIGHT = 22, Y = 42;
     auto pill = [&](const std::string& words, const char* font, double x, double width, std::function<void()> act) {
         Ref<Group> button = group.add<Group>();
         button->x = x;

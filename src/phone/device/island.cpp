@@ -121,7 +121,7 @@ Island::Size Island::size(State state) const {
 void Island::morph(State state, std::function<void()> done) {
     Size to = size(state);
     int mine = ++morphs_;
-    engine::cancelMotion(morphing_);
+    stop();
     state_ = state;
     catcher_->visible = state == State::EXPANDED;
     clear();
@@ -134,11 +134,22 @@ void Island::morph(State state, std::function<void()> done) {
     }
     bool grows = to.width * to.height > shape_->w * shape_->h;
     double time = grows ? 520 : 340;
-    morphing_ = engine::move(shape_, {.width = to.width, .height = to.height, .radius = to.radius},
-                             {.time = time, .easing = grows ? spring : ease::outQuart});
+    // The spring must not throw it over the screen's sides.
+    double from = shape_->w, most = to.width > from ? (W - 6 - from) / (to.width - from) : 2;
+    auto sprung = [most](double t) { return std::min(spring(t), most); };
+    engine::Course course{.time = time, .easing = ease::outQuart};
+    if (grows) course.easing = spring;
+    morphing_ = engine::move(shape_, {.height = to.height, .radius = to.radius}, course);
+    if (grows) course.easing = sprung;
+    widening_ = engine::move(shape_, {.width = to.width}, course);
     engine::after(std::floor(time * (grows ? 0.45 : 0.7)), [this, mine, done = std::move(done)] {
         if (mine == morphs_) done();
     });
+}
+
+void Island::stop() {
+    engine::cancelMotion(morphing_);
+    engine::cancelMotion(widening_);
 }
 
 void Island::settle() {
@@ -205,19 +216,22 @@ void Island::drawExpanded(const PhoneActivity& activity) {
         });
     const std::string &title = media ? media->current().title : activity.title,
                       &below = media ? media->current().line : activity.line;
-    text(content, title, left + 56, 28, {.font = FONT.bold, .size = 13.5, .width = width - 140});
-    text(content, below, left + 56, 46, {.size = 11, .color = QUIET, .width = width - 140});
+    double taken = 20; // by what stands at the right
     if (media)
         bars(content, right - 10, 36, 18, activity.tint, media->playing);
     else
-        text(content, activity.value, right, 36,
-             {.font = FONT.black,
-              .size = 20,
-              .color = activity.tint,
-              .align = Align::RIGHT,
-              .width = 70,
-              .smallest = 10,
-              .step = 1});
+        taken = text(content, activity.value, right, 36,
+                     {.font = FONT.black,
+                      .size = 20,
+                      .color = activity.tint,
+                      .align = Align::RIGHT,
+                      .width = 70,
+                      .smallest = 10,
+                      .step = 1})
+                    ->width();
+    double room = right - taken - 10 - (left + 56);
+    text(content, title, left + 56, 28, {.font = FONT.bold, .size = 13.5, .width = room});
+    text(content, below, left + 56, 46, {.size = 11, .color = QUIET, .width = room});
 
     std::optional<double> progress = activity.progress;
     std::string from = activity.left, to = activity.right;
@@ -368,7 +382,7 @@ void Island::expand() {
 
 void Island::collapse(bool force) {
     if (state_ != State::EXPANDED) return;
-    if (force) engine::cancelMotion(morphing_);
+    if (force) stop();
     settle();
 }
 

@@ -77,6 +77,7 @@ private:
         std::optional<Color> tint;
     };
     void morph(State state, std::function<void()> done);
+    void stop();
     void settle(); // into the pill that suits the list
     void clear();
     void render();
@@ -107,7 +108,7 @@ private:
     Ref<Group> group_, bubble_, content_;
     Ref<Rect> shape_;
     Ref<Circle> lens_;
-    engine::Motion morphing_ = 0, centring_ = 0;
+    engine::Motion morphing_ = 0, widening_ = 0, centring_ = 0;
     double grabbedAt_ = 0;
 
     // Of the open card, for the seconds that pass.

@@ -31,10 +31,11 @@ bool readable(Group& group, const std::string& file) {
 
 PhoneDevice::PhoneDevice(Group& parent, double cx, double cy, double width, double height, const Options& options)
     : cx(cx), cy(cy), W(width - 2 * EDGE), H(height - 2 * EDGE), R(std::floor(W * 0.15)), bodyHeight(height),
-      dotsY(H - 100) {
+      scale(options.scale), dotsY(H - 100) {
     root = parent.add<Group>();
     root->x = cx;
     root->y = cy;
+    root->xScale = root->yScale = scale;
     drawBody(width, height);
     screen = root->add<Group>();
     screen->x = -W / 2;
@@ -110,13 +111,13 @@ bool PhoneDevice::drawLive(Group& group, const std::string& key) {
     if (!paper || !paper->live()) return false;
     for (const std::string& sheet : paper->sheets())
         if (!readable(group, sheet)) return false;
-    double scale = std::max(W / Wallpaper::WIDTH, H / Wallpaper::HEIGHT);
+    double cover = std::max(W / Wallpaper::WIDTH, H / Wallpaper::HEIGHT);
     clip_ = group.add<engine::Sheet>(engine::Sheet::Frames{.files = paper->sheets(),
                                                            .columns = Wallpaper::COLUMNS,
                                                            .rows = Wallpaper::ROWS,
                                                            .count = paper->frames,
                                                            .perSecond = Wallpaper::PER_SECOND},
-                                     Wallpaper::WIDTH * scale, Wallpaper::HEIGHT * scale);
+                                     Wallpaper::WIDTH * cover, Wallpaper::HEIGHT * cover);
     clip_->x = W / 2;
     clip_->y = H / 2;
     constexpr Color NIGHT{0, 0.02, 0.05};
@@ -221,7 +222,7 @@ PhoneIcon& PhoneDevice::icon(const std::string& key, const PhoneAppDef& def, dou
     icon.body = icon.swing->add<Group>();
     icon.body->kept = true; // a picture wiggles and zooms faster than its many shapes
     Group& body = icon.body;
-    icon.tile = phone_apps::darkTile(body);
+    phone_apps::darkTile(body);
     if (def.draw) def.draw(body);
     if (def.dim) box(body, 0, 0, ICON, ICON, ICON * 0.24, Color{0.06, 0.06, 0.07, 0.62});
     if (def.badge > 0) {
@@ -236,6 +237,7 @@ PhoneIcon& PhoneDevice::icon(const std::string& key, const PhoneAppDef& def, dou
         icon.label->visible = !def.docked;
         if (def.dim) icon.label->alpha = 0.5;
     }
+    icon.tile = box(icon.group, 0, 6, ICON + 14, ICON + 24, 0, BLACK.withAlpha(0.01));
     icon.tile->name = def.label;
     auto tapped = [this, key, onTap] {
         if (onTap && !editing_ && !busy) onTap(icons.at(key));

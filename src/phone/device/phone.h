@@ -43,7 +43,7 @@ struct PhoneIcon {
     Ref<Group> group; // around the middle of its tile
     Ref<Group> swing; // wiggles while icons are being moved
     Ref<Group> body;  // gives way under the finger
-    Ref<Rect> tile;   // takes the fingers
+    Ref<Rect> tile;   // takes the fingers, also on the label
     Ref<Label> label;
     double cx = 0, cy = 0; // its place on its page or in the dock
     int page = 0;          // 0: it stands in the dock
@@ -78,11 +78,12 @@ public:
     struct Options {
         double energy = 100; // fills the battery
         std::string live;    // wallpaper to play
+        double scale = 1;    // of the whole device
     };
     PhoneDevice(Group& parent, double cx, double cy, double width, double height, const Options& options);
     PhoneDevice(const PhoneDevice&) = delete;
 
-    const double cx, cy, W, H, R, bodyHeight;
+    const double cx, cy, W, H, R, bodyHeight, scale;
     Ref<Group> root, screen, home, status;
     std::map<std::string, PhoneIcon> icons;
     bool busy = false; // comes, goes, or opens an app: takes no taps

@@ -50,10 +50,19 @@ PhoneDevice::LockLayer PhoneDevice::lockLayer(const std::string& date) {
         if (clock->value() != time()) clock->set(time(), true);
     });
 
-    for (auto [x, icon] : {std::pair{34.0, "flashlight"}, {W - 34, "camera"}}) {
-        kit::glass(group, x - 18, H - 54 - 18, 36, 36, {.radius = 18, .shadow = false});
-        icons::draw(group, icon, x, H - 54, 17);
-    }
+    double buttons = H - 54;
+    for (double x : {34.0, W - 34})
+        kit::glass(group, x - 18, buttons - 18, 36, 36, {.radius = 18, .shadow = false});
+    icons::draw(group, "camera", W - 34, buttons, 17);
+    polygon(group,
+            {{30, buttons - 3},
+             {38, buttons - 3},
+             {36, buttons + 1},
+             {36, buttons + 9},
+             {32, buttons + 9},
+             {32, buttons + 1}},
+            WHITE); // a torch
+    box(group, 34, buttons - 6.5, 8, 4, 1, WHITE);
     text(group, "Swipe up to open", middle, H - 22,
          {.font = FONT.semi, .size = 10, .color = WHITE.withAlpha(0.75), .align = Align::CENTER});
     statusToFront();
@@ -201,7 +210,7 @@ void PhoneDevice::settle(PhoneIcon* icon) {
     auto finish = [this] {
         root->x = cx;
         root->y = cy;
-        root->xScale = root->yScale = 1;
+        root->xScale = root->yScale = scale;
         root->alpha = home->alpha = 1;
         if (window_) window_->remove();
         if (glyph_) glyph_->remove();
@@ -219,7 +228,8 @@ void PhoneDevice::settle(PhoneIcon* icon) {
     root->xScale = root->yScale = full.scale;
     root->alpha = 1;
     home->alpha = 0.25;
-    engine::move(root, {.x = cx, .y = cy, .xScale = 1, .yScale = 1}, {.time = 340, .easing = ease::outCubic});
+    engine::move(root, {.x = cx, .y = cy, .xScale = scale, .yScale = scale},
+                 {.time = 340, .easing = ease::outCubic});
     engine::Course shrink{.time = 320, .delay = 120, .easing = ease::inOutCubic};
     engine::move(window_,
                  {.x = icon->cx, .y = icon->cy, .alpha = 0.4, .width = ICON, .height = ICON, .radius = ICON * 0.24},

@@ -165,8 +165,8 @@ void Widgets::nowPlaying(Group& card, double w, double h, const WidgetKind& kind
     double below = 28 + side;
     text(card, song.title, INSET, below + 14, {.font = FONT.semi, .size = 11.5, .width = w - 24});
     text(card, i18n::format("# streams", short3(double(song.views))), INSET, below + 29,
-         {.size = 10, .color = LAVENDER, .width = w - 54});
-    double x = w - 25, y = h - 25;
+         {.size = 10, .color = LAVENDER, .width = w - 24});
+    double x = w - 25, y = 28 + side / 2;
     disc(card, x, y, 13, kind.tint);
     polygon(card, {{x - 3.4, y - 5}, {x + 5.2, y}, {x - 3.4, y + 5}}, BLACK);
     onTap(card, w, h, openMusic_);

@@ -43,7 +43,8 @@ class PhoneHome : public Scene {
     std::unique_ptr<Widgets> widgets;
     std::vector<iphone::Notification> news; // for the first show
     bool raised = false, leaving = false;
-    double height = 0; // of a card of the MEDIA page: four fill the screen
+    static constexpr double LEAST_WIDTH = 284; // of a phone with four icons side by side
+    double height = 0;                         // of a card of the MEDIA page: four fill the screen
 
     void create(const Params&) override {
         lockByTime();
@@ -73,11 +74,13 @@ class PhoneHome : public Scene {
     void drawPhone(double top) {
         theme::ScreenRect screen = theme::screen();
         top -= 4;
-        double room = screen.bottom - 8 - top;
-        double width = std::min(screen.width - 36, room * 0.5), height = std::min(room, width / 0.46);
+        // On a short screen it is the same phone, only smaller.
+        double room = screen.bottom - 8 - top, shown = std::min(screen.width - 36, room * 0.56);
+        double scale = std::min(1.0, shown / LEAST_WIDTH), width = shown / scale;
+        double height = std::min(room / scale, width / 0.46);
         phone = std::make_unique<PhoneDevice>(
-            view(), screen.centerX, top + height / 2, width, height,
-            PhoneDevice::Options{.energy = double(figures.me.energy), .live = iphone::liveKey()});
+            view(), screen.centerX, top + height * scale / 2, width, height,
+            PhoneDevice::Options{.energy = double(figures.me.energy), .live = iphone::liveKey(), .scale = scale});
         phone->dateText = dateText;
         widgets = std::make_unique<Widgets>(
             *phone, figures, [this] { openMusic(); },
@@ -99,7 +102,7 @@ class PhoneHome : public Scene {
 
     // The widgets stand above the apps; on a short screen they go to the second page.
     void arrange(double dockY) {
-        constexpr double SPACE = 14, ROW = iphone::ICON + 30, FIRST = Widgets::SUMMARY_TOP, LEAST = 84;
+        constexpr double SPACE = 14, ROW = iphone::ICON + 30, FIRST = Widgets::SUMMARY_TOP, LEAST = 110;
         constexpr double BELOW = Widgets::SUMMARY_TOP + Widgets::SUMMARY_HEIGHT + Widgets::MARGIN;
         iphone::HomeLayoutOptions options{.standard = STANDARD, .row = ROW, .dockY = dockY};
         for (const phone_apps::PhoneApp* app : phone_apps::available()) addApp(options, *app);
@@ -136,6 +139,11 @@ class PhoneHome : public Scene {
                                                 {"platforms", unread.offers},
                                                 {"twitter", unread.x}};
         if (auto badge = badges.find(app.key); badge != badges.end()) def.badge = badge->second;
+        static const std::map<std::string, Color> GROUNDS{{"soundify", theme::brand::soundify::ink},
+                                                          {"goggle", {0.07, 0.07, 0.08}},
+                                                          {"fakebook", {0.07, 0.07, 0.08}},
+                                                          {"rizidi", {0.055, 0.065, 0.095}}};
+        if (auto ground = GROUNDS.find(app.key); ground != GROUNDS.end()) def.splash = ground->second;
         def.dim = !scenes::defined(app.scene);
         options.apps[app.key] = {def, [this, &app](PhoneIcon& icon) { start(app, icon); }};
     }
