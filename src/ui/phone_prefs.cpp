@@ -7,6 +7,8 @@
 #include "engine/sound.h"
 #include "engine/time.h"
 
+#include <algorithm>
+
 namespace game::ui::phone_prefs {
 
 namespace {
@@ -106,7 +108,9 @@ double number(const std::string& key, double fallback) {
 
 void set(const std::string& key, const i18n::Value& value) {
     auto& values = load();
-    values[key] = value.text;
+    std::string text = value.text;
+    std::replace(text.begin(), text.end(), '\n', ' '); // as it will stand in the file
+    values[key] = text;
     if (key == "focus") values["dnd"] = value.text == "dnd" ? "1" : "0";
     write();
     if (key == "haptics") applyAudio();

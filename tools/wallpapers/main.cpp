@@ -204,16 +204,19 @@ struct Painting {
     const char* name;
     Rgb (*at)(float x, float y, float t);
     int samples; // of a pixel, across and down: soft ones do with one
+    float dark;  // how much the sheets are darkened, to stand behind icons; a little more at the top
 };
-constexpr Painting PAINTINGS[] = {{"waves", waves, 2}, {"marble", marble, 2}, {"ink", ink, 1},
-                                  {"coast", coast, 2}, {"bubble", bubble, 2}, {"ripples", ripples, 1}};
+constexpr Painting PAINTINGS[] = {{"waves", waves, 2, 0.3f},    {"marble", marble, 2, 0.34f},
+                                  {"ink", ink, 1, 0.38f},       {"coast", coast, 2, 0.3f},
+                                  {"bubble", bubble, 2, 0.26f}, {"ripples", ripples, 1, 0.26f}};
 
 // ---- sheets
 
 uint8_t level(float value) { return uint8_t(std::clamp(value, 0.f, 1.f) * 255 + 0.5f); }
 
-void paint(const Painting& painting, float t, uint8_t* pixels, int stride) {
-    for (int y = 0; y < HEIGHT; y++)
+void paint(const Painting& painting, float t, uint8_t* pixels, int stride, float dark = 0) {
+    for (int y = 0; y < HEIGHT; y++) {
+        float night = dark > 0 ? dark + 0.12f * (1 - float(y) / HEIGHT) : 0;
         for (int x = 0; x < WIDTH; x++) {
             Rgb sum;
             const int each = painting.samples;
@@ -223,9 +226,11 @@ void paint(const Painting& painting, float t, uint8_t* pixels, int stride) {
                 sum = sum + painting.at((float(x) + dx) / HEIGHT, (float(y) + dy) / HEIGHT, t);
             }
             sum = sum * (1 / float(each * each));
+            sum = mix(sum, {0, 0.02f, 0.05f}, night);
             uint8_t* pixel = pixels + y * stride + 3 * x;
             pixel[0] = level(sum.r), pixel[1] = level(sum.g), pixel[2] = level(sum.b);
         }
+    }
 }
 
 bool write(const std::string& file, const std::vector<uint8_t>& pixels, int width, int height) {
@@ -262,7 +267,7 @@ int main(int count, char** words) {
         std::vector<uint8_t> pixels(size_t(STRIDE) * HEIGHT * ROWS);
         for (int cell = 0; cell < EACH && sheet * EACH + cell < frames; cell++) {
             uint8_t* corner = pixels.data() + size_t(cell / COLUMNS) * HEIGHT * STRIDE + cell % COLUMNS * 3 * WIDTH;
-            paint(*painting, float(sheet * EACH + cell) / float(frames), corner, STRIDE);
+            paint(*painting, float(sheet * EACH + cell) / float(frames), corner, STRIDE, painting->dark);
         }
         if (!write(start + std::to_string(sheet + 1) + ".jpg", pixels, WIDTH * COLUMNS, HEIGHT * ROWS)) return 1;
     }

@@ -209,7 +209,10 @@ bool PhoneDevice::iconTouch(PhoneIcon& icon, const Touch& touch) {
             engine::cancel(pressTimer_);
             pressTimer_ = 0;
         }
-        if (editing_ && pressed_ == icon.key && way(pressStart_, at) > DRAG_FROM) beginDrag(icon, at);
+        if (editing_ && pressed_ == icon.key && way(pressStart_, at) > DRAG_FROM) {
+            beginDrag(icon, pressStart_); // where the finger holds it, however far it has come since
+            updateDrag(at);
+        }
         return editing_;
     default:
         engine::cancel(pressTimer_);

@@ -63,22 +63,26 @@ void PhoneDevice::drawBody(double width, double height) {
         Gradient metal{BUTTON, {0.62, 0.6, 0.57}, engine::Toward::RIGHT};
         box(root, side * width / 2, -up * height, 4, length, 1.5, metal);
     }
-    double radius = R + EDGE;
-    Ref<Rect> metal = box(root, 0, 0, width, height, radius,
-                          Gradient{{0.74, 0.72, 0.68}, {0.48, 0.47, 0.45}, engine::Toward::RIGHT});
-    // Light runs along the metal's edge, and falls off to where it meets the glass.
-    metal->stroke = engine::Stroke{Gradient{{1, 0.99, 0.96, 0.85}, {0.3, 0.29, 0.28, 0.9}}, 1};
-    Ref<Rect> bezel = box(root, 0, 0, width - 5, height - 5, radius - 2.5, BLACK);
-    bezel->stroke = engine::Stroke{Gradient{{0.16, 0.15, 0.15}, {0.3, 0.29, 0.28}}, 1};
+    // Rings, since the screen covers what would lie inside them. Light runs along the metal's outer edge and falls
+    // off to where it meets the glass.
+    auto ring = [&](double from, double to, const Paint& paint) {
+        double middle = (from + to) / 2;
+        Ref<Rect> rect = box(root, 0, 0, width - 2 * middle, height - 2 * middle, R + EDGE - middle, Paint{});
+        rect->stroke = engine::Stroke{paint, to - from};
+    };
+    ring(2, EDGE + 1, BLACK);
+    ring(0, 3, Gradient{{0.74, 0.72, 0.68}, {0.48, 0.47, 0.45}, engine::Toward::RIGHT});
+    ring(0, 1, Gradient{{1, 0.99, 0.96, 0.85}, {0.3, 0.29, 0.28, 0.9}});
+    ring(2.5, 3.5, Gradient{{0.16, 0.15, 0.15}, {0.3, 0.29, 0.28}});
 }
 
 void PhoneDevice::drawGround(const std::string& live) {
     std::string chosen = phone_prefs::get("wallpaper").value_or("");
     const Wallpaper* paper = wallpaper(chosen);
     if (!paper) paper = wallpaper("dusk");
-    box(screen, W / 2, H / 2, W, H, 0, Gradient{paper->top, paper->bottom});
     if (chosen == "photo" && drawPhoto(screen)) return;
     if (!live.empty() && drawLive(screen, live)) return;
+    box(screen, W / 2, H / 2, W, H, 0, Gradient{paper->top, paper->bottom});
     struct Orb {
         double x, y, radius, dx, time;
         Color color;
@@ -120,8 +124,6 @@ bool PhoneDevice::drawLive(Group& group, const std::string& key) {
                                      Wallpaper::WIDTH * cover, Wallpaper::HEIGHT * cover);
     clip_->x = W / 2;
     clip_->y = H / 2;
-    constexpr Color NIGHT{0, 0.02, 0.05};
-    box(group, W / 2, H / 2, W, H, 0, Gradient{NIGHT.withAlpha(paper->tint + 0.12), NIGHT.withAlpha(paper->tint)});
     livePlaying(true);
     return true;
 }

@@ -179,6 +179,7 @@ void PhoneDevice::window(const PhoneIcon& icon) {
 void PhoneDevice::launch(PhoneIcon& icon, std::function<void()> onDone) {
     if (busy) return;
     island_->collapse(true);
+    livePlaying(false);
     opened = icon.key;
     if (!motion::enabled()) return onDone();
     busy = true;
@@ -191,8 +192,9 @@ void PhoneDevice::launch(PhoneIcon& icon, std::function<void()> onDone) {
     window_->setSize(ICON, ICON);
     window_->radius = ICON * 0.24;
     engine::Course grow{.time = 340, .easing = ease::outCubic};
-    engine::move(window_, {.x = W / 2, .y = H / 2, .width = W, .height = H, .radius = R}, grow);
     engine::move(glyph_, {.x = W / 2, .y = H / 2, .xScale = 1.5, .yScale = 1.5}, grow);
+    grow.done = [this] { home->visible = false; }; // nobody sees it any more
+    engine::move(window_, {.x = W / 2, .y = H / 2, .width = W, .height = H, .radius = R}, grow);
     engine::move(home, {.alpha = 0.25}, {.time = 300});
     Filling full = filling();
     engine::cancelMotions(root);
@@ -207,6 +209,7 @@ void PhoneDevice::settle(PhoneIcon* icon) {
     if (icon && icon->page > 0 && icon->page != page_) showPage(icon->page, true);
     engine::cancelMotions(root);
     engine::cancelMotions(home);
+    home->visible = true;
     auto finish = [this] {
         root->x = cx;
         root->y = cy;

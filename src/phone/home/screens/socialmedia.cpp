@@ -164,8 +164,16 @@ class PhoneHome : public Scene {
             start(*phone_apps::get("soundify"), icon->second);
     }
 
+    // It stays loaded while an app is open. What it shows of the career must still be true when it is seen again.
+    bool outdated() {
+        career::Record now = career::record(db(), who());
+        const career::Record& then = figures.me;
+        return now.name != then.name || now.abs() != then.abs() || now.cash != then.cash || now.energy != then.energy;
+    }
+
     // An app that was opened closes back into its icon.
     void willShow(const Params&) override {
+        if (raised && outdated()) return leaveTo(name());
         if (!phone) return;
         auto icon = phone->icons.find(std::exchange(iphone::opened, ""));
         bool first = !std::exchange(raised, true);
