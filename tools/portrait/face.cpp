@@ -126,7 +126,7 @@ Pictures paintEyes(const Entry& style, Sex sex) {
 
 Pictures paintBrows(const Entry& style, Sex sex) {
     bool man = sex == MALE;
-    double heavy = man ? 2.6 : -1.6, low = man ? 5 : -2; // pixels
+    double heavy = man ? 2.6 * style.number("his", 1) : -1.6, low = man ? 5 : -2; // pixels
     Layer colour = canvas(), lines = canvas();
     double raised = style.number("raised", 2.5), hairs = style.number("hairs", .26);
     double cover = style.number("cover", 1), tilt = style.number("tilt", 0);
@@ -142,11 +142,6 @@ Pictures paintBrows(const Entry& style, Sex sex) {
         if (heavy > 0) colour.line(joined(brow, {brow.front()}), 2 * heavy, grey(.60, cover));
         colour.fill(brow, grey(.60, cover)); // darker than the hair
         colour.clipped(brow, [&] { colour.fill(moved(brow, 0, -5), grey(.78, cover)); });
-        if (heavy < 0) { // a finer brow: its edge comes off, but not its ends
-            Points edge = joined(brow, {brow.front()});
-            for (Point& p : edge) p.width = -2 * heavy;
-            colour.erase(strokeOutline(edge));
-        }
         lines.clipped(brow, [&] {
             for (int i = 0; i < 10; i++) {
                 double x = 22 + i * 7.8;
@@ -155,14 +150,20 @@ Pictures paintBrows(const Entry& style, Sex sex) {
             }
         });
         contour(lines, brow, .6, 2, alpha(INK, .7 * cover));
+        if (heavy < 0) { // a finer brow: its edge comes off, but not its ends
+            Points edge = joined(brow, {brow.front()});
+            for (Point& p : edge) p.width = -2 * heavy;
+            colour.erase(strokeOutline(edge));
+            lines.erase(strokeOutline(edge));
+        }
         Sketch tint(colour, placed), own(lines, placed);
         for (const Entry& mark : style.parts) {
             if (mark.name == "shape") continue;
             if (mark.name == "hair") { // a short hair that stands out of the shape
                 Points hair = placed(mark.points);
                 hair.resize(std::min<size_t>(2, hair.size()));
-                pen(colour, hair, 3.4, grey(.86), .2, .3);
-                pen(lines, hair, 1.4, alpha(INK, .5), .2, .2);
+                pen(colour, hair, man ? 3.4 : 2.4, grey(.66), .2, .3);
+                pen(lines, hair, man ? 1.4 : .8, alpha(INK, .5), .2, .2);
             } else if (mark.name == "slit") {
                 colour.erase(placed(mark.points));
                 lines.erase(placed(mark.points));

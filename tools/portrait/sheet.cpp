@@ -230,6 +230,7 @@ int sheet(const std::vector<Job>& jobs, const std::vector<std::string>& what) {
             who.skin = i * 4 % 14;
             who.iris = i % 10;
             who.hairColour = 1 + i % 3;
+            who.sex = i % 2 ? FEMALE : MALE;
             return who;
         };
         for (int n : wardrobe.all("eyes")) {
