@@ -24,7 +24,7 @@ const std::vector<CloseUp> CLOSE_UPS = {
     {"brows", {349, 485, 270}, 240, {"eyebrows", "body", "eyes", "nose", "lips"}},
     {"beard", {349, 590, 330}, 240, {"beard", "body", "eyes", "nose", "lips"}},
     {"eyes", {349, 515, 240}, 240, {"eyes", "body", "eyebrows", "nose"}},
-    {"nose", {349, 548, 190}, 240, {"nose", "body", "eyes", "lips"}},
+    {"nose", {349, 548, 190}, 240, {"nose", "body", "eyes", "eyebrows", "lips"}},
     {"mouth", {349, 614, 220}, 240, {"lips", "body", "nose"}},
     {"outfit", {349, 870, 450}, 300, {"cloth", "body"}},
     {"chest", {350, 860, 440}, 220, {"chest", "body"}},

@@ -184,9 +184,11 @@ Ref<ScrollView> list(Group& parent, const EditorFrame& frame, const Params& para
         for (size_t i = index * columns; i < std::min(grid.choices.size(), (index + 1) * columns); i++)
             drawChoice(row, double(i % columns) * pitch, 0, size, grid.choices[i]);
     };
-    list->setLength(top + pitch * double(rows + more)); // known before the rows: none is built in vain
+    double length = top + pitch * double(rows) + grid.belowHeight;
+    list->setLength(length); // known before the rows: none is built in vain
     list->scrollTo(params["at"].number());
     list->rows(rows + more, pitch, build, top);
+    list->setLength(length);
     return list;
 }
 

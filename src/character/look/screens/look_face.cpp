@@ -67,7 +67,7 @@ class Face : public Scene {
             choice.onTap = [n] { scenes::overlay("eyescol", {{"eyes", n}}); };
         } else {
             bool nose = from == NOSE;
-            if (nose) layers = layers + editor::eyes(features, sex);
+            if (nose) layers = layers + editor::brows(features, sex) + editor::eyes(features, sex);
             layers = layers + editor::nose(features, sex) + editor::lips(features, sex);
             window = nose ? editor::windows::nose : editor::windows::mouth;
             choice.selected = n == (nose ? look.look.nose : look.look.mouth);
