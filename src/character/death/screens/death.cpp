@@ -51,9 +51,14 @@ class Death : public Scene {
             stone->alpha = 0.3;
         }
         y += grave;
-        Ref<Label> title = kit::label(view(), me.name + " " + strings::IS_DEAD, screen.centerX, y + 20,
-                                      {.font = font::black, .size = 34, .anchorX = 0.5, .anchorY = 0.5});
-        engine::fitText(title, {.width = width, .smallest = 12, .ending = "…"});
+        Ref<Label> title = kit::label(view(), me.name + " " + strings::IS_DEAD, screen.centerX, y + 18,
+                                      {.font = font::black,
+                                       .size = 34,
+                                       .width = width,
+                                       .align = Align::CENTER,
+                                       .anchorX = 0.5,
+                                       .anchorY = 0.5});
+        engine::fitText(title, {.height = 44, .smallest = 12}); // a long name takes two lines
         Ref<Label> ticker =
             kit::label(view(), "•  B R E A K I N G   N E W S  •", screen.centerX, y + 53,
                        {.font = TICKER, .size = 16, .color = color::bad, .anchorX = 0.5, .anchorY = 0.5});
