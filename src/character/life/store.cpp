@@ -9,8 +9,6 @@
 #include "core/difficulty/effects.h"
 #include "core/random.h"
 
-#include <algorithm>
-
 namespace game::life::store {
 
 using Care = WellbeingView::Care;
@@ -45,12 +43,7 @@ static Outcome able(db::Connection& db, int who, const career::Record& me, const
 std::optional<WellbeingView> view(db::Connection& db, int who) {
     if (career::record(db, who).year == 0) return {};
     WeekState me = week::state::load(db, who);
-    WellbeingView view{.stress = schema::stress(db, who),
-                       .cash = me.cash,
-                       .energy = me.energy,
-                       .year = me.year,
-                       .week = me.week,
-                       .now = me.abs()};
+    WellbeingView view{.stress = schema::stress(db, who), .cash = me.cash, .energy = me.energy, .now = me.abs()};
     view.payFactor = model::payFactor(view.stress);
     view.word = model::word(view.stress);
 

@@ -1,4 +1,4 @@
-// How the character copes: four ways to calm down, and answers to scandals.
+// How the character copes: care against stress, and answers to scandals.
 #pragma once
 
 #include "character/life/model.h"
@@ -20,7 +20,7 @@ struct WellbeingView {
     double stress = 0, payFactor = 1;
     std::string word;
     int64_t cash = 0, energy = 0;
-    int year = 0, week = 0, now = 0; // `now` counts the weeks
+    int now = 0; // the week, counted from the year 0
     struct Care {
         int64_t cost = 0;
         int energy = 0, left = 0; // weeks until it can be had again

@@ -1,4 +1,4 @@
-// WELLBEING: what stress does to the career, four ways to calm down, and the scandals that want an answer.
+// WELLBEING: what stress does to the career, what helps, and the scandals that want an answer.
 #include "character/life/store.h"
 #include "core/functions.h"
 #include "engine/shapes.h"
@@ -90,16 +90,17 @@ class Wellbeing : public Scene {
         for (double mark : {model::PAY_FROM, model::BURNOUT_AT})
             kit::rect(card, INSET + bar * mark / 100 - 1, BAR - 3, 2, 14, color::text.withAlpha(0.45), 1);
 
-        std::string harm = now.stress > model::PAY_FROM
-                               ? "PAY -" + rounded(100 * (1 - now.payFactor)) + "%, THE FANS DRIFT"
-                               : "NO HARM DONE YET (FROM 60: LESS PAY, DRIFTING FANS)";
         double y = BAR + 20;
-        for (const std::string& line : {harm, std::string("AT 90: BURNOUT, HALF ENERGY NEXT WEEK")}) {
-            Ref<Label> text = kit::label(card, line, INSET, y,
-                                         {.font = font::medium, .size = 11, .color = color::textDim, .width = bar});
-            if (&line == &harm && now.stress > model::PAY_FROM) text->fill = color::bad;
-            y += text->height() + 5;
-        }
+        auto line = [&](const std::string& text, Color ink) {
+            y += kit::label(card, text, INSET, y, {.font = font::medium, .size = 11, .color = ink, .width = bar})
+                     ->height() +
+                 5;
+        };
+        if (now.stress > model::PAY_FROM)
+            line("PAY -" + rounded(100 * (1 - now.payFactor)) + "%, THE FANS DRIFT", color::bad);
+        else
+            line("NO HARM DONE YET (FROM 60: LESS PAY, DRIFTING FANS)", color::textDim);
+        line("AT 90: BURNOUT, HALF ENERGY NEXT WEEK", color::textDim);
         kit::surface(card, 0, 0, width, y + 9, {.paint = color::surfaceRaised})->toBack();
         return y + 9 + page::GAP;
     }
