@@ -1,5 +1,6 @@
 // The portrait: what it is put together from, and where tattoos go.
 #include "career_player.h"
+#include "character/look/catalog.h"
 #include "engine/base/files.h"
 #include "engine/shapes.h"
 #include "ui/avatar.h"
@@ -60,6 +61,28 @@ TEST(Portrait, ShowsAPrisonerInPrisonClothesAndADeadCharacterGrey) {
         EXPECT_TRUE(dead.grey.contains("look/" + std::string(file) + ".png")) << file;
     for (const char* file : {"body/headB", "eyes/1w", "eyes/1b", "nose/1", "chest/11", "hair/1bf"})
         EXPECT_FALSE(dead.grey.contains("look/" + std::string(file) + ".png")) << file;
+}
+
+TEST(Portrait, HasAPictureForEveryPartOfEveryFace) {
+    namespace catalog = game::look::catalog;
+    for (int sex : {1, 2}) {
+        std::vector<int> mouths = catalog::mouths(sex);
+        mouths.push_back(1); // a new woman's too
+        for (int mouth : mouths)
+            for (int n = 1; n <= 15; n++) {
+                avatar::FacePictures face = avatar::facePictures({.eyes = n,
+                                                                  .nose = std::min(n, catalog::NOSES),
+                                                                  .mouth = mouth,
+                                                                  .brows = std::min(n, catalog::BROWS),
+                                                                  .beard = n},
+                                                                 sex);
+                for (const std::string& file :
+                     {face.head + "C", face.head + "B", face.brows + "c", face.brows + "b", face.eyes + "w",
+                      face.eyes + "c", face.eyes + "b", face.nose, face.lips, face.beard + "c", face.beard + "b"})
+                    EXPECT_TRUE(engine::files::find("look/" + file + ".png")) << file;
+            }
+    }
+    EXPECT_EQ(avatar::facePictures({.mouth = 1}, 2).lips, "lips/9");
 }
 
 TEST(Portrait, PlacesATattooFromItsOwnSizeEachTime) {
