@@ -103,8 +103,8 @@ Rgb marble(float x, float y, float t) {
 
 // Ink that spreads in water.
 Rgb ink(float x, float y, float t) {
-    float a = clouds(x * 2.4f, y * 2.0f, t, 3, 3), b = clouds(x * 2.4f + 8, y * 2.0f + 3, t, 3, 3);
-    float smoke = clouds(x * 2.6f + 1.7f * a, y * 2.0f + 1.9f * b, t, 4, 3);
+    float a = clouds(x * 2.0f, y * 1.7f, t, 3, 2), b = clouds(x * 2.0f + 8, y * 1.7f + 3, t, 3, 2);
+    float smoke = clouds(x * 2.1f + 1.4f * a, y * 1.7f + 1.6f * b, t, 4, 3);
     float thick = smooth(-0.45f, 0.55f, smoke + 0.35f * (0.5f - y) + 0.25f * a);
     Rgb water = mix({0.98f, 0.66f, 0.86f}, {0.74f, 0.5f, 0.98f}, smooth(0.f, 1.f, y + 0.4f * b));
     Rgb dye = mix({0.34f, 0.12f, 0.78f}, {0.1f, 0.05f, 0.36f}, smooth(0.3f, 1, thick));
@@ -207,7 +207,7 @@ struct Painting {
     float dark;  // how much the sheets are darkened, to stand behind icons; a little more at the top
 };
 constexpr Painting PAINTINGS[] = {{"waves", waves, 2, 0.3f},    {"marble", marble, 2, 0.34f},
-                                  {"ink", ink, 1, 0.38f},       {"coast", coast, 2, 0.3f},
+                                  {"ink", ink, 2, 0.38f},       {"coast", coast, 2, 0.3f},
                                   {"bubble", bubble, 2, 0.26f}, {"ripples", ripples, 1, 0.26f}};
 
 // ---- sheets

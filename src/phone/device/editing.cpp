@@ -1,5 +1,6 @@
 // Where the icons stand, and how the player moves them: a long press makes them wiggle, then they can be dragged to
 // another place, another page or the dock.
+#include "core/i18n/i18n.h"
 #include "engine/touch.h"
 #include "phone/device/draw.h"
 #include "phone/device/phone.h"
@@ -160,7 +161,7 @@ void PhoneDevice::drawEditButtons() {
     };
     pill("Done", FONT.semi, W - 40, 52, [this] { finishEditing(); });
     if (!onEditWidgets) return;
-    double width = engine::measure("Edit Widgets", {.font = FONT.medium, .size = 11.5}).width + 24;
+    double width = engine::measure(i18n::tr("Edit Widgets"), {.font = FONT.medium, .size = 11.5}).width + 24;
     pill("Edit Widgets", FONT.medium, 14 + width / 2, width, [this] { onEditWidgets(); });
 }
 

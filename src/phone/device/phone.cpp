@@ -137,10 +137,10 @@ void PhoneDevice::livePlaying(bool on) {
 
 void PhoneDevice::drawStatus(double energy) {
     Group& bar = status;
-    auto centred = [&](const std::string& words, double x, double size, Color color) {
-        return text(bar, words, x, 20, {.font = FONT.bold, .size = size, .color = color, .align = Align::CENTER});
+    auto centred = [&](Group& group, const std::string& words, double x, double size, Color color) {
+        return text(group, words, x, 20, {.font = FONT.bold, .size = size, .color = color, .align = Align::CENTER});
     };
-    clock_ = centred(time(), 38, 13.5, WHITE);
+    clock_ = centred(bar, time(), 38, 13.5, WHITE);
     engine::every(15'000, 0, [clock = clock_](int) { clock->text = time(); });
 
     if (phone_prefs::on("airplane")) {
@@ -171,8 +171,11 @@ void PhoneDevice::drawStatus(double energy) {
     charged->clip = engine::Box{left, 14, fill, 12};
     box(charged, left + 12.5, 20, 25, 12, 4, charge);
     box(bar, left + 27.4, 20, 1.8, 4.8, 0.9, WHITE.withAlpha(0.4));
-    if (phone_prefs::on("batteryPercent"))
-        centred(std::to_string(std::lround(level * 100)), left + 12.5, 8.5, level > 0.5 ? BLACK : WHITE);
+    if (phone_prefs::on("batteryPercent")) {
+        std::string percent = std::to_string(std::lround(level * 100));
+        centred(bar, percent, left + 12.5, 8.5, WHITE)->toBack();
+        centred(charged, percent, left + 12.5, 8.5, BLACK); // as much of it as the charge lies under
+    }
 
     if (phone_prefs::focus())
         if (Ref<Image> moon = engine::addImage(bar, "images/ui/moon.png", 11, 11)) {

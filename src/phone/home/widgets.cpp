@@ -27,8 +27,10 @@ namespace {
 constexpr Color LAVENDER{0.8, 0.82, 0.9}, GREEN{0.3, 0.85, 0.5};
 constexpr double INSET = 12;
 
+using Text = i18n::TextOf<"phone">; // "left" alone could mean much
 struct Side {
-    const char *preference, *standard, *title;
+    const char *preference, *standard;
+    Text title;
 };
 constexpr std::array<Side, 2> SIDES{{{"widgetLeft", "nextweek", "LEFT"}, {"widgetRight", "nowplaying", "RIGHT"}}};
 
