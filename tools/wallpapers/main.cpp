@@ -91,8 +91,8 @@ Rgb waves(float x, float y, float t) {
 
 // Rose and blue stone with a vein of gold.
 Rgb marble(float x, float y, float t) {
-    float a = clouds(x * 1.6f, y * 1.6f, t, 3, 2), b = clouds(x * 1.6f + 5, y * 1.6f + 2, t, 3, 2);
-    float c = clouds(x * 1.5f + 1.3f * a, y * 1.5f + 1.3f * b, t, 3, 3);
+    float a = clouds(x * 1.6f, y * 1.6f, t, 2, 2), b = clouds(x * 1.6f + 5, y * 1.6f + 2, t, 2, 2);
+    float c = clouds(x * 1.5f + 1.3f * a, y * 1.5f + 1.3f * b, t, 2, 3);
     float band = 0.5f + 0.5f * wave(1.1f * c + 0.5f * y + 0.2f * a);
     Rgb colour = mix({0.16f, 0.17f, 0.5f}, {0.88f, 0.32f, 0.44f}, smooth(0.1f, 0.85f, band));
     colour = mix(colour, {0.98f, 0.76f, 0.7f}, 0.75f * smooth(0.72f, 1, band) * smooth(-0.3f, 0.5f, b));
@@ -103,8 +103,8 @@ Rgb marble(float x, float y, float t) {
 
 // Ink that spreads in water.
 Rgb ink(float x, float y, float t) {
-    float a = clouds(x * 2.0f, y * 1.7f, t, 3, 2), b = clouds(x * 2.0f + 8, y * 1.7f + 3, t, 3, 2);
-    float smoke = clouds(x * 2.1f + 1.4f * a, y * 1.7f + 1.6f * b, t, 4, 3);
+    float a = clouds(x * 2.0f, y * 1.7f, t, 2, 2), b = clouds(x * 2.0f + 8, y * 1.7f + 3, t, 2, 2);
+    float smoke = clouds(x * 2.1f + 1.4f * a, y * 1.7f + 1.6f * b, t, 2, 3);
     float thick = smooth(-0.45f, 0.55f, smoke + 0.35f * (0.5f - y) + 0.25f * a);
     Rgb water = mix({0.98f, 0.66f, 0.86f}, {0.74f, 0.5f, 0.98f}, smooth(0.f, 1.f, y + 0.4f * b));
     Rgb dye = mix({0.34f, 0.12f, 0.78f}, {0.1f, 0.05f, 0.36f}, smooth(0.3f, 1, thick));
