@@ -37,8 +37,11 @@ const Profile& profile(std::string_view platform) {
 }
 
 int64_t reach(db::Connection& db, int who) {
-    if (!db.has("platform_profile")) return 0;
-    return db.value<int64_t>("SELECT SUM(monthly) FROM platform_profile WHERE who = ?", who);
+    if (db.has("platform_profile"))
+        return db.value<int64_t>("SELECT SUM(monthly) FROM platform_profile WHERE who = ?", who);
+    // While no service counts its listeners, the audience itself stands for them.
+    if (!db.has("listener_base")) return 0;
+    return int64_t(db.value<double>("SELECT fans + casual FROM listener_base WHERE who = ?", who));
 }
 
 int64_t gained(double current, double popularity, double level, Random& random, std::string_view platform,

@@ -1,0 +1,275 @@
+#include "core/i18n/i18n.h"
+#include "engine/base/utf8.h"
+#include "engine/shapes.h"
+#include "engine/text.h"
+#include "engine/time.h"
+#include "engine/widgets.h"
+#include "phone/social2/view.h"
+#include "ui/kit.h"
+#include "ui/page.h"
+#include "ui/photo.h"
+
+#include <algorithm>
+#include <set>
+
+namespace game::social2::view {
+
+using namespace game::ui;
+using kit::label;
+using kit::rect;
+namespace color = theme::color;
+namespace font = theme::font;
+
+namespace {
+
+constexpr Color PANEL{0.11, 0.11, 0.12}, FIELD{0.18, 0.18, 0.19}, LINE{0.2, 0.2, 0.21}, MUTED{0.6, 0.6, 0.62};
+
+// "10 energy · $1,500"
+std::string cost(const Composer& composer, const model::PostKind& kind, const std::string& energy,
+                 const std::string& between) {
+    std::string cost = std::to_string(kind.energy) + " " + energy;
+    if (kind.cash == 0) return cost;
+    return cost + between + "$" +
+           functions::comma(store::price(composer.scene.db(), composer.scene.who(), kind.cash));
+}
+
+std::string about(const std::string& between, const store::PostTarget& target) {
+    return target.subject().empty() ? "" : between + "about " + target.subject();
+}
+
+// ---- the picture of the next post
+
+bool attached(const Composer& composer) {
+    return photo::exists(photo::pendingName(std::string(composer.platform)));
+}
+
+void changePicture(const Composer& composer) {
+    std::string key(composer.platform);
+    if (attached(composer)) {
+        photo::clearPending(key);
+        return composer.scene.reload();
+    }
+    photo::attach(key, [&scene = composer.scene, view = Ref<Group>(composer.scene.view())] {
+        if (view) scene.reload(); // the player may have gone elsewhere
+    });
+}
+
+} // namespace
+
+// ---- tiles within a page
+
+double compose(const Composer& composer, Group& parent, double y, double width) {
+    constexpr double STRIP = 30, TILE = 62, INSET = 10;
+    bool picture = attached(composer);
+    Ref<Rect> strip = rect(parent, 0, y, width, STRIP, picture ? composer.accent : color::surfaceRaised, STRIP / 2);
+    label(parent, picture ? "PICTURE ATTACHED - TAP TO REPLACE" : "ADD A PICTURE", width / 2, y + STRIP / 2,
+          {.font = font::bold,
+           .size = 11,
+           .color = picture ? engine::WHITE : color::textDim,
+           .anchorX = 0.5,
+           .anchorY = 0.5});
+    kit::onTap(strip, [composer] { changePicture(composer); });
+    y += STRIP + page::GAP;
+
+    double tile = (width - page::GAP) / 2;
+    size_t column = 0;
+    auto kinds = model::kinds(composer.platform);
+    for (const model::PostKind& kind : kinds) {
+        store::Check check = store::check(composer.scene.db(), composer.scene.who(), composer.platform, kind.key);
+        double x = double(column) * (tile + page::GAP);
+        Ref<Rect> ground =
+            rect(parent, x, y, tile, TILE, check ? composer.accent : color::disabled, theme::radius::tile);
+        auto line = [&](const std::string& text, double at, const char* font, double size, Color color) {
+            kit::shrink(label(parent, text, x + INSET, y + at,
+                              {.font = font, .size = size, .color = color, .anchorY = 0.5}),
+                        tile - 2 * INSET, 7);
+        };
+        Color ink = check ? engine::WHITE : color::textDim;
+        line(std::string(kind.name), 16, font::black, 14, ink);
+        line(cost(composer, kind, "ENERGY", " · "), 33, font::semi, 10, ink);
+        std::string subject = engine::utf8::upper(check.target.subject());
+        line(!check            ? check.message
+             : subject.empty() ? "READY"
+                               : "ABOUT: " + subject,
+             48, font::semi, 10, check ? engine::WHITE : color::bad);
+        if (check) kit::onTap(ground, [composer, &kind] { caption(composer, kind.key); });
+        if (++column == 2 || &kind == &kinds.back()) {
+            column = 0;
+            y += TILE + page::GAP;
+        }
+    }
+    return y;
+}
+
+// ---- the sheet of all that can be posted
+
+void sheet(const Composer& composer, const std::string& title, const std::vector<Row>& more) {
+    constexpr double TITLE = 58, ROW = 54, BOTTOM = 16, ICON = 28;
+    theme::ScreenRect screen = theme::screen();
+    double left = screen.left + page::MARGIN, right = screen.right - page::MARGIN;
+
+    auto kinds = model::kinds(composer.platform);
+    size_t rows = 1 + more.size() + kinds.size();
+    // On a low screen the rows move together.
+    double row = std::min(ROW, (screen.height - 40 - TITLE - BOTTOM) / double(rows)), y = TITLE;
+    Sheet sheet = open(composer.scene.view(), TITLE + row * double(rows) + BOTTOM, PANEL);
+    label(sheet.panel, title, screen.centerX, 34, {.font = font::bold, .size = 15, .anchorX = 0.5, .anchorY = 0.5});
+
+    auto add = [&](const std::string& letter, const std::string& title, const std::string& subtitle,
+                   std::function<void()> onTap) {
+        bool enabled = bool(onTap);
+        double middle = y + row / 2, text = left + ICON + 14, room = right - text;
+        rect(sheet.panel, left, y, right - left, 0.5, LINE);
+        rect(sheet.panel, left, middle - ICON / 2, ICON, ICON, enabled ? composer.accent : color::outline, 8);
+        label(sheet.panel, letter, left + ICON / 2, middle,
+              {.font = font::bold,
+               .size = 14,
+               .color = enabled ? engine::WHITE : MUTED,
+               .anchorX = 0.5,
+               .anchorY = 0.5});
+        label(sheet.panel, title, text, middle - 9,
+              {.font = font::semi, .size = 15, .color = enabled ? engine::WHITE : MUTED, .anchorY = 0.5});
+        kit::shrink(label(sheet.panel, subtitle, text, middle + 10,
+                          {.size = 12, .color = enabled ? MUTED : color::bad, .anchorY = 0.5}),
+                    room, 8);
+        if (enabled) kit::tapArea(sheet.panel, screen.left, y, screen.width, row, std::move(onTap));
+        y += row;
+    };
+    bool picture = attached(composer);
+    add("+", picture ? "Picture attached" : "Add a picture",
+        picture ? "Tap to remove it" : "From the phone's library, for the next post",
+        [composer] { changePicture(composer); });
+    for (const Row& row : more) add(engine::utf8::cut(row.title, 1), row.title, row.subtitle, row.onTap);
+    for (const model::PostKind& kind : kinds) {
+        store::Check check = store::check(composer.scene.db(), composer.scene.who(), composer.platform, kind.key);
+        std::string name = sentence(kind.name);
+        if (!check) {
+            add(engine::utf8::cut(name, 1), name, sentence(check.message), {});
+            continue;
+        }
+        add(engine::utf8::cut(name, 1), name, cost(composer, kind, "energy", " · ") + about(" · ", check.target),
+            [composer, sheet, &kind] {
+                sheet.group->remove();
+                caption(composer, kind.key);
+            });
+    }
+}
+
+// ---- the sheet for a post's words
+
+namespace {
+
+// A line that the player hasn't posted for a year, and not the one that is shown.
+std::string suggestion(const Composer& composer, const model::PostKind& kind, const store::PostTarget& target,
+                       const std::string& shown = "") {
+    static SeededRandom random(engine::clock::seconds()); // leaves the career's own luck alone
+    constexpr size_t YEAR = 48;
+    constexpr int TRIES = 60;
+    std::set<std::string> used{shown};
+    for (const store::Post& post :
+         store::posts(composer.scene.db(), composer.scene.who(), composer.platform, {}, YEAR))
+        used.insert(post.caption);
+    std::string line, other;
+    for (int i = 0; i < TRIES; i++) {
+        line = model::caption(kind.key, random, target.subject(), target.titleB);
+        if (!used.contains(line)) return line;
+        if (line != shown) other = line;
+    }
+    return other.empty() ? line : other;
+}
+
+std::string trimmed(const std::string& text) {
+    constexpr const char* SPACE = " \t\r\n\f\v";
+    size_t from = text.find_first_not_of(SPACE);
+    return from == text.npos ? "" : text.substr(from, text.find_last_not_of(SPACE) - from + 1);
+}
+
+void publish(const Composer& composer, const model::PostKind& kind, const std::string& text) {
+    Scene& scene = composer.scene;
+    if (engine::utf8::count(text) > CAPTION_MAX) {
+        kit::toast(scene.view(), i18n::format("Too long: # characters at most.", CAPTION_MAX), kit::Kind::BAD);
+        return;
+    }
+    // The words stay on the sheet when the post is refused.
+    store::Posted posted = store::post(scene.db(), scene.who(), composer.platform, kind.key, {.caption = text});
+    if (posted && attached(composer)) photo::finalize(std::string(composer.platform), scene.who(), posted.id);
+    scene.answer(posted);
+}
+
+} // namespace
+
+void caption(const Composer& composer, std::string_view key) {
+    constexpr double HEAD = 36, BOX = 96, THUMB = 72;
+    Scene& scene = composer.scene;
+    store::Check check = store::check(scene.db(), scene.who(), composer.platform, key);
+    if (!check) return scene.answer(check);
+    const model::PostKind& kind = *model::find(composer.platform, key);
+
+    theme::ScreenRect screen = theme::screen();
+    double left = screen.left + page::MARGIN, right = screen.right - page::MARGIN;
+    Sheet sheet = open(scene.view(), screen.height - 40, PANEL);
+    sheet.veil->clearHandlers(); // a tap beside the sheet must not throw away what was written
+    sheet.veil->onTouch([](const engine::Touch&) { return true; });
+
+    Ref<Label> cancel = label(sheet.panel, "Cancel", left, HEAD, {.size = 15, .anchorY = 0.5});
+    kit::shrink(label(sheet.panel, sentence(kind.name), screen.centerX, HEAD,
+                      {.font = font::bold, .size = 16, .anchorX = 0.5, .anchorY = 0.5}),
+                screen.width - 190, 10);
+    Ref<Rect> post = rect(sheet.panel, right - 68, HEAD - 16, 68, 32, composer.accent, 16);
+    label(sheet.panel, "Post", right - 34, HEAD, {.font = font::bold, .size = 14, .anchorX = 0.5, .anchorY = 0.5});
+
+    double y = 72;
+    if (attached(composer)) {
+        rect(sheet.panel, left, y, THUMB, THUMB, engine::WHITE, 10)->fill =
+            photo::paint(photo::pendingName(std::string(composer.platform)));
+        left += THUMB + 14;
+    }
+    double width = right - left;
+    label(sheet.panel, "Caption", left, y, {.font = font::semi, .size = 12, .color = MUTED, .anchorY = 0.5});
+    Ref<Label> counter = label(sheet.panel, "", right, y, {.size = 12, .anchorX = 1, .anchorY = 0.5});
+    auto tell = [counter](const std::string& text) {
+        size_t length = engine::utf8::count(text);
+        counter->text = std::to_string(length) + " / " + std::to_string(CAPTION_MAX);
+        counter->fill = length > CAPTION_MAX ? color::bad : MUTED;
+    };
+    y += 14;
+    rect(sheet.panel, left, y, width, BOX, FIELD, 10);
+    Ref<engine::TextField> box =
+        sheet.panel->add<engine::TextField>(width - 20, BOX - 14,
+                                            engine::FieldOptions{.placeholder = "Write a caption...",
+                                                                 .text = suggestion(composer, kind, check.target),
+                                                                 .font = font::regular,
+                                                                 .size = 15,
+                                                                 .several = true});
+    box->anchorX = box->anchorY = 0;
+    box->x = left + 10;
+    box->y = y + 7;
+    box->onChanged = tell;
+    tell(box->text());
+    y += BOX + 20;
+
+    Ref<Label> shuffle = label(sheet.panel, "Shuffle suggestion", left, y,
+                               {.font = font::semi, .size = 13, .color = composer.accent, .anchorY = 0.5});
+    kit::tapArea(
+        sheet.panel, left - 8, y - 18, shuffle->width() + 16, 36,
+        [composer, &kind, target = check.target, box, tell] {
+            box->setText(suggestion(composer, kind, target, box->text()));
+            tell(box->text());
+        },
+        shuffle);
+    y += 30;
+    kit::shrink(label(sheet.panel, cost(composer, kind, "energy", " - ") + about(" - ", check.target), left, y,
+                      {.size = 12, .color = MUTED, .anchorY = 0.5}),
+                width, 8);
+
+    kit::tapArea(
+        sheet.panel, screen.left, HEAD - 22, cancel->width() + 2 * page::MARGIN, 44,
+        [sheet, box] {
+            box->blur();
+            sheet.close();
+        },
+        cancel);
+    kit::onTap(post, [composer, &kind, box] { publish(composer, kind, trimmed(box->text())); });
+}
+
+} // namespace game::social2::view

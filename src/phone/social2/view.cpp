@@ -1,0 +1,111 @@
+#include "phone/social2/view.h"
+
+#include "career/record.h"
+#include "core/functions.h"
+#include "engine/app.h"
+#include "engine/base/utf8.h"
+#include "engine/shapes.h"
+#include "engine/text.h"
+#include "engine/time.h"
+#include "engine/touch.h"
+#include "ui/kit.h"
+#include "ui/motion.h"
+#include "ui/photo.h"
+
+#include <cmath>
+#include <numbers>
+
+namespace game::social2::view {
+
+using namespace game::ui;
+namespace color = theme::color;
+namespace font = theme::font;
+
+std::string count(double n) { return functions::short_yt(std::floor(n)); }
+
+std::string ago(int year, int week, const career::Record& now) {
+    int weeks = now.abs() - (year * 48 + week);
+    if (weeks <= 0) return "this week";
+    return weeks < 48 ? std::to_string(weeks) + "w" : std::to_string(weeks / 48) + "y";
+}
+
+std::string sentence(std::string_view upper) {
+    std::string first = engine::utf8::cut(upper, 1);
+    return first + engine::utf8::lower(upper.substr(first.size()));
+}
+
+std::string handle(std::string_view name) {
+    std::string handle = "@" + engine::utf8::lower(name);
+    std::erase_if(handle, [](char c) { return c == ' ' || (c >= '\t' && c <= '\r'); });
+    return handle;
+}
+
+Ref<Circle> avatar(Scene& scene, Group& parent, double x, double y, double radius, const std::string& prefix) {
+    return photo::circle(parent, x, y, radius,
+                         {.file = prefix + std::to_string(scene.who()) + ".jpg",
+                          .onPicked = [&scene, view = Ref<Group>(scene.view())] {
+                              if (view) scene.reload();
+                          }});
+}
+
+std::vector<engine::Point> heartPoints(double size) {
+    constexpr int POINTS = 24;
+    std::vector<engine::Point> points;
+    for (int i = 0; i < POINTS; i++) {
+        double t = 2 * std::numbers::pi * i / POINTS;
+        double y = 13 * std::cos(t) - 5 * std::cos(2 * t) - 2 * std::cos(3 * t) - std::cos(4 * t);
+        points.push_back({16 * std::pow(std::sin(t), 3) * size / 33, -y * size / 33});
+    }
+    return points;
+}
+
+void stat(Group& parent, double x, double y, const std::string& value, const std::string& label, Color color) {
+    kit::label(parent, value, x, y,
+               {.font = font::black, .size = 16, .color = color, .anchorX = 0.5, .anchorY = 0.5});
+    kit::label(parent, label, x, y + 18,
+               {.font = font::semi, .size = 10, .color = color::textDim, .anchorX = 0.5, .anchorY = 0.5});
+}
+
+// ---- a panel from below
+
+Sheet open(Group& parent, double height, Color ground) {
+    constexpr double RADIUS = 18;
+    theme::ScreenRect screen = theme::screen();
+    engine::Box all = engine::app::screen();
+    Sheet sheet{.group = parent.add<Group>()};
+    sheet.veil = kit::rect(sheet.group, all.x, all.y, all.width, all.height, engine::BLACK.withAlpha(0.6));
+    sheet.veil->onTouch([](const engine::Touch&) { return true; });
+    sheet.veil->onTap([sheet](const engine::Tap&) {
+        sheet.close();
+        return true;
+    });
+
+    sheet.panel = sheet.group->add<Group>();
+    double top = screen.bottom - height;
+    // The lower corners lie outside the screen.
+    Ref<Rect> panel =
+        kit::rect(sheet.panel, screen.left, 0, screen.width, screen.fullBottom - top + 2 * RADIUS, ground, RADIUS);
+    panel->onTouch([](const engine::Touch&) { return true; });
+    panel->onTap([](const engine::Tap&) { return true; });
+    kit::rect(sheet.panel, screen.centerX - 18, 8, 36, 4, engine::WHITE.withAlpha(0.25), 2);
+    sheet.panel->y = top;
+    if (motion::enabled()) {
+        motion::fadeIn(sheet.veil, 200);
+        sheet.panel->y = screen.fullBottom;
+        engine::move(sheet.panel, {.y = top}, {.time = 260, .easing = engine::ease::outCubic});
+    }
+    return sheet;
+}
+
+void Sheet::close() const {
+    if (!group) return;
+    if (!motion::enabled()) return group->remove();
+    veil->clearHandlers();
+    engine::move(veil, {.alpha = 0}, {.time = 180});
+    engine::move(panel, {.y = theme::screen().fullBottom},
+                 {.time = 200, .easing = engine::ease::inQuad, .done = [group = group] {
+                      if (group) group->remove();
+                  }});
+}
+
+} // namespace game::social2::view

@@ -1,0 +1,57 @@
+// What the screens of the four platforms share: short figures, the player's picture, and the way to a post: what
+// can be posted now, then the sheet on which its caption is written.
+//
+//     const view::Composer composer{*this, "tiktok", ACCENT};
+//     view::sheet(composer, "Create");
+//
+// Whatever was posted, the screen is drawn anew and says it.
+#pragma once
+
+#include "phone/social2/store.h"
+#include "ui/scene.h"
+
+#include <functional>
+
+namespace game::career {
+struct Record;
+}
+
+namespace game::social2::view {
+
+inline constexpr size_t CAPTION_MAX = 150; // characters
+
+std::string count(double n);                                    // "1.2K"
+std::string ago(int year, int week, const career::Record& now); // "this week", "3w", "2y"
+std::string sentence(std::string_view upper);                   // "Lyric video"
+std::string handle(std::string_view name);                      // "@nightbus"
+
+// The player's picture in an app, by the start of its file's name. A tap picks another one.
+Ref<Circle> avatar(Scene&, Group& parent, double x, double y, double radius, const std::string& prefix);
+std::vector<engine::Point> heartPoints(double size);
+// A value above its label, around x.
+void stat(Group& parent, double x, double y, const std::string& value, const std::string& label,
+          Color color = ui::theme::color::text);
+
+// A panel that comes up from the screen's bottom over whatever is there. A tap beside it closes it.
+struct Sheet {
+    Ref<Group> group, panel; // the panel's y counts from its upper edge
+    Ref<Rect> veil;
+    void close() const;
+};
+Sheet open(Group& parent, double height, Color ground);
+
+struct Composer {
+    Scene& scene;
+    std::string_view platform;
+    Color accent;
+};
+double compose(const Composer&, Group& parent, double y, double width); // tiles within a page; y of what follows
+
+struct Row { // of the sheet, beside the posts
+    std::string title, subtitle;
+    std::function<void()> onTap;
+};
+void sheet(const Composer&, const std::string& title, const std::vector<Row>& more = {});
+void caption(const Composer&, std::string_view kind);
+
+} // namespace game::social2::view
