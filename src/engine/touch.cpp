@@ -27,6 +27,8 @@ constexpr double FASTEST = 6;         // units a millisecond
 constexpr double MEASURED_OVER = 100; // milliseconds before the finger leaves that give its speed
 constexpr double WHEEL_LAG = 50;      // milliseconds in which a list comes most of the way after the wheel
 constexpr double RESTED = 60;         // a finger that stood still so long throws nothing
+constexpr double TURNS_A_PAGE = 0.2;  // units a millisecond; a slower finger leaves it at the nearest
+constexpr double PAGE_TURN = 240;     // milliseconds
 
 } // namespace
 
@@ -266,6 +268,13 @@ void ScrollView::letGo(bool thrown) {
         double time = std::max(s.samples.back().time - s.samples.front().time, 30.0);
         s.speed = (s.samples.back().at - s.samples.front().at) / time;
         s.speed = std::clamp(s.speed, -FASTEST, FASTEST);
+    }
+    if (page > 0) {
+        double at = s.position / page;
+        double to = s.speed > TURNS_A_PAGE    ? std::ceil(at)
+                    : s.speed < -TURNS_A_PAGE ? std::floor(at)
+                                              : std::round(at);
+        return scrollTo(to * page, PAGE_TURN);
     }
     s.mode = State::GLIDES;
     animate();

@@ -43,6 +43,7 @@ public:
     void setWindow(double width, double height);
     bool locked = false;   // takes no finger
     double endReserve = 0; // room kept free behind the last row
+    double page = 0;       // comes to rest on whole pages of this length
     std::function<void(double position)> onScroll;
 
     // For very long lists: rows of one pitch, from `top` on, that are built when they come near the window and

@@ -154,10 +154,10 @@ inline const Pool CAPTIONS[] = {
         "the chorus is still asleep in here",
         "tell me what you think it's called"}},
     {"challenge", {
-        "#{}challenge. knees at your own risk",
+        "#{}Challenge. knees at your own risk",
         "two steps, one spin, zero shame: #{}",
         "do the {}. film it. blame me",
-        "#{}dance: grandparents score double",
+        "#{}Dance: grandparents score double",
         "dance to {} where you shouldn't",
         "show me your kitchen version of #{}"}},
     {"duet", {

@@ -66,11 +66,16 @@ Meta meta(db::Connection& db, int who, std::string_view platform) {
 }
 
 SocialAccount account(db::Connection& db, int who, std::string_view platform) {
-    auto [posts, views] =
-        db.row<int64_t, int64_t>("SELECT COUNT(*), SUM(views) FROM social2_post WHERE who = ? AND platform = ?",
-                                 who, platform)
+    auto [posts, views, likes] =
+        db.row<int64_t, int64_t, int64_t>(
+              "SELECT COUNT(*), SUM(views), SUM(likes) FROM social2_post WHERE who = ? AND platform = ?", who,
+              platform)
             .value();
-    return {meta(db, who, platform), followers(db, who, platform), posts, views};
+    return {meta(db, who, platform), followers(db, who, platform), posts, views, likes};
+}
+
+int64_t following(db::Connection& db, int who) {
+    return db.value<int64_t>("SELECT COUNT(*) FROM rappers WHERE who = ? AND relationship > 90", who);
 }
 
 std::vector<Post> posts(db::Connection& db, int who, std::string_view platform,

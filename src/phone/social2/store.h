@@ -33,9 +33,10 @@ struct Meta {
 Meta meta(db::Connection&, int who, std::string_view platform);
 
 struct SocialAccount : Meta {
-    int64_t followers = 0, posts = 0, views = 0;
+    int64_t followers = 0, posts = 0, views = 0, likes = 0;
 };
 SocialAccount account(db::Connection&, int who, std::string_view platform);
+int64_t following(db::Connection&, int who); // the artists whom the player is closest to
 
 struct Post {
     int64_t id = 0;
