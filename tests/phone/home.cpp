@@ -173,12 +173,18 @@ TEST(Phone, TellsWhatGoesOn) {
     PhonePlayer player;
     player.save().exec("UPDATE data SET jobID = 3, jobWeeks = 1, weekpoints = 20");
     player.save().exec(
-        "INSERT INTO songs (who, title, album, released, views) VALUES (?, 'Night Bus', 1, 1, 420000)",
-        globals.Who);
+        "INSERT INTO songs (who, title, album, released, views) VALUES (?, 'Night Bus', 1, 1, 420000), "
+        "(?, 'Paper Crown', 1, 1, 5)",
+        globals.Who, globals.Who);
     player.open();
     EXPECT_TRUE(player.sees("420K streams"));
     player.tap("island").wait(700);
     EXPECT_TRUE(player.sees("Night Bus") && player.sees("-2:"));
+    player.tap("song after").wait(1500);
+    EXPECT_TRUE(player.sees("Paper Crown"));
+    player.tap("song before").tap("pause").wait(500); // soon after its start it is the way back
+    std::string paused = player.texts();
+    EXPECT_TRUE(player.sees("Night Bus") && player.wait(3000).texts() == paused);
     player.drag(200, 150, 120, 150).wait(500);
     EXPECT_TRUE(player.sees("week 1 of 2"));
     player.drag(200, 150, 120, 150).wait(500);

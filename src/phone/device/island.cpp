@@ -20,7 +20,8 @@ namespace {
 
 constexpr double IDLE = 84, PILL = 24, WIDEST = 148, TOP = 8;
 constexpr double BUBBLE = PILL, GAP = 6, CARD_MARGIN = 14;
-constexpr double SHOWN = 3400; // milliseconds of a notification
+constexpr double TAP = 12, TURN = 30; // a finger's way across: up to here, and from here on
+constexpr double SHOWN = 3400;        // milliseconds of a notification
 constexpr Color QUIET{0.62, 0.62, 0.68};
 
 // Overshoots by a seventh, and swings into place.
@@ -88,12 +89,13 @@ Island::Island(iphone::PhoneDevice& phone, Group& parent) : phone_(phone), W(pho
         double x = phone_.screen->fromScreen({touch.x, touch.y}).x;
         if (touch.phase == engine::Touch::BEGAN) {
             grabbedAt_ = x;
-            shape_->capture();
+        } else if (touch.phase == engine::Touch::MOVED) {
+            if (std::abs(x - grabbedAt_) > TAP) shape_->capture(); // from the buttons on it
         } else if (touch.phase == engine::Touch::ENDED) {
             double dx = x - grabbedAt_;
-            if (state_ == State::EXPANDED && std::abs(dx) > 30)
+            if (state_ == State::EXPANDED && std::abs(dx) > TURN)
                 turn(dx < 0 ? 1 : -1);
-            else if (std::abs(dx) <= 12)
+            else if (std::abs(dx) <= TAP)
                 tapped();
         }
         return true;
@@ -159,7 +161,7 @@ void Island::settle() {
 // ---- content
 
 void Island::clear() {
-    if (motion::enabled() && content_->count() > 0) {
+    if (enters_ && motion::enabled() && content_->count() > 0) {
         Ref<Group> old = content_;
         old->takesTouches = false;
         engine::move(old, {.xScale = 0.92, .yScale = 0.92, .alpha = 0},
@@ -171,13 +173,15 @@ void Island::clear() {
     lens_->toFront();
 }
 
-void Island::render() {
+// What was only changed by its own buttons stands there at once, ready for the next tap.
+void Island::render(bool enters) {
     if (state_ == State::BANNER) return;
+    enters_ = enters;
     clear();
     drawBubble();
-    if (page_ >= list_.size()) return;
-    if (state_ == State::COMPACT) drawCompact(list_[page_]);
-    if (state_ == State::EXPANDED) drawExpanded(list_[page_]);
+    if (page_ < list_.size() && state_ == State::COMPACT) drawCompact(list_[page_]);
+    if (page_ < list_.size() && state_ == State::EXPANDED) drawExpanded(list_[page_]);
+    enters_ = true;
 }
 
 void Island::drawCompact(const PhoneActivity& activity) {
@@ -193,7 +197,7 @@ void Island::drawCompact(const PhoneActivity& activity) {
               .color = activity.tint,
               .align = Align::RIGHT,
               .width = std::min(38.0, half - 22)});
-    if (!motion::enabled()) return;
+    if (!enters_ || !motion::enabled()) return;
     for (size_t i = 0; i < content.count(); i++) {
         Object& part = content.child(i);
         double x = part.x;
@@ -272,7 +276,7 @@ void Island::drawExpanded(const PhoneActivity& activity) {
             onTap(box(content, x, 141, 10, 14, 0, WHITE.withAlpha(0.01)), [this, i] { show(i); });
         }
 
-    if (!motion::enabled()) return;
+    if (!enters_ || !motion::enabled()) return;
     for (size_t i = 0; i < content.count(); i++) {
         Object& part = content.child(i);
         double y = part.y, alpha = part.alpha;
@@ -286,11 +290,12 @@ void Island::drawExpanded(const PhoneActivity& activity) {
 void Island::mediaButtons(double y) {
     Group& content = content_;
     const Media& media = *list_[page_].media;
-    auto button = [&](double x, std::function<void()> act) {
+    auto button = [&](const std::string& name, double x, std::function<void()> act) {
         Ref<Group> group = content.add<Group>();
         group->x = x;
         group->y = y;
         Ref<Circle> area = disc(group, 0, 0, 17, WHITE.withAlpha(0.01));
+        area->name = name;
         kit::onTap(area, std::move(act), group);
         return group;
     };
@@ -298,14 +303,14 @@ void Island::mediaButtons(double y) {
         polygon(group, {{x - width / 2, -height / 2}, {x + width / 2, 0}, {x - width / 2, height / 2}}, WHITE);
     };
     for (int step : {-1, 1}) {
-        Ref<Group> skip = button(62 * step, [this, step] { skipTrack(step); });
-        skip->name = step < 0 ? "previous" : "next";
+        Ref<Group> skip =
+            button(step < 0 ? "song before" : "song after", 62 * step, [this, step] { skipTrack(step); });
         for (double x : {-4.5, 4.5}) triangle(skip, x, 10.0 * step, 12);
     }
-    Ref<Group> play = button(0, [this] {
+    Ref<Group> play = button(media.playing ? "pause" : "resume", 0, [this] {
         Media& media = *list_[page_].media;
         media.playing = !media.playing;
-        render();
+        render(false);
     });
     if (!media.playing) return triangle(play, 2, 18, 20);
     for (double x : {-4.5, 4.5}) box(play, x, 0, 5, 18, 1.5, WHITE);
@@ -316,7 +321,7 @@ void Island::skipTrack(int step) {
     size_t count = media.tracks.size();
     if (step > 0 || media.position <= 3) media.index = (media.index + count + size_t(step)) % count;
     media.position = 0;
-    render();
+    render(false);
 }
 
 // What goes on beside the thing in the pill.
@@ -414,7 +419,7 @@ void Island::tick() {
         changed = true;
     }
     if (state_ != State::EXPANDED || page_ >= list_.size() || !list_[page_].media) return;
-    if (changed) return render();
+    if (changed) return render(false);
     const Media& media = *list_[page_].media;
     int length = media.current().length;
     if (fill_) fill_->w = std::max(4.0, fillWidth_ * media.position / std::max(1, length));

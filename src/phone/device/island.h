@@ -80,7 +80,7 @@ private:
     void stop();
     void settle(); // into the pill that suits the list
     void clear();
-    void render();
+    void render(bool enters = true);
     void drawCompact(const PhoneActivity& activity);
     void drawExpanded(const PhoneActivity& activity);
     void drawBanner(const Banner& banner);
@@ -101,6 +101,7 @@ private:
     size_t page_ = 0;
     State state_ = State::IDLE;
     std::deque<Banner> queue_;
+    bool enters_ = true;           // what is drawn makes an entrance
     bool waiting_ = false;         // before the first banner of a batch
     int morphs_ = 0, banners_ = 0; // counted, so that what was waited for is known to be still wanted
 

@@ -80,8 +80,8 @@ void PhoneDevice::drawGround(const std::string& live) {
     std::string chosen = phone_prefs::get("wallpaper").value_or("");
     const Wallpaper* paper = wallpaper(chosen);
     if (!paper) paper = wallpaper("dusk");
-    if (chosen == "photo" && drawPhoto(screen)) return;
-    if (!live.empty() && drawLive(screen, live)) return;
+    pictured_ = (chosen == "photo" && drawPhoto(screen)) || (!live.empty() && drawLive(screen, live));
+    if (pictured_) return;
     box(screen, W / 2, H / 2, W, H, 0, Gradient{paper->top, paper->bottom});
     struct Orb {
         double x, y, radius, dx, time;
@@ -130,9 +130,11 @@ bool PhoneDevice::drawLive(Group& group, const std::string& key) {
 
 void PhoneDevice::livePlaying(bool on) {
     if (!clip_) return;
-    bool may = motion::enabled() && !phone_prefs::on("lowPower") && !phone_prefs::on("lowData") &&
-               phone_prefs::on("autoplay");
-    on&& may ? clip_->play() : clip_->pause();
+    bool saves = phone_prefs::on("lowPower") || phone_prefs::on("lowData") || !phone_prefs::on("autoplay");
+    if (on && !saves && motion::enabled())
+        clip_->play();
+    else
+        clip_->pause();
 }
 
 void PhoneDevice::drawStatus(double energy) {
@@ -140,8 +142,8 @@ void PhoneDevice::drawStatus(double energy) {
     auto centred = [&](Group& group, const std::string& words, double x, double size, Color color) {
         return text(group, words, x, 20, {.font = FONT.bold, .size = size, .color = color, .align = Align::CENTER});
     };
-    clock_ = centred(bar, time(), 38, 13.5, WHITE);
-    engine::every(15'000, 0, [clock = clock_](int) { clock->text = time(); });
+    Ref<Label> clock = centred(bar, time(), 38, 13.5, WHITE);
+    engine::every(15'000, 0, [clock](int) { clock->text = time(); });
 
     if (phone_prefs::on("airplane")) {
         if (Ref<Image> plane = engine::addImage(bar, "images/ui/airplane.png", 15, 15)) {

@@ -172,9 +172,9 @@ private:
     void statusToFront();
 
     std::unique_ptr<island::Island> island_;
-    Ref<Label> clock_;
     Ref<Rect> indicator_;
-    Ref<engine::Sheet> clip_;
+    Ref<engine::Sheet> clip_; // the live wallpaper
+    bool pictured_ = false;   // the ground is a photo or live
 
     Ref<Group> view_, strip_; // the pages behind their window
     Ref<Rect> swipeArea_;

@@ -27,10 +27,9 @@ PhoneDevice::LockLayer PhoneDevice::lockLayer(const std::string& date) {
     LockLayer layer{.group = screen->add<Group>()};
     Group& group = layer.group;
     constexpr Color NIGHT{0, 0.02, 0.05};
-    bool picture = clip_ || phone_prefs::get("wallpaper") == "photo";
     box(group, W / 2, H / 2, W, H, 0,
-        picture ? Gradient{NIGHT.withAlpha(0.45), NIGHT.withAlpha(0.15)}
-                : Gradient{{0.1, 0.06, 0.24}, {0.46, 0.14, 0.28}});
+        pictured_ ? Gradient{NIGHT.withAlpha(0.45), NIGHT.withAlpha(0.15)}
+                  : Gradient{{0.1, 0.06, 0.24}, {0.46, 0.14, 0.28}});
 
     double top = std::floor(H * 0.13), middle = W / 2;
     Ref<Group> shackle = group.add<Group>();

@@ -149,6 +149,7 @@ class PhoneHome : public Scene {
     }
 
     void start(const phone_apps::PhoneApp& app, PhoneIcon& icon) {
+        if (leaving) return;
         if (!scenes::defined(app.scene)) return open(app.scene); // says so
         phone->launch(icon, [this, &app] {
             Params params;
