@@ -16,8 +16,13 @@ struct Career {
     explicit Career(int year = 2024, double level = 0.6, const std::string& path = ":memory:") : db(path) {
         seedChance(1);
         base::schema::ensure(db);
-        newgame::seed::createCharacter(
-            db, who, {.name = "Test", .fullName = "Test Person", .startYear = year, .buzz = level});
+        newgame::seed::createCharacter(db, who,
+                                       {.name = "Test",
+                                        .fullName = "Test Person",
+                                        .startYear = year,
+                                        .deathMinYears = 100,
+                                        .deathMaxYears = 105,
+                                        .buzz = level});
     }
     // With the tables and first rows of every feature, as when a player opens it.
     void open() { saga::boot::ensureFeatures(db, who); }

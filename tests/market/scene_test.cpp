@@ -127,7 +127,7 @@ TEST(WeeklyCharts, ThePlayerHasToBeatTheWeakestPlace) {
     EXPECT_EQ(rows[0].move, Move::NEW);
     EXPECT_EQ(career.db.value<int>("SELECT on100 FROM records"), 1);
     EXPECT_EQ(career.db.value<std::string>("SELECT message FROM noti"), "1 song on the Hot 100");
-    EXPECT_EQ(charts::data::history(career.db, 1, Kind::SONGS).total, 0); // booked a week later
+    EXPECT_EQ(charts::data::history(career.db, 1, Kind::SONGS).total, 1); // with the newest chart
 
     // Away for a week and back: the simulated song comes back as a re-entry, the player's against its old place.
     play();

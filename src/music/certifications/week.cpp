@@ -29,7 +29,7 @@ void certify(db::Connection& db, int who, const std::string& table, std::vector<
         }
         model::Award award = model::certify(scale, item.cert, item.quantity, item.title);
         if (award.level == 0) continue;
-        notify(db, who, award.notice);
+        notify(db, who, award.notice, Weight::TRIUMPH);
         db.exec("UPDATE " + table + " SET cert = ? WHERE who = ? AND id = ?", award.level, who, item.id);
     }
 }

@@ -279,8 +279,21 @@ std::vector<ChartRow> genreChart(db::Connection& db, int who, Kind kind, std::st
     return rows;
 }
 
+// The best place of everything that the player has had on a chart, the newest chart included: that one goes into
+// the table of the past only when the next one is made.
+static std::string peaks(const Tables& tables) {
+    return "(SELECT id, MIN(best) AS best, MIN(at) AS at FROM (SELECT id, best, rowid AS at FROM " +
+           tables.history +
+           " WHERE who = ?1 UNION ALL SELECT id, place, 1000000000 + id FROM (SELECT id, ROW_NUMBER() OVER (ORDER "
+           "BY "
+           "score DESC, rowid) AS place FROM " +
+           tables.chart + " WHERE who = ?1) WHERE id > 0 AND id < " + std::to_string(schema::NPC_OFFSET) +
+           " AND place <= " + std::to_string(tables.places) + ") GROUP BY id)";
+}
+
 History history(db::Connection& db, int who, Kind kind) {
     History history;
+    std::string peaks = data::peaks(tables(kind));
     if (kind == Kind::SONGS) {
         struct Row {
             int peak;
@@ -291,12 +304,11 @@ History history(db::Connection& db, int who, Kind kind) {
             int64_t album;
             int month, year;
         };
-        for (Row& row : db.rows<Row>("SELECT best, h.id, s.id IS NOT NULL, title, feat1, feat2, feat3, released, "
-                                     "album, month, year FROM "
-                                     "chartsHistory h LEFT JOIN songs s ON s.id = h.id AND s.who = h.who WHERE "
-                                     "h.who = ? ORDER BY best, "
-                                     "h.rowid",
-                                     who))
+        for (Row& row :
+             db.rows<Row>("SELECT best, h.id, s.id IS NOT NULL, title, feat1, feat2, feat3, released, "
+                          "album, month, year FROM " +
+                              peaks + " h LEFT JOIN songs s ON s.id = h.id AND s.who = ?1 ORDER BY best, at",
+                          who))
             history.entries.push_back(
                 {.peak = row.peak,
                  .id = row.id,
@@ -306,8 +318,7 @@ History history(db::Connection& db, int who, Kind kind) {
                  .month = row.month,
                  .year = row.year});
     } else {
-        for (auto [peak, id] :
-             db.rows<int, int64_t>("SELECT best, id FROM albumsHistory WHERE who = ? ORDER BY best, rowid", who)) {
+        for (auto [peak, id] : db.rows<int, int64_t>("SELECT best, id FROM " + peaks + " ORDER BY best, at", who)) {
             Entry entry{.peak = peak, .id = id};
             if (auto album = db.row<Album>(ALBUM, who, id)) {
                 entry.exists = true;

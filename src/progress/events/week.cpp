@@ -66,7 +66,7 @@ static void turnTrends(db::Connection& db, int who, const WeekState& state) {
 static void rewardGoals(db::Connection& db, int who, const WeekState& state) {
     int reward = 0;
     for (const auto& goal : game::events::store::reachGoals(db, who, state.year, state.week)) {
-        notify(db, who, strings::GOAL + " " + goal.text);
+        notify(db, who, strings::GOAL + " " + goal.text, Weight::TRIUMPH);
         headline(db, who, state, "goal", variant(strings::GOAL_V, state, {goal.text}), goal.tier);
         reward += goals::catalog::REWARD[goal.tier - 1];
     }
@@ -91,7 +91,7 @@ static void tellNumberOne(db::Connection& db, int who, const WeekState& state) {
                      variant(strings::TAKES_ONE_V, state, {std::get<0>(*song), std::get<1>(*song)}), id);
     } else if (auto title = db.row<std::string>("SELECT title FROM songs WHERE id = ? AND who = ?", id, who)) {
         headline(db, who, state, "chart", variant(strings::YOU_ONE_V, state, {*title}), id);
-        notify(db, who, strings::YOU_ONE + " " + *title);
+        notify(db, who, strings::YOU_ONE + " " + *title, Weight::TRIUMPH);
     }
 }
 

@@ -44,7 +44,7 @@ constexpr const char* TABLES[] = {
     "INT, songs INT, selected INT, reach INT)",
     "rappers2 (id INTEGER PRIMARY KEY, nick, price INT, type INT)",
     "requests (who INT, id INTEGER PRIMARY KEY, name, weeks INT, canPay INT)",
-    "noti (who INT, id INTEGER PRIMARY KEY, message)",
+    "noti (who INT, id INTEGER PRIMARY KEY, message, weight INT)",
     "week_money (who INT, side INT, line TEXT, amount INT)", // the lines of SUMMARY
     "week_summary (who INT)",                                // its OK is still to come
     "instagram (who INT, id INT, likes INT, month INT, year INT)",
@@ -121,6 +121,7 @@ void repairClothes(db::Connection& db) {
 bool ensure(db::Connection& db) {
     return db::transaction::run(db, [&] {
         for (const char* table : TABLES) db.exec("CREATE TABLE IF NOT EXISTS " + std::string(table));
+        if (!db.has("noti", "weight")) db.exec("ALTER TABLE noti ADD COLUMN weight INT"); // saves of before
         for (const Index& index : INDEXES) db.index(index.table, index.columns);
         bool first = db.value<int64_t>("SELECT COUNT(*) FROM game") == 0;
         first ? firstStart(db) : repairClothes(db);

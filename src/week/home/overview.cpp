@@ -14,7 +14,7 @@ HomeOverview load(db::Connection& db, int who, const WeekState& state) {
             count("SELECT COUNT(*) FROM requests WHERE who = ?"),
             count("SELECT COUNT(*) FROM ava_actions WHERE who = ?"),
             count("SELECT COUNT(*) FROM noti WHERE who = ?"),
-            db.rows<std::string>("SELECT message FROM noti WHERE who = ? ORDER BY id DESC LIMIT ?", who, LATEST)};
+            db.rows<std::string>("SELECT message FROM noti WHERE who = ? ORDER BY weight DESC, id DESC LIMIT ?", who, LATEST)};
 }
 
 } // namespace game::home::overview

@@ -97,7 +97,7 @@ class Options : public Scene {
                 edit(content, y, width, {.placeholder = "enter code...", .size = 15},
                      [this](const std::string& code) { redeem(code); });
             });
-        row(strings::HELP, {.accent = accent::blue, .glyph = "?", .chevron = true}, to("quest"));
+        row(strings::HELP, {.accent = accent::blue, .glyph = "?", .chevron = true}, [this] { open("help", {{"back", name()}}); });
         music(content, y, width);
         y += ROW + page::GAP;
         row("SOUNDTRACK", icon(accent::pink, "images/ui/music.png"), to("soundtrack"));
