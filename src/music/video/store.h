@@ -25,6 +25,17 @@ struct Extra {
     std::optional<int> abs; // week of the release
 };
 
+// A place in the week's chart of music videos.
+struct ChartEntry {
+    int rank = 0;
+    std::string ref; // "p" and the id of one of the player's videos, "n" and the song's id of another's
+    std::string title, artist;
+    int64_t views = 0; // this week's
+    int last = 0;      // last week's rank, 0 when it is new
+    bool player = false;
+};
+inline std::vector<ChartEntry> chart(db::Connection&, int) { return {}; }
+
 inline std::vector<Extra> extraItems(db::Connection&, int) { return {}; }
 inline std::map<int64_t, double> hypeOf(db::Connection&, int) { return {}; } // premiere hype by video
 inline streams::audience::ItemBoosts boosts(db::Connection&, int) { return {}; }

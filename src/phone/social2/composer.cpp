@@ -47,10 +47,10 @@ void changePicture(const Composer& composer) {
     std::string key(composer.platform);
     if (attached(composer)) {
         photo::clearPending(key);
-        return composer.scene.reload();
+        return composer.scene.reload(composer.changes);
     }
-    photo::attach(key, [&scene = composer.scene, view = Ref<Group>(composer.scene.view())] {
-        if (view) scene.reload(); // the player may have gone elsewhere
+    photo::attach(key, [composer, view = Ref<Group>(composer.scene.view())] {
+        if (view) composer.scene.reload(composer.changes); // the player may have gone elsewhere
     });
 }
 
@@ -193,7 +193,7 @@ void publish(const Composer& composer, const model::PostKind& kind, const std::s
     // The words stay on the sheet when the post is refused.
     store::Posted posted = store::post(scene.db(), scene.who(), composer.platform, kind.key, {.caption = text});
     if (posted && attached(composer)) photo::finalize(std::string(composer.platform), scene.who(), posted.id);
-    scene.answer(posted);
+    scene.answer(posted, composer.changes);
 }
 
 } // namespace

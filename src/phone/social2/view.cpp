@@ -40,11 +40,12 @@ std::string handle(std::string_view name) {
     return handle;
 }
 
-Ref<Circle> avatar(Scene& scene, Group& parent, double x, double y, double radius, const std::string& prefix) {
+Ref<Circle> avatar(Scene& scene, Group& parent, double x, double y, double radius, const std::string& prefix,
+                   const Params& changes) {
     return photo::circle(parent, x, y, radius,
                          {.file = prefix + std::to_string(scene.who()) + ".jpg",
-                          .onPicked = [&scene, view = Ref<Group>(scene.view())] {
-                              if (view) scene.reload();
+                          .onPicked = [&scene, changes, view = Ref<Group>(scene.view())] {
+                              if (view) scene.reload(changes);
                           }});
 }
 

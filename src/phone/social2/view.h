@@ -25,8 +25,10 @@ std::string ago(int year, int week, const career::Record& now); // "this week", 
 std::string sentence(std::string_view upper);                   // "Lyric video"
 std::string handle(std::string_view name);                      // "@nightbus"
 
-// The player's picture in an app, by the start of its file's name. A tap picks another one.
-Ref<Circle> avatar(Scene&, Group& parent, double x, double y, double radius, const std::string& prefix);
+// The player's picture in an app, by the start of its file's name. A tap picks another one; then the screen is
+// drawn anew, with these changes to its parameters.
+Ref<Circle> avatar(Scene&, Group& parent, double x, double y, double radius, const std::string& prefix,
+                   const Params& changes = {});
 std::vector<engine::Point> heartPoints(double size);
 // A value above its label, around x.
 void stat(Group& parent, double x, double y, const std::string& value, const std::string& label,
@@ -44,6 +46,7 @@ struct Composer {
     Scene& scene;
     std::string_view platform;
     Color accent;
+    Params changes = {}; // to the screen's parameters when it is drawn anew
 };
 double compose(const Composer&, Group& parent, double y, double width); // tiles within a page; y of what follows
 
