@@ -6,7 +6,6 @@
 #include <algorithm>
 #include <cmath>
 #include <iterator>
-#include <set>
 #include <span>
 
 namespace game::social::text {
@@ -23,14 +22,6 @@ std::string say(Pool pool, Random& random, const std::set<std::string>& said = {
     return pool[drawn];
 }
 
-std::string comment(Random& random, double popularity, const std::set<std::string>& said) {
-    constexpr int NEUTRAL_PERCENT = 25;
-    int64_t kind = 30 + int64_t(std::floor(popularity * 0.5));
-    int64_t roll = random.integer(1, 100);
-    Pool pool = roll <= kind ? Pool(POSITIVE) : roll <= kind + NEUTRAL_PERCENT ? Pool(NEUTRAL) : Pool(NEGATIVE);
-    return say(pool, random, said);
-}
-
 } // namespace
 
 std::string author(Random& random) {
@@ -39,7 +30,13 @@ std::string author(Random& random) {
     return handle + std::to_string(random.integer(10, 999));
 }
 
-std::string comment(Random& random, double popularity) { return comment(random, popularity, {}); }
+std::string comment(Random& random, double popularity, const std::set<std::string>& said) {
+    constexpr int NEUTRAL_PERCENT = 25;
+    int64_t kind = 30 + int64_t(std::floor(popularity * 0.5));
+    int64_t roll = random.integer(1, 100);
+    Pool pool = roll <= kind ? Pool(POSITIVE) : roll <= kind + NEUTRAL_PERCENT ? Pool(NEUTRAL) : Pool(NEGATIVE);
+    return say(pool, random, said);
+}
 
 void insert(db::Connection& db, int who, std::string_view platform, int64_t post, int count, Random& random,
             double popularity) {

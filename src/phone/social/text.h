@@ -3,6 +3,7 @@
 
 #include "core/random.h"
 
+#include <set>
 #include <string>
 #include <string_view>
 
@@ -12,8 +13,9 @@ class Connection;
 
 namespace game::social::text {
 
-std::string author(Random&);                     // "@lil_comet42"
-std::string comment(Random&, double popularity); // the more popular, the kinder
+std::string author(Random&); // "@lil_comet42"
+// The more popular the artist, the kinder. What was said already makes place for another line.
+std::string comment(Random&, double popularity, const std::set<std::string>& said = {});
 
 // So many comments under a post of the older feeds.
 void insert(db::Connection&, int who, std::string_view platform, int64_t post, int count, Random&,
