@@ -142,7 +142,14 @@ class TicTok : public PlatformScene {
         double width = screen.width;
         Paint still = this->still(post);
         rect(page, 0, 0, width, height, WHITE)->fill = still;
-        if (!pictured(still)) icons::draw(page, "play", width / 2, height / 2, 64, WHITE.withAlpha(0.18));
+        if (pictured(still)) {
+            // White words and figures are read over bright photos, too.
+            rect(page, 0, 0, width, SHADE, WHITE)->fill = Gradient{BLACK.withAlpha(0.5), BLACK.withAlpha(0)};
+            rect(page, width - 3 * RAIL, 0, 3 * RAIL, height, WHITE)->fill =
+                Gradient{BLACK.withAlpha(0), BLACK.withAlpha(0.5), engine::Toward::RIGHT};
+        } else {
+            icons::draw(page, "play", width / 2, height / 2, 64, WHITE.withAlpha(0.18));
+        }
         rect(page, 0, height - SHADE, width, SHADE, WHITE)->fill =
             Gradient{BLACK.withAlpha(0), BLACK.withAlpha(0.75)};
 
