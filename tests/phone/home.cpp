@@ -123,12 +123,17 @@ TEST(Phone, IsUnlockedAndLockedAndLeftOnce) {
     EXPECT_EQ(player.scene(), "actions");
 
     // Still unlocked when another way led out: then the news comes as a banner.
+    for (int week : {1, 2})
+        player.save().exec("INSERT INTO social2_week VALUES (?, 'ig', ?, 0, ?, 0)", globals.Who, 1'000'000 + week,
+                           20 * week);
     iphone::unlocked = true;
+    player.open();
+    EXPECT_TRUE(player.sees("+20 followers this week  ·  +1 more app"));
+    player.wait(3400);
+    EXPECT_FALSE(player.sees("followers this week"));
     prefs::set("previews", false);
     player.open();
     EXPECT_TRUE(player.sees("Notification"));
-    player.wait(3400);
-    EXPECT_FALSE(player.sees("Notification"));
 }
 
 TEST(Phone, KeepsTheArrangementOfItsApps) {

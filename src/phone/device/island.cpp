@@ -155,6 +155,7 @@ void Island::stop() {
 }
 
 void Island::settle() {
+    fadeBelow(1);
     morph(list_.empty() ? State::IDLE : State::COMPACT, [this] { render(); });
 }
 
@@ -382,6 +383,7 @@ void Island::set(std::vector<PhoneActivity> list) {
 void Island::expand() {
     if (list_.empty() || phone_.busy) return;
     bubble_->visible = false;
+    fadeBelow(0); // the open card covers nearly all of it
     morph(State::EXPANDED, [this] { render(); });
 }
 
@@ -441,7 +443,7 @@ void Island::notify(const std::string& title, const std::string& text, double de
 }
 
 void Island::fadeBelow(double alpha) {
-    if (!phone_.under) return;
+    if (!phone_.under || phone_.under->alpha == alpha) return;
     if (motion::enabled())
         engine::move(phone_.under, {.alpha = alpha}, {.time = 220});
     else
@@ -449,10 +451,7 @@ void Island::fadeBelow(double alpha) {
 }
 
 void Island::nextBanner() {
-    if (queue_.empty()) {
-        fadeBelow(1);
-        return settle();
-    }
+    if (queue_.empty()) return settle();
     Banner banner = std::move(queue_.front());
     queue_.pop_front();
     fadeBelow(0.35);
