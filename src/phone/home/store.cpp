@@ -7,6 +7,7 @@
 #include "phone/fakebook/store.h"
 #include "phone/mail/store.h"
 #include "phone/social/schema.h"
+#include "phone/social2/store.h"
 #include "phone/x/store.h"
 #include "week/studio/jobs.h"
 
@@ -41,11 +42,9 @@ int rizidi() { // the app writes it down
 }
 
 int64_t gained(db::Connection& db, int who) {
-    if (!db.has("social2_week")) return 0;
-    auto weeks = db.rows<int, int64_t>("SELECT abs, followers FROM social2_week WHERE who = ? AND platform = 'ig' "
-                                       "ORDER BY abs DESC LIMIT 2",
-                                       who);
-    return weeks.size() < 2 ? 0 : std::get<1>(weeks[0]) - std::get<1>(weeks[1]);
+    if (!social2::store::active(db, who)) return 0;
+    auto weeks = social2::store::weeks(db, who, "ig", 2);
+    return weeks.size() < 2 ? 0 : weeks[1].followers - weeks[0].followers;
 }
 
 } // namespace
