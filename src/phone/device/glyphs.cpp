@@ -25,12 +25,18 @@ void letter(Group& group, const std::string& text, const char* font, double size
 
 } // namespace
 
-// Five bars of a sound that rises and falls.
+// A record, with light in its grooves.
 void soundify(Group& group) {
     constexpr Color GREEN{0.12, 0.84, 0.38}, INK{0.02, 0.1, 0.05};
     box(group, 0, 0, ICON, ICON, ICON * 0.24, Gradient{{0.22, 0.93, 0.47}, GREEN});
-    constexpr double HEIGHTS[] = {9, 19, 27, 15, 21};
-    for (int i = 0; i < 5; i++) box(group, (i - 2) * 6, 0, 3.6, HEIGHTS[i], 1.8, INK);
+    disc(group, 0, 0, 16, INK);
+    for (double radius : {12.8, 9.4})
+        for (double turn : {20.0, 200.0}) {
+            Ref<engine::Arc> groove = group.add<engine::Arc>(radius - 0.9, radius + 0.9, turn, turn + 55);
+            groove->fill = GREEN;
+        }
+    disc(group, 0, 0, 5.4, Gradient{{0.22, 0.93, 0.47}, GREEN});
+    disc(group, 0, 0, 1.5, INK);
 }
 
 void amazone(Group& group) { picture(group, "images/amazone.png", 30, 30, {0.3, 0.82, 1}); }
@@ -75,11 +81,10 @@ void maps(Group& group) {
     disc(group, 7, -7.5, 1.7, engine::WHITE);
 }
 
-// A "V" whose arm goes on as the wave of a track.
+// The bars of a track, which make a "V".
 void vudevodoro(Group& group) {
     Gradient orange{{1, 0.62, 0.2}, {0.95, 0.34, 0.05}};
-    constexpr double HEIGHTS[] = {8, 14, 22, 14, 18, 26, 18, 10};
-    for (int i = 0; i < 8; i++) box(group, (i - 3.5) * 4.3, 0, 2.6, HEIGHTS[i], 1.3, orange);
+    for (int i = -4; i <= 4; i++) box(group, i * 4, 10 - std::abs(i) * 4.6, 2.6, i == 0 ? 9 : 12, 1.3, orange);
 }
 
 void vevedizir(Group& group) { picture(group, "images/ui/vevedizir_mark.png", 38, 38); }

@@ -38,6 +38,7 @@ const iphone::HomeLayout STANDARD{
 
 class PhoneHome : public Scene {
     store::Figures figures;
+    int slot = 0; // that they are of
     std::string dateText;
     std::unique_ptr<PhoneDevice> phone; // none before the internet
     std::unique_ptr<Widgets> widgets;
@@ -49,7 +50,8 @@ class PhoneHome : public Scene {
     void create(const Params&) override {
         lockByTime();
         phone_prefs::applyAudio();
-        figures = store::figures(db(), who());
+        slot = who();
+        figures = store::figures(db(), slot);
         const career::Record& me = figures.me;
         dateText = game::home::strings::month(me.week) + " " + std::to_string(me.year);
         bool analog = era::store::isAnalog(db(), who());
@@ -169,7 +171,8 @@ class PhoneHome : public Scene {
     bool outdated() {
         career::Record now = career::record(db(), who());
         const career::Record& then = figures.me;
-        return now.name != then.name || now.abs() != then.abs() || now.cash != then.cash || now.energy != then.energy;
+        return slot != who() || now.name != then.name || now.abs() != then.abs() || now.cash != then.cash ||
+               now.energy != then.energy;
     }
 
     // An app that was opened closes back into its icon.
