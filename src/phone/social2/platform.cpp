@@ -57,4 +57,22 @@ void PlatformScene::editProfile(const std::string& app, int tab, profile_editor:
     profile_editor::open(view(), look);
 }
 
+bool PlatformScene::hasPerformer() {
+    if (!figure) figure = avatar::load(db(), who());
+    return figure->has_value();
+}
+
+void PlatformScene::performer(Group& parent, double x, double baseY, double height, bool mirrored) {
+    if (!hasPerformer()) return;
+    Ref<Group> stage = parent.add<Group>();
+    stage->x = x;
+    stage->y = baseY;
+    stage->xScale = mirrored ? -1 : 1;
+    stage->takesTouches = false;
+    avatar::draw(stage, **figure,
+                 {.scale = avatar::readyScale(height / avatar::CANVAS_HEIGHT),
+                  .sex = career::record(db(), who()).sex,
+                  .shadow = false});
+}
+
 } // namespace game::social2

@@ -7,6 +7,7 @@
 
 #include "career/record.h"
 #include "phone/social2/view.h"
+#include "ui/avatar.h"
 #include "ui/profile_editor.h"
 
 namespace game::social2 {
@@ -20,7 +21,13 @@ protected:
     // The sheet for name, bio and pictures on this app; `tab` shows them afterwards.
     void editProfile(const std::string& app, int tab, ui::profile_editor::Options look, const std::string& saved);
 
+    // The player before the camera, for posts without a picture: as high as asked, from the lower edge at `baseY`
+    // up.
+    void performer(Group& parent, double x, double baseY, double height, bool mirrored);
+    bool hasPerformer();
+
 private:
+    std::optional<std::optional<ui::avatar::AvatarLook>> figure; // looked up when it is first needed
     void create(const Params& params) override;
     void wait();
 };

@@ -97,7 +97,8 @@ class TicTok : public PlatformScene {
     void edit() { editProfile("tiktok", PROFILE, {.appName = "TicTok", .accent = PINK}, "Profile saved"); }
 
     Ref<ScrollView> list(double top) {
-        Ref<ScrollView> list = view().add<ScrollView>(screen.width, screen.bottom - SKIN.NAV_HEIGHT - top);
+        Ref<ScrollView> list =
+            view().add<ScrollView>(screen.width, std::floor(screen.bottom - SKIN.NAV_HEIGHT - top));
         list->x = screen.left;
         list->y = top;
         motion::fadeIn(list, 180);
@@ -130,8 +131,8 @@ class TicTok : public PlatformScene {
                   {.font = font::bold, .size = 17, .anchorX = 0.5, .anchorY = 0.5});
             hint(list->content(), "Tap + to post one.", height / 2 + 24);
         }
-        list->page = height;
-        list->rows(posts.size(), height,
+        list->page = height + 1; // a dark line parts them
+        list->rows(posts.size(), list->page,
                    [this, height](Group& page, size_t index) { video(page, posts[index], height); });
         title("For You");
         rect(view(), screen.centerX - 14, screen.top + 40, 28, 3, WHITE, 1.5);
@@ -148,7 +149,10 @@ class TicTok : public PlatformScene {
             rect(page, width - 3 * RAIL, 0, 3 * RAIL, height, WHITE)->fill =
                 Gradient{BLACK.withAlpha(0), BLACK.withAlpha(0.5), engine::Toward::RIGHT};
         } else {
-            icons::draw(page, "play", width / 2, height / 2, 64, WHITE.withAlpha(0.18));
+            // Nearer or further left from video to video.
+            performer(page, width * (0.42 + 0.04 * double(post.id % 4)), height + 20, std::min(height, width * 1.9),
+                      post.id % 2 == 0);
+            if (!hasPerformer()) icons::draw(page, "play", width / 2, height / 2, 64, WHITE.withAlpha(0.18));
         }
         rect(page, 0, height - SHADE, width, SHADE, WHITE)->fill =
             Gradient{BLACK.withAlpha(0), BLACK.withAlpha(0.75)};

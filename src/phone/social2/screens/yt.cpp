@@ -244,6 +244,13 @@ class UTube : public PlatformScene {
         else
             ground->fill =
                 Gradient{still.from, still.to, post.id % 2 ? engine::Toward::RIGHT : engine::Toward::DOWN};
+        if (!pictured && h >= 120) {
+            Ref<Group> frame = parent.add<Group>();
+            frame->clip = engine::Box{x, y, w, h};
+            frame->clipRadius = radius;
+            frame->takesTouches = false;
+            performer(frame, x + w * 0.74, y + h * 1.56, h * 2, post.id % 2 == 0);
+        }
         if (!pictured && h >= 60) {
             Ref<Label> title = label(parent, engine::utf8::upper(post.caption), x + 10, y + 10,
                                      {.font = font::black, .size = std::max(10.0, h * 0.13), .width = w * 0.62});
