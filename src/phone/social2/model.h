@@ -50,6 +50,9 @@ inline constexpr double RATIO_CHANCE = 0.3, VIRAL_CHANCE = 0.2;
 int64_t reach(const PostKind&, double base, double popularity, double luck = 1); // views at the start
 double engagement(double followers, double popularity, double trust = 1);        // the part of viewers who like it
 int64_t followersWon(const PostKind&, double views);
+// The part of them who really come, once a following has left those who hear the music far behind: without it, a
+// few posts a week would bring everybody on earth within some years.
+double newcomers(double followers, double listeners);
 std::string_view risk(Random&);
 int64_t adMoney(double longViews, double shortViews, int64_t subscribers);
 int playButton(int64_t subscribers); // 0 to 3

@@ -6,6 +6,7 @@
 #include "core/difficulty/profiles.h"
 #include "engine/base/utf8.h"
 #include "music/era/store.h"
+#include "phone/social/growth.h"
 #include "phone/social2/schema.h"
 
 #include <algorithm>
@@ -337,7 +338,8 @@ Posted post(db::Connection& db, int who, std::string_view platform, std::string_
         int64_t comments = whole(double(likes) * (0.03 + 0.05 * random.fraction()));
         int64_t shares = whole(double(likes) * (0.05 + 0.1 * random.fraction()));
 
-        int64_t won = model::followersWon(kind, double(views));
+        double come = model::newcomers(double(followers), double(week::follower_growth::reach(db, who)));
+        int64_t won = whole(double(model::followersWon(kind, double(views))) * come);
         Effect effect{kind,      target, me,
                       followers, views,  std::string(kind.name) + ": " + std::to_string(views) + " VIEWS"};
         if (outcome == "ratio") {

@@ -3,6 +3,7 @@
 #include "career/notices.h"
 #include "career/pipeline.h"
 #include "core/db/batch.h"
+#include "phone/social/growth.h"
 #include "phone/social2/schema.h"
 #include "phone/social2/store.h"
 
@@ -38,6 +39,7 @@ Views carryOver(db::Connection& db, int who, int now, double popularity) {
         int64_t weekViews;
     };
     Views views;
+    double listeners = double(follower_growth::reach(db, who));
     std::array<int64_t, std::size(PLATFORMS)> followers;
     for (size_t i = 0; i < followers.size(); i++) followers[i] = store::followers(db, who, PLATFORMS[i]);
 
@@ -58,7 +60,9 @@ Views carryOver(db::Connection& db, int who, int now, double popularity) {
         changes.emplace_back(post.id, carried, carried, whole(double(carried) * eager));
         views.of[platform] += carried;
         if (platform == UTUBE) (kind->key == "short" ? views.shorts : views.longForm) += carried;
-        store::addFollowers(db, who, kind->platform, double(model::followersWon(*kind, double(carried))) * 0.5);
+        double come = model::newcomers(double(followers[platform]), listeners);
+        store::addFollowers(db, who, kind->platform,
+                            double(model::followersWon(*kind, double(carried))) * 0.5 * come);
     }
     db::batch::updateMany(db, who, "social2_post", changes,
                           {{"views", db::batch::ADD}, {"weekViews"}, {"likes", db::batch::ADD}});
