@@ -23,8 +23,9 @@ play --script       reads commands from standard input, one a line, and answers 
   --seed N          repeats the same chances
   --date 2026-01-05 the day on which the clock starts
   --language N      1 is English
+)";
 
-Commands:
+constexpr const char* COMMANDS = R"(Commands, one a line:
   texts, pictures              what is seen: x, y, width, height, text or file
   tap TEXT, tap 2:TEXT, tap X Y
   drag X Y X Y MILLISECONDS
@@ -37,6 +38,7 @@ Commands:
   query SELECT ...
   career YEAR, slot NUMBER     a new career; one that is in the save
   weeks NUMBER                 played without their screens
+  help
 )";
 
 struct Options {
@@ -88,7 +90,7 @@ Options read(int count, char** words) {
 int main(int count, char** words) {
     Options options;
     if (count == 2 && std::string(words[1]) == "--help") {
-        std::cout << USAGE;
+        std::cout << USAGE << '\n' << COMMANDS;
         return 0;
     }
     try {
@@ -106,7 +108,9 @@ int main(int count, char** words) {
         game::globals.L = options.language; // for scripts, which needn't wait for the title
     }
     game::shell::commands::define();
+    engine::script::define("help", [](const std::string&) { return COMMANDS; });
     game::shell::enter();
-    if (options.script) return engine::script::play(std::cin, std::cout) ? 0 : 1;
-    return engine::app::run();
+    if (!options.script) return engine::app::run();
+    std::cerr << "GLOWMONT waits for commands; `help` lists them." << std::endl;
+    return engine::script::play(std::cin, std::cout) ? 0 : 1;
 }

@@ -35,7 +35,7 @@ struct App {
     std::vector<std::function<void(std::exception_ptr)>> onFailure;
     std::set<std::string> reported;
     std::atomic<bool> picturesCame = false;
-    bool running = false, ended = false;
+    bool running = false;
 };
 App& app() {
     static App app;
@@ -80,7 +80,7 @@ void findFolders(const Config& config) {
 void start(const Config& config) {
     App& a = app();
     a.config = config;
-    a.running = a.ended = false;
+    a.running = false;
     a.onKey.clear();
     a.on.clear();
     a.onError.clear();
@@ -114,7 +114,7 @@ void start(const Config& config) {
 
 int run() {
     App& a = app();
-    a.running = !a.ended;
+    a.running = !inside::left();
     if (window::isOpen()) inside::runUntil(clock::running()); // the window opens with its first picture
     while (a.running) {
         double now = clock::running(), due = inside::nextDue();
@@ -132,11 +132,8 @@ int run() {
 }
 
 void quit() {
-    App& a = app();
-    a.running = false;
-    if (a.ended) return;
-    a.ended = true;
-    inside::event(Event::EXIT);
+    app().running = false;
+    inside::leave();
 }
 
 double contentWidth() { return app().width; }

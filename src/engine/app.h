@@ -25,7 +25,9 @@ namespace app {
 
 void start(const Config& config); // opens the window, or prepares the display without one
 int run();                        // the event loop, until `quit`
-void quit();                      // runs the exit listeners
+// Runs the exit listeners, as soon as the event that asks for it has returned. From then on no code of the game
+// runs: neither events, timers nor scenes.
+void quit();
 
 // The content is 320 wide on tall screens; a shorter one keeps 480 in height. All lengths are in these units.
 double contentWidth();

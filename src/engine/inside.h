@@ -79,6 +79,8 @@ Ended call(uint64_t owner, const std::string& what, const std::function<void()>&
 uint64_t ownerNow();                    // the scene whose code is running; 0 = none
 uint64_t ownerOf(const Object& object); // the scene that an object lies in; 0 = none
 void endOwner(uint64_t owner);          // a scene is destroyed: its timers, frames and transitions end
+void leave();                           // the game ends: the exit listeners run as soon as no other code does ...
+bool left();                            // ... and after them `call` does nothing
 
 // ---- display: objects that were removed are destroyed when no event is running
 void sweep();

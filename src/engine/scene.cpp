@@ -249,6 +249,7 @@ void Stage::perform(const scenes::Change& change, bool leave) {
 // Through the game's hook. From here to the first picture of what comes no tap lands, or a quick second one would
 // pay twice; also when the hook lets the change wait, drops it, or throws.
 void Stage::pass(const scenes::Change& change, const std::function<void()>& go) {
+    if (inside::left()) return;
     unseen = true;
     heldUntil = 0;
     std::shared_ptr<void> release(nullptr, [](void*) {
@@ -384,6 +385,15 @@ void Stage::settle() {
 
 namespace {
 
+enum { PLAYING, LEAVING, EXITING, LEFT } phase = PLAYING;
+
+void exitIfAsked() {
+    if (phase != LEAVING || runningDepth > 0) return;
+    phase = EXITING;
+    inside::event(app::Event::EXIT);
+    phase = LEFT;
+}
+
 // While one of these lives, code of the game runs. What it removes is destroyed when the outermost one ends.
 class Running {
 public:
@@ -393,6 +403,7 @@ public:
         if (--runningDepth > 0) return;
         theStage().settle();
         inside::sweep();
+        exitIfAsked();
     }
     Running(const Running&) = delete;
 
@@ -405,6 +416,7 @@ private:
 namespace inside {
 
 Ended call(uint64_t owner, const std::string& what, const std::function<void()>& work) {
+    if (left()) return Ended::GONE;
     Running running(owner);
     bool gone = false;
     bool well = app::guarded(what, [&] {
@@ -417,6 +429,13 @@ Ended call(uint64_t owner, const std::string& what, const std::function<void()>&
     return gone ? Ended::GONE : well ? Ended::WELL : Ended::FAILED;
 }
 
+void leave() {
+    if (phase == PLAYING) phase = LEAVING;
+    exitIfAsked();
+}
+
+bool left() { return phase == LEFT; }
+
 uint64_t ownerNow() { return runningOwner; }
 
 uint64_t ownerOf(const Object& object) {
@@ -425,7 +444,7 @@ uint64_t ownerOf(const Object& object) {
     return 0;
 }
 
-bool tapsHeld() { return theStage().unseen || clock::running() < theStage().heldUntil; }
+bool tapsHeld() { return !left() && (theStage().unseen || clock::running() < theStage().heldUntil); }
 
 void startOver() {
     forgetTimers();
@@ -436,6 +455,7 @@ void startOver() {
     theStage().forget();
     stage().clear();
     sweep();
+    phase = PLAYING;
 }
 
 } // namespace inside

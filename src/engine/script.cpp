@@ -441,6 +441,16 @@ std::map<std::string, Command>& commands() {
 
 void define(const std::string& name, Command command) { commands()[name] = std::move(command); }
 
+std::string run(const std::string& line) {
+    size_t start = line.find_first_not_of(' '), end = line.find(' ', start);
+    if (start == std::string::npos) return {};
+    if (inside::left()) throw Failure("the game has been left");
+    std::string name = line.substr(start, end - start);
+    auto command = commands().find(name);
+    if (command == commands().end()) throw Failure("there is no command \"" + name + "\"");
+    return command->second(end == std::string::npos ? "" : line.substr(end + 1));
+}
+
 bool play(std::istream& input, std::ostream& answers) {
     bool well = true;
     // What goes wrong inside the game fails the command that set it off.
@@ -450,15 +460,10 @@ bool play(std::istream& input, std::ostream& answers) {
         if (!line.empty() && line.back() == '\r') line.pop_back();
         size_t start = line.find_first_not_of(' ');
         if (start == std::string::npos || line[start] == '#') continue;
-        size_t end = line.find(' ', start);
-        std::string name = line.substr(start, end - start),
-                    rest = end == std::string::npos ? "" : line.substr(end + 1);
         errors->clear();
         std::string problem;
         try {
-            auto command = commands().find(name);
-            if (command == commands().end()) throw Failure("there is no command \"" + name + "\"");
-            answers << command->second(rest);
+            answers << run(line);
         } catch (const std::exception& error) {
             problem = error.what();
         }

@@ -54,6 +54,7 @@ struct Failure : std::runtime_error {
 // The function gets what follows the name, and answers lines or throws a Failure that says why. The engine brings
 // the commands that need no game; the game adds its own.
 void define(const std::string& name, std::function<std::string(const std::string& rest)> command);
+std::string run(const std::string& line); // one command
 // Reads commands to the end and answers each with its lines and "ok" or "failed: why". False when any failed.
 bool play(std::istream& commands, std::ostream& answers);
 

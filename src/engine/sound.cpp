@@ -198,4 +198,5 @@ void engine::inside::forgetSounds() {
         channel = {};
     }
     sound::state().effectsVolume = 1;
+    mixer::startOver();
 }

@@ -416,13 +416,14 @@ void setFramePainter(std::function<void()> paint) { state().paint = std::move(pa
 
 double nextDue() {
     State& s = state();
+    if (left()) return NEVER;
     double timer = s.queue.empty() ? NEVER : s.queue.begin()->first.first;
     return std::min(timer, nextFrame());
 }
 
 void runUntil(double until) {
     State& s = state();
-    while (true) {
+    while (!left()) {
         double timer = s.queue.empty() ? NEVER : s.queue.begin()->first.first;
         double frame = nextFrame();
         double due = std::min(timer, frame);
@@ -441,6 +442,7 @@ void runUntil(double until) {
 
 bool onlyEndless() {
     State& s = state();
+    if (left()) return true;
     for (auto& [id, timer] : s.timers)
         if (!timer.endless) return false;
     for (auto& [id, moving] : s.motions)

@@ -48,6 +48,11 @@ Params record(const Json& json) {
     return params;
 }
 
+db::Connection& save() {
+    if (!globals.db) throw Failure("no save is open");
+    return *globals.db;
+}
+
 // goto SCENE {"from":1}
 std::string enter(const std::string& rest) {
     size_t end = rest.find(' ');
@@ -56,15 +61,15 @@ std::string enter(const std::string& rest) {
     Json json = Json::object();
     if (end != std::string::npos) json = Json::parse(rest.substr(end + 1), nullptr, false);
     if (!json.is_object()) throw Failure("the parameters aren't a JSON object");
+    save(); // which all scenes read
     engine::scenes::leaveTo(name, record(json));
     engine::script::wait(70);
     return {};
 }
 
 std::string query(const std::string& select) {
-    if (!globals.db) throw Failure("no save is open");
     std::string lines;
-    for (const std::vector<std::string>& row : globals.db->look(select)) {
+    for (const std::vector<std::string>& row : save().look(select)) {
         for (const std::string& text : row) lines += (&text == &row.front() ? "" : "\t") + text;
         lines += "\n";
     }
@@ -81,10 +86,10 @@ int64_t count(const std::string& text, int least, int most) {
 // slot 1: opens the career in it
 std::string slot(const std::string& number) {
     int who = int(count(number, 1, SLOTS));
-    if (!globals.db->row<int>("SELECT 1 FROM data WHERE who = ?", who)) throw Failure("the slot is empty");
+    if (!save().row<int>("SELECT 1 FROM data WHERE who = ?", who)) throw Failure("the slot is empty");
     globals.Who = who;
     ui::phone_prefs::applyAudio();
-    slots::store::open(*globals.db, who);
+    slots::store::open(save(), who);
     engine::scenes::leaveTo("home");
     engine::script::wait(70);
     return {};
@@ -92,14 +97,15 @@ std::string slot(const std::string& number) {
 
 // weeks 48: played without their screens
 std::string weeks(const std::string& number) {
-    week::weeks(*globals.db, globals.Who, int(count(number, 1, 100'000)));
+    if (!save().row<int>("SELECT 1 FROM data WHERE who = ?", globals.Who)) throw Failure("no career is open");
+    week::weeks(save(), globals.Who, int(count(number, 1, 100'000)));
     return {};
 }
 
 } // namespace
 
 void career(int year) {
-    db::Connection& save = *globals.db;
+    db::Connection& save = commands::save();
     int who = 1;
     while (save.row<int>("SELECT 1 FROM data WHERE who = ?", who)) who++;
     if (who > SLOTS) throw Failure("no slot is free");

@@ -32,17 +32,28 @@ void seal() {
     if (save) security::saveguard::seal();
 }
 
+constexpr const char *SAVE = "data.db", *UNFINISHED = "data.db.first";
+
+// Under its name only when all is in it: a save without contents has lost them, and isn't taken for a first start.
+void firstSave() {
+    engine::files::remove(UNFINISHED);
+    std::filesystem::path file = engine::files::path(UNFINISHED);
+    std::filesystem::create_directories(file.parent_path());
+    base::schema::ensure(*std::make_unique<db::Connection>(file));
+    if (!engine::files::rename(UNFINISHED, SAVE))
+        throw db::Error(db::Error::Kind::READ_ONLY, "no place for a save");
+    engine::scenes::variables()["testW"] = 1.0;
+    engine::scenes::variables()["testH"] = 1.0;
+}
+
 void open() {
     try {
         reopenSave();
-        if (base::schema::ensure(*save)) {
-            engine::scenes::variables()["testW"] = 1.0;
-            engine::scenes::variables()["testH"] = 1.0;
-        }
+        base::schema::ensure(*save);
         measure();
     } catch (const std::exception& error) {
         close();
-        db::transaction::report(engine::files::path("data.db"), error);
+        db::transaction::report(engine::files::path(SAVE), error);
         auto* refusal = dynamic_cast<const db::Error*>(&error);
         problem = refusal ? refusal->kind : db::Error::Kind::READ_ONLY; // not even its folder
     }
@@ -78,9 +89,14 @@ bool pressed(engine::app::Key key) {
 } // namespace
 
 void reopenSave() {
-    std::filesystem::path file = engine::files::path("data.db");
-    std::filesystem::create_directories(file.parent_path());
-    save = std::make_unique<db::Connection>(file);
+    using Kind = db::Error::Kind;
+    if (!engine::files::exists(SAVE)) firstSave();
+    std::string file = engine::files::path(SAVE);
+    std::error_code unknown;
+    if (std::filesystem::file_size(file, unknown) == 0) throw db::Error(Kind::EMPTY, "no contents");
+    auto opened = std::make_unique<db::Connection>(file);
+    if (!opened->has("game") || !opened->has("data")) throw db::Error(Kind::FOREIGN, "no tables of the game");
+    save = std::move(opened);
     globals.db = save.get();
 }
 
@@ -102,6 +118,7 @@ void start() {
     globals.L = i18n::ENGLISH;
     engine::app::onFailure(tell);
     engine::app::on(engine::app::Event::SUSPEND, seal);
+    engine::app::on(engine::app::Event::LOW_MEMORY, engine::scenes::removeHidden);
     engine::app::on(engine::app::Event::EXIT, [] {
         seal();
         close();

@@ -91,6 +91,8 @@ void ended(int token) {
 const std::vector<Track>& TRACKS() { return playlist().tracks; }
 const std::string& composer() { return playlist().composer; }
 
+void startOver() { player = {.token = player.token + 1}; }
+
 void start() {
     sound::reserve(CHANNEL);
     sound::setVolume(CHANNEL, VOLUME);

@@ -25,6 +25,7 @@ struct TrackState {
     bool playing = false;
 };
 
+void startOver();                          // the program starts anew: forgets what played and who listened
 void start();                              // from the first track on, unless the player has switched music off
 void play(int index, bool forced = false); // `forced`: also while it is switched off
 void toggle();

@@ -6,6 +6,7 @@
 #include "engine/touch.h"
 #include "ui/kit.h"
 #include "ui/motion.h"
+#include "ui/music.h"
 #include "ui/page.h"
 
 namespace game {
@@ -56,6 +57,7 @@ void start() {
     engine::setTextHooks({.text = [](const std::string& text) { return i18n::tr(text); },
                           .font = [](const std::string& font) { return i18n::font(font); }});
     motion::install();
+    music::startOver();
 }
 } // namespace ui
 

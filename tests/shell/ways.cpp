@@ -13,6 +13,7 @@
 
 #include <algorithm>
 #include <set>
+#include <sstream>
 
 using namespace game;
 namespace script = engine::script;
@@ -123,19 +124,52 @@ TEST(Slots, ThatCantBeOpenedStayClosedAndSaySo) {
 
 TEST(Trouble, TellsWhatIsWrongAndLeavesTheFileAsItIs) {
     Player player;
-    std::string garbage(5000, 'x');
-    engine::files::write("data.db", garbage);
-    shell::start();
-    shell::enter();
-    EXPECT_TRUE(player.sees("THE SAVE IS DAMAGED"));
-    engine::app::quit();
-    EXPECT_EQ(engine::files::read("data.db"), garbage);
-    EXPECT_FALSE(engine::files::exists("data.db.sig"));
-    player.tap("TRY AGAIN");
-    EXPECT_TRUE(player.sees("THE SAVE IS DAMAGED"));
+    std::string others = engine::files::path("others.db");
+    db::Connection(others).exec("CREATE TABLE game (level INT)");
+    std::string foreign = *engine::files::read("others.db");
+    for (auto& [contents, problem] :
+         {std::pair(std::string(5000, 'x'), "THE SAVE IS DAMAGED"), std::pair(std::string(), "THE SAVE IS EMPTY"),
+          std::pair(foreign, "THE SAVE IS A FILE OF ANOTHER PROGRAM")}) {
+        engine::files::write("data.db", contents);
+        shell::start();
+        shell::enter();
+        EXPECT_TRUE(player.sees(problem));
+        script::suspend();
+        player.tap("TRY AGAIN");
+        EXPECT_TRUE(player.sees(problem));
+        EXPECT_EQ(engine::files::read("data.db"), contents);
+        EXPECT_FALSE(engine::files::exists("data.db.sig"));
+    }
+    shell::commands::define();
+    for (const char* command : {"query SELECT 1", "slot 1", "weeks 1", "career 1999", "goto home"}) {
+        std::istringstream line(command);
+        std::ostringstream answer;
+        EXPECT_FALSE(script::play(line, answer));
+        EXPECT_EQ(answer.str(), "failed: no save is open\n") << command;
+    }
     engine::files::remove("data.db");
     player.tap("TRY AGAIN").wait();
     EXPECT_EQ(player.scene(), "lobby");
+}
+
+// The window is closed while a week runs, or an impatient finger taps "yes" twice.
+TEST(Leaving, ClosesTheSaveForGood) {
+    for (bool closed : {true, false}) {
+        CareerPlayer player(2010);
+        double x = script::find("WEEK +1")->x + 5, y = script::find("WEEK +1")->y + 5;
+        player.tap("WEEK +1").wait(3);
+        if (closed) {
+            engine::app::quit();
+        } else {
+            player.back().tapThrice("yes");
+        }
+        EXPECT_FALSE(globals.db);
+        player.tap(x, y).back().wait(2000);
+        engine::scenes::leaveTo("home");
+        EXPECT_FALSE(globals.db);
+        db::Connection save(engine::files::path("data.db"));
+        EXPECT_EQ(save.value<std::string>("PRAGMA integrity_check"), "ok");
+    }
 }
 
 // Wherever it happens, and more than once.

@@ -2,11 +2,13 @@
 
 #include "core/db/connection.h"
 #include "core/game.h"
+#include "engine/app.h"
 #include "engine/base/files.h"
 #include "engine/inside.h"
 #include "engine/sound.h"
 #include "engine/time.h"
 #include "tone.h"
+#include "ui/scene.h"
 
 #include <filesystem>
 #include <fstream>
@@ -115,4 +117,15 @@ TEST_F(Music, TellsItsListenersUntilTheyAreRemoved) {
     music::onChange();
     wait(2000);
     EXPECT_EQ(heard, 3);
+}
+
+// The page that listened is gone without having said so.
+TEST_F(Music, ForgetsItsListenersWhenTheGameStartsAnew) {
+    int heard = 0;
+    music::onChange([&] { heard++; });
+    engine::app::start({.window = false, .documents = testing::TempDir() + "music"});
+    ui::start();
+    music::start();
+    wait(1500);
+    EXPECT_EQ(heard, 0);
 }

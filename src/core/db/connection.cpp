@@ -37,6 +37,8 @@ std::string Error::message() const {
     case Kind::DAMAGED: return "THE SAVE IS DAMAGED";
     case Kind::LOCKED: return "THE SAVE IS IN USE BY ANOTHER PROGRAM";
     case Kind::READ_ONLY: return "THE SAVE CAN'T BE WRITTEN";
+    case Kind::EMPTY: return "THE SAVE IS EMPTY";
+    case Kind::FOREIGN: return "THE SAVE IS A FILE OF ANOTHER PROGRAM";
     case Kind::FULL: return "NO SPACE LEFT FOR THE SAVE";
     default: return "SOMETHING WENT WRONG WITH THE SAVE";
     }

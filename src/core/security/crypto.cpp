@@ -3,6 +3,7 @@
 #include <openssl/crypto.h>
 #include <openssl/evp.h>
 #include <openssl/hmac.h>
+#include <openssl/params.h>
 #include <openssl/rand.h>
 #include <stdexcept>
 
@@ -31,6 +32,30 @@ std::string hmac(const std::string& key, const std::string& message) {
               message.size(), reinterpret_cast<unsigned char*>(result.data()), &length))
         throw std::runtime_error("no HMAC-SHA-256");
     return result;
+}
+
+Hmac::Hmac(const std::string& key) {
+    std::unique_ptr<EVP_MAC, decltype(&EVP_MAC_free)> kind(EVP_MAC_fetch(nullptr, "HMAC", nullptr), EVP_MAC_free);
+    EVP_MAC_CTX* context = kind ? EVP_MAC_CTX_new(kind.get()) : nullptr;
+    state = {context, [](void* made) { EVP_MAC_CTX_free(static_cast<EVP_MAC_CTX*>(made)); }};
+    char digest[] = "SHA256";
+    OSSL_PARAM options[] = {OSSL_PARAM_construct_utf8_string("digest", digest, 0), OSSL_PARAM_construct_end()};
+    if (!context || !EVP_MAC_init(context, reinterpret_cast<const unsigned char*>(key.data()), key.size(), options))
+        throw std::runtime_error("no HMAC-SHA-256");
+}
+
+void Hmac::add(std::string_view piece) {
+    EVP_MAC_update(static_cast<EVP_MAC_CTX*>(state.get()), reinterpret_cast<const unsigned char*>(piece.data()),
+                   piece.size());
+}
+
+std::string Hmac::result() {
+    std::string bytes(TAG, '\0');
+    size_t length = 0;
+    if (!EVP_MAC_final(static_cast<EVP_MAC_CTX*>(state.get()), reinterpret_cast<unsigned char*>(bytes.data()),
+                       &length, bytes.size()))
+        throw std::runtime_error("no HMAC-SHA-256");
+    return bytes;
 }
 
 std::string hex(const std::string& bytes) {

@@ -1,7 +1,9 @@
 // What the game's small secret files and the signature of its save are made with. Keys and texts are plain bytes.
 #pragma once
 
+#include <memory>
 #include <string>
+#include <string_view>
 
 namespace game::security::crypto {
 
@@ -9,6 +11,16 @@ inline const std::string MAGIC = "GMX1"; // an encrypted file begins with it
 
 std::string randomBytes(size_t count);                                // from the system's secure source
 std::string hmac(const std::string& key, const std::string& message); // HMAC-SHA-256, 32 bytes
+// The same of a message that comes in pieces.
+class Hmac {
+public:
+    explicit Hmac(const std::string& key);
+    void add(std::string_view piece);
+    std::string result(); // once, at the end
+
+private:
+    std::shared_ptr<void> state;
+};
 std::string hex(const std::string& bytes);
 bool equal(const std::string& a, const std::string& b); // takes the same time wherever they differ
 std::string keystream(const std::string& key, const std::string& nonce, size_t length);

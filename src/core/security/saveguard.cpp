@@ -5,22 +5,44 @@
 #include "core/security/securefile.h"
 #include "engine/base/files.h"
 
+#include <fstream>
+
 namespace game::security::saveguard {
 
 static Status verdict = Status::UNSIGNED;
 
 Status status() { return verdict; }
 
-Status verify(const std::string& save) {
-    std::optional<std::string> data = engine::files::read(save);
-    if (!data) return verdict = Status::MISSING;
-    auto [signature, info] = securefile::read(save + ".sig");
+struct Check::Reading {
+    std::string save;
+    std::ifstream file;
+    crypto::Hmac sum{keyring::key()};
+    std::string piece = std::string(1 << 20, '\0');
+};
+
+Check::Check(const std::string& save)
+    : reading(new Reading{.save = save, .file = std::ifstream(engine::files::path(save), std::ios::binary)}) {}
+Check::~Check() = default;
+
+std::optional<Status> Check::step() {
+    Reading& r = *reading;
+    if (!r.file.is_open()) return verdict = Status::MISSING;
+    r.file.read(r.piece.data(), std::streamsize(r.piece.size()));
+    r.sum.add({r.piece.data(), size_t(r.file.gcount())});
+    if (r.file) return std::nullopt;
+    auto [signature, info] = securefile::read(r.save + ".sig");
     if (info.status == securefile::SecureFileInfo::MISSING) {
-        seal(save);
+        seal(r.save);
         return verdict = Status::UNSIGNED;
     }
-    bool good = signature && crypto::verify(keyring::key(), *data, *signature);
+    bool good = r.file.eof() && signature && crypto::equal(crypto::hex(r.sum.result()), *signature);
     return verdict = good ? Status::OK : Status::TAMPERED;
+}
+
+Status verify(const std::string& save) {
+    Check check(save);
+    while (true)
+        if (std::optional<Status> answer = check.step()) return *answer;
 }
 
 bool seal(const std::string& save) {

@@ -140,9 +140,12 @@ void mix(void* data, uint8_t* bytes, int size) { // on a thread of its own, unde
     std::erase_if(device.voices, [](const auto& voice) { return voice->ended; });
 }
 
+Device* current = nullptr;
+
 Device& device() {
-    static Device* device = [] {
-        auto* made = new Device; // plays until the program ends
+    if (current) return *current;
+    current = [] {
+        auto* made = new Device; // plays until the program ends or starts over
         if (!inside::hasWindow()) return made;
         SDL_AudioSpec wanted{};
         wanted.freq = RATE, wanted.format = AUDIO_F32SYS, wanted.channels = 2, wanted.samples = 1024;
@@ -155,7 +158,7 @@ Device& device() {
         app::on(app::Event::EXIT, [made] { SDL_CloseAudioDevice(std::exchange(made->id, 0)); });
         return made;
     }();
-    return *device;
+    return *current;
 }
 
 // While it lives, the mixer waits.
@@ -165,6 +168,12 @@ struct Hold {
 };
 
 } // namespace
+
+void startOver() {
+    if (!current) return;
+    SDL_CloseAudioDevice(current->id);
+    delete std::exchange(current, nullptr);
+}
 
 std::shared_ptr<const Sound> open(const std::string& path, bool whole) {
     Decoder decoder(path);

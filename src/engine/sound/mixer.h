@@ -27,5 +27,6 @@ void rewind(Voice& voice);
 void stop(Voice& voice);
 bool sounding(const Voice& voice); // has samples left
 void setMasterVolume(double volume);
+void startOver(); // silent, until the next sound
 
 } // namespace engine::mixer

@@ -22,6 +22,8 @@ const char* advice(db::Error::Kind kind) {
     using Kind = db::Error::Kind;
     switch (kind) {
     case Kind::DAMAGED:
+    case Kind::EMPTY:
+    case Kind::FOREIGN:
         return "The game left the file as it is. Put a copy of it back, or move it away to begin with an empty "
                "one.";
     case Kind::LOCKED: return "Close the other program, perhaps a second window of this game, and try again.";

@@ -33,12 +33,7 @@ using glowmontlogo::TitleLogo;
 
 namespace {
 
-bool MEMORY_WARNING_HOOKED = false, GLOWMONT_LOGO_SEEN = false;
-
-void watchMemory() {
-    if (std::exchange(MEMORY_WARNING_HOOKED, true)) return;
-    engine::app::on(engine::app::Event::LOW_MEMORY, [] { scenes::removeHidden(); });
-}
+bool GLOWMONT_LOGO_SEEN = false;
 
 // At one pace from the first second on; only the turns at both ends are soft.
 double evenly(double t) {
@@ -88,8 +83,7 @@ class WelcomeScreen : public Scene {
 
     void wake() {
         shell::reopenSave();
-        engine::app::guarded("the save's signature", [] { security::saveguard::verify("data.db"); });
-        watchMemory();
+        engine::after(500, [this] { check(); }); // the first pictures have it eased in by then
         ui::music::start();
         struct Settings {
             int language, soundtrack;
@@ -98,6 +92,12 @@ class WelcomeScreen : public Scene {
         if (!stored) return;
         globals.L = stored->language;
         if (stored->soundtrack == 0) engine::sound::pause(ui::music::CHANNEL);
+    }
+
+    // Nothing on the screen hangs on the answer.
+    void check() {
+        auto signature = std::make_shared<security::saveguard::Check>("data.db");
+        engine::eachFrame([signature](double) { return !signature->step(); });
     }
 
     // ---- what lies behind

@@ -1,0 +1,255 @@
+// Plays a save at random, the way nobody would: taps, types, drags, goes back, leaves and returns. Reports crashes,
+// errors that were thrown into handlers, screens without a way out, and frames that take too long, each with the
+// script that leads there.
+//
+//     build/tools/career/career /tmp/save 1995 20                     makes a save to play with
+//     build/tools/random_player/random_player /tmp/save [first seed] [how many] [actions]
+//     build/game --script --documents COPY --date 2026-01-05 --seed 7 < SCRIPT       plays a script again
+//
+// Each seed plays a copy of the save in a process of its own. The same seed does the same on the same build.
+#include "core/random.h"
+#include "engine/app.h"
+#include "engine/display.h"
+#include "engine/inside.h"
+#include "engine/paint/pictures.h"
+#include "engine/paint/threads.h"
+#include "engine/scene.h"
+#include "engine/script.h"
+#include "engine/widgets.h"
+#include "shell/commands.h"
+#include "shell/start.h"
+#include "ui/scene.h"
+
+#include <atomic>
+#include <cstdio>
+#include <cstdlib>
+#include <cstring>
+#include <ctime>
+#include <filesystem>
+#include <fstream>
+#include <map>
+#include <random>
+#include <sys/wait.h>
+#include <unistd.h>
+
+namespace fs = std::filesystem;
+namespace script = engine::script;
+using script::Seen;
+
+namespace {
+
+#ifdef __SANITIZE_ADDRESS__
+constexpr double LONGEST_FRAME = 1e9; // memory checks slow everything down
+#else
+constexpr double LONGEST_FRAME = 33;
+#endif
+constexpr int LOST_AFTER = 60; // actions on one screen, after which the player looks for a way out
+
+double processorTime() { // of this thread alone: pictures are decoded beside the game, others use the machine too
+    timespec now{};
+    clock_gettime(CLOCK_THREAD_CPUTIME_ID, &now);
+    return double(now.tv_sec) * 1e3 + double(now.tv_nsec) / 1e6;
+}
+
+class Wanderer {
+public:
+    Wanderer(const fs::path& folder, uint32_t seed)
+        : luck(seed), commands(folder / "script.txt"), findings(folder / "findings.txt") {
+        engine::setThreads(1);
+        engine::app::start({.window = false,
+                            .width = 1080,
+                            .height = 2160,
+                            .documents = folder / "save",
+                            .date = "2026-01-05",
+                            .seed = seed});
+        game::ui::start();
+        game::seedChance(seed);
+        game::shell::start();
+        game::shell::commands::define();
+        game::shell::enter();
+        engine::app::onError([this](const std::string& message) { report("error", message); });
+        engine::pictures::loadBeside([this] { picturesCame = true; });
+        engine::inside::setFramePainter([this] { paint(); });
+    }
+
+    void play(int actions) {
+        act("slot 1");
+        std::string scene;
+        for (int here = 0; actions > 0 && !engine::inside::left(); actions--) {
+            if (scene != engine::scenes::current()) here = 0;
+            scene = engine::scenes::current();
+            if (++here >= LOST_AFTER) lookForAWayOut(), here = 0;
+            act(choose());
+        }
+        engine::pictures::loadBeside({});
+    }
+
+private:
+    // As many device pixels as a phone has; what a frame costs is all that was done since the last one.
+    void paint() {
+        if (picturesCame.exchange(false)) engine::stage().changed();
+        engine::inside::drawFrame();
+        double now = processorTime(), took = now - since;
+        since = now;
+        if (took > LONGEST_FRAME) report("slow frame", engine::scenes::current() + " after " + before, took);
+    }
+
+    void act(const std::string& command) {
+        commands << command << std::endl;
+        line++;
+        before = engine::scenes::current() + ": " + command.substr(0, command.find(' ')) + label;
+        since = processorTime();
+        try {
+            script::run(command);
+        } catch (const script::Failure&) { // what was there a moment ago is gone
+        } catch (const std::exception& error) {
+            report("error", error.what());
+        }
+        label.clear();
+    }
+
+    void report(const std::string& kind, std::string text, double figure = 0) {
+        for (char& c : text)
+            if (c == '\n' || c == '\t') c = ' ';
+        findings << figure << '\t' << kind << ": " << text << " (line " << line << ")" << std::endl;
+    }
+
+    int upTo(int most) { return int(luck() % uint32_t(most + 1)); }
+
+    std::vector<Seen> tappable() {
+        std::vector<Seen> all = script::texts();
+        for (Seen& seen : script::pictures()) all.push_back(seen);
+        std::erase_if(all, [](const Seen& seen) {
+            return !engine::inside::reaches(*seen.object, {seen.x + seen.width / 2, seen.y + seen.height / 2});
+        });
+        return all;
+    }
+
+    std::string tap(const Seen& seen) {
+        label = " \"" + seen.text.substr(0, 30) + "\"";
+        return "tap " + std::to_string(int(seen.x + seen.width / 2)) + " " +
+               std::to_string(int(seen.y + seen.height / 2));
+    }
+
+    std::string place() {
+        engine::Box screen = engine::app::screen();
+        return std::to_string(int(screen.x) + upTo(int(screen.width))) + " " +
+               std::to_string(int(screen.y) + upTo(int(screen.height)));
+    }
+
+    std::string choose() {
+        std::vector<Seen> all = tappable();
+        int dice = upTo(99);
+        if (dice < 64 && !all.empty()) return tap(all[size_t(upTo(int(all.size()) - 1))]);
+        if (dice < 74) return "drag " + place() + " " + place() + " " + std::to_string(50 + upTo(400));
+        if (dice < 84) return typing();
+        if (dice < 88) return "tap " + place();
+        if (dice < 91) return "back";
+        if (dice < 93) return "wait 3000";
+        if (dice < 94) return "suspend";
+        if (dice < 95) return "resume";
+        if (dice < 96) return "submit";
+        if (dice < 97) return "goto home";
+        return "wait " + std::to_string(upTo(600));
+    }
+
+    std::string typing() {
+        static const std::string TEXTS[] = {"",
+                                            "7",
+                                            "-1",
+                                            "999999999999999999999",
+                                            "Night Bus",
+                                            "O'Neil \"; DROP TABLE songs; --",
+                                            "%s%n # {1} \\",
+                                            "ليلة طويلة",
+                                            "👩‍👩‍👧‍👦🇵🇱🔥",
+                                            "ß\u0301\u0301\u0301\u0301",
+                                            std::string(300, 'W'),
+                                            std::string(10000, 'm')};
+        std::vector<Seen> fields = script::texts();
+        std::erase_if(fields,
+                      [](const Seen& seen) { return !dynamic_cast<engine::TextField*>(seen.object.get()); });
+        const std::string& text = TEXTS[size_t(upTo(int(std::size(TEXTS)) - 1))];
+        if (fields.empty()) return "type " + text; // into one that shows nothing
+        return "type " + fields[size_t(upTo(int(fields.size()) - 1))].text.substr(0, 200) + "=" + text;
+    }
+
+    // Tries all that can be tapped, each once.
+    void lookForAWayOut() {
+        std::string scene = engine::scenes::current();
+        std::map<std::string, bool> tried;
+        for (int round = 0; round < 200 && scene == engine::scenes::current(); round++) {
+            act("wait 1500");
+            bool isNew = false;
+            for (const Seen& seen : tappable()) {
+                std::string way = tap(seen);
+                if (!tried.emplace(way, true).second) continue;
+                isNew = true;
+                act(way);
+                break;
+            }
+            if (!isNew) return report("no way out", scene);
+        }
+    }
+
+    std::mt19937 luck;
+    std::ofstream commands, findings;
+    int line = 0;              // of the script
+    std::string before, label; // the scene and action that a frame follows
+    double since = 0;
+    std::atomic<bool> picturesCame = false;
+};
+
+struct Finding {
+    int count = 0;
+    double most = 0;
+    std::string script;
+};
+
+} // namespace
+
+int main(int count, char** arguments) {
+    auto number = [&](int index, int otherwise) { return count > index ? std::atoi(arguments[index]) : otherwise; };
+    if (count < 2 || !fs::exists(fs::path(arguments[1]) / "data.db")) {
+        std::fprintf(stderr, "usage: random_player FOLDER_WITH_A_SAVE [first seed] [how many] [actions]\n");
+        return 2;
+    }
+    std::map<std::string, Finding> all;
+    int first = number(2, 1), seeds = number(3, 10), actions = number(4, 300);
+    fs::path folder = fs::temp_directory_path() / ("random-player-" + std::to_string(getpid()));
+    for (int seed = first; seed < first + seeds; seed++) {
+        fs::path own = folder / std::to_string(seed);
+        fs::create_directories(own);
+        fs::copy(arguments[1], own / "save", fs::copy_options::recursive);
+        pid_t child = fork();
+        if (child == 0) {
+            Wanderer(own, uint32_t(seed)).play(actions);
+            std::fflush(nullptr);
+            _exit(0);
+        }
+        int status = 0;
+        waitpid(child, &status, 0);
+        bool found = false;
+        auto note = [&](const std::string& what, double figure) {
+            Finding& finding = all[what];
+            if (finding.count++ == 0 || figure > finding.most) finding.script = own / "script.txt";
+            finding.most = std::max(finding.most, figure);
+            found = true;
+        };
+        if (WIFSIGNALED(status)) note(std::string("CRASH: ") + strsignal(WTERMSIG(status)), 0);
+        if (WIFEXITED(status) && WEXITSTATUS(status) != 0) note("CRASH: ended by a memory check", 0);
+        std::ifstream findings(own / "findings.txt");
+        for (std::string line; std::getline(findings, line);) {
+            size_t tab = line.find('\t'), place = line.rfind(" (line ");
+            note(line.substr(tab + 1, place - tab - 1), std::atof(line.c_str()));
+        }
+        fs::remove_all(own / "save");
+        if (!found) fs::remove_all(own);
+    }
+    for (auto& [what, finding] : all) {
+        std::printf("%4d x  %s", finding.count, what.c_str());
+        if (finding.most > 0) std::printf(", up to %.0f ms", finding.most);
+        std::printf("\n        %s\n", finding.script.c_str());
+    }
+    return all.empty() ? 0 : 1;
+}
