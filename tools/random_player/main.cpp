@@ -3,7 +3,7 @@
 // script that leads there.
 //
 //     build/tools/career/career /tmp/save 1995 20                     makes a save to play with
-//     build/tools/random_player/random_player /tmp/save [first seed] [how many] [actions]
+//     build/random_player /tmp/save [first seed] [how many] [actions]
 //     build/game --script --documents COPY --date 2026-01-05 --seed 7 < SCRIPT       plays a script again
 //
 // Each seed plays a copy of the save in a process of its own. The same seed does the same on the same build.
