@@ -48,6 +48,13 @@ void Label::draw(Canvas& canvas) const {
 }
 
 void fitText(Label& label, const Fit& fit) {
+    // A text that was pasted in may have thousands of letters. What can't be seen in any case isn't measured.
+    constexpr double NARROWEST = 0.1; // letter, in parts of its size
+    double smallest = std::max(4.0, std::min(fit.smallest, label.size.get()));
+    double room = fit.width > 0 ? fit.width : fit.height > 0 ? label.wrap * std::ceil(fit.height / smallest) : 0;
+    size_t most = size_t(room / (NARROWEST * smallest)) + 1;
+    if (room > 0 && !fit.ending.empty() && label.text->size() > most)
+        label.text = utf8::cut(label.text.get(), most);
     TextStyle style = label.style();
     const double size = style.size;
     auto smaller = [&](int steps) {

@@ -5,7 +5,7 @@
 
 namespace engine {
 
-enum class Align { LEFT, CENTER, RIGHT };
+enum class Align { LEFT, CENTER, RIGHT, START }; // START: each paragraph on the side where its own script begins
 
 struct TextStyle {
     std::string font; // a font file among the resources

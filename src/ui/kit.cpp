@@ -1,7 +1,7 @@
 #include "ui/kit.h"
 
-#include "core/game.h"
 #include "core/i18n/i18n.h"
+#include "core/game.h"
 #include "engine/scene.h"
 #include "engine/shapes.h"
 #include "engine/text.h"
@@ -55,7 +55,7 @@ Ref<Rect> rect(Group& parent, double x, double y, double w, double h, Color colo
 
 Ref<Label> label(Group& parent, const std::string& text, double x, double y, const LabelOptions& options) {
     theme::TypeStyle style = options.style.value_or(theme::TypeStyle{});
-    Align align = options.align.value_or(options.width > 0 && i18n::isRTL() ? Align::RIGHT : Align::LEFT);
+    Align align = options.align.value_or(Align::START);
     Ref<Label> label =
         parent.add<Label>(text, engine::TextStyle{.font = options.font.empty() ? style.font : options.font,
                                                   .size = options.size > 0 ? options.size : style.size,

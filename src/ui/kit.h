@@ -26,7 +26,7 @@ struct LabelOptions {
     std::optional<Color> color;            // white
     std::optional<double> alpha;
     double width = 0;           // wrapped to this width; 0 = one line
-    std::optional<Align> align; // left; a wrapped text stands right where the language is written so
+    std::optional<Align> align; // each paragraph on the side where its own script begins
     double anchorX = 0, anchorY = 0;
     bool centred = false; // (x, y) is its middle
     double fit = 0;       // made smaller, then cut, until it is no wider

@@ -85,6 +85,20 @@ TEST(Text, WrapsWithoutHyphensAndEndsInDots) {
     EXPECT_EQ(text::layout(word, {font, 10, 60})->glyphs.size(), text::layout(word, {font, 10})->glyphs.size());
 }
 
+TEST(Text, EachParagraphBeginsOnTheSideOfItsOwnScript) {
+    const std::string font = "fonts/Inter-Regular.ttf", arabic = "ليلة", both = "night\n" + arabic;
+    auto left = [&](const std::string& text, size_t line, Align align) { // of the first or last glyph's line
+        auto layout = text::layout(text, {font, 10, 200, align});
+        double x = 1e9, y = (line ? layout->glyphs.back() : layout->glyphs.front()).y;
+        for (const auto& glyph : layout->glyphs)
+            if (glyph.y == y) x = std::min(x, double(glyph.x));
+        return x * 10;
+    };
+    EXPECT_NEAR(left(both, 0, Align::START), 0, 1);
+    EXPECT_NEAR(left(both, 1, Align::START), 200 - measure(arabic, {font, 10}).width, 1);
+    EXPECT_NEAR(left(both, 1, Align::LEFT), 0, 1);
+}
+
 TEST(Text, NewTextsPassTheHooksAndStayBold) {
     setTextHooks({.text = [](const std::string& text) { return text + "!"; },
                   .font = [](const std::string&) { return std::string("fonts/NotoSansSC-Subset.ttf"); }});

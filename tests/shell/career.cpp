@@ -4,6 +4,7 @@
 #include "engine/base/files.h"
 #include "music/artist_catalog/catalog.h"
 #include "shell/options/retire.h"
+#include "ui/photo.h"
 
 #include <filesystem>
 #include <gtest/gtest.h>
@@ -62,7 +63,12 @@ TEST_F(Save, AnEndedCareerIsArchivedAndItsSlotIsEmpty) {
     db.exec("INSERT INTO songs (who, id, title, album, released, year, views2) VALUES (1, 7, 'x', 1, 1, 2003, 50), "
             "(1, 8, 'y', 2, 2, 2004, 5)");
     db.exec("UPDATE houses SET bought = 1 WHERE id = 1");
-    for (const char* name : {"single7.jpg", "yt1.jpg", "yt2.jpg", "fb_cover1.jpg"}) engine::files::write(name, "x");
+    const std::vector<std::string> own = {"single7.jpg", "yt1.jpg", "fb_cover1.jpg", "soundify1.jpg",
+                                          "fb_post1_4.jpg"},
+                                   others = {"yt2.jpg", "soundify12.jpg", "fb_post12_4.jpg"};
+    for (const auto& names : {own, others})
+        for (const std::string& name : names) engine::files::write(name, "x");
+    EXPECT_TRUE(ui::photo::exists("soundify1.jpg"));
 
     // While it fails nothing is lost.
     db.exec("ALTER TABLE archive RENAME TO gone");
@@ -78,9 +84,9 @@ TEST_F(Save, AnEndedCareerIsArchivedAndItsSlotIsEmpty) {
     EXPECT_FALSE(options::retire::characterOf(db, 1));
     EXPECT_EQ(count("hot WHERE who = 1"), 0);
     EXPECT_EQ(count("hot WHERE who = 2"), 100);
-    EXPECT_FALSE(engine::files::exists("single7.jpg"));
-    EXPECT_FALSE(engine::files::exists("fb_cover1.jpg"));
-    EXPECT_TRUE(engine::files::exists("yt2.jpg"));
+    for (const std::string& name : own) EXPECT_FALSE(engine::files::exists(name)) << name;
+    for (const std::string& name : others) EXPECT_TRUE(engine::files::exists(name)) << name;
+    EXPECT_FALSE(ui::photo::exists("soundify1.jpg"));
     std::filesystem::remove_all(folder);
 }
 

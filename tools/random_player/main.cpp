@@ -91,13 +91,16 @@ private:
         engine::inside::drawFrame();
         double now = processorTime(), took = now - since;
         since = now;
-        if (took > LONGEST_FRAME) report("slow frame", engine::scenes::current() + " after " + before, took);
+        if (took > LONGEST_FRAME) {
+            std::string here = engine::scenes::current();
+            report("slow frame", here == before ? here : here + " from " + before, took);
+        }
     }
 
     void act(const std::string& command) {
         commands << command << std::endl;
         line++;
-        before = engine::scenes::current() + ": " + command.substr(0, command.find(' ')) + label;
+        before = engine::scenes::current();
         since = processorTime();
         try {
             script::run(command);
@@ -105,13 +108,12 @@ private:
         } catch (const std::exception& error) {
             report("error", error.what());
         }
-        label.clear();
     }
 
     void report(const std::string& kind, std::string text, double figure = 0) {
         for (char& c : text)
             if (c == '\n' || c == '\t') c = ' ';
-        findings << figure << '\t' << kind << ": " << text << " (line " << line << ")" << std::endl;
+        findings << figure << '\t' << line << '\t' << kind << ": " << text << std::endl;
     }
 
     int upTo(int most) { return int(luck() % uint32_t(most + 1)); }
@@ -126,7 +128,6 @@ private:
     }
 
     std::string tap(const Seen& seen) {
-        label = " \"" + seen.text.substr(0, 30) + "\"";
         return "tap " + std::to_string(int(seen.x + seen.width / 2)) + " " +
                std::to_string(int(seen.y + seen.height / 2));
     }
@@ -194,8 +195,8 @@ private:
 
     std::mt19937 luck;
     std::ofstream commands, findings;
-    int line = 0;              // of the script
-    std::string before, label; // the scene and action that a frame follows
+    int line = 0;       // of the script
+    std::string before; // the scene in which the last command was given
     double since = 0;
     std::atomic<bool> picturesCame = false;
 };
@@ -230,19 +231,19 @@ int main(int count, char** arguments) {
         int status = 0;
         waitpid(child, &status, 0);
         bool found = false;
-        auto note = [&](const std::string& what, double figure) {
+        auto note = [&](const std::string& what, double figure, const std::string& line) {
             Finding& finding = all[what];
-            if (finding.count++ == 0 || figure > finding.most) finding.script = own / "script.txt";
+            if (finding.count++ == 0 || figure > finding.most)
+                finding.script = (own / "script.txt").string() + ", line " + line;
             finding.most = std::max(finding.most, figure);
             found = true;
         };
-        if (WIFSIGNALED(status)) note(std::string("CRASH: ") + strsignal(WTERMSIG(status)), 0);
-        if (WIFEXITED(status) && WEXITSTATUS(status) != 0) note("CRASH: ended by a memory check", 0);
+        if (WIFSIGNALED(status)) note(std::string("CRASH: ") + strsignal(WTERMSIG(status)), 0, "last");
+        if (WIFEXITED(status) && WEXITSTATUS(status) != 0) note("CRASH: ended by a memory check", 0, "last");
         std::ifstream findings(own / "findings.txt");
-        for (std::string line; std::getline(findings, line);) {
-            size_t tab = line.find('\t'), place = line.rfind(" (line ");
-            note(line.substr(tab + 1, place - tab - 1), std::atof(line.c_str()));
-        }
+        for (std::string figure, line, text; std::getline(findings, figure, '\t') &&
+                                             std::getline(findings, line, '\t') && std::getline(findings, text);)
+            note(text, std::atof(figure.c_str()), line);
         fs::remove_all(own / "save");
         if (!found) fs::remove_all(own);
     }

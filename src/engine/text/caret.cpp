@@ -14,7 +14,8 @@ using text::UNIT;
 
 // What a line is moved by, in parts of the text size.
 double indent(PangoLayout* lines, PangoLayoutLine* line, const TextStyle& style) {
-    if (style.align == Align::LEFT) return 0;
+    double part = text::indent(line, style.align);
+    if (part == 0) return 0;
     auto widthOf = [](PangoLayoutLine* line) {
         PangoRectangle box;
         pango_layout_line_get_extents(line, nullptr, &box);
@@ -24,7 +25,7 @@ double indent(PangoLayout* lines, PangoLayoutLine* line, const TextStyle& style)
     if (style.wrap <= 0)
         for (GSList* each = pango_layout_get_lines_readonly(lines); each; each = each->next)
             width = std::max(width, widthOf(static_cast<PangoLayoutLine*>(each->data)));
-    return (width - widthOf(line)) * (style.align == Align::CENTER ? 0.5 : 1);
+    return (width - widthOf(line)) * part;
 }
 
 // From bytes of a text to those of what is shown of it.

@@ -13,22 +13,23 @@ namespace {
 
 const std::string ELLIPSIS = "…";
 
+PangoLayout* newLayout() {
+    PangoLayout* made = pango_layout_new(context());
+    pango_layout_set_wrap(made, PANGO_WRAP_WORD_CHAR);
+    PangoAttrList* attributes = pango_attr_list_new();
+    pango_attr_list_insert(attributes, pango_attr_insert_hyphens_new(FALSE));
+    pango_layout_set_attributes(made, attributes);
+    pango_attr_list_unref(attributes);
+    return made;
+}
+
 PangoLayout* shared() {
-    static PangoLayout* layout = [] {
-        PangoLayout* made = pango_layout_new(context());
-        pango_layout_set_wrap(made, PANGO_WRAP_WORD_CHAR);
-        PangoAttrList* attributes = pango_attr_list_new();
-        pango_attr_list_insert(attributes, pango_attr_insert_hyphens_new(FALSE));
-        pango_layout_set_attributes(made, attributes);
-        pango_attr_list_unref(attributes);
-        return made;
-    }();
+    static PangoLayout* layout = newLayout();
     return layout;
 }
 
 // Breaks the text into lines and answers how many there are.
-int breakLines(const std::string& text, double wrap) {
-    PangoLayout* lines = shared();
+int breakLines(const std::string& text, double wrap, PangoLayout* lines = shared()) {
     pango_layout_set_width(lines, wrap > 0 ? int(std::min(wrap * UNIT, 1e9)) : -1);
     pango_layout_set_text(lines, text.data(), int(text.size()));
     return pango_layout_get_line_count(lines);
@@ -55,7 +56,11 @@ Layout make(const std::string& original, const TextStyle& style, double wrap) {
         result.lines = breakLines(shortened(text, wrap, style.lines), wrap);
 
     LineHeight line = lineHeight(style.font);
-    std::vector<std::pair<size_t, double>> lines; // its first glyph, its width
+    struct Line {
+        size_t first; // glyph
+        double width, indent;
+    };
+    std::vector<Line> lines;
     double base = line.above;
     for (GSList* each = pango_layout_get_lines_readonly(shared()); each; each = each->next) {
         size_t first = result.glyphs.size();
@@ -74,15 +79,14 @@ Layout make(const std::string& original, const TextStyle& style, double wrap) {
                 x += glyph.geometry.width / UNIT;
             }
         }
-        lines.emplace_back(first, x);
+        lines.push_back({first, x, indent(static_cast<PangoLayoutLine*>(each->data), style.align)});
         result.width = std::max(result.width, x);
         base += line.above + line.below;
     }
     result.height = result.lines * (line.above + line.below);
     if (wrap > 0) result.width = wrap;
-    if (style.align == Align::LEFT) return result;
     for (size_t i = 0; i < lines.size(); i++) {
-        double room = (result.width - lines[i].second) * (style.align == Align::CENTER ? 0.5 : 1);
+        double room = (result.width - lines[i].width) * lines[i].indent;
         size_t end = i + 1 < lines.size() ? lines[i + 1].first : result.glyphs.size();
         for (size_t glyph = lines[i].first; glyph < end; glyph++) result.glyphs[glyph].x += float(room);
     }
@@ -90,6 +94,15 @@ Layout make(const std::string& original, const TextStyle& style, double wrap) {
 }
 
 } // namespace
+
+double indent(const PangoLayoutLine* line, Align align) {
+    switch (align) {
+    case Align::CENTER: return 0.5;
+    case Align::RIGHT: return 1;
+    case Align::START: return line->resolved_dir == PANGO_DIRECTION_RTL ? 1 : 0;
+    default: return 0;
+    }
+}
 
 std::string withoutSkinTones(std::string text) {
     const char* start = "\xF0\x9F\x8F"; // of U+1F3FB to U+1F3FF, and of others
@@ -102,9 +115,17 @@ std::string withoutSkinTones(std::string text) {
 }
 
 PangoLayout* broken(const std::string& text, const TextStyle& style) {
-    pango_layout_set_font_description(shared(), description(style.font));
-    breakLines(text, style.wrap > 0 && style.size > 0 ? style.wrap / style.size : 0);
-    return shared();
+    static PangoLayout* lines = newLayout();
+    static struct {
+        std::string text, font;
+        double wrap = -1;
+    } now; // a field asks many times about the same text, which may be long
+    double wrap = style.wrap > 0 && style.size > 0 ? style.wrap / style.size : 0;
+    if (now.text == text && now.font == style.font && now.wrap == wrap) return lines;
+    pango_layout_set_font_description(lines, description(style.font));
+    breakLines(text, wrap, lines);
+    now = {text, style.font, wrap};
+    return lines;
 }
 
 std::shared_ptr<const Layout> layout(const std::string& text, const TextStyle& style) {

@@ -3,6 +3,7 @@
 #include "core/db/purge.h"
 #include "core/db/transaction.h"
 #include "engine/base/files.h"
+#include "ui/photo.h"
 
 namespace game::options::retire {
 
@@ -12,7 +13,8 @@ namespace {
 std::vector<std::string> pictures(db::Connection& db, int who) {
     std::string slot = std::to_string(who);
     std::vector<std::string> names;
-    for (const char* picture : {"yt", "ig", "twitter", "tiktok", "fb", "x_banner", "fb_cover", "yt_banner"})
+    for (const char* picture : {"yt", "ig", "twitter", "tiktok", "fb", "soundify", "amazone", "pear", "goggle",
+                                "x_banner", "fb_cover", "yt_banner", "fb_pending"})
         names.push_back(picture + slot + ".jpg");
     for (const char* platform : {"utube", "ig", "twitter", "tiktok"})
         names.push_back("social2_pending_" + std::string(platform) + slot + ".jpg");
@@ -23,9 +25,10 @@ std::vector<std::string> pictures(db::Connection& db, int who) {
     add("album", "SELECT id FROM albums WHERE who = ? AND id > 1");
     add("single", "SELECT id FROM songs WHERE who = ? AND album = 1");
     add("video", "SELECT id FROM videos WHERE who = ?");
-    add("ig" + slot + "_", "SELECT id FROM instagram WHERE who = ?");
     add("tattoo", "SELECT id FROM tattoos WHERE who = ? AND type = 1", ".png");
-    if (db.has("social2_post")) add("social2_post" + slot + "_", "SELECT id FROM social2_post WHERE who = ?");
+    for (const engine::files::Entry& file : engine::files::list("documents:"))
+        for (const char* posts : {"ig", "social2_post", "fb_post"})
+            if (file.name.starts_with(posts + slot + "_")) names.push_back(file.name);
     return names;
 }
 
@@ -76,7 +79,7 @@ void run(db::Connection& db, int who, const Character& character) {
         db::purge::detach(db, who);
     });
     // Only now: a career that couldn't be ended keeps its pictures.
-    for (const std::string& name : names) engine::files::remove(name);
+    for (const std::string& name : names) ui::photo::remove(name);
 }
 
 } // namespace game::options::retire

@@ -7,8 +7,11 @@
 #include "progress/sandbox/schema.h"
 #include "progress/story/schema.h"
 #include "saga/schema.h"
+#include "ui/photo.h"
 
 namespace game::slots::store {
+
+static const saga::boot::Schema photos("ui.photo", [](db::Connection&, int) { ui::photo::shrinkOld(); });
 
 std::map<int, SlotSummary> careers(db::Connection& db) {
     sandbox::schema::ensureTables(db);
@@ -45,6 +48,7 @@ void clear(db::Connection& db, int who, bool sandbox) {
 
 void open(db::Connection& db, int who) {
     saga::boot::ensureFeatures(db, who);
+    ui::photo::shrinkOld();
     saga::schema::activate(db, who);
 }
 
