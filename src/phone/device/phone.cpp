@@ -115,6 +115,7 @@ bool PhoneDevice::drawLive(Group& group, const std::string& key) {
     if (!paper || !paper->live()) return false;
     for (const std::string& sheet : paper->sheets())
         if (!readable(group, sheet)) return false;
+    box(group, W / 2, H / 2, W, H, 0, paper->bottom); // until the first frame is there
     double cover = std::max(W / Wallpaper::WIDTH, H / Wallpaper::HEIGHT);
     clip_ = group.add<engine::Sheet>(engine::Sheet::Frames{.files = paper->sheets(),
                                                            .columns = Wallpaper::COLUMNS,
