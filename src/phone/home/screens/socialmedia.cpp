@@ -1,6 +1,5 @@
 // The phone's home screen. Before the internet there is no phone in the pocket, but radio, television and record
 // shops: then this is the MEDIA page.
-#include "business/stocks/schema.h"
 #include "core/functions.h"
 #include "engine/shapes.h"
 #include "engine/text.h"
