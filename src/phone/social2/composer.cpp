@@ -193,6 +193,8 @@ void publish(const Composer& composer, const model::PostKind& kind, const std::s
     // The words stay on the sheet when the post is refused.
     store::Posted posted = store::post(scene.db(), scene.who(), composer.platform, kind.key, {.caption = text});
     if (posted && attached(composer)) photo::finalize(std::string(composer.platform), scene.who(), posted.id);
+    // What was posted stands first.
+    if (ScrollView* list = page::list(scene.view()); posted && list) list->scrollTo(0);
     scene.answer(posted, composer.changes);
 }
 

@@ -2,6 +2,7 @@
 #include "engine/base/utf8.h"
 #include "engine/shapes.h"
 #include "engine/text.h"
+#include "engine/time.h"
 #include "phone/social2/platform.h"
 #include "ui/kit.h"
 #include "ui/page.h"
@@ -25,7 +26,12 @@ constexpr Color BLUE = theme::brand::x::blue;
 class X : public PlatformScene {
     career::Record me;
 
-    void draw(const Params&) override {
+    void draw(const Params& params) override {
+        // The whole network, once it is there, has a place for the player's words, too.
+        if (scenes::defined("x_home")) {
+            engine::after(1, [this, params] { leaveTo("x_home", params); });
+            return;
+        }
         constexpr double FACE = 22;
         constexpr size_t TWEETS = 25;
         theme::ScreenRect screen = theme::screen();

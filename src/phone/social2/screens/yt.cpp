@@ -736,7 +736,7 @@ class UTube : public PlatformScene {
                   {.font = font::bold, .size = 14, .color = MUTED, .anchorY = 0.5});
             thumbnail(content, post, PLACE, y, STILL, HEIGHT, 8);
             fitted(label(content, post.caption, x, y + 15, {.font = font::semi, .size = 14, .anchorY = 0.5}),
-                   width - x, 10);
+                   width - x, 13);
             fitted(label(content, count(post.views) + " views · " + count(post.likes) + " likes", x, y + 34,
                          {.size = 12, .color = MUTED, .anchorY = 0.5}),
                    width - x, 9);
