@@ -3,9 +3,9 @@
 #include "career_player.h"
 #include "engine/base/files.h"
 #include "engine/widgets.h"
-#include "phone/social2/analytics.h"
 #include "phone/social2/store.h"
 #include "phone/social2/view.h"
+#include "phone/utube/analytics.h"
 
 #include <gtest/gtest.h>
 
@@ -41,7 +41,7 @@ TEST(PostFigures, AreShort) {
 }
 
 TEST(Analytics, CompareAPeriodWithTheOneBefore) {
-    using namespace social2::analytics;
+    using namespace utube::analytics;
     std::vector<store::Week> history;
     for (int i = 0; i < 9; i++)
         history.push_back({.abs = i, .views = 10 * (i + 1), .followers = 100 * i, .money = 1});

@@ -10,7 +10,7 @@
 #include "ui/photo.h"
 #include "ui/scene.h"
 
-namespace game::social2 {
+namespace game::utube {
 
 using namespace game::ui;
 namespace color = theme::color;
@@ -71,4 +71,4 @@ class MusicVideos : public Scene {
 const scenes::Entry<MusicVideos> entry("yt_videos");
 
 } // namespace
-} // namespace game::social2
+} // namespace game::utube

@@ -5,7 +5,9 @@
 
 #include <optional>
 
-namespace game::social2::analytics {
+namespace game::utube::analytics {
+
+namespace store = social2::store;
 
 enum class Metric { VIEWS, SUBSCRIBERS, REVENUE };
 
@@ -20,4 +22,4 @@ struct Figures {
 // `history` holds the newest weeks, oldest first: twice the period and one more tell all there is to tell.
 Figures figures(const std::vector<store::Week>& history, Metric, int period);
 
-} // namespace game::social2::analytics
+} // namespace game::utube::analytics

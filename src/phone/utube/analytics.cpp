@@ -1,9 +1,9 @@
-#include "phone/social2/analytics.h"
+#include "phone/utube/analytics.h"
 
 #include <algorithm>
 #include <numeric>
 
-namespace game::social2::analytics {
+namespace game::utube::analytics {
 
 double Figures::largest() const { return weeks.empty() ? 0 : *std::ranges::max_element(weeks); }
 
@@ -29,4 +29,4 @@ Figures figures(const std::vector<store::Week>& history, Metric metric, int peri
     return figures;
 }
 
-} // namespace game::social2::analytics
+} // namespace game::utube::analytics
