@@ -99,20 +99,26 @@ Ref<Rect> UTube::thumbnail(Group& parent, const store::Post& post, double x, dou
         ground->fill = own;
     else
         ground->fill = Gradient{still.from, still.to, post.id % 2 ? engine::Toward::RIGHT : engine::Toward::DOWN};
-    if (!pictured && h >= 120) {
+    if (!pictured && h >= 80) {
         Ref<Group> frame = parent.add<Group>();
         frame->clip = engine::Box{x, y, w, h};
         frame->clipRadius = radius;
         frame->takesTouches = false;
-        performer(frame, x + w * 0.74, y + h * 1.56, h * 2, post.id % 2 == 0);
+        if (w > h)
+            performer(frame, x + w * 0.74, y + h * 1.56, h * 2, post.id % 2 == 0);
+        else
+            performer(frame, x + w / 2, y + h * 1.04, w * 1.9, post.id % 2 == 0);
     }
     if (!pictured && h >= 60) {
         Ref<Label> title = label(parent, engine::utf8::upper(post.caption), x + 10, y + 10,
                                  {.font = font::black, .size = std::max(10.0, h * 0.13), .width = w * 0.62});
         if (title->height() > h * 0.62) title->remove();
     }
-    icons::draw(parent, "play", x + w / 2, y + h / 2, std::max(14.0, h * 0.3),
-                WHITE.withAlpha(pictured ? 0.85 : 0.6));
+    if (w < h && !pictured && hasPerformer()) // not over the face
+        icons::draw(parent, "play", x + 16, y + 16, 14, WHITE.withAlpha(0.85));
+    else
+        icons::draw(parent, "play", x + w / 2, y + h / 2, std::max(14.0, h * 0.3),
+                    WHITE.withAlpha(pictured ? 0.85 : 0.6));
     auto badge = [&](const std::string& text, bool atLeft, Color ground) {
         Ref<Rect> shape = rect(parent, 0, y + h - 24, 0, 18, ground, 5);
         Ref<Label> word =
