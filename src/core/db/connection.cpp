@@ -64,6 +64,7 @@ Connection::Connection(const std::string& path) : kept(std::make_unique<Kept>())
         sqlite3_db_config(handle, SQLITE_DBCONFIG_DQS_DDL, 0, nullptr);
         sqlite3_db_config(handle, SQLITE_DBCONFIG_TRUSTED_SCHEMA, 0, nullptr);
         value<int64_t>("SELECT COUNT(*) FROM sqlite_master"); // a damaged file says so here
+        exec("PRAGMA cache_size = -32000"); // KB: a long career's save isn't read again and again
     } catch (...) {
         kept->drop();
         sqlite3_close(handle);

@@ -153,16 +153,20 @@ void ensure(db::Connection& db, int who) {
         db.exec("DELETE FROM npc_artist WHERE who = ? AND rapper > 0 AND rapper NOT IN "
                 "(SELECT id FROM rappers WHERE who = ?)",
                 who, who);
+        // Decades of releases have few artists: they are found by steps through the index, not by reading it all.
         for (std::string table : {"npc_songs", "npc_albums"})
             db.exec("DELETE FROM " + table +
-                        " WHERE who = ? AND artist NOT IN (SELECT id FROM npc_artist WHERE who = ?)",
-                    who, who);
+                        " WHERE who = ? AND artist IN (WITH RECURSIVE found (id) AS (SELECT MIN(artist) FROM " +
+                        table + " UNION ALL SELECT (SELECT MIN(artist) FROM " + table +
+                        " WHERE artist > id) FROM found WHERE id IS NOT NULL) "
+                        "SELECT id FROM found WHERE id NOT IN (SELECT id FROM npc_artist))",
+                    who);
 
         addArtists(db, who);
         bool fresh = !db.value<bool>("SELECT EXISTS (SELECT 1 FROM npc_songs WHERE who = ?)", who);
-        auto silent = db.rows<Artist>("SELECT id, genre, power FROM npc_artist WHERE who = ? AND id NOT IN "
-                                      "(SELECT artist FROM npc_songs WHERE who = ?) ORDER BY id",
-                                      who, who);
+        auto silent = db.rows<Artist>("SELECT id, genre, power FROM npc_artist WHERE who = ? AND NOT EXISTS "
+                                      "(SELECT 1 FROM npc_songs WHERE artist = npc_artist.id) ORDER BY id",
+                                      who);
         for (const Artist& artist : silent) seedArtist(db, who, artist, *today);
 
         if (fresh && !silent.empty()) fillCharts(db, who, *today);

@@ -55,13 +55,16 @@ int64_t addPast(db::Connection& db, int who, int year, int now) {
     }
     for (const auto& artist : active) charts::schema::seedArtist(db, who, artist, now);
 
-    // Nobody has released anything before the year of the debut.
+    // Nobody has released anything before the year of the debut. What artists begin with is at most 99 weeks old,
+    // so the others needn't be looked through.
     int64_t early = 0;
     for (std::string table : {"npc_songs", "npc_albums"})
         early += db.exec("DELETE FROM " + table +
-                             " WHERE who = ? AND EXISTS (SELECT 1 FROM npc_era WHERE npc_era.who = " + table +
-                             ".who AND npc_era.artist = " + table + ".artist AND " + table + ".t0 < debut * 48)",
-                         who);
+                             " WHERE who = ?1 AND artist IN (SELECT artist FROM npc_era WHERE who = ?1 AND "
+                             "debut * 48 > ?2 - 100) AND t0 < (SELECT debut * 48 FROM npc_era WHERE who = ?1 AND "
+                             "npc_era.artist = " +
+                             table + ".artist)",
+                         who, now);
     db.exec("DELETE FROM npc_era WHERE who = ? AND artist NOT IN (SELECT id FROM npc_artist WHERE who = ?)", who,
             who);
     return early;
