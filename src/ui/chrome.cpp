@@ -49,7 +49,7 @@ TopBar topBar(Group& parent, const TopBarOptions& options) {
     bar.date = kit::label(parent, ready ? options.dateText : engine::utf8::upper(options.monthText), left, y,
                           {.font = font::black, .size = 16});
     std::string second = ready ? engine::utf8::upper(options.subText) : options.yearText;
-    if (!second.empty())
+    Ref<Label> position =
         kit::label(parent, second, left, y + 19, {.font = font::semi, .size = 11, .color = color::textDim});
 
     // Both pills are wide enough for the longer of the two figures between which they count.
@@ -74,6 +74,8 @@ TopBar topBar(Group& parent, const TopBarOptions& options) {
     energyWidth += 36;
     double energyLeft = cashLeft - 8 - energyWidth;
     pill(parent, energyLeft, pillTop, energyWidth);
+    for (Ref<Label> text : {bar.date, position})
+        engine::fitText(text, {.width = energyLeft - 6 - left, .smallest = 7, .ending = "…"});
     bar.energyIcon = icons::draw(parent, "energy", energyLeft + 15, middle, 15, page::accent::blue);
     bar.energyText = kit::label(parent, "", energyLeft + 26, middle,
                                 {.font = font::black, .size = 14, .color = page::accent::blue, .anchorY = 0.5});
@@ -87,7 +89,7 @@ void dock(Group& parent, const std::string& currentTab, std::function<void(const
     theme::ScreenRect screen = theme::screen();
     double height = dockHeight(), top = dockTop();
     double left = screen.left + page::MARGIN, width = screen.width - 2 * page::MARGIN;
-    double slot = (width - 2 * INSET) / TABS.size(), iconSize = isShort() ? 22 : 24;
+    double slot = (width - 2 * INSET) / TABS.size(), iconSize = std::min(isShort() ? 22.0 : 24.0, slot - 4);
     double middle = std::floor(top + height / 2 + 0.5);
     kit::glass(parent, left, top, width, height, {.radius = height / 2});
 

@@ -43,6 +43,22 @@ TEST(HomeLayout, KeepsRoomForTheCharacterOnEveryScreen) {
     EXPECT_EQ(home::model::layout(prefs, 50, 629, false).stage.bottom(), 629 - 8 - 46 - 8);
 }
 
+// The player can make the play area smaller than the screen.
+TEST(Home, KeepsItsWordsInTheirCardsInASmallPlayArea) {
+    CareerPlayer player(2010);
+    for (double part : {0.6, 0.75}) {
+        player.save().exec("UPDATE game SET x = ?1, y = ?1", part);
+        shell::measure();
+        player.enter("home");
+        double middle = globals.oX + globals.w / 2, right = globals.oX + globals.w;
+        for (const engine::script::Seen& seen : engine::script::texts()) {
+            bool leftTile = seen.text == "NET WORTH" || seen.text == "PRODUCER";
+            EXPECT_LE(seen.x + seen.width, leftTile ? middle : right - 14) << seen.text;
+        }
+        EXPECT_TRUE(player.sees("DAY +1"));
+    }
+}
+
 TEST(Home, ADayIsOnlyADayHoweverOftenItIsTapped) {
     CareerPlayer player(2015);
     EXPECT_TRUE(player.sees("1.1.2015"));

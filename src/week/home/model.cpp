@@ -16,7 +16,8 @@ struct Sizes {
     double advance;
 };
 constexpr Sizes COMPACT{46, 28, 1, 54, 42}, STANDARD{52, 32, 2, 60, 46}, ROOMY{60, 54, 3, 68, 46};
-constexpr double LEAST_STAGE = 96; // below it the character is a thumbnail
+constexpr double LEAST_STAGE = 96;  // below it the character is a thumbnail ...
+constexpr double LOWEST_STAGE = 64; // ... and below this nothing at all
 
 Layout stack(const ui::home_prefs::HomePrefs& prefs, double top, double bottom, const Sizes& sizes) {
     Layout layout{.feedLines = sizes.lines};
@@ -46,7 +47,17 @@ Layout layout(const ui::home_prefs::HomePrefs& prefs, double top, double bottom,
         sizes.advance = COMPACT.advance;
     }
     Layout layout = stack(prefs, top, bottom, sizes);
-    return layout.stage.height < LEAST_STAGE ? stack(prefs, top, bottom, tight) : layout;
+    if (layout.stage.height < LEAST_STAGE) layout = stack(prefs, top, bottom, tight);
+    // A play area that was made very small: rather fewer blocks than a character that can't be seen.
+    ui::home_prefs::HomePrefs fewer = prefs;
+    for (bool ui::home_prefs::HomePrefs::*block :
+         {&ui::home_prefs::HomePrefs::careers, &ui::home_prefs::HomePrefs::feed,
+          &ui::home_prefs::HomePrefs::tiles}) {
+        if (layout.stage.height >= LOWEST_STAGE) break;
+        fewer.*block = false;
+        layout = stack(fewer, top, bottom, tight);
+    }
+    return layout;
 }
 
 bool isFromAbroad(const std::string& notice) {

@@ -70,7 +70,7 @@ class Home : public Scene {
         layout = model::layout(prefs, top, chrome::dockTop(), engine::app::contentHeight() < 580);
         ground->x = left;
         ground->y = layout.stage.top;
-        stage::draw(*this, ground, state, {width, layout.stage.height, prefs.stats});
+        stage::draw(*this, ground, state, {width, layout.stage.height, prefs.stats && width > 190});
         tiles();
         feed();
         careers();
@@ -136,6 +136,13 @@ class Home : public Scene {
              alive() ? "requests" : "");
     }
 
+    // Draws a card's icon and answers where its words begin. A small play area has room for the words alone.
+    static double beside(const kit::Glass& card, const std::string& icon, double w, double h, Color tint) {
+        if (w < 110) return 12;
+        icons::draw(card.group, icon, 24, h / 2, 20, tint);
+        return 44;
+    }
+
     void tile(double x, double w, const std::string& icon, Color tint, const std::string& caption,
               const std::string& key, double value, const motion::Format& format, const std::string& scene) {
         double h = layout.tiles.height;
@@ -143,15 +150,15 @@ class Home : public Scene {
         if (!enabled) tint = color::gray;
         kit::Glass glass = kit::glass(*block(left + x, layout.tiles.top), 0, 0, w, h,
                                       {.radius = 18, .soft = true, .tint = tint, .tintAlpha = 0.1});
-        icons::draw(glass.group, icon, 24, h / 2, 20, tint);
+        double words = beside(glass, icon, w, h, tint);
         Ref<engine::Label> number = kit::label(
-            glass.group, "", 44, h / 2 - 7,
+            glass.group, "", words, h / 2 - 7,
             {.font = font::black, .size = 17, .color = enabled ? color::text : color::gray, .anchorY = 0.5});
         motion::countTo(number, motion::remember(key, value), value, format, {.delay = 200});
         Ref<engine::Label> title =
-            kit::label(glass.group, caption, 44, h / 2 + 11,
+            kit::label(glass.group, caption, words, h / 2 + 11,
                        {.font = font::semi, .size = 10, .color = color::textDim, .anchorY = 0.5});
-        kit::shrink(title, w - 54, 8);
+        engine::fitText(title, {.width = w - words - 10, .smallest = 7, .ending = "…"});
         if (enabled) press(glass, to(scene));
     }
 
@@ -223,12 +230,14 @@ class Home : public Scene {
         if (!alive()) tint = color::gray;
         kit::Glass glass = kit::glass(*block(left + x, layout.careers.top), 0, 0, w, h,
                                       {.soft = true, .tint = tint, .tintAlpha = 0.08});
-        icons::draw(glass.group, icon, 24, h / 2, 20, tint);
-        kit::label(glass.group, title, 44, h / 2 - 8, {.font = font::black, .size = 13, .anchorY = 0.5});
+        double words = beside(glass, icon, w, h, tint), room = w - words - 10;
+        Ref<engine::Label> name =
+            kit::label(glass.group, title, words, h / 2 - 8, {.font = font::black, .size = 13, .anchorY = 0.5});
+        engine::fitText(name, {.width = room, .smallest = 9, .ending = "…"});
         Ref<engine::Label> line =
-            kit::label(glass.group, status, 44, h / 2 + 9,
+            kit::label(glass.group, status, words, h / 2 + 9,
                        {.font = font::semi, .size = 10, .color = color::textDim, .anchorY = 0.5});
-        engine::fitText(line, {.width = w - 54, .smallest = 8, .ending = "…"});
+        engine::fitText(line, {.width = room, .smallest = 8, .ending = "…"});
         if (alive()) press(glass, to(scene));
     }
 
@@ -289,7 +298,7 @@ class Home : public Scene {
                                     .style = button.days == time::advance::DAY ? kit::ButtonStyle::PRIMARY
                                                                                : kit::ButtonStyle::GHOST,
                                     .onTap = [this, days = button.days] { startNextWeek(days); }});
-            kit::shrink(drawn.caption, w - 12, 9);
+            kit::shrink(drawn.caption, w - 12, 7);
             x += w + GAP;
         }
     }
