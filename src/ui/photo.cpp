@@ -53,6 +53,12 @@ void remove(const std::string& file) {
     known.erase(file);
 }
 
+bool rename(const std::string& from, const std::string& to) {
+    known.erase(from);
+    known.erase(to);
+    return files::rename(from, to);
+}
+
 // ---- photos of posts
 
 std::string postName(int slot, int64_t postId) {
@@ -67,10 +73,7 @@ void attach(const std::string& key, std::function<void()> onDone) { pick(pending
 void clearPending(const std::string& key) { remove(pendingName(key)); }
 
 bool finalize(const std::string& key, int slot, int64_t postId) {
-    std::string from = pendingName(key), to = postName(slot, postId);
-    known.erase(from);
-    known.erase(to);
-    return files::rename(from, to);
+    return rename(pendingName(key), postName(slot, postId));
 }
 
 // ---- drawing

@@ -20,6 +20,7 @@ bool exists(const std::string& file); // kept until this module changes the file
 void select(const std::string& file, std::function<void(bool chosen)> answer = {});
 void pick(const std::string& file, std::function<void()> onDone = {});
 void remove(const std::string& file);
+bool rename(const std::string& from, const std::string& to);
 
 // ---- photos of posts. While a post is being written its photo waits under the composer's key ("ig", "twitter").
 std::string postName(int slot, int64_t postId);

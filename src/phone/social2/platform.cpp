@@ -15,22 +15,9 @@ void PlatformScene::create(const Params& params) {
     if (store::active(db(), who()))
         draw(params);
     else
-        wait();
+        older(params);
     functions::mask(view());
     if (std::string toast = params["toast"].text(); !toast.empty()) kit::toast(view(), toast, kit::Kind::GOOD);
-}
-
-void PlatformScene::wait() {
-    page::backdrop(view());
-    page::header(view(), "Social media", {.onBack = [this] { leaveTo("actions"); }});
-    theme::ScreenRect screen = theme::screen();
-    kit::label(view(), "WAIT FOR\nTHE INTERNET", screen.centerX, screen.centerY,
-               {.font = theme::font::black,
-                .size = 24,
-                .width = screen.width - 2 * page::MARGIN,
-                .align = Align::CENTER,
-                .anchorX = 0.5,
-                .anchorY = 0.5});
 }
 
 void PlatformScene::turnTo(int tab) { leaveTo("refresh", {{"scene", name()}, {"params2", Params{{"tab", tab}}}}); }

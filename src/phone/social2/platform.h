@@ -1,7 +1,8 @@
-// The scene of a platform's app. It draws the app while there is an internet, and a page that says so before.
+// The scene of a platform's app: as it is while the posting engine is awake, and as it was before.
 //
 //     class TicTok : public PlatformScene {
 //         void draw(const Params& params) override { ... }
+//         void older(const Params& params) override { classic::videos(*this, params); }
 //     };
 #pragma once
 
@@ -15,6 +16,7 @@ namespace game::social2 {
 class PlatformScene : public Scene {
 protected:
     virtual void draw(const Params& params) = 0;
+    virtual void older(const Params& params) = 0;
 
     void back() { leaveTo("socialmedia"); }
     void turnTo(int tab); // another tab, from its top
@@ -29,7 +31,6 @@ protected:
 private:
     std::optional<std::optional<ui::avatar::AvatarLook>> figure; // looked up when it is first needed
     void create(const Params& params) override;
-    void wait();
 };
 
 } // namespace game::social2

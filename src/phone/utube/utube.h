@@ -46,6 +46,7 @@ class UTube : public social2::PlatformScene {
 
     // ---- the frame
     void draw(const Params& params) override;
+    void older(const Params& params) override;
     void header();
     void turn(int to);
     void show(bool slides = false); // draws the current tab's content, in place of what stood there

@@ -7,6 +7,7 @@
 #include "engine/text.h"
 #include "engine/time.h"
 #include "engine/touch.h"
+#include "phone/classic/look.h"
 #include "phone/social/profile.h"
 #include "phone/social/text.h"
 #include "phone/social2/platform.h"
@@ -96,6 +97,7 @@ class InstaGraph : public PlatformScene {
         if (params["edit"].truth()) edit();
     }
 
+    void older(const Params& params) override { classic::photos(*this, params); }
     void create() { view::sheet({*this, "ig", BLUE}, "Create"); }
     void edit() { editProfile("ig", PROFILE, {.appName = "InstaGraph", .accent = BLUE}, "Profile saved"); }
 

@@ -4,6 +4,7 @@
 #include "engine/text.h"
 #include "engine/time.h"
 #include "engine/touch.h"
+#include "phone/classic/look.h"
 #include "phone/social/profile.h"
 #include "phone/social2/platform.h"
 #include "ui/appkit.h"
@@ -93,6 +94,7 @@ class TicTok : public PlatformScene {
         if (params["edit"].truth()) edit();
     }
 
+    void older(const Params& params) override { classic::videos(*this, params); }
     void create() { view::sheet({*this, "tiktok", {0.8, 0.12, 0.3}}, "Create"); }
     void edit() { editProfile("tiktok", PROFILE, {.appName = "TicTok", .accent = PINK}, "Profile saved"); }
 

@@ -3,6 +3,7 @@
 #include "engine/shapes.h"
 #include "engine/text.h"
 #include "engine/time.h"
+#include "phone/classic/look.h"
 #include "phone/social2/platform.h"
 #include "ui/kit.h"
 #include "ui/page.h"
@@ -58,6 +59,8 @@ class X : public PlatformScene {
             return y;
         });
     }
+
+    void older(const Params& params) override { classic::tweets(*this, params); }
 
     double trending(Group& content, double width) {
         constexpr size_t LISTED = 6;

@@ -2,6 +2,7 @@
 #include "engine/shapes.h"
 #include "engine/text.h"
 #include "engine/time.h"
+#include "phone/classic/look.h"
 #include "phone/social/profile.h"
 #include "phone/utube/utube.h"
 #include "ui/icons.h"
@@ -34,6 +35,8 @@ void UTube::draw(const Params& params) {
     show();
     if (params["edit"].truth()) edit();
 }
+
+void UTube::older(const Params& params) { classic::channel(*this, params); }
 
 void UTube::upload() {
     view::sheet({*this, "utube", {0.8, 0.1, 0.1}, here()}, "Upload",

@@ -1,0 +1,45 @@
+// FEAT.: the player's verses on other artists' songs.
+#include "engine/shapes.h"
+#include "engine/text.h"
+#include "phone/classic/look.h"
+#include "ui/numbers.h"
+#include "ui/page.h"
+
+namespace game::classic {
+
+using namespace game::ui;
+
+namespace {
+
+class Verses : public Scene {
+    void create(const Params&) override {
+        constexpr double HEIGHT = 92, COVER = 64, LEFT = COVER + 28;
+        std::string me = career::record(db(), who()).name;
+        auto verses = store::verses(db(), who());
+        page::backdrop(view());
+        double top = page::header(
+            view(), "Feat. " + me,
+            {.onBack = [this] { leaveTo("yt"); }, .subtitle = std::to_string(verses.size()) + " videos"});
+        page::rows(view(), top, verses.size(), HEIGHT, [verses, me](Group& row, double width, size_t index) {
+            const store::Verse& verse = verses[index];
+            kit::rect(row, 0, 0, width, HEIGHT, theme::color::surfaceRaised, page::ROW_RADIUS);
+            page::cover(row,
+                        verse.album == 1 ? "single" + std::to_string(verse.id) + ".jpg"
+                                         : "album" + std::to_string(verse.album) + ".jpg",
+                        14, 14, COVER);
+            std::string second = verse.second.empty() || verse.second == "-" ? "" : ", " + verse.second;
+            Ref<Label> title =
+                kit::label(row, verse.artist + " - " + verse.title + " ft. " + me + second + " (Audio)", LEFT, 14,
+                           {.font = theme::font::semi, .size = 13, .width = width - LEFT - 14});
+            title->lines = 3;
+            kit::label(row, verse.artist + " · " + numbers::short_(double(verse.views)) + " views", LEFT,
+                       HEIGHT - 18, {.size = 11, .color = theme::color::textDim, .anchorY = 0.5});
+        });
+        functions::mask(view());
+    }
+};
+
+const scenes::Entry<Verses> entry("yt_feats");
+
+} // namespace
+} // namespace game::classic

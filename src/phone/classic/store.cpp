@@ -1,0 +1,117 @@
+#include "phone/classic/store.h"
+
+#include "career/purse.h"
+#include "career/record.h"
+#include "core/db/transaction.h"
+#include "phone/classic/model.h"
+
+namespace game::classic::store {
+
+namespace {
+
+struct Way {               // how a post is made on a platform
+    const char* followers; // where they are counted
+    const char* account;
+    model::Reach (*reach)(const model::Standing&, Random&);
+    double popularity;
+    int buzz; // how much the next ones of the week suffer
+};
+constexpr Way PHOTO{"ig_followers", "data", model::photo, 3, 5}, TWEET{"tw_followers", "data", model::tweet, 3, 1},
+    VIDEO{"followers", "tiktok_account", model::video, 2, 1};
+
+// Pays for the post, lets `write` make its row, and counts what it brings, all together or not at all.
+template <class Write>
+Posted post(db::Connection& db, int who, const Way& way, Write write) {
+    return db::transaction::run(db, [&]() -> Posted {
+        career::Record me = career::record(db, who);
+        if (!me.alive()) return {refuse("THE SHOW IS OVER")};
+        if (Outcome paid = purse::pay(db, who, {.energy = model::ENERGY}); !paid) return {paid};
+        std::string count = way.followers, account = way.account;
+        double buzz = db.value<double>("SELECT MAX(buzzX, 1) FROM data WHERE who = ?", who);
+        model::Standing standing{db.value<int64_t>("SELECT " + count + " FROM " + account + " WHERE who = ?", who),
+                                 me.popularity, buzz, me.level};
+        model::Reach reach = way.reach(standing, chance());
+        int64_t id = write(me, reach);
+        db.exec("UPDATE " + account + " SET " + count + " = " + count + " + ? WHERE who = ?", reach.followers, who);
+        db.exec("UPDATE data SET popularity = MIN(popularity + ?, 100), buzzX = ? WHERE who = ?",
+                model::popularity(way.popularity, buzz), buzz + way.buzz, who);
+        return {done("+" + std::to_string(reach.followers) + " FOLLOWERS"), id};
+    });
+}
+
+} // namespace
+
+Posted photo(db::Connection& db, int who) {
+    return post(db, who, PHOTO, [&](const career::Record& me, const model::Reach& reach) {
+        int64_t id = db.value<int64_t>("SELECT MAX(id) FROM instagram WHERE who = ?", who) + 1;
+        db.exec("INSERT INTO instagram VALUES (?, ?, ?, ?, ?)", who, id, reach.likes, me.week, me.year);
+        return id;
+    });
+}
+
+Posted tweet(db::Connection& db, int who, const std::string& text) {
+    return post(db, who, TWEET, [&](const career::Record& me, const model::Reach& reach) {
+        db.exec("INSERT INTO twitter VALUES (?, NULL, ?, ?, 0, ?, ?, ?)", who, text, reach.likes, reach.comments,
+                me.week, me.year);
+        return db.lastId();
+    });
+}
+
+Posted video(db::Connection& db, int who, const std::string& caption) {
+    return post(db, who, VIDEO, [&](const career::Record& me, const model::Reach& reach) {
+        db.exec("INSERT INTO tiktok_post VALUES (?, NULL, ?, ?, ?, ?, ?, 0, ?, ?)", who, caption, reach.views,
+                reach.likes, reach.comments, reach.shares, me.week, me.year);
+        return db.lastId();
+    });
+}
+
+void remove(db::Connection& db, int who, std::string_view platform, int64_t id) {
+    const char* table = platform == "ig" ? "instagram" : platform == "twitter" ? "twitter" : "tiktok_post";
+    db::transaction::run(db, [&] {
+        db.exec(std::string("DELETE FROM ") + table + " WHERE who = ? AND id = ?", who, id);
+        for (const char* left : {"social_comment", "social_viral"})
+            db.exec(std::string("DELETE FROM ") + left + " WHERE who = ? AND platform = ? AND post = ?", who,
+                    platform, id);
+    });
+}
+
+std::vector<Photo> photos(db::Connection& db, int who) {
+    return db.rows<Photo>("SELECT id, likes, month, year FROM instagram WHERE who = ? ORDER BY id DESC", who);
+}
+
+std::vector<Tweet> tweets(db::Connection& db, int who) {
+    return db.rows<Tweet>(
+        "SELECT id, text, likes, comments, month, year FROM twitter WHERE who = ? ORDER BY id DESC", who);
+}
+
+std::vector<Video> videos(db::Connection& db, int who) {
+    return db.rows<Video>("SELECT id, caption, views, likes, comments, shares, viral, month, year FROM tiktok_post "
+                          "WHERE who = ? ORDER BY id DESC",
+                          who);
+}
+
+std::vector<Comment> comments(db::Connection& db, int who, int64_t video) {
+    return db.rows<Comment>(
+        "SELECT author, text FROM social_comment WHERE who = ? AND platform = 'tiktok' AND post = ? "
+        "ORDER BY rowid DESC LIMIT 6",
+        who, video);
+}
+
+std::vector<Verse> verses(db::Connection& db, int who) {
+    return db.rows<Verse>("SELECT id, feat1, feat2, title, album, views FROM songs WHERE who = ? AND released = 2 "
+                          "ORDER BY year DESC, month DESC, id DESC",
+                          who);
+}
+
+std::vector<Account> following(db::Connection& db, int who) {
+    std::vector<Account> accounts;
+    for (auto& [name, price] : db.rows<std::string, int64_t>(
+             "SELECT name, price FROM rappers WHERE who = ? AND relationship > 90 ORDER BY price DESC", who))
+        accounts.push_back({name, "", price > 15'000});
+    for (auto& [slot, name, followers] : db.rows<int, std::string, int64_t>(
+             "SELECT who, name, ig_followers FROM data WHERE who != ? ORDER BY rowid", who))
+        accounts.push_back({name, "ig" + std::to_string(slot) + ".jpg", followers > 250'000});
+    return accounts;
+}
+
+} // namespace game::classic::store
