@@ -9,6 +9,8 @@
 
 #include <gtest/gtest.h>
 
+#include <set>
+
 using namespace game;
 namespace store = social2::store;
 namespace view = social2::view;
@@ -85,12 +87,17 @@ TEST_F(Apps, ARefusedPostCostsNothingAndKeepsItsWords) {
     EXPECT_EQ(player.number("SELECT weekpoints FROM data"), 14);
 }
 
-TEST_F(Apps, SuggestNothingThatWasPostedLately) {
-    for (int week = 0; week < 9; week++) {
+TEST_F(Apps, SuggestWhatWasntPostedForLongest) {
+    constexpr int LINES = 9; // that a vlog may have
+    auto post = [&] {
         player.save().exec("UPDATE data SET weekpoints = 100");
         player.enter("yt").tap("Upload").tap("Vlog").tap("Post");
-    }
-    EXPECT_EQ(player.number("SELECT COUNT(DISTINCT caption) FROM social2_post"), 9);
+        return lastCaption();
+    };
+    std::vector<std::string> lines;
+    for (int i = 0; i < LINES; i++) lines.push_back(post());
+    EXPECT_EQ(std::set<std::string>(lines.begin(), lines.end()).size(), lines.size());
+    EXPECT_EQ(post(), lines[0]);
 }
 
 TEST_F(Apps, AChannelIsNamedAndReadsItsFigures) {

@@ -10,7 +10,6 @@
 #include "ui/photo.h"
 
 #include <algorithm>
-#include <set>
 
 namespace game::social2::view {
 
@@ -159,23 +158,27 @@ void sheet(const Composer& composer, const std::string& title, const std::vector
 
 namespace {
 
-// A line that the player hasn't posted for a year, and not the one that is shown.
+// The line that the player hasn't posted for longest, and not the one that is shown.
 std::string suggestion(const Composer& composer, const model::PostKind& kind, const store::PostTarget& target,
                        const std::string& shown = "") {
     static SeededRandom random(engine::clock::seconds()); // leaves the career's own luck alone
-    constexpr size_t YEAR = 48;
-    constexpr int TRIES = 60;
-    std::set<std::string> used{shown};
-    for (const store::Post& post :
-         store::posts(composer.scene.db(), composer.scene.who(), composer.platform, {}, YEAR))
-        used.insert(post.caption);
-    std::string line, other;
-    for (int i = 0; i < TRIES; i++) {
-        line = model::caption(kind.key, random, target.subject(), target.titleB);
-        if (!used.contains(line)) return line;
-        if (line != shown) other = line;
+    constexpr size_t REMEMBERED = 200;
+    constexpr int TRIES = 200;
+    std::vector<std::string> used{shown}; // the newest first
+    for (store::Post& post : store::posts(composer.scene.db(), composer.scene.who(), composer.platform,
+                                          {std::string(kind.key)}, REMEMBERED))
+        used.push_back(std::move(post.caption));
+    std::string best;
+    ptrdiff_t longest = -1;
+    for (int i = 0; i < TRIES && longest < ptrdiff_t(used.size()); i++) {
+        std::string line = model::caption(kind.key, random, target.subject(), target.titleB);
+        ptrdiff_t ago = std::ranges::find(used, line) - used.begin();
+        if (ago > longest) {
+            longest = ago;
+            best = std::move(line);
+        }
     }
-    return other.empty() ? line : other;
+    return best;
 }
 
 std::string trimmed(const std::string& text) {
