@@ -5,6 +5,7 @@
 #include <algorithm>
 #include <cairo-ft.h>
 #include <cmath>
+#include <cstdint>
 #include <functional>
 #include <stdexcept>
 
@@ -16,7 +17,7 @@ namespace {
 
 const Colour TATTOO_INK = hex(0x1c0e1a);
 const Colour LIT_SKIN = hex(0xffdcb9); // golden on dark skin, nearly unseen on light skin
-constexpr double LIGHT_IN_FORMS = .46, LIGHT_AROUND = .5;
+constexpr double LIGHT_IN_FORMS = .46;
 
 using Palette = std::map<std::string, Colour>;
 const Palette PALETTE = {{"skin", NONE},           {"ink", TATTOO_INK},       {"bone", hex(0xf6ead6)},
@@ -327,6 +328,21 @@ private:
 
 } // namespace
 
+// How much of what is drawn is ink, 0 to 1.
+static double inkShare(const Layer& drawn) {
+    cairo_surface_flush(drawn.surface());
+    const uint8_t* row = cairo_image_surface_get_data(drawn.surface());
+    int stride = cairo_image_surface_get_stride(drawn.surface()), painted = 1, dark = 0;
+    for (int y = 0; y < drawn.height(); y++, row += stride)
+        for (int x = 0; x < drawn.width(); x++) {
+            const uint8_t* pixel = row + 4 * x; // blue, green, red, alpha
+            if (pixel[3] < 160) continue;
+            painted++;
+            dark += pixel[1] + pixel[2] < 110;
+        }
+    return double(dark) / painted;
+}
+
 struct Fonts::Library {
     FT_Library types = nullptr;
 };
@@ -364,7 +380,7 @@ Layer draw(const Entry& tattoo, const Drawings& drawings, Fonts& fonts) {
         cairo_mask_surface(light.cairo(), drawn.surface(), WIDE * std::cos(i * M_PI / 8),
                            WIDE * std::sin(i * M_PI / 8));
     light.blur(1.2);
-    out.put(light, LIGHT_AROUND);
+    out.put(light, .12 + .43 * inkShare(drawn)); // colours are seen without it
     out.put(drawn, 1, CAIRO_OPERATOR_DEST_OUT);
     out.put(drawn, HEALED);
     return out;

@@ -1,0 +1,23 @@
+// What the parlour's screens share.
+#pragma once
+
+#include "character/tattoos/store.h"
+#include "ui/kit.h"
+#include "ui/scene.h"
+
+namespace game::tattoos::look {
+
+using ui::kit::Handler;
+
+std::string dollars(int64_t amount); // $9,900
+
+inline constexpr double PRICE_ROOM = 110; // what the header keeps free for it
+void priceButton(Group& view, int64_t amount, Handler onTap);
+
+// Round arrows in the lower corners of a panel, beside the picture on it; `step` gets -1 or 1.
+void arrows(Group& view, double left, double right, double bottom, std::function<void(int step)> step);
+
+// After a paid needle or laser the player looks into the mirror on HOME; a refusal is said here.
+void leave(Scene& scene, const Outcome& outcome);
+
+} // namespace game::tattoos::look
