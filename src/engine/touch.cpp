@@ -53,8 +53,7 @@ struct ScrollView::State {
     double from = 0, to = 0, began = 0, takes = 0; // GOES; FOLLOWS the wheel to `to`
     std::function<void()> done;
 
-    size_t count = 0;
-    double pitch = 0, top = 0;
+    std::vector<double> places; // of the rows, and the end of the last one
     std::function<void(Group&, size_t)> build;
     std::map<size_t, Ref<Group>> built;
 
@@ -102,7 +101,7 @@ void ScrollView::setPosition(double position) {
     bool moved = position != s.position;
     s.position = position;
     (s.horizontal ? content_->x : content_->y) = -position;
-    if (s.count > 0) buildRows();
+    if (!s.places.empty()) buildRows();
     if (moved && onScroll) {
         auto listener = onScroll;
         inside::call(inside::ownerOf(*this), "scroll", [&] { listener(position); });
@@ -110,26 +109,32 @@ void ScrollView::setPosition(double position) {
 }
 
 void ScrollView::rows(size_t count, double pitch, std::function<void(Group&, size_t)> build, double top) {
+    std::vector<double> places(count + 1);
+    for (size_t i = 0; i <= count; i++) places[i] = top + std::max(1.0, pitch) * double(i);
+    rows(std::move(places), std::move(build));
+}
+
+void ScrollView::rows(std::vector<double> places, std::function<void(Group&, size_t)> build) {
     State& s = *state_;
     for (auto& [index, row] : s.built)
         if (row) row->remove();
     s.built.clear();
-    s.count = count;
-    s.pitch = std::max(1.0, pitch);
-    s.top = top;
+    s.places = std::move(places);
     s.build = std::move(build);
-    s.length = top + s.pitch * double(count);
+    s.length = s.places.back();
     buildRows();
 }
 
 void ScrollView::buildRows() {
     State& s = *state_;
+    size_t count = s.places.size() - 1;
     auto rowAt = [&](double place) {
-        return size_t(std::clamp(std::floor((place - s.top) / s.pitch), 0.0, double(s.count)));
+        auto next = std::ranges::upper_bound(s.places, place);
+        return std::min(count, size_t(std::max<ptrdiff_t>(1, next - s.places.begin()) - 1));
     };
     // Built half a window ahead, removed when more than a whole one away.
     double window = s.window();
-    size_t first = rowAt(s.position - window / 2), end = std::min(s.count, rowAt(s.position + window * 1.5) + 1);
+    size_t first = rowAt(s.position - window / 2), end = std::min(count, rowAt(s.position + window * 1.5) + 1);
     size_t keepFrom = rowAt(s.position - window), keepTo = rowAt(s.position + window * 2);
     std::erase_if(s.built, [&](auto& entry) {
         if (entry.first >= keepFrom && entry.first <= keepTo) return false;
@@ -139,7 +144,7 @@ void ScrollView::buildRows() {
     for (size_t index = first; index < end; ++index) {
         if (s.built.contains(index)) continue;
         Ref<Group> row = content_->add<Group>();
-        (s.horizontal ? row->x : row->y) = s.top + double(index) * s.pitch;
+        (s.horizontal ? row->x : row->y) = s.places[index];
         s.built[index] = row;
         auto build = s.build;
         inside::call(inside::ownerOf(*this), "row of a list", [&] { build(*row, index); });

@@ -49,6 +49,8 @@ public:
     // For very long lists: rows of one pitch, from `top` on, that are built when they come near the window and
     // removed when they are far from it, while the list has its full length from the start.
     void rows(size_t count, double pitch, std::function<void(Group& row, size_t index)> build, double top = 0);
+    // The same for rows of different heights: where each begins, and the end of the last one.
+    void rows(std::vector<double> places, std::function<void(Group& row, size_t index)> build);
 
     Box bounds() const override;
     bool hit(Point own) const override;
