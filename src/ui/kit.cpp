@@ -395,9 +395,12 @@ Ref<Group> toast(Group& parent, const std::string& text, Kind kind) {
     toast->x = screen.left + theme::space::margin;
     toast->y = motion::enabled() ? y + 14 : y;
     toast->alpha = 0;
-    engine::move(toast, {.y = y, .alpha = 1}, {.time = 320, .easing = ease::outQuart});
-    engine::move(toast, {.alpha = 0},
-                 {.time = 300, .delay = SHOWN_MS, .easing = ease::linear, .done = [=] { toast->remove(); }});
+    // The scene that asked for it may be gone: a screen that was drawn anew says what was done.
+    constexpr engine::Owner OWNER = engine::Owner::NONE;
+    engine::move(toast, {.y = y, .alpha = 1}, {.time = 320, .easing = ease::outQuart, .owner = OWNER});
+    engine::move(
+        toast, {.alpha = 0},
+        {.time = 300, .delay = SHOWN_MS, .easing = ease::linear, .done = [=] { toast->remove(); }, .owner = OWNER});
     return toast;
 }
 
