@@ -82,6 +82,14 @@ std::vector<Artist> byLetter(db::Connection& db, int who, char letter) {
                            who, KNOWN_FROM, std::string(1, letter));
 }
 
+std::vector<Artist> affordable(db::Connection& db, int who, int64_t cash, size_t count) {
+    auto artists = db.rows<Artist>(
+        std::string(ARTIST) + "selected = 0 AND relationship > ? ORDER BY price DESC, name", who, KNOWN_FROM);
+    std::erase_if(artists, [=](const Artist& artist) { return artist.fee() > cash; });
+    artists.resize(std::min(count, artists.size()));
+    return artists;
+}
+
 std::vector<Artist> byPrice(db::Connection& db, int who, double above, double below) {
     return db.rows<Artist>(std::string(ARTIST) +
                                "selected = 0 AND relationship > ? AND price > ? AND price < ? ORDER BY name",

@@ -25,8 +25,9 @@ void dropFeature(db::Connection&, int who, int place);            // later ones 
 void dropFeatures(db::Connection&, int who);
 
 // Whom the player knows well enough and hasn't chosen yet.
-std::vector<Artist> byLetter(db::Connection&, int who, char letter);               // dearest first
-std::vector<Artist> byPrice(db::Connection&, int who, double above, double below); // by name
+std::vector<Artist> byLetter(db::Connection&, int who, char letter);                  // dearest first
+std::vector<Artist> affordable(db::Connection&, int who, int64_t cash, size_t count); // the same
+std::vector<Artist> byPrice(db::Connection&, int who, double above, double below);    // by name
 
 // ---- writing
 

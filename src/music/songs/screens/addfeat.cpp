@@ -10,6 +10,7 @@
 #include "ui/page.h"
 #include "ui/scene.h"
 
+#include <algorithm>
 #include <cmath>
 
 namespace game::songs {
@@ -136,6 +137,7 @@ class Features : public Scene {
 class ArtistPicker : public Scene {
     int place = 1, fromSong = 0;
     double top = 0, left = 0, width = 0;
+    int64_t cash = 0; // left for another artist
     Ref<Group> list;
     Ref<engine::TextField> lower, upper;
 
@@ -145,9 +147,12 @@ class ArtistPicker : public Scene {
         theme::ScreenRect screen = theme::screen();
         left = screen.left + page::MARGIN;
         width = screen.width - 2 * page::MARGIN;
+        cash = db().value<int64_t>("SELECT cash FROM data WHERE who = ?", who());
         page::backdrop(view());
-        top = page::header(view(), "CHOOSE AN ARTIST", {.onBack = [this] { back(); }});
+        top = page::header(view(), "CHOOSE AN ARTIST", {.onBack = [this] { back(); }, .cash = cash});
         search();
+        if (fromSong == 0) // there the present guests are paid
+            for (const auto& chosen : store::features(db(), who())) cash -= chosen ? chosen->fee() : 0;
         top += 48 + 12;
         list = view().add<Group>();
         letters();
@@ -162,7 +167,6 @@ class ArtistPicker : public Scene {
 
     void search() {
         constexpr double HEIGHT = 48;
-        int64_t cash = db().value<int64_t>("SELECT cash FROM data WHERE who = ?", who());
         int64_t most = cash > 1'000'000 ? 1'000'000 : cash > 500 ? cash : 500'000;
         double field = (width - 52 - 60) / 2, middle = top + HEIGHT / 2;
         kit::surface(view(), left, top, width - 56, HEIGHT, {.radius = HEIGHT / 2, .paint = color::surfaceRaised});
@@ -199,47 +203,58 @@ class ArtistPicker : public Scene {
         });
     }
 
+    static constexpr double ROW = 52;
+
+    // The dearest artists that the player can pay, and everybody by letter.
     void letters() {
-        constexpr int COLUMNS = 4;
+        constexpr int COLUMNS = 4, SHOWN = 3;
         page::scroll(list, top, [this](Group& content, double width) {
-            constexpr double HEIGHT = 52;
+            double y = 0;
+            std::vector<store::Artist> best = store::affordable(db(), who(), cash, SHOWN);
+            if (!best.empty()) y = page::sectionHeader(content, y, "YOU CAN AFFORD");
+            for (const store::Artist& artist : best) {
+                Ref<Group> group = content.add<Group>();
+                group->y = y;
+                row(group, width, artist);
+                y += ROW + page::GAP;
+            }
+            if (!best.empty()) y = page::sectionHeader(content, y + 4, "EVERYBODY YOU KNOW");
             double tile = (width - (COLUMNS - 1) * page::GAP) / COLUMNS;
             for (int i = 0; i < 26; i++) {
                 char letter = char('A' + i);
-                double x = i % COLUMNS * (tile + page::GAP), y = i / COLUMNS * (HEIGHT + page::GAP);
+                double x = i % COLUMNS * (tile + page::GAP), top = y + i / COLUMNS * (ROW + page::GAP);
                 Ref<Rect> ground =
-                    kit::surface(content, x, y, tile, HEIGHT, {.radius = 16, .paint = color::surfaceRaised});
-                kit::label(content, {letter, char('a' + i)}, x + tile / 2, y + HEIGHT / 2,
-                           {.font = font::black, .size = 17, .anchorX = 0.5, .anchorY = 0.5});
+                    kit::surface(content, x, top, tile, ROW, {.radius = 16, .paint = color::surfaceRaised});
+                kit::label(content, {letter, char('a' + i)}, x + tile / 2, top + ROW / 2,
+                           {.font = font::black, .size = 17, .centred = true});
                 kit::onTap(ground, [this, letter] { show(store::byLetter(db(), who(), letter)); });
             }
-            return 7 * (HEIGHT + page::GAP) - page::GAP;
+            return y + 7 * (ROW + page::GAP) - page::GAP;
+        });
+    }
+
+    void row(Group& parent, double width, const store::Artist& artist) {
+        page::Row row = page::row(parent, 0, width, ROW);
+        if (artist.fee() > cash) parent.alpha = 0.45;
+        kit::shrink(kit::label(parent, artist.name + " ($" + functions::comma(artist.price) + ")", 18, ROW / 2,
+                               {.font = font::semi, .size = 15, .anchorY = 0.5}),
+                    width - 36, 9);
+        kit::onTap(row.surface, [this, id = artist.id] {
+            store::choose(db(), who(), id, place);
+            back();
         });
     }
 
     void show(std::vector<store::Artist> artists) {
-        constexpr double HEIGHT = 52;
         list->clear();
-        if (artists.empty()) {
-            page::scroll(list, top, [](Group& content, double width) {
-                kit::label(content, "Nobody you know well enough", width / 2, 40,
-                           {.color = color::textDim, .anchorX = 0.5, .anchorY = 0.5});
-                return 80;
-            });
-            return;
-        }
+        if (artists.empty())
+            return page::nothing(list, top, "Nobody you know well enough", "images/friends.png",
+                                 page::accent::teal);
+        std::ranges::stable_partition(artists, [this](const store::Artist& each) { return each.fee() <= cash; });
         size_t count = artists.size();
-        page::rows(list, top, count, HEIGHT,
+        page::rows(list, top, count, ROW,
                    [this, artists = std::move(artists)](Group& parent, double width, size_t i) {
-                       const store::Artist& artist = artists[i];
-                       page::Row row = page::row(parent, 0, width, HEIGHT);
-                       kit::shrink(kit::label(parent, artist.name + " ($" + functions::comma(artist.price) + ")",
-                                              18, HEIGHT / 2, {.font = font::semi, .size = 15, .anchorY = 0.5}),
-                                   width - 36, 9);
-                       kit::onTap(row.surface, [this, id = artist.id] {
-                           store::choose(db(), who(), id, place);
-                           back();
-                       });
+                       row(parent, width, artists[i]);
                    });
     }
 };

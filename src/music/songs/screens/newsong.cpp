@@ -38,6 +38,7 @@ class NewSong : public Scene {
     Ref<engine::Label> total, feats;
 
     void create(const Params& params) override {
+        store::dropFeatures(db(), who()); // of a song that was left when the program ended
         form = store::form(db(), who());
         if (params["diss"].whole() == 1)
             if (auto target = db().row<std::string>("SELECT name FROM rappers WHERE who = ? AND id = ?", who(),

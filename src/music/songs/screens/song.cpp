@@ -161,6 +161,7 @@ class SongPage : public Scene {
             features.titleColor = color::textDim;
         else
             features.onTap = [this] {
+                store::dropFeatures(db(), who());
                 scenes::variables()["featsong"] = song.id;
                 open("addfeat", {{"fromSong", 1}});
             };
