@@ -28,25 +28,28 @@ namespace font = theme::font;
 namespace {
 
 constexpr const char* CHALLENGE = "challenge"; // chosen on the form
-constexpr double CARD = 46, BETWEEN = 6;
+constexpr double CARD = 46;
 
 class Pick : public Scene {
     std::vector<Artist> artists;
     std::set<int64_t> picked;
     Ref<Label> counter, wait;
+    double top = 0; // of the list
     bool saving = false;
 
     void create(const Params&) override {
         artist_catalog::store::ensure(db());
         theme::ScreenRect screen = theme::screen();
         page::backdrop(view());
-        if (Ref<Image> friends = engine::addImage(view(), "images/roster.png", 88, 44)) {
-            friends->x = screen.left + 58;
-            friends->y = screen.top + 34;
-            friends->alpha = 0.35;
-        }
-        counter = kit::label(view(), "", screen.centerX, screen.top + 34,
-                             {.font = font::bold, .size = 15, .anchorX = 0.5, .anchorY = 0.5});
+        top = page::header(view(), "WHO YOU KNOW", {.rightReserve = 108});
+        double left = screen.left + page::MARGIN;
+        counter = kit::label(view(), "", left, top + 6, {.font = font::bold, .size = 13, .color = color::tint});
+        top += 6 +
+               kit::label(view(), "These artists are in your address book. Tap whoever you don't want to meet.",
+                          left + 64, top + 6,
+                          {.style = theme::type::footnote, .width = screen.width - 2 * page::MARGIN - 64})
+                   ->height() +
+               14;
         kit::button(view(), {.label = "DONE",
                              .left = screen.right - page::MARGIN - 92,
                              .top = screen.top + 14,
@@ -64,15 +67,8 @@ class Pick : public Scene {
     void list() {
         artists = store::artists(db());
         for (const Artist& artist : artists) picked.insert(artist.id);
-        theme::ScreenRect screen = theme::screen();
-        double top = screen.top + 68, width = screen.width - 2 * page::MARGIN;
-        Ref<ScrollView> list = view().add<ScrollView>(screen.width, screen.bottom - top);
-        list->x = screen.left;
-        list->y = top;
-        list->endReserve = 24;
-        list->content().x = page::MARGIN;
-        list->rows(artists.size(), CARD + BETWEEN,
-                   [this, width](Group& row, size_t index) { card(row, width, artists[index]); });
+        page::rows(view(), top, artists.size(), CARD,
+                   [this](Group& row, double width, size_t index) { card(row, width, artists[index]); });
         functions::mask(view());
         wait->remove();
         count();
