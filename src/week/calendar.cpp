@@ -13,9 +13,11 @@
 #include "justice/prison/store.h"
 #include "justice/prison/strings.h"
 #include "justice/prison/weekly.h"
+#include "music/era/store.h"
 #include "week/home/strings.h"
 
 #include <algorithm>
+#include <set>
 
 namespace game::week::calendar {
 
@@ -61,16 +63,26 @@ static void advanceWeek(db::Connection& db, int who, const WeekState& state, Wee
 }
 
 struct Contact {
+    int64_t id;
     std::string name;
     int minBuzz;
     double price;
 };
 
-// An artist who likes the player may ask for a verse.
-static void drawRequest(db::Connection& db, int who, const WeekState& state) {
+// Those who like the player. Whoever has yet to make a name, or has given up music, is left out where others are
+// there: in the early years nobody of the address book may have begun.
+static std::vector<Contact> likelyToAsk(db::Connection& db, int who, const WeekState& state) {
     constexpr int LIKES = 45;
     auto contacts = db.rows<Contact>(
-        "SELECT name, minBuzz, price FROM rappers WHERE who = ? AND relationship > ? ORDER BY id", who, LIKES);
+        "SELECT id, name, minBuzz, price FROM rappers WHERE who = ? AND relationship > ? ORDER BY id", who, LIKES);
+    std::set<int64_t> inactive = era::store::inactiveContacts(db, who, state.year);
+    std::vector<Contact> active;
+    for (const Contact& artist : contacts)
+        if (!inactive.contains(artist.id)) active.push_back(artist);
+    return active.empty() ? contacts : active;
+}
+
+static void drawRequest(db::Connection& db, int who, const WeekState& state, const std::vector<Contact>& contacts) {
     if (contacts.empty()) return;
     const Contact& artist = chance().pick(contacts);
     bool asked = db.value<bool>("SELECT COUNT(*) FROM requests WHERE who = ? AND name = ?", who, artist.name);
@@ -84,8 +96,10 @@ static void requestsAndReleases(db::Connection& db, int who, const WeekState& st
     constexpr int LAST_WEEK = 4; // of a request
     db.exec("DELETE FROM requests WHERE who = ? AND weeks = ?", who, LAST_WEEK);
     db.exec("UPDATE requests SET weeks = weeks + 1 WHERE who = ?", who);
-    if (state.jail == 0 && state.fameTier != state::NO_FAME_TIER)
-        for (int draw = 0; draw < 2; draw++) drawRequest(db, who, state);
+    if (state.jail == 0 && state.fameTier != state::NO_FAME_TIER) {
+        std::vector<Contact> contacts = likelyToAsk(db, who, state);
+        for (int draw = 0; draw < 2; draw++) drawRequest(db, who, state, contacts);
+    }
 
     // Verses for other artists' songs: 2 is out, above it come the weeks to wait.
     for (auto [title, released] : db.rows<std::string, int>(

@@ -83,4 +83,8 @@ std::string bio(const ArtistProfile& profile, int template_) {
     return text;
 }
 
+std::string newcomer(std::string_view tag) {
+    return "A newcomer whom the scene knows as a " + lower(std::string(tag)) + ". A first record is still to come.";
+}
+
 } // namespace game::artist::profile_data

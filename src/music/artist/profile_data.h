@@ -48,5 +48,6 @@ struct Fields {
 };
 ArtistProfile generate(const Fields&);
 std::string bio(const ArtistProfile&, int template_ = 1); // 1 to 4
+std::string newcomer(std::string_view tag);               // in place of it before the first release
 
 } // namespace game::artist::profile_data

@@ -1,7 +1,9 @@
 #include "music/artist/store.h"
 
+#include "career/state.h"
 #include "core/db/connection.h"
 #include "engine/base/utf8.h"
+#include "music/artist/profile_data.h"
 #include "music/artist/schema.h"
 #include "music/charts/schema.h"
 
@@ -82,6 +84,8 @@ std::optional<ArtistView> view(db::Connection& db, int who, int64_t artist) {
     if (auto profile = db.row<std::string, std::string, std::string, int, std::string>(
             "SELECT city, label, tag, debut, bio FROM artist_profile WHERE who = ? AND artist = ?", who, artist))
         std::tie(view.city, view.label, view.tag, view.debut, view.bio) = *profile;
+    view.newcomer = view.debut > week::state::stored(db, who).year;
+    if (view.newcomer) view.bio = profile_data::newcomer(view.tag);
     if (auto career = db.row<int, int, int, double>(
             "SELECT songs, bestPos, weeksCharted, totalScore FROM artist_career WHERE who = ? AND artist = ?", who,
             artist))

@@ -30,7 +30,8 @@ struct ArtistView {
     std::string name, genre;
     int power = 0;
     std::string city = "-", label = "-", tag = "-";
-    int debut = 0; // year
+    int debut = 0;         // year
+    bool newcomer = false; // that year is still to come
     std::string bio;
     int songs = 0, bestPos = 0, weeksCharted = 0; // a best place of 0 is none
     double totalScore = 0;

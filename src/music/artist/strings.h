@@ -34,6 +34,7 @@ inline constexpr Text NOT_FOUND = "Article not found";
 inline constexpr Text NO_PROFILE = "This artist has no profile in this save.";
 inline constexpr Text WEEK = "Week";
 inline constexpr Text PRESENT = "present";
+inline constexpr Text NEWCOMER = "Newcomer";
 inline constexpr Text NOT_ON_CHART = "-";
 inline constexpr Text EDIT = "Edit this article";
 

@@ -56,6 +56,14 @@ std::set<int64_t> inactive(db::Connection& db, int who, int year) {
     return {artists.begin(), artists.end()};
 }
 
+std::set<int64_t> inactiveContacts(db::Connection& db, int who, int year) {
+    if (!schema::enabled) return {};
+    auto contacts = db.rows<int64_t>("SELECT rapper FROM npc_era JOIN npc_artist ON npc_artist.id = artist WHERE "
+                                     "npc_era.who = ? AND (debut > ? OR retire < ?)",
+                                     who, year, year);
+    return {contacts.begin(), contacts.end()};
+}
+
 PerGenre<double> releaseWeights(db::Connection& db, int who, int year, const std::set<int64_t>& inactive) {
     auto now = shares(db, who);
     if (!now) return {1, 1, 1, 1, 1, 1};

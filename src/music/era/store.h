@@ -40,6 +40,8 @@ struct ShareSnapshot {
 std::vector<ShareSnapshot> history(db::Connection&, int who); // oldest first
 
 std::set<int64_t> inactive(db::Connection&, int who, int year); // artists outside their active years
+std::set<int64_t> inactiveContacts(db::Connection&, int who,
+                                   int year); // the same, by their ids in the address book
 // How often the active artists of each genre release; all 1 while the market is unknown.
 PerGenre<double> releaseWeights(db::Connection&, int who, int year, const std::set<int64_t>& inactive);
 

@@ -87,9 +87,10 @@ class ArtistProfile : public Scene {
             y = look::links(content, look::section(content, y, width, strings::SEE_ALSO), width, names, {},
                             "  ·  ");
         }
-        std::vector<Item> categories{{artist.genre + " musicians", {}},
-                                     {"Musicians from " + artist.city, {}},
-                                     {std::to_string(artist.debut / 10 * 10) + "s debuts", {}}};
+        std::vector<Item> categories{
+            {artist.genre + " musicians", {}},
+            {"Musicians from " + artist.city, {}},
+            {artist.newcomer ? std::string("Newcomers") : std::to_string(artist.debut / 10 * 10) + "s debuts", {}}};
         if (origin)
             categories.push_back({origin->kind == "player" ? "Artists introduced by " + player : "Newcomers", {}});
         return look::categories(content, y + 6, width, categories);
@@ -104,7 +105,10 @@ class ArtistProfile : public Scene {
                           .rows = {{strings::ORIGIN, artist.city, {}},
                                    {strings::GENRES, artist.genre, {}},
                                    {strings::OCCUPATION, occupation(artist.genre), {}},
-                                   {strings::DEBUT, std::to_string(artist.debut) + "–" + strings::PRESENT, {}},
+                                   {strings::DEBUT,
+                                    artist.newcomer ? std::string(strings::NEWCOMER)
+                                                    : std::to_string(artist.debut) + "–" + strings::PRESENT,
+                                    {}},
                                    {strings::LABEL, artist.label, {}},
                                    {strings::TAG, artist.tag, {}}}};
         if (!related.empty()) {
