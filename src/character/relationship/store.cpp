@@ -1,9 +1,11 @@
 #include "character/relationship/store.h"
 
 #include "career/ledger.h"
+#include "career/notices.h"
 #include "career/state.h"
 #include "character/health/model.h"
 #include "character/health/store.h"
+#include "character/relationship/artists/store.h"
 #include "character/relationship/schema.h"
 #include "core/db/transaction.h"
 #include "core/random.h"
@@ -112,6 +114,7 @@ bool neglect(db::Connection& db, int who, LoveView::Partner& partner, int now) {
         if (state.affinity > 0) return;
         end(db, partner.id, now);
         tell(db, who, partner.id, now, "ended", 0, partner.name + " has moved on.");
+        week::notify(db, who, partner.name + " has moved on. You let it fade.");
     });
     if (saved) partner.state = state;
     return partner.state.affinity > 0 || !saved;
@@ -236,12 +239,17 @@ std::optional<LoveView> load(db::Connection& db, int who) {
 
 static const Outcome TOO_YOUNG{false, "Come back when you are 18."};
 
+std::optional<Outcome> tooYoung(db::Connection& db, int who) {
+    std::optional<Character> own = character(db, who);
+    return own && own->year - own->birth < ADULT_AGE ? std::optional(TOO_YOUNG) : std::nullopt;
+}
+
 Outcome meet(db::Connection& db, int who, std::string_view via, const std::optional<people::Person>& given,
              int64_t* id) {
+    if (auto no = tooYoung(db, who)) return *no;
     std::optional<LoveView> view = load(db, who);
     if (!view) return {false, "No character found."};
     if (view->partner) return {false, "You're already seeing someone."};
-    if (!view->adult) return TOO_YOUNG;
     if (view->energy < MEET_ENERGY_COST) return needsEnergy(MEET_ENERGY_COST);
     DatingPrefs prefs = datingPrefs(db, who);
     people::Person person =
@@ -271,11 +279,11 @@ Outcome meet(db::Connection& db, int who, std::string_view via, const std::optio
 }
 
 Outcome perform(db::Connection& db, int who, std::string_view key) {
+    if (auto no = tooYoung(db, who)) return *no;
     const LoveActionDef* action = rules::action(key);
     if (!action) return {false, "Unknown action."};
     std::optional<LoveView> view = load(db, who);
     if (!view || !view->partner) return {false, "You're not seeing anyone."};
-    if (!view->adult) return TOO_YOUNG;
     const LoveView::Partner& partner = *view->partner;
     if (action->pregnancy) {
         if (std::ranges::any_of(view->children, [](const Child& child) { return !child.born(); }))
@@ -330,9 +338,9 @@ Outcome perform(db::Connection& db, int who, std::string_view key) {
 }
 
 Outcome hookup(db::Connection& db, int who, const std::string& target) {
+    if (auto no = tooYoung(db, who)) return *no;
     std::optional<LoveView> view = load(db, who);
     if (!view) return {false, "No character found."};
-    if (!view->adult) return TOO_YOUNG;
     if (view->hookups.left <= 0)
         return {false, "The yearly limit of " + std::to_string(HOOKUP_CAP) + " is reached."};
     if (view->hookups.cooldown > 0) return {false, wait(view->hookups.cooldown)};
@@ -356,6 +364,7 @@ Outcome hookup(db::Connection& db, int who, const std::string& target) {
                                                         "rappers.who = ? AND rappers.id = ?",
                                                         who, artist);
         if (!row) return {false, "No such artist."};
+        if (artists::isGroup(db, who, artist)) return artists::GROUP;
         if (!std::get<2>(*row) && std::get<1>(*row) < HOOKUP_FRIENDSHIP) return {false, "You barely know them."};
         name = std::get<0>(*row);
         infection = std::get<3>(*row);
@@ -439,10 +448,10 @@ std::optional<Former> lastPartner(db::Connection& db, int who) {
 }
 
 Outcome reconcile(db::Connection& db, int who) {
+    if (auto no = tooYoung(db, who)) return *no;
     std::optional<LoveView> view = load(db, who);
     if (!view) return {false, "No character found."};
     if (view->partner) return {false, "You're already seeing someone."};
-    if (!view->adult) return TOO_YOUNG;
     std::optional<Former> former = lastPartner(db, who);
     if (!former) return {false, "There is nobody to reconcile with."};
     if (int weeks = former->breakupAbs + RECONCILE_WEEKS - view->now; weeks > 0)

@@ -15,6 +15,8 @@ namespace game::relationship::store {
 inline constexpr const char* FAILED = "Something went wrong. Nothing was charged.";
 // Takes both or throws; for use inside a transaction.
 void charge(db::Connection&, int who, int64_t cash, int energy);
+// Every operation of love and sexual health asks first: nobody younger than 18 gets further.
+std::optional<Outcome> tooYoung(db::Connection&, int who);
 // Adds to a partner's story.
 void tell(db::Connection&, int who, int64_t partner, int abs, std::string_view kind, int delta,
           const std::string& note);

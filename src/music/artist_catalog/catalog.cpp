@@ -1,5 +1,6 @@
 #include "music/artist_catalog/catalog.h"
 
+#include <algorithm>
 #include <vector>
 
 namespace game::artist_catalog::catalog {
@@ -23,16 +24,16 @@ constexpr Artist ROSTER[] = {
     {"Midnight Ledger", 169'000, ""}, {"Rent Is Due Drew", 475'000, ""}, {"Pocket Lint Posse", 48'000, ""},
     {"Wolfgang's Garage", 217'000, ROCK}, {"Queen Paprika", 1'295'000, ""}, {"Bone Carousel", 5'200, METAL},
     {"Kit Kilowatt", 7'100, ""}, {"Loose Change Lou", 78'000, ""}, {"Airplane Mode Abe", 640'000, ""},
-    {"Greta Graffiti", 370'000, ""}, {"Tomorrow's Homework", 890'000, ""}, {"Rooftop Pigeon Club", 144'000, ROCK},
+    {"Greta Graffiti", 370'000, ""}, {"Tomorrow's Paperwork", 890'000, ""}, {"Rooftop Pigeon Club", 144'000, ROCK},
     {"Escape from Aunt Carol", 85'000, ROCK}, {"Simone Silverware", 760'000, ""},
     {"Dario Dreamboat", 15'000, POP}, {"Jasper Jackpot", 113'000, ""}, {"Wrong Number Wes", 360'000, ""},
     {"The Wandering Elbows", 128'000, ROCK}, {"Marietta Halogen", 335'000, POP}, {"Chief Chandelier", 68'000, ""},
     {"Nico Nightlight", 162'000, POP}, {"Maisie Mirrorball", 385'000, POP}, {"Isaiah Inkwell", 840'000, ""},
-    {"Velvet Perrault", 1'040'000, ""}, {"Luxe Moreno", 98'000, ""}, {"Lil Windowsill", 275'000, ""},
+    {"Velvet Perrault", 1'040'000, ""}, {"Luxe Moreno", 98'000, ""}, {"Willa Windowsill", 275'000, ""},
     {"Mama Thunderclap", 13'000, ""}, {"Panther Delgado", 740'000, ""}, {"Dread Cauldron", 70'000, METAL},
     {"Zoë Zeppole", 435'000, ""}, {"Señor Semáforo", 590'000, ""}, {"Georgie Glitterbomb", 76'000, POP},
     {"Leander Lowlight", 104'000, ""}, {"Daphne Daiquiri", 490'000, POP}, {"Major Inconvenience", 66'000, ""},
-    {"Caps Lock Carla", 239'000, ""}, {"MC Paperclip", 175'000, ""}, {"Young Grandfather", 203'000, ""},
+    {"Caps Lock Carla", 239'000, ""}, {"MC Paperclip", 175'000, ""}, {"Grandfather Groove", 203'000, ""},
     {"Ulysses Uppercut", 182'000, ""}, {"Tall Order Ty", 56'000, ""}, {"Araminta Bang Bang", 51'000, POP},
     {"Cousins of Noise", 465'000, ""}, {"Silas Sidestreet", 33'000, ""}, {"Turbo Clementine", 860'000, ""},
     {"Nestor Nine Lives", 1'200, ""}, {"Cleo Crosswalk", 2'400, ""}, {"Yara Yardstick", 395'000, ""},
@@ -45,7 +46,7 @@ constexpr Artist ROSTER[] = {
     {"Lynx Lovell", 19'000, ""}, {"Ximena Xylo", 87'000, ""}, {"Whistle Stop Winnie", 285'000, ""},
     {"Cold Brew Caesar", 120'000, ""}, {"Rhoda Ransom", 45'500, ""}, {"Malik Monsoon", 1'150'000, ""},
     {"Mama's Second Car", 790'000, ""}, {"Kitty Kaboom", 410'000, POP}, {"Elevator Prophet", 106'000, ""},
-    {"Lil Cathedral", 28'500, ""}, {"Autumn Dupree", 320'000, ""}, {"Avery Applause", 920'000, ""},
+    {"Cato Cathedral", 28'500, ""}, {"Autumn Dupree", 320'000, ""}, {"Avery Applause", 920'000, ""},
     {"Captain Corduroy", 295'000, ""}, {"Monday Marquis", 970'000, ""}, {"Gloria Goldleaf", 310'000, ""},
     {"Cinnamon Osei", 710'000, ""}, {"Westway Wendell", 660, ""}, {"Walrus Wes", 255'000, ""},
     {"Granite Greg", 265'000, ""}, {"Feral Umbrellas", 139'000, ROCK}, {"Isolde Icebreaker", 54'000, ""},
@@ -56,20 +57,20 @@ constexpr Artist ROSTER[] = {
 };
 
 constexpr Artist BASE[] = {
-    {"Reggie Rooftop", 179'000, ""}, {"Saint Escalator", 333'000, ""}, {"Lil Umbrella", 214'000, ""},
+    {"Reggie Rooftop", 179'000, ""}, {"Saint Escalator", 333'000, ""}, {"Ulla Umbrella", 214'000, ""},
     {"Marigold Reyes", 259'000, ""}, {"Maxine Metronome", 211'000, ""}, {"Odessa Fontaine", 246'000, ""},
-    {"The Tax Season", 783'000, ""}, {"Chalk Outline Charlie", 160'000, ""}, {"Lil Monologue", 257'000, ""},
+    {"The Tax Season", 783'000, ""}, {"Chalk Outline Charlie", 160'000, ""}, {"Monty Monologue", 257'000, ""},
     {"Honey Delacourt", 556'000, ""}, {"Pickle Prophet", 212'000, ""}, {"MC Spreadsheet", 86'000, ""},
     {"Ellery Echo", 203'000, ""}, {"Saint Sidewalk", 163'000, ""}, {"Jet Callahan", 129'000, ""},
     {"Julius Candlelit", 166'000, ""}, {"Mo Bellhop", 186'000, ""}, {"Cash Only Colin", 383'000, ""},
     {"Priya Parachute", 522'000, ""}, {"Ephraim Footbridge", 622'000, ""}, {"Emerald Elbow", 170'000, ""},
     {"MC Doorstop", 44'000, ""}, {"Night Bus Choir", 238'000, ""}, {"Madam Mandarin", 455'000, ""},
-    {"DJ Snowplow", 403'000, ""}, {"Tofu Tycoon", 185'000, ""}, {"Baby Avalanche", 582'000, ""},
+    {"DJ Snowplow", 403'000, ""}, {"Tofu Tycoon", 185'000, ""}, {"Bruno Avalanche", 582'000, ""},
     {"Paper Route Rico", 244'000, ""}, {"Lady Gravel", 152'000, ""}, {"Ambrose Ace High", 153'000, ""},
     {"Yorick Yonder", 148'000, ""}, {"Pier 17 Pablo", 368'000, ""}, {"Kalinda Keychain", 150'000, ""},
     {"Ctrl Alt Elijah", 107'000, ""}, {"Laundromat Legends", 191'000, ""}, {"Magpie Supreme", 132'000, ""},
-    {"Viola Vendetta", 304'000, ""}, {"Plastic Palms", 476'000, ""}, {"Big Lullaby", 235'000, ""},
-    {"Young Barometer", 713'000, ""}, {"Desmond Dusk", 158'000, ""}, {"Lil Thermostat", 302'000, ""},
+    {"Viola Vendetta", 304'000, ""}, {"Plastic Palms", 476'000, ""}, {"Big Serenade", 235'000, ""},
+    {"Barry Barometer", 713'000, ""}, {"Desmond Dusk", 158'000, ""}, {"Thelma Thermostat", 302'000, ""},
     {"Petra Pinstripe", 366'000, ""}, {"King Casserole", 637'000, ""}, {"Badger Beaumont", 137'000, ""},
     {"Platinum Pauline", 322'000, ""}, {"Winston Windbreaker", 769'000, ""}, {"Miss Overdue", 138'000, ""},
     {"Brass Button Barry", 234'000, ""}, {"Odette Overcoat", 462'000, ""}, {"No Refunds Ray", 139'000, ""},
@@ -83,13 +84,13 @@ constexpr Artist BASE[] = {
     {"Imani Moonstone", 314'000, ""}, {"Umbrella Season", 247'000, ""}, {"Hollis Hotplate", 226'000, ""},
     {"Caspian Cocoa", 135'000, ""}, {"Tambourine Tyrant", 215'000, ""}, {"The Overdrafts", 416'000, ""},
     {"Nurse Nitro", 473'000, ""}, {"Tabitha Turntable", 58'000, ""}, {"Omar Overpass", 113'000, ""},
-    {"Baby Landlord", 171'000, ""}, {"Orson Oakheart", 673'000, ""}, {"Diamond Dishrag", 321'000, ""},
+    {"Lady Landlord", 171'000, ""}, {"Orson Oakheart", 673'000, ""}, {"Diamond Dishrag", 321'000, ""},
     {"Opaline Hart", 50'000, ""}, {"Tobi Lantern", 317'000, ""}, {"Professor Puddle", 431'000, ""},
     {"Philbert Phantom", 293'000, ""}, {"Heron Hustle", 140'000, ""}, {"Low Battery Bo", 271'000, ""},
     {"Ninth Street Nuns", 426'000, ""}, {"October Jolley", 243'000, ""}, {"Moth Mullins", 356'000, ""},
     {"Cyril Curfew", 280'000, ""}, {"Tuesday Tate", 820'000, ""}, {"Receipt Poet", 77'000, ""},
     {"Stairwell Sermon", 145'000, ""}, {"Roz Rainmaker", 367'000, ""}, {"Rufus Razzmatazz", 346'000, ""},
-    {"Jonah Cobblestone", 634'000, ""}, {"Princess Payday", 182'000, ""}, {"Harbor Holt", 147'000, ""},
+    {"Jonah Cobblestone", 634'000, ""}, {"Duchess Payday", 182'000, ""}, {"Harbor Holt", 147'000, ""},
     {"Velour Vance", 267'000, ""}, {"Deacon Dandelion", 446'000, ""}, {"Dial-Up Darius", 206'000, ""},
     {"Marble Staircase", 479'000, ""}, {"Three Quiet Kings", 230'000, ""}, {"Pixel Okafor", 331'000, ""},
     {"Percy Pawnshop", 566'000, ""}, {"Cardboard Crown", 437'000, ""},
@@ -97,10 +98,10 @@ constexpr Artist BASE[] = {
 
 constexpr Artist TAGGED[] = {
     {"Saffron Addo", 326'000, HIP_HOP}, {"Nobody's Plus One", 232'000, HIP_HOP},
-    {"Young Crossword", 197'000, HIP_HOP}, {"Marcus Mezzanine", 119'000, HIP_HOP},
+    {"Cora Crossword", 197'000, HIP_HOP}, {"Marcus Mezzanine", 119'000, HIP_HOP},
     {"Waffle Iron Walt", 313'000, HIP_HOP}, {"Block 9 Bernice", 319'000, HIP_HOP},
     {"Zinc Zachary", 146'000, HIP_HOP}, {"Borrowed Tuxedos", 166'000, HIP_HOP},
-    {"Baby Blackout", 469'000, HIP_HOP}, {"Southpaw Sully", 116'000, HIP_HOP},
+    {"Bella Blackout", 469'000, HIP_HOP}, {"Southpaw Sully", 116'000, HIP_HOP},
     {"Delphine Noir", 493'000, HIP_HOP}, {"Gecko Grande", 399'000, HIP_HOP},
     {"Tyrell Typewriter", 200'000, HIP_HOP}, {"Brick & Feather", 102'000, HIP_HOP},
     {"Winter Asante", 237'000, HIP_HOP}, {"Felix Fire Escape", 400'000, HIP_HOP},
@@ -125,7 +126,7 @@ constexpr Artist TAGGED[] = {
     {"Vera Velocity", 149'000, HIP_HOP}, {"Vinegar & Gold", 187'000, HIP_HOP},
     {"Peppercorn Pete", 392'000, HIP_HOP}, {"Wanda Wavelength", 85'000, HIP_HOP},
     {"Ivory Ibeh", 538'000, HIP_HOP}, {"Saltine Sal", 294'000, HIP_HOP}, {"Saint Parking Lot", 760'000, HIP_HOP},
-    {"Gideon Glow", 185'000, HIP_HOP}, {"Lil Invoice", 291'000, HIP_HOP}, {"Otto Overdraft", 164'000, HIP_HOP},
+    {"Gideon Glow", 185'000, HIP_HOP}, {"Ivan Invoice", 291'000, HIP_HOP}, {"Otto Overdraft", 164'000, HIP_HOP},
     {"Sunday Best Sam", 201'000, HIP_HOP}, {"Buffering Ben", 120'000, HIP_HOP},
     {"Mister Overtime", 131'000, HIP_HOP}, {"Big Turnip", 135'000, HIP_HOP}, {"Theo Thunderpop", 335'000, POP},
     {"Trudy Trampoline", 224'000, POP}, {"Olive Ovation", 373'000, POP}, {"Clementine Crush", 312'000, POP},
@@ -136,7 +137,7 @@ constexpr Artist TAGGED[] = {
     {"Coral Castaway", 298'000, POP}, {"Turquoise Tess", 179'000, POP}, {"Tilly Tremolo", 565'000, POP},
     {"Valentina Vestibule", 487'000, POP}, {"Posy Paradox", 254'000, POP}, {"Jonty Jellyfish", 492'000, POP},
     {"Gigi Gondola", 270'000, POP}, {"Holly Hologram", 741'000, POP}, {"Cosmo Cartwheel", 457'000, POP},
-    {"Bibi Bonbon", 320'000, POP}, {"Seventh Period Crush", 203'000, POP}, {"Violet Vacation", 280'000, POP},
+    {"Bibi Bonbon", 320'000, POP}, {"Second Coffee Crush", 203'000, POP}, {"Violet Vacation", 280'000, POP},
     {"The Lip Gloss Files", 265'000, POP}, {"Pippa Moonbeam", 180'000, POP},
     {"Rosie Rollercoaster", 251'000, POP}, {"Luna Lemonpie", 226'000, POP}, {"Hazel Hurricane", 170'000, POP},
     {"Sonny Sherbet", 240'000, POP}, {"Flora Fanfare", 255'000, POP}, {"Cardboard Volcano", 403'000, ROCK},
@@ -223,6 +224,17 @@ constexpr Years DEBUTS[] = {
     {"Plague Umbrella", 2018, 2030}, {"Jenny Jetlag", 2019, 2030}, {"Necrotoaster", 2020, 2030},
     {"Rooftop Pigeon Club", 2021, 2030},
 };
+
+// Groups of other genres than Rock and Metal, which are played by bands.
+constexpr std::string_view GROUPS[] = {
+    "Late Checkout", "Grandma's Good China", "Pocket Lint Posse", "Tomorrow's Paperwork", "Cousins of Noise",
+    "Spare Change Theory", "Mama's Second Car", "O'Malley's Barber", "Apartment 4C", "The Tax Season",
+    "Night Bus Choir", "Laundromat Legends", "Plastic Palms", "Parking Garage Angels", "Umbrella Season",
+    "The Overdrafts", "Ninth Street Nuns", "Marble Staircase", "Three Quiet Kings", "Cardboard Crown",
+    "Stairwell Sermon", "Nobody's Plus One", "Borrowed Tuxedos", "Brick & Feather", "Six Umbrellas", "Fresh Laundry",
+    "Dumpling Dynasty", "Bus Pass Bandits", "Ladder & Rope", "Vinegar & Gold", "Second Coffee Crush",
+    "The Lip Gloss Files", "The Tumbleweed Twins",
+};
 // clang-format on
 
 } // namespace
@@ -248,5 +260,10 @@ std::span<const charts::genres::Act> extra() { return EXTRA; }
 std::span<const PastAct> past() { return PAST; }
 
 std::span<const Years> debuts() { return DEBUTS; }
+
+bool isGroup(std::string_view name, std::string_view genre) {
+    return genre == ROCK || genre == METAL || name.ends_with(" Trio") || name.ends_with(" Quartet") ||
+           std::ranges::find(GROUPS, name) != std::end(GROUPS);
+}
 
 } // namespace game::artist_catalog::catalog

@@ -38,4 +38,6 @@ struct Years {
 };
 std::span<const Years> debuts(); // of acts that are still around today
 
+bool isGroup(std::string_view name, std::string_view genre); // several people
+
 } // namespace game::artist_catalog::catalog

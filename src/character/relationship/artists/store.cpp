@@ -3,9 +3,11 @@
 #include "character/relationship/store.h"
 #include "core/db/transaction.h"
 #include "core/random.h"
+#include "music/artist_catalog/catalog.h"
 
 #include <algorithm>
 #include <cmath>
+#include <set>
 
 namespace game::relationship::artists {
 
@@ -41,12 +43,12 @@ constexpr int IDLE_WEEKS = 10, DECAY_STEP = 3, DECAY = 2, CELEBRITY_BREAKUP = 5;
 constexpr double ASK_OUT_CHANCE = 0.65, ASK_OUT_CELEBRITY_CHANCE = 0.5, JEALOUSY_CHANCE = 0.06, RUMOR_CHANCE = 0.03;
 
 struct Character {
-    int birth = 0, energy = 0, week = 1, year = 0;
+    int energy = 0, week = 1, year = 0;
     int64_t cash = 0;
     int now() const { return year * WEEKS_PER_YEAR + week; }
 };
 std::optional<Character> character(db::Connection& db, int who) {
-    return db.row<Character>("SELECT birth, weekpoints, week, year, cash FROM data WHERE who = ?", who);
+    return db.row<Character>("SELECT weekpoints, week, year, cash FROM data WHERE who = ?", who);
 }
 
 std::vector<Artist> artists(db::Connection& db, int who, const std::string& which, int64_t id = 0) {
@@ -87,6 +89,7 @@ std::optional<Artist> find(db::Connection& db, int who, int64_t id) {
         db.exec("INSERT INTO artist_meta VALUES (?, ?, 0, '', 0, 0, 0, 0, '', 0, 0, 0)", who, id);
     if (!db.row<int>("SELECT mentorLevel FROM artist_ties WHERE who = ? AND rapperId = ?", who, id))
         db.exec("INSERT INTO artist_ties VALUES (?, ?, 0, 0, 0, 0)", who, id);
+    found.front().group = isGroup(db, who, id);
     return found.front();
 }
 
@@ -120,10 +123,18 @@ int mentees(db::Connection& db, int who) {
 
 } // namespace
 
-std::string_view Artist::stageLabel() const {
-    const Stage* own = stageOf(stage);
-    return own ? own->label : "";
+// The scene knows an artist by the name and genre of the first day, also after the player has renamed them.
+bool isGroup(db::Connection& db, int who, int64_t artist) {
+    auto known = db.row<std::string, std::string>("SELECT name, genre FROM npc_artist WHERE who = ? AND rapper = ?",
+                                                  who, artist);
+    return known && std::apply(artist_catalog::catalog::isGroup, *known);
 }
+
+std::string_view stageLabel(std::string_view stage) {
+    const Stage* own = stageOf(stage);
+    return own ? own->label : STAGES.front().label;
+}
+std::string_view Artist::stageLabel() const { return romance ? artists::stageLabel(stage) : ""; }
 
 std::string_view tier(int score) {
     return score >= 85   ? "Inner circle"
@@ -160,7 +171,12 @@ std::optional<ArtistTiesView> view(db::Connection& db, int who) {
                      std::string("SELECT ") + place + ", COUNT(*) FROM " + table + " WHERE who = ? GROUP BY 1",
                      who))
                 together[name] += count;
+    std::set<int64_t> groups;
+    for (auto& [id, name, genre] : db.rows<int64_t, std::string, std::string>(
+             "SELECT rapper, name, genre FROM npc_artist WHERE who = ? AND rapper > 0", who))
+        if (artist_catalog::catalog::isGroup(name, genre)) groups.insert(id);
     for (Artist& artist : view.artists) {
+        artist.group = groups.contains(artist.id);
         artist.giftCost = price(GIFT_CASH, view.tier, tasteOf(artist));
         if (artist.romance)
             artist.weekly = artistCost(artist.stage, artist.celebrity(), view.tier, tasteOf(artist));
@@ -171,11 +187,12 @@ std::optional<ArtistTiesView> view(db::Connection& db, int who) {
 }
 
 Outcome askOut(db::Connection& db, int who, int64_t id) {
+    if (auto no = store::tooYoung(db, who)) return *no;
     std::optional<Character> own = character(db, who);
     if (!own) return {false, "No character found."};
-    if (own->year - own->birth < ADULT_AGE) return {false, "Come back when you are 18."};
     std::optional<Artist> artist = find(db, who, id);
     if (!artist) return {false, "No such artist."};
+    if (artist->group) return GROUP;
     if (artist->romance) return {false, "There is already something between you."};
     if (artist->relationship < ASK_OUT_MIN_RELATIONSHIP)
         return {false, "Needs a professional relationship of " + std::to_string(ASK_OUT_MIN_RELATIONSHIP) + "."};
@@ -230,6 +247,7 @@ Outcome act(db::Connection& db, int who, int64_t id, std::string_view what) {
         db.exec("UPDATE artist_meta SET mentor = 0 WHERE who = ? AND rapperId = ?", who, id);
         return {true, artist->name + " is on their own now. You stay in touch."};
     }
+    if (auto no = store::tooYoung(db, who)) return *no;
     bool date = what == "date";
     if (!date && what != "gift") return {false, "Unknown action."};
     if (!artist->romance) return {false, "You're not seeing them."};

@@ -15,6 +15,7 @@ inline constexpr int MAX_MENTEES = 3, MENTOR_LEVEL_WEEKS = 12, MENTOR_MAX_LEVEL 
 
 std::string_view tier(int relationship); // "Inner circle" ... "Stranger"
 std::string nextUnlock(int relationship);
+std::string_view stageLabel(std::string_view stage); // of a romance
 int64_t askOutCost(int64_t price);
 int64_t dateCost(int64_t price);
 
@@ -30,7 +31,10 @@ struct Artist {
 
     int64_t weekly = 0, giftCost = 0;
     int collabs = 0;
+    bool group = false; // several people, who can't be dated
 };
+bool isGroup(db::Connection&, int who, int64_t artist);
+inline const Outcome GROUP{false, "You can't date a whole group."};
 struct ArtistTiesView {
     int now = 0, energy = 0, tier = rules::NO_FAME;
     int64_t cash = 0;

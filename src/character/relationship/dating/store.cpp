@@ -17,13 +17,12 @@ const std::string NOBODY = "No character found.";
 
 struct Character {
     std::string name;
-    int birth = 0, energy = 0, week = 1, year = 0;
+    int energy = 0, week = 1, year = 0;
     int64_t cash = 0;
     int now() const { return year * WEEKS_PER_YEAR + week; }
-    bool adult() const { return year - birth >= ADULT_AGE; }
 };
 std::optional<Character> character(db::Connection& db, int who) {
-    return db.row<Character>("SELECT name, birth, weekpoints, week, year, cash FROM data WHERE who = ?", who);
+    return db.row<Character>("SELECT name, weekpoints, week, year, cash FROM data WHERE who = ?", who);
 }
 
 struct Used {
@@ -130,9 +129,9 @@ std::optional<DatingView> view(db::Connection& db, int who) {
 }
 
 Outcome browse(db::Connection& db, int who) {
+    if (auto no = store::tooYoung(db, who)) return *no;
     std::optional<Character> own = character(db, who);
     if (!own) return {false, NOBODY};
-    if (!own->adult()) return {false, "Come back when you are 18."};
     int before = used(db, who, *own).browses;
     if (browsesLeft(before, store::hasPlus(db, who)) == 0)
         return {false, "The app needs a rest. Try again next week."};
@@ -159,6 +158,7 @@ Outcome browse(db::Connection& db, int who) {
 }
 
 Outcome message(db::Connection& db, int who, const std::string& key) {
+    if (auto no = store::tooYoung(db, who)) return *no;
     std::optional<Character> own = character(db, who);
     if (!own) return {false, NOBODY};
     std::optional<std::string> status = statusOf(db, who, key);
@@ -180,6 +180,7 @@ Outcome message(db::Connection& db, int who, const std::string& key) {
 }
 
 Outcome attempt(db::Connection& db, int who, const std::string& key) {
+    if (auto no = store::tooYoung(db, who)) return *no;
     std::optional<Character> own = character(db, who);
     if (!own) return {false, NOBODY};
     bool plus = store::hasPlus(db, who);
@@ -208,6 +209,7 @@ Outcome attempt(db::Connection& db, int who, const std::string& key) {
 }
 
 Outcome convert(db::Connection& db, int who, const std::string& key) {
+    if (auto no = store::tooYoung(db, who)) return *no;
     if (statusOf(db, who, key) != "matched") return {false, "No open match."};
     auto row = db.row<std::string, std::string, std::string, int, bool, int64_t, std::string>(
         "SELECT name, job, trait, age, celebrity, price, std FROM dating_profiles WHERE who = ? AND key = ?", who,
@@ -232,6 +234,7 @@ Outcome convert(db::Connection& db, int who, const std::string& key) {
 }
 
 Outcome makeCasual(db::Connection& db, int who, const std::string& key) {
+    if (auto no = store::tooYoung(db, who)) return *no;
     if (statusOf(db, who, key) != "matched") return {false, "No open match."};
     if (connections(db, who) >= MAX_CONNECTIONS) return full();
     db.exec("UPDATE dating_matches SET status = 'casual' WHERE who = ? AND profileKey = ?", who, key);
@@ -239,6 +242,7 @@ Outcome makeCasual(db::Connection& db, int who, const std::string& key) {
 }
 
 Outcome setPlan(db::Connection& db, int who, bool plus) {
+    if (auto no = store::tooYoung(db, who)) return *no;
     if (!plus) {
         db.exec("DELETE FROM dating_plan WHERE who = ?", who);
         return {true, "Back to the free plan."};

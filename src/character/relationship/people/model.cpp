@@ -142,9 +142,35 @@ int64_t hashBy(std::string_view text, int64_t modulus) {
 }
 int64_t tasteHash(std::string_view text) { return hashBy(text, 1'000'003); }
 
+// What takes years: nobody has grandchildren at 22.
+int earliestAge(std::string_view text) {
+    constexpr std::pair<std::string_view, int> FROM[]{{"Retired teacher", 58},
+                                                      {"Grandkids on the fridge", 48},
+                                                      {"Has a teenage kid", 36},
+                                                      {"Surgeon", 32},
+                                                      {"Divorced, no regrets", 29},
+                                                      {"Restaurant owner", 28},
+                                                      {"Gallery owner", 28},
+                                                      {"Astronomer", 27},
+                                                      {"Marine biologist", 25},
+                                                      {"Architect", 25},
+                                                      {"Lawyer", 25},
+                                                      {"Vet", 25},
+                                                      {"Pilot", 23},
+                                                      {"Teacher", 23},
+                                                      {"Social worker", 22},
+                                                      {"Wine maker", 22},
+                                                      {"Sommelier", 22},
+                                                      {"Old soul", 22}};
+    auto found = std::ranges::find(FROM, text, &std::pair<std::string_view, int>::first);
+    return found == std::end(FROM) ? 18 : found->second;
+}
+
 template <class List>
-std::string at(const List& list, int64_t index) {
-    return std::string(list[size_t(index % int64_t(list.size()))]);
+std::string at(const List& list, int64_t index, int age) {
+    size_t place = size_t(index % int64_t(list.size()));
+    while (earliestAge(list[place]) > age) place = (place + 1) % list.size();
+    return std::string(list[place]);
 }
 
 } // namespace
@@ -229,7 +255,8 @@ int compat(std::string_view a, std::string_view b) {
 Person pickPerson(int64_t seed, const InterestDef& interest, const AgeRangeDef& range) {
     std::string name(pickName(seed, interest));
     int64_t k = hash(name) % 997;
-    return {name, at(JOBS, seed * 31 + k), at(TRAITS, seed * 17 + k), age(seed, range)};
+    int old = age(seed, range);
+    return {name, at(JOBS, seed * 31 + k, old), at(TRAITS, seed * 17 + k, old), old};
 }
 
 Person onlinePerson(int64_t seed, bool celebrity, const InterestDef& interest, const AgeRangeDef& range) {
@@ -238,8 +265,9 @@ Person onlinePerson(int64_t seed, bool celebrity, const InterestDef& interest, c
     Person person{
         name, "", "", age(seed, range, celebrity), celebrity, celebrity ? 300'000 + seed * 9'973 % 400'000 : 0};
     if ((seed * 17 + h) % 100 < (celebrity ? 4 : 8)) person.std = "chlamydia";
-    person.job = celebrity ? at(CELEBRITY_JOBS, seed * 31 + h) : at(JOBS, seed * 31 + h);
-    person.trait = celebrity ? at(CELEBRITY_TRAITS, seed * 53 + h) : at(TRAITS, seed * 53 + h);
+    person.job = celebrity ? at(CELEBRITY_JOBS, seed * 31 + h, person.age) : at(JOBS, seed * 31 + h, person.age);
+    person.trait =
+        celebrity ? at(CELEBRITY_TRAITS, seed * 53 + h, person.age) : at(TRAITS, seed * 53 + h, person.age);
     return person;
 }
 

@@ -85,6 +85,9 @@ class Love : public Scene {
                                 card,
                                 people,
                                 slide};
+                if (!view_->adult && tab != "artists")
+                    return tabs::paragraph(content, 0, 40, width, "Nothing to see here yet.", palette::muted,
+                                           Align::CENTER);
                 if (tab == "dating") return tabs::dating(page, content, 4, width);
                 if (tab == "health") return tabs::health(page, content, 4, width);
                 if (tab == "artists") return tabs::artists(page, content, 4, width);

@@ -2,6 +2,8 @@
 #include "character/relationship/screens/tabs.h"
 #include "engine/base/utf8.h"
 #include "engine/text.h"
+#include "engine/touch.h"
+#include "ui/page.h"
 
 namespace game::relationship::tabs {
 
@@ -45,29 +47,21 @@ std::vector<look::IconButton> buttons(const Page& page, const artists::ArtistTie
         end.ink = palette::bad;
         return all;
     }
-    bool reachable = !artist.celebrity() || celebrityAllowed(view.tier);
-    add("heart", "ASK OUT  ($" + std::to_string(artists::askOutCost(artist.price)) + ")",
-        artist.relationship >= artists::ASK_OUT_MIN_RELATIONSHIP && reachable,
-        [page, id = artist.id] { return artists::askOut(page.db(), page.who(), id); });
+    bool reachable = !artist.celebrity() || celebrityAllowed(view.tier), datable = page.love.adult && !artist.group;
+    if (datable)
+        add("heart", "ASK OUT  ($" + std::to_string(artists::askOutCost(artist.price)) + ")",
+            artist.relationship >= artists::ASK_OUT_MIN_RELATIONSHIP && reachable,
+            [page, id = artist.id] { return artists::askOut(page.db(), page.who(), id); });
     if (artist.mentor)
         add("minus", "STOP MENTORING", false, act("release"));
     else if (artist.relationship >= artists::MENTOR_MIN_RELATIONSHIP)
         add("star", "MENTOR  (" + std::to_string(artists::MENTOR_ENERGY) + " ENERGY)",
             view.mentees < artists::MAX_MENTEES, act("mentor"));
-    if (artist.relationship >= artists::HOOKUP_MIN_RELATIONSHIP) hookUp();
+    if (datable && artist.relationship >= artists::HOOKUP_MIN_RELATIONSHIP) hookUp();
     return all;
 }
 
-double artistCard(const Page& page, Group& content, double y, double width, const artists::ArtistTiesView& view,
-                  const artists::Artist& artist) {
-    constexpr double TEXT = INSET + 60;
-    Ref<Group> card = content.add<Group>();
-    card->y = y;
-    look::avatar(card, INSET + 24, 40, 48, artist.name, artist.id);
-    if (artist.celebrity()) look::glyph(card, "star", INSET + 42, 22, 16, palette::gold);
-    kit::shrink(kit::label(card, artist.name + (artist.celebrity() ? "  ·  STAR" : ""), TEXT, 26,
-                           {.font = font::bold, .size = 16, .anchorY = 0.5}),
-                width - TEXT - INSET, 9);
+std::vector<look::Pill> pillsOf(const artists::Artist& artist) {
     std::vector<look::Pill> pills;
     if (artist.romance) {
         std::string_view stage = artist.stageLabel();
@@ -84,21 +78,48 @@ double artistCard(const Page& page, Group& content, double y, double width, cons
              GREEN});
     if (artist.graduated) pills.push_back({"MADE IT", palette::gold, palette::ink});
     if (artist.collabs > 0) pills.push_back({std::to_string(artist.collabs) + " COLLABS"});
-    double line = look::pills(card, TEXT, 42, width - TEXT - INSET, pills) + 8;
-    std::string info;
+    return pills;
+}
+
+std::string noteOn(const artists::Artist& artist) {
     if (artist.weekly > 0)
-        info =
-            money(artist.weekly) + " a week" + (artist.romance ? "  ·  looks after the romance, or it fades" : "");
-    else if (!artist.romance)
-        info = artists::nextUnlock(artist.relationship);
-    if (!info.empty()) line = paragraph(card, INSET, line, width - 2 * INSET, info) + 8;
-    std::vector<look::IconButton> row = buttons(page, view, artist);
-    double column = (width - 2 * INSET) / 4;
-    for (size_t i = 0; i < row.size(); i++) {
-        row[i].room = column;
-        look::iconButton(card, INSET + column * (double(i) + 0.5), line + 26, row[i]);
+        return money(artist.weekly) + " a week" +
+               (artist.romance ? "  ·  looks after the romance, or it fades" : "");
+    return artist.romance || artist.group ? "" : artists::nextUnlock(artist.relationship);
+}
+
+// Known without drawing it, since an address book of hundreds is drawn only where it is seen.
+struct Card {
+    std::vector<look::Pill> pills;
+    std::string note;
+    std::vector<look::IconButton> buttons;
+    double height = 0;
+
+    Card(const Page& page, const artists::ArtistTiesView& view, const artists::Artist& artist)
+        : pills(pillsOf(artist)), note(noteOn(artist)), buttons(tabs::buttons(page, view, artist)) {
+        height = HEAD + (pills.size() > 2 ? LINE : 0) + (note.empty() ? 0 : LINE) + (buttons.empty() ? 0 : ACTIONS);
     }
-    return tabs::card(card, width, line + 92, GREY);
+    static constexpr double HEAD = 74, LINE = 26, ACTIONS = 92;
+};
+
+void draw(Group& row, double width, const artists::Artist& artist, const Card& card) {
+    constexpr double TEXT = INSET + 60;
+    kit::surface(row, 0, 0, width, card.height, {.radius = 18, .paint = GREY});
+    look::avatar(row, INSET + 24, 38, 48, artist.name, artist.id);
+    if (artist.celebrity()) look::glyph(row, "star", INSET + 42, 20, 16, palette::gold);
+    kit::label(row, artist.name + (artist.celebrity() ? "  ·  STAR" : ""), TEXT, 26,
+               {.font = font::bold, .size = 16, .anchorY = 0.5, .fit = width - TEXT - INSET});
+    look::pills(row, TEXT, 42, width - TEXT - INSET, card.pills);
+    double y = card.height - (card.buttons.empty() ? 0 : Card::ACTIONS);
+    if (!card.note.empty())
+        kit::label(row, card.note, INSET, y - 14,
+                   {.size = 13, .color = palette::muted, .anchorY = 0.5, .fit = width - 2 * INSET});
+    double column = (width - 2 * INSET) / 4;
+    for (size_t i = 0; i < card.buttons.size(); i++) {
+        look::IconButton button = card.buttons[i];
+        button.room = column;
+        look::iconButton(row, INSET + column * (double(i) + 0.5), y + 26, button);
+    }
 }
 
 } // namespace
@@ -124,8 +145,13 @@ double artists(const Page& page, Group& content, double y, double width) {
             number(view->mentees) + " of " + number(MAX_MENTEES) + " artists at most: each takes a step every " +
             number(MENTOR_LEVEL_WEEKS) + " weeks. Hookups share the yearly limit of " + number(HOOKUP_CAP) + ".");
     y = tabs::card(card, width, bottom + 14, GREY);
-    for (const Artist& artist : view->artists) y = artistCard(page, content, y, width, *view, artist);
-    return y;
+    std::vector<double> places{y};
+    for (const Artist& artist : view->artists)
+        places.push_back(places.back() + Card(page, *view, artist).height + page::GAP);
+    page::list(page.scene.view())->rows(places, [page, width, view = *view](Group& row, size_t index) {
+        tabs::draw(row, width, view.artists[index], Card(page, view, view.artists[index]));
+    });
+    return places.back();
 }
 
 } // namespace game::relationship::tabs
