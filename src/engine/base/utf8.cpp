@@ -131,6 +131,12 @@ std::string lower(std::string_view text) {
     return changed(text, [](char32_t c) { return encode(lowerOf(c)); });
 }
 
+std::string_view trim(std::string_view text) {
+    constexpr std::string_view BLANKS = " \t\r\n\v\f";
+    size_t first = text.find_first_not_of(BLANKS);
+    return first == text.npos ? "" : text.substr(first, text.find_last_not_of(BLANKS) - first + 1);
+}
+
 size_t next(std::string_view text, size_t position) {
     return position >= text.size() ? text.size() : position + characterAt(text, position).bytes;
 }

@@ -18,6 +18,8 @@ std::string cutBytes(std::string_view text, size_t bytes); // the whole characte
 std::string upper(std::string_view text);
 std::string lower(std::string_view text);
 
+std::string_view trim(std::string_view text); // without the blanks at both ends
+
 // Positions are bytes at which a character starts, or the text's end.
 size_t next(std::string_view text, size_t position);
 size_t previous(std::string_view text, size_t position);

@@ -1,7 +1,7 @@
 #include "music/artist/newcomers.h"
 
-#include "career/notices.h"
 #include "career/news.h"
+#include "career/notices.h"
 #include "career/pipeline.h"
 #include "core/db/transaction.h"
 #include "engine/base/utf8.h"
@@ -22,8 +22,8 @@ namespace {
 
 using Name = std::string_view;
 
-constexpr std::array<Name, 10> PREFIX{"King",  "Lil",  "Young",  "Big", "Queen",
-                                      "Saint", "Baby", "Doctor", "Sir", "Miss"};
+constexpr std::array<Name, 10> PREFIX{"King",  "Slim", "Old",    "Big", "Queen",
+                                      "Saint", "Lady", "Doctor", "Sir", "Madam"};
 constexpr std::array<Name, 32> WORD{
     "Ember", "Vandal", "Cobalt", "Juniper", "Static", "Mirage", "Saffron", "Anchor", "Velour", "Nomad",  "Ginger",
     "Halo",  "Bandit", "Lumen",  "Pepper",  "Onyx",   "Comet",  "Willow",  "Riddle", "Tempo",  "Marble", "Falcon",
@@ -171,10 +171,7 @@ int64_t weekly(db::Connection& db, int who) {
 }
 
 Checked valid(db::Connection& db, int who, std::string_view text) {
-    constexpr std::string_view SPACE = " \t\r\n\v\f";
-    size_t first = text.find_first_not_of(SPACE);
-    std::string name;
-    if (first != text.npos) name = text.substr(first, text.find_last_not_of(SPACE) - first + 1);
+    std::string name(engine::utf8::trim(text));
     size_t length = engine::utf8::valid(name) ? engine::utf8::count(name) : name.size();
     if (length < 2) return {"", "NAME_SHORT"};
     if (length > MAX_NAME) return {"", "NAME_LONG"};

@@ -1,0 +1,67 @@
+// What the player and the artists of the address book do with, for and against each other.
+#pragma once
+
+#include "character/friends/strings.h"
+
+#include <array>
+#include <span>
+
+namespace game::friends::catalog {
+
+enum class Then { NOTHING, DISS, FIGHT }; // what follows
+
+struct FriendAction {
+    i18n::Text label;
+    int change = 0; // of the relationship; 0 makes peace
+    int energy = 0;
+    const char* description = "";
+    Then then = Then::NOTHING;
+};
+inline constexpr int PEACE = 50; // the relationship that it leads back to
+
+inline constexpr FriendAction MEETING{strings::MEET, 4, 4, "Hang out in person."},
+    PRESENT{strings::GIFT, 3, 3, "Something they will like."},
+    COMPLIMENT{strings::COMPLIMENT, 3, 2, "Praise their work."},
+    CALL{strings::FACETIME, 2, 2, "A quick video call."}, MESSAGE{strings::MESSAGE, 2, 2, "Check in on them."},
+    BADMOUTH{strings::BADMOUTH, -4, 3, "Talk behind their back."},
+    INSULT{strings::INSULT, -8, 5, "Say it to their face."},
+    MAKE_PEACE{strings::PEACE, 0, 20, "Make it right: back to 50."},
+    DISS{strings::DISSTRACK, -10, 8, "A diss track. Opens the studio.", Then::DISS},
+    ATTACK{strings::ATTACK, -20, 30, "A fight. One in a hundred ends badly.", Then::FIGHT};
+
+// By how the player gets on with the artist.
+inline constexpr std::array WITH_FRIENDS{MEETING, PRESENT, COMPLIMENT, CALL, BADMOUTH},
+    WITH_OTHERS{COMPLIMENT, CALL, MESSAGE, BADMOUTH, INSULT},
+    WITH_RIVALS{MAKE_PEACE, BADMOUTH, INSULT, DISS, ATTACK};
+
+// What an artist who likes the player may ask for when a week ends.
+struct FriendActivity {
+    i18n::Text text; // after the artist's name
+    int gain = 0;    // relationship won by a yes, or lost by a no
+    int energy = 0;  // of a yes
+};
+inline constexpr std::array<FriendActivity, 4> ACTIVITIES{{{strings::event::MEET, 4, 4},
+                                                           {strings::event::CALL, 3, 3},
+                                                           {strings::event::MESSAGE, 2, 2},
+                                                           {strings::event::HELP, 5, 8}}};
+
+// What an artist does for a friend who asks.
+struct FavorDef {
+    const char *kind, *title, *blurb;
+    int minRelationship, energy;
+    int spend; // relationship paid
+    int cooldownWeeks;
+};
+inline constexpr FavorDef SHOUTOUT{
+    "shoutout", "ASK FOR A SHOUT-OUT", "They post about you: popularity +1, +2 from a star.", 65, 6, 5, 8},
+    INTRODUCTION{"introduction",
+                 "ASK FOR AN INTRODUCTION",
+                 "They put you in touch with an artist you could not reach.",
+                 85,
+                 8,
+                 6,
+                 12};
+inline constexpr std::array FAVORS{SHOUTOUT, INTRODUCTION};
+inline constexpr int INTRODUCED = 5; // relationship that a new contact begins with on top
+
+} // namespace game::friends::catalog

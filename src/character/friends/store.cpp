@@ -1,0 +1,157 @@
+#include "character/friends/store.h"
+
+#include "career/purse.h"
+#include "career/record.h"
+#include "character/relationship/rules.h"
+#include "core/db/transaction.h"
+#include "core/random.h"
+#include "engine/base/utf8.h"
+
+#include <algorithm>
+#include <cmath>
+
+namespace game::friends::store {
+
+using namespace catalog;
+
+namespace {
+
+constexpr const char* ARTIST = "SELECT id, name, price, relationship, songs FROM rappers WHERE who = ? ";
+constexpr const char* NOBODY = "No such artist.";
+
+double tenths(double value) { return std::floor(value * 10 + 1e-6) / 10; }
+
+// Relationships carry one decimal at most, however often a gain was divided.
+void befriend(db::Connection& db, int64_t artist, double by, int contacts) {
+    db.exec("UPDATE rappers SET relationship = ROUND(MIN(100, MAX(0, relationship + ?)), 1), songs = songs + ? "
+            "WHERE id = ?",
+            by, contacts, artist);
+}
+
+int availableAbs(db::Connection& db, int who, int64_t artist, const FavorDef& favor) {
+    return db.value<int>("SELECT availableAbs FROM artist_favors WHERE who = ? AND rapperId = ? AND kind = ?", who,
+                         artist, favor.kind);
+}
+
+} // namespace
+
+std::optional<Artist> artist(db::Connection& db, int who, int64_t id) {
+    return db.row<Artist>(std::string(ARTIST) + "AND id = ?", who, id);
+}
+
+void visit(db::Connection& db, int who, int64_t id) {
+    db.exec("UPDATE rappers SET reach = 1 WHERE who = ? AND id = ? AND relationship >= 0", who, id);
+}
+
+std::span<const FriendAction> things(double relationship) {
+    if (relationship >= 65) return WITH_FRIENDS;
+    if (relationship >= 35) return WITH_OTHERS;
+    if (relationship >= 0) return WITH_RIVALS;
+    return {};
+}
+
+double change(const FriendAction& action, const Artist& artist) {
+    if (action.change == 0) return std::max(0.0, PEACE - artist.relationship);
+    if (action.change < 0) return std::max<double>(action.change, -artist.relationship);
+    return std::min(100 - artist.relationship, tenths(double(action.change) / std::max(1, artist.contacts)));
+}
+
+Changed act(db::Connection& db, int who, int64_t id, const FriendAction& action) {
+    return db::transaction::run(db, [&]() -> Changed {
+        std::optional<Artist> with = artist(db, who, id);
+        if (!with) return {refuse(NOBODY)};
+        double by = change(action, *with);
+        if (action.change == 0 && by == 0) return {refuse("YOU ARE AT PEACE")};
+        if (Outcome paid = purse::pay(db, who, {.energy = action.energy}); !paid) return {paid};
+        befriend(db, id, by, 1);
+        return {done(), by};
+    });
+}
+
+Outcome can(db::Connection& db, int who, const Artist& artist, const FavorDef& favor) {
+    career::Record me = career::record(db, who);
+    if (artist.relationship < favor.minRelationship)
+        return refuse("Needs a relationship of " + std::to_string(favor.minRelationship) + ".");
+    if (int weeks = availableAbs(db, who, artist.id, favor) - me.abs(); weeks > 0)
+        return refuse(relationship::rules::wait(weeks));
+    if (me.energy < favor.energy)
+        return refuse("Not enough energy (needs " + std::to_string(favor.energy) + ").", Outcome::Lack::ENERGY);
+    return done();
+}
+
+static std::string shoutOut(db::Connection& db, int who, const Artist& artist) {
+    int gain = relationship::rules::isCelebrityArtist(artist.price) ? 2 : 1;
+    db.exec("UPDATE data SET popularity = MIN(100, popularity + ?) WHERE who = ?", gain, who);
+    return artist.name + " posted about you. +" + std::to_string(gain) + " popularity.";
+}
+
+// Somebody whom the player has never met; nothing when the artist knows nobody new.
+static std::optional<std::string> introduction(db::Connection& db, int who, const Artist& artist) {
+    auto strangers = db.rows<Artist>(
+        std::string(ARTIST) + "AND id <> ? AND reach = 0 AND relationship > 35 AND relationship < 65 ORDER BY id",
+        who, artist.id);
+    if (strangers.empty()) return {};
+    const Artist& met = chance().pick(strangers);
+    visit(db, who, met.id);
+    befriend(db, met.id, INTRODUCED, 0);
+    return artist.name + " introduced you to " + met.name + ".";
+}
+
+Changed ask(db::Connection& db, int who, int64_t id, const FavorDef& favor) {
+    return db::transaction::run(db, [&]() -> Changed {
+        std::optional<Artist> friend_ = artist(db, who, id);
+        if (!friend_) return {refuse(NOBODY)};
+        if (Outcome able = can(db, who, *friend_, favor); !able) return {able};
+        std::optional<std::string> told = favor.kind == std::string_view(SHOUTOUT.kind)
+                                              ? shoutOut(db, who, *friend_)
+                                              : introduction(db, who, *friend_);
+        if (!told) return {refuse(friend_->name + " doesn't know anyone you haven't met.")};
+        if (Outcome paid = purse::pay(db, who, {.energy = favor.energy}); !paid) return {paid};
+        befriend(db, id, -favor.spend, 0);
+        db.exec("DELETE FROM artist_favors WHERE who = ? AND rapperId = ? AND kind = ?", who, id, favor.kind);
+        db.exec("INSERT INTO artist_favors VALUES (?, ?, ?, ?)", who, id, favor.kind,
+                career::record(db, who).abs() + favor.cooldownWeeks);
+        return {done(*told), -double(favor.spend)};
+    });
+}
+
+Outcome rename(db::Connection& db, int who, int64_t id, const std::string& name) {
+    // "-" stands for "nobody" among a song's guests.
+    std::string_view clean = engine::utf8::trim(name);
+    if (clean.empty()) return refuse("ERROR (EMPTY)");
+    if (clean == "-" || db.value<bool>("SELECT COUNT(*) FROM rappers WHERE who = ? AND name = ?", who, clean))
+        return refuse("ERROR (" + std::string(clean) + ")");
+    return db::transaction::run(db, [&]() -> Outcome {
+        std::optional<Artist> old = artist(db, who, id);
+        if (!old) return refuse(NOBODY);
+        db.exec("UPDATE rappers SET name = ? WHERE id = ?", clean, id);
+        for (const char* table : {"songs", "videos"})
+            for (std::string place : {"feat1", "feat2", "feat3"})
+                db.exec("UPDATE " + std::string(table) + " SET " + place + " = ? WHERE who = ? AND " + place +
+                            " = ?",
+                        clean, who, old->name);
+        db.exec("UPDATE requests SET name = ? WHERE who = ? AND name = ?", clean, who, old->name);
+        return done();
+    });
+}
+
+std::optional<Artist> caller(db::Connection& db, int who, int fameTier) {
+    auto friends = db.rows<Artist>(std::string(ARTIST) + "AND relationship > 64 AND minBuzz + 1 >= ? ORDER BY id",
+                                   who, fameTier);
+    if (friends.empty()) return {};
+    return chance().pick(friends);
+}
+
+Changed answer(db::Connection& db, int who, int64_t id, const FriendActivity& activity, bool yes) {
+    return db::transaction::run(db, [&]() -> Changed {
+        std::optional<Artist> asks = artist(db, who, id);
+        if (!asks) return {refuse(NOBODY)};
+        if (yes)
+            if (Outcome paid = purse::pay(db, who, {.energy = activity.energy}); !paid) return {paid};
+        double by = yes ? std::min<double>(activity.gain, 100 - asks->relationship) : -activity.gain;
+        befriend(db, id, by, 1);
+        return {done(), by};
+    });
+}
+
+} // namespace game::friends::store
