@@ -57,7 +57,7 @@ class Parlour : public Scene {
             {.font = theme::font::black, .size = 17, .color = theme::color::good, .anchorX = 1, .anchorY = 0.5});
         double room = width - MARGIN - price->width() - 10 - row.contentLeft;
         Ref<Label> title =
-            kit::label(content, service.title, row.contentLeft, 0, {.style = theme::type::headline, .fit = room});
+            kit::label(content, service.title, row.contentLeft, 0, {.style = theme::type::headline, .width = room});
         Ref<Label> subtitle = kit::label(content, service.subtitle, row.contentLeft, 0,
                                          {.style = theme::type::caption, .width = room});
         title->y = y + (HEIGHT - title->height() - subtitle->height() - 4) / 2;
