@@ -1,5 +1,7 @@
 #include "week/home/look.h"
 
+#include "engine/scene.h"
+
 #include "core/time/calendar.h"
 #include "engine/app.h"
 #include "engine/shapes.h"
@@ -45,6 +47,10 @@ void discs(Group& parent, double x, double y, double radius) {
 } // namespace
 
 void press(const kit::Glass& card, kit::Handler onTap) { kit::onTap(card.group, std::move(onTap)); }
+
+void dimIfClosed(const std::string& scene, Ref<Group> door) {
+    if (!engine::scenes::defined(scene)) door->alpha = 0.42;
+}
 
 std::string caption(const ui::home_prefs::QuickAction& action) { return strings::Text(action.label); }
 

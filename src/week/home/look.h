@@ -8,6 +8,7 @@
 namespace game::home::look {
 
 void press(const ui::kit::Glass& card, ui::kit::Handler onTap); // the card dims as a whole under the finger
+void dimIfClosed(const std::string& scene, Ref<Group> door);    // where no such screen exists yet
 std::string caption(const ui::home_prefs::QuickAction& action); // in the player's language where HOME has the word
 
 // How far the weeks are, and where they lead.

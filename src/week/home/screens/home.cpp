@@ -159,7 +159,9 @@ class Home : public Scene {
             kit::label(glass.group, caption, words, h / 2 + 11,
                        {.font = font::semi, .size = 10, .color = color::textDim, .anchorY = 0.5});
         engine::fitText(title, {.width = w - words - 10, .smallest = 7, .ending = "…"});
-        if (enabled) press(glass, to(scene));
+        if (!enabled) return;
+        look::dimIfClosed(scene, glass.group);
+        press(glass, to(scene));
     }
 
     void feed() {
@@ -238,6 +240,7 @@ class Home : public Scene {
             kit::label(glass.group, status, words, h / 2 + 9,
                        {.font = font::semi, .size = 10, .color = color::textDim, .anchorY = 0.5});
         engine::fitText(line, {.width = room, .smallest = 8, .ending = "…"});
+        look::dimIfClosed(scene, glass.group);
         if (alive()) press(glass, to(scene));
     }
 
@@ -278,6 +281,7 @@ class Home : public Scene {
                                                  .anchorX = 0.5,
                                                  .anchorY = 0.5});
         kit::shrink(caption, w - 10, 7, 0.5);
+        look::dimIfClosed(action.scene, glass.group);
         if (enabled) press(glass, to(action.scene));
     }
 

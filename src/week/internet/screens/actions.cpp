@@ -6,6 +6,7 @@
 #include "ui/icons.h"
 #include "ui/page.h"
 #include "ui/scene.h"
+#include "week/home/look.h"
 #include "week/home/strings.h"
 #include "week/internet/store.h"
 #include "week/internet/strings.h"
@@ -63,6 +64,7 @@ class Internet : public Scene {
         kit::Glass glass =
             kit::glass(content, x, y, w, h, {.radius = 22, .soft = true, .tint = tint, .tintAlpha = 0.1});
         kit::onTap(glass.ground, [this, scene] { open(scene); });
+        home::look::dimIfClosed(scene, glass.group);
         return glass;
     }
 
