@@ -1,9 +1,8 @@
 #include "week/home/look.h"
 
-#include "engine/scene.h"
-
 #include "core/time/calendar.h"
 #include "engine/app.h"
+#include "engine/scene.h"
 #include "engine/shapes.h"
 #include "engine/text.h"
 #include "engine/time.h"
