@@ -141,3 +141,14 @@ TEST(FriendsPage, LeadsFromHomeToAnArtistAndBack) {
     player.scrollTo("ARTIST PROFILE").tap("ARTIST PROFILE").wait();
     EXPECT_EQ(player.scene(), "artist_profile");
 }
+
+TEST(FriendsPage, AnswersACallOnce) {
+    CareerPlayer player;
+    player.save().exec("UPDATE rappers SET relationship = 70, minBuzz = 13 WHERE name = 'Sable Montague'");
+    player.enter("friend_action3");
+    EXPECT_EQ(player.scene(), "friend_action3");
+    player.tap("accept").tap("decline").wait(2000);
+    EXPECT_EQ(player.scene(), "home");
+    EXPECT_LT(player.number("SELECT weekpoints FROM data"), 100);
+    EXPECT_GT(player.number("SELECT relationship FROM rappers WHERE name = 'Sable Montague'"), 70);
+}

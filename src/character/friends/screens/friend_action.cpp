@@ -11,6 +11,8 @@
 #include "ui/page.h"
 #include "ui/scene.h"
 
+#include <algorithm>
+
 namespace game::friends {
 
 namespace {
@@ -22,8 +24,8 @@ namespace font = theme::font;
 class FriendEvent : public Scene {
     store::Artist artist;
     catalog::FriendActivity activity;
-    Ref<Group> relation;
-    double width = 0, relationY = 0;
+    Ref<Group> purse, relation;
+    double width = 0;
     bool answered = false;
 
     void create(const Params&) override {
@@ -32,27 +34,34 @@ class FriendEvent : public Scene {
         if (!caller) return leaveTo("home");
         artist = *caller;
         page::backdrop(view());
-        int64_t energy = db().value<int64_t>("SELECT weekpoints FROM data WHERE who = ?", who());
-        page::header(view(), "", {.energy = energy});
+        purse = view().add<Group>();
+        showEnergy();
 
-        constexpr double FACE = 120, BUTTON = 54;
+        constexpr double BUTTON = 54, RELATION = 44;
         theme::ScreenRect screen = theme::screen();
-        double left = screen.left + page::MARGIN, y = screen.top + screen.height * 0.2 + FACE / 2;
+        double left = screen.left + page::MARGIN, bottom = screen.bottom - 2 * (BUTTON + page::GAP) - page::MARGIN;
         width = screen.width - 2 * page::MARGIN;
-        relationship::look::avatar(view(), screen.centerX, y, FACE, artist.name, artist.id);
-        y += FACE / 2 + 24;
         Ref<Label> headline =
-            kit::label(view(), artist.name + " " + activity.text, screen.centerX, y,
+            kit::label(view(), artist.name + " " + activity.text, screen.centerX, 0,
                        {.font = font::black, .size = 24, .width = width, .align = Align::CENTER, .anchorX = 0.5});
+        double room = bottom - screen.top - headline->height() - RELATION - 2 * 20,
+               face = std::clamp(room - 40, 60.0, 120.0), y = screen.top + (room - face) / 2;
+        relationship::look::avatar(view(), screen.centerX, y + face / 2, face, artist.name, artist.id);
+        headline->y = y + face + 20;
         relation = view().add<Group>();
         relation->x = left;
-        relation->y = y + headline->height() + 26;
+        relation->y = headline->y + headline->height() + 20;
         drawRelation(0);
 
-        y = screen.bottom - 2 * (BUTTON + page::GAP) - page::MARGIN;
-        button(left, y, BUTTON, "accept", color::accent, true);
-        button(left, y + BUTTON + page::GAP, BUTTON, "delete", color::hot, false);
+        button(left, bottom, BUTTON, "check", color::accent, true);
+        button(left, bottom + BUTTON + page::GAP, BUTTON, "close", color::hot, false);
         functions::mask(view());
+    }
+
+    void showEnergy() {
+        purse->clear();
+        page::header(purse, "",
+                     {.energy = db().value<int64_t>("SELECT weekpoints FROM data WHERE who = ?", who())});
     }
 
     void drawRelation(double by) {
@@ -80,6 +89,7 @@ class FriendEvent : public Scene {
         store::Changed done = store::answer(db(), who(), artist.id, activity, yes);
         if (!done) return answer(done);
         answered = true;
+        showEnergy();
         drawRelation(done.by);
         engine::after(1000, [this] { leaveTo(next()); });
     }

@@ -45,7 +45,7 @@ class Pick : public Scene {
         double left = screen.left + page::MARGIN;
         counter = kit::label(view(), "", left, top + 6, {.font = font::bold, .size = 13, .color = color::tint});
         top += 6 +
-               kit::label(view(), "These artists are in your address book. Tap whoever you don't want to meet.",
+               kit::label(view(), "Your address book. Tap whoever you don't want to meet.",
                           left + 64, top + 6,
                           {.style = theme::type::footnote, .width = screen.width - 2 * page::MARGIN - 64})
                    ->height() +
@@ -88,7 +88,7 @@ class Pick : public Scene {
             kit::label(card, artist.nick, 46, CARD / 2, {.font = font::semi, .size = 15, .anchorY = 0.5});
         engine::fitText(name, {.width = width - 130, .smallest = 11, .ending = "…"});
         kit::label(
-            card, "$" + functions::plain(artist.price), width - 14, CARD / 2,
+            card, "$" + functions::comma(functions::plain(artist.price)), width - 14, CARD / 2,
             {.font = font::medium, .size = 13, .color = color::secondaryLabel, .anchorX = 1, .anchorY = 0.5});
         auto show = [=, this, id = artist.id] {
             bool in = picked.contains(id);

@@ -5,6 +5,8 @@
 #include "engine/touch.h"
 #include "ui/page.h"
 
+#include <algorithm>
+
 namespace game::relationship::tabs {
 
 using namespace ui;
@@ -77,7 +79,8 @@ std::vector<look::Pill> pillsOf(const artists::Artist& artist) {
             {"MENTEE " + std::to_string(artist.mentorLevel) + "/" + std::to_string(artists::MENTOR_MAX_LEVEL),
              GREEN});
     if (artist.graduated) pills.push_back({"MADE IT", palette::gold, palette::ink});
-    if (artist.collabs > 0) pills.push_back({std::to_string(artist.collabs) + " COLLABS"});
+    if (artist.collabs > 0)
+        pills.push_back({std::to_string(artist.collabs) + (artist.collabs == 1 ? " COLLAB" : " COLLABS")});
     return pills;
 }
 
@@ -85,7 +88,9 @@ std::string noteOn(const artists::Artist& artist) {
     if (artist.weekly > 0)
         return money(artist.weekly) + " a week" +
                (artist.romance ? "  ·  looks after the romance, or it fades" : "");
-    return artist.romance || artist.group ? "" : artists::nextUnlock(artist.relationship);
+    if (artist.romance) return "";
+    return artists::nextUnlock(artist.group ? std::max(artist.relationship, artists::ASK_OUT_MIN_RELATIONSHIP)
+                                            : artist.relationship);
 }
 
 // Known without drawing it, since an address book of hundreds is drawn only where it is seen.
