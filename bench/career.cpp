@@ -53,8 +53,9 @@ int main(int count, char** arguments) {
     measure::scene("billboard", {}, "Hot 100");
     measure::scene("billboard", {{"tab", "hot200"}}, "Hot 200");
     measure::scene("billboard", {{"tab", "history"}}, "chart history");
-    for (const char* scene :
-         {"billboard_genres", "cert", "listeners", "popularity_detail", "genremarket", "home", "settings", "albums",
-          "singles", "allsongs", "covers", "promo", "stats", "stats2", "vehicles", "houses", "merch"})
+    measure::scene("relantionship", {{"tab", "artists"}}, "ties with artists");
+    for (const char* scene : {"friends", "billboard_genres", "cert", "listeners", "popularity_detail",
+                              "genremarket", "home", "settings", "albums", "singles", "allsongs", "covers", "promo",
+                              "stats", "stats2", "vehicles", "houses", "merch"})
         measure::scene(scene);
 }

@@ -3,6 +3,7 @@
 #include "character/health/store.h"
 #include "character/relationship/artists/store.h"
 #include "character/relationship/dating/store.h"
+#include "character/relationship/family.h"
 #include "character/relationship/schema.h"
 #include "character/relationship/store.h"
 
@@ -22,6 +23,11 @@ TEST(LovePeople, StayWhoTheyAre) {
             int age = people::age(seed, people::rangeOf(range), seed % 2);
             ASSERT_GE(age, 18);
             ASSERT_LE(age, people::rangeOf(range).max);
+            people::Person person = people::pickPerson(seed, people::INTERESTS[0], people::rangeOf(range));
+            if (person.age < 40) {
+                ASSERT_NE(person.trait, "Grandkids on the fridge") << person.age;
+                ASSERT_NE(person.job, "Retired teacher") << person.age;
+            }
         }
 }
 
@@ -42,6 +48,15 @@ struct Love : testing::Test {
         db.exec("UPDATE data SET cash = 100000, weekpoints = 100 WHERE who = ?", who);
     }
     int64_t number(const std::string& select) { return db.value<int64_t>(select); }
+    int64_t befriend(const std::string& artist) {
+        db.exec(
+            "INSERT INTO rappers (who, name, minBuzz, price, relationship, songs, selected, reach) VALUES (?, ?, "
+            "13, 1000, 100, 1, 0, 1)",
+            who, artist);
+        int64_t id = db.lastId();
+        career.open(); // the scene learns of them
+        return id;
+    }
 };
 
 } // namespace
@@ -50,10 +65,16 @@ TEST_F(Love, IsForAdultsOnBothSides) {
     people::Person young{.name = "Ann Lee", .job = "Baker", .trait = "Kind", .age = 17};
     EXPECT_FALSE(store::meet(db, who, "app", young).done);
     EXPECT_EQ(number("SELECT COUNT(*) FROM partners"), 0);
+    int64_t artist = befriend("Ivy Penrose");
     db.exec("UPDATE data SET birth = year - 17 WHERE who = ?", who);
-    EXPECT_FALSE(store::meet(db, who).done);
-    EXPECT_FALSE(store::hookup(db, who, "artist:1").done);
-    EXPECT_FALSE(dating::browse(db, who).done);
+    for (const Outcome& outcome :
+         {store::meet(db, who), store::perform(db, who, "date"), store::hookup(db, who, "artist:1"),
+          store::reconcile(db, who), dating::browse(db, who), dating::message(db, who, "p1"),
+          dating::attempt(db, who, "p1"), dating::convert(db, who, "p1"), dating::makeCasual(db, who, "p1"),
+          dating::setPlan(db, who, true), artists::askOut(db, who, artist), artists::act(db, who, artist, "date"),
+          health::store::test(db, who), health::store::treat(db, who, "chlamydia"),
+          health::store::tellPartner(db, who)})
+        EXPECT_EQ(outcome.message, "Come back when you are 18.");
     EXPECT_EQ(number("SELECT COUNT(*) FROM partners"), 0);
     EXPECT_EQ(number("SELECT cash FROM data"), 100'000);
     EXPECT_EQ(number("SELECT weekpoints FROM data"), 100);
@@ -96,6 +117,41 @@ TEST_F(Love, CoolsWhenItIsLeftAlone) {
     store::tick(db, who, now + rules::UPSET_AFTER_IDLE_WEEKS + 6);
     EXPECT_EQ(number("SELECT upset FROM partners"), 1);
     EXPECT_LT(number("SELECT affinity FROM partners"), 40);
+    store::tick(db, who, now + 200);
+    EXPECT_EQ(number("SELECT ended FROM partners"), 1);
+    EXPECT_EQ(number("SELECT COUNT(*) FROM noti WHERE message LIKE '%has moved on%'"), 1);
+}
+
+TEST_F(Love, IsBetweenTwoPeople) {
+    for (const char* group : {"Brick & Feather", "Skeleton Crewcut"}) {
+        int64_t id = befriend(group);
+        db.exec("UPDATE rappers SET name = 'Ann' WHERE id = ?", id);
+        EXPECT_EQ(artists::askOut(db, who, id).message, artists::GROUP.message);
+        EXPECT_EQ(store::hookup(db, who, "artist:" + std::to_string(id)).message, artists::GROUP.message);
+    }
+}
+
+TEST_F(Love, FamilyIsToldOfAtAGlance) {
+    int now = int(number("SELECT year * 48 + week FROM data")), year = (now - 1) / 48;
+    EXPECT_FALSE(family::summary(db, who).partner);
+    store::meet(db, who);
+    db.exec(
+        "INSERT INTO partner_children (who, partnerId, name, sex, bornAbs, dueAbs) VALUES (?1, 1, '', 'girl', ?2, "
+        "?2), (?1, 1, '', 'boy', 0, ?3)",
+        who, now - 100, now - 1);
+    db.exec("INSERT INTO artist_meta (who, rapperId, romance, stage, mentor) VALUES (?, ?, 1, 'engaged', 1)", who,
+            befriend("Ivy Penrose"));
+    family::FamilySummary family = family::summary(db, who);
+    EXPECT_EQ(family.partner->since, year);
+    ASSERT_EQ(family.children.size(), 1);
+    EXPECT_EQ(family.children[0].name, "Baby");
+    EXPECT_EQ(family.children[0].age, 2);
+    EXPECT_EQ(family.children[0].months, 25);
+    EXPECT_EQ(family.expecting, 0) << "it is due";
+    EXPECT_EQ(family.romances.at(0).label, "Engaged");
+    EXPECT_EQ(family.mentees.size(), 1);
+    db.exec("DROP TABLE partners");
+    EXPECT_EQ(family::summary(db, who).romances.size(), 1);
 }
 
 TEST_F(Love, PaysWhatTheBalanceCoversAndNoMore) {

@@ -1,8 +1,10 @@
 // The week's own parts: offers, contracts, requests, prison, upkeep and the summary's OK.
 #include "career.h"
 #include "career/advance.h"
+#include "career/pipeline.h"
 #include "core/difficulty/effects.h"
 #include "core/time/calendar.h"
+#include "music/artist/store.h"
 #include "week/actions/classic.h"
 #include "week/actions/describe.h"
 #include "week/actions/extra.h"
@@ -142,6 +144,36 @@ TEST_F(Parts, GuestVersesPremiereAndPrisonersAreReleased) {
               "4,2");
     EXPECT_EQ(number("SELECT jail FROM data"), 0);
     EXPECT_LE(number("SELECT popularity FROM data"), 100);
+}
+
+TEST_F(Parts, ActiveArtistsAskForVersesBeforeThoseToCome) {
+    Career early(1975);
+    db::Connection& db = early.db;
+    for (const char* name : {"Ivy Penrose", "Otis Vance"})
+        db.exec("INSERT INTO rappers (who, name, minBuzz, price, relationship, songs, selected, reach) VALUES (1, "
+                "?, 13, "
+                "1000, 60, 1, 0, 1)",
+                name);
+    early.open();
+    db.exec("UPDATE npc_era SET debut = 1999 WHERE artist IN (SELECT id FROM npc_artist WHERE rapper > 0)");
+    auto artist = db.value<int64_t>("SELECT id FROM npc_artist WHERE name = 'Otis Vance'");
+    WeekState state = week::state::load(db, 1);
+    state.fameTier = 1;
+    auto asks = [&] {
+        db.exec("DELETE FROM requests");
+        for (int i = 0; i < 5; i++)
+            for (week::pipeline::Step& step : week::pipeline::new_(db, 1, state).steps)
+                if (step.name == "requests and premieres") step.run();
+        return db.value<std::string>("SELECT group_concat(DISTINCT name) FROM requests");
+    };
+    EXPECT_NE(asks(), "") << "where nobody has begun yet, those to come ask";
+    db.exec("UPDATE npc_era SET debut = 1970 WHERE artist = ?", artist);
+    EXPECT_EQ(asks(), "Otis Vance");
+
+    db.exec("UPDATE artist_profile SET debut = 1970 WHERE artist = ?", artist);
+    EXPECT_FALSE(artist::store::view(db, 1, artist)->newcomer);
+    db.exec("UPDATE artist_profile SET debut = 1999, bio = 'Since 1999.' WHERE artist = ?", artist);
+    EXPECT_EQ(artist::store::view(db, 1, artist)->bio.find("1999"), std::string::npos) << "that year is to come";
 }
 
 TEST_F(Parts, RichPeoplePayForIt) {
