@@ -328,18 +328,22 @@ private:
 
 } // namespace
 
-// How much of what is drawn is ink, 0 to 1.
-static double inkShare(const Layer& drawn) {
-    cairo_surface_flush(drawn.surface());
-    const uint8_t* row = cairo_image_surface_get_data(drawn.surface());
-    int stride = cairo_image_surface_get_stride(drawn.surface()), painted = 1, dark = 0;
-    for (int y = 0; y < drawn.height(); y++, row += stride)
-        for (int x = 0; x < drawn.width(); x++) {
-            const uint8_t* pixel = row + 4 * x; // blue, green, red, alpha
-            if (pixel[3] < 160) continue;
-            painted++;
-            dark += pixel[1] + pixel[2] < 110;
+// The ink alone, and how much of the drawing it is, 0 to 1.
+static double inkOf(const Layer& drawn, Layer& ink) {
+    ink.put(drawn);
+    cairo_surface_flush(ink.surface());
+    uint8_t* row = cairo_image_surface_get_data(ink.surface());
+    int stride = cairo_image_surface_get_stride(ink.surface()), painted = 1, dark = 0;
+    for (int y = 0; y < ink.height(); y++, row += stride)
+        for (int x = 0; x < ink.width(); x++) {
+            uint8_t* pixel = row + 4 * x; // blue, green, red, alpha
+            painted += pixel[3] > 100;
+            if ((pixel[1] + pixel[2]) * 2 < pixel[3])
+                dark += pixel[3] > 100;
+            else
+                std::fill(pixel, pixel + 4, 0);
         }
+    cairo_surface_mark_dirty(ink.surface());
     return double(dark) / painted;
 }
 
@@ -369,20 +373,29 @@ cairo_font_face_t* Fonts::face(const std::string& name) {
     return face = cairo_ft_font_face_create_for_ft_face(type, 0);
 }
 
+// Its silhouette in 16 directions: what lies round it, or a bolder self.
+static void spread(Layer& onto, const Layer& drawn, double by) {
+    for (int i = 0; i < 16; i++)
+        cairo_mask_surface(onto.cairo(), drawn.surface(), by * std::cos(i * M_PI / 8), by * std::sin(i * M_PI / 8));
+}
+
 Layer draw(const Entry& tattoo, const Drawings& drawings, Fonts& fonts) {
-    constexpr double HEALED = .94, WIDE = 4; // skin shows through; pixels
+    constexpr double HEALED = .94, AROUND = 4, BOLDER = 1.8, MOSTLY = .6; // skin shows through; pixels; a share
     Layer drawn(SIDE, SIDE, SIDE / 2., SIDE / 2.);
     Needle(drawn, drawings, fonts).parts(tattoo);
-
-    Layer light(SIDE, SIDE), out(SIDE, SIDE);
+    Layer ink(SIDE, SIDE), light(SIDE, SIDE), bold(SIDE, SIDE), out(SIDE, SIDE);
+    double share = inkOf(drawn, ink);
+    if (share > MOSTLY) { // without colours only its lines carry it, and they have to be seen on HOME
+        bold.source(TATTOO_INK);
+        spread(bold, ink, BOLDER);
+    }
+    bold.put(drawn);
     light.source(LIT_SKIN);
-    for (int i = 0; i < 16; i++)
-        cairo_mask_surface(light.cairo(), drawn.surface(), WIDE * std::cos(i * M_PI / 8),
-                           WIDE * std::sin(i * M_PI / 8));
+    spread(light, bold, AROUND);
     light.blur(1.2);
-    out.put(light, .12 + .43 * inkShare(drawn)); // colours are seen without it
-    out.put(drawn, 1, CAIRO_OPERATOR_DEST_OUT);
-    out.put(drawn, HEALED);
+    out.put(light, .12 + .43 * share); // colours are seen without it
+    out.put(bold, 1, CAIRO_OPERATOR_DEST_OUT);
+    out.put(bold, HEALED);
     return out;
 }
 
