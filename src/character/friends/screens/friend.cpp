@@ -123,7 +123,8 @@ class Friend : public Scene {
                      ".",
                  color::text);
         }
-        if (std::string unlock = relationship::artists::nextUnlock(int(relationship)); !unlock.empty())
+        bool group = relationship::artists::isGroup(db(), who(), artist.id);
+        if (std::string unlock = relationship::artists::nextUnlock(int(relationship), group); !unlock.empty())
             line(unlock + ".", color::secondaryLabel);
         y = marks(content, y + 4, width);
         if (contacts > 1)

@@ -1,11 +1,10 @@
 // ARTISTS: the private side of the ties with the address book.
+#include "character/friends/book.h"
 #include "character/relationship/screens/tabs.h"
 #include "engine/base/utf8.h"
 #include "engine/text.h"
 #include "engine/touch.h"
 #include "ui/page.h"
-
-#include <algorithm>
 
 namespace game::relationship::tabs {
 
@@ -70,9 +69,9 @@ std::vector<look::Pill> pillsOf(const artists::Artist& artist) {
         pills.push_back({(stage.empty() ? "dating" : std::string(stage)) + " " + std::to_string(artist.affinity),
                          look::APPS[0].deep});
     } else {
-        pills.push_back(
-            {engine::utf8::upper(artists::tier(artist.relationship)) + " " + std::to_string(artist.relationship),
-             BLUE});
+        pills.push_back({engine::utf8::upper(friends::book::TIERS[friends::book::tier(artist.relationship)].label) +
+                             " " + std::to_string(artist.relationship),
+                         BLUE});
     }
     if (artist.mentor)
         pills.push_back(
@@ -88,9 +87,7 @@ std::string noteOn(const artists::Artist& artist) {
     if (artist.weekly > 0)
         return money(artist.weekly) + " a week" +
                (artist.romance ? "  ·  looks after the romance, or it fades" : "");
-    if (artist.romance) return "";
-    return artists::nextUnlock(artist.group ? std::max(artist.relationship, artists::ASK_OUT_MIN_RELATIONSHIP)
-                                            : artist.relationship);
+    return artist.romance ? "" : artists::nextUnlock(artist.relationship, artist.group);
 }
 
 // Known without drawing it, since an address book of hundreds is drawn only where it is seen.
