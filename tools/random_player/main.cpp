@@ -29,6 +29,7 @@
 #include <fstream>
 #include <map>
 #include <random>
+#include <set>
 #include <sys/wait.h>
 #include <unistd.h>
 
@@ -54,7 +55,8 @@ double processorTime() { // of this thread alone: pictures are decoded beside th
 class Wanderer {
 public:
     Wanderer(const fs::path& folder, uint32_t seed)
-        : luck(seed), commands(folder / "script.txt"), findings(folder / "findings.txt") {
+        : luck(seed), commands(folder / "script.txt"), findings(folder / "findings.txt"),
+          scenes(folder / "scenes.txt") {
         engine::setThreads(1);
         engine::app::start({.window = false,
                             .width = 1080,
@@ -101,6 +103,7 @@ private:
         commands << command << std::endl;
         line++;
         before = engine::scenes::current();
+        if (reached.insert(before).second) scenes << before << std::endl;
         since = processorTime();
         try {
             script::run(command);
@@ -127,6 +130,21 @@ private:
         return all;
     }
 
+    // Of a few, the one that was tapped least: players are curious too, and so all screens are reached.
+    Seen newest(const std::vector<Seen>& all) {
+        int least = 0;
+        std::string chosen;
+        Seen found;
+        for (int i = 0; i < 4; i++) {
+            const Seen& seen = all[size_t(upTo(int(all.size()) - 1))];
+            std::string name = engine::scenes::current() + "\n" + seen.text;
+            if (i > 0 && taps[name] >= least) continue;
+            least = taps[name], chosen = name, found = seen;
+        }
+        taps[chosen]++;
+        return found;
+    }
+
     std::string tap(const Seen& seen) {
         return "tap " + std::to_string(int(seen.x + seen.width / 2)) + " " +
                std::to_string(int(seen.y + seen.height / 2));
@@ -141,7 +159,9 @@ private:
     std::string choose() {
         std::vector<Seen> all = tappable();
         int dice = upTo(99);
-        if (dice < 64 && !all.empty()) return tap(all[size_t(upTo(int(all.size()) - 1))]);
+        if (script::find("are you sure?", 1, false)) // whether to quit
+            return upTo(9) > 0 ? "tap no" : "tap yes";
+        if (dice < 64 && !all.empty()) return tap(newest(all));
         if (dice < 74) return "drag " + place() + " " + place() + " " + std::to_string(50 + upTo(400));
         if (dice < 84) return typing();
         if (dice < 88) return "tap " + place();
@@ -150,7 +170,7 @@ private:
         if (dice < 94) return "suspend";
         if (dice < 95) return "resume";
         if (dice < 96) return "submit";
-        if (dice < 97) return "goto home";
+        if (dice < 98) return "goto home";
         return "wait " + std::to_string(upTo(600));
     }
 
@@ -194,9 +214,11 @@ private:
     }
 
     std::mt19937 luck;
-    std::ofstream commands, findings;
-    int line = 0;       // of the script
-    std::string before; // the scene in which the last command was given
+    std::ofstream commands, findings, scenes;
+    std::set<std::string> reached;
+    std::map<std::string, int> taps; // of what, on which screen
+    int line = 0;                    // of the script
+    std::string before;              // the scene in which the last command was given
     double since = 0;
     std::atomic<bool> picturesCame = false;
 };
@@ -216,6 +238,7 @@ int main(int count, char** arguments) {
         return 2;
     }
     std::map<std::string, Finding> all;
+    std::set<std::string> reached;
     int first = number(2, 1), seeds = number(3, 10), actions = number(4, 300);
     fs::path folder = fs::temp_directory_path() / ("random-player-" + std::to_string(getpid()));
     for (int seed = first; seed < first + seeds; seed++) {
@@ -240,7 +263,8 @@ int main(int count, char** arguments) {
         };
         if (WIFSIGNALED(status)) note(std::string("CRASH: ") + strsignal(WTERMSIG(status)), 0, "last");
         if (WIFEXITED(status) && WEXITSTATUS(status) != 0) note("CRASH: ended by a memory check", 0, "last");
-        std::ifstream findings(own / "findings.txt");
+        std::ifstream scenes(own / "scenes.txt"), findings(own / "findings.txt");
+        for (std::string scene; std::getline(scenes, scene);) reached.insert(scene);
         for (std::string figure, line, text; std::getline(findings, figure, '\t') &&
                                              std::getline(findings, line, '\t') && std::getline(findings, text);)
             note(text, std::atof(figure.c_str()), line);
@@ -252,5 +276,6 @@ int main(int count, char** arguments) {
         if (finding.most > 0) std::printf(", up to %.0f ms", finding.most);
         std::printf("\n        %s\n", finding.script.c_str());
     }
+    std::printf("%zu of %zu screens reached\n", reached.size(), engine::scenes::names().size());
     return all.empty() ? 0 : 1;
 }
