@@ -1,6 +1,6 @@
 // Times what players wait for in a long career, from the tap to the first picture, on one core:
 //
-//     build/tools/career/career /tmp/save && build/bench_taps /tmp/save
+//     build/bench_career && build/bench_taps
 #include "core/db/connection.h"
 #include "core/game.h"
 #include "engine/paint/pictures.h"
@@ -51,10 +51,13 @@ void scene(const std::string& title, const std::string& from, const std::string&
 } // namespace
 
 int main(int count, char** arguments) {
-    if (count < 2) return std::fprintf(stderr, "usage: bench_taps FOLDER_WITH_A_SAVE\n"), 2;
-    std::filesystem::path copy = std::filesystem::temp_directory_path() / "bench-taps";
+    std::filesystem::path temporary = std::filesystem::temp_directory_path(), copy = temporary / "bench-taps";
+    std::filesystem::path folder =
+        count > 1 ? arguments[1] : temporary / "bench-career"; // which bench_career leaves
+    if (!std::filesystem::exists(folder / "data.db"))
+        return std::puts("There is no save: run bench_career first."), 1;
     std::filesystem::remove_all(copy);
-    std::filesystem::copy(arguments[1], copy, std::filesystem::copy_options::recursive);
+    std::filesystem::copy(folder, copy, std::filesystem::copy_options::recursive);
     engine::setThreads(1);
     engine::app::start(
         {.window = false, .width = 1080, .height = 2160, .documents = copy, .date = "2026-01-05", .seed = 1});
