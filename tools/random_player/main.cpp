@@ -195,16 +195,19 @@ private:
         return "type " + fields[size_t(upTo(int(fields.size()) - 1))].text.substr(0, 200) + "=" + text;
     }
 
-    // Tries all that can be tapped, each once.
+    // Tries all that can be tapped, once on each page that the screen shows.
     void lookForAWayOut() {
         std::string scene = engine::scenes::current();
-        std::map<std::string, bool> tried;
+        std::set<std::string> tried;
         for (int round = 0; round < 200 && scene == engine::scenes::current(); round++) {
             act("wait 1500");
             bool isNew = false;
-            for (const Seen& seen : tappable()) {
+            std::vector<Seen> all = tappable();
+            std::string page;
+            for (const Seen& seen : all) page += seen.text + "\n";
+            for (const Seen& seen : all) {
                 std::string way = tap(seen);
-                if (!tried.emplace(way, true).second) continue;
+                if (!tried.insert(page + way).second) continue;
                 isNew = true;
                 act(way);
                 break;
