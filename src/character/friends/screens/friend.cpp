@@ -7,6 +7,7 @@
 #include "character/relationship/look.h"
 #include "core/db/connection.h"
 #include "core/functions.h"
+#include "core/i18n/i18n.h"
 #include "core/random.h"
 #include "engine/base/utf8.h"
 #include "engine/shapes.h"
@@ -100,7 +101,7 @@ class Friend : public Scene {
         double relationship = artist.relationship, right = width - INSET, y = top + 24;
         Color tint = look::relationshipColor(relationship);
         size_t tier = book::tier(relationship);
-        std::string label(book::TIERS[tier].label);
+        std::string label = i18n::tr(std::string(book::TIERS[tier].label));
         Ref<Label> score = kit::label(content, functions::plain(std::floor(relationship)) + " / 100", right, y,
                                       {.font = font::bold, .size = 14, .anchorX = 1, .anchorY = 0.5});
         kit::label(content, engine::utf8::upper(label), INSET, y,
@@ -116,11 +117,11 @@ class Friend : public Scene {
             y += drawn->height() + 4;
         };
         if (tier == 0) {
-            line("At the top: " + label + ".", color::text);
+            line(i18n::format("At the top: #.", label), color::text);
         } else {
             const book::Tier& next = book::TIERS[tier - 1];
-            line(functions::plain(std::ceil(next.from - relationship)) + " more to " + std::string(next.label) +
-                     ".",
+            line(i18n::format("# more to #.", std::ceil(next.from - relationship),
+                              i18n::tr(std::string(next.label))),
                  color::text);
         }
         bool group = relationship::artists::isGroup(db(), who(), artist.id);
@@ -175,7 +176,8 @@ class Friend : public Scene {
         double room = right - 16 - cost->width() - 10 - TEXT;
         kit::label(parent, given.name, TEXT, 20, {.font = font::semi, .size = 15, .anchorY = 0.5, .fit = room});
         Ref<Label> text =
-            kit::label(parent, given.text, TEXT, 30, {.size = 12, .color = color::secondaryLabel, .width = room});
+            kit::label(parent, given.text, TEXT, 30,
+                       {.size = 12, .color = color::secondaryLabel, .width = room, .align = Align::LEFT});
         double height = 30 + text->height() + 12, middle = height / 2;
         cost->y = middle;
         kit::rect(parent, INSET, middle - 15, 30, 30, given.tint.withAlpha(0.22), 15);

@@ -5,6 +5,7 @@
 #include "character/relationship/look.h"
 #include "core/db/connection.h"
 #include "core/functions.h"
+#include "core/i18n/i18n.h"
 #include "engine/base/utf8.h"
 #include "engine/shapes.h"
 #include "engine/text.h"
@@ -38,7 +39,7 @@ constexpr std::array<const char*, book::SORTS> SORTS{"SORT: SCORE", "SORT: A-Z",
 constexpr double ROW = 62, LETTER = 30, CIRCLE = 72;
 
 std::string count(int number, const std::string& what) {
-    return std::to_string(number) + " " + what + (number == 1 ? "" : "s");
+    return i18n::format("# " + what + (number == 1 ? "" : "s"), number);
 }
 
 class Friends : public Scene {
@@ -134,7 +135,8 @@ class Friends : public Scene {
         Ref<ScrollView> scroll = page::scroll(list, top, [&](Group& content, double width) {
             if (!prison) rowsTop = circle(content, width);
             if (!artists.empty()) return rowsTop;
-            std::string why = text.empty() ? MOODS[size_t(mood)].nobody : "Nobody called \"" + text + "\".";
+            std::string why =
+                text.empty() ? MOODS[size_t(mood)].nobody : i18n::format("Nobody called \"#\".", text);
             Ref<Label> label =
                 kit::label(content, why, 18, rowsTop + 18, {.style = theme::type::subhead, .width = width - 36});
             kit::surface(content, 0, rowsTop, width, label->height() + 36)->toBack();
@@ -148,8 +150,8 @@ class Friends : public Scene {
         Ref<Rect> ground = kit::surface(content, 0, 0, width, CIRCLE);
         relationship::look::me(content, db(), who(), 38, CIRCLE / 2, 46);
         kit::label(content, "YOUR CIRCLE", 74, CIRCLE / 2 - 10, {.font = font::black, .size = 16, .anchorY = 0.5});
-        std::string line = std::to_string(circle.inner) + " inner circle  ·  " + count(circle.romances, "romance") +
-                           "  ·  " + count(circle.mentees, "mentee");
+        std::string line = i18n::format("# inner circle", circle.inner) + "  ·  " +
+                           count(circle.romances, "romance") + "  ·  " + count(circle.mentees, "mentee");
         kit::shrink(
             kit::label(content, line, 74, CIRCLE / 2 + 12, {.style = theme::type::footnote, .anchorY = 0.5}),
             width - 74 - 32, 9, 0.5);
@@ -215,7 +217,7 @@ class Friends : public Scene {
                     width - RIGHT - figure->width() - 12 - TEXT, 9);
         look::bar(row, barLeft, 38, bar, 5, artist.relationship, artist.relationship);
 
-        std::string line(book::TIERS[book::tier(artist.relationship)].label);
+        std::string line = i18n::tr(std::string(book::TIERS[book::tier(artist.relationship)].label));
         if (artist.collabs > 0) line += "  ·  " + count(artist.collabs, "feature");
         Ref<Label> tier = kit::label(row, line, TEXT, 42, {.style = theme::type::caption, .anchorY = 0.5});
         double x = TEXT + tier->width() + 8;
