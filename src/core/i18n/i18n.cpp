@@ -151,8 +151,19 @@ std::string font(const std::string& name, int number) {
     return number == CHINESE ? "fonts/NotoSansSC-Subset.ttf" : "fonts/DejaVuSans.ttf";
 }
 
+static int inEnglish = 0; // how many ask for it
+
+InEnglish::InEnglish() : language(globals.L) {
+    inEnglish++;
+    globals.L = ENGLISH;
+}
+InEnglish::~InEnglish() {
+    inEnglish--;
+    globals.L = language;
+}
+
 std::string tr(const std::string& text, int number) {
-    collector().look(text);
+    if (inEnglish == 0) collector().look(text);
     number = current(number);
     return number == ENGLISH || text.empty() ? text : dictionary(number).translate(text);
 }

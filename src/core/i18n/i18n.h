@@ -34,6 +34,17 @@ std::string font(const std::string& name, int number = 0); // Chinese and Arabic
 
 std::string tr(const std::string& text, int number = 0);
 
+// As long as it lives, everything that is drawn stays in English: for what speaks it in every language.
+class InEnglish {
+public:
+    InEnglish();
+    ~InEnglish();
+    InEnglish(const InEnglish&) = delete;
+
+private:
+    const int language; // of the game
+};
+
 struct Text;
 struct Value { // to fill in: a text, or a number in its shortest form
     Value(std::string text) : text(std::move(text)) {}

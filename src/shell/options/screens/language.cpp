@@ -1,8 +1,8 @@
 // LANGUAGE: fourteen of them, each in its own words.
-#include "core/db/connection.h"
 #include "core/i18n/i18n.h"
 #include "engine/shapes.h"
 #include "engine/text.h"
+#include "shell/options/store.h"
 #include "ui/kit.h"
 #include "ui/page.h"
 #include "ui/scene.h"
@@ -49,9 +49,7 @@ class Language : public Scene {
     }
 
     void choose(int number) {
-        db().exec("UPDATE game SET language = ?", number);
-        globals.L = number;
-        scenes::remove("welcomeScreen");
+        options::store::setLanguage(db(), number);
         back();
     }
 

@@ -11,6 +11,7 @@
 #include "shell/options/codes.h"
 #include "shell/options/look.h"
 #include "shell/options/retire.h"
+#include "shell/options/store.h"
 #include "shell/options/strings.h"
 #include "ui/chrome.h"
 #include "ui/difficulty_bar.h"
@@ -130,7 +131,7 @@ class Options : public Scene {
     }
 
     void music(Group& content, double y, double width) {
-        bool on = look::musicOn(db());
+        bool on = store::musicOn(db());
         double half = (width - page::GAP) / 2, x = 0;
         for (bool button : {true, false}) {
             bool current = button == on;
@@ -145,7 +146,7 @@ class Options : public Scene {
                 icon->alpha = current ? 1 : 0.4;
             }
             kit::onTap(ground, [this, button] {
-                look::setMusic(db(), button);
+                store::setMusic(db(), button);
                 leaveTo("refresh", {{"scene", name()}});
             });
             x += half + page::GAP;

@@ -4,6 +4,7 @@
 #include "engine/text.h"
 #include "engine/time.h"
 #include "shell/options/look.h"
+#include "shell/options/store.h"
 #include "shell/title/catalog.h"
 #include "ui/kit.h"
 
@@ -36,7 +37,7 @@ class Settings : public Scene {
         double half = (width - page::GAP) / 2;
         musicButton(true, "MUSIC ON", left, top, half, accent::teal);
         musicButton(false, "MUSIC OFF", left + half + page::GAP, top, half, accent::pink);
-        showMusic(look::musicOn(db()));
+        showMusic(store::musicOn(db()));
         page::scroll(view(), top + 44 + 10, [this](Group& content, double width) { return rows(content, width); });
         functions::mask(view());
     }
@@ -68,7 +69,7 @@ class Settings : public Scene {
                                     {.font = font::bold, .size = 14, .anchorX = 0.5, .anchorY = 0.5});
         button.ground->onTap([this, on](const auto&) {
             kit::haptic();
-            look::setMusic(db(), on);
+            store::setMusic(db(), on);
             showMusic(on);
             return true;
         });

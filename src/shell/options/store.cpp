@@ -1,0 +1,24 @@
+#include "shell/options/store.h"
+
+#include "core/db/connection.h"
+#include "core/game.h"
+#include "engine/scene.h"
+#include "engine/sound.h"
+#include "ui/music.h"
+
+namespace game::options {
+
+bool store::musicOn(db::Connection& db) { return db.row<int>("SELECT tutorial FROM game").value_or(1) != 0; }
+
+void store::setMusic(db::Connection& db, bool on) {
+    db.exec("UPDATE game SET tutorial = ?", on);
+    on ? engine::sound::resume(ui::music::CHANNEL) : engine::sound::pause(ui::music::CHANNEL);
+}
+
+void store::setLanguage(db::Connection& db, int number) {
+    db.exec("UPDATE game SET language = ?", number);
+    globals.L = number;
+    engine::scenes::remove("welcomeScreen"); // it is kept, in the old language
+}
+
+} // namespace game::options
