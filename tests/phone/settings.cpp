@@ -59,7 +59,7 @@ TEST(PhoneSettings, HasAllItsPages) {
         Owner player({.width = 320, .height = 480});
         prefs::set("appearance", appearance);
         prefs::set("textSize", 4);
-        EXPECT_EQ(phone::settings::pages().size(), 45);
+        EXPECT_EQ(phone::settings::pages().size(), 46);
         for (const auto& [id, page] : phone::settings::pages()) {
             player.page(id);
             EXPECT_GT(script::texts().size(), page.titleOf ? 0 : 2) << id;

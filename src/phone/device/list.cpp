@@ -32,10 +32,10 @@ static Ref<Rect> cover(Group& parent, Color color) {
 
 Ref<Rect> ground(Group& parent) { return cover(parent, C.ground); }
 
-Ref<Rect> dim(Group& parent) {
-    double brightness = phone_prefs::number("brightness", 1);
-    if (brightness >= 0.99) return {};
-    return cover(parent, BLACK.withAlpha((1 - brightness) * 0.7));
+Ref<Rect> dim(Group& parent, std::optional<double> brightness) {
+    double light = brightness.value_or(phone_prefs::number("brightness", 1));
+    if (light >= 0.99) return {};
+    return cover(parent, BLACK.withAlpha((1 - light) * 0.7));
 }
 
 double navBar(Group& parent, const NavBarOptions& options) {

@@ -34,7 +34,7 @@ const char* font(bool bold = false);
 // ---- the page
 
 Ref<Rect> ground(Group& parent);
-Ref<Rect> dim(Group& parent); // no object on a bright screen
+Ref<Rect> dim(Group& parent, std::optional<double> brightness = {}); // as it was set; no object on a bright screen
 
 struct NavBarOptions {
     std::string title, back; // `back` names where it leads

@@ -1,4 +1,5 @@
 // The owner's account: who they are, what they pay for, and the wallet.
+#include "character/relationship/family.h"
 #include "core/functions.h"
 #include "engine/shapes.h"
 #include "engine/text.h"
@@ -32,6 +33,7 @@ static const Page account("account", {"Pear Account"}, [](SettingsNav& nav) {
                  nav.link("Payment & Shipping", "wallet", {.icon = {"cash", C.gray}, .value = cash}),
                  nav.link("Subscriptions", "subscriptions", {.icon = {"deals", C.gray}})});
     nav.section({nav.link("pCloud", "pcloud", {.icon = {"world", C.blue}, .value = "2 TB"}),
+                 nav.link("Family", "family", {.icon = {"family", C.blue}}),
                  nav.link("Find My", "findmy",
                           {.icon = {"pin", C.green}, .value = phone_prefs::on("findMy") ? "On" : "Off"})});
     nav.section({nav.link("This iPear 18 Max", "about", {.subtitle = phone_prefs::deviceName(nav.me.name)})},
@@ -96,6 +98,25 @@ static const Page pcloud("pcloud", {"pCloud"}, [](SettingsNav& nav) {
                  nav.toggle("Photos", "syncPhotos"), nav.toggle("Mail", "syncMail"),
                  nav.toggle("Notes", "syncNotes")},
                 {.header = "Saved to pCloud"});
+});
+
+static const Page family("family", {"Family"}, [](SettingsNav& nav) {
+    const std::string& name = nav.me.name;
+    std::vector<PhoneRow> rows{
+        {.title = name.empty() ? "You" : name,
+         .subtitle = "Organizer",
+         .icon = {.draw = [name](Group& group, double x, double y) { avatar(group, x, y, 29, name); }}}};
+    auto relatives = relationship::family::summary(nav.db(), nav.who());
+    if (relatives.partner)
+        rows.push_back({.title = relatives.partner->name,
+                        .subtitle = "Partner · age " + std::to_string(relatives.partner->age)});
+    for (const auto& child : relatives.children) {
+        std::string age =
+            child.age >= 2 ? std::to_string(child.age) + " years" : std::to_string(child.months) + " months";
+        rows.push_back({.title = child.name, .subtitle = (child.sex == "girl" ? "Daughter · " : "Son · ") + age});
+    }
+    nav.section(rows, {.header = "Family Members"});
+    if (rows.size() == 1) nav.note("Your family shows up here: a partner and children from your life.");
 });
 
 static const Page findmy("findmy", {"Find My"}, [](SettingsNav& nav) {

@@ -131,6 +131,7 @@ static void brightness(SettingsNav& nav) {
         double value = std::clamp((ground->fromScreen({touch.x, touch.y}).x - ENDS) / track, LEAST, 1.0);
         handle->x = ENDS + value * track;
         fill->w = std::max(4.0, value * track);
+        nav.dim(value);
         if (touch.phase == Touch::ENDED || touch.phase == Touch::CANCELLED) {
             nav.set("brightness", functions::fixed(value, 2));
             nav.refresh();

@@ -29,7 +29,10 @@ static void owner(SettingsNav& nav) {
 
 static const Page root("root", {"Settings"}, [](SettingsNav& nav) {
     nav.y = ios::largeTitle(nav.content(), nav.y, "Settings");
-    nav.y = ios::search(nav.content(), nav.y, nav.width, "Search", [&nav] { nav.push("search"); });
+    nav.y = ios::search(nav.content(), nav.y, nav.width, "Search", [&nav] {
+        nav.push("search");
+        nav.type();
+    });
     owner(nav);
 
     bool flying = on("airplane");
@@ -67,8 +70,8 @@ static const Page root("root", {"Settings"}, [](SettingsNav& nav) {
 // ---- search
 
 static const Page searchPage("search", {"Search"}, [](SettingsNav& nav) {
-    Ref<engine::TextField> field = nav.field(
-        0, 0, nav.width, {.text = nav.query, .onChange = [&nav](const std::string& text) { nav.query = text; }});
+    nav.field(0, 0, nav.width,
+              {.text = nav.query, .onChange = [&nav](const std::string& text) { nav.query = text; }});
     nav.y = 54;
     std::string wanted = engine::utf8::lower(nav.query);
     std::vector<std::pair<std::string, std::string>> found; // title, page

@@ -79,6 +79,7 @@ public:
     void dirty() { changed = true; } // the phone's home screen is to be drawn anew
     void home();                     // leaves the app
     void gameHelp();
+    void dim(double brightness);                                // for a look at it
     void set(const std::string& key, const i18n::Value& value); // a setting of the phone, `dirty` where it matters
 
     // ---- while a page is drawn
@@ -106,7 +107,8 @@ public:
                  std::function<void(const std::string& value)> onPick = {});
 
     Ref<engine::TextField> field(double x, double y, double width, const FieldOptions& options);
-    void commit();
+    void type();   // puts the keyboard into the field
+    void commit(); // what was typed
 
 private:
     enum class Slide { NONE, FORWARD, BACK };
@@ -121,6 +123,8 @@ private:
     Ref<ScrollView> scroll;
     Group* drawn = nullptr;
     double top = 0; // below the bar
+    Ref<Rect> veil;
+    Ref<engine::TextField> typed;
     std::function<void()> submit;
     bool changed = false;
 };

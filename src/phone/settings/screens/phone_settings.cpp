@@ -70,6 +70,11 @@ void SettingsNav::leave(const std::string& scene, const Params& params) {
 void SettingsNav::home() { leave("socialmedia"); }
 void SettingsNav::gameHelp() { leave("help", {{"back", name()}}); }
 
+void SettingsNav::dim(double brightness) {
+    if (veil) veil->remove();
+    veil = ios::dim(layer, brightness);
+}
+
 // ---- a page
 
 void SettingsNav::render(Slide direction) {
@@ -100,7 +105,7 @@ void SettingsNav::render(Slide direction) {
         return y;
     });
     if (entry.scrollY != 0 && direction != Slide::FORWARD) scroll->scrollTo(entry.scrollY);
-    ios::dim(layer);
+    veil = ios::dim(layer);
     ios::homeIndicator(layer, [this] { home(); });
     if (old) slide(old, direction);
 }
@@ -145,6 +150,7 @@ Ref<engine::TextField> SettingsNav::field(double x, double y, double fieldWidth,
         field->x = ios::MARGIN + 30 + field->width() / 2;
         field->y = ground->y;
     }
+    typed = field;
     submit = [this, field, options] {
         std::string text = field->text();
         if (options.onChange) options.onChange(text);
@@ -155,6 +161,8 @@ Ref<engine::TextField> SettingsNav::field(double x, double y, double fieldWidth,
     field->onSubmitted = [this] { commit(); };
     return field;
 }
+
+void SettingsNav::type() { typed->focus(); }
 
 void SettingsNav::commit() {
     if (std::function<void()> act = submit) act();
