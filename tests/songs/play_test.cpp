@@ -32,6 +32,13 @@ TEST(Songwriting, AWrittenSongCostsEnergyAndWaitsUnreleased) {
     EXPECT_EQ(player.number("SELECT flow >= 0.1 AND lyrics >= 0.1 AND prod >= 0.1 FROM songs"), 1);
 }
 
+TEST(Songwriting, GuestsOfASongThatWasLeftDontJoinTheNext) {
+    CareerPlayer player;
+    player.save().exec("UPDATE rappers SET selected = 1 WHERE id = (SELECT MIN(id) FROM rappers)");
+    writeSong(player, "Alone");
+    EXPECT_EQ(player.number("SELECT COUNT(*) FROM rappers WHERE selected > 0"), 0);
+}
+
 TEST(Songwriting, HiredHandsAndFriendsArePaidTogetherOrNotAtAll) {
     CareerPlayer player;
     player.save().exec("UPDATE data SET cash = 2849");

@@ -5,6 +5,7 @@
 #include "character/friends/store.h"
 #include "character/relationship/artists/store.h"
 #include "character/relationship/look.h"
+#include "character/relationship/store.h"
 #include "core/db/connection.h"
 #include "core/functions.h"
 #include "core/i18n/i18n.h"
@@ -124,8 +125,10 @@ class Friend : public Scene {
                               i18n::tr(std::string(next.label))),
                  color::text);
         }
-        bool group = relationship::artists::isGroup(db(), who(), artist.id);
-        if (std::string unlock = relationship::artists::nextUnlock(int(relationship), group); !unlock.empty())
+        bool onlyMentoring =
+            relationship::artists::isGroup(db(), who(), artist.id) || relationship::store::tooYoung(db(), who());
+        if (std::string unlock = relationship::artists::nextUnlock(int(relationship), onlyMentoring);
+            !unlock.empty())
             line(unlock + ".", color::secondaryLabel);
         y = marks(content, y + 4, width);
         if (contacts > 1)

@@ -136,9 +136,9 @@ std::string_view stageLabel(std::string_view stage) {
 }
 std::string_view Artist::stageLabel() const { return romance ? artists::stageLabel(stage) : ""; }
 
-std::string nextUnlock(int relationship, bool group) {
+std::string nextUnlock(int relationship, bool onlyMentoring) {
     auto at = [](const std::string& what, int from) { return what + " at " + std::to_string(from); };
-    if (group) relationship = std::max(relationship, ASK_OUT_MIN_RELATIONSHIP);
+    if (onlyMentoring) relationship = std::max(relationship, ASK_OUT_MIN_RELATIONSHIP);
     if (relationship < HOOKUP_MIN_RELATIONSHIP) return at("Hook-ups open", HOOKUP_MIN_RELATIONSHIP);
     if (relationship < ASK_OUT_MIN_RELATIONSHIP) return at("Asking out opens", ASK_OUT_MIN_RELATIONSHIP);
     return relationship < MENTOR_MIN_RELATIONSHIP ? at("Mentoring opens", MENTOR_MIN_RELATIONSHIP) : "";

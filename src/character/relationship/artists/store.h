@@ -13,8 +13,8 @@ inline constexpr int HOOKUP_MIN_RELATIONSHIP = 60, ASK_OUT_MIN_RELATIONSHIP = 70
 inline constexpr int ASK_OUT_ENERGY = 10, DATE_ENERGY = 10, BREAKUP_ENERGY = 10, MENTOR_ENERGY = 20;
 inline constexpr int MAX_MENTEES = 3, MENTOR_LEVEL_WEEKS = 12, MENTOR_MAX_LEVEL = 5;
 
-std::string nextUnlock(int relationship, bool group);
-std::string_view stageLabel(std::string_view stage); // of a romance
+std::string nextUnlock(int relationship, bool onlyMentoring); // of a group, or before the player is of age
+std::string_view stageLabel(std::string_view stage);          // of a romance
 int64_t askOutCost(int64_t price);
 int64_t dateCost(int64_t price);
 

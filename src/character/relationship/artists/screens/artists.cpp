@@ -83,11 +83,11 @@ std::vector<look::Pill> pillsOf(const artists::Artist& artist) {
     return pills;
 }
 
-std::string noteOn(const artists::Artist& artist) {
+std::string noteOn(const Page& page, const artists::Artist& artist) {
     if (artist.weekly > 0)
         return money(artist.weekly) + " a week" +
                (artist.romance ? "  ·  looks after the romance, or it fades" : "");
-    return artist.romance ? "" : artists::nextUnlock(artist.relationship, artist.group);
+    return artist.romance ? "" : artists::nextUnlock(artist.relationship, artist.group || !page.love.adult);
 }
 
 // Known without drawing it, since an address book of hundreds is drawn only where it is seen.
@@ -98,7 +98,7 @@ struct Card {
     double height = 0;
 
     Card(const Page& page, const artists::ArtistTiesView& view, const artists::Artist& artist)
-        : pills(pillsOf(artist)), note(noteOn(artist)), buttons(tabs::buttons(page, view, artist)) {
+        : pills(pillsOf(artist)), note(noteOn(page, artist)), buttons(tabs::buttons(page, view, artist)) {
         height = HEAD + (pills.size() > 2 ? LINE : 0) + (note.empty() ? 0 : LINE) + (buttons.empty() ? 0 : ACTIONS);
     }
     static constexpr double HEAD = 74, LINE = 26, ACTIONS = 92;
@@ -136,16 +136,17 @@ double artists(const Page& page, Group& content, double y, double width) {
     y = look::section(content, 4, y + 40, "ARTIST RELATIONSHIPS");
     Ref<Group> card = content.add<Group>();
     card->y = y;
-    double bottom = paragraph(
-        card, INSET, 14, width - 2 * INSET,
-        "Friendship grows with the professional score: hook-ups open at " + number(HOOKUP_MIN_RELATIONSHIP) +
-            ", asking out at " + number(ASK_OUT_MIN_RELATIONSHIP) + ", mentoring at " +
-            number(MENTOR_MIN_RELATIONSHIP) + ". A star (price " + money(CELEBRITY_PRICE) + "+) needs fame tier " +
-            number(CELEBRITY_FAME_TIER) +
-            " and brings the paparazzi — and popularity, and rumours. A romance costs money every week and fades "
-            "if you neglect it; a partner may find out. You mentor " +
-            number(view->mentees) + " of " + number(MAX_MENTEES) + " artists at most: each takes a step every " +
-            number(MENTOR_LEVEL_WEEKS) + " weeks. Hookups share the yearly limit of " + number(HOOKUP_CAP) + ".");
+    std::string mentoring = "You mentor " + number(view->mentees) + " of " + number(MAX_MENTEES) +
+                            " artists at most: each takes a step every " + number(MENTOR_LEVEL_WEEKS) + " weeks.";
+    std::string rules = "Friendship grows with the professional score: hook-ups open at " +
+                        number(HOOKUP_MIN_RELATIONSHIP) + ", asking out at " + number(ASK_OUT_MIN_RELATIONSHIP) +
+                        ", mentoring at " + number(MENTOR_MIN_RELATIONSHIP) + ". A star (price " +
+                        money(CELEBRITY_PRICE) + "+) needs fame tier " + number(CELEBRITY_FAME_TIER) +
+                        " and brings the paparazzi — and popularity, and rumours. A romance costs money every week "
+                        "and fades if you "
+                        "neglect it; a partner may find out. " +
+                        mentoring + " Hookups share the yearly limit of " + number(HOOKUP_CAP) + ".";
+    double bottom = paragraph(card, INSET, 14, width - 2 * INSET, page.love.adult ? rules : mentoring);
     y = tabs::card(card, width, bottom + 14, GREY);
     std::vector<double> places{y};
     for (const Artist& artist : view->artists)
