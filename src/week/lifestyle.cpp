@@ -4,6 +4,7 @@
 #include "career/notices.h"
 #include "core/db/connection.h"
 #include "core/difficulty/effects.h"
+#include "core/functions.h"
 #include "core/time/calendar.h"
 
 #include <cmath>
@@ -44,7 +45,8 @@ void charge(db::Connection& db, int who, const WeekState& state, WeekTotals& tot
     int64_t due = bill(std::max<int64_t>(0, now.cash + now.assets), living);
     int64_t tax = state.week == time::calendar::WEEKS_IN_YEAR ? assetTax(now.assets, owning) : 0;
     if (tax > 0)
-        notify(db, who, "ASSET TAX: $" + std::to_string(tax) + " ON $" + std::to_string(now.assets) + " OF ASSETS");
+        notify(db, who,
+               "ASSET TAX: $" + functions::comma(tax) + " ON $" + functions::comma(now.assets) + " OF ASSETS");
     totals.spend("LIFESTYLE", due + tax);
 }
 

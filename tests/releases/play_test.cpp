@@ -26,7 +26,7 @@ TEST(ReleasePlayed, FromTheCoverToTheWeeksStreams) {
     player.save().exec("UPDATE data SET popularity = 30, cash = 5000, ig_followers = 100000");
     int64_t song = write(player.save(), globals.Who, {.title = TITLE});
     player.enter("createcover", {{"id", song}});
-    hammer("nophoto.jpg");
+    hammer("USE THIS COVER");
     player.wait();
     EXPECT_EQ(player.scene(), "wantpromo");
     EXPECT_EQ(player.number("SELECT popularity * 100 FROM data"), 3021); // once
@@ -52,7 +52,7 @@ TEST(ReleasePlayed, ABeginnerFindsTheWay) {
     CareerPlayer player;
     player.tap("studio.png").wait().tap("SONGS").wait().tap("create.png").wait();
     player.type("enter a title...", "First Try").tap("NEXT").wait().tap("NEXT").wait().tap("OK").wait();
-    player.tap("First Try").wait().tap("RELEASE").wait().tap("nophoto.jpg").wait().tap("no").wait();
+    player.tap("First Try").wait().tap("RELEASE").wait().tap("USE THIS COVER").wait().tap("no").wait();
     EXPECT_EQ(player.scene(), "singles");
     player.enter("home").tap("WEEK +1").wait().tap("OK").wait().tap("music.png").wait();
     EXPECT_GT(player.number("SELECT views FROM songs"), 0);
@@ -68,7 +68,7 @@ TEST(ReleasePlayed, ACoverStaysUntilThereIsAWholeNewOne) {
     photos("");
     player.enter("createcover", {{"id", song}}).tap("UPLOAD").wait(900);
     EXPECT_EQ(player.scene(), "wantpromo");
-    EXPECT_FALSE(engine::files::exists(file));
+    EXPECT_EQ(engine::files::read(file).value_or("").substr(0, 2), "\xFF\xD8"); // its own sleeve
 
     Params page{{"singleId", song}, {"from", 1}};
     photos("resources:images/world/globe.png"); // 2048 x 1024
@@ -102,7 +102,7 @@ TEST(ReleasePlayed, AnAlbumFromItsTitleToItsPage) {
     player.tap("CHANGE TITLE").type("title", "Moons").tap("OK").wait();
     player.tap("TRACKLIST").wait().tap("up Old Friend").wait();
     EXPECT_EQ(player.number("SELECT track FROM songs WHERE title = 'Old Friend'"), 2);
-    player.enter("u_album", {{"id", album}}).tap("RELEASE (EP)").wait().tap("nophoto.jpg").wait();
+    player.enter("u_album", {{"id", album}}).tap("RELEASE (EP)").wait().tap("USE THIS COVER").wait();
     EXPECT_TRUE(player.sees("THIS ALBUM ON UTUBE/SOUNDIFY?"));
     player.tap("yes").wait();
     EXPECT_TRUE(player.sees("Old Friend"));

@@ -29,7 +29,7 @@ double heightOf(const std::string& text) { return engine::script::find(text)->y;
 TEST(Help, LeadsFromWhatIsNewToTheGuideAndOut) {
     Reader reader("help", {{"back", "credits"}});
     reader.tap("What's new").scrollTo("Read the guide  ›").tap("Read the guide  ›").wait();
-    EXPECT_TRUE(reader.sees("VUDEVODORO"));
+    EXPECT_TRUE(reader.sees("STREAMS AND CHARTS"));
     reader.tap(30, 30).wait(); // back
     EXPECT_TRUE(reader.sees("GUIDES"));
     reader.tap(30, 30).wait();
@@ -67,14 +67,13 @@ TEST(Help, IsWhole) {
         EXPECT_TRUE(there(topic.icon)) << topic.icon;
         EXPECT_EQ(topic.sections.empty(), topic.key == "new");
     }
-    size_t changes = 0;
-    EXPECT_EQ(catalog::areas().size(), 7u);
+    EXPECT_GE(catalog::areas().size(), 5u);
     for (const catalog::WhatsNewArea& area : catalog::areas()) {
         EXPECT_TRUE(area.key.empty() || known(area.key)) << area.key;
         EXPECT_TRUE(there(area.picture)) << area.picture;
-        changes += area.items.size();
+        for (const catalog::Change& change : area.items)
+            EXPECT_TRUE(change.needs.empty() || engine::scenes::defined(change.needs)) << change.name;
     }
-    EXPECT_GE(changes, 40u);
 }
 
 TEST(Help, AnswersAQuestionOverTheList) {

@@ -31,7 +31,7 @@ struct Title : Player {
 TEST(Title, ShowsNewNotesAsNewOnce) {
     Title title;
     EXPECT_TRUE(title.sees("NEW"));
-    EXPECT_EQ(engine::files::read("lobby_prefs.txt"), "announcement=32\n");
+    EXPECT_EQ(engine::files::read("lobby_prefs.txt"), "announcement=33\n");
     engine::scenes::remove("lobby");
     engine::scenes::enter("lobby");
     EXPECT_FALSE(engine::script::find("NEW", 1, false)->text == "NEW");

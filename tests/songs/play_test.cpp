@@ -271,7 +271,7 @@ TEST(FeatureRequests, AVerseForAFairPriceIsHeardLater) {
     player.enter("requests").tap("Ada Loop").wait().type("fee", "10000").tap("OK").wait();
     player.type("title", "Guest Room").tap("OK").wait();
     EXPECT_EQ(player.scene(), "createcover3");
-    player.tap("nophoto.jpg").wait();
+    player.tap("USE THIS COVER").wait();
     EXPECT_EQ(player.number("SELECT cash FROM data"), 10050);
     EXPECT_EQ(player.number("SELECT weekpoints FROM data"), 90);
     EXPECT_EQ(player.number("SELECT relationship FROM rappers WHERE name = 'Ada Loop'"), 65);

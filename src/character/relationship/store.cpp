@@ -8,6 +8,7 @@
 #include "character/relationship/artists/store.h"
 #include "character/relationship/schema.h"
 #include "core/db/transaction.h"
+#include "core/functions.h"
 #include "core/random.h"
 #include "engine/base/utf8.h"
 
@@ -33,7 +34,7 @@ std::optional<Character> character(db::Connection& db, int who) {
     return db.row<Character>("SELECT name, birth, sex, weekpoints, week, year, cash FROM data WHERE who = ?", who);
 }
 
-std::string dollars(int64_t amount) { return "$" + std::to_string(amount); }
+std::string dollars(int64_t amount) { return "$" + functions::comma(amount); }
 Outcome needsEnergy(int energy) { return {false, "Not enough energy (needs " + std::to_string(energy) + ")."}; }
 
 // Partners belong to a character, whatever name it goes by now. What was another's goes.

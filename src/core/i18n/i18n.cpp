@@ -6,6 +6,7 @@
 #include "engine/base/files.h"
 #include "engine/base/utf8.h"
 
+#include <cctype>
 #include <cstdio>
 #include <cstdlib>
 #include <memory>
@@ -137,6 +138,27 @@ Collector& collector() {
     return collector;
 }
 
+// Counted things are written in the plural: "1 weeks left" becomes "1 week left".
+std::string oneOfAThing(const std::string& text) {
+    static const std::set<std::string> THINGS = {
+        "albums",  "artists",     "comments", "credits", "days",    "fans",  "followers",
+        "likes",   "listeners",   "months",   "offers",  "plays",   "posts", "reposts",
+        "singles", "songs",       "spins",    "steps",   "streams", "subs",  "tracks",
+        "units",   "subscribers", "videos",   "viewers", "views",   "weeks", "years"};
+    std::string result = text;
+    for (size_t at = 0; (at = result.find("1 ", at)) != std::string::npos; at += 2) {
+        // "21 weeks" and "1.1 streams" are many, and "No. 1 singles" aren't counted.
+        char before = at == 0 ? ' ' : result[at - 1];
+        bool counted = before == '+' || before == '-' || before == '(' ||
+                       (before == ' ' && (at < 2 || (result[at - 2] != '.' && result[at - 2] != '/')));
+        size_t end = at + 2;
+        while (end < result.size() && std::isalpha(static_cast<unsigned char>(result[end]))) end++;
+        if (counted && THINGS.contains(engine::utf8::lower(result.substr(at + 2, end - at - 2))))
+            result.erase(end - 1, 1);
+    }
+    return result;
+}
+
 } // namespace
 
 const Language& language(int number) { return LANGUAGES[size_t(current(number) - 1)]; }
@@ -165,7 +187,7 @@ InEnglish::~InEnglish() {
 std::string tr(const std::string& text, int number) {
     if (inEnglish == 0) collector().look(text);
     number = current(number);
-    return number == ENGLISH || text.empty() ? text : dictionary(number).translate(text);
+    return number == ENGLISH || text.empty() ? oneOfAThing(text) : dictionary(number).translate(text);
 }
 
 std::string fill(const std::string& text, const std::vector<Value>& values) {

@@ -46,6 +46,7 @@ inline constexpr Text PRESS_INFO =
 inline constexpr Text UNITS = "units";
 inline constexpr std::array<Text, 3> FORMATS = {"VINYL", "CASSETTE",
                                                 "CD"}; // in the order of era::history::FORMAT_NAMES
+inline constexpr Text SINGLES = "SINGLES";
 inline constexpr Text NOTHING = "Nothing released yet";
 inline constexpr Text NO_UNRELEASED = "No unreleased albums";
 inline constexpr Text NEED_CASH = "NOT ENOUGH CASH";

@@ -22,6 +22,7 @@ namespace single {
 using Text = i18n::TextOf<"single">;
 
 inline constexpr Text STREAMS = "STREAMS";
+inline constexpr Text PLAYS = "PLAYS"; // before the internet
 inline constexpr Text TURN_INTO_SINGLE = "TURN INTO SINGLE";
 inline constexpr Text SURE = "ARE U SURE?";
 } // namespace single
@@ -33,6 +34,7 @@ inline constexpr Text SALES = "Sales";
 inline constexpr Text DEBUT = "Debut";
 inline constexpr Text LAST_WEEK = "Last week";
 inline constexpr Text TOTAL_VIEWS = "TOTAL VIEWS";
+inline constexpr Text TOTAL_PLAYS = "TOTAL PLAYS"; // before the internet
 inline constexpr Text MAKE_DELUXE = "MAKE DELUXE EDITION";
 inline constexpr Text DELUXE_EXISTS = "DELUXE EDITION EXISTS";
 inline constexpr Text CONTINUE_DELUXE = "CONTINUE DELUXE DRAFT";

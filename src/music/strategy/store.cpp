@@ -3,7 +3,9 @@
 #include "core/db/transaction.h"
 #include "core/difficulty/effects.h"
 #include "core/time/calendar.h"
+#include "music/era/store.h"
 #include "music/streams/state.h"
+#include "music/streams/strings.h"
 
 #include <algorithm>
 #include <cmath>
@@ -32,6 +34,10 @@ Result pitch(db::Connection& db, int who, int64_t song, const StrategyOptions& o
     double multiplier = 1.4 + 1.6 * random.fraction();
     db.exec("UPDATE song_state SET plWeeks = ?, plMult = ROUND(?, 3) WHERE who = ? AND kind = 'song' AND id = ?",
             weeks, multiplier, who, song);
+    if (era::store::isAnalog(db, who)) {
+        tell(db, who, options.now, song, "playlist", options.title + " " + streams::strings::ROTATION);
+        return {true, "IN HEAVY ROTATION"};
+    }
     tell(db, who, options.now, song, "playlist", options.title + " was added to a playlist (your pitch)");
     return {true, "ADDED TO A PLAYLIST"};
 }
@@ -48,6 +54,11 @@ Result push(db::Connection& db, int who, int64_t song, const StrategyOptions& op
         return {true, "ON THE RADIO"};
     }
     bool remix = kind == Kind::REMIX;
+    if (!remix && era::store::isAnalog(db, who)) {
+        tell(db, who, options.now, song, "resurgence",
+             options.title + ": posters all over town bring the fans back");
+        return {true, "POSTERS ARE UP"};
+    }
     tell(db, who, options.now, song, "resurgence",
          options.title + ": a new " + (remix ? "remix" : "lyric video") + " brings the fans back");
     return {true, remix ? "REMIX RELEASED" : "LYRIC VIDEO RELEASED"};

@@ -4,14 +4,16 @@
 #include "ui/page.h"
 
 #include <string>
-#include <utility>
 #include <vector>
 
 namespace game::help::catalog {
 
+// What names a scene in `needs` is only told where the game has it.
+
 struct Section {
     std::string heading;
     std::vector<std::string> lines;
+    std::string needs = {};
 };
 
 struct GuideTopic {
@@ -22,13 +24,17 @@ struct GuideTopic {
 };
 const std::vector<GuideTopic>& guide(); // the first one stands for what is new
 
+struct Change {
+    std::string name, words;
+    std::string needs = {};
+};
 // What changed in one area of the game: each item with a sentence or two.
 struct WhatsNewArea {
     std::string key; // of the topic that explains it, or none
     std::string title, tagline;
     Color accent;
     std::string picture;
-    std::vector<std::pair<std::string, std::string>> items;
+    std::vector<Change> items;
 };
 const std::vector<WhatsNewArea>& areas(); // of this version
 

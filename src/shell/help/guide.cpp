@@ -1,15 +1,27 @@
 #include "shell/help/catalog.h"
 
+#include "engine/scene.h"
+#include "shell/title/catalog.h"
+
 namespace game::help::catalog {
 
 namespace accent = ui::page::accent;
 
 constexpr Color ORANGE{1, 0.4, 0.08}; // VudevOdoro's own
+constexpr const char* NEW = "new";    // a page of its own, without sections
+
+static std::vector<GuideTopic> told(std::vector<GuideTopic> all) {
+    for (GuideTopic& topic : all)
+        std::erase_if(topic.sections, [](const Section& section) {
+            return !section.needs.empty() && !engine::scenes::defined(section.needs);
+        });
+    std::erase_if(all, [](const GuideTopic& topic) { return topic.sections.empty() && topic.key != NEW; });
+    return all;
+}
 
 const std::vector<GuideTopic>& guide() {
     static const std::vector<GuideTopic> all = {
-        {"new", "What's new", "VudevOdoro, Sandbox mode, a living genre market and more", accent::pink,
-         "images/emoji/star.png"},
+        {NEW, "What's new", title::catalog::NEWS, accent::pink, "images/emoji/star.png"},
 
         {"start",
          "First steps",
@@ -18,14 +30,13 @@ const std::vector<GuideTopic>& guide() {
          "images/ui/flower.png",
          {{"Your first month",
            {"Open PROJECTS and write a song. Early on, a cheap studio and your own lyrics will do: practice costs "
-            "less "
-            "than a star producer.",
+            "less than a star producer.",
             "Release it as a single. One finished song that people can hear is worth more than ten in the drawer.",
             "Look at the offers on HOME every week. Small jobs pay the rent, and some of them make you known."}},
           {"The seven tabs",
            {"HOME moves time and shows your week. MUSIC holds what you have released, PROJECTS what you are "
             "making.",
-            "MONEY is for jobs, shops, labels and tours. INTERNET leads to the charts and to your phone.",
+            "MONEY is for jobs, shops and labels. INTERNET leads to the charts and to your phone.",
             "OPTIONS has the settings of this career, and the heart is for the people in your life."}},
           {"Good habits",
            {"Keep some cash for bad weeks. Cars and houses cost money every week, not only when you buy them.",
@@ -42,7 +53,8 @@ const std::vector<GuideTopic>& guide() {
             "A year has 48 weeks, a month has four."}},
           {"Energy",
            {"You start every week with 100 energy. What you don't use is gone.",
-            "Recording, training, promoting and meeting people all take some. A running job takes its share too."}},
+            "Recording, training, promoting and meeting people all take some. A running job takes its share "
+            "too."}},
           {"The briefing",
            {"The cards on HOME tell you what can't wait: a contract that runs out, a scandal, an empty account. "
             "Tap one "
@@ -78,8 +90,7 @@ const std::vector<GuideTopic>& guide() {
             "A deluxe edition gives an album a second life."}},
           {"Before the day",
            {"PRE-PROMOTION in PROJECTS builds up anticipation, step by step, for energy instead of money. Finish "
-            "the "
-            "steps before you release."}},
+            "the steps before you release."}},
           {"After it",
            {"Paid promotion has seven levels. Buy it for songs that are already loved: it multiplies, it doesn't "
             "create.",
@@ -95,8 +106,7 @@ const std::vector<GuideTopic>& guide() {
             "Loyalty drifts away when you are silent for too long."}},
           {"The charts",
            {"The Hot 100 ranks songs, the Hot 200 albums, every week anew. You share them with artists who have "
-            "careers "
-            "of their own.",
+            "careers of their own.",
             "A quiet week can take you higher than a good song in a crowded one. Look who is about to release."}},
           {"Plaques",
            {"Gold is 500,000 units, platinum 1,000,000 and diamond 10,000,000. 150 streams of a single make one "
@@ -110,11 +120,10 @@ const std::vector<GuideTopic>& guide() {
          {{"Three parts",
            {"Fame is how many people know you. It grows slowly and stays.",
             "Heat is whether they talk about you now. A release, a chart entry or a good post feeds it; silence "
-            "cools "
-            "it.",
+            "cools it.",
             "Reputation is what the industry thinks: strong songs, awards and plaques."}},
           {"What it opens",
-           {"Better offers, bigger guests, larger tours and labels that call you first.",
+           {"Better offers, bigger guests and labels that call you first.",
             "Tap your popularity on HOME to see which part is weak."}}}},
 
         {"analog",
@@ -124,13 +133,12 @@ const std::vector<GuideTopic>& guide() {
          "images/ui/radio.png",
          {{"Another world",
            {"Careers that start before 2001 have no streaming and no social media. Songs live on the radio, on "
-            "MuzikTV "
-            "and in shops.",
+            "MuzikTV and in shops.",
             "Tour the stations and get a song into rotation. That is your promotion."}},
           {"Records",
-           {"You decide how many copies are pressed. Too few, and people go home without one; too many, and they "
-            "are "
-            "yours for good.",
+           {"In the RECORD STORE you choose what your next record is pressed on. The first pressing is paid when "
+            "it comes out.",
+            "Half of those who don't find their format go home without a record.",
             "Vinyl, cassette and CD each have their time."}},
           {"The year 2001",
            {"When the calendar gets there, the internet opens. Your name and your catalogue come with you."}}}},
@@ -142,17 +150,19 @@ const std::vector<GuideTopic>& guide() {
          "images/ui/cloud.png",
          {{"What it is",
            {"An upload platform with up to 400 artists of its own. They post, like, fight and form crews, whether "
-            "you "
-            "look or not.",
-            "Some of them break through and turn up in the charts. You may have known them first."}},
+            "you look or not.",
+            "Some of them break through and turn up in the charts. You may have known them first."},
+           "vudevodoro"},
           {"Your uploads",
            {"A snippet costs 5 energy, a demo 10 and a freestyle 15. Finished songs go up for 10.",
             "Three uploads a week are fine. With more, the algorithm takes you for spam and trusts you less.",
-            "Likes and reposts are noticed. So is a feud."}},
+            "Likes and reposts are noticed. So is a feud."},
+           "vudevodoro"},
           {"What it brings",
            {"Plays there bring new listeners to all of your music, and help songs that are close to the Hot 100.",
             "From 2015 on, VudevOdoro Pro pays you for every play.",
-            "Scouts read along. If you run a label of your own, so should you."}}}},
+            "Scouts read along. If you run a label of your own, so should you."},
+           "vudevodoro"}}},
 
         {"live",
          "Tours and bands",
@@ -161,13 +171,16 @@ const std::vector<GuideTopic>& guide() {
          "images/ui/tour.png",
          {{"Booking",
            {"There are four sizes of tour: regional, national, continental and world. Each asks for more songs, "
-            "more "
-            "listeners and a clean name.",
-            "You pay a deposit first. The tickets come back week by week, if people come."}},
-          {"On the road", {"Tours make you tired, and tired artists cancel shows. Rest before the next one."}},
+            "more listeners and a clean name.",
+            "You pay a deposit first. The tickets come back week by week, if people come."},
+           "tours"},
+          {"On the road",
+           {"Tours make you tired, and tired artists cancel shows. Rest before the next one."},
+           "tours"},
           {"In a band",
            {"Two to five people share the work and the money. Each has a role, a temper and an opinion.",
-            "Low morale ends bands. Talk, pay and play together, and the songs get better too."}}}},
+            "Low morale ends bands. Talk, pay and play together, and the songs get better too."},
+           "band"}}},
 
         {"labels",
          "Labels and distribution",
@@ -177,16 +190,15 @@ const std::vector<GuideTopic>& guide() {
          {{"Signing",
            {"A label pays an advance, helps with studios and promotion, and takes its share.",
             "It wants a number of albums and singles within a time. If you don't deliver, you pay a fine: count "
-            "the "
-            "weeks before you sign."}},
+            "the weeks before you sign."}},
           {"On your own",
            {"Without a label, a distributor brings your songs to the streaming services. Cheap ones keep more or "
-            "pay "
-            "later."}},
+            "pay later."},
+           "distribution"},
           {"Your own label",
            {"You can found one: find talent, plan its releases, buy catalogues, and be the person you used to "
-            "complain "
-            "about."}}}},
+            "complain about."},
+           "label_hq"}}},
 
         {"money",
          "Money",
@@ -195,14 +207,16 @@ const std::vector<GuideTopic>& guide() {
          "images/ui/cash.png",
          {{"In and out",
            {"Each week ends with a list of what came in and what went out. Read it when your cash surprises you.",
-            "A famous life costs more than a quiet one, and the tax office never forgets a year."}},
+            "Cars, houses and staff cost money every week. Add them up before you buy."}},
           {"Investing",
            {"The broker app has shares, funds, bonds and coins. What can double can also halve.",
-            "Tips from insiders are real, and so is the judge."}},
+            "Tips from insiders are real, and so is the judge."},
+           "broker"},
           {"In the red",
            {"After four weeks below zero, the bank starts to sell what you own. If that isn't enough you are "
             "bankrupt, "
-            "and nobody lends you money for three years."}}}},
+            "and nobody lends you money for three years."},
+           "broker"}}},
 
         {"people",
          "People",
@@ -214,10 +228,12 @@ const std::vector<GuideTopic>& guide() {
             "It can lead to a home, a wedding and children. Or to a very personal album."}},
           {"Friends",
            {"Every artist you work with remembers how it went. Friends give you a shout-out or introduce you to "
-            "others; enemies answer in public."}},
+            "others; enemies answer in public."},
+           "friends"},
           {"Rivals",
            {"A feud brings attention to both of you. Diss tracks heat it up, time cools it down, and a joint song "
-            "ends it."}}}},
+            "ends it."},
+           "rivals"}}},
 
         {"self",
          "Skills and health",
@@ -226,11 +242,10 @@ const std::vector<GuideTopic>& guide() {
          "images/ui/health.png",
          {{"Skills",
            {"Lyrics, flow, voice and production each have three moves to practise. The skill of the week and a "
-            "coach "
-            "make it go faster.",
+            "coach make it go faster.",
             "Staying with one move for several weeks pays off."}},
           {"Stress",
-           {"Work, prison and trouble at home add up. From 60 on you earn less, at 90 you burn out.",
+           {"Work and trouble at home add up. From 60 on you earn less, at 90 you burn out.",
             "WELLBEING, under STATS, has three ways to calm down. Offers of the week can help too."}},
           {"Scandals",
            {"They happen to the famous. Answer them in WELLBEING within two weeks, or the story grows.",
@@ -244,11 +259,13 @@ const std::vector<GuideTopic>& guide() {
          {{"On screen and at the desk",
            {"Actors need an agent, auditions and patience. Producers work for others and collect royalties for "
             "years.",
-            "Both cost something every week, so look after them or leave them."}},
+            "Both cost something every week, so look after them or leave them."},
+           "actorcareer"},
           {"Crime",
            {"It pays quickly and it ends in court. Each job adds heat, and heat brings the police.",
             "In prison, music goes on without you. A hearing can let you out early; an escape can make it much "
-            "longer."}}}},
+            "longer."},
+           "criminalcareer"}}},
 
         {"awards",
          "Awards and shows",
@@ -258,9 +275,11 @@ const std::vector<GuideTopic>& guide() {
          {{"Ceremonies",
            {"Each of the seven looks at 48 weeks of work. Release too late, and it counts for the next "
             "one.",
-            "Nominations come first. A campaign can help, if the songs are worth it."}},
+            "Nominations come first. A campaign can help, if the songs are worth it."},
+           "awards_hub"},
           {"The halftime show",
-           {"Once a year one artist plays for everybody. If you are famous enough, it is you."}}}},
+           {"Once a year one artist plays for everybody. If you are famous enough, it is you."},
+           "superbowl"}}},
 
         {"sandbox",
          "Sandbox",
@@ -271,10 +290,14 @@ const std::vector<GuideTopic>& guide() {
            {"Choose Sandbox on the screen after the title. These careers stand in the same list as the others, but "
             "each mode opens only its own.",
             "The round gold button on HOME opens the editor: money, energy, popularity, fans, skills and "
-            "followers."}},
-          {"The genre market", {"Let it live, let it follow history, or freeze it and set every share by hand."}},
+            "followers."},
+           "sandbox_edit"},
+          {"The genre market",
+           {"Let it live, let it follow history, or freeze it and set every share by hand."},
+           "sandbox_edit"},
           {"What it doesn't do",
-           {"Sandbox careers never enter the global leaderboard. Everything else is as real as you want it."}}}},
+           {"Sandbox careers never enter the global leaderboard. Everything else is as real as you want it."},
+           "sandbox_edit"}}},
 
         {"end",
          "The end, and after",
@@ -282,13 +305,16 @@ const std::vector<GuideTopic>& guide() {
          accent::gray,
          "images/ui/end.png",
          {{"Retiring",
-           {"LEGACY, under STATS, adds up your life's work. Retire there, and your name enters the hall of fame."}},
+           {"LEGACY, under STATS, adds up your life's work. Retire there, and your name enters the hall of fame."},
+           "legacy"},
           {"Dying",
-           {"It happens once. Your music doesn't mind: streams rise, and you can go on looking after the estate."}},
+           {"It happens once. Your music doesn't mind: streams rise, and you can go on looking after the "
+            "estate."}},
           {"Your saves",
            {"There is room for 13 careers. The game saves by itself after everything you do.",
             "END CAREER in OPTIONS clears a slot for good. Past careers stay listed under History."}}}}};
-    return all;
+    static const std::vector<GuideTopic> here = told(all);
+    return here;
 }
 
 } // namespace game::help::catalog

@@ -16,6 +16,7 @@ struct Note {
     std::string tag; // "VERSION 2.7", or the name of a feature
     Color tagColor;
     std::string headline, body;
+    std::string needs = {}; // a scene without which the note isn't told
 };
 
 // A version's own card, and the features that came with it.
@@ -25,7 +26,10 @@ struct Version {
 };
 const std::vector<Version>& versions(); // the newest first
 
+// What this version is about, in one line.
+inline constexpr const char* NEWS = "A phone of your own, new faces and a living genre market";
+
 // Raised with every new version's notes: whoever has not seen them gets the "NEW" chip.
-inline constexpr const char* ANNOUNCEMENT = "32";
+inline constexpr const char* ANNOUNCEMENT = "33";
 
 } // namespace game::title::catalog

@@ -93,13 +93,13 @@ class LabelSign : public Scene {
         y = look::card(content, y, width, strings::SHARE,
                        {dot(percent(1 - (term() ? term()->share : USUAL)) + " " + strings::OF_VIEWS),
                         dot("20% " + strings::OF_CONCERTS)});
-        return look::card(content, y, width, strings::MEANWHILE,
-                          {dot(strings::MORE_CONCERTS),
-                           dot(strings::FREE_STUDIO + " (" + functions::plain(label.studio) + ")"),
-                           dot(i18n::tr(catalog::PROMOTIONS.at(size_t(label.promo - 1))) + " " +
-                               strings::FREE_PROMOTION),
-                           dot("-" + std::to_string(label.off) + "% " + strings::DISCOUNT),
-                           {strings::DISCOUNT_TOO}});
+        return look::card(
+            content, y, width, strings::MEANWHILE,
+            {dot(strings::MORE_CONCERTS),
+             dot(strings::FREE_STUDIO + " (" + functions::plain(label.studio) + ")"),
+             dot(i18n::tr(catalog::PROMOTIONS.at(size_t(label.promo - 1))) + " " + strings::FREE_PROMOTION),
+             dot(std::to_string(label.off) + "% " + strings::DISCOUNT),
+             {strings::DISCOUNT_TOO}});
     }
 
     double draw(Group& content, double y, double width, size_t i) {

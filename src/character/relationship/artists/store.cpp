@@ -2,6 +2,7 @@
 
 #include "character/relationship/store.h"
 #include "core/db/transaction.h"
+#include "core/functions.h"
 #include "core/random.h"
 #include "music/artist_catalog/catalog.h"
 
@@ -97,7 +98,7 @@ int tasteOf(const Artist& artist) { return people::tasteOf(artist.name, artist.c
 
 std::optional<Outcome> poor(const Character& own, int64_t cash, int energy) {
     if (own.energy < energy) return Outcome{false, "Not enough energy (needs " + std::to_string(energy) + ")."};
-    if (own.cash < cash) return Outcome{false, "Not enough cash (needs $" + std::to_string(cash) + ")."};
+    if (own.cash < cash) return Outcome{false, "Not enough cash (needs $" + functions::comma(cash) + ")."};
     return {};
 }
 

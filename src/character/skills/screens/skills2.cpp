@@ -91,15 +91,10 @@ class Skills : public Scene {
 
     double weekCard(Group& content, double width) {
         Ref<Group> card = content.add<Group>();
-        int left = std::max(0, model::SESSIONS_A_WEEK - week.sessions);
         kit::label(card, strings::WEEK_SESSIONS, INSET, 22,
                    {.font = font::semi, .size = 11, .color = color::secondaryLabel, .anchorY = 0.5});
-        kit::label(card, std::to_string(left) + " / " + std::to_string(model::SESSIONS_A_WEEK), width - INSET, 22,
-                   {.font = font::semi,
-                    .size = 12,
-                    .color = left ? color::text : color::textDim,
-                    .anchorX = 1,
-                    .anchorY = 0.5});
+        kit::label(card, std::to_string(week.sessions), width - INSET, 22,
+                   {.font = font::black, .size = 15, .anchorX = 1, .anchorY = 0.5});
         kit::label(card, strings::FOCUS, INSET, 46,
                    {.font = font::semi, .size = 11, .color = color::secondaryLabel, .anchorY = 0.5});
         std::vector<Choice> choices;

@@ -31,10 +31,11 @@ class Practice : public Scene {
         abs = schema::weekOf(year, week);
         energy = points;
         left = store::sessionsLeft(db(), who(), abs);
+        int sessions = store::week(db(), who(), abs).sessions;
         page::backdrop(view());
         double top = page::header(view(), std::string(skill->name),
                                   {.onBack = [this] { leaveTo(back); },
-                                   .subtitle = std::to_string(left) + " " + strings::LEFT,
+                                   .subtitle = strings::WEEK_SESSIONS + ": " + std::to_string(sessions),
                                    .rightReserve = 66});
         look::energy(*this, energy);
         page::scroll(view(), top, [this](Group& content, double width) {

@@ -1,11 +1,13 @@
 // RECORD STORE: what was sold, on which formats, and what the next albums are pressed on.
 #include "core/functions.h"
+#include "core/i18n/i18n.h"
 #include "engine/base/utf8.h"
 #include "engine/shapes.h"
 #include "engine/text.h"
 #include "engine/touch.h"
 #include "music/analog/look.h"
 #include "music/analog/strings.h"
+#include "music/discography/store.h"
 #include "music/era/history.h"
 #include "ui/page.h"
 #include "ui/statkit.h"
@@ -54,8 +56,14 @@ class Records : public Scene {
               functions::comma(all.albums + all.singles) + " " + strings::UNITS, color::gold}});
         y = market(content, y, width);
         y = look::title(content, y, strings::YOUR_RELEASES);
-        if (records.albums.empty()) y = look::hint(content, y, width, strings::NOTHING);
-        for (const auto& album : records.albums) y = sold(content, y, width, album);
+        std::vector<discography::store::Single> singles = discography::store::singles(db(), who());
+        if (records.albums.empty() && singles.empty()) y = look::hint(content, y, width, strings::NOTHING);
+        for (const auto& album : records.albums)
+            y = sold(content, y, width, "album" + std::to_string(album.id) + ".jpg", album.name,
+                     std::to_string(album.year), album.sales);
+        if (!singles.empty()) // the shops count them together
+            y = sold(content, y, width, "single" + std::to_string(singles.front().id) + ".jpg", strings::SINGLES,
+                     i18n::format("# released", singles.size()), all.singles);
         y = look::title(content, y, strings::PRESS);
         y = look::hint(content, y, width, strings::PRESS_INFO);
         std::vector<store::Unreleased> next = store::unreleased(db(), who());
@@ -91,17 +99,17 @@ class Records : public Scene {
         return y + height + page::GAP;
     }
 
-    static double sold(Group& content, double y, double width, const store::RecordsOverview::Album& album) {
+    static double sold(Group& content, double y, double width, const std::string& cover, const std::string& name,
+                       const std::string& line, int64_t count) {
         constexpr double HEIGHT = 72;
         kit::surface(content, 0, y, width, HEIGHT, {.paint = color::surfaceRaised});
-        page::cover(content, "album" + std::to_string(album.id) + ".jpg", 10, y + 10, 52);
+        page::cover(content, cover, 10, y + 10, 52);
         Ref<engine::Label> units =
-            kit::label(content, functions::comma(album.sales) + " " + strings::UNITS, width - 16, y + HEIGHT / 2,
+            kit::label(content, functions::comma(count) + " " + strings::UNITS, width - 16, y + HEIGHT / 2,
                        {.font = font::semi, .size = 13, .color = color::gold, .anchorX = 1, .anchorY = 0.5});
-        engine::fitText(
-            kit::label(content, album.name, 76, y + 25, {.font = font::black, .size = 15, .anchorY = 0.5}),
-            {.width = width - 104 - units->width(), .smallest = 10, .ending = "…"});
-        kit::label(content, std::to_string(album.year), 76, y + 48,
+        engine::fitText(kit::label(content, name, 76, y + 25, {.font = font::black, .size = 15, .anchorY = 0.5}),
+                        {.width = width - 104 - units->width(), .smallest = 10, .ending = "…"});
+        kit::label(content, line, 76, y + 48,
                    {.font = font::semi, .size = 12, .color = color::textDim, .anchorY = 0.5});
         return y + HEIGHT + page::GAP;
     }

@@ -9,6 +9,7 @@
 #include "music/discography/look.h"
 #include "music/discography/store.h"
 #include "music/discography/strings.h"
+#include "music/era/store.h"
 #include "ui/icons.h"
 #include "ui/page.h"
 #include "ui/scene.h"
@@ -30,12 +31,14 @@ class AlbumPage : public Scene {
     int64_t id = 0;
     std::optional<store::Album> album;
     std::vector<Song> tracks, videos;
+    bool analog = false;
 
     void create(const Params& params) override {
         id = int64_t(params["albumId"].number());
         album = store::album(db(), who(), id);
         tracks = store::tracks(db(), who(), id);
         videos = store::videos(db(), who(), id);
+        analog = era::store::isAnalog(db(), who());
         page::backdrop(view());
         double top = page::header(view(), album ? album->name : "",
                                   {.onBack = [this] { leaveTo("albums"); }, .subtitle = subtitle()});
@@ -86,14 +89,14 @@ class AlbumPage : public Scene {
             y += LINE;
         };
         auto figure = [](const std::string& name, int64_t value) {
-            return name + " - " + functions::short_yt(double(value));
+            return name + ": " + functions::short_yt(double(value));
         };
         if (album->type == releases::model::MIXTAPE) {
             int64_t streams = 0;
             for (const Song& track : tracks) streams += track.views;
             line(i18n::tr("FREE MIXTAPE"), page::accent::pink);
-            line(figure(i18n::tr("Streams"), streams));
-            line(i18n::tr("Tracks") + " - " + std::to_string(tracks.size()));
+            line(figure(i18n::tr(analog ? "Plays" : "Streams"), streams));
+            line(i18n::tr("Tracks") + ": " + std::to_string(tracks.size()));
         } else {
             line(figure(strings::SALES, album->sales));
             line(figure(strings::DEBUT, album->firstWeek));
@@ -150,13 +153,13 @@ class AlbumPage : public Scene {
         return y + HEIGHT + page::GAP;
     }
 
-    static double total(Group& content, double y, double width, int64_t views) {
+    double total(Group& content, double y, double width, int64_t views) {
         constexpr double HEIGHT = 78;
         kit::surface(content, 0, y, width, HEIGHT, {.radius = page::ROW_RADIUS, .paint = color::surfaceRaised});
         kit::shrink(kit::label(content, functions::comma(views), width / 2, y + HEIGHT / 2 - 8,
                                {.font = font::black, .size = 26, .anchorX = 0.5, .anchorY = 0.5}),
                     width - 2 * INSET, 12);
-        kit::label(content, strings::TOTAL_VIEWS, width / 2, y + HEIGHT - 19,
+        kit::label(content, analog ? strings::TOTAL_PLAYS : strings::TOTAL_VIEWS, width / 2, y + HEIGHT - 19,
                    {.font = font::bold, .size = 12, .color = color::textDim, .anchorX = 0.5, .anchorY = 0.5});
         return y + HEIGHT + page::GAP;
     }

@@ -121,7 +121,7 @@ class Single : public Scene {
         kit::shrink(figure, width - 2 * INSET, 14);
         motion::countTo(figure, motion::remember("single." + std::to_string(id), double(views)), double(views),
                         text);
-        kit::label(content, strings::STREAMS, width / 2, HEIGHT - 20,
+        kit::label(content, analog ? strings::PLAYS : strings::STREAMS, width / 2, HEIGHT - 20,
                    {.font = font::bold, .size = 12, .color = color::textDim, .anchorX = 0.5, .anchorY = 0.5});
         return HEIGHT + page::GAP;
     }

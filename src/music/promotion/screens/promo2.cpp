@@ -1,16 +1,20 @@
 // The seven tiers of promotion for one song or video.
 #include "core/db/connection.h"
+#include "core/difficulty/effects.h"
 #include "core/functions.h"
+#include "core/i18n/i18n.h"
 #include "engine/shapes.h"
 #include "engine/text.h"
 #include "music/promotion/model.h"
 #include "music/promotion/store.h"
+#include "music/streams/audience.h"
 #include "ui/icons.h"
 #include "ui/numbers.h"
 #include "ui/page.h"
 #include "ui/scene.h"
 
 #include <algorithm>
+#include <cmath>
 
 namespace game::promotion {
 
@@ -20,6 +24,8 @@ using namespace ui;
 using store::What;
 namespace color = theme::color;
 namespace font = theme::font;
+
+constexpr Color DARK{0.06, 0.05, 0.08}; // on a tier's colour
 
 class Tiers : public Scene {
     int64_t id = 0;
@@ -48,32 +54,69 @@ class Tiers : public Scene {
     }
 
     void draw(Group& content, double y, double width, double height, int number, const store::Offer& offer) {
-        constexpr Color DARK{0.06, 0.05, 0.08};
-        constexpr double INSET = 18;
+        constexpr double INSET = 16, BADGE = 40, PRICE = 104, PILL = 36;
+        bool narrow = width < 320; // no room for the badge
+        double text = narrow ? INSET : INSET + BADGE + 14;
         const model::Tier& tier = model::PROMO_TIERS[size_t(number - 1)];
         int64_t price = offer.price(number);
+        double lift = streams::audience::promoLift(
+            number,
+            difficulty::effects::factorOf(db(), who(), &difficulty::profiles::DifficultyProfile::promoCurve, 1));
         bool affordable = price <= offer.cash;
-        auto shade = [&](double by) {
-            return Color{std::min(1.0, tier.color.r * by), std::min(1.0, tier.color.g * by),
-                         std::min(1.0, tier.color.b * by)};
-        };
+        double middle = height / 2;
         Ref<Group> row = content.add<Group>();
         row->y = y;
-        kit::Glass card =
-            kit::glass(row, 0, 0, width, height,
-                       {.soft = true, .tint = Gradient{shade(1.22), shade(0.8), engine::Toward::RIGHT}});
-        kit::label(card.group, tier.name, INSET, height / 2 - 12,
-                   {.font = font::bold, .size = 12, .color = DARK.withAlpha(0.75), .anchorY = 0.5});
-        kit::label(card.group, price == 0 ? "FREE" : "$" + functions::comma(price), INSET, height / 2 + 9,
-                   {.font = font::black, .size = 21, .color = DARK, .anchorY = 0.5});
-        Ref<Image> sign =
-            icons::draw(card.group, "promo", width - INSET - 14, height / 2, 28, DARK.withAlpha(0.55));
-        sign->takesTouches = false;
-        if (!affordable) {
-            row->alpha = 0.3;
-            return;
+        kit::Glass card = kit::glass(row, 0, 0, width, height,
+                                     {.soft = true, .tint = tier.color, .tintAlpha = affordable ? 0.3 : 0.08});
+        if (!narrow) {
+            Ref<Circle> badge = card.group->add<Circle>(BADGE / 2);
+            badge->x = INSET + BADGE / 2;
+            badge->y = middle;
+            badge->fill = affordable ? tier.color : tier.color.withAlpha(0.35);
+            badge->takesTouches = false;
+            icons::draw(card.group, "promo", badge->x, middle, 22, DARK)->takesTouches = false;
         }
-        kit::onTap(card.ground, [this, number] { buy(number); });
+        // The names are those of the promotion, so the word itself isn't needed; all in the size of the longest
+        // one.
+        auto shortName = [](const model::Tier& tier) {
+            std::string_view name = tier.name;
+            return std::string(name.substr(0, name.rfind(' ')));
+        };
+        double room = width - text - PRICE - INSET - 8, size = 16;
+        for (const model::Tier& each : model::PROMO_TIERS)
+            while (size > 10 && engine::measure(i18n::tr(shortName(each)), {font::black, size}).width > room)
+                size -= 0.5;
+        kit::label(card.group, shortName(tier), text, middle - 10,
+                   {.font = font::black,
+                    .size = size,
+                    .color = affordable ? color::text : color::secondaryLabel,
+                    .anchorY = 0.5});
+        kit::shrink(kit::label(card.group,
+                               i18n::format("New listeners ×#", functions::plain(std::round(10 * lift) / 10)), text,
+                               middle + 11,
+                               {.font = font::medium,
+                                .size = 12,
+                                .color = affordable ? tier.color : color::textDim,
+                                .anchorY = 0.5}),
+                    room, 9);
+
+        // The price is the button; what is too dear says so by its colour, and stays readable.
+        double left = width - PRICE - INSET;
+        Ref<Rect> pill = kit::rect(card.group, left, middle - PILL / 2, PRICE, PILL,
+                                   affordable ? tier.color : color::fill, PILL / 2);
+        pill->takesTouches = false;
+        kit::shrink(kit::label(card.group, price == 0 ? "FREE" : "$" + functions::comma(price), left + PRICE / 2,
+                               middle,
+                               {.font = font::black,
+                                .size = 15,
+                                .color = affordable ? DARK : color::bad,
+                                .anchorX = 0.5,
+                                .anchorY = 0.5}),
+                    PRICE - 16, 10);
+        kit::onTap(card.ground, [this, number, affordable, row] {
+            if (!affordable) return functions::shake(row);
+            buy(number);
+        });
     }
 
     void buy(int tier) {

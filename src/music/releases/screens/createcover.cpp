@@ -2,7 +2,9 @@
 // that was released before.
 #include "core/db/connection.h"
 #include "engine/time.h"
+#include "music/charts/data.h"
 #include "music/promotion/store.h"
+#include "music/releases/sleeve.h"
 #include "music/releases/store.h"
 #include "music/releases/strings.h"
 #include "ui/coverchoice.h"
@@ -26,12 +28,17 @@ protected:
 
     virtual bool release() { return false; } // false when it is out already
     virtual std::string picture() const = 0;
+    virtual std::optional<sleeve::Sleeve> design() const {
+        return {};
+    }                                         // what it wears without a picture of one's own
     virtual std::string question() const = 0; // the scene that offers promotion
 
     void build(coverchoice::Options options) {
         options.orText = strings::OR;
         options.onPlain = [this] { choose(false); };
         options.onUpload = [this] { choose(true); };
+        if (std::optional<sleeve::Sleeve> own = design())
+            options.plain = [own = *own](Group& parent, double size) { sleeve::draw(parent, own, 0, 0, size); };
         coverchoice::build(view(), options);
         functions::mask(view());
     }
@@ -42,8 +49,12 @@ private:
         if (chosen) return;
         chosen = true;
         try {
+            std::optional<sleeve::Sleeve> own = design();
             // An album's number can have belonged to a career that is gone, and its cover is still there.
-            if (release()) photo::remove(picture());
+            if (release()) {
+                photo::remove(picture());
+                if (own) sleeve::print(*own, picture());
+            }
         } catch (const db::Error& error) {
             chosen = false; // nothing has changed
             kit::toast(view(), error.message(), kit::Kind::BAD);
@@ -73,6 +84,13 @@ class SingleCover : public CoverScene {
     }
     bool release() override { return store::releaseSingle(db(), who(), id); }
     std::string picture() const override { return "single" + std::to_string(id) + ".jpg"; }
+    std::optional<sleeve::Sleeve> design() const override {
+        return sleeve::Sleeve{
+            .title = db().value<std::string>("SELECT title FROM songs WHERE who = ? AND id = ?", who(), id),
+            .artist = charts::data::playerName(db(), who()),
+            .genre = db().value<std::string>("SELECT genre FROM item_genre WHERE kind = 'song' AND id = ?", id),
+            .seed = id};
+    }
     std::string question() const override { return "wantpromo"; }
 };
 
@@ -89,6 +107,16 @@ class AlbumCover : public CoverScene {
     }
     bool release() override { return store::releaseAlbum(db(), who(), id); }
     std::string picture() const override { return "album" + std::to_string(id) + ".jpg"; }
+    std::optional<sleeve::Sleeve> design() const override {
+        return sleeve::Sleeve{
+            .title = store::draft(db(), who(), id).value_or(store::Draft{}).name,
+            .artist = charts::data::playerName(db(), who()),
+            .genre = db().value<std::string>(
+                "SELECT genre FROM item_genre JOIN songs ON songs.id = item_genre.id WHERE kind = 'song' AND "
+                "songs.who = ?1 AND (album = ?2 OR album2 = ?2) GROUP BY genre ORDER BY COUNT(*) DESC",
+                who(), id),
+            .seed = 3 * id + 1};
+    }
     std::string question() const override { return "wantpromo2"; }
 };
 

@@ -50,7 +50,7 @@ class NewSong : public Scene {
         left = screen.left + page::MARGIN;
         width = screen.width - 2 * page::MARGIN;
         page::backdrop(view());
-        top = page::header(view(), strings::TITLE, {.onBack = [this] { giveUp(); }});
+        top = page::header(view(), "NEW SONG", {.onBack = [this] { giveUp(); }});
         step = view().add<Group>();
         if (source) {
             title = origins::store::title(origin->kind, *source,

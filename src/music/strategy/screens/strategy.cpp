@@ -2,6 +2,7 @@
 #include "core/functions.h"
 #include "engine/shapes.h"
 #include "engine/text.h"
+#include "music/era/store.h"
 #include "music/strategy/store.h"
 #include "ui/icons.h"
 #include "ui/numbers.h"
@@ -28,14 +29,23 @@ constexpr Look LOOKS[] = {
     {"radio", "A SURE COMEBACK AND A FEW WEEKS ON THE AIR", page::accent::gold},
 };
 
+// Before the internet the same moves go by other names.
+std::string named(Kind kind, bool analog) {
+    if (analog && kind == Kind::PITCH) return "PITCH TO DJS";
+    if (analog && kind == Kind::LYRIC) return "POSTER CAMPAIGN";
+    return model::rules(kind).label;
+}
+
 constexpr const char* MESSAGE = "strategyMessage"; // of the last move, until the screen is drawn again
 
 class Strategy : public Scene {
     int64_t id = 0;
+    bool analog = false;
     Ref<engine::Label> cash, energy;
 
     void create(const Params& params) override {
         id = int64_t(params["id"].number());
+        analog = era::store::isAnalog(db(), who());
         std::optional<store::StrategyOptions> options = store::options(db(), who(), id);
         page::backdrop(view());
         double top = page::header(view(), options ? options->title : "",
@@ -115,11 +125,13 @@ class Strategy : public Scene {
                                    {.font = font, .size = size, .color = color, .anchorY = 0.5}),
                         room, 8, 0.5);
         };
-        text(rules.label, 9, font::black, 16, color::text.withAlpha(blocked ? 0.5 : 1));
+        text(named(action.kind, analog), 9, font::black, 16, color::text.withAlpha(blocked ? 0.5 : 1));
         std::string price =
             "$" + functions::comma(action.cost) + "  -  " + std::to_string(rules.energy) + " ENERGY";
         if (action.kind == Kind::PITCH) price += "  -  CHANCE " + std::string(model::chanceWord(action.chance));
-        text(blocked ? action.blocked : price, 30, font::bold, 13, blocked ? page::accent::pink : look.accent);
+        std::string why =
+            analog && action.blocked == "ALREADY ON A PLAYLIST" ? "ALREADY IN ROTATION" : action.blocked;
+        text(blocked ? why : price, 30, font::bold, 13, blocked ? page::accent::pink : look.accent);
         if (!blocked)
             kit::onTap(row.surface,
                        [this, action, needed = rules.energy, has = options.energy, cash = options.cash] {

@@ -186,10 +186,13 @@ class Help : public Scene {
             kit::chip(content, version(), PADDING, y, color::hot);
             double room = width - 2 * PADDING;
             y = text(content, "The Living World Update", PADDING, y + 30, room, {.font = font::black, .size = 24});
-            y = text(content, "VudevOdoro, Sandbox mode, a living genre market and a new look.", PADDING, y + 6,
-                     room, {.size = 13, .color = SOFT});
+            y = text(content, title::catalog::NEWS, PADDING, y + 6, room, {.size = 13, .color = SOFT});
+            size_t changes = 0;
+            for (const WhatsNewArea& area : catalog::areas()) changes += area.items.size();
             const std::pair<std::string, const char*> figures[] = {
-                {std::to_string(catalog::areas().size()), "areas"}, {"40+", "changes"}, {"14", "languages"}};
+                {std::to_string(catalog::areas().size()), "areas"},
+                {std::to_string(changes), "changes"},
+                {"14", "languages"}};
             double x = PADDING + room / 6;
             for (const auto& [figure, word] : figures) {
                 kit::label(content, figure, x, y + 16, {.font = font::black, .size = 26, .anchorX = 0.5});
@@ -240,7 +243,7 @@ class Help : public Scene {
             y = std::max(bottom, y + BADGE) + 12;
             kit::rect(content, PADDING, y, width - 2 * PADDING, 1, color::separator);
             y += 2;
-            for (const auto& [name, words] : area.items) {
+            for (const auto& [name, words, needs] : area.items) {
                 y += 10;
                 Ref<Circle> dot = content.add<Circle>(3);
                 dot->fill = area.accent;

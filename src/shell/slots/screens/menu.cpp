@@ -7,6 +7,7 @@
 #include "engine/text.h"
 #include "engine/touch.h"
 #include "music/artist_catalog/store.h"
+#include "music/era/model.h"
 #include "online/firebase_packs.h"
 #include "progress/story/ending.h"
 #include "progress/story/strings.h"
@@ -34,7 +35,7 @@ namespace font = theme::font;
 namespace {
 
 constexpr const char* MODE = "SaveMenuMode"; // the mode that was shown last
-constexpr double CARD = 64, GAP = 10, RADIUS = 18, FACE = 46;
+constexpr double CARD = 64, INVITATION = 96, SPARE = 48, GAP = 10, RADIUS = 18, FACE = 46;
 constexpr Color SANDBOX{1, 0.72, 0.22}, CAREER{0.35, 0.35, 0.42};
 
 // The chip of a card and the lines that end where it begins.
@@ -87,18 +88,22 @@ class Menu : public Scene {
         firebase_packs::syncPending(db());
         page::scroll(view(), top, [&](Group& content, double width) {
             double y = 4;
-            for (int who = 1; who <= store::COUNT; who++, y += CARD + GAP) {
+            std::vector<int> free;
+            for (int who = 1; who <= store::COUNT; who++) {
+                auto career = careers.find(who);
+                if (career == careers.end()) {
+                    free.push_back(who);
+                    continue;
+                }
                 Ref<Group> group = content.add<Group>();
                 group->y = y;
-                auto career = careers.find(who);
-                if (career == careers.end())
-                    empty(group, width, who);
-                else if (career->second.sandbox != sandbox)
+                if (career->second.sandbox != sandbox)
                     locked(group, width, career->second);
                 else
                     save(group, width, who, career->second);
+                y += CARD + GAP;
             }
-            return y - GAP;
+            return freeSlots(content, y, width, free, careers.empty());
         });
         functions::mask(view());
         if (std::string problem = params["problem"].text(); !problem.empty())
@@ -122,17 +127,55 @@ class Menu : public Scene {
         return card;
     }
 
+    // The next career invites the player, the room for others stands below it, two in a row.
+    double freeSlots(Group& content, double y, double width, const std::vector<int>& free, bool first) {
+        double half = (width - GAP) / 2;
+        for (size_t i = 0; i < free.size(); i++) {
+            Ref<Group> group = content.add<Group>();
+            group->y = y;
+            if (i == 0) {
+                invite(group, width, free[i], first);
+                y += INVITATION + GAP;
+                continue;
+            }
+            bool right = i % 2 == 0;
+            if (right) group->x = half + GAP;
+            empty(group, half, free[i]);
+            if (right || i + 1 == free.size()) y += SPARE + GAP;
+        }
+        return y - GAP;
+    }
+
+    void invite(Ref<Group> group, double width, int who, bool first) {
+        constexpr double DISC = 24, TEXT = 84;
+        kit::Glass card =
+            kit::glass(group, 0, 0, width, INVITATION,
+                       {.radius = 24, .tint = Gradient{color::hot, {0.55, 0.16, 0.5}}, .tintAlpha = 0.85});
+        Ref<engine::Circle> disc = card.group->add<engine::Circle>(DISC);
+        disc->x = 20 + DISC;
+        disc->y = INVITATION / 2;
+        disc->fill = engine::WHITE;
+        disc->takesTouches = false;
+        kit::label(card.group, "+", disc->x, disc->y - 1,
+                   {.font = font::medium, .size = 34, .color = color::hot, .anchorX = 0.5, .anchorY = 0.5});
+        kit::label(card.group, "NEW GAME", TEXT, INVITATION / 2 - 11,
+                   {.font = font::black, .size = 21, .anchorY = 0.5});
+        kit::shrink(
+            kit::label(card.group, first ? "Nobody knows your name yet." : "Another name, another life.", TEXT,
+                       INVITATION / 2 + 14,
+                       {.font = font::medium, .size = 14, .color = engine::WHITE.withAlpha(0.85), .anchorY = 0.5}),
+            width - TEXT - 16, 10);
+        kit::onTap(card.ground, [this, who] { begin(who); });
+    }
+
     void empty(Ref<Group> group, double width, int who) {
-        Ref<Rect> ground = kit::rect(group, 0.5, 0.5, width - 1, CARD - 1, color::surface.withAlpha(0.35), RADIUS);
+        Ref<Rect> ground = kit::rect(group, 0.5, 0.5, width - 1, SPARE - 1, color::surface.withAlpha(0.35), RADIUS);
         ground->stroke = engine::Stroke{.paint = engine::WHITE.withAlpha(0.16), .width = 1, .dash = 5, .gap = 5};
-        Ref<engine::Circle> disc = group->add<engine::Circle>(15);
-        disc->x = 32;
-        disc->y = CARD / 2;
-        disc->fill = color::hot.withAlpha(0.18);
-        kit::label(group, "+", 32, CARD / 2 - 1,
+        kit::label(group, "+", 24, SPARE / 2 - 1,
                    {.font = font::medium, .size = 22, .color = color::hot, .anchorX = 0.5, .anchorY = 0.5});
-        kit::label(group, "NEW GAME", 62, CARD / 2,
-                   {.font = font::semi, .size = 14, .color = color::secondaryLabel, .anchorY = 0.5});
+        kit::shrink(kit::label(group, "NEW GAME", 42, SPARE / 2,
+                               {.font = font::semi, .size = 13, .color = color::secondaryLabel, .anchorY = 0.5}),
+                    width - 52, 9);
         kit::onTap(ground, [this, who] { begin(who); });
     }
 
@@ -151,8 +194,9 @@ class Menu : public Scene {
         if (career.retired) return retired(group, width, who, career, level.color);
         face(group, who, level.color);
         constexpr double LEFT = 12 + FACE + 8;
-        std::string line = i18n::format("Year # · Week # · # streams", career.year, career.week,
-                                        store::streamText(career.streams));
+        const char* played =
+            era::model::isAnalog(career.year) ? "Year # · Week # · # plays" : "Year # · Week # · # streams";
+        std::string line = i18n::format(played, career.year, career.week, store::streamText(career.streams));
         Card card = this->card(group, width, level.color, career.name, line, LEFT);
         card.setChip("LVL " + level.label, level.color);
         kit::onTap(ground, [this, who] { play(who); });

@@ -249,8 +249,8 @@ class WelcomeScreen : public Scene {
                                       {.font = theme::font::bold, .size = 11, .color = GOLD, .anchorY = 0.5});
         kit::label(card, std::string("  ·  ") + catalog::VERSION, 32 + title->width(), 22,
                    {.font = theme::font::bold, .size = 11, .color = GOLD, .anchorY = 0.5});
-        Ref<Label> headline = kit::label(card, "VudevOdoro, Sandbox mode and a living genre market.", 16, 38,
-                                         {.font = theme::font::semi, .size = 14, .width = width - 32});
+        Ref<Label> headline =
+            kit::label(card, catalog::NEWS, 16, 38, {.font = theme::font::semi, .size = 14, .width = width - 32});
         engine::fitText(headline, {.height = 36, .smallest = 9});
         struct Page {
             const char *name, *setting;

@@ -6,6 +6,7 @@
 #include "engine/text.h"
 #include "engine/time.h"
 #include "music/awards/store.h"
+#include "music/era/store.h"
 #include "music/superbowl/store.h"
 #include "progress/events/schema.h"
 #include "progress/liveops/store.h"
@@ -89,8 +90,10 @@ class Info : public Scene {
                 rolling(glass.group, width, middle, {font::semi, 15}, color::text, sign, line.amount, 380, 90);
             double room = width - 2 * INSET -
                           engine::measure(sign + functions::comma(line.amount), amount->style()).width - 12;
-            Ref<engine::Label> name = kit::label(glass.group, line.label, INSET, middle,
-                                                 {.font = font::medium, .size = 14, .anchorY = 0.5});
+            // Before the internet, what is heard is heard on the air.
+            std::string label = line.label == "VIEWS" && era::store::isAnalog(db(), who()) ? "AIRPLAY" : line.label;
+            Ref<engine::Label> name =
+                kit::label(glass.group, label, INSET, middle, {.font = font::medium, .size = 14, .anchorY = 0.5});
             engine::fitText(name, {.width = room, .smallest = 10, .ending = "…"});
             middle += LINE;
         }

@@ -1,5 +1,6 @@
 // BUSINESS, MUSIC: cash, streams and sales from week to week.
 #include "core/db/transaction.h"
+#include "music/era/store.h"
 #include "ui/numbers.h"
 #include "ui/page.h"
 #include "ui/scene.h"
@@ -20,7 +21,10 @@ namespace accent = page::accent;
 constexpr double FIGURE = 84, INSET = 14;
 
 class Stats : public Scene {
+    bool analog = false; // nobody streams yet
+
     void create(const Params&) override {
+        analog = era::store::isAnalog(db(), who());
         page::backdrop(view());
         double top = page::header(view(), "BUSINESS, MUSIC", {.onBack = [this] { leaveTo("stats_intro"); }});
         page::scroll(view(), top, [this](Group& content, double width) { return draw(content, width); });
@@ -43,13 +47,15 @@ class Stats : public Scene {
                  return statkit::weekLabel(points[std::min(i, points.size() - 1)]);
              }});
         y += 196 + page::GAP;
-        y = bars(content, y, width, "STREAMS PER WEEK", look::played(points), &StatsPoint::streams, accent::blue);
+        y = bars(content, y, width, analog ? "PLAYS PER WEEK" : "STREAMS PER WEEK", look::played(points),
+                 &StatsPoint::streams, accent::blue);
         y = bars(content, y, width, "ALBUM SALES PER WEEK", look::played(points), &StatsPoint::sales, accent::gold);
 
-        return look::weekByWeek(content, y, width, points, [](const StatsPoint& now, const StatsPoint& before) {
+        return look::weekByWeek(content, y, width, points, [this](const StatsPoint& now, const StatsPoint& before) {
             double change = now.cash - before.cash;
-            return page::GroupRow{.subtitle = numbers::short_(now.streams) + " streams · " +
-                                              numbers::short_(now.sales) + " albums",
+            return page::GroupRow{.subtitle = numbers::short_(now.streams) +
+                                              (analog ? " plays · " : " streams · ") + numbers::short_(now.sales) +
+                                              " albums",
                                   .value = (change < 0 ? "-" : "+") + numbers::money(std::abs(change))};
         });
     }
@@ -73,7 +79,7 @@ class Stats : public Scene {
         statkit::figure(content, 0, y, half, FIGURE, "CASH", numbers::money(last.cash),
                         {.accent = accent::teal, .delta = delta(last.cash, first.cash)});
         statkit::figure(
-            content, right, y, half, FIGURE, "STREAMS", numbers::short_(last.streams),
+            content, right, y, half, FIGURE, analog ? "PLAYS" : "STREAMS", numbers::short_(last.streams),
             {.accent = accent::blue, .delta = delta(last.streams, previous.streams), .note = "this week"});
         y += FIGURE + page::GAP;
         statkit::figure(content, 0, y, half, FIGURE, "ALBUM SALES", numbers::short_(last.sales),

@@ -5,6 +5,7 @@
 #include "engine/text.h"
 #include "justice/rivals/schema.h"
 #include "music/era/schema.h"
+#include "music/era/store.h"
 #include "music/streams/schema.h"
 #include "progress/events/schema.h"
 #include "progress/story/schema.h"
@@ -48,8 +49,9 @@ class StatsIntro : public Scene {
     }
 
     std::vector<Line> lines() const {
-        std::vector<Line> lines{{"BUSINESS, MUSIC", "stats", "stats", accent::teal},
-                                {"SOCIAL MEDIA", "stats2", "social", accent::purple}};
+        std::vector<Line> lines{{"BUSINESS, MUSIC", "stats", "stats", accent::teal}};
+        bool online = !era::store::isAnalog(db(), who());
+        if (online) lines.push_back({"SOCIAL MEDIA", "stats2", "social", accent::purple});
         std::vector<statkit::StatsPoint> month = statkit::history(db(), who(), 4);
         if (!month.empty()) {
             const auto &first = month.front(), &last = month.back();
@@ -57,7 +59,8 @@ class StatsIntro : public Scene {
             lines[0].summary = {"Cash " + numbers::money(last.cash) + " · " + cash.text, cash.color};
             auto followers = [](const statkit::StatsPoint& point) { return point.subs + point.ig + point.tw; };
             statkit::Delta social = statkit::delta(followers(last), followers(first));
-            lines[1].summary = {numbers::short_(followers(last)) + " followers · " + social.text, social.color};
+            if (online)
+                lines[1].summary = {numbers::short_(followers(last)) + " followers · " + social.text, social.color};
         }
         auto add = [&](bool shown, Line line) {
             if (shown) lines.push_back(std::move(line));

@@ -39,7 +39,7 @@ std::vector<look::IconButton> buttons(const Page& page, const artists::ArtistTie
         });
     };
     if (artist.romance) {
-        add("heart", "DATE  ($" + std::to_string(artists::dateCost(artist.price)) + ")", true, act("date"));
+        add("heart", "DATE  (" + money(artists::dateCost(artist.price)) + ")", true, act("date"));
         add("gift", "GIFT  (" + money(artist.giftCost) + ")", false, act("gift"));
         hookUp();
         look::IconButton& end = add("break", "END IT", false,
@@ -50,7 +50,7 @@ std::vector<look::IconButton> buttons(const Page& page, const artists::ArtistTie
     }
     bool reachable = !artist.celebrity() || celebrityAllowed(view.tier), datable = page.love.adult && !artist.group;
     if (datable)
-        add("heart", "ASK OUT  ($" + std::to_string(artists::askOutCost(artist.price)) + ")",
+        add("heart", "ASK OUT  (" + money(artists::askOutCost(artist.price)) + ")",
             artist.relationship >= artists::ASK_OUT_MIN_RELATIONSHIP && reachable,
             [page, id = artist.id] { return artists::askOut(page.db(), page.who(), id); });
     if (artist.mentor)

@@ -1,0 +1,20 @@
+// The sleeve of a release that has no picture of the player's own: its genre sets the motif, its number the colours
+// and the way the motif lies.
+#pragma once
+
+#include "ui/theme.h"
+
+#include <cstdint>
+#include <string>
+
+namespace game::releases::sleeve {
+
+struct Sleeve {
+    std::string title, artist;
+    std::string genre; // of the charts
+    int64_t seed = 0;
+};
+Ref<Group> draw(Group& parent, const Sleeve&, double x, double y, double size);
+void print(const Sleeve&, const std::string& file); // for lists, charts and shops, which show files
+
+} // namespace game::releases::sleeve
