@@ -136,3 +136,16 @@ TEST_F(Languages, KeyedTextsAndFontsFollowTheLanguage) {
     EXPECT_TRUE(i18n::isRTL(14));
     EXPECT_EQ(i18n::flagImage(99), "images/flag/en.png");
 }
+
+TEST(Texts, CountOneThingInTheSingular) {
+    const std::pair<const char*, const char*> cases[] = {{"1 weeks left", "1 week left"},
+                                                         {"AGAIN IN 1 WEEKS", "AGAIN IN 1 WEEK"},
+                                                         {"+1 followers", "+1 follower"},
+                                                         {"21 weeks", "21 weeks"},
+                                                         {"1.1 streams", "1.1 streams"},
+                                                         {"3 / 1 weeks", "3 / 1 weeks"},
+                                                         {"No. 1 singles", "No. 1 singles"},
+                                                         {"1 success", "1 success"},
+                                                         {"1 songs · 1 albums", "1 song · 1 album"}};
+    for (auto [many, one] : cases) EXPECT_EQ(i18n::tr(many, i18n::ENGLISH), one);
+}

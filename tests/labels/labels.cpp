@@ -53,7 +53,7 @@ struct LabelCareer : testing::Test {
 
 TEST_F(LabelCareer, SignsOnceUnderTheChosenTerms) {
     player.enter("labels");
-    EXPECT_TRUE(player.sees("1 offers"));
+    EXPECT_TRUE(player.sees("1 offer"));
     player.tap("$20,000").wait();
     player.scrollTo("20 weeks (to March 2011)").scrollTo("ARTIST FRIENDLY");
     player.tap("ARTIST FRIENDLY").wait();

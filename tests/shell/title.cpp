@@ -39,11 +39,11 @@ TEST(Title, ShowsNewNotesAsNewOnce) {
 
 TEST(Title, KeepsItsPlaceWhenANoteIsOpened) {
     Title title;
-    title.scrollTo("Bands").wait();
-    double before = engine::script::find("VERSION 2.4")->y;
-    title.tap("VERSION 2.4");
-    EXPECT_NEAR(engine::script::find("VERSION 2.4")->y, before, 1);
-    EXPECT_TRUE(title.scrollTo("BAND LIFE").sees("BAND LIFE"));
+    title.scrollTo("Before the internet").wait();
+    double before = engine::script::find("VERSION 2.5")->y;
+    title.tap("VERSION 2.5");
+    EXPECT_NEAR(engine::script::find("VERSION 2.5")->y, before, 1);
+    EXPECT_TRUE(title.scrollTo("VINYL").sees("VINYL"));
 }
 
 TEST(Title, AppliesTheSavedLanguageOnItsSecondScreen) {

@@ -8,7 +8,6 @@
 #include "music/promotion/model.h"
 #include "music/promotion/store.h"
 #include "music/streams/audience.h"
-#include "ui/icons.h"
 #include "ui/numbers.h"
 #include "ui/page.h"
 #include "ui/scene.h"
@@ -54,9 +53,7 @@ class Tiers : public Scene {
     }
 
     void draw(Group& content, double y, double width, double height, int number, const store::Offer& offer) {
-        constexpr double INSET = 16, BADGE = 40, PRICE = 104, PILL = 36;
-        bool narrow = width < 320; // no room for the badge
-        double text = narrow ? INSET : INSET + BADGE + 14;
+        constexpr double INSET = 16, PRICE = 104, PILL = 36;
         const model::Tier& tier = model::PROMO_TIERS[size_t(number - 1)];
         int64_t price = offer.price(number);
         double lift = streams::audience::promoLift(
@@ -68,32 +65,24 @@ class Tiers : public Scene {
         row->y = y;
         kit::Glass card = kit::glass(row, 0, 0, width, height,
                                      {.soft = true, .tint = tier.color, .tintAlpha = affordable ? 0.3 : 0.08});
-        if (!narrow) {
-            Ref<Circle> badge = card.group->add<Circle>(BADGE / 2);
-            badge->x = INSET + BADGE / 2;
-            badge->y = middle;
-            badge->fill = affordable ? tier.color : tier.color.withAlpha(0.35);
-            badge->takesTouches = false;
-            icons::draw(card.group, "promo", badge->x, middle, 22, DARK)->takesTouches = false;
-        }
         // The names are those of the promotion, so the word itself isn't needed; all in the size of the longest
         // one.
         auto shortName = [](const model::Tier& tier) {
             std::string_view name = tier.name;
             return std::string(name.substr(0, name.rfind(' ')));
         };
-        double room = width - text - PRICE - INSET - 8, size = 16;
+        double room = width - PRICE - 2 * INSET - 8, size = 16;
         for (const model::Tier& each : model::PROMO_TIERS)
             while (size > 10 && engine::measure(i18n::tr(shortName(each)), {font::black, size}).width > room)
                 size -= 0.5;
-        kit::label(card.group, shortName(tier), text, middle - 10,
+        kit::label(card.group, shortName(tier), INSET, middle - 10,
                    {.font = font::black,
                     .size = size,
                     .color = affordable ? color::text : color::secondaryLabel,
                     .anchorY = 0.5});
         kit::shrink(kit::label(card.group,
-                               i18n::format("New listeners ×#", functions::plain(std::round(10 * lift) / 10)), text,
-                               middle + 11,
+                               i18n::format("New listeners ×#", functions::plain(std::round(10 * lift) / 10)),
+                               INSET, middle + 11,
                                {.font = font::medium,
                                 .size = 12,
                                 .color = affordable ? tier.color : color::textDim,
