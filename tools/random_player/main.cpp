@@ -20,6 +20,7 @@
 #include "shell/start.h"
 #include "ui/scene.h"
 
+#include <algorithm>
 #include <atomic>
 #include <cstdio>
 #include <cstdlib>
@@ -44,7 +45,8 @@ constexpr double LONGEST_FRAME = 1e9; // memory checks slow everything down
 #else
 constexpr double LONGEST_FRAME = 33;
 #endif
-constexpr int LOST_AFTER = 60; // actions on one screen, after which the player looks for a way out
+constexpr int BORED_AFTER = 15; // actions on one screen, after which the player may begin anew on HOME
+constexpr int LOST_AFTER = 60;  // actions on one screen, after which the player looks for a way out
 
 double processorTime() { // of this thread alone: pictures are decoded beside the game, others use the machine too
     timespec now{};
@@ -81,6 +83,7 @@ public:
             if (scene != engine::scenes::current()) here = 0;
             scene = engine::scenes::current();
             if (++here >= LOST_AFTER) lookForAWayOut(), here = 0;
+            if (here % BORED_AFTER == BORED_AFTER - 1 && upTo(1) > 0) act("goto home");
             act(choose());
         }
         engine::pictures::loadBeside({});
@@ -195,25 +198,25 @@ private:
         return "type " + fields[size_t(upTo(int(fields.size()) - 1))].text.substr(0, 200) + "=" + text;
     }
 
-    // Tries all that can be tapped, once on each page that the screen shows.
+    // Always takes what was tried least on the page that the screen shows, so that no turn stays untried for long.
     void lookForAWayOut() {
+        constexpr int PATIENCE = 150;
         std::string scene = engine::scenes::current();
-        std::set<std::string> tried;
-        for (int round = 0; round < 200 && scene == engine::scenes::current(); round++) {
+        std::map<std::string, int> tried;
+        for (int round = 0; round < PATIENCE; round++) {
             act("wait 1500");
-            bool isNew = false;
             std::vector<Seen> all = tappable();
             std::string page;
             for (const Seen& seen : all) page += seen.text + "\n";
-            for (const Seen& seen : all) {
-                std::string way = tap(seen);
-                if (!tried.insert(page + way).second) continue;
-                isNew = true;
-                act(way);
-                break;
-            }
-            if (!isNew) return report("no way out", scene);
+            auto count = [&](const Seen& seen) -> int& { return tried[page + tap(seen)]; };
+            auto next = std::min_element(all.begin(), all.end(),
+                                         [&](const Seen& a, const Seen& b) { return count(a) < count(b); });
+            if (next == all.end()) continue;
+            count(*next)++;
+            act(tap(*next));
+            if (scene != engine::scenes::current() || engine::inside::left()) return;
         }
+        report("no way out", scene);
     }
 
     std::mt19937 luck;
