@@ -156,10 +156,10 @@ void ensure(db::Connection& db, int who) {
         // Decades of releases have few artists: they are found by steps through the index, not by reading it all.
         for (std::string table : {"npc_songs", "npc_albums"})
             db.exec("DELETE FROM " + table +
-                        " WHERE who = ? AND artist IN (WITH RECURSIVE found (id) AS (SELECT MIN(artist) FROM " +
+                        " WHERE who = ? AND artist IN (WITH RECURSIVE found (act) AS (SELECT MIN(artist) FROM " +
                         table + " UNION ALL SELECT (SELECT MIN(artist) FROM " + table +
-                        " WHERE artist > id) FROM found WHERE id IS NOT NULL) "
-                        "SELECT id FROM found WHERE id NOT IN (SELECT id FROM npc_artist))",
+                        " WHERE artist > act) FROM found WHERE act IS NOT NULL) "
+                        "SELECT act FROM found WHERE act NOT IN (SELECT id FROM npc_artist))",
                     who);
 
         addArtists(db, who);
