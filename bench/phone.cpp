@@ -85,4 +85,15 @@ int main() {
     script::wait(800);
     play("tap Mail\n");
     frames("an app opens", 13);
+
+    scenes::leaveTo("phone_settings");
+    play("wait 800\n");
+    inside::drawFrame();
+    script::down(200, 400);
+    frames("Settings scroll", 30, [](int frame) { script::moveTo(200, 400 - 6.0 * frame); });
+    script::up(200, 220);
+    play("wait 800\nscroll Wallpaper\ntap Wallpaper\n");
+    frames("a page of Settings slides in", 10);
+    play("wait 800\ntap back\n");
+    frames("and out", 10);
 }

@@ -89,6 +89,15 @@ TEST(PhoneSettings, TellsOfTheCareer) {
     EXPECT_FALSE(player.page("bluetooth").sees("Car Audio"));
     player.save().exec("INSERT INTO vehicles (who, id, bought) VALUES (?, 999, 1)", globals.Who);
     EXPECT_TRUE(player.page("bluetooth").sees("Car Audio"));
+
+    player.save().exec("INSERT INTO partners (id, who, name, age, metAbs, ended) VALUES (1, ?, 'Robin', 31, ?, 0)",
+                       globals.Who, 2012 * 48 + 1);
+    player.save().exec(
+        "INSERT INTO partner_children (who, partnerId, name, sex, bornAbs) VALUES (?, 1, 'Kim', 'boy', ?)",
+        globals.Who, 2012 * 48 + 1 - 28);
+    EXPECT_TRUE(player.page("family").sees("Partner · age 31"));
+    EXPECT_TRUE(player.sees("Son · 7 months"));
+
     player.save().exec("UPDATE data SET weekpoints = 130");
     EXPECT_TRUE(player.page("root").sees("130%"));
     EXPECT_TRUE(player.page("battery").sees("100%"));

@@ -101,19 +101,18 @@ static const Page pcloud("pcloud", {"pCloud"}, [](SettingsNav& nav) {
 });
 
 static const Page family("family", {"Family"}, [](SettingsNav& nav) {
-    const std::string& name = nav.me.name;
-    std::vector<PhoneRow> rows{
-        {.title = name.empty() ? "You" : name,
-         .subtitle = "Organizer",
-         .icon = {.draw = [name](Group& group, double x, double y) { avatar(group, x, y, 29, name); }}}};
+    std::vector<PhoneRow> rows;
+    auto add = [&](const std::string& name, const std::string& what) {
+        auto face = [name](Group& group, double x, double y) { avatar(group, x, y, 29, name); };
+        rows.push_back({.title = name, .subtitle = what, .icon = {.draw = face}});
+    };
+    add(nav.me.name.empty() ? "You" : nav.me.name, "Organizer");
     auto relatives = relationship::family::summary(nav.db(), nav.who());
-    if (relatives.partner)
-        rows.push_back({.title = relatives.partner->name,
-                        .subtitle = "Partner · age " + std::to_string(relatives.partner->age)});
+    if (relatives.partner) add(relatives.partner->name, "Partner · age " + std::to_string(relatives.partner->age));
     for (const auto& child : relatives.children) {
         std::string age =
             child.age >= 2 ? std::to_string(child.age) + " years" : std::to_string(child.months) + " months";
-        rows.push_back({.title = child.name, .subtitle = (child.sex == "girl" ? "Daughter · " : "Son · ") + age});
+        add(child.name, (child.sex == "girl" ? "Daughter · " : "Son · ") + age);
     }
     nav.section(rows, {.header = "Family Members"});
     if (rows.size() == 1) nav.note("Your family shows up here: a partner and children from your life.");

@@ -121,10 +121,9 @@ void SettingsNav::slide(Ref<Group> old, Slide direction) {
     engine::Course course{.time = 300, .easing = engine::ease::outCubic};
     engine::move(layer, {.x = 0}, course);
     course.done = [old] { old->remove(); };
-    if (forward)
-        engine::move(old, {.x = BEHIND * screen, .alpha = 0.6}, course);
-    else
-        engine::move(old, {.x = screen}, course);
+    old->kept = forward; // fades as one picture
+    engine::move(old, forward ? engine::Target{.x = BEHIND * screen, .alpha = 0.6} : engine::Target{.x = screen},
+                 course);
 }
 
 Ref<engine::TextField> SettingsNav::field(double x, double y, double fieldWidth, const FieldOptions& options) {
