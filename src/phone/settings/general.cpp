@@ -97,6 +97,8 @@ static const Page storage("storage", {"iPear Storage"}, [](SettingsNav& nav) {
     std::vector<model::Stored> items = model::storage(nav.me);
     double track = width - 32, x = 0;
     int64_t sum = 0;
+    for (const model::Stored& item : items) sum += item.gigabytes;
+    double unit = track / double(std::max<int64_t>(sum, 250)); // four times too long, as long as there is room
     Ref<Group> bar = card.add<Group>(), legend = card.add<Group>();
     bar->x = legend->x = 16;
     bar->y = 44;
@@ -108,10 +110,9 @@ static const Page storage("storage", {"iPear Storage"}, [](SettingsNav& nav) {
     std::vector<PhoneRow> rows;
     for (size_t i = 0; i < items.size(); i++) {
         auto [what, gigabytes] = items[i];
-        double part = std::max(2.0, track * double(gigabytes) * 4 / 1000);
+        double part = std::max(2.0, unit * double(gigabytes));
         kit::rect(bar, x, 0, part - 1, 22, colors[i]);
         x += part;
-        sum += gigabytes;
         kit::rect(legend, next, -4, 8, 8, colors[i], 4);
         next += 12;
         next += kit::label(legend, what, next, 0, {.size = 11, .color = C.secondary, .anchorY = 0.5})->width() + 20;
@@ -119,7 +120,7 @@ static const Page storage("storage", {"iPear Storage"}, [](SettingsNav& nav) {
     }
     legend->xScale = legend->yScale = std::min(1.0, track / (next - 20));
     kit::label(card, "iPear", 16, 24, {.font = font::semi, .size = 16, .color = C.text, .anchorY = 0.5});
-    kit::label(card, std::to_string(sum) + " GB of 1 TB Used", width - 16, 24,
+    kit::label(card, std::to_string(std::min<int64_t>(sum, 1000)) + " GB of 1 TB Used", width - 16, 24,
                {.size = 13, .color = C.secondary, .anchorX = 1, .anchorY = 0.5});
     nav.section(rows);
 });

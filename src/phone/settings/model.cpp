@@ -32,7 +32,9 @@ std::string model::initials(const std::string& artist) {
 std::string model::phoneNumber(int slot) { return "+1 (555) 01" + twoDigits(slot % 100); }
 std::string model::wifiPassword(const std::string& artist) { return mailName(artist) + "4807"; }
 
-int64_t model::cloudUsed(const SettingsFacts& me) { return 2 * me.songs + 3 * me.videos + 60; }
+int64_t model::cloudUsed(const SettingsFacts& me) {
+    return std::min<int64_t>(2000, 2 * me.songs + 3 * me.videos + 60);
+}
 
 std::vector<model::Usage> model::cellular(int week) {
     return {{"Current Period", 2 + 0.37 * week},
