@@ -57,6 +57,21 @@ struct Love : testing::Test {
         career.open(); // the scene learns of them
         return id;
     }
+    // Whatever is tried answers with that text, and costs nothing.
+    void expectRefused(const char* text) {
+        int64_t artist = befriend("Ann Penrose");
+        for (const Outcome& outcome :
+             {store::meet(db, who), store::perform(db, who, "date"), store::hookup(db, who, "artist:1"),
+              store::reconcile(db, who), dating::browse(db, who), dating::message(db, who, "p1"),
+              dating::attempt(db, who, "p1"), dating::convert(db, who, "p1"), dating::makeCasual(db, who, "p1"),
+              dating::setPlan(db, who, true), artists::askOut(db, who, artist),
+              artists::act(db, who, artist, "date"), health::store::test(db, who),
+              health::store::treat(db, who, "chlamydia"), health::store::tellPartner(db, who)})
+            EXPECT_EQ(outcome.message, text);
+        EXPECT_EQ(number("SELECT COUNT(*) FROM partners"), 0);
+        EXPECT_EQ(number("SELECT cash FROM data"), 100'000);
+        EXPECT_EQ(number("SELECT weekpoints FROM data"), 100);
+    }
 };
 
 } // namespace
@@ -65,19 +80,19 @@ TEST_F(Love, IsForAdultsOnBothSides) {
     people::Person young{.name = "Ann Lee", .job = "Baker", .trait = "Kind", .age = 17};
     EXPECT_FALSE(store::meet(db, who, "app", young).done);
     EXPECT_EQ(number("SELECT COUNT(*) FROM partners"), 0);
-    int64_t artist = befriend("Ivy Penrose");
     db.exec("UPDATE data SET birth = year - 17 WHERE who = ?", who);
-    for (const Outcome& outcome :
-         {store::meet(db, who), store::perform(db, who, "date"), store::hookup(db, who, "artist:1"),
-          store::reconcile(db, who), dating::browse(db, who), dating::message(db, who, "p1"),
-          dating::attempt(db, who, "p1"), dating::convert(db, who, "p1"), dating::makeCasual(db, who, "p1"),
-          dating::setPlan(db, who, true), artists::askOut(db, who, artist), artists::act(db, who, artist, "date"),
-          health::store::test(db, who), health::store::treat(db, who, "chlamydia"),
-          health::store::tellPartner(db, who)})
-        EXPECT_EQ(outcome.message, "Come back when you are 18.");
-    EXPECT_EQ(number("SELECT COUNT(*) FROM partners"), 0);
-    EXPECT_EQ(number("SELECT cash FROM data"), 100'000);
-    EXPECT_EQ(number("SELECT weekpoints FROM data"), 100);
+    expectRefused("Come back when you are 18.");
+}
+
+TEST_F(Love, EndsWithTheCharacter) {
+    int64_t mentee = befriend("Ivy Penrose");
+    ASSERT_TRUE(artists::act(db, who, mentee, "mentor").done);
+    ASSERT_TRUE(dating::setPlan(db, who, true).done);
+    db.exec("UPDATE data SET jail = 2, cash = 100000, weekpoints = 100 WHERE who = ?", who);
+    expectRefused("Too late for that.");
+    EXPECT_EQ(artists::act(db, who, befriend("Otto Finch"), "mentor").message, "Too late for that.");
+    EXPECT_TRUE(artists::act(db, who, mentee, "release").done) << "what costs money every week can be ended";
+    EXPECT_TRUE(dating::setPlan(db, who, false).done);
 }
 
 TEST_F(Love, GrowsFromAMeetingToAFamily) {

@@ -89,7 +89,7 @@ static std::optional<Outcome> poor(const HealthView& view, int64_t cost, int ene
 }
 
 Outcome test(db::Connection& db, int who) {
-    if (auto no = relationship::store::tooYoung(db, who)) return *no;
+    if (auto no = relationship::store::barred(db, who)) return *no;
     std::optional<HealthView> now = view(db, who);
     if (!now) return {false, "No character found."};
     if (now->test.left > 0) return {false, "WAIT " + std::to_string(now->test.left) + " WEEKS"};
@@ -109,7 +109,7 @@ Outcome test(db::Connection& db, int who) {
 }
 
 Outcome treat(db::Connection& db, int who, std::string_view infection) {
-    if (auto no = relationship::store::tooYoung(db, who)) return *no;
+    if (auto no = relationship::store::barred(db, who)) return *no;
     std::optional<HealthView> now = view(db, who);
     if (!now) return {false, "No character found."};
     auto found = std::ranges::find(now->infections, infection, &HealthView::Infection::key);
@@ -131,7 +131,7 @@ Outcome treat(db::Connection& db, int who, std::string_view infection) {
 }
 
 Outcome tellPartner(db::Connection& db, int who) {
-    if (auto no = relationship::store::tooYoung(db, who)) return *no;
+    if (auto no = relationship::store::barred(db, who)) return *no;
     std::optional<HealthView> now = view(db, who);
     if (!now || !now->partner) return {false, "You're not seeing anyone."};
     const HealthView::Partner& partner = *now->partner;

@@ -2,6 +2,7 @@
 
 #include "career/ledger.h"
 #include "career/notices.h"
+#include "career/record.h"
 #include "career/state.h"
 #include "character/health/model.h"
 #include "character/health/store.h"
@@ -245,9 +246,19 @@ std::optional<Outcome> tooYoung(db::Connection& db, int who) {
     return own && own->year - own->birth < ADULT_AGE ? std::optional(TOO_YOUNG) : std::nullopt;
 }
 
+std::optional<Outcome> tooLate(db::Connection& db, int who) {
+    if (career::record(db, who).alive()) return {};
+    return Outcome{false, "Too late for that."};
+}
+
+std::optional<Outcome> barred(db::Connection& db, int who) {
+    if (auto no = tooLate(db, who)) return no;
+    return tooYoung(db, who);
+}
+
 Outcome meet(db::Connection& db, int who, std::string_view via, const std::optional<people::Person>& given,
              int64_t* id) {
-    if (auto no = tooYoung(db, who)) return *no;
+    if (auto no = barred(db, who)) return *no;
     std::optional<LoveView> view = load(db, who);
     if (!view) return {false, "No character found."};
     if (view->partner) return {false, "You're already seeing someone."};
@@ -280,7 +291,7 @@ Outcome meet(db::Connection& db, int who, std::string_view via, const std::optio
 }
 
 Outcome perform(db::Connection& db, int who, std::string_view key) {
-    if (auto no = tooYoung(db, who)) return *no;
+    if (auto no = barred(db, who)) return *no;
     const LoveActionDef* action = rules::action(key);
     if (!action) return {false, "Unknown action."};
     std::optional<LoveView> view = load(db, who);
@@ -339,7 +350,7 @@ Outcome perform(db::Connection& db, int who, std::string_view key) {
 }
 
 Outcome hookup(db::Connection& db, int who, const std::string& target) {
-    if (auto no = tooYoung(db, who)) return *no;
+    if (auto no = barred(db, who)) return *no;
     std::optional<LoveView> view = load(db, who);
     if (!view) return {false, "No character found."};
     if (view->hookups.left <= 0)
@@ -449,7 +460,7 @@ std::optional<Former> lastPartner(db::Connection& db, int who) {
 }
 
 Outcome reconcile(db::Connection& db, int who) {
-    if (auto no = tooYoung(db, who)) return *no;
+    if (auto no = barred(db, who)) return *no;
     std::optional<LoveView> view = load(db, who);
     if (!view) return {false, "No character found."};
     if (view->partner) return {false, "You're already seeing someone."};

@@ -15,8 +15,10 @@ namespace game::relationship::store {
 inline constexpr const char* FAILED = "Something went wrong. Nothing was charged.";
 // Takes both or throws; for use inside a transaction.
 void charge(db::Connection&, int who, int64_t cash, int energy);
-// Every operation of love and sexual health asks first: nobody younger than 18 gets further.
+// What takes a living character, and one who is 18. Every operation of love and sexual health asks for both.
+std::optional<Outcome> tooLate(db::Connection&, int who);
 std::optional<Outcome> tooYoung(db::Connection&, int who);
+std::optional<Outcome> barred(db::Connection&, int who);
 // Adds to a partner's story.
 void tell(db::Connection&, int who, int64_t partner, int abs, std::string_view kind, int delta,
           const std::string& note);

@@ -168,6 +168,7 @@ class Friend : public Scene {
         std::string name, text;
         int energy = 0;
         std::optional<double> change; // of the relationship
+        double size = 15;             // of the name
     };
     // Answers its height.
     double row(Group& parent, double width, const Row& given) {
@@ -177,7 +178,8 @@ class Friend : public Scene {
             kit::label(parent, std::to_string(given.energy), right - 16, 0,
                        {.font = font::bold, .size = 14, .color = color::blue, .anchorX = 1, .anchorY = 0.5});
         double room = right - 16 - cost->width() - 10 - TEXT;
-        kit::label(parent, given.name, TEXT, 20, {.font = font::semi, .size = 15, .anchorY = 0.5, .fit = room});
+        kit::label(parent, given.name, TEXT, 20,
+                   {.font = font::semi, .size = given.size, .anchorY = 0.5, .fit = room});
         Ref<Label> text =
             kit::label(parent, given.text, TEXT, 30,
                        {.size = 12, .color = color::secondaryLabel, .width = room, .align = Align::LEFT});
@@ -241,7 +243,7 @@ class Friend : public Scene {
             if (!able) card->alpha = 0.55;
             double height =
                 row(card, width,
-                    {"star", color::blue, favor.title, closed ? able.message : favor.blurb, favor.energy, {}});
+                    {"star", color::blue, favor.title, closed ? able.message : favor.blurb, favor.energy, {}, 13});
             kit::surface(card, 0, 0, width, height)->toBack();
             kit::tapArea(
                 content, 0, y, width, height, [this, &favor] { show(store::ask(db(), who(), artist.id, favor)); },

@@ -181,7 +181,7 @@ std::optional<ArtistTiesView> view(db::Connection& db, int who) {
 }
 
 Outcome askOut(db::Connection& db, int who, int64_t id) {
-    if (auto no = store::tooYoung(db, who)) return *no;
+    if (auto no = store::barred(db, who)) return *no;
     std::optional<Character> own = character(db, who);
     if (!own) return {false, "No character found."};
     std::optional<Artist> artist = find(db, who, id);
@@ -211,6 +211,7 @@ Outcome askOut(db::Connection& db, int who, int64_t id) {
 }
 
 static Outcome mentor(db::Connection& db, int who, const Character& own, const Artist& artist) {
+    if (auto no = store::tooLate(db, who)) return *no;
     if (artist.relationship < MENTOR_MIN_RELATIONSHIP)
         return {false, "Needs a professional relationship of " + std::to_string(MENTOR_MIN_RELATIONSHIP) + "."};
     if (artist.mentor) return {false, "Already your mentee."};
@@ -241,7 +242,7 @@ Outcome act(db::Connection& db, int who, int64_t id, std::string_view what) {
         db.exec("UPDATE artist_meta SET mentor = 0 WHERE who = ? AND rapperId = ?", who, id);
         return {true, artist->name + " is on their own now. You stay in touch."};
     }
-    if (auto no = store::tooYoung(db, who)) return *no;
+    if (auto no = store::barred(db, who)) return *no;
     bool date = what == "date";
     if (!date && what != "gift") return {false, "Unknown action."};
     if (!artist->romance) return {false, "You're not seeing them."};

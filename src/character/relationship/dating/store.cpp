@@ -129,7 +129,7 @@ std::optional<DatingView> view(db::Connection& db, int who) {
 }
 
 Outcome browse(db::Connection& db, int who) {
-    if (auto no = store::tooYoung(db, who)) return *no;
+    if (auto no = store::barred(db, who)) return *no;
     std::optional<Character> own = character(db, who);
     if (!own) return {false, NOBODY};
     int before = used(db, who, *own).browses;
@@ -158,7 +158,7 @@ Outcome browse(db::Connection& db, int who) {
 }
 
 Outcome message(db::Connection& db, int who, const std::string& key) {
-    if (auto no = store::tooYoung(db, who)) return *no;
+    if (auto no = store::barred(db, who)) return *no;
     std::optional<Character> own = character(db, who);
     if (!own) return {false, NOBODY};
     std::optional<std::string> status = statusOf(db, who, key);
@@ -180,7 +180,7 @@ Outcome message(db::Connection& db, int who, const std::string& key) {
 }
 
 Outcome attempt(db::Connection& db, int who, const std::string& key) {
-    if (auto no = store::tooYoung(db, who)) return *no;
+    if (auto no = store::barred(db, who)) return *no;
     std::optional<Character> own = character(db, who);
     if (!own) return {false, NOBODY};
     bool plus = store::hasPlus(db, who);
@@ -209,7 +209,7 @@ Outcome attempt(db::Connection& db, int who, const std::string& key) {
 }
 
 Outcome convert(db::Connection& db, int who, const std::string& key) {
-    if (auto no = store::tooYoung(db, who)) return *no;
+    if (auto no = store::barred(db, who)) return *no;
     if (statusOf(db, who, key) != "matched") return {false, "No open match."};
     auto row = db.row<std::string, std::string, std::string, int, bool, int64_t, std::string>(
         "SELECT name, job, trait, age, celebrity, price, std FROM dating_profiles WHERE who = ? AND key = ?", who,
@@ -234,7 +234,7 @@ Outcome convert(db::Connection& db, int who, const std::string& key) {
 }
 
 Outcome makeCasual(db::Connection& db, int who, const std::string& key) {
-    if (auto no = store::tooYoung(db, who)) return *no;
+    if (auto no = store::barred(db, who)) return *no;
     if (statusOf(db, who, key) != "matched") return {false, "No open match."};
     if (connections(db, who) >= MAX_CONNECTIONS) return full();
     db.exec("UPDATE dating_matches SET status = 'casual' WHERE who = ? AND profileKey = ?", who, key);
@@ -242,11 +242,11 @@ Outcome makeCasual(db::Connection& db, int who, const std::string& key) {
 }
 
 Outcome setPlan(db::Connection& db, int who, bool plus) {
-    if (auto no = store::tooYoung(db, who)) return *no;
     if (!plus) {
         db.exec("DELETE FROM dating_plan WHERE who = ?", who);
         return {true, "Back to the free plan."};
     }
+    if (auto no = store::barred(db, who)) return *no;
     std::optional<Character> own = character(db, who);
     if (!own) return {false, NOBODY};
     if (store::hasPlus(db, who)) return {false, "You already have PLUS."};
