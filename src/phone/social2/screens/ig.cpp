@@ -156,15 +156,20 @@ class InstaGraph : public PlatformScene {
         Paint still = this->still(post);
         Ref<Rect> media = rect(card, 0, y, width, width, WHITE);
         media->fill = still;
-        if (!pictured(still))
-            label(card, post.caption, width / 2, y + width / 2,
-                  {.font = font::black,
-                   .size = 20,
-                   .alpha = 0.9,
-                   .width = width - 60,
-                   .align = Align::CENTER,
-                   .anchorX = 0.5,
-                   .anchorY = 0.5});
+        if (!pictured(still)) {
+            Ref<Group> frame = card.add<Group>();
+            frame->clip = engine::Box{0, y, width, width};
+            frame->takesTouches = false;
+            performer(frame, width / 2, y + width * 1.36, width * 1.45, post.id % 2 == 0);
+            engine::fitText(label(card, post.caption, width / 2, y + width * (hasPerformer() ? 0.13 : 0.5),
+                                  {.font = font::black,
+                                   .size = 20,
+                                   .width = width - 90,
+                                   .align = Align::CENTER,
+                                   .anchorX = 0.5,
+                                   .anchorY = 0.5}),
+                            {.height = width * 0.2, .smallest = 12, .ending = "…"});
+        }
         if (post.kind == "reel") {
             icons::draw(card, "reels", width - 24, y + 24, 20);
             label(card, count(post.views) + " plays", 14, y + width - 18,
