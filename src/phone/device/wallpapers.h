@@ -37,7 +37,6 @@ inline constexpr std::array WALLPAPERS{
     Wallpaper{"mint", {0.4, 0.85, 0.7}, {0.05, 0.35, 0.4}, "Mint"},
     Wallpaper{"ocean", {0.2, 0.55, 0.95}, {0.05, 0.12, 0.4}, "Ocean"},
 };
-inline constexpr const char* MASK = "images/phone_bg/mask.png"; // a rounded screen, 176 x 372
 
 const Wallpaper* wallpaper(const std::string& key); // or nothing, as for "photo"
 std::string liveKey();                              // the chosen one if it is live, or ""

@@ -61,7 +61,7 @@ struct Choice {
 };
 struct FieldOptions {
     std::string placeholder = "Search", text;
-    std::function<void(const std::string&text)> onChange{}, onSubmit{};
+    std::function<void(const std::string&)> onChange{}, onSubmit{};
     bool inContent = false; // the page has drawn its ground, 44 high at (x, y)
 };
 
@@ -97,14 +97,11 @@ public:
     };
     Card card(double height, std::optional<Paint> paint = {}, double radius = 10);
     void note(const std::string& text); // small, below what came last
-
-    PhoneRow link(const std::string& title, const std::string& page, const LinkOptions& options = {});
-
-    PhoneRow toggle(const std::string& title, const std::string& key, const ToggleOptions& options = {});
-
     void choices(const std::string& key, const std::vector<Choice>& choices,
                  const ios::SectionOptions& options = {},
                  std::function<void(const std::string& value)> onPick = {});
+    PhoneRow link(const std::string& title, const std::string& page, const LinkOptions& options = {});
+    PhoneRow toggle(const std::string& title, const std::string& key, const ToggleOptions& options = {});
 
     Ref<engine::TextField> field(double x, double y, double width, const FieldOptions& options);
     void type();   // puts the keyboard into the field
