@@ -26,6 +26,7 @@ class LongCareerPlayer {
 public:
     LongCareerPlayer(const std::string& save, const LongCareer& plan)
         : plan(plan), career(plan.start, plan.level, save) {
+        career.db.exec("PRAGMA synchronous = OFF"); // it can be made again: no week waits for the disk
         saga::boot::ensureAll(career.db, career.who);
     }
 

@@ -85,6 +85,7 @@ public:
     void forget(); // all but the definitions and the hook
 
     std::map<std::string, std::function<std::unique_ptr<Scene>()>> makers;
+    std::map<std::string, std::string> samples;
     std::function<void(const scenes::Change&, const std::function<void()>&)> hook;
     std::map<std::string, std::any> variables;
     Loaded* current = nullptr;
@@ -464,8 +465,14 @@ void startOver() {
 
 namespace scenes {
 
-void define(const std::string& name, std::function<std::unique_ptr<Scene>()> make) {
+void define(const std::string& name, std::function<std::unique_ptr<Scene>()> make, const std::string& sample) {
     theStage().makers[name] = std::move(make);
+    theStage().samples[name] = sample;
+}
+
+std::string sample(const std::string& name) {
+    auto found = theStage().samples.find(name);
+    return found == theStage().samples.end() ? "" : found->second;
 }
 
 bool defined(const std::string& name) { return theStage().makers.contains(name); }

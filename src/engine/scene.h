@@ -91,13 +91,18 @@ struct Change {
     bool overlay = false;
 };
 
-void define(const std::string& name, std::function<std::unique_ptr<Scene>()> make);
+// A scene that needs parameters names a sample of them, for tests that enter every scene: a SELECT whose first row
+// holds them under their names.
+//     const scenes::Entry<Song> song("song", "SELECT id FROM songs WHERE released = 0");
+void define(const std::string& name, std::function<std::unique_ptr<Scene>()> make, const std::string& sample = {});
 template <class T>
 struct Entry {
-    explicit Entry(const std::string& name) {
-        define(name, [] { return std::make_unique<T>(); });
+    explicit Entry(const std::string& name, const std::string& sample = {}) {
+        define(
+            name, [] { return std::make_unique<T>(); }, sample);
     }
 };
+std::string sample(const std::string& name); // "" for a scene that needs none
 bool defined(const std::string& name);
 std::vector<std::string> names(); // of all that are defined
 

@@ -166,7 +166,8 @@ class LabelSign : public Scene {
     }
 };
 
-const scenes::Entry<LabelSign> entry("labelsign");
+const scenes::Entry<LabelSign>
+    entry("labelsign", "SELECT 3 AS id, 250000 AS money, 2 AS lp, 1 AS ep, 4 AS singles, 96 AS weeks");
 
 } // namespace
 } // namespace game::labels

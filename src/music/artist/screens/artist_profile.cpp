@@ -216,7 +216,7 @@ class ArtistProfile : public Scene {
     }
 };
 
-const scenes::Entry<ArtistProfile> artistProfile("artist_profile");
+const scenes::Entry<ArtistProfile> artistProfile("artist_profile", "SELECT id FROM npc_artist");
 
 } // namespace
 } // namespace game::artist

@@ -165,7 +165,7 @@ class AlbumPage : public Scene {
     }
 };
 
-const scenes::Entry<AlbumPage> entry("album");
+const scenes::Entry<AlbumPage> entry("album", "SELECT id AS albumId FROM albums WHERE released = 1 AND id > 1");
 
 } // namespace
 } // namespace game::discography

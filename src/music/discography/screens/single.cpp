@@ -213,7 +213,7 @@ class Single : public Scene {
     }
 };
 
-const scenes::Entry<Single> entry("single");
+const scenes::Entry<Single> entry("single", "SELECT id AS singleId FROM songs WHERE released = 1 AND album = 1");
 
 } // namespace
 } // namespace game::discography

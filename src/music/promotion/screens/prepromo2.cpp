@@ -83,8 +83,9 @@ class Steps : public Scene {
     }
 };
 
-const scenes::Entry<Steps<Coming::ALBUM>> album("prepromo2");
-const scenes::Entry<Steps<Coming::SINGLE>> single("prepromo2_s");
+const scenes::Entry<Steps<Coming::ALBUM>> album("prepromo2", "SELECT id, name FROM albums WHERE released = 0");
+const scenes::Entry<Steps<Coming::SINGLE>> single("prepromo2_s",
+                                                  "SELECT id, title AS name FROM songs WHERE released = 0");
 
 } // namespace
 } // namespace game::promotion

@@ -114,7 +114,7 @@ class Tiers : public Scene {
     }
 };
 
-const scenes::Entry<Tiers> entry("promo2");
+const scenes::Entry<Tiers> entry("promo2", "SELECT id, title AS name FROM songs WHERE released = 1");
 
 } // namespace
 } // namespace game::promotion

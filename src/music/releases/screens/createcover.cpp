@@ -132,8 +132,8 @@ class VideoCover : public CoverScene {
     std::string question() const override { return "wantpromo3"; }
 };
 
-const scenes::Entry<SingleCover> single("createcover");
-const scenes::Entry<AlbumCover> album("createcover2");
+const scenes::Entry<SingleCover> single("createcover", "SELECT id FROM songs WHERE released = 0 AND album = 1");
+const scenes::Entry<AlbumCover> album("createcover2", "SELECT id FROM albums WHERE released = 0");
 const scenes::Entry<VideoCover> video("createcover4");
 
 } // namespace

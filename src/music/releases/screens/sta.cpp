@@ -69,7 +69,7 @@ class AddSingles : public Scene {
     }
 };
 
-const scenes::Entry<AddSingles> entry("sta");
+const scenes::Entry<AddSingles> entry("sta", "SELECT id FROM albums WHERE released = 0");
 
 } // namespace
 } // namespace game::releases

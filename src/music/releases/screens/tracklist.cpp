@@ -68,7 +68,7 @@ class Tracklist : public Scene {
     }
 };
 
-const scenes::Entry<Tracklist> entry("tracklist");
+const scenes::Entry<Tracklist> entry("tracklist", "SELECT id FROM albums WHERE released = 0");
 
 } // namespace
 } // namespace game::releases

@@ -179,7 +179,7 @@ class AlbumEditor : public Scene {
     }
 };
 
-const scenes::Entry<AlbumEditor> entry("u_album");
+const scenes::Entry<AlbumEditor> entry("u_album", "SELECT id FROM albums WHERE released = 0");
 
 } // namespace
 } // namespace game::releases

@@ -96,7 +96,7 @@ class ArtistPage : public Scene {
     }
 };
 
-const scenes::Entry<ArtistPage> artistPage("edrapp");
+const scenes::Entry<ArtistPage> artistPage("edrapp", "SELECT id FROM rappers");
 
 } // namespace
 } // namespace game::roster

@@ -280,8 +280,8 @@ class MoveSong : public Scene {
     }
 };
 
-const scenes::Entry<SongPage> page_("song");
-const scenes::Entry<MoveSong> move("movesong2");
+const scenes::Entry<SongPage> page_("song", "SELECT id FROM songs WHERE released = 0 AND album = 1");
+const scenes::Entry<MoveSong> move("movesong2", "SELECT id, album FROM songs WHERE released = 0");
 
 } // namespace
 } // namespace game::songs

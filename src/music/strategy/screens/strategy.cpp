@@ -148,7 +148,7 @@ class Strategy : public Scene {
     }
 };
 
-const scenes::Entry<Strategy> entry("strategy");
+const scenes::Entry<Strategy> entry("strategy", "SELECT id FROM songs WHERE released = 1 AND album = 1");
 
 } // namespace
 } // namespace game::strategy

@@ -302,7 +302,7 @@ class Action : public Scene {
     }
 };
 
-const scenes::Entry<Action> action("action");
+const scenes::Entry<Action> action("action", "SELECT type FROM ava_actions");
 
 } // namespace
 } // namespace game::actions

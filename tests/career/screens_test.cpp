@@ -1,0 +1,221 @@
+// Every screen there is, in a new career and in one that has been lived in for years: full lists, long names, large
+// numbers.
+#include "career_player.h"
+#include "core/db/connection.h"
+#include "core/functions.h"
+#include "core/game.h"
+#include "engine/base/files.h"
+#include "engine/inside.h"
+#include "engine/widgets.h"
+#include "long_career.h"
+#include "music/releases/store.h"
+#include "releases/studio.h"
+#include "shell/commands.h"
+#include "shell/start.h"
+#include "ui/intro.h"
+
+#include <algorithm>
+#include <chrono>
+#include <set>
+#include <sstream>
+
+using namespace game;
+namespace script = engine::script;
+
+namespace {
+
+struct Spot {
+    double x, y;
+    double scrolled; // how far the list is
+};
+
+ScrollView* list(const Group& group) {
+    ScrollView* longest = nullptr;
+    for (size_t i = 0; i < group.count(); i++) {
+        auto* inner = dynamic_cast<Group*>(&group.child(i));
+        if (!inner || !inner->visible) continue;
+        auto* found = dynamic_cast<ScrollView*>(inner);
+        if (!found || found->horizontal() || found->locked) found = list(*inner);
+        if (found && (!longest || found->length() > longest->length())) longest = found;
+    }
+    return longest;
+}
+
+void scroll(double to) {
+    if (ScrollView* found = list(engine::stage())) found->scrollTo(to);
+}
+
+// All that a finger can do something with, each once; of a very long list only the beginning.
+std::vector<Spot> spots() {
+    constexpr double STEP = 11, PAGES = 4;
+    std::vector<Spot> found;
+    std::set<uint64_t> known;
+    engine::Box screen = engine::app::screen();
+    ScrollView* rows = list(engine::stage());
+    double page = rows ? rows->height() : 1, length = rows ? std::clamp(rows->length(), 1.0, PAGES * page) : 1;
+    for (double at = 0; at < length; at += page) {
+        scroll(at);
+        for (double y = screen.y + STEP / 2; y < screen.bottom(); y += STEP)
+            for (double x = screen.x + STEP / 2; x < screen.right(); x += STEP)
+                if (auto taker = engine::inside::takerAt({x, y}); taker && known.insert(taker.id()).second)
+                    found.push_back({x + 2, y + 2, at});
+    }
+    scroll(0);
+    return found;
+}
+
+} // namespace
+
+class WaysOut : public testing::TestWithParam<std::string> {};
+
+TEST_P(WaysOut, LeadSomewhere) {
+    const std::string& scene = GetParam();
+    ui::intro::played = true;
+    auto player = std::make_unique<CareerPlayer>();
+    player->enter(scene);
+    std::vector<Spot> all = spots();
+    bool left = player->scene() != scene; // it may send the player on at once
+    for (size_t i = 0; i < all.size(); i++) {
+        // Some taps end the career, or the game.
+        if (!globals.db || !player->number("SELECT COUNT(*) FROM data WHERE who = 1"))
+            player = std::make_unique<CareerPlayer>();
+        player->enter(scene);
+        scroll(all[i].scrolled);
+        SCOPED_TRACE(scene + " at " + std::to_string(int(all[i].x)) + ", " + std::to_string(int(all[i].y)) +
+                     ", scrolled by " + std::to_string(int(all[i].scrolled)));
+        player->tap(all[i].x, all[i].y).Player::wait(1200);
+        left = left || player->scene() != scene;
+        ASSERT_TRUE(engine::scenes::view(player->scene()));
+        EXPECT_FALSE(script::texts().empty() && script::pictures().empty());
+    }
+    EXPECT_TRUE(left) << "nothing leads out of " << scene;
+}
+
+static std::vector<std::string> screens() {
+    std::vector<std::string> names = engine::scenes::names();
+    std::erase(names, "refresh"); // no screen of its own
+    std::erase(names, "quest2");  // only ever lies over another one
+    return names;
+}
+INSTANTIATE_TEST_SUITE_P(Screens, WaysOut, testing::ValuesIn(screens()),
+                         [](const auto& scene) { return scene.param; });
+
+// ---- years later
+
+namespace {
+
+class LivedCareer : public testing::TestWithParam<int> {
+protected:
+    static constexpr const char *SAVE = "data.db", *KEPT = "kept.db";
+    Player player;
+
+    // Played once, with an album and songs in preparation; a screen that ends the career gets a copy.
+    LivedCareer() {
+        {
+            LongCareerPlayer long_(engine::files::path(SAVE), {.start = GetParam(), .years = 10, .songs = 30});
+            long_.play();
+            db::Connection& db = long_.market().db;
+            int64_t album = releases::store::create(db, 1, "A Rather Long Album Title, Part Two", false);
+            for (int track = 1; track <= 5; track++)
+                write(db, 1, {.title = "Waiting " + std::to_string(track), .album = album, .track = track});
+            write(db, 1, {.title = "Nobody Told Me It Would Be This Long (Live)", .feat1 = "K. Strand"});
+        }
+        engine::files::write(KEPT, *engine::files::read(SAVE));
+        shell::start();
+        shell::commands::define();
+        open();
+    }
+    void open() {
+        std::istringstream commands("slot 1\nwait\n");
+        std::ostringstream answers;
+        ASSERT_TRUE(script::play(commands, answers)) << answers.str();
+        globals.db->exec("INSERT INTO ava_actions VALUES (1, 21, 6480, 0, 30)"); // a festival asks
+    }
+    void reopen() {
+        engine::files::write(SAVE, *engine::files::read(KEPT));
+        shell::reopenSave();
+        open();
+    }
+    engine::Params sample(const std::string& scene) {
+        engine::Params params;
+        std::string select = engine::scenes::sample(scene);
+        if (select.empty()) return params;
+        globals.db->exec("DROP VIEW IF EXISTS temp.sample");
+        globals.db->exec("CREATE TEMP VIEW sample AS " + select + " LIMIT 1");
+        auto row = globals.db->look("SELECT * FROM sample");
+        EXPECT_FALSE(row.empty()) << "the career has nothing for " << select;
+        if (row.empty()) return params;
+        auto names = globals.db->rows<std::string>("SELECT name FROM pragma_table_info('sample')");
+        for (size_t i = 0; i < names.size(); i++) {
+            double number = 0;
+            if (functions::number(row[0][i], number))
+                params.set(names[i], number);
+            else
+                params.set(names[i], row[0][i]);
+        }
+        return params;
+    }
+};
+
+bool slides(const engine::Object& object) { // in a list that moves sideways
+    for (const engine::Group* group = object.parent(); group; group = group->parent())
+        if (auto* list = dynamic_cast<const engine::ScrollView*>(group); list && list->horizontal()) return true;
+    return false;
+}
+
+// What no reader could make out: texts over the edge of the screen, and texts on each other.
+std::string unreadable() {
+    std::string all;
+    engine::Box screen = engine::app::screen();
+    std::vector<script::Seen> texts = script::texts();
+    for (size_t i = 0; i < texts.size(); i++) {
+        const script::Seen& a = texts[i];
+        engine::Box box = a.object->screenBounds();
+        if ((box.x < screen.x - 2 || box.right() > screen.right() + 2) && !slides(*a.object))
+            all += "cut off: " + a.text + "\n";
+        for (size_t j = i + 1; j < texts.size(); j++) {
+            const script::Seen& b = texts[j];
+            double width = std::min(a.x + a.width, b.x + b.width) - std::max(a.x, b.x);
+            // Letters fill only the middle of their line.
+            double height = std::min(a.y + 0.8 * a.height, b.y + 0.8 * b.height) -
+                            std::max(a.y + 0.2 * a.height, b.y + 0.2 * b.height);
+            double smaller = std::min(a.width * a.height, b.width * b.height);
+            if (width > 4 && height > 2 && width * height > 0.25 * smaller && a.text != b.text)
+                all += "on each other: " + a.text + " | " + b.text + "\n";
+        }
+    }
+    return all;
+}
+
+} // namespace
+
+TEST_P(LivedCareer, ShowsEveryScreen) {
+    std::vector<std::pair<double, std::string>> times;
+    ui::intro::played = true;
+    for (const std::string& scene : screens()) {
+        SCOPED_TRACE(scene);
+        engine::Params params = sample(scene);
+        auto begun = std::chrono::steady_clock::now();
+        engine::scenes::leaveTo(scene, params);
+        engine::inside::drawFrame();
+        std::chrono::duration<double, std::milli> took = std::chrono::steady_clock::now() - begun;
+        times.push_back({took.count(), scene});
+        player.wait(1500);
+        EXPECT_TRUE(engine::scenes::sample(scene).empty() || player.scene() == scene) << "its sample doesn't hold";
+        EXPECT_EQ(unreadable(), "");
+        if (scene != player.scene()) continue;
+        EXPECT_TRUE(std::ranges::any_of(spots(), [&](const Spot& spot) {
+            if (!globals.db->row<int>("SELECT 1 FROM data WHERE who = 1")) reopen();
+            engine::scenes::leaveTo(scene, params);
+            scroll(spot.scrolled);
+            player.wait(1200).tap(spot.x, spot.y).wait(1200);
+            return player.scene() != scene;
+        })) << "nothing leads out";
+        if (!globals.db->row<int>("SELECT 1 FROM data WHERE who = 1")) reopen();
+    }
+    std::sort(times.rbegin(), times.rend());
+    std::printf("first pictures, ms:");
+    for (auto& [took, scene] : times) std::printf(" %s %.0f", scene.c_str(), took);
+    std::printf("\n");
+}
+INSTANTIATE_TEST_SUITE_P(From, LivedCareer, testing::Values(1975, 2010), testing::PrintToStringParamName());
