@@ -1,5 +1,6 @@
 // What love costs, who people are, and who may date.
 #include "career.h"
+#include "career/advance.h"
 #include "character/health/store.h"
 #include "character/relationship/artists/store.h"
 #include "character/relationship/dating/store.h"
@@ -93,6 +94,19 @@ TEST_F(Love, EndsWithTheCharacter) {
     EXPECT_EQ(artists::act(db, who, befriend("Otto Finch"), "mentor").message, "Too late for that.");
     EXPECT_TRUE(artists::act(db, who, mentee, "release").done) << "what costs money every week can be ended";
     EXPECT_TRUE(dating::setPlan(db, who, false).done);
+}
+
+TEST_F(Love, InvitesOnlyTheLiving) {
+    for (bool alive : {true, false}) {
+        db.exec("DELETE FROM partners");
+        db.exec("DELETE FROM partner_meta");
+        db.exec("UPDATE data SET jail = 0, cash = 100000, weekpoints = 100 WHERE who = ?", who);
+        ASSERT_TRUE(store::meet(db, who).done);
+        db.exec("UPDATE partner_meta SET anniversaryAbs = (SELECT year * 48 + week - 48 FROM data)");
+        db.exec("UPDATE data SET jail = ? WHERE who = ?", alive ? 0 : 2, who);
+        week::weeks(db, who, 1);
+        EXPECT_EQ(number("SELECT COUNT(*) FROM noti WHERE message LIKE 'Your anniversary%'"), alive);
+    }
 }
 
 TEST_F(Love, GrowsFromAMeetingToAFamily) {

@@ -73,6 +73,7 @@ void nightsOut(db::Connection& db, int who, int abs) {
 void update(db::Connection& db, int who, const WeekState& state) {
     if (!schema::enabled || !streams::schema::enabled) return;
     int abs = state.abs();
+    bool alive = !store::tooLate(db, who); // the family and its bill live on
     store::tick(db, who, abs);
     for (const store::Birth& birth : store::births(db, who, abs))
         story(db, who, state,
@@ -81,14 +82,15 @@ void update(db::Connection& db, int who, const WeekState& state) {
     for (const store::Birthday& day : store::birthdays(db, who, abs))
         week::notify(db, who,
                      day.name + " turns " + std::to_string(day.age) + " this week." +
-                         (day.partner ? " A GIFT would be remembered." : ""));
+                         (day.partner && alive ? " A GIFT would be remembered." : ""));
     bill(db, who, state);
     std::vector<artists::TieEvent> ties = artists::tick(db, who, abs);
-    for (const artists::TieEvent& event : artists::drama(db, who, abs)) ties.push_back(event);
+    if (alive)
+        for (const artists::TieEvent& event : artists::drama(db, who, abs)) ties.push_back(event);
     for (const artists::TieEvent& event : ties)
         event.story ? story(db, who, state, event.text) : week::notify(db, who, event.text);
 
-    if (std::optional<Partner> partner = partnerOf(db, who)) {
+    if (std::optional<Partner> partner = partnerOf(db, who); partner && alive) {
         if (rules::anniversary(partner->anniversaryAbs, abs))
             week::notify(db, who, "Your anniversary with " + partner->name + ". A CELEBRATE is warm.");
         if (partner->celebrity && chance().fraction() < PAPARAZZI_CHANCE) {
