@@ -20,6 +20,8 @@ Outcome pay(db::Connection&, int who, const Bill&);
 Outcome afford(db::Connection&, int who, const Bill&); // the same answer without paying
 
 void earn(db::Connection&, int who, int64_t cash);
+void earn(db::Connection&, int who, const Bill& gift);
 void owe(db::Connection&, int who, int64_t cash); // may lead into debt
+void owe(db::Connection&, int who, const Bill&);
 
 } // namespace game::purse

@@ -1,6 +1,8 @@
 // The row that every career has: who the character is, and how things stand now.
 #pragma once
 
+#include "core/time/calendar.h"
+
 #include <cstdint>
 #include <string>
 
@@ -23,8 +25,9 @@ struct Record {
     double flow = 0, lyrics = 0, prod = 0, voice = 0;
     int64_t subs = 0, igFollowers = 0, twFollowers = 0;
 
-    int abs() const { return year * 48 + week; }
+    int abs() const { return time::calendar::absWeek(year, week); }
     int age() const { return year - birth; }
+    bool exists() const { return year > 0; }
     bool free() const { return jail == 0; }
     bool alive() const { return jail != 2; }
 };

@@ -37,13 +37,15 @@ struct WeekState : career::Record { // with a band's best skills
     int fameTier = 13;   // 1 most famous to 13 none
     bool analog = false; // before the internet, for the whole run
 
-    bool deathIsDue() const { return deathYear > 0 && alive() && abs() >= deathYear * 48 + deathWeek; }
+    bool deathIsDue() const {
+        return deathYear > 0 && alive() && abs() >= time::calendar::absWeek(deathYear, deathWeek);
+    }
 };
 
 // The week that the save holds: after the calendar step, the one about to be played.
 struct StoredWeek {
     int week = 1, year = 0;
-    int abs() const { return year * 48 + week; }
+    int abs() const { return time::calendar::absWeek(year, week); }
 };
 
 // What the steps of a week add up and hand on.

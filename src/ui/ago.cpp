@@ -1,18 +1,22 @@
 #include "ui/ago.h"
 
+#include "core/time/calendar.h"
+
 namespace game::ui::ago {
+
+using namespace time::calendar;
 
 std::string text(int year, int week, int currentYear, int currentWeek) {
     if (year > currentYear) return "";
-    int weeks = (currentYear - year) * 48 + currentWeek - week;
+    int weeks = absWeek(currentYear, currentWeek) - absWeek(year, week);
     if (weeks < 0) return "";
     if (weeks == 0) return "8 seconds ago";
     auto ago = [](int count, const std::string& unit) {
         return std::to_string(count) + " " + unit + (count == 1 ? " ago" : "s ago");
     };
-    if (weeks < 4) return ago(weeks, "week");
-    if (weeks < 48) return ago(weeks / 4, "month");
-    return ago(weeks / 48, "year");
+    if (weeks < WEEKS_IN_MONTH) return ago(weeks, "week");
+    if (weeks < WEEKS_IN_YEAR) return ago(weeks / WEEKS_IN_MONTH, "month");
+    return ago(weeks / WEEKS_IN_YEAR, "year");
 }
 
 } // namespace game::ui::ago

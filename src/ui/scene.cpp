@@ -26,11 +26,15 @@ void Scene::open(const std::string& scene, const Params& params) {
 }
 
 void Scene::reload(const Params& changes) {
+    engine::ScrollView* list = ui::page::list(view());
+    reload(changes, list ? list->position() : 0);
+}
+void Scene::turnTo(const Params& changes) { reload(changes, 0); }
+
+void Scene::reload(const Params& changes, double place) {
     Params again = params();
     again.set("toast", {}); // was said
     for (const auto& [name, value] : changes) again.set(name, value);
-    double place = 0;
-    if (engine::ScrollView* list = ui::page::list(view())) place = list->position();
     leaveTo("refresh", {{"scene", name()}, {"params2", again}, {"place", place}});
 }
 
@@ -39,7 +43,7 @@ void Scene::answer(const Outcome& outcome, const Params& changes) {
         std::string scene = name();
         reload(changes);
         if (Ref<Group> drawn = scenes::view(scene); drawn && !outcome.message.empty())
-            ui::kit::toast(drawn, outcome.message, ui::kit::Kind::GOOD);
+            ui::kit::toast(drawn, outcome.message, outcome.good ? ui::kit::Kind::GOOD : ui::kit::Kind::BAD);
         ui::kit::holdForAnswer();
         return;
     }
@@ -48,7 +52,7 @@ void Scene::answer(const Outcome& outcome, const Params& changes) {
                           : outcome.lack == Outcome::Lack::ENERGY ? shown.energy
                                                                   : Ref<Object>();
     if (missing) functions::shake(missing);
-    ui::kit::toast(view(), outcome.message, ui::kit::Kind::BAD);
+    if (!outcome.message.empty()) ui::kit::toast(view(), outcome.message, ui::kit::Kind::BAD);
 }
 
 namespace ui {

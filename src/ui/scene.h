@@ -30,9 +30,14 @@ public:
     // Draws the screen anew from the save, with the parameters that it was entered with and these changes. Its list
     // stays where it was, and no tap lands before the new picture stands.
     void reload(const Params& changes = {});
+    // The same for another side of the screen, such as a tab, whose list begins at its top.
+    void turnTo(const Params& changes);
     // What follows a tap that may have been refused: reloads and says what was done, or says why not, and the
     // amount that is missing shakes. What stands under the finger by then can't be bought by a second tap.
     void answer(const Outcome& outcome, const Params& changes = {});
+
+private:
+    void reload(const Params& changes, double place);
 };
 
 namespace ui {

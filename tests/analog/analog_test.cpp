@@ -99,8 +99,8 @@ TEST(AnalogCareer, ToursTheStationsForFourWeeks) {
     db.exec("UPDATE data SET cash = 20000, popularity = 40 WHERE who = ?", who);
     int64_t song = write(db, who);
     db.exec("UPDATE songs SET released = 1, luck = 1, quality = 1 WHERE id = ?", song);
-    ASSERT_TRUE(analog::store::radioTour(db, who).done);
-    EXPECT_FALSE(analog::store::radioTour(db, who).done); // a second tap
+    ASSERT_TRUE(analog::store::radioTour(db, who));
+    EXPECT_FALSE(analog::store::radioTour(db, who)); // a second tap
     EXPECT_EQ(db.value<int64_t>("SELECT cash FROM data WHERE who = ?", who), 18'000);
     EXPECT_EQ(analog::store::cooldown(db, who, analog::store::Action::TOUR), 6);
     for (int age = 0; age < 6; age++) {
@@ -112,7 +112,7 @@ TEST(AnalogCareer, ToursTheStationsForFourWeeks) {
                   model::spins(0.8 + 0.04 * 6, age, popularity, 1, age < 4 ? 1.6 : 1))
             << age;
     }
-    EXPECT_TRUE(analog::store::radioTour(db, who).done);
+    EXPECT_TRUE(analog::store::radioTour(db, who));
 }
 
 TEST(AnalogCareer, RefusesWithoutTakingAnything) {
@@ -121,7 +121,7 @@ TEST(AnalogCareer, RefusesWithoutTakingAnything) {
     db::Connection& db = career.db;
     int who = career.who;
     write(db, who);
-    using Act = analog::store::Outcome (*)(db::Connection&, int);
+    using Act = Outcome (*)(db::Connection&, int);
     struct Case {
         const char* state;
         Act act;
@@ -141,8 +141,8 @@ TEST(AnalogCareer, RefusesWithoutTakingAnything) {
              {"UPDATE data SET year = 1980", INTERVIEW, "MUZIKTV STARTS IN 1981"}}) {
         db.exec(c.state);
         auto before = db.row<int64_t, int, double>("SELECT cash, weekpoints, popularity FROM data");
-        analog::store::Outcome outcome = c.act(db, who);
-        EXPECT_FALSE(outcome.done);
+        Outcome outcome = c.act(db, who);
+        EXPECT_FALSE(outcome);
         EXPECT_EQ(outcome.message, c.message);
         EXPECT_EQ(before, (db.row<int64_t, int, double>("SELECT cash, weekpoints, popularity FROM data")));
     }

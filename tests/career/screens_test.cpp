@@ -5,13 +5,12 @@
 #include "core/functions.h"
 #include "core/game.h"
 #include "engine/base/files.h"
-#include "engine/inside.h"
-#include "engine/widgets.h"
 #include "long_career.h"
 #include "music/releases/store.h"
 #include "releases/studio.h"
 #include "shell/commands.h"
 #include "shell/start.h"
+#include "spots.h"
 #include "ui/intro.h"
 
 #include <algorithm>
@@ -22,50 +21,6 @@
 using namespace game;
 namespace script = engine::script;
 
-namespace {
-
-struct Spot {
-    double x, y;
-    double scrolled; // how far the list is
-};
-
-ScrollView* list(const Group& group) {
-    ScrollView* longest = nullptr;
-    for (size_t i = 0; i < group.count(); i++) {
-        auto* inner = dynamic_cast<Group*>(&group.child(i));
-        if (!inner || !inner->visible) continue;
-        auto* found = dynamic_cast<ScrollView*>(inner);
-        if (!found || found->horizontal() || found->locked) found = list(*inner);
-        if (found && (!longest || found->length() > longest->length())) longest = found;
-    }
-    return longest;
-}
-
-void scroll(double to) {
-    if (ScrollView* found = list(engine::stage())) found->scrollTo(to);
-}
-
-// All that a finger can do something with, each once; of a very long list only the beginning.
-std::vector<Spot> spots() {
-    constexpr double STEP = 11, PAGES = 4;
-    std::vector<Spot> found;
-    std::set<uint64_t> known;
-    engine::Box screen = engine::app::screen();
-    ScrollView* rows = list(engine::stage());
-    double page = rows ? rows->height() : 1, length = rows ? std::clamp(rows->length(), 1.0, PAGES * page) : 1;
-    for (double at = 0; at < length; at += page) {
-        scroll(at);
-        for (double y = screen.y + STEP / 2; y < screen.bottom(); y += STEP)
-            for (double x = screen.x + STEP / 2; x < screen.right(); x += STEP)
-                if (auto taker = engine::inside::takerAt({x, y}); taker && known.insert(taker.id()).second)
-                    found.push_back({x + 2, y + 2, at});
-    }
-    scroll(0);
-    return found;
-}
-
-} // namespace
-
 class WaysOut : public testing::TestWithParam<std::string> {};
 
 TEST_P(WaysOut, LeadSomewhere) {
@@ -73,14 +28,14 @@ TEST_P(WaysOut, LeadSomewhere) {
     ui::intro::played = true;
     auto player = std::make_unique<CareerPlayer>();
     player->enter(scene);
-    std::vector<Spot> all = spots();
+    std::vector<spots::Spot> all = spots::all();
     bool left = player->scene() != scene; // it may send the player on at once
     for (size_t i = 0; i < all.size(); i++) {
         // Some taps end the career, or the game.
         if (!globals.db || !player->number("SELECT COUNT(*) FROM data WHERE who = 1"))
             player = std::make_unique<CareerPlayer>();
         player->enter(scene);
-        scroll(all[i].scrolled);
+        spots::scroll(all[i].scrolled);
         SCOPED_TRACE(scene + " at " + std::to_string(int(all[i].x)) + ", " + std::to_string(int(all[i].y)) +
                      ", scrolled by " + std::to_string(int(all[i].scrolled)));
         player->tap(all[i].x, all[i].y).Player::wait(1200);
@@ -204,10 +159,10 @@ TEST_P(LivedCareer, ShowsEveryScreen) {
         EXPECT_TRUE(engine::scenes::sample(scene).empty() || player.scene() == scene) << "its sample doesn't hold";
         EXPECT_EQ(unreadable(), "");
         if (scene != player.scene()) continue;
-        EXPECT_TRUE(std::ranges::any_of(spots(), [&](const Spot& spot) {
+        EXPECT_TRUE(std::ranges::any_of(spots(), [&](const spots::Spot& spot) {
             if (!globals.db->row<int>("SELECT 1 FROM data WHERE who = 1")) reopen();
             engine::scenes::leaveTo(scene, params);
-            scroll(spot.scrolled);
+            spots::scroll(spot.scrolled);
             player.wait(1200).tap(spot.x, spot.y).wait(1200);
             return player.scene() != scene;
         })) << "nothing leads out";

@@ -79,7 +79,7 @@ struct Love : testing::Test {
 
 TEST_F(Love, IsForAdultsOnBothSides) {
     people::Person young{.name = "Ann Lee", .job = "Baker", .trait = "Kind", .age = 17};
-    EXPECT_FALSE(store::meet(db, who, "app", young).done);
+    EXPECT_FALSE(store::meet(db, who, "app", young));
     EXPECT_EQ(number("SELECT COUNT(*) FROM partners"), 0);
     db.exec("UPDATE data SET birth = year - 17 WHERE who = ?", who);
     expectRefused("Come back when you are 18.");
@@ -110,35 +110,35 @@ TEST_F(Love, InvitesOnlyTheLiving) {
 }
 
 TEST_F(Love, GrowsFromAMeetingToAFamily) {
-    ASSERT_TRUE(store::meet(db, who).done);
-    EXPECT_FALSE(store::meet(db, who).done) << "one partner at a time";
+    ASSERT_TRUE(store::meet(db, who));
+    EXPECT_FALSE(store::meet(db, who)) << "one partner at a time";
     EXPECT_EQ(number("SELECT weekpoints FROM data"), 90);
     int64_t partner = number("SELECT id FROM partners");
-    EXPECT_FALSE(store::perform(db, who, "propose").done);
+    EXPECT_FALSE(store::perform(db, who, "propose"));
     db.exec("UPDATE partners SET affinity = 95, dates = 40, lastAbs = (SELECT year * 48 + week FROM data)");
     for (const char* action : {"propose", "marry", "child"}) {
         db.exec("UPDATE data SET cash = 10000000, weekpoints = 100");
         Outcome outcome = store::perform(db, who, action);
-        EXPECT_TRUE(outcome.done) << action << ": " << outcome.message;
+        EXPECT_TRUE(outcome) << action << ": " << outcome.message;
         db.exec("UPDATE partners SET affinity = 95, dates = 40");
     }
     ASSERT_EQ(store::children(db, who).size(), 1);
     int due = store::children(db, who)[0].dueAbs;
     int64_t child = store::children(db, who)[0].id;
-    EXPECT_FALSE(store::nameChild(db, who, child, "Robin").done) << "not born yet";
+    EXPECT_FALSE(store::nameChild(db, who, child, "Robin")) << "not born yet";
     EXPECT_TRUE(store::births(db, who, due - 1).empty());
     EXPECT_EQ(store::births(db, who, due).size(), 1);
     EXPECT_TRUE(store::births(db, who, due).empty()) << "once";
-    EXPECT_FALSE(store::nameChild(db, who, child, "   ").done);
-    EXPECT_TRUE(store::nameChild(db, who, child, "Robert'); DROP TABLE data; --").done);
+    EXPECT_FALSE(store::nameChild(db, who, child, "   "));
+    EXPECT_TRUE(store::nameChild(db, who, child, "Robert'); DROP TABLE data; --"));
     EXPECT_EQ(store::children(db, who)[0].name.size(), 20);
-    EXPECT_TRUE(store::breakUp(db, who).done);
+    EXPECT_TRUE(store::breakUp(db, who));
     EXPECT_EQ(number("SELECT ended FROM partners WHERE id = " + std::to_string(partner)), 1);
     EXPECT_EQ(store::children(db, who).size(), 1);
 }
 
 TEST_F(Love, CoolsWhenItIsLeftAlone) {
-    ASSERT_TRUE(store::meet(db, who).done);
+    ASSERT_TRUE(store::meet(db, who));
     db.exec("UPDATE partners SET affinity = 40, dates = 10");
     int now = int(number("SELECT year * 48 + week FROM data"));
     store::tick(db, who, now + rules::UPSET_AFTER_IDLE_WEEKS - 1);
@@ -184,7 +184,7 @@ TEST_F(Love, FamilyIsToldOfAtAGlance) {
 }
 
 TEST_F(Love, PaysWhatTheBalanceCoversAndNoMore) {
-    ASSERT_TRUE(store::meet(db, who).done);
+    ASSERT_TRUE(store::meet(db, who));
     int now = int(number("SELECT year * 48 + week FROM data"));
     db.exec("UPDATE data SET cash = 1");
     auto bill = store::payBill(db, who, now, rules::NO_FAME);
@@ -203,12 +203,12 @@ TEST_F(Love, TreatsAnInfectionOnce) {
     ASSERT_TRUE(health::store::infect(db, who, "chlamydia", now));
     EXPECT_FALSE(health::store::infect(db, who, "chlamydia", now));
     Outcome panel = health::store::test(db, who);
-    EXPECT_TRUE(panel.done) << panel.message;
-    EXPECT_FALSE(health::store::test(db, who).done) << "the next panel takes its time";
+    EXPECT_TRUE(panel) << panel.message;
+    EXPECT_FALSE(health::store::test(db, who)) << "the next panel takes its time";
     int64_t cash = number("SELECT cash FROM data");
-    EXPECT_TRUE(health::store::treat(db, who, "chlamydia").done);
+    EXPECT_TRUE(health::store::treat(db, who, "chlamydia"));
     int64_t left = number("SELECT cash FROM data");
     EXPECT_LT(left, cash);
-    EXPECT_FALSE(health::store::treat(db, who, "chlamydia").done);
+    EXPECT_FALSE(health::store::treat(db, who, "chlamydia"));
     EXPECT_EQ(number("SELECT cash FROM data"), left);
 }

@@ -184,7 +184,7 @@ TEST(Announcement, TakesItsStepsInOrderForEnergy) {
     EXPECT_EQ(artist.value("weekpoints FROM data"), 2);
     artist.set("weekpoints = 100");
     for (int step = 2; step <= 5; step++)
-        EXPECT_EQ(promotion::store::announce(artist.db, 1, Coming::SINGLE, song, step), step <= 4);
+        EXPECT_EQ(bool(promotion::store::announce(artist.db, 1, Coming::SINGLE, song, step)), step <= 4);
     EXPECT_EQ(artist.value("weekpoints FROM data"), 85);
 }
 
@@ -269,7 +269,7 @@ TEST(Strategy, APitchCostsWhateverTheAnswerIs) {
         artist.set("cash = 600, weekpoints = 10");
         scriptChance({accepted ? 0.01 : 0.95, 0.999, 0.5});
         auto result = strategy::store::perform(artist.db, 1, song, Kind::PITCH, chance());
-        EXPECT_TRUE(result.done);
+        EXPECT_TRUE(result);
         EXPECT_EQ(result.message, accepted ? "ADDED TO A PLAYLIST" : "THEY PASSED. TRY AGAIN LATER");
         EXPECT_EQ(artist.value("cash FROM data"), 100);
         EXPECT_EQ(artist.value("weekpoints FROM data"), 0);

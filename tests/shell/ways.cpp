@@ -2,17 +2,14 @@
 #include "career_player.h"
 #include "core/security/saveguard.h"
 #include "engine/base/files.h"
-#include "engine/inside.h"
 #include "engine/net.h"
 #include "engine/sound.h"
-#include "engine/widgets.h"
 #include "shell/challenges/catalog.h"
 #include "shell/options/codes.h"
 #include "ui/intro.h"
 #include "ui/phone_prefs.h"
 
 #include <algorithm>
-#include <set>
 #include <sstream>
 
 using namespace game;
@@ -314,7 +311,7 @@ TEST(PromoCodes, GiveTheirGiftOnceAndTrustNoReply) {
     auto redeem = [&](const char* code, const std::string& answer) {
         reply = answer;
         result.clear();
-        options::codes::redeem(1, code, [&](const options::codes::Result& given) { result += given.text + ";"; });
+        options::codes::redeem(1, code, [&](const Outcome& given) { result += given.message + ";"; });
         player.wait(100);
         return result;
     };

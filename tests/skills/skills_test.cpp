@@ -20,7 +20,7 @@ TEST(Skills, AreSpreadOverTheirMoves) {
 TEST(Skills, GrowByPracticeWithFocusStreakAndCoach) {
     CareerPlayer player;
     db::Connection& db = player.save();
-    int who = globals.Who, abs = schema::weekOf(2010, 1);
+    int who = globals.Who, abs = time::calendar::absWeek(2010, 1);
     db.exec("UPDATE skill_move SET level = 10 WHERE move = 'HOOKS'");
     store::applyTotals(db, who);
     store::setWeek(db, who, abs - 1, {"", 1, "HOOKS"});

@@ -72,40 +72,40 @@ TEST_F(Parts, TakenOffersPayOnceOrNotAtAll) {
         db.exec("INSERT INTO ava_actions VALUES (1, ?, ?, ?, ?)", type, money, risk, energy);
     };
     offer(38, 100'000, 30, 10);
-    EXPECT_EQ(extra::run(db, 1, 38, 0.05).text, "It went wrong: popularity -10%, -$50,000.");
+    EXPECT_EQ(extra::run(db, 1, 38, 0.05).message, "It went wrong: popularity -10%, -$50,000.");
     EXPECT_EQ(number("SELECT cash FROM data"), 100'000);
-    EXPECT_EQ(extra::run(db, 1, 38, 0.05).refusal, extra::Result::GONE);
+    EXPECT_FALSE(extra::run(db, 1, 38, 0.05));
 
     offer(21, 6480, 0, 60);
-    EXPECT_EQ(extra::run(db, 1, 21).refusal, extra::Result::ENERGY);
+    EXPECT_EQ(extra::run(db, 1, 21).lack, Outcome::Lack::ENERGY);
     offer(21, 6480, 0, 30);
-    EXPECT_EQ(extra::run(db, 1, 21).text, "Done: +$6,480, popularity +3%.");
+    EXPECT_EQ(extra::run(db, 1, 21).message, "Done: +$6,480, popularity +3%.");
     EXPECT_EQ(db.value<double>("SELECT popularity FROM data"), 41.2);
     offer(33, 0, 20, 5);
-    EXPECT_EQ(extra::run(db, 1, 33, 0.1).text, "It went viral! popularity +8%.");
+    EXPECT_EQ(extra::run(db, 1, 33, 0.1).message, "It went viral! popularity +8%.");
     offer(39, 60'000, 0, 0);
-    EXPECT_EQ(extra::run(db, 1, 39).refusal, extra::Result::CASH);
+    EXPECT_EQ(extra::run(db, 1, 39).lack, Outcome::Lack::CASH);
     offer(39, 15'000, 0, 0);
-    EXPECT_EQ(extra::run(db, 1, 39).text, "Done: popularity -1%, energy +40, stress -30.");
+    EXPECT_EQ(extra::run(db, 1, 39).message, "Done: popularity -1%, energy +40, stress -30.");
     EXPECT_EQ(number("SELECT weekpoints FROM data"), 90);
     offer(32, 0, 0, 45);
     extra::run(db, 1, 32);
     EXPECT_EQ(number("SELECT subs FROM data"), 2000);
     offer(37, 10'000, 55, 15);
-    EXPECT_EQ(extra::run(db, 1, 37, 0.1).text, "The house won. -$10,000.");
+    EXPECT_EQ(extra::run(db, 1, 37, 0.1).message, "The house won. -$10,000.");
 
     offer(6, 30'000, 3, 25);
     EXPECT_EQ(classic::take(db, 1, 6).scene, "home");
-    EXPECT_EQ(classic::take(db, 1, 6).refusal, classic::Outcome::GONE);
+    EXPECT_FALSE(classic::take(db, 1, 6));
     EXPECT_EQ(number("SELECT cash + popularity + weekpoints FROM data"), 80'000 + 45 + 25);
     offer(2, 500, 50, 5);
     scriptChance({0.1, 0.1});
-    classic::Outcome arrest = classic::take(db, 1, 2);
+    classic::Taken arrest = classic::take(db, 1, 2);
     EXPECT_EQ(arrest.scene, "court");
     EXPECT_EQ(arrest.risk, 50);
     EXPECT_EQ(number("SELECT cash + weekpoints FROM data"), 50'045);
     offer(19, 4'000'000, 98, 20);
-    EXPECT_EQ(classic::take(db, 1, 19).refusal, classic::Outcome::TARGET);
+    EXPECT_TRUE(classic::take(db, 1, 19).needsTarget);
 }
 
 TEST(OfferTexts, SayWhatTheyBring) {

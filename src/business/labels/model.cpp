@@ -45,8 +45,8 @@ std::optional<Offer> draw(Random& random, double popularity, int fameTier) {
 }
 
 Date end(Date now, int weeks) {
-    int week = now.week + weeks - 1;
-    return {week % time::calendar::WEEKS_IN_YEAR + 1, now.year + week / time::calendar::WEEKS_IN_YEAR};
+    int end = time::calendar::absWeek(now.year, now.week) + weeks;
+    return {time::calendar::weekOf(end), time::calendar::yearOf(end)};
 }
 
 } // namespace game::labels::model

@@ -4,6 +4,7 @@
 #include "business/business/store.h"
 #include "business/labels/catalog.h"
 #include "business/labels/model.h"
+#include "career/purse.h"
 #include "core/db/transaction.h"
 #include "core/difficulty/profiles.h"
 #include "core/functions.h"
@@ -44,41 +45,41 @@ std::vector<TermOption> options(db::Connection& db, int who) {
     return business::terms::options(business::store::tierScore(db, who), difficulty::profiles::get(level).pay);
 }
 
-bool sign(db::Connection& db, int who, const LabelOffer& offer, const TermOption* term) {
-    return db::transaction::run(db, [&] {
-        if (db.value<int>("SELECT COUNT(*) FROM labels WHERE who = ? AND now = 1", who) > 0) return false;
+Outcome sign(db::Connection& db, int who, const LabelOffer& offer, const TermOption* term) {
+    return db::transaction::run(db, [&]() -> Outcome {
+        if (db.value<int>("SELECT COUNT(*) FROM labels WHERE who = ? AND now = 1", who) > 0)
+            return refuse("NOT AVAILABLE");
         const catalog::Label& label = catalog::label(offer.id);
         LabelOffer agreed = term ? business::terms::apply(offer, *term) : offer;
         db.exec("INSERT INTO labels (who, now, name, lp, ep, singles, weeks, fine, studio, promo, off, fee, year) "
                 "SELECT who, 1, ?, ?, ?, ?, ?, ?, ?, ?, ?, ?, year FROM data WHERE who = ?",
                 label.name, agreed.lp, agreed.ep, agreed.singles, agreed.weeks, agreed.money, label.studio,
                 label.promo, label.off, agreed.money, who);
-        db.exec("UPDATE data SET cash = cash + ? WHERE who = ?", agreed.money, who);
+        purse::earn(db, who, agreed.money);
         if (term)
             db.exec("INSERT INTO label_terms (who, labelId, share, key) "
                     "SELECT who, id, ?, ? FROM labels WHERE who = ? AND now = 1",
                     functions::fixed(term->share, 4), std::string(term->key), who);
-        return true;
+        return done();
     });
 }
 
-bool terminate(db::Connection& db, int who) {
-    return db::transaction::run(db, [&] {
+Outcome terminate(db::Connection& db, int who) {
+    return db::transaction::run(db, [&]() -> Outcome {
         auto contract = studio::store::contract(db, who);
-        if (!contract || !contract->fulfilled()) return false;
+        if (!contract || !contract->fulfilled()) return refuse("NOT AVAILABLE");
         db.exec("UPDATE labels SET now = 0, weeks = 0 WHERE who = ? AND now = 1", who);
-        return true;
+        return done();
     });
 }
 
-bool breakDeal(db::Connection& db, int who) {
-    return db::transaction::run(db, [&] {
+Outcome breakDeal(db::Connection& db, int who) {
+    return db::transaction::run(db, [&]() -> Outcome {
         auto contract = studio::store::contract(db, who);
-        if (!contract || contract->fine > db.value<int64_t>("SELECT cash FROM data WHERE who = ?", who))
-            return false;
-        db.exec("UPDATE labels SET now = 0, weeks = 0, fee = -fee WHERE who = ? AND now = 1", who);
-        db.exec("UPDATE data SET cash = cash - ? WHERE who = ?", contract->fine, who);
-        return true;
+        if (!contract) return refuse("NOT AVAILABLE");
+        Outcome paid = purse::pay(db, who, {.cash = contract->fine});
+        if (paid) db.exec("UPDATE labels SET now = 0, weeks = 0, fee = -fee WHERE who = ? AND now = 1", who);
+        return paid;
     });
 }
 

@@ -3,6 +3,7 @@
 
 #include "business/business/terms.h"
 #include "business/labelco/store.h"
+#include "core/outcome.h"
 
 #include <optional>
 #include <vector>
@@ -21,12 +22,10 @@ std::vector<Listed> board(db::Connection& db, int who, int fameTier);
 
 std::vector<TermOption> options(db::Connection& db, int who); // none while the business is off
 
-// Signs the offer under the chosen term and pays the advance. False while another contract runs.
-bool sign(db::Connection& db, int who, const LabelOffer& offer, const TermOption* term);
+// Signs the offer under the chosen term and pays the advance, unless another contract runs.
+Outcome sign(db::Connection& db, int who, const LabelOffer& offer, const TermOption* term);
 
-// Ends a contract of which all is delivered. False when it isn't so.
-bool terminate(db::Connection& db, int who);
-// Pays the fine and leaves. False without the cash for it, or without a contract.
-bool breakDeal(db::Connection& db, int who);
+Outcome terminate(db::Connection& db, int who); // a contract of which all is delivered
+Outcome breakDeal(db::Connection& db, int who); // pays the fine and leaves
 
 } // namespace game::labels::store

@@ -1,6 +1,7 @@
 #include "character/health/store.h"
 
 #include "career/boot.h"
+#include "career/record.h"
 #include "character/health/model.h"
 #include "character/relationship/store.h"
 #include "core/db/transaction.h"
@@ -53,15 +54,13 @@ bool covered(db::Connection& db, int who, int abs) {
 }
 
 std::optional<HealthView> view(db::Connection& db, int who) {
-    auto data = db.row<int64_t, int, int, int, double>(
-        "SELECT cash, weekpoints, week, year, level FROM data WHERE who = ?", who);
-    if (!data) return {};
-    auto [cash, energy, week, year, level] = *data;
-    double factor = difficulty::effects::prices(level, 1'000) / 1'000;
+    career::Record me = career::record(db, who);
+    if (!me.exists()) return {};
+    double factor = difficulty::effects::prices(me.level, 1'000) / 1'000;
     HealthView view;
-    view.now = year * relationship::rules::WEEKS_PER_YEAR + week;
-    view.energy = energy;
-    view.cash = cash;
+    view.now = me.abs();
+    view.energy = me.energy;
+    view.cash = me.cash;
     int last = db.row<int>("SELECT atWeek FROM std_tests WHERE who = ? ORDER BY atWeek DESC", who).value_or(0);
     view.test = {model::cost(model::TEST_COST, factor), model::TEST_ENERGY,
                  std::max(0, last + model::TEST_COOLDOWN - view.now)};
@@ -82,72 +81,74 @@ std::optional<HealthView> view(db::Connection& db, int who) {
     return view;
 }
 
-static std::optional<Outcome> poor(const HealthView& view, int64_t cost, int energy) {
-    if (view.cash < cost) return Outcome{false, "Not enough cash (needs $" + std::to_string(cost) + ")."};
-    if (view.energy < energy) return Outcome{false, "Not enough energy (needs " + std::to_string(energy) + ")."};
-    return {};
+// The price is asked for before the energy.
+static Outcome covers(db::Connection& db, int who, const purse::Bill& bill) {
+    Outcome able = relationship::store::afford(db, who, {.cash = bill.cash});
+    return able ? relationship::store::afford(db, who, {.energy = bill.energy}) : able;
 }
 
 Outcome test(db::Connection& db, int who) {
     if (auto no = relationship::store::barred(db, who)) return *no;
     std::optional<HealthView> now = view(db, who);
-    if (!now) return {false, "No character found."};
-    if (now->test.left > 0) return {false, "WAIT " + std::to_string(now->test.left) + " WEEKS"};
-    if (auto refusal = poor(*now, now->test.cost, now->test.energy)) return *refusal;
+    if (!now) return refuse("No character found.");
+    if (now->test.left > 0) return refuse("WAIT " + std::to_string(now->test.left) + " WEEKS");
+    purse::Bill bill{now->test.cost, now->test.energy};
+    if (Outcome able = covers(db, who, bill); !able) return able;
     int64_t found = 0;
-    bool done = db::transaction::attempt(db, "test panel", [&] {
-        charge(db, who, now->test.cost, now->test.energy);
+    bool written = db::transaction::attempt(db, "test panel", [&] {
+        charge(db, who, bill);
         found = db.exec(
             "UPDATE std_status SET status = 'active', symptomaticAbs = ? WHERE who = ? AND status = 'incubating'",
             now->now, who);
         db.exec("INSERT INTO std_tests VALUES (?, ?, ?)", who, now->now, found == 0);
     });
-    if (!done) return {false, FAILED};
+    if (!written) return refuse(FAILED);
     schema::refresh(db, who);
-    if (found == 0) return {true, "All clear."};
-    return {true, "The panel found " + std::to_string(found) + (found == 1 ? " infection." : " infections.")};
+    if (found == 0) return done("All clear.");
+    return done("The panel found " + std::to_string(found) + (found == 1 ? " infection." : " infections."));
 }
 
 Outcome treat(db::Connection& db, int who, std::string_view infection) {
     if (auto no = relationship::store::barred(db, who)) return *no;
     std::optional<HealthView> now = view(db, who);
-    if (!now) return {false, "No character found."};
+    if (!now) return refuse("No character found.");
     auto found = std::ranges::find(now->infections, infection, &HealthView::Infection::key);
-    if (found == now->infections.end()) return {false, "Nothing to treat."};
-    if (found->status == "treated") return {false, "Already treated."};
-    if (found->status == "managed") return {false, "Already managed."};
-    if (auto refusal = poor(*now, found->cost, found->energy)) return *refusal;
+    if (found == now->infections.end()) return refuse("Nothing to treat.");
+    if (found->status == "treated") return refuse("Already treated.");
+    if (found->status == "managed") return refuse("Already managed.");
+    purse::Bill bill{found->cost, found->energy};
+    if (Outcome able = covers(db, who, bill); !able) return able;
     const model::InfectionDef* known = model::find(infection);
     bool chronic = known && known->chronic;
-    bool done = db::transaction::attempt(db, "treatment", [&] {
-        charge(db, who, found->cost, found->energy);
+    bool written = db::transaction::attempt(db, "treatment", [&] {
+        charge(db, who, bill);
         db.exec("UPDATE std_status SET status = ?, treatedAbs = ? WHERE who = ? AND infection = ?",
                 chronic ? "managed" : "treated", now->now, who, infection);
     });
-    if (!done) return {false, FAILED};
+    if (!written) return refuse(FAILED);
     schema::refresh(db, who);
-    if (!chronic) return {true, "Treated. You are clean again."};
-    return {true, "Managed. The medicine costs $" + std::to_string(model::MANAGED_UPKEEP) + " a week."};
+    if (!chronic) return done("Treated. You are clean again.");
+    return done("Managed. The medicine costs $" + std::to_string(model::MANAGED_UPKEEP) + " a week.");
 }
 
 Outcome tellPartner(db::Connection& db, int who) {
     if (auto no = relationship::store::barred(db, who)) return *no;
     std::optional<HealthView> now = view(db, who);
-    if (!now || !now->partner) return {false, "You're not seeing anyone."};
+    if (!now || !now->partner) return refuse("You're not seeing anyone.");
     const HealthView::Partner& partner = *now->partner;
-    if (partner.aware) return {false, "They already know."};
+    if (partner.aware) return refuse("They already know.");
     bool something = std::ranges::any_of(
         now->infections, [](const auto& each) { return each.status == "active" || each.status == "incubating"; });
-    if (!something) return {false, "Nothing to tell."};
-    bool done = db::transaction::attempt(db, "telling the partner", [&] {
+    if (!something) return refuse("Nothing to tell.");
+    bool written = db::transaction::attempt(db, "telling the partner", [&] {
         db.exec("UPDATE partners SET affinity = MAX(0, affinity + ?) WHERE id = ?", model::TELL_AFFINITY,
                 partner.id);
         db.exec("UPDATE partner_meta SET aware = 1, awareAbs = ? WHERE partnerId = ?", now->now, partner.id);
         relationship::store::tell(db, who, partner.id, now->now, "told", model::TELL_AFFINITY,
                                   "You told " + partner.name + " about your health.");
     });
-    if (!done) return {false, FAILED};
-    return {true, "You told " + partner.name + "."};
+    if (!written) return refuse(FAILED);
+    return done("You told " + partner.name + ".");
 }
 
 } // namespace store

@@ -1,9 +1,12 @@
 // The character's sexual health: infections, test panels, treatments, and what the partner knows.
 #pragma once
 
-#include "character/relationship/rules.h"
+#include "core/outcome.h"
 
+#include <cstdint>
 #include <optional>
+#include <string>
+#include <vector>
 
 namespace game::db {
 class Connection;
@@ -20,11 +23,9 @@ void refresh(db::Connection&, int who); // what an illness does to the pay
 
 namespace game::health::store {
 
-using relationship::Outcome;
-
 struct HealthView {
-    int now = 0, energy = 0;
-    int64_t cash = 0;
+    int now = 0;
+    int64_t cash = 0, energy = 0;
     std::string word; // HEALTHY, ILL, MANAGED
     struct {
         int64_t cost = 0;

@@ -36,8 +36,7 @@ void apply(db::Connection& db, int who, const model::ScandalEffect& effect) {
 static Outcome able(db::Connection& db, int who, const career::Record& me, const Care& care) {
     if (!me.alive()) return refuse("TOO LATE FOR THAT");
     if (care.left > 0) return refuse("WAIT " + std::to_string(care.left) + " WEEKS");
-    if (Outcome cash = purse::afford(db, who, {.cash = care.cost}); !cash) return cash;
-    return purse::afford(db, who, {.energy = care.energy});
+    return purse::afford(db, who, {care.cost, care.energy});
 }
 
 std::optional<WellbeingView> view(db::Connection& db, int who) {
@@ -128,7 +127,6 @@ Outcome respond(db::Connection& db, int who, int64_t scandal, std::string_view k
         if (!answer) return refuse("NO SUCH ANSWER");
         const auto& [kind, severity] = *found;
         int64_t cost = model::answerCost(*answer, severity);
-        if (Outcome cash = purse::afford(db, who, {.cash = cost}); !cash) return cash;
         if (Outcome paid = purse::pay(db, who, {cost, answer->energy}); !paid) return paid;
 
         model::ScandalEffect effect = model::respond(key, severity, chance(), difficulty::effects::staff.lawyer);

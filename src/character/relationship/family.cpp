@@ -9,9 +9,7 @@
 
 namespace game::relationship::family {
 
-using rules::WEEKS_PER_YEAR;
-
-static int yearOf(int abs) { return (abs - 1) / WEEKS_PER_YEAR; } // weeks count from 1
+using namespace time::calendar;
 
 static void addArtists(db::Connection& db, int who, FamilySummary& family) {
     if (!db.has("artist_meta")) return;
@@ -68,7 +66,7 @@ static void addChildren(db::Connection& db, int who, FamilySummary& family) {
          db.rows<Row>("SELECT name, sex, bornAbs, dueAbs FROM partner_children WHERE who = ? ORDER BY id", who)) {
         int weeks = family.now - child.bornAbs;
         if (child.bornAbs > 0)
-            family.children.push_back({child.name.empty() ? "Baby" : child.name, child.sex, weeks / WEEKS_PER_YEAR,
+            family.children.push_back({child.name.empty() ? "Baby" : child.name, child.sex, weeks / WEEKS_IN_YEAR,
                                        weeks / 4, yearOf(child.bornAbs)});
         else
             family.expecting = std::max(0, child.dueAbs.value_or(family.now) - family.now);

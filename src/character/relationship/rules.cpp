@@ -1,5 +1,6 @@
 #include "character/relationship/rules.h"
 
+#include "core/time/calendar.h"
 #include "engine/base/utf8.h"
 
 #include <algorithm>
@@ -7,6 +8,8 @@
 #include <numeric>
 
 namespace game::relationship::rules {
+
+using namespace time::calendar;
 
 namespace {
 
@@ -276,8 +279,8 @@ std::string describeChild(const Child& child, int now) {
     if (!child.born()) return "due in " + count(std::max(0, child.dueAbs - now), "week");
     int age = now - child.bornAbs;
     if (age < 8) return count(age, "week");
-    if (age < WEEKS_PER_YEAR) return std::to_string(age / 4) + " months";
-    return count(age / WEEKS_PER_YEAR, "year");
+    if (age < WEEKS_IN_YEAR) return std::to_string(age / 4) + " months";
+    return count(age / WEEKS_IN_YEAR, "year");
 }
 
 NewChild newChild(int64_t seed) {
@@ -302,18 +305,17 @@ std::string cleanChildName(std::string_view text) {
 // ---- weeks
 
 std::string describeWeek(int abs) {
-    int year = (abs - 1) / WEEKS_PER_YEAR;
-    return "Week " + std::to_string(abs - year * WEEKS_PER_YEAR) + ", " + std::to_string(year);
+    return "Week " + std::to_string(weekOf(abs)) + ", " + std::to_string(yearOf(abs));
 }
 
 int partnerAge(int age, int metAbs, int now) {
-    return age + (metAbs > 0 ? std::max(0, (now - metAbs) / WEEKS_PER_YEAR) : 0);
+    return age + (metAbs > 0 ? std::max(0, (now - metAbs) / WEEKS_IN_YEAR) : 0);
 }
 
 std::optional<int> anniversary(int startAbs, int now) {
     int weeks = now - startAbs;
-    if (startAbs <= 0 || weeks <= 0 || weeks % WEEKS_PER_YEAR != 0) return {};
-    return weeks / WEEKS_PER_YEAR;
+    if (startAbs <= 0 || weeks <= 0 || weeks % WEEKS_IN_YEAR != 0) return {};
+    return weeks / WEEKS_IN_YEAR;
 }
 
 bool celebrityAllowed(int tier) { return tier >= 1 && tier <= CELEBRITY_FAME_TIER; }

@@ -11,15 +11,8 @@
 
 namespace game::relationship {
 
-// What came of something that was tried, in the words for the player.
-struct Outcome {
-    bool done = false;
-    std::string message;
-};
-
 namespace rules {
 
-inline constexpr int WEEKS_PER_YEAR = 48;
 inline constexpr int MEET_ENERGY_COST = 10, START_AFFINITY = 10;
 inline constexpr int HOOKUP_CAP = 15, HOOKUP_ENERGY = 5, HOOKUP_AFFINITY = 1, HOOKUP_CASH = 120; // a year; each
 inline constexpr int FIRST_DATE_CASH = 200;

@@ -24,29 +24,21 @@ namespace {
 constexpr int PRICE_OF_A_BREAKUP = 2, PRICE_OF_A_DIVORCE = 10; // popularity
 constexpr int HOOKUP_FRIENDSHIP = 60;                          // with an artist
 
-struct Character {
-    std::string name;
-    int birth = 0, sex = 1, energy = 0, week = 1, year = 0;
-    int64_t cash = 0;
-    int now() const { return year * WEEKS_PER_YEAR + week; }
-    std::string identity() const { return "|" + std::to_string(birth) + "|" + std::to_string(sex); }
-};
-std::optional<Character> character(db::Connection& db, int who) {
-    return db.row<Character>("SELECT name, birth, sex, weekpoints, week, year, cash FROM data WHERE who = ?", who);
+std::string identity(const career::Record& me) {
+    return "|" + std::to_string(me.birth) + "|" + std::to_string(me.sex);
 }
 
 std::string dollars(int64_t amount) { return "$" + functions::comma(amount); }
-Outcome needsEnergy(int energy) { return {false, "Not enough energy (needs " + std::to_string(energy) + ")."}; }
 
 // Partners belong to a character, whatever name it goes by now. What was another's goes.
-void tidy(db::Connection& db, int who, const Character& character) {
-    std::string own = character.name + character.identity();
+void tidy(db::Connection& db, int who, const career::Record& me) {
+    std::string character = identity(me), own = me.name + character;
     db::transaction::run(db, [&] {
         for (auto& [id, key] : db.rows<int64_t, std::string>(
                  "SELECT id, charKey FROM partners WHERE who = ? AND charKey <> ?", who, own)) {
-            size_t place = key.rfind(character.identity());
-            bool same = place != std::string::npos && (place + character.identity().size() == key.size() ||
-                                                       key[place + character.identity().size()] == '|');
+            size_t place = key.rfind(character);
+            bool same = place != std::string::npos &&
+                        (place + character.size() == key.size() || key[place + character.size()] == '|');
             if (same)
                 db.exec("UPDATE partners SET charKey = ? WHERE id = ?", own, id);
             else
@@ -129,8 +121,8 @@ void award(db::Connection& db, int who, int64_t partner, std::string_view kind, 
         db.row<int>("SELECT abs FROM partner_milestones WHERE partnerId = ? AND kind = ?", partner, kind))
         return;
     db.exec("INSERT INTO partner_milestones VALUES (?, ?, ?, ?)", who, partner, kind, now);
-    db.exec("UPDATE data SET cash = cash + ?, popularity = MIN(100, popularity + ?) WHERE who = ?", reached->cash,
-            reached->popularity, who);
+    purse::earn(db, who, reached->cash);
+    db.exec("UPDATE data SET popularity = MIN(100, popularity + ?) WHERE who = ?", reached->popularity, who);
     tell(db, who, partner, now, "milestone", 0, std::string(reached->note));
 }
 
@@ -156,12 +148,16 @@ LoveCosts costs(db::Connection& db, int who, int now, int tier, const std::optio
 
 } // namespace
 
-void charge(db::Connection& db, int who, int64_t cash, int energy) {
-    if (db.exec("UPDATE data SET cash = cash - ?1, weekpoints = weekpoints - ?2 WHERE who = ?3 AND (?1 = 0 OR cash "
-                ">= ?1) AND "
-                "weekpoints >= ?2",
-                cash, energy, who) != 1)
-        throw std::runtime_error("it isn't covered");
+Outcome afford(db::Connection& db, int who, const purse::Bill& bill) {
+    Outcome able = purse::afford(db, who, {.energy = bill.energy});
+    if (!able) able.message = "Not enough energy (needs " + std::to_string(bill.energy) + ").";
+    if (able && !(able = purse::afford(db, who, {.cash = bill.cash})))
+        able.message = "Not enough cash (needs " + dollars(bill.cash) + ").";
+    return able;
+}
+
+void charge(db::Connection& db, int who, const purse::Bill& bill) {
+    if (Outcome paid = purse::pay(db, who, bill); !paid) throw std::runtime_error(paid.message);
 }
 
 void tell(db::Connection& db, int who, int64_t partner, int abs, std::string_view kind, int delta,
@@ -193,9 +189,9 @@ Outcome setDatingPrefs(db::Connection& db, int who, std::string_view interest, i
         db.exec("DELETE FROM dating_prefs WHERE who = ?", who);
         db.exec("INSERT INTO dating_prefs VALUES (?, ?, ?)", who, prefs.interest.key, prefs.rangeIndex);
     });
-    return {true, "Showing " + engine::utf8::lower(prefs.interest.label) + ", " +
-                      engine::utf8::lower(people::rangeOf(prefs.rangeIndex).label) +
-                      ". New people come with the next browse."};
+    return done("Showing " + engine::utf8::lower(prefs.interest.label) + ", " +
+                engine::utf8::lower(people::rangeOf(prefs.rangeIndex).label) +
+                ". New people come with the next browse.");
 }
 
 std::vector<Child> children(db::Connection& db, int who) {
@@ -207,15 +203,15 @@ std::vector<Child> children(db::Connection& db, int who) {
 
 std::optional<LoveView> load(db::Connection& db, int who) {
     schema::ensure(db, who);
-    std::optional<Character> own = character(db, who);
-    if (!own) return {};
-    tidy(db, who, *own);
-    LoveView view{.now = own->now(), .year = own->year, .energy = own->energy, .cash = own->cash};
-    view.name = own->name;
-    view.adult = own->year - own->birth >= ADULT_AGE;
-    view.gender = people::playerGender(own->sex);
+    career::Record own = career::record(db, who);
+    if (!own.exists()) return {};
+    tidy(db, who, own);
+    LoveView view{.now = own.abs(), .year = own.year, .cash = own.cash, .energy = own.energy};
+    view.name = own.name;
+    view.adult = own.age() >= ADULT_AGE;
+    view.gender = people::playerGender(own.sex);
     view.tier = fameTier(db, who);
-    int used = db.value<int>("SELECT count FROM hookups_yearly WHERE who = ? AND year = ?", who, own->year);
+    int used = db.value<int>("SELECT count FROM hookups_yearly WHERE who = ? AND year = ?", who, own.year);
     int last = db.value<int>("SELECT MAX(atWeek) FROM partner_hookups WHERE who = ?", who);
     view.hookups = {used, std::max(0, HOOKUP_CAP - used), std::max(0, last + 1 - view.now)};
 
@@ -235,20 +231,20 @@ std::optional<LoveView> load(db::Connection& db, int who) {
     view.spentAll = db.value<int64_t>("SELECT SUM(amount) FROM relationship_spend WHERE who = ?", who);
     view.spentYear =
         db.value<int64_t>("SELECT SUM(amount) FROM relationship_spend WHERE who = ? AND abs > ? AND abs <= ?", who,
-                          own->year * WEEKS_PER_YEAR, (own->year + 1) * WEEKS_PER_YEAR);
+                          time::calendar::absWeek(own.year, 0), time::calendar::absWeek(own.year + 1, 0));
     return view;
 }
 
-static const Outcome TOO_YOUNG{false, "Come back when you are 18."};
+static const Outcome TOO_YOUNG = refuse("Come back when you are 18.");
 
 std::optional<Outcome> tooYoung(db::Connection& db, int who) {
-    std::optional<Character> own = character(db, who);
-    return own && own->year - own->birth < ADULT_AGE ? std::optional(TOO_YOUNG) : std::nullopt;
+    career::Record own = career::record(db, who);
+    return own.exists() && own.age() < ADULT_AGE ? std::optional(TOO_YOUNG) : std::nullopt;
 }
 
 std::optional<Outcome> tooLate(db::Connection& db, int who) {
     if (career::record(db, who).alive()) return {};
-    return Outcome{false, "Too late for that."};
+    return refuse("Too late for that.");
 }
 
 std::optional<Outcome> barred(db::Connection& db, int who) {
@@ -260,25 +256,25 @@ Outcome meet(db::Connection& db, int who, std::string_view via, const std::optio
              int64_t* id) {
     if (auto no = barred(db, who)) return *no;
     std::optional<LoveView> view = load(db, who);
-    if (!view) return {false, "No character found."};
-    if (view->partner) return {false, "You're already seeing someone."};
-    if (view->energy < MEET_ENERGY_COST) return needsEnergy(MEET_ENERGY_COST);
+    if (!view) return refuse("No character found.");
+    if (view->partner) return refuse("You're already seeing someone.");
+    if (Outcome able = afford(db, who, {.energy = MEET_ENERGY_COST}); !able) return able;
     DatingPrefs prefs = datingPrefs(db, who);
     people::Person person =
         given ? *given : people::pickPerson(int64_t(who) * 1000 + view->now, prefs.interest, prefs.range);
     if (person.age < ADULT_AGE) return TOO_YOUNG;
     bool app = via == "app";
     int64_t cost = app ? price(FIRST_DATE_CASH, view->tier, people::tasteOf(person.name, person.celebrity)) : 0;
-    if (view->cash < cost && cost > 0)
-        return {false, "Not enough cash for a first date (needs " + dollars(cost) + ")."};
+    if (!purse::afford(db, who, {.cash = cost}))
+        return refuse("Not enough cash for a first date (needs " + dollars(cost) + ").", Outcome::Lack::CASH);
     int affinity = START_AFFINITY + (app ? (people::compat(person.name, view->name) - 40) / 11 : 0);
-    bool done = db::transaction::attempt(db, "meeting", [&] {
-        charge(db, who, cost, MEET_ENERGY_COST);
-        Character own = *character(db, who);
+    bool written = db::transaction::attempt(db, "meeting", [&] {
+        charge(db, who, {cost, MEET_ENERGY_COST});
+        career::Record own = career::record(db, who);
         db.exec("INSERT INTO partners (who, charKey, name, age, job, trait, affinity, dates, upset, lastAbs, "
                 "metAbs, ended) "
                 "VALUES (?1, ?2, ?3, ?4, ?5, ?6, ?7, 0, 0, ?8, ?8, 0)",
-                who, own.name + own.identity(), person.name, person.age, person.job, person.trait, affinity,
+                who, own.name + identity(own), person.name, person.age, person.job, person.trait, affinity,
                 view->now);
         int64_t partner = db.lastId();
         db.exec("INSERT INTO partner_meta VALUES (?, ?, '', 0, 0, 0, ?, ?, ?, 0, 0)", who, partner, via,
@@ -286,34 +282,34 @@ Outcome meet(db::Connection& db, int who, std::string_view via, const std::optio
         tell(db, who, partner, view->now, "meet", 0, "You met " + person.name + ".");
         if (id) *id = partner;
     });
-    if (!done) return {false, FAILED};
-    return {true, "You met " + person.name + "." + (cost > 0 ? "  First date: -" + dollars(cost) : "")};
+    if (!written) return refuse(FAILED);
+    return done("You met " + person.name + "." + (cost > 0 ? "  First date: -" + dollars(cost) : ""));
 }
 
 Outcome perform(db::Connection& db, int who, std::string_view key) {
     if (auto no = barred(db, who)) return *no;
     const LoveActionDef* action = rules::action(key);
-    if (!action) return {false, "Unknown action."};
+    if (!action) return refuse("Unknown action.");
     std::optional<LoveView> view = load(db, who);
-    if (!view || !view->partner) return {false, "You're not seeing anyone."};
+    if (!view || !view->partner) return refuse("You're not seeing anyone.");
     const LoveView::Partner& partner = *view->partner;
     if (action->pregnancy) {
         if (std::ranges::any_of(view->children, [](const Child& child) { return !child.born(); }))
-            return {false, "A baby is already on the way."};
-        if (view->children.size() >= MAX_CHILDREN) return {false, "The family is complete."};
+            return refuse("A baby is already on the way.");
+        if (view->children.size() >= MAX_CHILDREN) return refuse("The family is complete.");
         if (!health::store::active(db, who).empty())
-            return {false, "Not while an infection is untreated. See HEALTH."};
+            return refuse("Not while an infection is untreated. See HEALTH.");
     }
     int64_t cost = cashCost(*action, view->tier, partner.taste);
     auto cooldown = view->cooldowns.find(key);
     if (auto no =
             refusal(*action, partner.state, view->now, cooldown == view->cooldowns.end() ? 0 : cooldown->second,
                     view->energy, view->cash, partner.stage, cost))
-        return {false, *no};
+        return refuse(*no);
     PartnerState next = rules::perform(*action, partner.state, view->now);
     int gained = next.affinity - partner.state.affinity;
-    bool done = db::transaction::attempt(db, "love", [&] {
-        charge(db, who, cost, action->energy);
+    bool written = db::transaction::attempt(db, "love", [&] {
+        charge(db, who, {cost, action->energy});
         db.exec("UPDATE partners SET affinity = ?, dates = ?, upset = ?, lastAbs = ? WHERE id = ?", next.affinity,
                 next.dates, next.upset, next.lastAbs, partner.id);
         if (!action->stage.empty())
@@ -336,35 +332,34 @@ Outcome perform(db::Connection& db, int who, std::string_view key) {
              action->pregnancy ? partner.name + " is expecting."
                                : std::string(action->title) + " with " + partner.name + ".");
     });
-    if (!done) return {false, FAILED};
+    if (!written) return refuse(FAILED);
     if (action->pregnancy) {
         std::string weeks = std::to_string(PREGNANCY_WEEKS) + " weeks.";
         if (people::canConceive(view->gender, people::genderOf(partner.name)))
-            return {true, partner.name + " is expecting. The baby is due in " + weeks};
-        return {true, "You and " + partner.name + " are growing the family. The baby arrives in " + weeks};
+            return done(partner.name + " is expecting. The baby is due in " + weeks);
+        return done("You and " + partner.name + " are growing the family. The baby arrives in " + weeks);
     }
     if (const Milestone* reached = milestone(action->milestone))
-        return {true, std::string(reached->note) + (reached->cash > 0 ? " +" + dollars(reached->cash) : "")};
-    if (gained <= 0) return {true, "Done."};
-    return {true, "+" + std::to_string(gained) + " affinity" + (cost > 0 ? "  ·  -" + dollars(cost) : "")};
+        return done(std::string(reached->note) + (reached->cash > 0 ? " +" + dollars(reached->cash) : ""));
+    if (gained <= 0) return done("Done.");
+    return done("+" + std::to_string(gained) + " affinity" + (cost > 0 ? "  ·  -" + dollars(cost) : ""));
 }
 
 Outcome hookup(db::Connection& db, int who, const std::string& target) {
     if (auto no = barred(db, who)) return *no;
     std::optional<LoveView> view = load(db, who);
-    if (!view) return {false, "No character found."};
+    if (!view) return refuse("No character found.");
     if (view->hookups.left <= 0)
-        return {false, "The yearly limit of " + std::to_string(HOOKUP_CAP) + " is reached."};
-    if (view->hookups.cooldown > 0) return {false, wait(view->hookups.cooldown)};
-    if (view->energy < HOOKUP_ENERGY) return needsEnergy(HOOKUP_ENERGY);
+        return refuse("The yearly limit of " + std::to_string(HOOKUP_CAP) + " is reached.");
+    if (view->hookups.cooldown > 0) return refuse(wait(view->hookups.cooldown));
     int64_t cost = price(HOOKUP_CASH, view->tier);
-    if (view->cash < cost) return {false, "Not enough cash (needs " + dollars(cost) + ")."};
+    if (Outcome able = afford(db, who, {cost, HOOKUP_ENERGY}); !able) return able;
 
     std::string name, infection;
     int64_t partner = 0, artist = 0;
     std::string match;
     if (target == "partner") {
-        if (!view->partner) return {false, "You're not seeing anyone."};
+        if (!view->partner) return refuse("You're not seeing anyone.");
         partner = view->partner->id;
         name = view->partner->name;
         infection = view->partner->std;
@@ -375,26 +370,26 @@ Outcome hookup(db::Connection& db, int who, const std::string& target) {
                                                         "JOIN artist_meta ON rapperId = rappers.id WHERE "
                                                         "rappers.who = ? AND rappers.id = ?",
                                                         who, artist);
-        if (!row) return {false, "No such artist."};
+        if (!row) return refuse("No such artist.");
         if (artists::isGroup(db, who, artist)) return artists::GROUP;
-        if (!std::get<2>(*row) && std::get<1>(*row) < HOOKUP_FRIENDSHIP) return {false, "You barely know them."};
+        if (!std::get<2>(*row) && std::get<1>(*row) < HOOKUP_FRIENDSHIP) return refuse("You barely know them.");
         name = std::get<0>(*row);
         infection = std::get<3>(*row);
     } else if (target.starts_with("app:")) {
         match = target.substr(4);
         auto row = db.row<std::string, std::string, int>(
             "SELECT name, std, age FROM dating_profiles WHERE who = ? AND key = ?", who, match);
-        if (!row || std::get<2>(*row) < ADULT_AGE) return {false, "No such match."};
+        if (!row || std::get<2>(*row) < ADULT_AGE) return refuse("No such match.");
         std::tie(name, infection, std::ignore) = *row;
     } else {
-        return {false, "Unknown target."};
+        return refuse("Unknown target.");
     }
 
     std::vector<std::string> own = health::store::active(db, who);
     bool covered = health::store::covered(db, who, view->now);
     std::string caught, passed;
-    bool done = db::transaction::attempt(db, "a night", [&] {
-        charge(db, who, cost, HOOKUP_ENERGY);
+    bool written = db::transaction::attempt(db, "a night", [&] {
+        charge(db, who, {cost, HOOKUP_ENERGY});
         if (db.exec("UPDATE hookups_yearly SET count = count + 1 WHERE who = ? AND year = ?", who, view->year) == 0)
             db.exec("INSERT INTO hookups_yearly VALUES (?, ?, 1)", who, view->year);
         db.exec("INSERT INTO partner_hookups VALUES (?, ?, ?, ?, ?, 0)", who, partner, target, view->now,
@@ -421,22 +416,22 @@ Outcome hookup(db::Connection& db, int who, const std::string& target) {
                     match);
         }
     });
-    if (!done) return {false, FAILED};
+    if (!written) return refuse(FAILED);
     health::schema::refresh(db, who);
     std::string night = "A night with " + name + ".";
     if (!caught.empty())
-        return {true, night + " You may have caught something (" + health::model::label(caught) + "). See HEALTH."};
+        return done(night + " You may have caught something (" + health::model::label(caught) + "). See HEALTH.");
     if (!passed.empty())
-        return {true, night + " You may have passed " + health::model::label(passed) + " on. Tell them."};
-    return {true, night + (partner || !view->partner ? "" : " Your partner doesn't know.")};
+        return done(night + " You may have passed " + health::model::label(passed) + " on. Tell them.");
+    return done(night + (partner || !view->partner ? "" : " Your partner doesn't know."));
 }
 
 Outcome breakUp(db::Connection& db, int who) {
     std::optional<LoveView> view = load(db, who);
-    if (!view || !view->partner) return {false, "You're not seeing anyone."};
+    if (!view || !view->partner) return refuse("You're not seeing anyone.");
     const LoveView::Partner& partner = *view->partner;
     bool divorce = partner.stage == "married" || partner.stage == "family";
-    bool done = db::transaction::attempt(db, "breaking up", [&] {
+    bool written = db::transaction::attempt(db, "breaking up", [&] {
         db.exec("UPDATE data SET popularity = MAX(0, popularity - ?) WHERE who = ?",
                 divorce ? PRICE_OF_A_DIVORCE : PRICE_OF_A_BREAKUP, who);
         end(db, partner.id, view->now);
@@ -445,11 +440,11 @@ Outcome breakUp(db::Connection& db, int who) {
              divorce ? "The divorce. " + partner.name + " and you are done."
                      : "You broke up with " + partner.name + ".");
     });
-    if (!done) return {false, FAILED};
+    if (!written) return refuse(FAILED);
     bool support = std::ranges::any_of(view->children,
                                        [&](const Child& child) { return childStage(child, view->now) != "adult"; });
-    return {true, std::string(divorce ? "The divorce is public. -10 popularity." : "You broke up.") +
-                      (support ? " The children's costs go on (child support)." : "")};
+    return done(std::string(divorce ? "The divorce is public. -10 popularity." : "You broke up.") +
+                (support ? " The children's costs go on (child support)." : ""));
 }
 
 std::optional<Former> lastPartner(db::Connection& db, int who) {
@@ -462,20 +457,20 @@ std::optional<Former> lastPartner(db::Connection& db, int who) {
 Outcome reconcile(db::Connection& db, int who) {
     if (auto no = barred(db, who)) return *no;
     std::optional<LoveView> view = load(db, who);
-    if (!view) return {false, "No character found."};
-    if (view->partner) return {false, "You're already seeing someone."};
+    if (!view) return refuse("No character found.");
+    if (view->partner) return refuse("You're already seeing someone.");
     std::optional<Former> former = lastPartner(db, who);
-    if (!former) return {false, "There is nobody to reconcile with."};
+    if (!former) return refuse("There is nobody to reconcile with.");
     if (int weeks = former->breakupAbs + RECONCILE_WEEKS - view->now; weeks > 0)
-        return {false, "Too soon. Wait " + std::to_string(weeks) + (weeks == 1 ? " week." : " weeks.")};
+        return refuse("Too soon. Wait " + std::to_string(weeks) + (weeks == 1 ? " week." : " weeks."));
     std::string note = "You and " + former->name + " are trying again.";
-    bool done = db::transaction::attempt(db, "trying again", [&] {
+    bool written = db::transaction::attempt(db, "trying again", [&] {
         db.exec("UPDATE partners SET ended = 0, affinity = 15, dates = 0, upset = 0, lastAbs = ? WHERE id = ?",
                 view->now, former->id);
         db.exec("DELETE FROM partner_cooldowns WHERE partnerId = ?", former->id);
         tell(db, who, former->id, view->now, "reconcile", 0, note);
     });
-    return done ? Outcome{true, note} : Outcome{false, FAILED};
+    return written ? done(note) : refuse(FAILED);
 }
 
 std::vector<LoveView::Event> nights(db::Connection& db, int who, int count) {
@@ -486,19 +481,19 @@ std::vector<LoveView::Event> nights(db::Connection& db, int who, int count) {
 
 Outcome nameChild(db::Connection& db, int who, int64_t id, const std::string& text) {
     std::string name = cleanChildName(text);
-    if (name.empty()) return {false, "Write a name first."};
+    if (name.empty()) return refuse("Write a name first.");
     std::vector<Child> all = children(db, who);
     auto child = std::ranges::find(all, id, &Child::id);
-    if (child == all.end()) return {false, "No such child."};
-    if (!child->born()) return {false, "The baby is not born yet."};
-    std::optional<Character> own = character(db, who);
-    bool done = db::transaction::attempt(db, "naming a child", [&] {
+    if (child == all.end()) return refuse("No such child.");
+    if (!child->born()) return refuse("The baby is not born yet.");
+    career::Record own = career::record(db, who);
+    bool written = db::transaction::attempt(db, "naming a child", [&] {
         db.exec("UPDATE partner_children SET name = ?, named = 1 WHERE id = ?", name, id);
         if (name != child->name)
-            tell(db, who, child->partnerId, own ? own->now() : child->bornAbs, "name", 0,
+            tell(db, who, child->partnerId, own.exists() ? own.abs() : child->bornAbs, "name", 0,
                  (child->name.empty() ? "Your baby" : child->name) + " is now called " + name + ".");
     });
-    return done ? Outcome{true, "Welcome, " + name + "."} : Outcome{false, "Something went wrong."};
+    return written ? done("Welcome, " + name + ".") : refuse("Something went wrong.");
 }
 
 // ---- the week's part
@@ -515,14 +510,14 @@ std::vector<Birth> births(db::Connection& db, int who, int now) {
         Birth birth{child.id, std::string(made.name), std::string(made.sex),
                     db.row<std::string>("SELECT name FROM partners WHERE id = ?", child.partnerId)
                         .value_or("Your partner")};
-        bool done = db::transaction::attempt(db, "a birth", [&] {
+        bool written = db::transaction::attempt(db, "a birth", [&] {
             db.exec("UPDATE partner_children SET name = ?, sex = ?, bornAbs = ?, named = 0 WHERE id = ?",
                     birth.name, birth.sex, now, child.id);
             db.exec("UPDATE partner_meta SET childCount = childCount + 1 WHERE partnerId = ?", child.partnerId);
             award(db, who, child.partnerId, "family", now);
             tell(db, who, child.partnerId, now, "birth", 0, birth.name + " was born.");
         });
-        if (done) born.push_back(birth);
+        if (written) born.push_back(birth);
     }
     return born;
 }
@@ -545,7 +540,7 @@ std::optional<LoveBill> payBill(db::Connection& db, int who, int now, int tier) 
     LoveCosts due = costs(db, who, now, tier, partner);
     if (due.total() <= 0) return {};
     LoveBill bill;
-    bool done = db::transaction::attempt(db, "the love bill", [&] {
+    bool written = db::transaction::attempt(db, "the love bill", [&] {
         int64_t left = std::max<int64_t>(0, *cash);
         for (size_t i = 0; i < ITEMS; i++) {
             if (due.items[i] <= 0) continue;
@@ -571,7 +566,7 @@ std::optional<LoveBill> payBill(db::Connection& db, int who, int now, int tier) 
         tell(db, who, partner->id, now, "money", -3, "Money is tight. " + partner->name + " notices.");
         bill.noticed = partner->name;
     });
-    if (!done) return {};
+    if (!written) return {};
     return bill;
 }
 

@@ -1,6 +1,7 @@
 // The love life: one partner at a time, from the first meeting to the family, and what it all costs.
 #pragma once
 
+#include "career/purse.h"
 #include "character/relationship/people/model.h"
 #include "character/relationship/rules.h"
 
@@ -13,12 +14,13 @@ class Connection;
 namespace game::relationship::store {
 
 inline constexpr const char* FAILED = "Something went wrong. Nothing was charged.";
-// Takes both or throws; for use inside a transaction.
-void charge(db::Connection&, int who, int64_t cash, int energy);
 // What takes a living character, and one who is 18. Every operation of love and sexual health asks for both.
 std::optional<Outcome> tooLate(db::Connection&, int who);
 std::optional<Outcome> tooYoung(db::Connection&, int who);
 std::optional<Outcome> barred(db::Connection&, int who);
+// The purse's answer in the words of these pages, which name the price.
+Outcome afford(db::Connection&, int who, const purse::Bill&);
+void charge(db::Connection&, int who, const purse::Bill&); // or throws; for use inside a transaction
 // Adds to a partner's story.
 void tell(db::Connection&, int who, int64_t partner, int abs, std::string_view kind, int delta,
           const std::string& note);
@@ -30,8 +32,8 @@ struct DatingPrefs {
 };
 
 struct LoveView {
-    int now = 0, year = 0, energy = 0, tier = rules::NO_FAME;
-    int64_t cash = 0;
+    int now = 0, year = 0, tier = rules::NO_FAME;
+    int64_t cash = 0, energy = 0;
     bool adult = true;
     std::string name; // of the character
     people::Gender gender = people::Gender::MAN;

@@ -1,11 +1,10 @@
 #include "character/shop/counter.h"
 
-#include "core/db/connection.h"
+#include "career/record.h"
 #include "core/functions.h"
 #include "engine/shapes.h"
 #include "engine/text.h"
 #include "engine/touch.h"
-#include "ui/numbers.h"
 #include "ui/page.h"
 #include "ui/sounds.h"
 
@@ -16,30 +15,22 @@ using store::Goods, store::Item;
 namespace color = theme::color;
 namespace font = theme::font;
 
-void Counter::create(const Params& params) {
+void Counter::create(const Params&) {
     store::stock(db(), who(), goods);
-    int64_t cash = db().value<int64_t>("SELECT cash FROM data WHERE who = ?", who());
     items = store::forSale(db(), who(), goods);
     std::string subtitle;
     if (goods != Goods::FACTORIES) {
         store::Prestige prestige = store::prestige(db(), who(), goods);
         subtitle = "prestige " + std::to_string(prestige.owned) + " / " + std::to_string(prestige.all);
     }
-    theme::ScreenRect screen = theme::screen();
     page::backdrop(view());
-    double top = page::header(view(), title,
-                              {.onBack = [this] { leaveTo("studio"); }, .subtitle = subtitle, .rightReserve = 100});
-    money = kit::label(view(), numbers::money(double(cash)), screen.right - page::MARGIN, screen.top + 30,
-                       {.font = font::black,
-                        .size = 17,
-                        .color = cash < 0 ? color::bad : color::good,
-                        .anchorX = 1,
-                        .anchorY = 0.5});
-    list = page::rows(view(), top, items.size(), height, [this](Group& card, double width, size_t i) {
+    double top = page::header(
+        view(), title,
+        {.onBack = [this] { leaveTo("studio"); }, .subtitle = subtitle, .cash = career::record(db(), who()).cash});
+    page::rows(view(), top, items.size(), height, [this](Group& card, double width, size_t i) {
         kit::surface(card, 0, 0, width, height, {.paint = color::surfaceRaised});
         draw(card, width, items[i]);
     });
-    list->scrollTo(params["position"].number());
     functions::mask(view());
 }
 
@@ -65,7 +56,9 @@ void Counter::flexButton(Group& card, double x, double y, double width, const It
     button(card, x, y, width, BUTTON_HEIGHT, "FLEX", page::accent::purple, "flex " + std::to_string(item.id),
            [this, item] {
                if (!store::markFlexed(db(), who(), goods, item.id)) return;
-               scenes::overlay("flex", {{"price", item.price}, {"scene", name()}, {"back", place()}});
+               scenes::overlay("flex", {{"price", item.price},
+                                        {"shop", name()},
+                                        {"done", std::function<void()>([this] { reload(); })}});
            });
     if (Ref<Image> picture = engine::addImage(card, "images/flex.png", 18, 18)) {
         picture->x = x + 20;
@@ -83,17 +76,11 @@ void Counter::priceButton(Group& card, double x, double y, double width, const I
 }
 
 void Counter::trade(const Item& item) {
-    if (item.bought) {
-        store::sell(db(), who(), goods, item.id);
-    } else {
-        if (!store::buy(db(), who(), goods, item.id)) return functions::shake(money);
-        if (goods != Goods::FACTORIES) engine::sound::play(sounds::get("audio/cash.mp3"));
-    }
-    leaveTo("refresh", {{"scene", name()}, {"params2", place()}});
-    kit::holdForAnswer(); // where it was bought it can now be sold
+    if (item.bought) return answer(store::sell(db(), who(), goods, item.id));
+    Outcome bought = store::buy(db(), who(), goods, item.id);
+    if (bought && goods != Goods::FACTORIES) engine::sound::play(sounds::get("audio/cash.mp3"));
+    answer(bought);
 }
-
-engine::Params Counter::place() const { return {{"position", list->position()}}; }
 
 void crown(Group& card, double x, double y, const Item& item) {
     if (Ref<Image> picture = engine::addImage(card, "images/king.png", 18, 18)) {

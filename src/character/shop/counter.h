@@ -24,12 +24,9 @@ private:
     const store::Goods goods;
     const std::string title;
     const double height; // of a card
-    Ref<Label> money;
-    Ref<ScrollView> list;
     std::vector<store::Item> items;
 
     void trade(const store::Item&);
-    Params place() const; // the next page begins where this one is
 };
 
 void crown(Group& card, double x, double y, const store::Item&); // and the prestige beside it

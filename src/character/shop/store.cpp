@@ -1,5 +1,6 @@
 #include "character/shop/store.h"
 
+#include "career/purse.h"
 #include "character/shop/jewelry_slots.h"
 #include "core/db/transaction.h"
 #include "shell/newgame/economy.h"
@@ -97,24 +98,24 @@ Prestige prestige(db::Connection& db, int who, Goods goods) {
         .value_or(Prestige{});
 }
 
-bool buy(db::Connection& db, int who, Goods goods, int id) {
-    return db::transaction::run(db, [&] {
+Outcome buy(db::Connection& db, int who, Goods goods, int id) {
+    return db::transaction::run(db, [&]() -> Outcome {
         auto price = db.row<int64_t>(
             "SELECT price FROM " + table(goods) + " WHERE who = ? AND id = ? AND bought = 0", who, id);
-        if (!price || db.exec("UPDATE data SET cash = cash - ?1 WHERE who = ?2 AND cash >= ?1", *price, who) == 0)
-            return false;
+        if (!price) return refuse("NOT AVAILABLE");
+        if (Outcome paid = purse::pay(db, who, {.cash = *price}); !paid) return paid;
         db.exec("UPDATE " + table(goods) + " SET bought = 1 WHERE who = ? AND id = ?", who, id);
-        return true;
+        return done();
     });
 }
 
-bool sell(db::Connection& db, int who, Goods goods, int id) {
-    return db::transaction::run(db, [&] {
+Outcome sell(db::Connection& db, int who, Goods goods, int id) {
+    return db::transaction::run(db, [&]() -> Outcome {
         std::vector<Item> found = items(db, who, goods, "bought = 1 AND id = " + std::to_string(id));
-        if (found.empty() || found[0].worn) return false;
+        if (found.empty() || found[0].worn) return refuse("NOT AVAILABLE");
         db.exec("UPDATE " + table(goods) + " SET bought = 0 WHERE who = ? AND id = ?", who, id);
-        db.exec("UPDATE data SET cash = cash + ? WHERE who = ?", worth(found[0].price, goods), who);
-        return true;
+        purse::earn(db, who, worth(found[0].price, goods));
+        return done();
     });
 }
 

@@ -1,6 +1,8 @@
 // Buying, selling, wearing and showing off what the character owns.
 #pragma once
 
+#include "core/outcome.h"
+
 #include <cstdint>
 #include <string>
 #include <vector>
@@ -35,8 +37,8 @@ struct Prestige {
 };
 Prestige prestige(db::Connection&, int who, Goods);
 
-bool buy(db::Connection&, int who, Goods, int id);  // false where the cash is missing
-bool sell(db::Connection&, int who, Goods, int id); // not what is worn
+Outcome buy(db::Connection&, int who, Goods, int id);
+Outcome sell(db::Connection&, int who, Goods, int id); // not what is worn
 
 void wearOutfit(db::Connection&, int who, int id); // in place of the one that is worn
 void wearJewel(db::Connection&, int who, int id);  // in place of others there; a worn one comes off

@@ -3,6 +3,7 @@
 #include "career/boot.h"
 #include "character/skills/model.h"
 #include "core/db/transaction.h"
+#include "core/time/calendar.h"
 
 namespace game::skills::schema {
 
@@ -31,7 +32,7 @@ void ensure(db::Connection& db, int who) {
                     db.row<double, int, int>("SELECT " + column + ", year, week FROM data WHERE who = ?", who)
                         .value_or(std::tuple{0, 0, 1});
                 model::Levels levels = model::levelsFor(std::get<0>(now));
-                insert(skill, levels, weekOf(std::get<1>(now), std::get<2>(now)));
+                insert(skill, levels, time::calendar::absWeek(std::get<1>(now), std::get<2>(now)));
                 db.exec("UPDATE data SET " + column + " = ? WHERE who = ?", model::total(levels), who);
             }
         if (!known(model::ACTING.key)) insert(model::ACTING, {}, 0);

@@ -11,6 +11,4 @@ inline bool enabled = false;
 
 void ensure(db::Connection&, int who); // spreads the skills of a career without moves
 
-constexpr int weekOf(int year, int week) { return year * 48 + week; }
-
 } // namespace game::skills::schema

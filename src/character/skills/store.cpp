@@ -1,5 +1,7 @@
 #include "character/skills/store.h"
 
+#include "career/purse.h"
+#include "character/skills/strings.h"
 #include "core/db/transaction.h"
 
 #include <algorithm>
@@ -24,12 +26,6 @@ std::optional<size_t> indexOf(const SkillDef& skill, std::string_view move) {
     auto found = std::ranges::find(skill.moves, move);
     if (found == skill.moves.end()) return {};
     return size_t(found - skill.moves.begin());
-}
-
-// False where it is missing.
-bool spend(db::Connection& db, int who, int energy) {
-    return db.exec("UPDATE data SET weekpoints = weekpoints - ?1 WHERE who = ?2 AND weekpoints >= ?1", energy,
-                   who) > 0;
 }
 
 void count(db::Connection& db, int who, int abs, SkillWeek week, std::string_view move) {
@@ -114,14 +110,13 @@ const CoachDef* coachOf(db::Connection& db, int who, std::string_view skill) {
     return hired.weeks > 0 && hired.id == skill ? model::coach(hired.id) : nullptr;
 }
 
-bool engage(db::Connection& db, int who, std::string_view id) {
+Outcome engage(db::Connection& db, int who, std::string_view id) {
     const CoachDef* wanted = model::coach(id);
-    if (!wanted) return false;
+    if (!wanted) return refuse("NOT AVAILABLE");
     return db::transaction::run(db, [&] {
-        if (db.exec("UPDATE data SET cash = cash - ?1 WHERE who = ?2 AND cash >= ?1", wanted->fee(), who) == 0)
-            return false;
-        hireCoach(db, who, id);
-        return true;
+        Outcome paid = purse::pay(db, who, {.cash = wanted->fee()});
+        if (paid) hireCoach(db, who, id);
+        return paid;
     });
 }
 
@@ -137,18 +132,19 @@ const CoachDef* hireCoach(db::Connection& db, int who, std::string_view id) {
 
 void letGoCoach(db::Connection& db, int who) { db.exec("DELETE FROM skill_coach WHERE who = ?", who); }
 
-std::optional<PracticeResult> practice(db::Connection& db, int who, std::string_view key, std::string_view move,
-                                       int abs) {
+PracticeResult practice(db::Connection& db, int who, std::string_view key, std::string_view move, int abs) {
     const SkillDef* skill = find(key);
     std::optional<size_t> index = skill ? indexOf(*skill, move) : std::nullopt;
-    if (!index) return {};
-    return db::transaction::run(db, [&]() -> std::optional<PracticeResult> {
+    if (!index) return {refuse("NOT AVAILABLE")};
+    return db::transaction::run(db, [&]() -> PracticeResult {
         int level = levels(db, who, key)[*index];
-        PracticeResult result{.cost = cost(level), .coach = coachOf(db, who, key)};
+        PracticeResult result{done(), cost(level)};
+        result.coach = coachOf(db, who, key);
         SkillWeek now = week(db, who, abs);
         result.levels = gain({now.focus == key, streakMove(db, who, abs) == move, result.coach != nullptr});
         result.level = std::min(MAX_MOVE, level + result.levels);
-        if (sessionsLeft(db, who, abs) == 0 || !spend(db, who, result.cost)) return {};
+        if (sessionsLeft(db, who, abs) == 0) return {refuse(strings::NO_SESSIONS)};
+        if (Outcome paid = purse::pay(db, who, {.energy = result.cost}); !paid) return {paid};
         write(db, who, key, move, result.level, abs);
         count(db, who, abs, now, move);
         applyTotals(db, who);
@@ -164,13 +160,14 @@ std::map<int64_t, std::set<std::string>> sessions(db::Connection& db, int who) {
     return spent;
 }
 
-bool songSession(db::Connection& db, int who, int64_t song, std::string_view style, int abs) {
+Outcome songSession(db::Connection& db, int who, int64_t song, std::string_view style, int abs) {
     const SongSessionDef* session = model::session(style);
-    if (!session) return false;
-    return db::transaction::run(db, [&] {
-        if (sessionsLeft(db, who, abs) == 0 || sessions(db, who)[song].contains(std::string(style)) ||
-            !spend(db, who, SESSION_ENERGY))
-            return false;
+    if (!session) return refuse("NOT AVAILABLE");
+    return db::transaction::run(db, [&]() -> Outcome {
+        if (sessionsLeft(db, who, abs) == 0) return refuse(strings::NO_SESSIONS);
+        if (sessions(db, who)[song].contains(std::string(style))) return refuse(strings::DONE);
+        if (!purse::pay(db, who, {.energy = SESSION_ENERGY}))
+            return refuse(strings::NOT_ENOUGH, Outcome::Lack::ENERGY);
         db.exec("INSERT INTO skill_session VALUES (?, ?, ?, ?)", who, song, style, abs);
         size_t index = *indexOf(skill(session->skill), session->move);
         write(db, who, session->skill, session->move,
@@ -178,7 +175,7 @@ bool songSession(db::Connection& db, int who, int64_t song, std::string_view sty
         db.exec("UPDATE songs SET quality = quality + ? WHERE who = ? AND id = ?", session->quality, who, song);
         count(db, who, abs, week(db, who, abs), session->move);
         applyTotals(db, who);
-        return true;
+        return done();
     });
 }
 

@@ -3,6 +3,7 @@
 #pragma once
 
 #include "character/skills/model.h"
+#include "core/outcome.h"
 
 #include <cstdint>
 #include <map>
@@ -44,23 +45,21 @@ struct SkillCoach {
 };
 SkillCoach coach(db::Connection&, int who);
 const model::CoachDef* coachOf(db::Connection&, int who,
-                               std::string_view skill); // under contract for it, or nullptr
-bool engage(db::Connection&, int who,
-            std::string_view id); // pays the fee and hires; false where the cash is missing
+                               std::string_view skill);        // under contract for it, or nullptr
+Outcome engage(db::Connection&, int who, std::string_view id); // pays the fee and hires
 const model::CoachDef* hireCoach(db::Connection&, int who, std::string_view id); // charges nothing
 void letGoCoach(db::Connection&, int who);
 
-struct PracticeResult {
+struct PracticeResult : Outcome {
     int cost = 0;   // energy
     int levels = 0; // won, also beyond the highest
     int level = 0;  // of the move now
     const model::CoachDef* coach = nullptr;
 };
-std::optional<PracticeResult> practice(db::Connection&, int who, std::string_view skill, std::string_view move,
-                                       int abs);
+PracticeResult practice(db::Connection&, int who, std::string_view skill, std::string_view move, int abs);
 
 std::map<int64_t, std::set<std::string>> sessions(db::Connection&, int who); // spent on each song
 // Once for each song and kind of session.
-bool songSession(db::Connection&, int who, int64_t song, std::string_view style, int abs);
+Outcome songSession(db::Connection&, int who, int64_t song, std::string_view style, int abs);
 
 } // namespace game::skills::store

@@ -16,6 +16,12 @@ int ordinal(int week, int day); // day of the year, 1 to 336
 Date date(int year, int week, int day);
 std::string dateText(int year, int week, int day); // "3.2.2015"
 bool isMonthEnd(int week, int day);
+
+// Weeks that count through the years, in which the save dates most things.
+constexpr int absWeek(int year, int week) { return year * WEEKS_IN_YEAR + week; }
+constexpr int yearOf(int abs) { return (abs - 1) / WEEKS_IN_YEAR; }
+constexpr int weekOf(int abs) { return (abs - 1) % WEEKS_IN_YEAR + 1; }
+
 constexpr int monthOf(int week) { return (week + WEEKS_IN_MONTH - 1) / WEEKS_IN_MONTH; }
 
 } // namespace game::time::calendar

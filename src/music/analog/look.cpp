@@ -103,15 +103,4 @@ double offer(Group& content, double y, double width, const Offer& offer) {
     return y + height + page::GAP;
 }
 
-void act(Scene& scene, store::Outcome (*action)(db::Connection&, int who)) {
-    store::Outcome outcome = action(scene.db(), scene.who());
-    if (outcome.done)
-        return scene.leaveTo("refresh", {{"scene", scene.name()}, {"params2", Params{{"toast", outcome.message}}}});
-    if (!outcome.message.empty()) kit::toast(scene.view(), outcome.message, kit::Kind::BAD);
-}
-
-void greet(Scene& scene, const Params& params) {
-    if (params.has("toast")) kit::toast(scene.view(), params["toast"].text(), kit::Kind::GOOD);
-}
-
 } // namespace game::analog::look

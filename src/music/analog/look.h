@@ -36,8 +36,4 @@ struct Offer {
 };
 double offer(Group& content, double y, double width, const Offer& offer);
 
-// Does it, and shows the page anew or why it couldn't be done.
-void act(Scene& scene, store::Outcome (*action)(db::Connection&, int who));
-void greet(Scene& scene, const Params& params); // with what was done before the page was drawn anew
-
 } // namespace game::analog::look

@@ -1,5 +1,7 @@
 #include "music/analog/store.h"
 
+#include "career/purse.h"
+#include "career/record.h"
 #include "core/db/transaction.h"
 #include "core/difficulty/profiles.h"
 #include "music/analog/strings.h"
@@ -13,19 +15,6 @@
 namespace game::analog::store {
 
 namespace {
-
-struct Player {
-    int year = era::model::DEFAULT_YEAR, week = 1;
-    double popularity = 0;
-    int64_t cash = 0;
-    int energy = 0, jail = 0;
-    double level = 1;
-    int now() const { return year * 48 + week; }
-};
-std::optional<Player> player(db::Connection& db, int who) {
-    return db.row<Player>("SELECT year, week, popularity, cash, weekpoints, jail, level FROM data WHERE who = ?",
-                          who);
-}
 
 struct Meta {
     int64_t tourSong = 0;
@@ -44,22 +33,17 @@ const catalog::Action& terms(Action action) {
                                     : catalog::TV_INTERVIEW;
 }
 
-Outcome refuse(const strings::Text& why) { return {false, why}; }
-Outcome waits(int weeks) { return {false, strings::COOLDOWN(weeks)}; }
+Outcome waits(int weeks) { return refuse(strings::COOLDOWN(weeks)); }
 
-// Takes the cash and energy, or says why not.
-std::optional<Outcome> charge(db::Connection& db, int who, const Player& player, int64_t cash, int energy) {
-    if (player.jail == 1) return refuse(strings::IN_JAIL);
-    if (player.cash < cash) return refuse(strings::NEED_CASH);
-    if (player.energy < energy) return refuse(strings::NEED_ENERGY);
-    db.exec("UPDATE data SET cash = cash - ?, weekpoints = weekpoints - ? WHERE who = ?", cash, energy, who);
-    return {};
+Outcome pay(db::Connection& db, int who, const purse::Bill& bill) {
+    if (career::record(db, who).jail == 1) return refuse(strings::IN_JAIL);
+    return purse::pay(db, who, bill);
 }
 
 } // namespace
 
 RadioOverview radio(db::Connection& db, int who) {
-    Player now = player(db, who).value_or(Player{});
+    career::Record now = career::record(db, who);
     RadioOverview radio;
     for (const catalog::Station& station : catalog::STATIONS) radio.stations.push_back({&station, 0, 0, {}});
     struct Row {
@@ -84,9 +68,9 @@ RadioOverview radio(db::Connection& db, int who) {
         radio.reach += station.reach;
     }
     Meta tour = meta(db, who);
-    if (tour.tourSong > 0 && now.now() <= tour.tourUntil)
+    if (tour.tourSong > 0 && now.abs() <= tour.tourUntil)
         radio.tour = {db.value<std::string>("SELECT title FROM songs WHERE who = ? AND id = ?", who, tour.tourSong),
-                      tour.tourUntil - now.now() + 1};
+                      tour.tourUntil - now.abs() + 1};
     return radio;
 }
 
@@ -96,7 +80,7 @@ std::string_view TvOverview::Video::levelName() const {
 
 TvOverview tv(db::Connection& db, int who) {
     TvOverview tv;
-    tv.hasTv = era::model::hasTv(player(db, who).value_or(Player{}).year);
+    tv.hasTv = era::model::hasTv(career::record(db, who).year);
     std::string extra =
         db.has("video_extra")
             ? "(SELECT title FROM video_extra WHERE video_extra.who = tv_rotation.who AND id = videoId - " +
@@ -113,7 +97,7 @@ TvOverview tv(db::Connection& db, int who) {
 }
 
 RecordsOverview records(db::Connection& db, int who) {
-    Player now = player(db, who).value_or(Player{});
+    career::Record now = career::record(db, who);
     RecordsOverview records;
     auto read = [&](const std::string& columns, const std::string& order) {
         Sales sales;
@@ -146,7 +130,7 @@ model::Formats formatsOf(int year) {
 }
 
 std::vector<Unreleased> unreleased(db::Connection& db, int who) {
-    model::Formats all = formatsOf(player(db, who).value_or(Player{}).year);
+    model::Formats all = formatsOf(career::record(db, who).year);
     std::vector<Unreleased> albums;
     for (auto& [id, name, vinyl, cassette, cd] :
          db.rows<int64_t, std::string, std::optional<int>, std::optional<int>, std::optional<int>>(
@@ -165,9 +149,7 @@ std::vector<Unreleased> unreleased(db::Connection& db, int who) {
 
 bool toggleFormat(db::Connection& db, int who, const std::string& kind, int64_t id, size_t format) {
     return db::transaction::run(db, [&] {
-        std::optional<Player> now = player(db, who);
-        if (!now) return false;
-        model::Formats all = formatsOf(now->year);
+        model::Formats all = formatsOf(career::record(db, who).year);
         constexpr const char* ROW =
             "SELECT vinyl, cassette, cd, pressed FROM release_format WHERE who = ? AND kind = ? AND id = ?";
         auto row = db.row<int, int, int, int>(ROW, who, kind, id);
@@ -191,15 +173,13 @@ bool toggleFormat(db::Connection& db, int who, const std::string& kind, int64_t 
 // ---- promotion
 
 int cooldown(db::Connection& db, int who, Action action) {
-    std::optional<Player> now = player(db, who);
-    if (!now) return 0;
     Meta last = meta(db, who);
     int when = action == Action::TOUR ? last.lastTour : action == Action::LIVE ? last.lastLive : last.lastInterview;
-    return std::max(when + terms(action).cooldown - now->now(), 0);
+    return std::max(when + terms(action).cooldown - career::record(db, who).abs(), 0);
 }
 
 int64_t tourCost(db::Connection& db, int who) {
-    double level = player(db, who).value_or(Player{}).level;
+    double level = career::record(db, who).level;
     return int64_t(std::floor(catalog::RADIO_TOUR.cash * difficulty::profiles::get(level).prices));
 }
 
@@ -209,42 +189,40 @@ Outcome radioTour(db::Connection& db, int who) {
         auto song = db.row<int64_t>(
             "SELECT id FROM songs WHERE who = ? AND released = 1 ORDER BY year DESC, month DESC, id DESC", who);
         if (!song) return refuse(strings::NEED_RELEASE);
-        std::optional<Player> now = player(db, who);
-        if (!now) return {};
-        if (auto refusal = charge(db, who, *now, tourCost(db, who), catalog::RADIO_TOUR.energy)) return *refusal;
+        Outcome paid = pay(db, who, {tourCost(db, who), catalog::RADIO_TOUR.energy});
+        if (!paid) return paid;
+        int now = career::record(db, who).abs();
         db.exec("UPDATE analog_meta SET tourSong = ?, tourUntil = ?, lastTour = ? WHERE who = ?", *song,
-                now->now() + catalog::TOUR_WEEKS - 1, now->now(), who);
-        return {true, strings::DONE};
+                now + catalog::TOUR_WEEKS - 1, now, who);
+        return done(strings::DONE);
     });
 }
 
 Outcome tvLive(db::Connection& db, int who) {
     return db::transaction::run(db, [&]() -> Outcome {
-        std::optional<Player> now = player(db, who);
-        if (!now) return {};
-        if (!era::model::hasTv(now->year)) return refuse(strings::NO_TV);
-        if (now->popularity < catalog::LIVE_POPULARITY) return {false, strings::NEED_POP(catalog::LIVE_POPULARITY)};
+        career::Record now = career::record(db, who);
+        if (!era::model::hasTv(now.year)) return refuse(strings::NO_TV);
+        if (now.popularity < catalog::LIVE_POPULARITY) return refuse(strings::NEED_POP(catalog::LIVE_POPULARITY));
         if (int weeks = cooldown(db, who, Action::LIVE)) return waits(weeks);
-        if (auto refusal = charge(db, who, *now, 0, catalog::TV_LIVE.energy)) return *refusal;
+        if (Outcome paid = pay(db, who, {.energy = catalog::TV_LIVE.energy}); !paid) return paid;
         auto gain =
             int64_t(std::floor(db.value<double>("SELECT fans FROM listener_base WHERE who = ?", who) * 0.03 + 200));
         db.exec("UPDATE listener_base SET fans = fans + ? WHERE who = ?", gain, who);
         db.exec("UPDATE data SET popularity = MIN(popularity + 1, 100) WHERE who = ?", who);
-        db.exec("UPDATE analog_meta SET lastLive = ? WHERE who = ?", now->now(), who);
-        return {true, strings::DONE + ": +" + std::to_string(gain)};
+        db.exec("UPDATE analog_meta SET lastLive = ? WHERE who = ?", now.abs(), who);
+        return done(strings::DONE + ": +" + std::to_string(gain));
     });
 }
 
 Outcome tvInterview(db::Connection& db, int who) {
     return db::transaction::run(db, [&]() -> Outcome {
-        std::optional<Player> now = player(db, who);
-        if (!now) return {};
-        if (!era::model::hasTv(now->year)) return refuse(strings::NO_TV);
+        career::Record now = career::record(db, who);
+        if (!era::model::hasTv(now.year)) return refuse(strings::NO_TV);
         if (int weeks = cooldown(db, who, Action::INTERVIEW)) return waits(weeks);
-        if (auto refusal = charge(db, who, *now, 0, catalog::TV_INTERVIEW.energy)) return *refusal;
+        if (Outcome paid = pay(db, who, {.energy = catalog::TV_INTERVIEW.energy}); !paid) return paid;
         db.exec("UPDATE listener_base SET loyalty = MIN(loyalty + 0.03, 0.95) WHERE who = ?", who);
-        db.exec("UPDATE analog_meta SET lastInterview = ? WHERE who = ?", now->now(), who);
-        return {true, strings::DONE};
+        db.exec("UPDATE analog_meta SET lastInterview = ? WHERE who = ?", now.abs(), who);
+        return done(strings::DONE);
     });
 }
 

@@ -1,6 +1,7 @@
 // The media before the internet, as the last week left them, and what an artist can do there.
 #pragma once
 
+#include "core/outcome.h"
 #include "music/analog/catalog.h"
 #include "music/analog/model.h"
 
@@ -89,10 +90,6 @@ enum class Action { TOUR, LIVE, INTERVIEW };
 int cooldown(db::Connection&, int who, Action action); // weeks until it can be done again
 int64_t tourCost(db::Connection&, int who);
 
-struct Outcome {
-    bool done = false;
-    std::string message;
-};
 Outcome radioTour(db::Connection&, int who);
 Outcome tvLive(db::Connection&, int who);
 Outcome tvInterview(db::Connection&, int who);

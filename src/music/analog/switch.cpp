@@ -1,6 +1,7 @@
 #include "music/analog/switch.h"
 
 #include "core/db/transaction.h"
+#include "core/time/calendar.h"
 
 #include <cmath>
 
@@ -22,7 +23,7 @@ SocialCarryOver run(db::Connection& db, int who, int year, int week) {
                 added.subs, added.instagram, added.twitter, who);
         if (db.has("tiktok_account"))
             db.exec("UPDATE tiktok_account SET followers = followers + ?, since = ? WHERE who = ?", part(0.08, 0),
-                    year * 48 + week, who);
+                    time::calendar::absWeek(year, week), who);
         return added;
     });
 }

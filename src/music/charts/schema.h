@@ -13,7 +13,6 @@ namespace game::charts::schema {
 
 // A simulated release stands in the charts under this plus its id; the player's items keep their own, smaller ids.
 inline constexpr int64_t NPC_OFFSET = 1'000'000;
-inline constexpr int WEEKS_PER_YEAR = 48;
 
 inline bool enabled = false;
 

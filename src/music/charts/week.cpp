@@ -114,7 +114,7 @@ void release(db::Connection& db, int who, const Chart& chart, int now) {
     std::optional<double> level = difficulty::effects::levelOf(db, who);
     auto trends = events::trends(db, who);
     auto rival = rivals::strengths(db, who);
-    int year = now / 48; // in week 48 already the next one
+    int year = now / time::calendar::WEEKS_IN_YEAR; // in week 48 already the next one
     auto inactive = game::era::store::inactive(db, who, year);
     auto boost = labelco::store::boosts(db, who);
     auto weights = game::era::store::releaseWeights(db, who, year, inactive);

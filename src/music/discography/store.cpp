@@ -1,5 +1,6 @@
 #include "music/discography/store.h"
 
+#include "career/purse.h"
 #include "core/db/transaction.h"
 #include "music/releases/store.h"
 
@@ -70,22 +71,20 @@ std::vector<Song> popular(db::Connection& db, int who) {
 
 // ---- what else can be made of it
 
-bool makeSingle(db::Connection& db, int who, int64_t song, int64_t album) {
+Outcome makeSingle(db::Connection& db, int who, int64_t song, int64_t album) {
     constexpr double NEW_LUCK = 1.1, NEW_POPULARITY = 0.05;
-    return db::transaction::run(db, [&] {
+    return db::transaction::run(db, [&]() -> Outcome {
         std::optional<Song> found = store::song(db, who, song);
-        if (!found || found->isSingle()) return false;
-        if (db.exec(
-                "UPDATE data SET weekpoints = weekpoints - ?1, popularity = MIN(100, popularity + popularity * ?2) "
-                "WHERE who = ?3 AND weekpoints >= ?1",
-                SINGLE_ENERGY, NEW_POPULARITY, who) == 0)
-            return false;
+        if (!found || found->isSingle()) return refuse("NOT AVAILABLE");
+        if (Outcome paid = purse::pay(db, who, {.energy = SINGLE_ENERGY}); !paid) return paid;
+        db.exec("UPDATE data SET popularity = MIN(100, popularity + popularity * ?) WHERE who = ?", NEW_POPULARITY,
+                who);
         for (auto [table, week] : {std::pair("songs", "month"), std::pair("videos", "week")})
             db.exec(std::string("UPDATE ") + table +
                         " SET album = 1, album2 = ?1, luck = luck * ?2, year = data.year, " + week +
                         " = data.week FROM data WHERE data.who = ?3 AND " + table + ".who = ?3 AND id = ?4",
                     album, NEW_LUCK, who, song);
-        return true;
+        return done();
     });
 }
 

@@ -1,6 +1,7 @@
 // The released music of a career: its pages and lists, and what can still be made of it.
 #pragma once
 
+#include "core/outcome.h"
 #include "music/releases/model.h"
 
 #include <optional>
@@ -59,9 +60,8 @@ std::vector<Song> popular(db::Connection&, int who); // the five most streamed t
 // ---- what else can be made of it
 
 inline constexpr int SINGLE_ENERGY = 5;
-// An album's track comes out again, this week and by itself. False where it is a single already or the energy is
-// missing.
-bool makeSingle(db::Connection&, int who, int64_t song, int64_t album);
+// An album's track comes out again, this week and by itself, unless it is a single already.
+Outcome makeSingle(db::Connection&, int who, int64_t song, int64_t album);
 
 struct Deluxe {
     int64_t id = 0;

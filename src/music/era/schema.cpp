@@ -2,6 +2,7 @@
 
 #include "career/boot.h"
 #include "core/db/transaction.h"
+#include "core/time/calendar.h"
 #include "music/artist_catalog/catalog.h"
 #include "music/charts/schema.h"
 #include "music/era/artists.h"
@@ -31,7 +32,7 @@ void seedMarket(db::Connection& db, int who, int year, int week) {
     db.exec("INSERT INTO era_state VALUES (?, ?, ?, ?)", who, year, analog ? 0 : year, analog);
     model::Shares shares = model::targetShares(model::yearFloat(year, week));
     store::setShares(db, who, shares);
-    store::addSnapshot(db, who, year * 48 + week, shares);
+    store::addSnapshot(db, who, time::calendar::absWeek(year, week), shares);
 }
 
 // The acts of the past stand in the scene from the start and are silent until their time comes. Answers how many
@@ -81,9 +82,9 @@ void ensure(db::Connection& db, int who) {
         bool begins = !db.value<bool>("SELECT EXISTS (SELECT 1 FROM era_state WHERE who = ?)", who);
         if (begins) seedMarket(db, who, year, week);
         if (!db.has("npc_artist")) return;
-        int64_t early = addPast(db, who, year, year * 48 + week);
+        int64_t early = addPast(db, who, year, time::calendar::absWeek(year, week));
         // The first charts were full of them; those of the time take their places.
-        if (begins && early > 0) charts::schema::fillCharts(db, who, year * 48 + week);
+        if (begins && early > 0) charts::schema::fillCharts(db, who, time::calendar::absWeek(year, week));
     });
     enabled = true;
 }

@@ -1,5 +1,6 @@
 #include "music/industry/store.h"
 
+#include "career/purse.h"
 #include "career/state.h"
 #include "core/db/transaction.h"
 #include "core/difficulty/profiles.h"
@@ -29,18 +30,15 @@ std::optional<CampaignView> view(db::Connection& db, int who) {
     return view;
 }
 
-Booking buy(db::Connection& db, int who, int level) {
-    return db::transaction::run(db, [&]() -> Booking {
+Outcome buy(db::Connection& db, int who, int level) {
+    return db::transaction::run(db, [&]() -> Outcome {
         auto now = view(db, who);
-        if (!now || level < 1 || level > int(now->options.size())) return {};
+        if (!now || level < 1 || level > int(now->options.size())) return refuse("NOT AVAILABLE");
         const CampaignOption& option = now->options[level - 1];
-        if (!option.blocked.empty()) return {false, option.blocked};
-        if (now->cash < option.cost) return {false, strings::NEED_CASH};
-        if (now->energy < option.energy) return {false, strings::NEED_ENERGY};
-        db.exec("UPDATE data SET cash = cash - ?, weekpoints = weekpoints - ? WHERE who = ?", option.cost,
-                option.energy, who);
+        if (!option.blocked.empty()) return refuse(option.blocked);
+        if (Outcome paid = purse::pay(db, who, {option.cost, option.energy}); !paid) return paid;
         db.exec("INSERT INTO campaign VALUES (?, ?, ?)", who, now->year, level);
-        return {true, strings::BOUGHT};
+        return done(strings::BOUGHT);
     });
 }
 

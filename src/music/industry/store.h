@@ -1,6 +1,7 @@
 // Award campaigns: what can be booked this year, and booking one.
 #pragma once
 
+#include "core/outcome.h"
 #include "progress/events/engine.h"
 
 #include <cstdint>
@@ -31,11 +32,7 @@ struct CampaignView {
 };
 std::optional<CampaignView> view(db::Connection&, int who);
 
-struct Booking {
-    bool booked = false;
-    std::string message;
-};
-Booking buy(db::Connection&, int who, int level);
+Outcome buy(db::Connection&, int who, int level);
 
 double factorFor(db::Connection&, int who, int year); // of the campaign booked in that year
 

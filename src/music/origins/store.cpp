@@ -17,7 +17,7 @@ constexpr int PENDING = 99; // slot of songs that aren't paid yet
 // The table comes with the first career that is opened.
 bool ready(db::Connection& db) { return schema::enabled && db.has("song_origin"); }
 
-int yearOf(int abs) { return (abs - 1) / charts::schema::WEEKS_PER_YEAR; }
+using time::calendar::yearOf;
 
 } // namespace
 

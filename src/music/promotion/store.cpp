@@ -1,5 +1,7 @@
 #include "music/promotion/store.h"
 
+#include "career/purse.h"
+#include "career/record.h"
 #include "core/db/transaction.h"
 #include "music/promotion/model.h"
 #include "music/video/store.h"
@@ -26,7 +28,7 @@ std::string title(db::Connection& db, int who, What what, int64_t id) {
 int64_t Offer::price(int tier) const { return tier == free ? 0 : model::PROMO_TIERS.at(size_t(tier - 1)).price; }
 
 Offer offer(db::Connection& db, int who, int64_t song) {
-    return {db.value<int64_t>("SELECT cash FROM data WHERE who = ?", who),
+    return {career::record(db, who).cash,
             db.value<int>(
                 "SELECT current.promo FROM labels current JOIN labels own ON own.name = current.name JOIN songs "
                 "ON songs.label = own.id WHERE current.who = ?1 AND current.now = 1 AND own.who = ?1 AND "
@@ -34,19 +36,18 @@ Offer offer(db::Connection& db, int who, int64_t song) {
                 who, song)};
 }
 
-bool buy(db::Connection& db, int who, What what, int64_t id, int tier) {
-    return db::transaction::run(db, [&] {
+Outcome buy(db::Connection& db, int who, What what, int64_t id, int tier) {
+    return db::transaction::run(db, [&]() -> Outcome {
         // A song is promoted once, a video again and again.
         const char* table = what == What::VIDEO ? "videos" : "songs";
         auto held = db.row<int>(
             std::string("SELECT promo FROM ") + table + " WHERE who = ? AND id = ? AND released = 1", who, id);
-        if (!held || (what == What::SONG && *held > 0)) return false;
+        if (!held || (what == What::SONG && *held > 0)) return refuse("NOT AVAILABLE");
         int64_t price = offer(db, who, id).price(tier);
-        if (db.exec("UPDATE data SET cash = cash - ?1 WHERE who = ?2 AND cash >= ?1", price, who) == 0)
-            return false;
+        if (Outcome paid = purse::pay(db, who, {.cash = price}); !paid) return paid;
         db.exec(std::string("UPDATE ") + table + " SET promo = ? WHERE who = ? AND id = ?", tier, who, id);
         if (what == What::VIDEO) video::store::promoted(db, who, id);
-        return true;
+        return done();
     });
 }
 
@@ -70,17 +71,15 @@ int steps(db::Connection& db, int who, Coming coming, int64_t id) {
     return db.value<int>(std::string("SELECT promo FROM ") + table(coming) + " WHERE who = ? AND id = ?", who, id);
 }
 
-bool announce(db::Connection& db, int who, Coming coming, int64_t id, int next) {
-    return db::transaction::run(db, [&] {
-        auto done = db.row<int>(std::string("SELECT promo FROM ") + table(coming) +
-                                    " WHERE who = ? AND id = ? AND released = 0",
-                                who, id);
-        if (!done || next != *done + 1 || next > stepCount(coming)) return false;
-        if (db.exec("UPDATE data SET weekpoints = weekpoints - ?1 WHERE who = ?2 AND weekpoints >= ?1",
-                    model::STEP_ENERGY, who) == 0)
-            return false;
+Outcome announce(db::Connection& db, int who, Coming coming, int64_t id, int next) {
+    return db::transaction::run(db, [&]() -> Outcome {
+        auto steps = db.row<int>(std::string("SELECT promo FROM ") + table(coming) +
+                                     " WHERE who = ? AND id = ? AND released = 0",
+                                 who, id);
+        if (!steps || next != *steps + 1 || next > stepCount(coming)) return refuse("NOT AVAILABLE");
+        if (Outcome paid = purse::pay(db, who, {.energy = model::STEP_ENERGY}); !paid) return paid;
         db.exec(std::string("UPDATE ") + table(coming) + " SET promo = ? WHERE who = ? AND id = ?", next, who, id);
-        return true;
+        return done();
     });
 }
 

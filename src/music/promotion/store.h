@@ -1,6 +1,7 @@
 // Promotion before and after a release.
 #pragma once
 
+#include "core/outcome.h"
 #include "music/releases/model.h"
 
 #include <cstdint>
@@ -35,7 +36,7 @@ struct Offer {
     int64_t price(int tier) const;
 };
 Offer offer(db::Connection&, int who, int64_t song);
-bool buy(db::Connection&, int who, What, int64_t id, int tier); // false where the cash is missing
+Outcome buy(db::Connection&, int who, What, int64_t id, int tier);
 
 // ---- announced, before it
 
@@ -49,7 +50,6 @@ struct Announced {
 };
 std::vector<Announced> coming(db::Connection&, int who, Coming); // oldest first
 int steps(db::Connection&, int who, Coming, int64_t id);
-// False where the energy is missing or `next`, from 1, isn't the next one.
-bool announce(db::Connection&, int who, Coming, int64_t id, int next);
+Outcome announce(db::Connection&, int who, Coming, int64_t id, int next); // `next` counts from 1
 
 } // namespace game::promotion::store

@@ -1,6 +1,8 @@
 #include "music/requests/store.h"
 
 #include "career/notices.h"
+#include "career/purse.h"
+#include "career/record.h"
 #include "core/db/transaction.h"
 #include "core/random.h"
 #include "music/requests/model.h"
@@ -16,7 +18,6 @@ namespace {
 
 constexpr int RELEASED = 2; // of a verse that is out; above it, the weeks until then are added
 constexpr int CLOSER = 5;   // relationship gained by a song together
-constexpr int YEAR = 48;    // weeks
 
 struct Artist {
     std::string name = "-";
@@ -37,19 +38,14 @@ bool accepts(db::Connection& db, int who, int64_t request, double fee) {
     return false;
 }
 
-bool record(db::Connection& db, int who, int64_t request, double fee, const std::string& title) {
-    if (title.empty()) return false;
-    return db::transaction::run(db, [&] {
+Outcome record(db::Connection& db, int who, int64_t request, double fee, const std::string& title) {
+    if (title.empty()) return refuse("");
+    return db::transaction::run(db, [&]() -> Outcome {
         auto found =
             db.row<std::string, double>("SELECT name, canPay FROM requests WHERE who = ? AND id = ?", who, request);
-        struct Player {
-            int energy;
-            int week, year;
-            double voice, flow, lyrics;
-        };
-        auto player =
-            db.row<Player>("SELECT weekpoints, week, year, voice, flow, lyrics FROM data WHERE who = ?", who);
-        if (!found || !player || player->energy < model::ENERGY) return false;
+        if (!found) return refuse("NOT AVAILABLE");
+        if (Outcome paid = purse::pay(db, who, {.energy = model::ENERGY}); !paid) return paid;
+        career::Record player = career::record(db, who);
         auto& [name, canPay] = *found;
         Artist first{name, canPay * 2}, second;
         double tier = songs::model::priceTier(first.price);
@@ -58,22 +54,18 @@ bool record(db::Connection& db, int who, int64_t request, double fee, const std:
         Random& random = chance();
         double luck = double(random.integer(3, 22)) * 0.1 * tier;
         double quality = bases.quality + double(random.integer(8, 30)) * 0.1;
-        double flow = songs::model::heard(songs::model::performed(random, player->flow));
-        double lyrics = songs::model::heard(songs::model::performed(random, player->lyrics));
+        double flow = songs::model::heard(songs::model::performed(random, player.flow));
+        double lyrics = songs::model::heard(songs::model::performed(random, player.lyrics));
         double production = bases.production + double(random.integer(10, 50)) * 0.1;
         if (random.integer(1, 4) == 3) {
             std::vector<Artist> others = db.rows<Artist>(
                 "SELECT name, price FROM rappers WHERE who = ? AND price > ? AND price <= ? AND relationship > 50",
                 who, std::floor(first.price * 0.25), first.price);
             if (!others.empty()) second = random.pick(others);
-            if (second.name == name) return false;
+            if (second.name == name) return refuse("");
         }
         int weeks = int(random.integer(1, 6));
-        int week = player->week + weeks, year = player->year;
-        if (week > YEAR) {
-            week -= YEAR;
-            year++;
-        }
+        int out = player.abs() + weeks;
         db.exec(
             "INSERT INTO songs (who, title, album, power, newviews, luck, feat1, feat1power, feat1price, feat2, "
             "feat2power, feat2price, feat3, feat3power, feat3price, quality, released, views, month, year, promo, "
@@ -81,16 +73,17 @@ bool record(db::Connection& db, int who, int64_t request, double fee, const std:
             "?, "
             "?, ?, ?, ?, '-', 1, 0, ?, ?, 0, ?, ?, 0, 0, 0, 0, 0, ?, ?, ?, ?, 0, 0)",
             who, title, luck, first.name, first.power(), first.price, second.name, second.power(), second.price,
-            quality, RELEASED + weeks, week, year, lyrics, production, flow, player->voice * 0.1);
-        db.exec("UPDATE data SET weekpoints = weekpoints - ?, cash = cash + ?, popularity = popularity + ? WHERE "
-                "who = ?",
-                model::ENERGY, int64_t(std::floor(fee)), 1 + 3 * first.power() + 2 * second.power(), who);
+            quality, RELEASED + weeks, time::calendar::weekOf(out), time::calendar::yearOf(out), lyrics, production,
+            flow, player.voice * 0.1);
+        purse::earn(db, who, int64_t(std::floor(fee)));
+        db.exec("UPDATE data SET popularity = popularity + ? WHERE who = ?",
+                1 + 3 * first.power() + 2 * second.power(), who);
         db.exec("UPDATE rappers SET relationship = MIN(100, relationship + ?) WHERE who = ? AND name = ?", CLOSER,
                 who, name);
         week::notify(db, who, title + " " + strings::PREMIERE + " (" + std::to_string(weeks) + ")");
         db.exec("DELETE FROM requests WHERE who = ? AND id = ?", who, request);
         liveops::daily::award(db, who);
-        return true;
+        return done();
     });
 }
 

@@ -1,6 +1,8 @@
 // Artists who ask for a verse, and the verses that the player has recorded for them.
 #pragma once
 
+#include "core/outcome.h"
+
 #include <cstdint>
 #include <string>
 #include <vector>
@@ -20,9 +22,9 @@ std::vector<Request> open(db::Connection&, int who);
 // Whether the artist's label pays that much. Where it doesn't, the request is gone.
 bool accepts(db::Connection&, int who, int64_t request, double fee);
 
-// One verse for one request. False where nothing came of it: the title is empty, the request or the energy is gone,
-// or the studio was booked twice; then it can be tried again.
-bool record(db::Connection&, int who, int64_t request, double fee, const std::string& title);
+// One verse for one request. Without a word nothing comes of it where the title is empty, or the studio was booked
+// twice; then it can be tried again.
+Outcome record(db::Connection&, int who, int64_t request, double fee, const std::string& title);
 
 struct Verse {
     int64_t id = 0;

@@ -1,5 +1,7 @@
 #include "music/songs/store.h"
 
+#include "career/purse.h"
+#include "career/record.h"
 #include "core/db/transaction.h"
 #include "core/difficulty/effects.h"
 #include "core/functions.h"
@@ -21,16 +23,6 @@ namespace {
 
 constexpr int CLOSER = 5;      // relationship gained by a song together
 constexpr int KNOWN_FROM = 35; // relationship above which an artist can be asked
-
-struct Character {
-    double lyrics = 0, flow = 0, prod = 0, voice = 0;
-    int week = 1, year = 0;
-    double level = 1;
-};
-Character character(db::Connection& db, int who) {
-    return db.row<Character>("SELECT lyrics, flow, prod, voice, week, year, level FROM data WHERE who = ?", who)
-        .value_or(Character{});
-}
 
 constexpr const char* ARTIST = "SELECT id, name, price, relationship FROM rappers WHERE who = ? AND ";
 
@@ -99,7 +91,7 @@ std::vector<Artist> byPrice(db::Connection& db, int who, double above, double be
 // ---- writing
 
 Form form(db::Connection& db, int who) {
-    Character player = character(db, who);
+    career::Record player = career::record(db, who);
     std::vector<band::model::BandMember> band = band::store::members(db, who);
     Form form;
     // The player, or everybody in the band with the best one chosen.
@@ -144,7 +136,7 @@ Form form(db::Connection& db, int who) {
 
 void write(db::Connection& db, int who, const Sheet& sheet) {
     db::transaction::run(db, [&] {
-        Character player = character(db, who);
+        career::Record player = career::record(db, who);
         Random& random = chance();
         double luck = model::luck(random);
         std::optional<origins::store::OriginSource> source;
@@ -213,22 +205,17 @@ Bill bill(db::Connection& db, int who, const Prices& prices) {
     return bill;
 }
 
-Payment pay(db::Connection& db, int who, const Prices& prices) {
-    return db::transaction::run(db, [&] {
+Outcome pay(db::Connection& db, int who, const Prices& prices) {
+    return db::transaction::run(db, [&]() -> Outcome {
         auto song = db.value<int64_t>("SELECT MAX(id) FROM songs WHERE who = ?", model::PENDING);
-        if (song == 0) return Payment::GONE;
-        int64_t total = bill(db, who, prices).total;
-        auto [cash, energy] =
-            db.row<int64_t, int>("SELECT cash, weekpoints FROM data WHERE who = ?", who).value_or(std::tuple{0, 0});
-        if (cash < total) return Payment::NO_CASH;
-        if (energy < model::ENERGY) return Payment::NO_ENERGY;
-        db.exec("UPDATE data SET cash = cash - ?, weekpoints = weekpoints - ? WHERE who = ?", total, model::ENERGY,
-                who);
+        if (song == 0) return done(); // a second tap
+        Outcome paid = purse::pay(db, who, {bill(db, who, prices).total, model::ENERGY});
+        if (!paid) return paid;
         db.exec("UPDATE songs SET who = ? WHERE id = ?", who, song);
         db.exec("UPDATE rappers SET relationship = MIN(100, relationship + ?) WHERE who = ? AND selected > 0",
                 CLOSER, who);
         dropFeatures(db, who);
-        return Payment::PAID;
+        return paid;
     });
 }
 
@@ -248,20 +235,18 @@ std::optional<Song> song(db::Connection& db, int who, int64_t id) {
     return db.row<Song>(std::string(SONG) + "AND id = ?", who, id);
 }
 
-bool boost(db::Connection& db, int who, int64_t id, bool lyrics) {
-    return db::transaction::run(db, [&] {
+Outcome boost(db::Connection& db, int who, int64_t id, bool lyrics) {
+    return db::transaction::run(db, [&]() -> Outcome {
         std::optional<Song> found = song(db, who, id);
-        if (!found) return false;
+        if (!found) return refuse("NOT AVAILABLE");
         double score = lyrics ? found->lyrics : found->flow;
-        Character player = character(db, who);
-        if (score >= model::FULL ||
-            db.exec("UPDATE data SET weekpoints = weekpoints - ?1 WHERE who = ?2 AND weekpoints >= ?1",
-                    model::boostCost(score), who) == 0)
-            return false;
+        career::Record player = career::record(db, who);
+        if (score >= model::FULL) return refuse("MAX");
+        if (Outcome paid = purse::pay(db, who, {.energy = model::boostCost(score)}); !paid) return paid;
         double gain = model::boostGain(lyrics ? player.lyrics : player.flow);
         db.exec(lyrics ? "UPDATE songs SET lyrics = ? WHERE id = ?" : "UPDATE songs SET flow = ? WHERE id = ?",
                 std::min(model::FULL, score + gain), id);
-        return true;
+        return done();
     });
 }
 
@@ -312,11 +297,11 @@ void markCredits(db::Connection& db, int who, const Song& song) {
     });
 }
 
-bool addFeatures(db::Connection& db, int who, int64_t song) {
-    return db::transaction::run(db, [&] {
+Outcome addFeatures(db::Connection& db, int who, int64_t song) {
+    return db::transaction::run(db, [&]() -> Outcome {
         auto credits = db.row<std::string, std::string, std::string>(
             "SELECT feat1, feat2, feat3 FROM songs WHERE who = ? AND id = ?", who, song);
-        if (!credits) return false;
+        if (!credits) return done();
         auto [first, second, third] = *credits;
         size_t from = first == "-"    ? 0
                       : second == "-" ? 1
@@ -326,8 +311,7 @@ bool addFeatures(db::Connection& db, int who, int64_t song) {
         int64_t total = 0;
         for (size_t i = from; i < chosen.size(); i++)
             if (chosen[i]) total += chosen[i]->fee();
-        if (db.exec("UPDATE data SET cash = cash - ?1 WHERE who = ?2 AND cash >= ?1", total, who) == 0)
-            return false;
+        if (Outcome paid = purse::pay(db, who, {.cash = total}); !paid) return paid;
         for (size_t i = from; i < chosen.size(); i++) {
             std::string column = "feat" + std::to_string(i + 1);
             db.exec("UPDATE songs SET " + column + " = ?, " + column + "power = ?, " + column +
@@ -337,7 +321,7 @@ bool addFeatures(db::Connection& db, int who, int64_t song) {
                     chosen[i] ? chosen[i]->price : 0, song);
         }
         dropFeatures(db, who);
-        return true;
+        return done();
     });
 }
 

@@ -1,6 +1,7 @@
 // Songs on their way: written, paid, worked on and moved between albums until they are released.
 #pragma once
 
+#include "core/outcome.h"
 #include "music/origins/store.h"
 #include "music/songs/model.h"
 
@@ -77,8 +78,7 @@ struct Bill {
 };
 Bill bill(db::Connection&, int who, const Prices&);
 
-enum class Payment { PAID, NO_CASH, NO_ENERGY, GONE };
-Payment pay(db::Connection&, int who, const Prices&);
+Outcome pay(db::Connection&, int who, const Prices&);
 
 // ---- unreleased songs
 
@@ -95,8 +95,7 @@ struct Song {
 std::vector<Song> unreleased(db::Connection&, int who); // newest first
 std::optional<Song> song(db::Connection&, int who, int64_t id);
 
-// Works on the lyrics, or else on the flow. False where the energy is missing.
-bool boost(db::Connection&, int who, int64_t song, bool lyrics);
+Outcome boost(db::Connection&, int who, int64_t song, bool lyrics); // works on the lyrics, or else on the flow
 void rename(db::Connection&, int who, int64_t song, const std::string& title);
 void remove(db::Connection&, int who, int64_t song);
 void moveTo(db::Connection&, int who, int64_t song, int64_t album);
@@ -104,7 +103,7 @@ std::vector<Album> albumsFor(db::Connection&, int who, int64_t except);
 
 // The artists that a song already has count as chosen, so that nobody is asked twice.
 void markCredits(db::Connection&, int who, const Song&);
-// Pays the chosen artists and writes them into the song's empty places. False where the cash is missing.
-bool addFeatures(db::Connection&, int who, int64_t song);
+// Pays the chosen artists and writes them into the song's empty places.
+Outcome addFeatures(db::Connection&, int who, int64_t song);
 
 } // namespace game::songs::store

@@ -1,5 +1,7 @@
 #include "music/strategy/store.h"
 
+#include "career/purse.h"
+#include "career/record.h"
 #include "core/db/transaction.h"
 #include "core/difficulty/effects.h"
 #include "core/time/calendar.h"
@@ -18,31 +20,30 @@ namespace effects = difficulty::effects;
 
 namespace {
 
-constexpr int WEEKS = time::calendar::WEEKS_IN_YEAR;
 constexpr double ORDINARY_PLAYLISTS = 0.02; // the profiles' chance that counts as 1 here
 
 void tell(db::Connection& db, int who, int now, int64_t song, const char* kind, const std::string& text) {
     db.exec("INSERT INTO stream_event (who, year, week, kind, ref, text) VALUES (?, ?, ?, ?, ?, ?)", who,
-            (now - 1) / WEEKS, (now - 1) % WEEKS + 1, kind, song, text);
+            time::calendar::yearOf(now), time::calendar::weekOf(now), kind, song, text);
 }
 
 // Draws in this order: the answer, then how long, then how much.
-Result pitch(db::Connection& db, int who, int64_t song, const StrategyOptions& options, double chance,
-             Random& random) {
-    if (random.fraction() >= chance) return {true, "THEY PASSED. TRY AGAIN LATER"};
+Outcome pitch(db::Connection& db, int who, int64_t song, const StrategyOptions& options, double chance,
+              Random& random) {
+    if (random.fraction() >= chance) return inVain("THEY PASSED. TRY AGAIN LATER");
     int weeks = 5 + int(std::floor(random.fraction() * 7));
     double multiplier = 1.4 + 1.6 * random.fraction();
     db.exec("UPDATE song_state SET plWeeks = ?, plMult = ROUND(?, 3) WHERE who = ? AND kind = 'song' AND id = ?",
             weeks, multiplier, who, song);
     if (era::store::isAnalog(db, who)) {
         tell(db, who, options.now, song, "playlist", options.title + " " + streams::strings::ROTATION);
-        return {true, "IN HEAVY ROTATION"};
+        return done("IN HEAVY ROTATION");
     }
     tell(db, who, options.now, song, "playlist", options.title + " was added to a playlist (your pitch)");
-    return {true, "ADDED TO A PLAYLIST"};
+    return done("ADDED TO A PLAYLIST");
 }
 
-Result push(db::Connection& db, int who, int64_t song, const StrategyOptions& options, Kind kind) {
+Outcome push(db::Connection& db, int who, int64_t song, const StrategyOptions& options, Kind kind) {
     db.exec("UPDATE song_state SET heat = heat + ? WHERE who = ? AND kind = 'song' AND id = ?",
             model::rules(kind).heat, who, song);
     if (kind == Kind::RADIO) {
@@ -51,40 +52,32 @@ Result push(db::Connection& db, int who, int64_t song, const StrategyOptions& op
                 who, song);
         tell(db, who, options.now, song, "resurgence",
              options.title + ": the radio campaign puts it back on the air");
-        return {true, "ON THE RADIO"};
+        return done("ON THE RADIO");
     }
     bool remix = kind == Kind::REMIX;
     if (!remix && era::store::isAnalog(db, who)) {
         tell(db, who, options.now, song, "resurgence",
              options.title + ": posters all over town bring the fans back");
-        return {true, "POSTERS ARE UP"};
+        return done("POSTERS ARE UP");
     }
     tell(db, who, options.now, song, "resurgence",
          options.title + ": a new " + (remix ? "remix" : "lyric video") + " brings the fans back");
-    return {true, remix ? "REMIX RELEASED" : "LYRIC VIDEO RELEASED"};
+    return done(remix ? "REMIX RELEASED" : "LYRIC VIDEO RELEASED");
 }
 
 } // namespace
 
 std::optional<StrategyOptions> options(db::Connection& db, int who, int64_t song) {
-    struct Career {
-        int week, year;
-        int64_t cash, energy;
-        double level;
-    };
-    auto career = db.row<Career>("SELECT week, year, cash, weekpoints, level FROM data WHERE who = ?", who);
+    career::Record me = career::record(db, who);
     auto found = db.row<std::string, int64_t>(
         "SELECT title, newviews FROM songs WHERE who = ? AND id = ? AND released IN (1, 2)", who, song);
-    if (!career || !found) return std::nullopt;
-    auto items = streams::state::items(db, who, career->week, career->year);
+    if (!found) return std::nullopt;
+    auto items = streams::state::items(db, who, me.week, me.year);
     auto item = std::ranges::find(items, streams::audience::ItemKey{streams::audience::Kind::SONG, song},
                                   &streams::audience::StreamItem::key);
     if (item == items.end()) return std::nullopt;
 
-    StrategyOptions options{.title = std::get<0>(*found),
-                            .now = career->year * WEEKS + career->week,
-                            .cash = career->cash,
-                            .energy = career->energy};
+    StrategyOptions options{.title = std::get<0>(*found), .now = me.abs(), .cash = me.cash, .energy = me.energy};
     auto newest =
         db.value<int64_t>("SELECT streams FROM stream_week WHERE who = ? AND kind = 'song' AND id = ? ORDER "
                           "BY year DESC, week DESC LIMIT 1",
@@ -99,7 +92,7 @@ std::optional<StrategyOptions> options(db::Connection& db, int who, int64_t song
         last[kind] = abs;
 
     double prices = effects::prices(effects::levelOf(db, who), 1000) / 1000;
-    double playlists = difficulty::profiles::get(career->level).playlist / ORDINARY_PLAYLISTS;
+    double playlists = difficulty::profiles::get(me.level).playlist / ORDINARY_PLAYLISTS;
     for (Kind kind : model::ORDER) {
         auto before = last.find(model::rules(kind).key);
         int left = model::cooldownLeft(kind, before == last.end() ? std::nullopt : std::optional(before->second),
@@ -115,18 +108,15 @@ std::optional<StrategyOptions> options(db::Connection& db, int who, int64_t song
     return options;
 }
 
-Result perform(db::Connection& db, int who, int64_t song, Kind kind, Random& random) {
-    return db::transaction::run(db, [&]() -> Result {
+Outcome perform(db::Connection& db, int who, int64_t song, Kind kind, Random& random) {
+    return db::transaction::run(db, [&]() -> Outcome {
         std::optional<StrategyOptions> options = store::options(db, who, song);
-        if (!options) return {false, "NOT AVAILABLE"};
+        if (!options) return refuse("NOT AVAILABLE");
         const StrategyAction& action = options->actions[size_t(kind)];
         const model::Rules& rules = model::rules(kind);
-        if (!action.blocked.empty()) return {false, action.blocked};
-        if (options->cash < action.cost) return {false, "NOT ENOUGH CASH"};
-        if (options->energy < rules.energy) return {false, "NOT ENOUGH ENERGY"};
+        if (!action.blocked.empty()) return refuse(action.blocked);
+        if (Outcome paid = purse::pay(db, who, {action.cost, rules.energy}); !paid) return paid;
 
-        db.exec("UPDATE data SET cash = cash - ?, weekpoints = weekpoints - ? WHERE who = ?", action.cost,
-                rules.energy, who);
         db.exec("INSERT INTO release_plan SELECT who, ?, ?, year, week, 0 FROM data WHERE who = ?", song, rules.key,
                 who);
         db.exec("INSERT INTO song_state SELECT ?1, 'song', ?2, 0, ?3, 0, 0, 1, 0 WHERE NOT EXISTS (SELECT 1 FROM "

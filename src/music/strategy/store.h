@@ -1,6 +1,7 @@
 // What can be done for a released song this week, and doing it.
 #pragma once
 
+#include "core/outcome.h"
 #include "core/random.h"
 #include "music/strategy/model.h"
 
@@ -30,10 +31,6 @@ struct StrategyOptions {
 };
 std::optional<StrategyOptions> options(db::Connection&, int who, int64_t song); // nothing for what isn't out
 
-struct Result {
-    bool done = false; // refused: nothing has changed
-    std::string message;
-};
-Result perform(db::Connection&, int who, int64_t song, model::Kind, Random&);
+Outcome perform(db::Connection&, int who, int64_t song, model::Kind, Random&);
 
 } // namespace game::strategy::store

@@ -1,6 +1,7 @@
 #include "music/streams/lifecycle.h"
 
 #include "core/difficulty/profiles.h"
+#include "core/time/calendar.h"
 
 #include <algorithm>
 #include <cmath>
@@ -8,8 +9,10 @@
 
 namespace game::streams::lifecycle {
 
+using time::calendar::absWeek;
+
 int age(int week, int year, int releaseWeek, int releaseYear) {
-    return (year - releaseYear) * WEEKS_PER_YEAR + (week - releaseWeek);
+    return absWeek(year, week) - absWeek(releaseYear, releaseWeek);
 }
 
 double fanFresh(int age, const DifficultyProfile& profile, bool evergreen, double slow) {
@@ -39,7 +42,8 @@ double season(int week, std::string_view genre) {
     const Season* found = std::find_if(std::begin(SEASONS), std::end(SEASONS),
                                        [&](const Season& season) { return season.genre == genre; });
     if (found == std::end(SEASONS)) found = SEASONS;
-    return 1 + found->swing * std::cos(2 * std::numbers::pi * (week - found->peakWeek) / WEEKS_PER_YEAR);
+    return 1 +
+           found->swing * std::cos(2 * std::numbers::pi * (week - found->peakWeek) / time::calendar::WEEKS_IN_YEAR);
 }
 
 int power(int64_t streams, int64_t peak) {

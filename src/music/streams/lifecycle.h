@@ -12,8 +12,6 @@ namespace game::streams::lifecycle {
 
 using difficulty::profiles::DifficultyProfile;
 
-inline constexpr int WEEKS_PER_YEAR = 48;
-
 // Whole weeks since the release; negative when it lies in the future.
 int age(int week, int year, int releaseWeek, int releaseYear);
 

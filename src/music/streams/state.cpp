@@ -157,7 +157,7 @@ std::vector<StreamItem> items(db::Connection& db, int who, int week, int year) {
             auto song = songs.find(extra.song);
             if (song == songs.end()) continue;
             StreamItem item = song->second;
-            int abs = year * lifecycle::WEEKS_PER_YEAR + week;
+            int abs = time::calendar::absWeek(year, week);
             item.key = {Kind::VIDEO, video::store::EXTRA_OFFSET + extra.id};
             item.age = std::max(0, abs - extra.abs.value_or(abs));
             item.hype = 0;

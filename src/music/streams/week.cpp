@@ -212,7 +212,8 @@ void songs(db::Connection& db, int who, const WeekState& state, WeekTotals& tota
     db::batch::insertAll(db, "song_state", states);
     db::batch::insertAll(db, "stream_week", history);
     int oldest = state.abs() - game::streams::schema::HISTORY_WEEKS - 1; // counted from week 1 as 0
-    db.exec("DELETE FROM stream_week WHERE who = ? AND (year, week) < (?, ?)", who, oldest / 48, oldest % 48 + 1);
+    db.exec("DELETE FROM stream_week WHERE who = ? AND (year, week) < (?, ?)", who,
+            time::calendar::yearOf(oldest + 1), time::calendar::weekOf(oldest + 1));
     db.exec("UPDATE listener_base SET fans = ?, casual = ?, loyalty = ?, lastTotal = ? WHERE who = ?",
             decimals(model.listeners.fans, 4), decimals(model.listeners.casual, 4),
             decimals(model.listeners.loyalty, 4), total, who);

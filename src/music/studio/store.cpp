@@ -1,5 +1,6 @@
 #include "music/studio/store.h"
 
+#include "career/purse.h"
 #include "core/db/transaction.h"
 
 #include <algorithm>
@@ -56,17 +57,17 @@ Studio load(db::Connection& db, int who) {
     return studio;
 }
 
-bool upgrade(db::Connection& db, int who, Equipment equipment, int level) {
+Outcome upgrade(db::Connection& db, int who, Equipment equipment, int level) {
     const catalog::Piece& chosen = piece(equipment);
-    if (level < 1 || level >= int(chosen.levels.size())) return false;
-    return db::transaction::run(db, [&] {
+    if (level < 1 || level >= int(chosen.levels.size())) return refuse("MAX");
+    return db::transaction::run(db, [&]() -> Outcome {
         int64_t price = chosen.levels[size_t(level - 1)].price;
         std::string name = column(equipment);
-        bool same = db.value<int>("SELECT " + name + " FROM studio WHERE who = ?", who) == level;
-        if (!same || db.exec("UPDATE data SET cash = cash - ?1 WHERE who = ?2 AND cash >= ?1", price, who) == 0)
-            return false;
+        if (db.value<int>("SELECT " + name + " FROM studio WHERE who = ?", who) != level)
+            return refuse("NOT AVAILABLE");
+        if (Outcome paid = purse::pay(db, who, {.cash = price}); !paid) return paid;
         db.exec("UPDATE studio SET " + name + " = ? WHERE who = ?", level + 1, who);
-        return true;
+        return done();
     });
 }
 

@@ -1,6 +1,7 @@
 // The home studio of a career: its equipment, its colours, and what it is worth to a song.
 #pragma once
 
+#include "core/outcome.h"
 #include "music/studio/catalog.h"
 
 namespace game::db {
@@ -19,8 +20,8 @@ struct Studio { // levels and styles, from 1
 
 Studio load(db::Connection&, int who);
 
-// From the level that the player saw to the next. False where the cash is missing, or the level has changed since.
-bool upgrade(db::Connection&, int who, catalog::Equipment equipment, int level);
+// From the level that the player saw to the next.
+Outcome upgrade(db::Connection&, int who, catalog::Equipment equipment, int level);
 void setStyle(db::Connection&, int who, int walls, int desk);
 
 } // namespace game::studio::store

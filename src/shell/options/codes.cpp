@@ -1,5 +1,6 @@
 #include "shell/options/codes.h"
 
+#include "career/purse.h"
 #include "core/db/transaction.h"
 #include "core/functions.h"
 #include "core/game.h"
@@ -52,16 +53,15 @@ std::string text(const Json& offer, const char* name) {
 }
 
 // The gift and the note that the code is used are written together.
-Result give(db::Connection& db, int who, const std::string& code, const Offer& offer) {
-    if (offer.uses <= 0) return {false, "CODE INACTIVE (" + code + ")"};
-    return db::transaction::run(db, [&]() -> Result {
+Outcome give(db::Connection& db, int who, const std::string& code, const Offer& offer) {
+    if (offer.uses <= 0) return refuse("CODE INACTIVE (" + code + ")");
+    return db::transaction::run(db, [&]() -> Outcome {
         if (db.row<int>("SELECT 1 FROM codes2 WHERE code = ?", code))
-            return {false, "YOU ALREADY USED THIS CODE (" + code + ")"};
-        if (db.exec("UPDATE data SET cash = cash + ?, weekpoints = weekpoints + ? WHERE who = ?", offer.cash,
-                    offer.energy, who) == 0)
-            return {false, "NETWORK ERROR"}; // the career is gone
+            return refuse("YOU ALREADY USED THIS CODE (" + code + ")");
+        if (!db.row<int>("SELECT 1 FROM data WHERE who = ?", who)) return refuse("NETWORK ERROR"); // it is gone
+        purse::earn(db, who, {offer.cash, offer.energy});
         db.exec("INSERT INTO codes2 (code) VALUES (?)", code);
-        return {true, offer.description};
+        return done(offer.description);
     });
 }
 
@@ -87,16 +87,16 @@ std::optional<std::vector<Offer>> read(const std::string& reply) {
     return offers;
 }
 
-void redeem(int who, const std::string& typed, std::function<void(const Result&)> answer) {
+void redeem(int who, const std::string& typed, std::function<void(const Outcome&)> answer) {
     std::string code = engine::utf8::upper(typed);
     engine::net::send(request("code", code), [=](const engine::net::Answer& reply) {
-        if (!reply.good()) return answer({false, "NETWORK ERROR"});
-        if (reply.body == "0") return answer({false, "NO CODE (" + code + ")"});
+        if (!reply.good()) return answer(refuse("NETWORK ERROR"));
+        if (reply.body == "0") return answer(refuse("NO CODE (" + code + ")"));
         std::optional<std::vector<Offer>> offers = read(reply.body);
-        if (!offers || !globals.db) return answer({false, "NETWORK ERROR"});
+        if (!offers || !globals.db) return answer(refuse("NETWORK ERROR"));
         for (const Offer& offer : *offers) {
-            Result result = give(*globals.db, who, code, offer); // the save may have been opened anew meanwhile
-            if (result.good)
+            Outcome result = give(*globals.db, who, code, offer); // the save may have been opened anew meanwhile
+            if (result)
                 engine::net::send(request("id", offer.id), [](const engine::net::Answer& spent) {
                     if (!spent.good()) std::fprintf(stderr, "a promotion code wasn't spent: %d\n", spent.status);
                 });

@@ -1,6 +1,8 @@
 // Promotion codes: what the service answers, and the gift in it.
 #pragma once
 
+#include "core/outcome.h"
+
 #include <functional>
 #include <optional>
 #include <string>
@@ -19,11 +21,7 @@ struct Offer {
 };
 std::optional<std::vector<Offer>> read(const std::string& reply); // nothing when it can't be read
 
-struct Result {
-    bool good = false;
-    std::string text;
-};
 // Asks the service and gives the career its gift. `answer` may come when the screen is gone.
-void redeem(int who, const std::string& typed, std::function<void(const Result&)> answer);
+void redeem(int who, const std::string& typed, std::function<void(const Outcome&)> answer);
 
 } // namespace game::options::codes

@@ -1,6 +1,7 @@
 #include "week/actions/classic.h"
 
 #include "career/notices.h"
+#include "career/purse.h"
 #include "core/db/transaction.h"
 #include "core/random.h"
 #include "justice/criminal_career/model.h"
@@ -14,8 +15,7 @@
 
 namespace game::actions::classic {
 
-namespace career = criminal_career;
-using career::model::KILLING;
+using criminal_career::model::KILLING, criminal_career::model::DEALING, criminal_career::model::ROBBERY;
 using week::notify;
 
 namespace {
@@ -26,9 +26,7 @@ struct Offer {
     int energy = 0;
 };
 
-bool isCrime(int type) {
-    return type == career::model::DEALING || type == career::model::ROBBERY || type == KILLING;
-}
+bool isCrime(int type) { return type == DEALING || type == ROBBERY || type == KILLING; }
 
 void remove(db::Connection& db, int who, int type) {
     db.exec("DELETE FROM ava_actions WHERE who = ? AND type = ?", who, type);
@@ -37,98 +35,92 @@ void remove(db::Connection& db, int who, int type) {
 // Popularity points for a show, by what it pays.
 double bonus(int64_t pay, double most) { return std::clamp(std::floor(double(pay) / 2000 + 0.5), 1.0, most); }
 
-Outcome crime(db::Connection& db, int who, int type, const Offer& offer, int64_t target) {
+Taken crime(db::Connection& db, int who, int type, const Offer& offer, int64_t target) {
     bool killing = type == KILLING;
     if (chance().integer(1, 100) > offer.number) {
-        db.exec("UPDATE data SET cash = cash + ?, crimePoints = crimePoints + 0.2, weekpoints = weekpoints - ? "
-                "WHERE who = ?",
-                offer.money, offer.energy, who);
-        career::store::record(db, who, "success", killing);
+        purse::earn(db, who, {offer.money, -offer.energy});
+        db.exec("UPDATE data SET crimePoints = crimePoints + 0.2 WHERE who = ?", who);
+        criminal_career::store::record(db, who, "success", killing);
         if (killing) db.exec("DELETE FROM rappers WHERE who = ? AND id = ?", who, target);
         remove(db, who, type);
         db.exec("DELETE FROM action_slot WHERE who = ? AND type = ?", who, type);
-        return {};
+        return {done()};
     }
-    career::store::record(db, who, "arrest", killing);
+    criminal_career::store::record(db, who, "arrest", killing);
     if (chance().integer(1, 50) == 33) {
-        career::store::endCareer(db, who, "character died during a job");
-        return {.scene = "death"};
+        criminal_career::store::endCareer(db, who, "character died during a job");
+        return {done(), "death"};
     }
-    db.exec("UPDATE data SET weekpoints = weekpoints - ? WHERE who = ?", offer.energy, who);
+    purse::owe(db, who, {.energy = offer.energy});
     remove(db, who, type);
     db.exec("DELETE FROM action_slot WHERE who = ? AND type = ?", who, type);
     prison::store::openCase(db, who, type, offer.number);
-    return {.scene = "court", .crime = type, .risk = offer.number};
+    return {done(), "court", type, offer.number};
 }
 
-Outcome bail(db::Connection& db, int who, const Offer& offer) {
+Taken bail(db::Connection& db, int who, const Offer& offer) {
     constexpr int REFUSED = 25; // times in a hundred
     if (chance().integer(1, 100) <= REFUSED) {
         notify(db, who, strings::BAIL_REFUSED);
-        return {};
+        return {done()};
     }
-    db.exec("UPDATE data SET out = 1, cash = cash - ?, weekpoints = weekpoints - ? WHERE who = ?", offer.money,
-            offer.energy, who);
+    purse::owe(db, who, {offer.money, offer.energy});
+    db.exec("UPDATE data SET out = 1 WHERE who = ?", who);
     notify(db, who, strings::BAIL_PAID);
-    return {};
+    return {done()};
 }
 
 } // namespace
 
-Outcome take(db::Connection& db, int who, int type, int64_t target) {
-    return db::transaction::run(db, [&]() -> Outcome {
+Taken take(db::Connection& db, int who, int type, int64_t target) {
+    return db::transaction::run(db, [&]() -> Taken {
         auto found = db.row<Offer>("SELECT x1, x2, x3 FROM ava_actions WHERE who = ? AND type = ?", who, type);
-        if (!found) return {.refusal = Outcome::GONE, .scene = "ava_actions"};
+        if (!found) return {refuse("NOT AVAILABLE"), "ava_actions"};
         Offer offer = *found;
-        if (type == KILLING) offer.number = career::model::crimeRisk(offer.number, 0, true);
+        if (type == KILLING) offer.number = criminal_career::model::crimeRisk(offer.number, 0, true);
 
-        if (isCrime(type) && career::schema::enabled) {
-            auto criminal = career::store::read(db, who);
-            if (!career::model::canOffer(type, criminal.active, criminal.xp)) {
+        if (isCrime(type) && criminal_career::schema::enabled) {
+            auto criminal = criminal_career::store::read(db, who);
+            if (!criminal_career::model::canOffer(type, criminal.active, criminal.xp)) {
                 remove(db, who, type);
-                return {.scene = "criminalcareer"};
+                return {done(), "criminalcareer"};
             }
         }
         constexpr int FIGHT = 8, BAIL = 9, BILLBOARD = 11, CHARITY = 13;
-        auto [energy, cash] = db.row<int, int64_t>("SELECT weekpoints, cash FROM data WHERE who = ?", who).value();
-        if (energy < offer.energy && type != FIGHT) return {.refusal = Outcome::ENERGY};
-        if (type == KILLING && target == 0) return {.refusal = Outcome::TARGET};
-        if (isCrime(type)) return crime(db, who, type, offer, target);
-
         bool costs = type == BAIL || type == BILLBOARD || type == CHARITY;
-        if (costs && cash < offer.money) return {.refusal = Outcome::CASH};
+        purse::Bill bill{costs ? offer.money : 0, type == FIGHT ? 0 : offer.energy};
+        if (Outcome able = purse::afford(db, who, {.energy = bill.energy}); !able) return {able};
+        if (type == KILLING && target == 0) return {.needsTarget = true};
+        if (isCrime(type)) return crime(db, who, type, offer, target);
+        if (Outcome able = purse::afford(db, who, bill); !able) return {able};
+
         remove(db, who, type);
+        if (type == BAIL) return bail(db, who, offer);
+        purse::owe(db, who, bill);
+        auto popularity = [&](double more) {
+            db.exec("UPDATE data SET popularity = popularity + ? WHERE who = ?", more, who);
+        };
         switch (type) {
         case 4:
         case 5: // beats and lyrics
-            db.exec("UPDATE data SET cash = cash + ?, weekpoints = weekpoints - ? WHERE who = ?", offer.money,
-                    offer.energy, who);
+            purse::earn(db, who, offer.money);
             break;
         case 6:
         case 7: // concert and television
-            db.exec("UPDATE data SET cash = cash + ?, weekpoints = weekpoints - ?, popularity = popularity + ? "
-                    "WHERE who = ?",
-                    offer.money, offer.energy, bonus(offer.money, 5), who);
+            purse::earn(db, who, offer.money);
+            popularity(bonus(offer.money, 5));
             break;
         case FIGHT: // the purse comes with the fight
-            db.exec(
-                "UPDATE data SET jobID = 88, jobCash = ?, jobWP = 85, jobWeeks = 12, popularity = popularity + ? "
-                "WHERE who = ?",
-                offer.money, bonus(offer.money, 8), who);
+            db.exec("UPDATE data SET jobID = 88, jobCash = ?, jobWP = 85, jobWeeks = 12 WHERE who = ?", offer.money,
+                    who);
+            popularity(bonus(offer.money, 8));
             break;
-        case BAIL: return bail(db, who, offer);
         case BILLBOARD:
-        case CHARITY:
-            db.exec("UPDATE data SET cash = cash - ?, weekpoints = weekpoints - ?, popularity = popularity + ? "
-                    "WHERE who = ?",
-                    offer.money, offer.energy, offer.number, who);
-            break;
+        case CHARITY: popularity(offer.number); break;
         default: // stunts
-            db.exec("UPDATE data SET weekpoints = weekpoints - ?, popularity = popularity * (1 + ? / 100.0) WHERE "
-                    "who = ?",
-                    offer.energy, offer.number, who);
+            db.exec("UPDATE data SET popularity = popularity * (1 + ? / 100.0) WHERE who = ?", offer.number, who);
         }
-        return {};
+        return {done()};
     });
 }
 

@@ -1,6 +1,8 @@
 // What comes of the classic offers, crimes included.
 #pragma once
 
+#include "core/outcome.h"
+
 #include <cstdint>
 #include <string>
 
@@ -10,14 +12,13 @@ class Connection;
 
 namespace game::actions::classic {
 
-struct Outcome {
-    enum Refusal { NONE, GONE, ENERGY, CASH, TARGET } refusal = NONE; // refused: nothing has changed
-    std::string scene = "home";                                       // to go to
-    int crime = 0, risk = 0;                                          // parameters of the scene "court"
+struct Taken : Outcome {
+    std::string scene = "home"; // to go to
+    int crime = 0, risk = 0;    // parameters of the scene "court"
+    bool needsTarget = false;   // refused until an artist is chosen
 };
-
 // A contract killing needs the artist who is to be its target.
-Outcome take(db::Connection& db, int who, int type, int64_t target = 0);
+Taken take(db::Connection& db, int who, int type, int64_t target = 0);
 void skip(db::Connection& db, int who, int type);
 
 } // namespace game::actions::classic

@@ -1,5 +1,7 @@
 #include "week/actions/extra.h"
 
+#include "career/purse.h"
+#include "career/record.h"
 #include "character/life/schema.h"
 #include "character/life/store.h"
 #include "character/skills/store.h"
@@ -37,35 +39,32 @@ void changePopularity(db::Connection& db, int who, double percent) {
             percent, who);
 }
 
-void changeCash(db::Connection& db, int who, int64_t change) {
-    if (change != 0) db.exec("UPDATE data SET cash = cash + ? WHERE who = ?", change, who);
-}
+constexpr int64_t FRESH = 100; // energy beyond which nobody rests
 
 struct Taken {
     int64_t cash = 0; // of the offer
     int risk = 0, energy = 0;
 };
 
-Result gamble(db::Connection& db, int who, const Taken& taken, double roll) {
+Outcome gamble(db::Connection& db, int who, const Taken& taken, double roll) {
     bool won = roll >= taken.risk / 100.0;
-    changeCash(db, who, won ? taken.cash : -taken.cash);
+    purse::earn(db, who, won ? taken.cash : -taken.cash);
     life::store::strain(db, who, won ? -2 : 6);
-    return {Result::NONE, won,
-            (won ? "You doubled your stake: +" : "The house won. -") + dollars(taken.cash) + "."};
+    std::string stake = dollars(taken.cash) + ".";
+    return won ? done("You doubled your stake: +" + stake) : inVain("The house won. -" + stake);
 }
 
-Result goneWrong(db::Connection& db, int who, const OfferTemplate& offer, const Taken& taken) {
+Outcome goneWrong(db::Connection& db, int who, const OfferTemplate& offer, const Taken& taken) {
     changePopularity(db, who, offer.bad.pop);
     life::store::strain(db, who, offer.bad.stress);
     int64_t fine = int64_t(offer.bad.fine < 1 ? std::floor(double(taken.cash) * offer.bad.fine) : offer.bad.fine);
-    changeCash(db, who, -fine);
-    return {Result::NONE, false,
-            "It went wrong: popularity " + plain(offer.bad.pop) + "%" + (fine > 0 ? ", -" + dollars(fine) : "") +
-                "."};
+    purse::owe(db, who, fine);
+    return inVain("It went wrong: popularity " + plain(offer.bad.pop) + "%" +
+                  (fine > 0 ? ", -" + dollars(fine) : "") + ".");
 }
 
-Result goneWell(db::Connection& db, int who, const OfferTemplate& offer, const Taken& taken, double popularity,
-                bool viral) {
+Outcome goneWell(db::Connection& db, int who, const OfferTemplate& offer, const Taken& taken, double popularity,
+                 bool viral) {
     std::vector<std::string> parts;
     if (offer.pay > 0) parts.push_back("+" + dollars(taken.cash));
     if (double pop = viral ? offer.luckyPop : offer.pop; pop != 0) {
@@ -89,7 +88,7 @@ Result goneWell(db::Connection& db, int who, const OfferTemplate& offer, const T
                        : game::era::store::isAnalog(db, who) ? "It caught on everywhere! "
                                                              : "It went viral! ";
     for (const std::string& part : parts) text += (&part == &parts.front() ? "" : ", ") + part;
-    return {Result::NONE, true, text + "."};
+    return done(text + ".");
 }
 
 } // namespace
@@ -171,29 +170,28 @@ Summary summary(const OfferTemplate& offer, int64_t cash, int risk) {
     return summary;
 }
 
-Result run(db::Connection& db, int who, int type, std::optional<double> given) {
+Outcome run(db::Connection& db, int who, int type, std::optional<double> given) {
     const OfferTemplate* offer = catalog::find(type);
-    return db::transaction::run(db, [&]() -> Result {
+    return db::transaction::run(db, [&]() -> Outcome {
         auto row = db.row<Taken>("SELECT x1, x2, x3 FROM ava_actions WHERE who = ? AND type = ?", who, type);
-        if (!offer || !row) return {Result::GONE, false, ""};
+        if (!offer || !row) return refuse("NOT AVAILABLE");
         Taken taken = *row;
-        auto [energy, cash, popularity] =
-            db.row<int, int64_t, double>("SELECT weekpoints, cash, popularity FROM data WHERE who = ?", who)
-                .value();
-        if (energy < taken.energy) return {Result::ENERGY, false, ""};
-        if ((offer->costs > 0 || offer->stake) && cash < taken.cash) return {Result::CASH, false, ""};
+        if (Outcome paid = purse::pay(db, who, {.energy = taken.energy}); !paid) return paid;
+        // A stake moves with the luck.
+        purse::Bill price{.cash = offer->costs > 0 || offer->stake ? taken.cash : 0};
+        if (Outcome able = purse::afford(db, who, price); !able) return able;
 
         double roll = given ? *given : chance().fraction();
         db.exec("DELETE FROM ava_actions WHERE who = ? AND type = ?", who, type);
-        db.exec("UPDATE data SET weekpoints = MIN(100, MAX(0, weekpoints - ?) + ?) WHERE who = ?", taken.energy,
-                offer->gain, who);
+        career::Record me = career::record(db, who);
+        if (me.energy < FRESH) purse::earn(db, who, {.energy = std::min(FRESH - me.energy, int64_t(offer->gain))});
         if (offer->stake) return gamble(db, who, taken, roll);
 
-        if (offer->costs > 0) changeCash(db, who, -taken.cash);
-        if (offer->pay > 0) changeCash(db, who, taken.cash);
+        if (offer->costs > 0) purse::owe(db, who, taken.cash);
+        if (offer->pay > 0) purse::earn(db, who, taken.cash);
         bool strikes = taken.risk > 0 && roll < taken.risk / 100.0, viral = strikes && offer->luckyPop != 0;
-        Result result = strikes && !viral ? goneWrong(db, who, *offer, taken)
-                                          : goneWell(db, who, *offer, taken, popularity, viral);
+        Outcome result = strikes && !viral ? goneWrong(db, who, *offer, taken)
+                                           : goneWell(db, who, *offer, taken, me.popularity, viral);
         db.exec("UPDATE data SET popularity = 100 WHERE who = ? AND popularity > 100", who);
         return result;
     });

@@ -2,6 +2,7 @@
 #pragma once
 
 #include "career/state.h"
+#include "core/outcome.h"
 #include "core/random.h"
 #include "week/actions/catalog.h"
 
@@ -34,12 +35,7 @@ struct Summary {
 };
 Summary summary(const catalog::OfferTemplate& offer, int64_t cash, int risk);
 
-struct Result {
-    enum Refusal { NONE, GONE, ENERGY, CASH } refusal = NONE; // refused: nothing has changed
-    bool good = true;
-    std::string text;
-};
-Result run(db::Connection& db, int who, int type, std::optional<double> roll = {});
+Outcome run(db::Connection& db, int who, int type, std::optional<double> roll = {});
 
 } // namespace extra
 } // namespace game::actions

@@ -1,6 +1,7 @@
 #include "week/fight/model.h"
 
-#include "core/db/connection.h"
+#include "career/purse.h"
+#include "core/db/transaction.h"
 #include "core/random.h"
 
 namespace game::fight::model {
@@ -36,9 +37,13 @@ std::string endText(const Bout& bout, const Clock& clock) {
 
 bool pay(db::Connection& db, int who) {
     constexpr int TRAINING = 88;
-    return db.exec("UPDATE data SET cash = cash + jobCash, jobID = 0, jobCash = 0, jobWP = 0, jobWeeks = 0 "
-                   "WHERE who = ? AND jobID = ?",
-                   who, TRAINING) > 0;
+    return db::transaction::run(db, [&] {
+        auto prize = db.row<int64_t>("SELECT jobCash FROM data WHERE who = ? AND jobID = ?", who, TRAINING);
+        if (!prize) return false;
+        purse::earn(db, who, *prize);
+        db.exec("UPDATE data SET jobID = 0, jobCash = 0, jobWP = 0, jobWeeks = 0 WHERE who = ?", who);
+        return true;
+    });
 }
 
 } // namespace game::fight::model

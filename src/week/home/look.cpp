@@ -66,8 +66,7 @@ Progress::Progress(Group& parent, const WeekState& from, int weeks) {
         kit::shrink(label, screen.width - 32, 8);
         return label;
     };
-    int last = from.week - 1 + weeks, week = last % time::calendar::WEEKS_IN_YEAR + 1,
-        year = from.year + last / time::calendar::WEEKS_IN_YEAR;
+    int last = from.abs() + weeks, week = time::calendar::weekOf(last), year = time::calendar::yearOf(last);
     std::string now = strings::month(from.week) + " " + std::to_string(from.year),
                 then = strings::month(week) + " " + std::to_string(year);
     if (now != then) text(now + "  →", y - 74, font::medium, 13, color::textDim);

@@ -59,11 +59,11 @@ std::string finish(db::Connection& db, int who, const Job& job) {
     db::transaction::run(db, [&] {
         db.exec("DELETE FROM week_summary WHERE who = ?", who);
         // A second tap finds the week applied already.
-        if (job.weeks < 1 || db.exec("UPDATE data SET jobWeeks = jobWeeks - 1, weekpoints = weekpoints - ? "
-                                     "WHERE who = ? AND jobID = ? AND jobWeeks = ?",
-                                     job.energy, who, job.id, job.weeks) == 0)
+        if (job.weeks < 1 || db.exec("UPDATE data SET jobWeeks = jobWeeks - 1 WHERE who = ? AND jobID = ? "
+                                     "AND jobWeeks = ?",
+                                     who, job.id, job.weeks) == 0)
             return;
-        purse::earn(db, who, job.pay);
+        purse::earn(db, who, {job.pay, -job.energy});
         if (job.id == TRAINING) {
             if (last) // the fight settles and clears the job
                 db.exec("UPDATE data SET jobWeeks = 1 WHERE who = ?", who);

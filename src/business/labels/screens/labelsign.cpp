@@ -37,7 +37,6 @@ std::string lower(const LabelOffer& offer, const TermOption& option) {
 }
 
 class LabelSign : public Scene {
-    Params given;
     LabelOffer offer;    // as the board made it
     LabelOffer contract; // under the chosen terms
     std::vector<TermOption> options;
@@ -48,7 +47,6 @@ class LabelSign : public Scene {
     const TermOption* term() const { return options.empty() ? nullptr : &options[chosen]; }
 
     void create(const Params& params) override {
-        given = params;
         offer = {.id = std::clamp(params["id"].whole(1), 1, int(catalog::LABELS.size())),
                  .money = int64_t(params["money"].number()),
                  .lp = params["lp"].whole(),
@@ -112,10 +110,7 @@ class LabelSign : public Scene {
         if (here)
             icons::draw(content, "check", width - INSET - 8, y + HEIGHT / 2, 18);
         else
-            kit::onTap(ground, [this, i] {
-                given.set("terms", int(i) + 1);
-                leaveTo("refresh", {{"scene", name()}, {"params2", given}});
-            });
+            kit::onTap(ground, [this, i] { reload({{"terms", int(i) + 1}}); });
         double room = width - 2 * INSET - (here ? 26 : 0);
         auto line = [&](const std::string& text, double at, const char* weight, double size, Color tint) {
             kit::shrink(kit::label(content, text, INSET, y + at,

@@ -1,5 +1,6 @@
 #include "character/relationship/artists/store.h"
 
+#include "career/record.h"
 #include "character/relationship/store.h"
 #include "core/db/transaction.h"
 #include "core/functions.h"
@@ -13,7 +14,7 @@
 namespace game::relationship::artists {
 
 using namespace rules;
-using store::charge, store::FAILED;
+using store::afford, store::charge, store::FAILED;
 
 namespace {
 
@@ -42,15 +43,6 @@ constexpr int DATE_GAIN = 8, DATE_COOLDOWN = 2, GIFT_CASH = 400, GIFT_GAIN = 5, 
               FIRST_AFFINITY = 15;
 constexpr int IDLE_WEEKS = 10, DECAY_STEP = 3, DECAY = 2, CELEBRITY_BREAKUP = 5;
 constexpr double ASK_OUT_CHANCE = 0.65, ASK_OUT_CELEBRITY_CHANCE = 0.5, JEALOUSY_CHANCE = 0.06, RUMOR_CHANCE = 0.03;
-
-struct Character {
-    int energy = 0, week = 1, year = 0;
-    int64_t cash = 0;
-    int now() const { return year * WEEKS_PER_YEAR + week; }
-};
-std::optional<Character> character(db::Connection& db, int who) {
-    return db.row<Character>("SELECT weekpoints, week, year, cash FROM data WHERE who = ?", who);
-}
 
 std::vector<Artist> artists(db::Connection& db, int who, const std::string& which, int64_t id = 0) {
     struct Row {
@@ -95,12 +87,6 @@ std::optional<Artist> find(db::Connection& db, int who, int64_t id) {
 }
 
 int tasteOf(const Artist& artist) { return people::tasteOf(artist.name, artist.celebrity()); }
-
-std::optional<Outcome> poor(const Character& own, int64_t cash, int energy) {
-    if (own.energy < energy) return Outcome{false, "Not enough energy (needs " + std::to_string(energy) + ")."};
-    if (own.cash < cash) return Outcome{false, "Not enough cash (needs $" + functions::comma(cash) + ")."};
-    return {};
-}
 
 // A date or gift may have brought the romance to its next stage.
 void advance(db::Connection& db, int who, const Artist& artist, int affinity) {
@@ -154,10 +140,10 @@ double weeklyPopularity(std::string_view stage) {
 }
 
 std::optional<ArtistTiesView> view(db::Connection& db, int who) {
-    std::optional<Character> own = character(db, who);
-    if (!own) return {};
-    ArtistTiesView view{own->now(), own->energy,           store::fameTier(db, who),
-                        own->cash,  artists(db, who, "1"), mentees(db, who)};
+    career::Record own = career::record(db, who);
+    if (!own.exists()) return {};
+    ArtistTiesView view{own.abs(),  store::fameTier(db, who), own.cash,
+                        own.energy, artists(db, who, "1"),    mentees(db, who)};
     std::map<std::string, int, std::less<>> together;
     for (const char* table : {"songs", "videos"})
         for (const char* place : {"feat1", "feat2", "feat3"})
@@ -182,100 +168,99 @@ std::optional<ArtistTiesView> view(db::Connection& db, int who) {
 
 Outcome askOut(db::Connection& db, int who, int64_t id) {
     if (auto no = store::barred(db, who)) return *no;
-    std::optional<Character> own = character(db, who);
-    if (!own) return {false, "No character found."};
+    career::Record own = career::record(db, who);
+    if (!own.exists()) return refuse("No character found.");
     std::optional<Artist> artist = find(db, who, id);
-    if (!artist) return {false, "No such artist."};
+    if (!artist) return refuse("No such artist.");
     if (artist->group) return GROUP;
-    if (artist->romance) return {false, "There is already something between you."};
+    if (artist->romance) return refuse("There is already something between you.");
     if (artist->relationship < ASK_OUT_MIN_RELATIONSHIP)
-        return {false, "Needs a professional relationship of " + std::to_string(ASK_OUT_MIN_RELATIONSHIP) + "."};
+        return refuse("Needs a professional relationship of " + std::to_string(ASK_OUT_MIN_RELATIONSHIP) + ".");
     if (artist->celebrity() && !celebrityAllowed(store::fameTier(db, who)))
-        return {false, "A star like that needs a name first. Reach fame tier " +
-                           std::to_string(CELEBRITY_FAME_TIER) + "."};
+        return refuse("A star like that needs a name first. Reach fame tier " +
+                      std::to_string(CELEBRITY_FAME_TIER) + ".");
     int64_t cost = askOutCost(artist->price);
-    if (own->cash < cost) return {false, "Not enough cash (needs $" + std::to_string(cost) + ")."};
-    if (auto no = poor(*own, cost, ASK_OUT_ENERGY)) return *no;
+    if (Outcome able = afford(db, who, {.cash = cost}); !able) return able;
+    if (Outcome able = afford(db, who, {.energy = ASK_OUT_ENERGY}); !able) return able;
     bool yes = chance().fraction() < (artist->celebrity() ? ASK_OUT_CELEBRITY_CHANCE : ASK_OUT_CHANCE);
-    bool done = db::transaction::attempt(db, "asking out", [&] {
-        charge(db, who, cost, ASK_OUT_ENERGY);
+    bool written = db::transaction::attempt(db, "asking out", [&] {
+        charge(db, who, {cost, ASK_OUT_ENERGY});
         if (!yes) return;
-        db.exec("UPDATE artist_ties SET romanceSince = ? WHERE who = ? AND rapperId = ?", own->now(), who, id);
+        db.exec("UPDATE artist_ties SET romanceSince = ? WHERE who = ? AND rapperId = ?", own.abs(), who, id);
         db.exec("UPDATE artist_meta SET romance = 1, stage = 'dating', affinity = ?, lastAbs = ? WHERE who = ? AND "
                 "rapperId = ?",
-                FIRST_AFFINITY, own->now(), who, id);
+                FIRST_AFFINITY, own.abs(), who, id);
     });
-    if (!done) return {false, FAILED};
-    return yes ? Outcome{true, artist->name + " said yes. You're dating now."}
-               : Outcome{false, artist->name + " said no. At least you tried."};
+    if (!written) return refuse(FAILED);
+    return yes ? done(artist->name + " said yes. You're dating now.")
+               : inVain(artist->name + " said no. At least you tried.");
 }
 
-static Outcome mentor(db::Connection& db, int who, const Character& own, const Artist& artist) {
+static Outcome mentor(db::Connection& db, int who, const career::Record& own, const Artist& artist) {
     if (auto no = store::tooLate(db, who)) return *no;
     if (artist.relationship < MENTOR_MIN_RELATIONSHIP)
-        return {false, "Needs a professional relationship of " + std::to_string(MENTOR_MIN_RELATIONSHIP) + "."};
-    if (artist.mentor) return {false, "Already your mentee."};
+        return refuse("Needs a professional relationship of " + std::to_string(MENTOR_MIN_RELATIONSHIP) + ".");
+    if (artist.mentor) return refuse("Already your mentee.");
     if (mentees(db, who) >= MAX_MENTEES)
-        return {false, "You mentor " + std::to_string(MAX_MENTEES) + " artists already."};
-    if (auto no = poor(own, own.cash, MENTOR_ENERGY)) return *no;
-    bool done = db::transaction::attempt(db, "mentoring", [&] {
-        charge(db, who, 0, MENTOR_ENERGY);
+        return refuse("You mentor " + std::to_string(MAX_MENTEES) + " artists already.");
+    if (Outcome able = afford(db, who, {.energy = MENTOR_ENERGY}); !able) return able;
+    bool written = db::transaction::attempt(db, "mentoring", [&] {
+        charge(db, who, {.energy = MENTOR_ENERGY});
         db.exec("UPDATE rappers SET relationship = MIN(100, relationship + 2) WHERE id = ?", artist.id);
         db.exec(
             "UPDATE artist_ties SET mentorSince = ?, mentorLevel = 0, graduated = 0 WHERE who = ? AND rapperId = ?",
-            own.now(), who, artist.id);
+            own.abs(), who, artist.id);
         db.exec("UPDATE artist_meta SET mentor = 1 WHERE who = ? AND rapperId = ?", who, artist.id);
     });
-    return done ? Outcome{true,
-                          artist.name + " is your mentee now. They check in every week and cost a small stipend."}
-                : Outcome{false, FAILED};
+    return written ? done(artist.name + " is your mentee now. They check in every week and cost a small stipend.")
+                   : refuse(FAILED);
 }
 
 Outcome act(db::Connection& db, int who, int64_t id, std::string_view what) {
-    std::optional<Character> own = character(db, who);
-    if (!own) return {false, "No character found."};
+    career::Record own = career::record(db, who);
+    if (!own.exists()) return refuse("No character found.");
     std::optional<Artist> artist = find(db, who, id);
-    if (!artist) return {false, "No such artist."};
-    if (what == "mentor") return mentor(db, who, *own, *artist);
+    if (!artist) return refuse("No such artist.");
+    if (what == "mentor") return mentor(db, who, own, *artist);
     if (what == "release") {
-        if (!artist->mentor) return {false, "You are not mentoring them."};
+        if (!artist->mentor) return refuse("You are not mentoring them.");
         db.exec("UPDATE artist_meta SET mentor = 0 WHERE who = ? AND rapperId = ?", who, id);
-        return {true, artist->name + " is on their own now. You stay in touch."};
+        return done(artist->name + " is on their own now. You stay in touch.");
     }
     if (auto no = store::barred(db, who)) return *no;
     bool date = what == "date";
-    if (!date && what != "gift") return {false, "Unknown action."};
-    if (!artist->romance) return {false, "You're not seeing them."};
-    if (int weeks = (date ? artist->dateCd : artist->giftCd) - own->now(); weeks > 0) return {false, wait(weeks)};
+    if (!date && what != "gift") return refuse("Unknown action.");
+    if (!artist->romance) return refuse("You're not seeing them.");
+    if (int weeks = (date ? artist->dateCd : artist->giftCd) - own.abs(); weeks > 0) return refuse(wait(weeks));
     int64_t cost = date ? dateCost(artist->price) : price(GIFT_CASH, store::fameTier(db, who), tasteOf(*artist));
     int energy = date ? DATE_ENERGY : 0;
-    if (auto no = poor(*own, cost, energy)) return *no;
+    if (Outcome able = afford(db, who, {cost, energy}); !able) return able;
     int affinity = std::min(100, artist->affinity + (date ? DATE_GAIN : GIFT_GAIN));
-    bool done = db::transaction::attempt(db, "an artist romance", [&] {
-        charge(db, who, cost, energy);
+    bool written = db::transaction::attempt(db, "an artist romance", [&] {
+        charge(db, who, {cost, energy});
         db.exec(std::string("UPDATE artist_meta SET affinity = ?, lastAbs = ?, ") + (date ? "dateCd" : "giftCd") +
                     " = ? WHERE who = ? AND rapperId = ?",
-                affinity, own->now(), own->now() + (date ? DATE_COOLDOWN : GIFT_COOLDOWN), who, id);
+                affinity, own.abs(), own.abs() + (date ? DATE_COOLDOWN : GIFT_COOLDOWN), who, id);
         advance(db, who, *artist, affinity);
     });
-    if (!done) return {false, FAILED};
-    return {true, "+" + std::to_string(affinity - artist->affinity) + " with " + artist->name};
+    if (!written) return refuse(FAILED);
+    return done("+" + std::to_string(affinity - artist->affinity) + " with " + artist->name);
 }
 
 Outcome breakUp(db::Connection& db, int who, int64_t id) {
     std::optional<Artist> artist = find(db, who, id);
-    if (!artist || !artist->romance) return {false, "There is nothing to end."};
-    std::optional<Character> own = character(db, who);
-    if (!own) return {false, "No character found."};
-    if (auto no = poor(*own, own->cash, BREAKUP_ENERGY)) return *no;
+    if (!artist || !artist->romance) return refuse("There is nothing to end.");
+    career::Record own = career::record(db, who);
+    if (!own.exists()) return refuse("No character found.");
+    if (Outcome able = afford(db, who, {.energy = BREAKUP_ENERGY}); !able) return able;
     const Stage* stage = stageOf(artist->stage);
     int hit = std::max(stage ? stage->breakup : 2, artist->celebrity() ? CELEBRITY_BREAKUP : 0);
-    bool done = db::transaction::attempt(db, "ending a romance", [&] {
-        charge(db, who, 0, BREAKUP_ENERGY);
+    bool written = db::transaction::attempt(db, "ending a romance", [&] {
+        charge(db, who, {.energy = BREAKUP_ENERGY});
         db.exec("UPDATE data SET popularity = MAX(0, popularity - ?) WHERE who = ?", hit, who);
         end(db, who, id);
     });
-    return done ? Outcome{true, "It's over. -" + std::to_string(hit) + " popularity."} : Outcome{false, FAILED};
+    return written ? done("It's over. -" + std::to_string(hit) + " popularity.") : refuse(FAILED);
 }
 
 // ---- the week's part

@@ -2,6 +2,7 @@
 #pragma once
 
 #include "character/relationship/rules.h"
+#include "core/outcome.h"
 
 namespace game::db {
 class Connection;
@@ -33,10 +34,10 @@ struct Artist {
     bool group = false; // several people, who can't be dated
 };
 bool isGroup(db::Connection&, int who, int64_t artist);
-inline const Outcome GROUP{false, "You can't date a whole group."};
+inline const Outcome GROUP = refuse("You can't date a whole group.");
 struct ArtistTiesView {
-    int now = 0, energy = 0, tier = rules::NO_FAME;
-    int64_t cash = 0;
+    int now = 0, tier = rules::NO_FAME;
+    int64_t cash = 0, energy = 0;
     std::vector<Artist> artists; // closest first
     int mentees = 0;
 };

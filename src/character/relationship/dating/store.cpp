@@ -1,5 +1,6 @@
 #include "character/relationship/dating/store.h"
 
+#include "career/record.h"
 #include "core/db/transaction.h"
 #include "core/random.h"
 
@@ -8,33 +9,23 @@
 namespace game::relationship::dating {
 
 using namespace rules;
-using store::charge, store::FAILED;
+using store::afford, store::charge, store::FAILED;
 
 namespace {
 
 constexpr double BASE_CHANCE = 0.4, MESSAGE_BONUS = 0.25, CELEBRITY_PENALTY = 0.2;
 const std::string NOBODY = "No character found.";
 
-struct Character {
-    std::string name;
-    int energy = 0, week = 1, year = 0;
-    int64_t cash = 0;
-    int now() const { return year * WEEKS_PER_YEAR + week; }
-};
-std::optional<Character> character(db::Connection& db, int who) {
-    return db.row<Character>("SELECT name, weekpoints, week, year, cash FROM data WHERE who = ?", who);
-}
-
 struct Used {
     int matches = 0, browses = 0;
 };
-Used used(db::Connection& db, int who, const Character& own) {
+Used used(db::Connection& db, int who, const career::Record& own) {
     return db
         .row<Used>("SELECT matches, browses FROM dating_weekly WHERE who = ? AND year = ? AND week = ?", who,
                    own.year, own.week)
         .value_or(Used{});
 }
-void count(db::Connection& db, int who, const Character& own, int matches, int browses) {
+void count(db::Connection& db, int who, const career::Record& own, int matches, int browses) {
     if (db.exec("UPDATE dating_weekly SET matches = matches + ?, browses = browses + ? WHERE who = ? AND year = ? "
                 "AND week = ?",
                 matches, browses, who, own.year, own.week) == 0)
@@ -62,15 +53,15 @@ std::optional<std::string> statusOf(db::Connection& db, int who, const std::stri
     return db.row<std::string>("SELECT status FROM dating_matches WHERE who = ? AND profileKey = ?", who, key);
 }
 std::optional<Outcome> closed(const std::optional<std::string>& status) {
-    if (status == "matched" || status == "casual") return Outcome{false, "You already matched."};
-    if (status == "gone") return Outcome{false, "That chat is closed."};
+    if (status == "matched" || status == "casual") return refuse("You already matched.");
+    if (status == "gone") return refuse("That chat is closed.");
     return {};
 }
 void open(db::Connection& db, int who, const std::string& key, int now) {
     db.exec("INSERT INTO dating_matches VALUES (?, ?, 'pending', 0, 0, 0, ?)", who, key, now);
 }
 Outcome full() {
-    return {false, "Your phone is full: end a connection first (" + std::to_string(MAX_CONNECTIONS) + " at most)."};
+    return refuse("Your phone is full: end a connection first (" + std::to_string(MAX_CONNECTIONS) + " at most).");
 }
 int connections(db::Connection& db, int who) {
     return db.value<int>("SELECT COUNT(*) FROM dating_matches WHERE who = ? AND status = 'casual'", who);
@@ -95,17 +86,17 @@ double matchChance(bool messaged, bool celebrity, int compat, bool plus) {
 }
 
 std::optional<DatingView> view(db::Connection& db, int who) {
-    std::optional<Character> own = character(db, who);
-    if (!own) return {};
-    DatingView view{.now = own->now(), .energy = own->energy, .tier = store::fameTier(db, who), .cash = own->cash};
+    career::Record own = career::record(db, who);
+    if (!own.exists()) return {};
+    DatingView view{.now = own.abs(), .tier = store::fameTier(db, who), .cash = own.cash, .energy = own.energy};
     view.plus = store::hasPlus(db, who);
-    Used so = used(db, who, *own);
+    Used so = used(db, who, own);
     view.browsesLeft = browsesLeft(so.browses, view.plus);
     view.matchesLeft = matchesLeft(so.matches, view.plus);
     view.message = price(MESSAGE_CASH, view.tier);
     view.firstDate = price(FIRST_DATE_CASH, view.tier);
     view.connections = connections(db, who);
-    std::vector<Profile> all = profiles(db, who, own->name, view.plus);
+    std::vector<Profile> all = profiles(db, who, own.name, view.plus);
     for (auto& [key, status, messaged, since] :
          db.rows<std::string, std::string, bool, int>("SELECT profileKey, status, messaged, matchedAbs FROM "
                                                       "dating_matches WHERE who = ? AND status <> 'gone' ORDER BY "
@@ -130,103 +121,100 @@ std::optional<DatingView> view(db::Connection& db, int who) {
 
 Outcome browse(db::Connection& db, int who) {
     if (auto no = store::barred(db, who)) return *no;
-    std::optional<Character> own = character(db, who);
-    if (!own) return {false, NOBODY};
-    int before = used(db, who, *own).browses;
+    career::Record own = career::record(db, who);
+    if (!own.exists()) return refuse(NOBODY);
+    int before = used(db, who, own).browses;
     if (browsesLeft(before, store::hasPlus(db, who)) == 0)
-        return {false, "The app needs a rest. Try again next week."};
-    if (own->energy < BROWSE_ENERGY)
-        return {false, "Not enough energy (needs " + std::to_string(BROWSE_ENERGY) + ")."};
+        return refuse("The app needs a rest. Try again next week.");
+    if (Outcome able = afford(db, who, {.energy = BROWSE_ENERGY}); !able) return able;
     bool stars = celebrityAllowed(store::fameTier(db, who));
     store::DatingPrefs prefs = store::datingPrefs(db, who);
-    bool done = db::transaction::attempt(db, "browsing", [&] {
-        charge(db, who, 0, BROWSE_ENERGY);
+    bool written = db::transaction::attempt(db, "browsing", [&] {
+        charge(db, who, {.energy = BROWSE_ENERGY});
         db.exec(std::string("DELETE FROM dating_profiles WHERE who = ?1") + NOT_KEPT, who);
         for (int i = 1; i <= PROFILES_PER_BROWSE; i++) {
-            int64_t seed = int64_t(who) * 7'919 + own->year * 48 + own->week * 7 + i * 13 + before * 101;
+            int64_t seed =
+                int64_t(who) * 7'919 + time::calendar::absWeek(own.year, 0) + own.week * 7 + i * 13 + before * 101;
             std::string key = "p" + std::to_string(seed);
             if (db.row<int>("SELECT age FROM dating_profiles WHERE who = ? AND key = ?", who, key))
                 continue; // one that is kept
             people::Person person = people::onlinePerson(seed, stars && seed % 5 == 0, prefs.interest, prefs.range);
             db.exec("INSERT INTO dating_profiles VALUES (?, ?, ?, ?, ?, ?, ?, ?, ?, ?)", who, key, person.name,
-                    person.age, person.job, person.trait, person.celebrity, person.price, person.std, own->now());
+                    person.age, person.job, person.trait, person.celebrity, person.price, person.std, own.abs());
         }
         forgetTheGone(db, who);
-        count(db, who, *own, 0, 1);
+        count(db, who, own, 0, 1);
     });
-    return done ? Outcome{true, "New people on the app."} : Outcome{false, FAILED};
+    return written ? done("New people on the app.") : refuse(FAILED);
 }
 
 Outcome message(db::Connection& db, int who, const std::string& key) {
     if (auto no = store::barred(db, who)) return *no;
-    std::optional<Character> own = character(db, who);
-    if (!own) return {false, NOBODY};
+    career::Record own = career::record(db, who);
+    if (!own.exists()) return refuse(NOBODY);
     std::optional<std::string> status = statusOf(db, who, key);
     if (auto no = closed(status)) return *no;
     if (db.value<bool>("SELECT messaged FROM dating_matches WHERE who = ? AND profileKey = ?", who, key))
-        return {false, "Already messaged."};
-    if (own->energy < MESSAGE_ENERGY)
-        return {false, "Not enough energy (needs " + std::to_string(MESSAGE_ENERGY) + ")."};
+        return refuse("Already messaged.");
     int64_t cost = price(MESSAGE_CASH, store::fameTier(db, who));
-    if (own->cash < cost) return {false, "Not enough cash (needs $" + std::to_string(cost) + ")."};
-    bool done = db::transaction::attempt(db, "a message", [&] {
-        charge(db, who, cost, MESSAGE_ENERGY);
-        if (!status) open(db, who, key, own->now());
-        db.exec("UPDATE dating_matches SET messaged = 1, lastAbs = ? WHERE who = ? AND profileKey = ?", own->now(),
+    if (Outcome able = afford(db, who, {cost, MESSAGE_ENERGY}); !able) return able;
+    bool written = db::transaction::attempt(db, "a message", [&] {
+        charge(db, who, {cost, MESSAGE_ENERGY});
+        if (!status) open(db, who, key, own.abs());
+        db.exec("UPDATE dating_matches SET messaged = 1, lastAbs = ? WHERE who = ? AND profileKey = ?", own.abs(),
                 who, key);
     });
-    return done ? Outcome{true, "Message sent. Better odds now.  -$" + std::to_string(cost)}
-                : Outcome{false, FAILED};
+    return written ? done("Message sent. Better odds now.  -$" + std::to_string(cost)) : refuse(FAILED);
 }
 
 Outcome attempt(db::Connection& db, int who, const std::string& key) {
     if (auto no = store::barred(db, who)) return *no;
-    std::optional<Character> own = character(db, who);
-    if (!own) return {false, NOBODY};
+    career::Record own = career::record(db, who);
+    if (!own.exists()) return refuse(NOBODY);
     bool plus = store::hasPlus(db, who);
-    if (matchesLeft(used(db, who, *own).matches, plus) == 0) return {false, "No more matches this week."};
-    std::vector<Profile> all = profiles(db, who, own->name, plus);
+    if (matchesLeft(used(db, who, own).matches, plus) == 0) return refuse("No more matches this week.");
+    std::vector<Profile> all = profiles(db, who, own.name, plus);
     auto profile = std::ranges::find(all, key, &Profile::key);
-    if (profile == all.end()) return {false, "No such profile."};
+    if (profile == all.end()) return refuse("No such profile.");
     if (profile->celebrity && !celebrityAllowed(store::fameTier(db, who)))
-        return {false,
-                "Celebrities need a name first. Reach fame tier " + std::to_string(CELEBRITY_FAME_TIER) + "."};
+        return refuse("Celebrities need a name first. Reach fame tier " + std::to_string(CELEBRITY_FAME_TIER) +
+                      ".");
     std::optional<std::string> status = statusOf(db, who, key);
     if (auto no = closed(status)) return *no;
     bool messaged =
         db.value<bool>("SELECT messaged FROM dating_matches WHERE who = ? AND profileKey = ?", who, key);
     bool yes = chance().fraction() < matchChance(messaged, profile->celebrity, profile->compat, plus);
-    bool done = db::transaction::attempt(db, "a match", [&] {
-        if (!status) open(db, who, key, own->now());
-        count(db, who, *own, 1, 0);
+    bool written = db::transaction::attempt(db, "a match", [&] {
+        if (!status) open(db, who, key, own.abs());
+        count(db, who, own, 1, 0);
         db.exec("UPDATE dating_matches SET status = ?1, matchedAbs = ?2, lastAbs = ?2 WHERE who = ?3 AND "
                 "profileKey = ?4",
-                yes ? "matched" : "gone", own->now(), who, key);
+                yes ? "matched" : "gone", own.abs(), who, key);
     });
-    if (!done) return {false, FAILED};
-    if (yes) return {true, "It's a match with " + profile->name + "!"};
-    return {false, profile->name + " never answered. The chat is closed."};
+    if (!written) return refuse(FAILED);
+    if (yes) return done("It's a match with " + profile->name + "!");
+    return inVain(profile->name + " never answered. The chat is closed.");
 }
 
 Outcome convert(db::Connection& db, int who, const std::string& key) {
     if (auto no = store::barred(db, who)) return *no;
-    if (statusOf(db, who, key) != "matched") return {false, "No open match."};
+    if (statusOf(db, who, key) != "matched") return refuse("No open match.");
     auto row = db.row<std::string, std::string, std::string, int, bool, int64_t, std::string>(
         "SELECT name, job, trait, age, celebrity, price, std FROM dating_profiles WHERE who = ? AND key = ?", who,
         key);
-    if (!row) return {false, "No such profile."};
+    if (!row) return refuse("No such profile.");
     auto& [name, job, trait, age, celebrity, fee, std] = *row;
     std::optional<store::LoveView> love = store::load(db, who);
     if (love && love->partner) {
         if (connections(db, who) >= MAX_CONNECTIONS) return full();
         db.exec("UPDATE dating_matches SET status = 'casual' WHERE who = ? AND profileKey = ?", who, key);
-        return {true, name + " is a connection now. The nights are on the HEALTH tab."};
+        return done(name + " is a connection now. The nights are on the HEALTH tab.");
     }
     return db::transaction::run(db, [&] {
         int64_t partner = 0;
         Outcome met =
             store::meet(db, who, "app", people::Person{name, job, trait, age, celebrity, fee, std}, &partner);
-        if (met.done)
+        if (met)
             db.exec("UPDATE dating_matches SET status = 'gone', partnerId = ? WHERE who = ? AND profileKey = ?",
                     partner, who, key);
         return met;
@@ -235,28 +223,28 @@ Outcome convert(db::Connection& db, int who, const std::string& key) {
 
 Outcome makeCasual(db::Connection& db, int who, const std::string& key) {
     if (auto no = store::barred(db, who)) return *no;
-    if (statusOf(db, who, key) != "matched") return {false, "No open match."};
+    if (statusOf(db, who, key) != "matched") return refuse("No open match.");
     if (connections(db, who) >= MAX_CONNECTIONS) return full();
     db.exec("UPDATE dating_matches SET status = 'casual' WHERE who = ? AND profileKey = ?", who, key);
-    return {true, "You keep in touch. A connection, not a partner."};
+    return done("You keep in touch. A connection, not a partner.");
 }
 
 Outcome setPlan(db::Connection& db, int who, bool plus) {
     if (!plus) {
         db.exec("DELETE FROM dating_plan WHERE who = ?", who);
-        return {true, "Back to the free plan."};
+        return done("Back to the free plan.");
     }
     if (auto no = store::barred(db, who)) return *no;
-    std::optional<Character> own = character(db, who);
-    if (!own) return {false, NOBODY};
-    if (store::hasPlus(db, who)) return {false, "You already have PLUS."};
-    db.exec("INSERT INTO dating_plan VALUES (?, 'plus', ?)", who, own->now());
-    return {true, "PLUS: more browses, more matches, better odds. $" + std::to_string(PLUS_WEEKLY) + " a week."};
+    career::Record own = career::record(db, who);
+    if (!own.exists()) return refuse(NOBODY);
+    if (store::hasPlus(db, who)) return refuse("You already have PLUS.");
+    db.exec("INSERT INTO dating_plan VALUES (?, 'plus', ?)", who, own.abs());
+    return done("PLUS: more browses, more matches, better odds. $" + std::to_string(PLUS_WEEKLY) + " a week.");
 }
 
 Outcome breakOff(db::Connection& db, int who, const std::string& key) {
     db.exec("DELETE FROM dating_matches WHERE who = ? AND profileKey = ?", who, key);
-    return {true, "The connection is gone."};
+    return done("The connection is gone.");
 }
 
 // ---- the week's part

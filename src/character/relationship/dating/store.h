@@ -29,8 +29,8 @@ struct Match {
     int taste = rules::COMFORTABLE, expiresIn = 0;
 };
 struct DatingView {
-    int now = 0, energy = 0, tier = rules::NO_FAME;
-    int64_t cash = 0;
+    int now = 0, tier = rules::NO_FAME;
+    int64_t cash = 0, energy = 0;
     bool plus = false;
     std::vector<Profile> profiles; // the deck
     std::vector<Match> matches;    // newest first

@@ -1,7 +1,7 @@
 // NAME YOUR CHILD
+#include "career/record.h"
 #include "character/relationship/look.h"
 #include "character/relationship/store.h"
-#include "core/db/connection.h"
 #include "core/functions.h"
 #include "engine/shapes.h"
 #include "ui/page.h"
@@ -50,7 +50,7 @@ class ChildName : public Scene {
         look::avatar(view(), middle, y + 44, 88, name, child->id);
         y += 100;
         line(name, 26, font::black, palette::text);
-        int now = db().value<int>("SELECT year * 48 + week FROM data WHERE who = ?", who());
+        int now = career::record(db(), who()).abs();
         line((child->sex == "girl" ? "A DAUGHTER" : "A SON") + std::string("  ·  ") +
                  rules::describeChild(*child, now),
              13, font::semi, app.accent);
@@ -77,11 +77,8 @@ class ChildName : public Scene {
     }
 
     void save() {
-        Outcome outcome = store::nameChild(db(), who(), id, field->text());
-        if (outcome.done)
-            leaveTo("relantionship");
-        else
-            kit::toast(view(), outcome.message, kit::Kind::BAD);
+        Outcome named = store::nameChild(db(), who(), id, field->text());
+        named ? leaveTo("relantionship") : answer(named);
     }
 };
 

@@ -48,6 +48,8 @@ class Love : public Scene {
     void create(const Params& params) override {
         tab = params["tab"].text("love");
         if (std::ranges::none_of(look::APPS, [this](const look::App& app) { return tab == app.key; })) tab = "love";
+        card = size_t(params["card"].whole());
+        people = params["people"].text();
         theme::ScreenRect screen = theme::screen();
         ground =
             kit::rect(view(), screen.left, screen.fullTop, screen.width, screen.fullHeight, look::APPS[0].ground);
@@ -67,7 +69,7 @@ class Love : public Scene {
         const look::App& app =
             *std::ranges::find_if(look::APPS, [this](const look::App& each) { return tab == each.key; });
         ground->fill = app.ground;
-        int week = view_->now - view_->year * rules::WEEKS_PER_YEAR;
+        int week = time::calendar::weekOf(view_->now);
         chrome::TopBar bar = chrome::topBar(body, {.cash = double(view_->cash),
                                                    .energy = double(view_->energy),
                                                    .monthText = home::strings::month(week),
@@ -79,7 +81,9 @@ class Love : public Scene {
             [this](Group& content, double width) {
                 tabs::Page page{*this,
                                 *view_,
-                                [this](const Outcome& outcome) { answer(outcome); },
+                                [this](const Outcome& outcome) {
+                                    answer(outcome, {{"tab", tab}, {"card", int(card)}, {"people", people}});
+                                },
                                 [this](const std::string& why) { kit::toast(view(), why, kit::Kind::BAD); },
                                 [this] { draw(list->position()); },
                                 card,
@@ -95,12 +99,6 @@ class Love : public Scene {
             },
             reserve);
         list->scrollTo(position);
-    }
-
-    void answer(const Outcome& outcome) {
-        kit::holdForAnswer();
-        draw(list->position());
-        kit::toast(view(), outcome.message, outcome.done ? kit::Kind::GOOD : kit::Kind::BAD);
     }
 
     double tabBar(double y) {

@@ -15,7 +15,7 @@ using namespace ui;
 
 class Flex : public Scene {
     void create(const Params& params) override {
-        std::string shop = params["scene"].text("studio");
+        std::string shop = params["shop"].text("studio");
         double gain = store::flexGain(int64_t(params["price"].number()), shop == "vehicles" || shop == "houses");
         theme::ScreenRect screen = theme::screen();
         page::backdrop(view());
@@ -38,12 +38,12 @@ class Flex : public Scene {
                              .top = y + 90,
                              .width = 180,
                              .height = 50,
-                             .onTap = [this, gain, shop, back = params["back"].record()] {
+                             .onTap = [this, gain, shop, shown = params["done"]] {
                                  if (done) return;
                                  done = true;
                                  store::flex(db(), who(), gain);
                                  scenes::closeOverlay();
-                                 scenes::leaveTo("refresh", {{"scene", shop}, {"params2", back}});
+                                 shown.missing() ? leaveTo(shop) : shown.call();
                              }});
         functions::mask(view());
     }

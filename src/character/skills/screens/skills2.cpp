@@ -1,6 +1,6 @@
 // SKILLS: the five skills with their moves, the skill of the week, the coach, and work on songs in progress.
+#include "career/record.h"
 #include "character/skills/look.h"
-#include "character/skills/schema.h"
 #include "character/skills/store.h"
 #include "character/skills/strings.h"
 #include "core/db/connection.h"
@@ -25,16 +25,13 @@ constexpr std::array<Color, 5> TINTS{page::accent::pink, page::accent::teal, pag
 constexpr double INSET = 16;
 
 class Skills : public Scene {
-    int abs = 0, energy = 0;
+    int abs = 0;
     store::MoveLevels moves;
     store::SkillWeek week;
 
     void create(const Params&) override {
-        auto [year, now, points] =
-            db().row<int, int, int>("SELECT year, week, weekpoints FROM data WHERE who = ?", who())
-                .value_or(std::tuple{0, 1, 0});
-        abs = schema::weekOf(year, now);
-        energy = points;
+        career::Record me = career::record(db(), who());
+        abs = me.abs();
         moves = store::moves(db(), who());
         week = store::week(db(), who(), abs);
         int sum = 0;
@@ -44,13 +41,10 @@ class Skills : public Scene {
         double top = page::header(view(), "SKILLS",
                                   {.onBack = [this] { leaveTo("third"); },
                                    .subtitle = strings::OVR + " " + std::to_string(sum / 4),
-                                   .rightReserve = 66});
-        look::energy(*this, energy);
+                                   .energy = me.energy});
         page::scroll(view(), top, [this](Group& content, double width) { return draw(content, width); });
         functions::mask(view());
     }
-
-    void reload() { leaveTo("refresh", {{"scene", name()}}); }
 
     double draw(Group& content, double width) {
         double y = weekCard(content, width);
@@ -167,8 +161,7 @@ class Skills : public Scene {
             for (const model::CoachDef& each : model::COACHES)
                 choices.push_back(
                     {std::string(each.name) + " · $" + functions::comma(each.fee()), {}, false, [this, &each] {
-                         if (store::engage(db(), who(), each.id)) return reload();
-                         kit::toast(view(), "NOT ENOUGH CASH", kit::Kind::BAD);
+                         answer(store::engage(db(), who(), each.id));
                      }});
             height = chips(card, 38 + text->height() + 10, width, choices) + 14;
         }
@@ -211,20 +204,15 @@ class Skills : public Scene {
                             .color = done ? color::accent : color::text,
                             .anchorX = 0.5,
                             .anchorY = 0.5});
-                if (!done) kit::onTap(ground, [this, id = id, style = session.id] { work(id, style); });
+                if (!done)
+                    kit::onTap(ground, [this, id = id, style = session.id] {
+                        answer(store::songSession(db(), who(), id, style, abs));
+                    });
                 x += button + 8;
             }
             y += HEIGHT + page::GAP;
         }
         return y;
-    }
-
-    void work(int64_t song, std::string_view style) {
-        if (store::sessionsLeft(db(), who(), abs) == 0)
-            return kit::toast(view(), strings::NO_SESSIONS, kit::Kind::BAD), void();
-        if (energy < model::SESSION_ENERGY) return kit::toast(view(), strings::NOT_ENOUGH, kit::Kind::BAD), void();
-        store::songSession(db(), who(), song, style, abs);
-        reload();
     }
 };
 

@@ -1,6 +1,6 @@
 // Practice of one skill: its three moves, what a session costs and what it brings.
+#include "career/record.h"
 #include "character/skills/look.h"
-#include "character/skills/schema.h"
 #include "character/skills/store.h"
 #include "character/skills/strings.h"
 #include "core/db/connection.h"
@@ -25,19 +25,16 @@ class Practice : public Scene {
     void create(const Params& params) override {
         skill = &model::skill(params["skill"].text("lyrics"));
         back = params["back"].text("skills2");
-        auto [year, week, points] =
-            db().row<int, int, int>("SELECT year, week, weekpoints FROM data WHERE who = ?", who())
-                .value_or(std::tuple{0, 1, 0});
-        abs = schema::weekOf(year, week);
-        energy = points;
+        career::Record me = career::record(db(), who());
+        abs = me.abs();
+        energy = int(me.energy);
         left = store::sessionsLeft(db(), who(), abs);
         int sessions = store::week(db(), who(), abs).sessions;
         page::backdrop(view());
         double top = page::header(view(), std::string(skill->name),
                                   {.onBack = [this] { leaveTo(back); },
                                    .subtitle = strings::WEEK_SESSIONS + ": " + std::to_string(sessions),
-                                   .rightReserve = 66});
-        look::energy(*this, energy);
+                                   .energy = energy});
         page::scroll(view(), top, [this](Group& content, double width) {
             double y = page::sectionHeader(content, 0, strings::PRACTICE);
             model::Levels levels = store::levels(db(), who(), skill->key);
@@ -89,12 +86,7 @@ class Practice : public Scene {
                       .size = 13,
                       .style = kit::ButtonStyle::FILLED,
                       .disabled = left == 0 || energy < cost,
-                      .onTap = [this, move] {
-                          store::practice(db(), who(), skill->key, move, abs);
-                          leaveTo("refresh",
-                                  {{"scene", name()},
-                                   {"params2", Params{{"skill", std::string(skill->key)}, {"back", back}}}});
-                      }});
+                      .onTap = [this, move] { answer(store::practice(db(), who(), skill->key, move, abs)); }});
         button.background->name = "practice " + std::string(move);
         kit::shrink(button.caption, 70, 8);
         button.caption->x = button.caption->x - 20;

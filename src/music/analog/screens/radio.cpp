@@ -23,14 +23,13 @@ std::string capitals(const std::string& text) { return engine::utf8::upper(text)
 class Radio : public Scene {
     store::RadioOverview radio;
 
-    void create(const Params& params) override {
+    void create(const Params&) override {
         radio = store::radio(db(), who());
         page::backdrop(view());
         double top = page::header(view(), strings::RADIO,
                                   {.onBack = [this] { leaveTo("socialmedia"); },
                                    .subtitle = functions::comma(radio.spins) + " " + strings::RADIO_SUB});
         page::scroll(view(), top, [this](Group& content, double width) { return draw(content, width); });
-        look::greet(*this, params);
         functions::mask(view());
     }
 
@@ -61,7 +60,7 @@ class Radio : public Scene {
                 offer.closed = strings::COOLDOWN(weeks);
             else
                 offer.button = strings::GO;
-            offer.onTap = [this] { look::act(*this, store::radioTour); };
+            offer.onTap = [this] { answer(store::radioTour(db(), who())); };
         }
         return look::offer(content, y, width, offer);
     }

@@ -26,17 +26,15 @@ std::string money(int64_t amount) { return "$" + functions::comma(amount); }
 
 class Records : public Scene {
     store::RecordsOverview records;
-    Ref<ScrollView> list;
 
-    void create(const Params& params) override {
+    void create(const Params&) override {
         records = store::records(db(), who());
         page::backdrop(view());
         double top = page::header(view(), strings::RECORDS,
                                   {.onBack = [this] { leaveTo("socialmedia"); },
                                    .subtitle = functions::comma(records.week.singles + records.week.albums) + " " +
                                                strings::RECORDS_SUB});
-        list = page::scroll(view(), top, [this](Group& content, double width) { return draw(content, width); });
-        list->scrollTo(params["position"].number()); // where a format was chosen
+        page::scroll(view(), top, [this](Group& content, double width) { return draw(content, width); });
         functions::mask(view());
     }
 
@@ -156,8 +154,7 @@ class Records : public Scene {
             pill.text->x = x + wide / 2;
             pill.text->toFront();
             kit::onTap(ground, [this, id = album.id, i] {
-                if (store::toggleFormat(db(), who(), "album", id, i))
-                    leaveTo("refresh", {{"scene", name()}, {"params2", Params{{"position", list->position()}}}});
+                if (store::toggleFormat(db(), who(), "album", id, i)) reload();
             });
             x += wide + BETWEEN;
         }

@@ -20,7 +20,7 @@ constexpr std::array<Color, 4> LEVELS{{{0.55, 0.58, 0.64}, look::BLUE, {0.98, 0.
 class Television : public Scene {
     store::TvOverview tv;
 
-    void create(const Params& params) override {
+    void create(const Params&) override {
         tv = store::tv(db(), who());
         std::string viewers = numbers::short_(double(tv.viewers)) + " " + strings::VIEWERS;
         page::backdrop(view());
@@ -30,7 +30,6 @@ class Television : public Scene {
         page::scroll(view(), top, [this](Group& content, double width) {
             return tv.hasTv ? draw(content, width) : soon(content, width);
         });
-        look::greet(*this, params);
         functions::mask(view());
     }
 
@@ -53,7 +52,7 @@ class Television : public Scene {
                          .terms = std::to_string(catalog::TV_LIVE.energy) + " ENERGY",
                          .tint = look::TV,
                          .termsTint = color::secondaryLabel,
-                         .onTap = [this] { look::act(*this, store::tvLive); }};
+                         .onTap = [this] { answer(store::tvLive(db(), who())); }};
         if (popularity < catalog::LIVE_POPULARITY)
             live.closed = strings::NEED_POP(catalog::LIVE_POPULARITY);
         else
@@ -64,7 +63,7 @@ class Television : public Scene {
                               .terms = std::to_string(catalog::TV_INTERVIEW.energy) + " ENERGY",
                               .tint = look::TV,
                               .termsTint = color::secondaryLabel,
-                              .onTap = [this] { look::act(*this, store::tvInterview); }};
+                              .onTap = [this] { answer(store::tvInterview(db(), who())); }};
         book(interview, store::Action::INTERVIEW);
 
         double y = look::offer(content, 0, width, live);

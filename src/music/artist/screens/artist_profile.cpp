@@ -186,8 +186,8 @@ class ArtistProfile : public Scene {
             y = look::table(content, y, width, {"Title", "Year", "Peak", "Score"}, rows, {0.46, 0.17, 0.15, 0.22});
         }
         if (artist.newest) {
-            constexpr int WEEKS = time::calendar::WEEKS_IN_YEAR;
-            int year = (artist.newest->week - 1) / WEEKS, week = artist.newest->week - WEEKS * year;
+            int year = time::calendar::yearOf(artist.newest->week),
+                week = time::calendar::weekOf(artist.newest->week);
             y = look::paragraph(content, look::subsection(content, y, width, strings::NEWEST), width,
                                 "\"" + artist.newest->title + "\" (" + strings::WEEK + " " + std::to_string(week) +
                                     ", " + std::to_string(year) + ")");

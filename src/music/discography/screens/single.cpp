@@ -1,4 +1,5 @@
 // The page of a released song: how it streams, what can be done for it, its cover and its video.
+#include "career/purse.h"
 #include "career/state.h"
 #include "core/db/connection.h"
 #include "core/functions.h"
@@ -41,7 +42,6 @@ class Single : public Scene {
     bool fromAlbum = false, analog = false;
     std::string artist;
     std::optional<Song> song, video;
-    int taps = 0;
 
     void create(const Params& params) override {
         id = int64_t(params["singleId"].number());
@@ -141,15 +141,18 @@ class Single : public Scene {
                                                    .height = HEIGHT - 24,
                                                    .size = 16});
         kit::shrink(button.caption, width - COST - 44, 9);
-        kit::onTap(button.background, [this, cost, button] {
-            if (db().value<int>("SELECT weekpoints FROM data WHERE who = ?", who()) < store::SINGLE_ENERGY)
-                return functions::shake(cost);
-            if (++taps < 2) {
-                button.caption->text = strings::SURE;
-                return;
-            }
-            store::makeSingle(db(), who(), id, album);
-            leaveTo("settings");
+        kit::Handler make = kit::twice(
+            button.caption,
+            [this] {
+                Outcome made = store::makeSingle(db(), who(), id, album);
+                made ? leaveTo("settings") : answer(made);
+            },
+            strings::SURE);
+        kit::onTap(button.background, [this, cost, make] {
+            Outcome able = purse::afford(db(), who(), {.energy = store::SINGLE_ENERGY});
+            if (able) return make();
+            functions::shake(cost);
+            answer(able);
         });
         return HEIGHT + page::GAP;
     }

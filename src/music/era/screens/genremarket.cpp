@@ -131,7 +131,7 @@ class GenreMarket : public Scene {
         }
         for (const dynamics::GenreMove& move : moves) {
             Color tint = move.boom ? color::good : color::bad;
-            int left = dynamics::weeksLeft(move, year * time::calendar::WEEKS_IN_YEAR + week);
+            int left = dynamics::weeksLeft(move, time::calendar::absWeek(year, week));
             dot(content, INSET + 5, middle, colorOf(move.genre));
             std::string headline = i18n::format(std::string(dynamics::headline(move)), move.genre,
                                                 i18n::tr(std::string(dynamics::cause(move))));

@@ -25,7 +25,9 @@ class Campaign : public Scene {
         page::backdrop(view());
         double top = page::header(view(), strings::TITLE,
                                   {.onBack = [this] { leaveTo("business"); },
-                                   .subtitle = campaign && campaign->bought > 0 ? strings::BOOKED : ""});
+                                   .subtitle = campaign && campaign->bought > 0 ? strings::BOOKED : "",
+                                   .cash = campaign ? std::optional(campaign->cash) : std::nullopt,
+                                   .energy = campaign ? std::optional(campaign->energy) : std::nullopt});
         page::scroll(view(), top, [&](Group& content, double width) {
             Ref<Label> info =
                 kit::label(content, strings::INFO, 0, 4, {.size = 13, .color = color::textDim, .width = width});
@@ -71,13 +73,14 @@ class Campaign : public Scene {
         kit::label(content, std::to_string(option.energy) + " ENERGY", right - 14, foot,
                    {.font = font::semi, .size = 12, .color = color::blue, .anchorX = 1, .anchorY = 0.5});
         if (open)
-            kit::button(content, {.label = strings::BOOK,
-                                  .left = INSET,
-                                  .top = y + HEIGHT - 50,
-                                  .width = width - 2 * INSET,
-                                  .height = 38,
-                                  .size = 15,
-                                  .onTap = [this, level = option.level] { book(level); }});
+            kit::button(content,
+                        {.label = strings::BOOK,
+                         .left = INSET,
+                         .top = y + HEIGHT - 50,
+                         .width = width - 2 * INSET,
+                         .height = 38,
+                         .size = 15,
+                         .onTap = [this, level = option.level] { answer(store::buy(db(), who(), level)); }});
         else
             kit::shrink(
                 kit::label(
@@ -85,14 +88,6 @@ class Campaign : public Scene {
                     {.font = font::semi, .size = 13, .color = color::textDim, .anchorX = 0.5, .anchorY = 0.5}),
                 width - 2 * INSET, 9);
         return y + HEIGHT;
-    }
-
-    void book(int level) {
-        store::Booking booking = store::buy(db(), who(), level);
-        if (booking.booked)
-            leaveTo("campaign");
-        else
-            kit::toast(view(), booking.message, kit::Kind::BAD);
     }
 };
 

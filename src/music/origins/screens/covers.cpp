@@ -49,7 +49,7 @@ class Covers : public Scene {
                         .selected = size_t(tab - 1),
                         .onSelect = [this, tab](size_t i) {
                             if (int(i) + 1 != tab)
-                                leaveTo("refresh", {{"scene", name()}, {"params2", Params{{"tab", int(i) + 1}}}});
+                                turnTo({{"tab", int(i) + 1}});
                         }});
         std::vector<CoverCandidate> songs;
         double width = 0, y = 0;

@@ -1,5 +1,5 @@
 // The steps that announce a release, one after another, each for some energy.
-#include "core/db/connection.h"
+#include "career/record.h"
 #include "engine/shapes.h"
 #include "engine/text.h"
 #include "music/promotion/model.h"
@@ -21,7 +21,6 @@ namespace font = theme::font;
 template <Coming COMING>
 class Steps : public Scene {
     int64_t id = 0;
-    std::string title;
 
     static std::vector<std::string> captions() {
         std::string announce = strings::ANNOUNCE, date = strings::RELEASE_DATE;
@@ -31,11 +30,12 @@ class Steps : public Scene {
 
     void create(const Params& params) override {
         id = int64_t(params["id"].number());
-        title = params["name"].text();
         int done = store::steps(db(), who(), COMING, id);
         page::backdrop(view());
-        double top = page::header(
-            view(), title, {.onBack = [this] { leaveTo(COMING == Coming::ALBUM ? "prepromo" : "prepromo_s"); }});
+        double top =
+            page::header(view(), params["name"].text(),
+                         {.onBack = [this] { leaveTo(COMING == Coming::ALBUM ? "prepromo" : "prepromo_s"); },
+                          .energy = career::record(db(), who()).energy});
         page::scroll(view(), top, [&](Group& content, double width) {
             double y = 0;
             int step = 1;
@@ -71,12 +71,7 @@ class Steps : public Scene {
         Ref<engine::Label> cost = kit::label(content, std::to_string(model::STEP_ENERGY), left + 34, middle,
                                              {.font = font::black, .size = 16, .anchorY = 0.5});
         if (next)
-            kit::onTap(pill, [this, step, cost] {
-                if (!store::announce(db(), who(), COMING, id, step))
-                    functions::shake(cost);
-                else
-                    leaveTo("refresh", {{"scene", name()}, {"params2", Params{{"id", id}, {"name", title}}}});
-            });
+            kit::onTap(pill, [this, step] { answer(store::announce(db(), who(), COMING, id, step)); });
         else
             pill->alpha = energy->alpha = cost->alpha = 0.5;
         return y + HEIGHT + page::GAP;

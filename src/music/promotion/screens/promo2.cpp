@@ -109,8 +109,8 @@ class Tiers : public Scene {
     }
 
     void buy(int tier) {
-        store::buy(db(), who(), what, id, tier);
-        leaveTo("promo", list);
+        Outcome bought = store::buy(db(), who(), what, id, tier);
+        bought ? leaveTo("promo", list) : answer(bought);
     }
 };
 

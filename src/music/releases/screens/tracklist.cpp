@@ -19,7 +19,6 @@ namespace font = theme::font;
 
 class Tracklist : public Scene {
     int64_t album = 0;
-    Ref<ScrollView> list;
 
     void create(const Params& params) override {
         album = int64_t(params["id"].number());
@@ -32,9 +31,8 @@ class Tracklist : public Scene {
                                        },
                                    .subtitle = look::count(int(tracks.size()))});
         int last = tracks.empty() ? 0 : tracks.back().position;
-        list = page::rows(view(), top, tracks.size(), 56,
+        page::rows(view(), top, tracks.size(), 56,
                           [=, this](Group& row, double width, size_t i) { draw(row, width, tracks[i], last); });
-        list->scrollTo(params["scrollto"].number());
         functions::mask(view());
     }
 
@@ -61,8 +59,7 @@ class Tracklist : public Scene {
         if (!enabled) return;
         kit::onTap(ground, [this, id = track.id, by] {
             store::move(db(), who(), album, id, by);
-            leaveTo("refresh",
-                    {{"scene", name()}, {"params2", Params{{"id", album}, {"scrollto", list->position()}}}});
+            reload();
         });
         ground->name = (by < 0 ? "up " : "down ") + track.title;
     }

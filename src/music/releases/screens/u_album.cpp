@@ -173,7 +173,7 @@ class AlbumEditor : public Scene {
                           .onTap = [this, field] {
                               field->blur();
                               store::rename(db(), who(), album.id, field->text());
-                              leaveTo("refresh", {{"scene", name()}, {"params2", Params{{"id", album.id}}}});
+                              reload();
                           }});
         field->focus();
     }

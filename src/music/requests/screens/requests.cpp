@@ -1,4 +1,6 @@
 // FEAT REQUESTS: who asks for a verse. Answering one is a price, a title and a recording.
+#include "career/purse.h"
+#include "career/record.h"
 #include "core/db/connection.h"
 #include "core/functions.h"
 #include "engine/base/utf8.h"
@@ -28,21 +30,12 @@ namespace color = theme::color;
 namespace font = theme::font;
 
 class Requests : public Scene {
-    int energy = 0;
-    Ref<engine::Label> figure;
-    Ref<Image> sign;
-
     void create(const Params&) override {
-        theme::ScreenRect screen = theme::screen();
         std::vector<store::Request> requests = store::open(db(), who());
-        energy = db().value<int>("SELECT weekpoints FROM data WHERE who = ?", who());
         page::backdrop(view());
-        double top = page::header(view(), home::strings::FEAT_REQUESTS,
-                                  {.onBack = [this] { leaveTo("home"); }, .rightReserve = 66});
-        double middle = screen.top + 30;
-        figure = kit::label(view(), std::to_string(energy), screen.right - page::MARGIN, middle,
-                            {.font = font::black, .size = 17, .color = color::blue, .anchorX = 1, .anchorY = 0.5});
-        sign = icons::draw(view(), "energy", figure->x - figure->width() - 12, middle, 17, color::blue);
+        double top =
+            page::header(view(), home::strings::FEAT_REQUESTS,
+                         {.onBack = [this] { leaveTo("home"); }, .energy = career::record(db(), who()).energy});
         if (requests.empty())
             page::nothing(view(), top, "No requests right now", icons::get("artists"), page::accent::teal);
         else
@@ -64,9 +57,8 @@ class Requests : public Scene {
                        {.font = font::black, .size = 15, .color = color::blue, .anchorX = 1, .anchorY = 0.5});
         icons::draw(parent, "energy", width - END - cost->width() - 11, HEIGHT / 2, 15, color::blue);
         kit::onTap(row.surface, [this, request] {
-            if (energy >= model::ENERGY) return open("request2", {{"id", request.id}, {"name", request.name}});
-            functions::shake(figure);
-            if (sign) functions::shake(sign);
+            Outcome able = purse::afford(db(), who(), {.energy = model::ENERGY});
+            able ? open("request2", {{"id", request.id}, {"name", request.name}}) : answer(able);
         });
     }
 };
@@ -142,7 +134,7 @@ class Answer : public Scene {
         ask(
             {.placeholder = strings::TITLE_PLACEHOLDER, .font = font::semi, .noEmoji = true}, "title",
             [this] {
-                if (!store::record(db(), who(), id, fee, field->text())) return;
+                if (Outcome made = store::record(db(), who(), id, fee, field->text()); !made) return answer(made);
                 field->blur();
                 leaveTo("createcover3");
             },

@@ -52,7 +52,7 @@ class ArtistPage : public Scene {
                [this](const std::string& text) {
                    if (!look::nameIsFree(*this, messageY, text)) return;
                    store::rename(db(), id, text);
-                   again();
+                   reload();
                });
         editor(y + PITCH, strings::CHANGE_PRICE,
                {.text = functions::plain(artist->price), .size = 15, .keyboard = engine::Keyboard::NUMBER}, "price",
@@ -60,7 +60,7 @@ class ArtistPage : public Scene {
                    std::optional<double> price = look::price(view(), messageY, text);
                    if (!price) return;
                    store::reprice(db(), id, *price);
-                   again();
+                   reload();
                });
         deletion = page::actionRow(view(), y + 2 * PITCH, strings::DELETE, "delete", page::accent::pink,
                                    [this](Ref<Group>) { remove(); });
@@ -81,8 +81,6 @@ class ArtistPage : public Scene {
             input->focus();
         });
     }
-
-    void again() { leaveTo("refresh", {{"scene", name()}, {"params2", Params{{"id", id}}}}); }
 
     void remove() {
         if (!sure) {

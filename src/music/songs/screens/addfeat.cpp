@@ -1,12 +1,11 @@
 // FEATURES: the three places for other artists on a song, and the search for whom to ask.
-#include "core/db/connection.h"
+#include "career/record.h"
 #include "core/functions.h"
 #include "engine/shapes.h"
 #include "engine/text.h"
 #include "engine/widgets.h"
 #include "music/songs/store.h"
 #include "ui/icons.h"
-#include "ui/numbers.h"
 #include "ui/page.h"
 #include "ui/scene.h"
 
@@ -29,7 +28,6 @@ int64_t songAtWork() {
 
 class Features : public Scene {
     bool forSong = false; // an unreleased one that exists already
-    Ref<engine::Label> money;
 
     void create(const Params& params) override {
         forSong = params["fromSong"].whole() == 1;
@@ -45,16 +43,9 @@ class Features : public Scene {
         theme::ScreenRect screen = theme::screen();
         double left = screen.left + page::MARGIN, width = screen.width - 2 * page::MARGIN;
         page::backdrop(view());
-        page::HeaderOptions header{.rightReserve = 100};
+        page::HeaderOptions header{.cash = career::record(db(), who()).cash};
         if (!forSong) header.onBack = [this] { leaveTo("newsong"); };
         double top = page::header(view(), "FEATURES", header);
-        int64_t cash = db().value<int64_t>("SELECT cash FROM data WHERE who = ?", who());
-        money = kit::label(view(), numbers::money(double(cash)), screen.right - page::MARGIN, screen.top + 30,
-                           {.font = font::black,
-                            .size = 17,
-                            .color = cash < 0 ? color::bad : color::good,
-                            .anchorX = 1,
-                            .anchorY = 0.5});
 
         double height =
             std::clamp(std::floor((screen.bottom - top - 16 - 20 - (forSong ? 60 : 0)) / 3), 76.0, 100.0);
@@ -109,7 +100,7 @@ class Features : public Scene {
         ground->name = "delete " + std::to_string(place);
         kit::onTap(ground, [this, place] {
             store::dropFeature(db(), who(), place);
-            leaveTo("refresh", {{"scene", name()}, {"params2", Params{{"fromSong", int(forSong)}}}});
+            reload();
         });
     }
 
@@ -128,7 +119,7 @@ class Features : public Scene {
 
     void pay() {
         int64_t song = songAtWork();
-        if (song != 0 && !store::addFeatures(db(), who(), song)) return functions::shake(money);
+        if (Outcome paid = store::addFeatures(db(), who(), song); !paid) return answer(paid);
         scenes::variables()["featsong"] = int64_t(0);
         leaveTo("song", {{"id", song}});
     }
@@ -147,7 +138,7 @@ class ArtistPicker : public Scene {
         theme::ScreenRect screen = theme::screen();
         left = screen.left + page::MARGIN;
         width = screen.width - 2 * page::MARGIN;
-        cash = db().value<int64_t>("SELECT cash FROM data WHERE who = ?", who());
+        cash = career::record(db(), who()).cash;
         page::backdrop(view());
         top = page::header(view(), "CHOOSE AN ARTIST", {.onBack = [this] { back(); }, .cash = cash});
         search();

@@ -1,4 +1,5 @@
 // The workbench of an unreleased song: how good it is, and all that can still be done for it.
+#include "career/record.h"
 #include "core/db/connection.h"
 #include "core/functions.h"
 #include "engine/shapes.h"
@@ -26,10 +27,7 @@ namespace font = theme::font;
 
 class SongPage : public Scene {
     store::Song song;
-    int energy = 0;
-    double lyricsSkill = 0, flowSkill = 0;
-    Ref<engine::Label> figure;
-    Ref<Image> sign;
+    career::Record me;
     Ref<Group> sheet;
     int deleteTaps = 0;
 
@@ -37,24 +35,15 @@ class SongPage : public Scene {
         std::optional<store::Song> found = store::song(db(), who(), int64_t(params["id"].number()));
         if (!found) return leaveTo("unreleased");
         song = *found;
-        std::tie(energy, lyricsSkill, flowSkill) =
-            db().row<int, double, double>("SELECT weekpoints, lyrics, flow FROM data WHERE who = ?", who())
-                .value_or(std::tuple{0, 0.0, 0.0});
-        theme::ScreenRect screen = theme::screen();
+        me = career::record(db(), who());
         page::backdrop(view());
         double top = page::header(view(), song.title,
                                   {.onBack = [this] { leaveTo("unreleased"); },
                                    .subtitle = releases::model::credit({song.feat1, song.feat2, song.feat3}),
-                                   .rightReserve = 66});
-        double middle = screen.top + 30;
-        figure = kit::label(view(), std::to_string(energy), screen.right - page::MARGIN, middle,
-                            {.font = font::black, .size = 17, .color = color::blue, .anchorX = 1, .anchorY = 0.5});
-        sign = icons::draw(view(), "energy", figure->x - figure->width() - 12, middle, 17, color::blue);
+                                   .energy = me.energy});
         page::scroll(view(), top, [this](Group& content, double width) { return draw(content, width); });
         functions::mask(view());
     }
-
-    void reload() { leaveTo("refresh", {{"scene", name()}, {"params2", Params{{"id", song.id}}}}); }
 
     double draw(Group& content, double width) {
         double y = rating(content, page::sectionHeader(content, 0, "SONG RATING"), width);
@@ -81,8 +70,8 @@ class SongPage : public Scene {
     double parts(Group& content, double y, double width) {
         kit::surface(content, 0, y, width, 5 * ROW + 8, {.paint = color::surfaceRaised});
         y += 2;
-        part(content, y, width, strings::LYRICS, song.lyrics, lyricsSkill, true);
-        part(content, y + ROW, width, "FLOW", song.flow, flowSkill, false);
+        part(content, y, width, strings::LYRICS, song.lyrics, me.lyrics, true);
+        part(content, y + ROW, width, "FLOW", song.flow, me.flow, false);
         part(content, y + 2 * ROW, width, "PROD.", song.prod);
         part(content, y + 3 * ROW, width, strings::VOICE, song.voice);
         part(content, y + 4 * ROW, width, "STUDIO", song.quality);
@@ -120,15 +109,7 @@ class SongPage : public Scene {
             false;
         Ref<Rect> area = kit::tapArea( // a finger needs more than the chip
             content, x - 8, y, CHIP + 16, ROW,
-            [this, lyrics] {
-                if (store::boost(db(), who(), song.id, lyrics)) {
-                    reload();
-                    return kit::holdForAnswer();
-                }
-                functions::shake(figure);
-                if (sign) functions::shake(sign);
-            },
-            chip);
+            [this, lyrics] { answer(store::boost(db(), who(), song.id, lyrics)); }, chip);
         area->name = "boost " + std::string(lyrics ? "lyrics" : "flow");
     }
 

@@ -1,12 +1,11 @@
 // SUMMARY: what the song costs. It belongs to the career once this is paid.
-#include "core/db/connection.h"
+#include "career/record.h"
 #include "core/functions.h"
 #include "engine/shapes.h"
 #include "engine/text.h"
 #include "music/songs/store.h"
 #include "music/songs/strings.h"
 #include "ui/icons.h"
-#include "ui/numbers.h"
 #include "ui/page.h"
 #include "ui/scene.h"
 
@@ -25,8 +24,7 @@ class SongSummary : public Scene {
     store::Prices prices;
     store::Bill bill;
     double room = 0; // for it, above the button
-    Ref<engine::Label> cash, energy, amount, cost;
-    Ref<Image> energySign, costSign;
+    Ref<engine::Label> amount, cost;
 
     void create(const Params& params) override {
         prices = {int64_t(params["lyrics"].number()), int64_t(params["prod"].number()),
@@ -34,19 +32,9 @@ class SongSummary : public Scene {
         theme::ScreenRect screen = theme::screen();
         page::backdrop(view());
         bill = store::bill(db(), who(), prices);
-        double top = page::header(view(), strings::SUMMARY, {.onBack = [this] { back(); }, .rightReserve = 130});
-        auto [money, points] = db().row<int64_t, int>("SELECT cash, weekpoints FROM data WHERE who = ?", who())
-                                   .value_or(std::tuple{0, 0});
-        double right = screen.right - page::MARGIN, middle = screen.top + 30;
-        cash = kit::label(view(), numbers::money(double(money)), right, middle,
-                          {.font = font::black,
-                           .size = 16,
-                           .color = money < 0 ? color::bad : color::good,
-                           .anchorX = 1,
-                           .anchorY = 0.5});
-        energy = kit::label(view(), std::to_string(points), right - cash->width() - 14, middle,
-                            {.font = font::black, .size = 16, .color = color::blue, .anchorX = 1, .anchorY = 0.5});
-        energySign = icons::draw(view(), "energy", energy->x - energy->width() - 12, middle, 16, color::blue);
+        career::Record me = career::record(db(), who());
+        double top = page::header(view(), strings::SUMMARY,
+                                  {.onBack = [this] { back(); }, .cash = me.cash, .energy = me.energy});
 
         constexpr double BUTTON = 50, BELOW = BUTTON + 28;
         room = screen.bottom - top - BELOW;
@@ -104,7 +92,7 @@ class SongSummary : public Scene {
             amount =
                 line("-" + std::to_string(*bill.discount) + "% (LABEL)", "$" + functions::comma(bill.total), true);
         }
-        costSign = icons::draw(content, "energy", INSET + 8, y, 18, color::blue);
+        icons::draw(content, "energy", INSET + 8, y, 18, color::blue);
         cost = kit::label(content, std::to_string(model::ENERGY), width - INSET, y,
                           {.font = font::black, .size = 20, .color = color::blue, .anchorX = 1, .anchorY = 0.5});
         return TOP + height;
@@ -116,20 +104,12 @@ class SongSummary : public Scene {
     }
 
     void pay() {
-        switch (store::pay(db(), who(), prices)) {
-        case store::Payment::NO_CASH:
-            functions::shake(cash);
-            functions::shake(amount);
-            return;
-        case store::Payment::NO_ENERGY:
-            for (Ref<Object> part : std::initializer_list<Ref<Object>>{energy, energySign, cost, costSign})
-                if (part) functions::shake(part);
-            return;
-        case store::Payment::PAID:
-        case store::Payment::GONE: // a second tap
-            scenes::remove("newsong");
-            leaveTo("unreleased");
+        if (Outcome paid = store::pay(db(), who(), prices); !paid) {
+            functions::shake(paid.lack == Outcome::Lack::CASH ? amount : cost);
+            return answer(paid);
         }
+        scenes::remove("newsong");
+        leaveTo("unreleased");
     }
 };
 

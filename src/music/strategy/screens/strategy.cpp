@@ -5,7 +5,6 @@
 #include "music/era/store.h"
 #include "music/strategy/store.h"
 #include "ui/icons.h"
-#include "ui/numbers.h"
 #include "ui/page.h"
 #include "ui/scene.h"
 
@@ -36,12 +35,9 @@ std::string named(Kind kind, bool analog) {
     return model::rules(kind).label;
 }
 
-constexpr const char* MESSAGE = "strategyMessage"; // of the last move, until the screen is drawn again
-
 class Strategy : public Scene {
     int64_t id = 0;
     bool analog = false;
-    Ref<engine::Label> cash, energy;
 
     void create(const Params& params) override {
         id = int64_t(params["id"].number());
@@ -53,58 +49,24 @@ class Strategy : public Scene {
                                        [this] {
                                            leaveTo("single", {{"singleId", id}, {"from", 1}});
                                        },
-                                   .subtitle = "RELEASE STRATEGY"});
+                                   .subtitle = "RELEASE STRATEGY",
+                                   .cash = options ? std::optional(options->cash) : std::nullopt,
+                                   .energy = options ? std::optional(options->energy) : std::nullopt});
         if (!options) {
             theme::ScreenRect screen = theme::screen();
             kit::label(view(), "NOT AVAILABLE", screen.centerX, screen.centerY,
                        {.font = font::black, .size = 16, .color = color::textDim, .anchorX = 0.5, .anchorY = 0.5});
             return functions::mask(view());
         }
-        top = purse(top, *options);
         page::scroll(view(), top, [&](Group& content, double width) {
-            double y = message(content, width);
-            for (const store::StrategyAction& action : options->actions)
-                y = draw(content, y, width, action, *options);
+            double y = 0;
+            for (const store::StrategyAction& action : options->actions) y = draw(content, y, width, action);
             return y - page::GAP;
         });
         functions::mask(view());
     }
 
-    double purse(double top, const store::StrategyOptions& options) {
-        constexpr double HEIGHT = 40;
-        theme::ScreenRect screen = theme::screen();
-        double left = screen.left + page::MARGIN, width = screen.width - 2 * page::MARGIN,
-               middle = top + HEIGHT / 2;
-        kit::glass(view(), left, top, width, HEIGHT, {.radius = HEIGHT / 2, .soft = true});
-        cash = kit::label(view(), numbers::money(double(options.cash)), left + 18, middle,
-                          {.font = font::black,
-                           .size = 16,
-                           .color = options.cash < 0 ? color::bad : color::good,
-                           .anchorY = 0.5});
-        energy = kit::label(
-            view(), std::to_string(options.energy), left + width - 18, middle,
-            {.font = font::black, .size = 16, .color = page::accent::blue, .anchorX = 1, .anchorY = 0.5});
-        icons::draw(view(), "energy", left + width - 30 - energy->width(), middle, 16, page::accent::blue);
-        return top + HEIGHT + 12;
-    }
-
-    double message(Group& content, double width) {
-        constexpr double HEIGHT = 52;
-        std::any& kept = scenes::variables()[MESSAGE];
-        const auto* text = std::any_cast<std::string>(&kept);
-        if (!text) return 0;
-        kit::surface(content, 0, 0, width, HEIGHT,
-                     {.radius = page::ROW_RADIUS, .paint = color::gold.withAlpha(0.14)});
-        kit::shrink(
-            kit::label(content, *text, width / 2, HEIGHT / 2,
-                       {.font = font::black, .size = 15, .color = color::gold, .anchorX = 0.5, .anchorY = 0.5}),
-            width - 28, 9);
-        kept.reset();
-        return HEIGHT + page::GAP;
-    }
-
-    double draw(Group& content, double y, double width, const store::StrategyAction& action,
-                const store::StrategyOptions& options) {
+    double draw(Group& content, double y, double width, const store::StrategyAction& action) {
         constexpr double HEIGHT = 92, HINT = 11;
         const model::Rules& rules = model::rules(action.kind);
         const Look& look = LOOKS[size_t(action.kind)];
@@ -134,17 +96,8 @@ class Strategy : public Scene {
         text(blocked ? why : price, 30, font::bold, 13, blocked ? page::accent::pink : look.accent);
         if (!blocked)
             kit::onTap(row.surface,
-                       [this, action, needed = rules.energy, has = options.energy, cash = options.cash] {
-                           if (cash < action.cost) return functions::shake(this->cash);
-                           if (has < needed) return functions::shake(energy);
-                           perform(action.kind);
-                       });
+                       [this, kind = action.kind] { answer(store::perform(db(), who(), id, kind, chance())); });
         return y + HEIGHT + page::GAP;
-    }
-
-    void perform(Kind kind) {
-        scenes::variables()[MESSAGE] = store::perform(db(), who(), id, kind, chance()).message;
-        leaveTo("refresh", {{"scene", name()}, {"params2", Params{{"id", id}}}});
     }
 };
 

@@ -1,11 +1,10 @@
 // STUDIO: the player's own recording room, bought up piece by piece and painted to taste.
-#include "core/db/connection.h"
+#include "career/record.h"
 #include "core/functions.h"
 #include "engine/text.h"
 #include "music/studio/room.h"
 #include "music/studio/strings.h"
 #include "ui/icons.h"
-#include "ui/numbers.h"
 #include "ui/page.h"
 #include "ui/scene.h"
 #include "ui/sounds.h"
@@ -22,16 +21,13 @@ namespace font = theme::font;
 
 class Studio2 : public Scene {
     store::Studio studio;
-    int64_t cash = 0;
     room::Room room;
-    Ref<engine::Label> money;
     Ref<Group> body;
     double left = 0, width = 0;
     bool styling = false;
 
     void create(const Params&) override {
         studio = store::load(db(), who());
-        cash = db().value<int64_t>("SELECT cash FROM data WHERE who = ?", who());
         theme::ScreenRect screen = theme::screen();
         left = screen.left + page::MARGIN;
         width = screen.width - 2 * page::MARGIN;
@@ -42,13 +38,7 @@ class Studio2 : public Scene {
                                          keepStyle();
                                          leaveTo("third");
                                      },
-                                 .rightReserve = 100});
-        money = kit::label(view(), numbers::money(double(cash)), screen.right - page::MARGIN, screen.top + 30,
-                           {.font = font::black,
-                            .size = 17,
-                            .color = cash < 0 ? color::bad : color::good,
-                            .anchorX = 1,
-                            .anchorY = 0.5});
+                                 .cash = career::record(db(), who()).cash});
 
         // The room takes what the equipment below it leaves free.
         constexpr double BELOW = 2 * 96 + page::GAP + 32 + 3 * 16;
@@ -118,10 +108,9 @@ class Studio2 : public Scene {
     }
 
     void upgrade(catalog::Equipment equipment, int level) {
-        if (!store::upgrade(db(), who(), equipment, level)) return functions::shake(money);
-        engine::sound::play(sounds::get("audio/cash.mp3"));
-        leaveTo("refresh", {{"scene", name()}});
-        kit::holdForAnswer();
+        Outcome bought = store::upgrade(db(), who(), equipment, level);
+        if (bought) engine::sound::play(sounds::get("audio/cash.mp3"));
+        answer(bought);
     }
 
     void stepper(const std::string& title, double y, int& style, int count) {

@@ -107,7 +107,7 @@ class Options : public Scene {
         row(strings::EDIT_NICK, icon(accent::blue, "images/edit.png"), [this, &content, y, width] {
             edit(content, y, width, {.text = character.name, .size = 15}, [this](const std::string& name) {
                 db().exec("UPDATE data SET name = ? WHERE who = ?", name, who());
-                leaveTo("refresh", {{"scene", this->name()}});
+                reload();
             });
         });
         row(strings::RESOLUTION, icon(accent::gray, "images/resolution.png"),
@@ -147,7 +147,7 @@ class Options : public Scene {
             }
             kit::onTap(ground, [this, button] {
                 store::setMusic(db(), button);
-                leaveTo("refresh", {{"scene", name()}});
+                reload();
             });
             x += half + page::GAP;
         }
@@ -164,8 +164,8 @@ class Options : public Scene {
 
     void redeem(const std::string& code) {
         if (code.empty()) return;
-        codes::redeem(who(), code, [this, here = view().id()](const codes::Result& result) {
-            if (engine::lookUp(here)) say(result.text, result.good ? GREEN : RED);
+        codes::redeem(who(), code, [this, here = view().id()](const Outcome& result) {
+            if (engine::lookUp(here)) say(result.message, result ? GREEN : RED);
         });
     }
 

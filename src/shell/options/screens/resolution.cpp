@@ -96,7 +96,7 @@ class Resolution : public Scene {
         if (possible)
             kit::onTap(disc, [=, this] {
                 scenes::variables()[name] = std::clamp(factor(name) + by, LEAST, MOST);
-                leaveTo("refresh", {{"scene", this->name()}});
+                reload();
             });
     }
 

@@ -266,8 +266,7 @@ class Menu : public Scene {
 
     void remove(std::shared_ptr<Card> card, int who, bool uploaded) {
         if (story::ending::deleteSave(db(), who))
-            return leaveTo("refresh",
-                           {{"scene", name()}, {"params2", Params{{"mode", sandbox ? "sandbox" : "career"}}}});
+            return reload({{"mode", sandbox ? "sandbox" : "career"}});
         card->setLine(strings::DELETE_HINT);
         show(card, who, uploaded, Deletion::IDLE, strings::DELETE_FAILED);
     }

@@ -1,5 +1,6 @@
 // One offer of the week: what it brings, what it takes, and the two answers to it.
 #include "career/notices.h"
+#include "career/record.h"
 #include "core/db/connection.h"
 #include "core/db/transaction.h"
 #include "engine/shapes.h"
@@ -10,7 +11,6 @@
 #include "music/era/store.h"
 #include "ui/icons.h"
 #include "ui/motion.h"
-#include "ui/numbers.h"
 #include "ui/page.h"
 #include "ui/scene.h"
 #include "week/actions/classic.h"
@@ -37,11 +37,8 @@ class Action : public Scene {
     int type = 0;
     Values values;
     Description offer;
-    int64_t cash = 0;
-    int energy = 0;
+    career::Record me;
     Color tint;
-    Ref<engine::Label> energyFigure, cashFigure;
-    Ref<Image> energyIcon, cashIcon;
 
     void create(const Params& params) override {
         type = params["type"].whole();
@@ -51,16 +48,15 @@ class Action : public Scene {
         if (type == KILLING) values.number = criminal_career::model::crimeRisk(values.number, 0, true);
         offer = describe(type, values.money, values.number, values.energy, era::store::isAnalog(db(), who()));
         tint = look::colorOf(offer.group);
-        std::tie(cash, energy) =
-            db().row<int64_t, int>("SELECT cash, weekpoints FROM data WHERE who = ?", who()).value();
+        me = career::record(db(), who());
 
         page::backdrop(view());
-        double figuresLeft = figures();
         theme::ScreenRect screen = theme::screen();
         double top = page::header(view(), offer.title,
                                   {.onBack = [this] { leaveTo("ava_actions"); },
                                    .subtitle = catalog::GROUPS[size_t(offer.group)].name,
-                                   .rightReserve = screen.right - page::MARGIN - figuresLeft + 8});
+                                   .cash = offer.needsCash ? std::optional(me.cash) : std::nullopt,
+                                   .energy = me.energy});
 
         // The answers stand at the bottom, the figures above them, and the picture takes what is left.
         constexpr double LINE = 26, TILES = 66;
@@ -72,28 +68,6 @@ class Action : public Scene {
         tiles(left, y, width, TILES);
         picture(left, top + 4, width, y - 10 - top - 4);
         functions::mask(view());
-    }
-
-    // Energy and, where the offer has a price, cash in the top right; answers where they begin.
-    double figures() {
-        constexpr double HEIGHT = 24, GAP = 3;
-        theme::ScreenRect screen = theme::screen();
-        double right = screen.right - page::MARGIN, left = right;
-        double y = screen.top + 8 + (offer.needsCash ? 0 : (HEIGHT + GAP) / 2);
-        auto pill = [&](const std::string& text, const std::string& icon, Color ink, Ref<Image>& sign) {
-            double width = engine::measure(text, {.font = font::black, .size = 13}).width + 34;
-            double x = right - width, middle = y + HEIGHT / 2;
-            kit::glass(view(), x, y, width, HEIGHT, {.radius = HEIGHT / 2, .shadow = false});
-            sign = icons::draw(view(), icon, x + 14, middle, 13, ink);
-            left = std::min(left, x);
-            y += HEIGHT + GAP;
-            return kit::label(view(), text, x + 24 + (width - 34) / 2, middle,
-                              {.font = font::black, .size = 13, .color = ink, .anchorX = 0.5, .anchorY = 0.5});
-        };
-        energyFigure = pill(std::to_string(energy), "energy", page::accent::blue, energyIcon);
-        if (offer.needsCash)
-            cashFigure = pill(numbers::money(double(cash)), "cash", cash < 0 ? color::bad : color::good, cashIcon);
-        return left;
     }
 
     // The offer in a picture and a few words, side by side where the screen is short.
@@ -163,7 +137,7 @@ class Action : public Scene {
             const char* caption;
             Color ink;
         };
-        bool tired = values.energy > energy && type != FIGHT;
+        bool tired = values.energy > me.energy && type != FIGHT;
         std::vector<Tile> tiles{{offer.reward, "REWARD", look::colorOf(offer.tone)},
                                 {values.energy > 0 ? "-" + std::to_string(values.energy) : "0", "ENERGY",
                                  tired ? color::bad : color::text}};
@@ -222,38 +196,28 @@ class Action : public Scene {
 
     // ---- the answer
 
-    void refuse(Ref<engine::Label> figure, Ref<Image> icon) {
-        functions::shake(figure);
-        if (icon) functions::shake(icon);
-    }
-
     void take() { catalog::find(type) ? takeFromCatalog() : takeClassic(); }
 
     void takeFromCatalog() {
-        auto result = db::transaction::run(db(), [this] {
-            extra::Result result = extra::run(db(), who(), type);
-            if (result.refusal == extra::Result::NONE) week::notify(db(), who(), result.text);
-            return result;
+        Outcome outcome = db::transaction::run(db(), [this] {
+            Outcome outcome = extra::run(db(), who(), type);
+            if (outcome) week::notify(db(), who(), outcome.message);
+            return outcome;
         });
-        switch (result.refusal) {
-        case extra::Result::ENERGY: return refuse(energyFigure, energyIcon);
-        case extra::Result::CASH: return refuse(cashFigure, cashIcon);
-        case extra::Result::GONE: return leaveTo("ava_actions");
-        case extra::Result::NONE: leaveTo("ava_actions", {{"toast", result.text}, {"good", result.good}});
-        }
+        if (!outcome) return refused(outcome);
+        leaveTo("ava_actions", {{"toast", outcome.message}, {"good", outcome.good}});
     }
 
     void takeClassic(int64_t target = 0) {
-        classic::Outcome outcome = classic::take(db(), who(), type, target);
-        switch (outcome.refusal) {
-        case classic::Outcome::ENERGY: return refuse(energyFigure, energyIcon);
-        case classic::Outcome::CASH: return refuse(cashFigure, cashIcon);
-        case classic::Outcome::TARGET: return chooseTarget();
-        case classic::Outcome::GONE: return leaveTo("ava_actions");
-        case classic::Outcome::NONE:
-            leaveTo(outcome.scene,
-                    outcome.crime == 0 ? Params{} : Params{{"crime", outcome.crime}, {"risk", outcome.risk}});
-        }
+        classic::Taken taken = classic::take(db(), who(), type, target);
+        if (taken.needsTarget) return chooseTarget();
+        if (!taken) return refused(taken);
+        leaveTo(taken.scene, taken.crime == 0 ? Params{} : Params{{"crime", taken.crime}, {"risk", taken.risk}});
+    }
+
+    void refused(const Outcome& why) {
+        if (why.lack == Outcome::Lack::OTHER) return leaveTo("ava_actions"); // it is gone
+        answer(why);
     }
 
     void nobody() {

@@ -79,7 +79,7 @@ class Home : public Scene {
         chrome::dock(view(), "home", [this](const std::string& tab) { open(tab); });
         motion::cascade(view(), {.top = top, .skipTall = 0.9 * screen.height});
         functions::mask(view());
-        if (std::string problem = params["problem"].text(); !problem.empty())
+        if (std::string problem = params["toast"].text(); !problem.empty())
             kit::toast(view(), problem, kit::Kind::BAD);
     }
 
@@ -334,7 +334,7 @@ class Home : public Scene {
             advance = std::make_unique<week::Advance>(db(), who(), days);
             if (advance->weeks() == 0) {
                 while (!advance->done()) advance->step();
-                return redraw();
+                return reload();
             }
             progress.emplace(view(), state, advance->weeks());
             next();
@@ -353,8 +353,6 @@ class Home : public Scene {
         });
     }
 
-    void redraw(const Params& params = {}) { leaveTo("refresh", {{"scene", name()}, {"params2", params}}); }
-
     // What fails has been undone. The career goes on from the last whole step.
     void guarded(const std::function<void()>& work) {
         try {
@@ -363,7 +361,7 @@ class Home : public Scene {
             std::string problem = i18n::tr("THE WEEK STOPPED HALFWAY");
             if (auto* refusal = dynamic_cast<const db::Error*>(&error))
                 problem += ": " + i18n::tr(refusal->message());
-            redraw({{"problem", problem}});
+            reload({{"toast", problem}});
             throw;
         }
     }

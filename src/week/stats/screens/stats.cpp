@@ -33,7 +33,7 @@ class Stats : public Scene {
 
     double draw(Group& content, double width) {
         double y = statkit::range(content, 0, 0, width, "stats", [this](auto) {
-            leaveTo("refresh", {{"scene", name()}});
+            reload();
         });
         std::vector<StatsPoint> points = statkit::history(db(), who(), statkit::weeks("stats").weeks);
         y = figures(content, y, width, points);

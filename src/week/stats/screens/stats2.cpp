@@ -31,7 +31,7 @@ class Social : public Scene {
 
     double draw(Group& content, double width) {
         double y = statkit::range(content, 0, 0, width, "stats2", [this](auto) {
-            leaveTo("refresh", {{"scene", name()}});
+            reload();
         });
         std::vector<StatsPoint> points = statkit::history(db(), who(), statkit::weeks("stats2").weeks);
         y = figures(content, y, width, points);

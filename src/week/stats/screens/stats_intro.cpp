@@ -115,7 +115,7 @@ class StatsIntro : public Scene {
                     .anchorY = 0.5});
         kit::onTap(row.surface, [this, on] {
             motion::set(!on);
-            leaveTo("refresh", {{"scene", name()}});
+            reload();
         });
         return y + HEIGHT;
     }

@@ -69,11 +69,6 @@ class Job : public Scene {
         functions::mask(view());
     }
 
-    void again(const std::string& category, bool onlyOpen) {
-        leaveTo("refresh",
-                {{"scene", name()}, {"params2", Params{{"category", category}, {"onlyOpen", onlyOpen}}}});
-    }
-
     double running(Group& content, double y, double width) {
         constexpr double HEIGHT = 60;
         auto [id, weeks] = db().row<int, int>("SELECT jobID, jobWeeks FROM data WHERE who = ?", who()).value();
@@ -115,7 +110,7 @@ class Job : public Scene {
             group->y = y;
             Ref<Rect> pill = kit::rect(group, 0, 0, w, HEIGHT, tint.withAlpha(selected ? 1 : 0.24), HEIGHT / 2);
             label->toFront();
-            if (!selected) kit::onTap(pill, [this, key] { again(key, onlyOpen); });
+            if (!selected) kit::onTap(pill, [this, key] { reload({{"category", key}}); });
             x += w + GAP;
         };
         chip("all", "All", color::accent);
@@ -129,7 +124,7 @@ class Job : public Scene {
         kit::label(content, "Only jobs I can take", row.contentLeft, y + HEIGHT / 2,
                    {.font = font::semi, .size = 15, .anchorY = 0.5});
         kit::toggle(content, width - INSET, y + HEIGHT / 2, onlyOpen);
-        kit::onTap(row.surface, [this] { again(category, !onlyOpen); });
+        kit::onTap(row.surface, [this] { reload({{"onlyOpen", !onlyOpen}}); });
         return y + HEIGHT + 12;
     }
 
