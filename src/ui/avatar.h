@@ -80,6 +80,10 @@ double readyScale(double scale);
 // What rests is kept as a ready picture, so a portrait costs its many layers only once.
 AvatarParts draw(Group& parent, const AvatarLook& look, const Options& options);
 
+// The career's artist in a disc, down to the shoulders; (x, y) is its middle. Only the disc for a slot without a
+// look.
+void face(Group& parent, db::Connection& db, int who, double x, double y, double size, const Paint& ground);
+
 struct Placement {
     double x = 0, y = 0; // of the picture's middle
     double size = 0;     // times the picture's own

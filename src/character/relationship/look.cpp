@@ -3,6 +3,7 @@
 #include "core/db/connection.h"
 #include "engine/shapes.h"
 #include "engine/text.h"
+#include "ui/avatar.h"
 #include "ui/photo.h"
 
 #include <cmath>
@@ -89,7 +90,8 @@ void me(Group& parent, db::Connection& db, int who, double x, double y, double s
         std::string file = app + std::to_string(who) + ".jpg";
         if (photo::exists(file)) photo = file;
     }
-    avatar(parent, x, y, size, name.empty() ? "You" : name, who, photo);
+    if (!photo.empty()) return avatar(parent, x, y, size, name, who, photo);
+    ui::avatar::face(parent, db, who, x, y, size, Gradient{AVATAR_COLORS[1], shade(AVATAR_COLORS[1], 0.55)});
 }
 
 Ref<Group> glyph(Group& parent, const std::string& name, double x, double y, double size, Color color) {

@@ -14,41 +14,44 @@ namespace {
 struct Classic {
     strings::Name name;
     strings::Text title;
-    int icon;
+    const char* icon;
     strings::Text text;
 };
 const std::map<int, Classic> CLASSIC_OFFERS = {
-    {2, {"DRUG DEALING", "DRUG DEALING", 4, "Selling drugs. Don't get caught by the police."}},
-    {3, {"ROBBERY", "ROBBERY", 4, "In, out, gone. If the alarm doesn't go off first."}},
-    {4, {"SELLING BEATS", "SELLING BEATS", 2, "A rapper from around the corner wants your beats."}},
-    {5, {"WRITING LYRICS", "WRITING LYRICS", 2, "Somebody needs words for a song and doesn't have any."}},
-    {6, {"CONCERT", "CONCERT", 6, "A club has a free evening and wants you on its stage. You would play in"}},
+    {2, {"DRUG DEALING", "DRUG DEALING", "crime", "Selling drugs. Don't get caught by the police."}},
+    {3, {"ROBBERY", "ROBBERY", "bank", "In, out, gone. If the alarm doesn't go off first."}},
+    {4, {"SELLING BEATS", "SELLING BEATS", "music", "A rapper from around the corner wants your beats."}},
+    {5, {"WRITING LYRICS", "WRITING LYRICS", "edit", "Somebody needs words for a song and doesn't have any."}},
+    {6, {"CONCERT", "CONCERT", "mic", "A club has a free evening and wants you on its stage. You would play in"}},
     {7,
-     {"TV SHOW", "TV SHOW", 3, "A morning show wants you on its sofa: one song, three questions, much make-up."}},
+     {"TV SHOW", "TV SHOW", "tv",
+      "A morning show wants you on its sofa: one song, three questions, much make-up."}},
     {8,
-     {"FREAK FIGHT", "MMA FIGHT", 5,
+     {"FREAK FIGHT", "MMA FIGHT", "hand",
       "Two people, one cage and a sold-out hall. You train for twelve weeks first."}},
     {9,
-     {"BAIL", "BAIL", 7,
+     {"BAIL", "BAIL", "lock",
       "Your lawyer has asked the judge. With enough money on the table you could be out next week."}},
     {10,
-     {"TROLLING", "TROLLING", 8,
+     {"TROLLING", "TROLLING", "comment",
       "Pick a fight with strangers on the internet. It costs nothing but your evening."}},
-    {11, {"BILLBOARD", "BILLBOARD", 8, "Your face, ten metres high, above the busiest crossing in town."}},
-    {12, {"FAN MEETING", "FAN MEETING", 8, "An afternoon of selfies, hugs and homemade presents."}},
-    {13, {"CHARITY EVENT", "CHARITY EVENT", 8, "Give generously, and let a few cameras see it."}},
+    {11, {"BILLBOARD", "BILLBOARD", "image", "Your face, ten metres high, above the busiest crossing in town."}},
+    {12, {"FAN MEETING", "FAN MEETING", "artists", "An afternoon of selfies, hugs and homemade presents."}},
+    {13, {"CHARITY EVENT", "CHARITY EVENT", "heart-fill", "Give generously, and let a few cameras see it."}},
     {14,
-     {"INTERVIEW", "INTERVIEW", 8,
+     {"INTERVIEW", "INTERVIEW", "news",
       "A journalist has prepared well. Some of the questions are even about your music."}},
     {15,
-     {"GAMING STREAM", "GAMING STREAM", 8, "Play badly for four hours while thousands of people tell you how."}},
-    {16, {"IG LIVE", "IG LIVE", 8, "Go live from your kitchen and see who drops by."}},
-    {17, {"VLOG", "VLOG", 8, "One day of your life, cut down to the twelve minutes in which something happens."}},
-    {18, {"PAROLE HEARING", "PAROLE HEARING", 8, ""}},
+     {"GAMING STREAM", "GAMING STREAM", "play",
+      "Play badly for four hours while thousands of people tell you how."}},
+    {16, {"IG LIVE", "IG LIVE", "camera", "Go live from your kitchen and see who drops by."}},
+    {17,
+     {"VLOG", "VLOG", "video", "One day of your life, cut down to the twelve minutes in which something happens."}},
+    {18, {"PAROLE HEARING", "PAROLE HEARING", "jail", ""}},
     {19,
-     {"HITMAN", "HITMAN", 4,
+     {"HITMAN", "HITMAN", "crime",
       "Choose an artist from your roster. A hit pays well, but the 98–100% arrest risk can mean life in prison."}},
-    {20, {"ESCAPE ATTEMPT", "ESCAPE ATTEMPT", 4, ""}},
+    {20, {"ESCAPE ATTEMPT", "ESCAPE ATTEMPT", "jail", ""}},
 };
 
 constexpr int FIGHT = 8, BAIL = 9, BILLBOARD = 11, CHARITY = 13, HEARING = 18, KILLING = 19, ESCAPE = 20;
@@ -59,7 +62,7 @@ Description classic(int type, int64_t money, int number, int energy) {
     Description card;
     card.name = offer.name;
     card.title = offer.title;
-    card.icon = "images/a" + std::to_string(offer.icon) + ".png";
+    card.icon = std::string("images/ui/") + offer.icon + ".png";
     card.text = offer.text;
     card.needsCash = type == BAIL || type == BILLBOARD || type == CHARITY;
     if (type == 2 || type == 3 || type == KILLING) card.risk = number;

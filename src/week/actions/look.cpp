@@ -18,13 +18,10 @@ Color colorOf(extra::Summary::Tone tone) {
 }
 
 void emblem(Group& parent, const Description& offer, double x, double y, double size) {
-    bool painted = !offer.icon.starts_with("images/ui/");
-    if (!painted) {
-        Color top = colorOf(offer.group), bottom{top.r * 0.62, top.g * 0.55, top.b * 0.66};
-        Ref<Rect> tile = ui::kit::rect(parent, x - size / 2, y - size / 2, size, size, engine::WHITE, 0.28 * size);
-        tile->fill = engine::Gradient{top, bottom};
-    }
-    double room = painted ? 1.12 * size : 0.54 * size;
+    Color top = colorOf(offer.group), bottom{top.r * 0.62, top.g * 0.55, top.b * 0.66};
+    Ref<Rect> tile = ui::kit::rect(parent, x - size / 2, y - size / 2, size, size, engine::WHITE, 0.28 * size);
+    tile->fill = engine::Gradient{top, bottom};
+    double room = 0.54 * size;
     if (Ref<Image> image = engine::addImage(parent, offer.icon, room, room)) {
         image->x = x;
         image->y = y;

@@ -9,7 +9,7 @@ namespace game::actions::look {
 Color colorOf(catalog::Group group);
 Color colorOf(extra::Summary::Tone tone);
 
-// The offer's picture about (x, y): a painted one, or a sign on a tile in its group's colour.
+// The offer's sign about (x, y), on a tile in its group's colour.
 void emblem(Group& parent, const Description& offer, double x, double y, double size);
 
 } // namespace game::actions::look

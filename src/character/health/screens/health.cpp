@@ -21,7 +21,11 @@ constexpr double INSET = 16;
 constexpr Color GREY{0.11, 0.11, 0.12};
 
 double summary(const Page& page, Group& content, double y, double width, const health::store::HealthView& view) {
-    y = look::section(content, 4, y, "YOUR HEALTH");
+    std::string cost = functions::comma(view.test.cost), energy = std::to_string(view.test.energy);
+    y = section(page, content, y, width, "YOUR HEALTH",
+                "A hookup can pass an infection both ways. A panel ($" + cost + ", " + energy +
+                    " energy) finds what is incubating; with a clean panel in the last " +
+                    std::to_string(2 * model::TEST_COOLDOWN) + " weeks a night is much safer.");
     Ref<Group> card = content.add<Group>();
     card->y = y;
     look::glyph(card, "heart", INSET + 9, 26, 18, APP.accent);
@@ -37,12 +41,7 @@ double summary(const Page& page, Group& content, double y, double width, const h
                {.font = font::black, .size = 15, .anchorX = 0.5, .anchorY = 0.5});
     kit::label(card, "NEXT PANEL", x, 90,
                {.font = font::semi, .size = 9, .color = palette::muted, .anchorX = 0.5, .anchorY = 0.5});
-    std::string cost = std::to_string(view.test.cost), energy = std::to_string(view.test.energy);
-    double line = paragraph(card, INSET, 108, width - 2 * INSET,
-                            "A hookup can pass an infection both ways. A panel (" + cost + "$, " + energy +
-                                " energy) finds what is incubating; with a clean panel in the last " +
-                                std::to_string(2 * model::TEST_COOLDOWN) + " weeks a night is much safer.") +
-                  12;
+    double line = 108;
     std::string why;
     if (left > 0)
         why = "Wait " + std::to_string(left) + " more weeks for the next panel.";
@@ -118,7 +117,11 @@ double infections(const Page& page, Group& content, double y, double width, cons
 
 double partner(const Page& page, Group& content, double y, double width, const health::store::HealthView& view) {
     if (!view.partner) return y;
-    y = look::section(content, 4, y, "YOUR PARTNER");
+    y = section(page, content, y, width, "YOUR PARTNER",
+                "Telling them costs " + std::to_string(-model::TELL_AFFINITY) +
+                    " affinity but they get treated. Hiding it risks them finding out (" +
+                    std::to_string(int(100 * model::DISCOVER_CHANCE)) + "% a week, -" +
+                    std::to_string(-model::DISCOVER_AFFINITY) + " affinity and an argument).");
     Ref<Group> card = content.add<Group>();
     card->y = y;
     look::avatar(card, INSET + 22, 36, 44, view.partner->name, view.partner->id);
@@ -127,12 +130,7 @@ double partner(const Page& page, Group& content, double y, double width, const h
                    view.partner->name + (view.partner->std.empty() ? " is fine." : " may have caught something."),
                    INSET + 56, 36, {.font = font::bold, .size = 15, .anchorY = 0.5}),
         width - 2 * INSET - 56, 9);
-    double line = paragraph(card, INSET, 68, width - 2 * INSET,
-                            "Telling them costs " + std::to_string(-model::TELL_AFFINITY) +
-                                " affinity but they get treated. Hiding it risks them finding out (" +
-                                std::to_string(int(100 * model::DISCOVER_CHANCE)) + "% a week, -" +
-                                std::to_string(-model::DISCOVER_AFFINITY) + " affinity and an argument).") +
-                  12;
+    double line = 68;
     bool ill = std::ranges::any_of(view.infections, [](const auto& infection) {
         return infection.status == "active" || infection.status == "incubating";
     });

@@ -3,6 +3,7 @@
 #include "core/functions.h"
 #include "engine/shapes.h"
 #include "engine/text.h"
+#include "ui/even.h"
 #include "ui/icons.h"
 #include "ui/motion.h"
 #include "ui/page.h"
@@ -124,7 +125,8 @@ class Wellbeing : public Scene {
             {"THERAPY", accent::teal, now.therapy,
              price(now.therapy) + "TAKES " + rounded(model::THERAPY_RELIEF) + " OFF", store::therapy},
             {"SWITCH OFF", accent::blue, now.off,
-             "FREE - TAKES " + rounded(model::OFF_RELIEF) + " OFF - THE FANS DRIFT A LITTLE", store::switchOff}};
+             "FREE - TAKES " + rounded(model::OFF_RELIEF) + " OFF, SOME FANS DRIFT", store::switchOff}};
+        std::vector<Ref<Label>> texts;
         for (const Row& row : rows) {
             constexpr double HEIGHT = 64;
             bool able = bool(row.care.able);
@@ -140,12 +142,14 @@ class Wellbeing : public Scene {
                 HEIGHT / 2 + 11 + (able ? 0 : y),
                 {.font = font::semi, .size = 12, .color = able ? color::textDim : accent::pink, .anchorY = 0.5});
             kit::shrink(text, width - drawn.contentLeft - 32, 8, 0.5);
+            texts.push_back(text);
             if (able)
                 kit::onTap(drawn.surface, [this, take = row.take] { tell(take(db(), who())); });
             else
                 group->alpha = 0.5;
             y += HEIGHT + page::GAP;
         }
+        even(texts);
         return y;
     }
 

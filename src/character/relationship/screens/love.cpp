@@ -253,7 +253,7 @@ double bill(const Page& page, Group& content, double y, double width) {
                                                                            {PLUS, "Dating app PLUS"}}};
     int64_t total = page.love.costs.total();
     if (total <= 0 && page.love.spentAll <= 0) return y;
-    y = look::section(content, 4, y, "WEEKLY COSTS");
+    y = section(page, content, y, width, "WEEKLY COSTS", "The bill grows with your fame and your partner's taste.");
     Ref<Group> card = content.add<Group>();
     card->y = y;
     double line = 8;
@@ -270,26 +270,25 @@ double bill(const Page& page, Group& content, double y, double width) {
     for (auto [item, text] : ROWS)
         if (int64_t amount = page.love.costs.items[item]; amount > 0) row(text, amount, false);
     if (total > 0) row("EVERY WEEK", total, true);
-    line =
-        paragraph(card, INSET, line + 4, width - 2 * INSET,
-                  "Spent on love: " + money(page.love.spentYear) + " this year  ·  " + money(page.love.spentAll) +
-                      " in all. The bill grows with your fame and your partner's taste.");
+    line = paragraph(card, INSET, line + 4, width - 2 * INSET,
+                     "Spent on love: " + money(page.love.spentYear) + " this year  ·  " +
+                         money(page.love.spentAll) + " in all");
     return tabs::card(card, width, line + 14);
 }
 
 double nights(const Page& page, Group& content, double y, double width) {
     const auto& hookups = page.love.hookups;
     int64_t cost = price(HOOKUP_CASH, page.love.tier);
-    y = look::section(content, 4, y, "CASUAL NIGHTS");
+    y = section(page, content, y, width, "CASUAL NIGHTS",
+                "A night costs " + std::to_string(HOOKUP_ENERGY) + " energy and " + money(cost) +
+                    " and can pass an infection both ways. A clean panel lowers the risk.");
     Ref<Group> card = content.add<Group>();
     card->y = y;
     look::glyph(card, "moon", INSET + 9, 24, 18, APP.accent);
     kit::label(card, "THE YEARLY LIMIT", INSET + 28, 24, {.font = font::black, .size = 13, .anchorY = 0.5});
     double line =
         paragraph(card, INSET, 42, width - 2 * INSET,
-                  std::to_string(hookups.used) + " of " + std::to_string(HOOKUP_CAP) +
-                      " nights used this year. A night costs " + std::to_string(HOOKUP_ENERGY) + " energy and " +
-                      money(cost) + " and can pass an infection both ways — a clean panel lowers the risk.") +
+                  std::to_string(hookups.used) + " of " + std::to_string(HOOKUP_CAP) + " nights used this year") +
         14;
     double step = (width - 2 * INSET) / HOOKUP_CAP;
     for (int i = 0; i < HOOKUP_CAP; i++) {
@@ -349,9 +348,8 @@ double alone(const Page& page, Group& content, double y, double width) {
     kit::label(card, "NO ONE SPECIAL YET", width / 2, 120,
                {.font = font::black, .size = 18, .anchorX = 0.5, .anchorY = 0.5});
     double line = paragraph(card, INSET, 138, width - 2 * INSET,
-                            "Step out of the studio and meet someone — or open the DATING tab and swipe. "
-                            "Relationships take time, effort and money — and they remember how you treat them.",
-                            palette::muted, Align::CENTER) +
+                            "Step out of the studio and meet someone, or see who is on SPARK.", palette::muted,
+                            Align::CENTER) +
                   14;
     if (std::optional<store::Former> former = store::lastPartner(page.db(), page.who())) {
         int left = former->breakupAbs + RECONCILE_WEEKS - page.love.now;
@@ -396,11 +394,10 @@ double love(const Page& page, Group& content, double y, double width) {
     y = family(page, content, y, width);
     y = bill(page, content, y, width);
     y = nights(page, content, y, width);
-    y = look::section(content, 4, y, "IF IT'S OVER");
-    y = paragraph(content, 4, y, width - 8,
-                  "Breaking up is public when you're married (-10 popularity) or seeing a celebrity (-5). You can "
-                  "try again with a former partner eight weeks later.") +
-        10;
+    y = section(
+        page, content, y, width, "IF IT'S OVER",
+        "Breaking up is public when you're married (-10 popularity) or seeing a celebrity (-5). You can try "
+        "again with a former partner eight weeks later.");
     y = look::wideButton(content, {.label = "BREAK UP",
                                    .top = y,
                                    .width = width,

@@ -33,6 +33,9 @@ double artists(const Page&, Group& content, double y, double width);
 
 inline std::string money(int64_t amount) { return "$" + functions::comma(amount); }
 
+// A heading; its rules open at a tap on the "i" at its end. Answers the y below it.
+double section(const Page&, Group& content, double y, double width, const std::string& heading,
+               const std::string& rules);
 // A card behind what was drawn into a group of its own; the y below it.
 double card(Ref<Group> inside, double width, double height, const Paint& ground = look::palette::panel);
 // A wrapped text; the y below it.

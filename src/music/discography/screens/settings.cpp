@@ -1,5 +1,6 @@
 // MUSIC: the tab of everything released.
 #include "career/state.h"
+#include "core/db/connection.h"
 #include "core/functions.h"
 #include "engine/base/utf8.h"
 #include "engine/shapes.h"
@@ -38,17 +39,21 @@ class Music : public Scene {
     }
 
     double draw(Group& content, double width) {
-        double y = popular(content, title(content, 0, width, strings::POPULAR), width);
+        std::vector<store::Album> albums = store::albums(db(), who());
+        std::vector<store::Single> singles = store::singles(db(), who());
+        double y = albums.empty() && singles.empty()
+                       ? firstRelease(content, width)
+                       : popular(content, title(content, 0, width, strings::POPULAR), width);
 
-        y = title(content, y, width, strings::LATEST_ALBUM, strings::ALL_ALBUMS, "albums");
-        if (std::vector<store::Album> albums = store::albums(db(), who()); !albums.empty()) {
+        if (!albums.empty()) {
+            y = title(content, y, width, strings::LATEST_ALBUM, strings::ALL_ALBUMS, "albums");
             const store::Album& last = albums.front();
             y = release(content, y, width, "album", last.id, last.name, last.year, [this, id = last.id] {
                 open("album", {{"albumId", id}});
             });
         }
-        y = title(content, y, width, strings::LATEST_SINGLE, strings::ALL_SINGLES, "singles");
-        if (std::vector<store::Single> singles = store::singles(db(), who()); !singles.empty()) {
+        if (!singles.empty()) {
+            y = title(content, y, width, strings::LATEST_SINGLE, strings::ALL_SINGLES, "singles");
             const store::Single& last = singles.front();
             y = release(content, y, width, "single", last.id, last.title, last.year, [this, id = last.id] {
                 open("single", {{"from", 1}, {"albumId", 0}, {"singleId", id}});
@@ -60,6 +65,49 @@ class Music : public Scene {
         y = row(content, y, width, strings::CERTIFICATIONS, "award", page::accent::blue, "cert");
         return row(content, y, width, "GLOBAL LEADERBOARD", "leaderboard", page::accent::gold,
                    "global_leaderboard");
+    }
+
+    // Nothing is out yet: an empty sleeve, and the way to what could be in it.
+    double firstRelease(Group& content, double width) {
+        constexpr double HEIGHT = 252, SLEEVE = 92, RECORD = 43, BUTTON = 48;
+        bool written = db().value<int>("SELECT COUNT(*) FROM songs WHERE who = ? AND released = 0", who()) > 0;
+        kit::Glass card =
+            kit::glass(content, 0, 0, width, HEIGHT, {.radius = 24, .tint = color::hot, .tintAlpha = 0.14});
+        double middle = width / 2, top = 22;
+        auto disc = [&](double radius, const Paint& fill) {
+            Ref<Circle> circle = card.group->add<Circle>(radius);
+            circle->x = middle + 30;
+            circle->y = top + SLEEVE / 2;
+            circle->fill = fill;
+            circle->takesTouches = false;
+        };
+        disc(RECORD, Color{0.08, 0.07, 0.1});
+        for (double radius : {36.0, 29.0, 22.0}) disc(radius, engine::WHITE.withAlpha(0.05));
+        disc(14, color::gold);
+        disc(3, Color{0.08, 0.07, 0.1});
+        Ref<Rect> sleeve = kit::rect(card.group, middle - SLEEVE / 2 - 24, top, SLEEVE, SLEEVE, {}, 6);
+        sleeve->fill = engine::Gradient{color::hot, {0.42, 0.16, 0.5}};
+        sleeve->takesTouches = false;
+        icons::draw(card.group, "song", middle - 24, top + SLEEVE / 2, 34)->takesTouches = false;
+        kit::label(card.group, written ? "Your first song is ready." : "Every career begins with one song.", middle,
+                   top + SLEEVE + 28,
+                   {.font = font::black, .size = 17, .anchorX = 0.5, .anchorY = 0.5, .fit = width - 32});
+        kit::label(card.group, written ? "Give it a cover and let it out." : "What you release is kept here.",
+                   middle, top + SLEEVE + 50,
+                   {.font = font::medium,
+                    .size = 13,
+                    .color = color::secondaryLabel,
+                    .anchorX = 0.5,
+                    .anchorY = 0.5,
+                    .fit = width - 32});
+        kit::button(card.group, {.label = written ? "RELEASE IT" : "WRITE A SONG",
+                                 .left = 20,
+                                 .top = HEIGHT - BUTTON - 16,
+                                 .width = width - 40,
+                                 .height = BUTTON,
+                                 .size = 16,
+                                 .onTap = [this, written] { open(written ? "unreleased" : "newsong"); }});
+        return HEIGHT + page::GAP;
     }
 
     // With the way to the whole list at its right, if there is one.

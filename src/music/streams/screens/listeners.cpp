@@ -4,6 +4,7 @@
 #include "engine/text.h"
 #include "music/streams/state.h"
 #include "music/streams/view.h"
+#include "ui/even.h"
 #include "ui/numbers.h"
 #include "ui/page.h"
 #include "ui/scene.h"
@@ -93,13 +94,15 @@ class Listeners : public Scene {
         std::vector<std::string> events = view::events(db(), who());
         if (events.empty()) return y;
         y = statkit::section(content, y + GAP, "LATEST");
+        std::vector<Ref<Label>> lines;
         for (const std::string& text : events) {
             kit::surface(content, 0, y, width, HEIGHT, {.radius = 16, .paint = theme::color::surfaceRaised});
-            kit::shrink(kit::label(content, text, INSET, y + HEIGHT / 2,
-                                   {.font = font::medium, .size = 13, .anchorY = 0.5}),
-                        width - 2 * INSET, 8);
+            lines.push_back(kit::label(content, text, INSET, y + HEIGHT / 2,
+                                       {.font = font::medium, .size = 13, .anchorY = 0.5}));
+            engine::fitText(lines.back(), {.width = width - 2 * INSET, .smallest = 11, .ending = "…"});
             y += HEIGHT + GAP;
         }
+        even(lines);
         return y;
     }
 };

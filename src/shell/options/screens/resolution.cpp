@@ -10,6 +10,7 @@
 #include "ui/scene.h"
 
 #include <algorithm>
+#include <cmath>
 
 namespace game::options {
 
@@ -32,8 +33,10 @@ class Resolution : public Scene {
         double w = width * factor("testW"), h = height * factor("testH"), x = (width - w) / 2, y = (height - h) / 2;
         engine::Box all = engine::app::screen();
         kit::rect(view(), all.x, all.y, all.width, all.height, color::background);
-        Ref<Rect> frame = kit::rect(view(), x, y, w, h, color::surface);
-        frame->stroke = engine::Stroke{.paint = color::gold, .width = 2};
+        Ref<Rect> frame = kit::rect(view(), x, y, w, h, {});
+        frame->fill = engine::Gradient{{0.2, 0.12, 0.36}, color::surface};
+        frame->stroke = engine::Stroke{.paint = color::gold.withAlpha(0.5), .width = 1};
+        corners(x, y, w, h);
         preview(x, y, w, h);
 
         Ref<Rect> veil = kit::rect(view(), x, y, w, h, color::gold.withAlpha(0.35));
@@ -41,13 +44,36 @@ class Resolution : public Scene {
         engine::move(veil, {.alpha = 0}, {.time = 2000, .easing = engine::ease::linear});
 
         double middle = height / 2;
-        kit::rect(view(), all.x, middle - 38, all.width, 76, engine::BLACK.withAlpha(0.72));
+        kit::rect(view(), all.x, middle - BAND / 2, all.width, BAND, engine::BLACK.withAlpha(0.78));
+        caption(0.205 * width, middle, "WIDTH", factor("testW"));
+        caption(0.795 * width, middle, "HEIGHT", factor("testH"));
         constexpr double SIDE = 0.05, UP = 0.025;
         step(0.12 * width, middle, "testW", SIDE, 0, false);
         step(0.29 * width, middle, "testW", -SIDE, 0, true);
         step(0.71 * width, middle, "testH", UP, 90, false);
         step(0.88 * width, middle, "testH", -UP, 90, true);
         accept(width / 2, middle);
+    }
+
+    static constexpr double BAND = 104;
+
+    void caption(double x, double middle, const char* text, double part) {
+        auto line = [&](const std::string& words, double y, const char* weight, double size, Color ink) {
+            kit::label(view(), words, x, y,
+                       {.font = weight, .size = size, .color = ink, .anchorX = 0.5, .anchorY = 0.5});
+        };
+        line(text, middle - 38, font::bold, 11, color::secondaryLabel);
+        line(std::to_string(std::lround(100 * part)) + "%", middle + 38, font::black, 13, color::text);
+    }
+
+    // Thick angles: whoever sees all four sees the whole game.
+    void corners(double x, double y, double w, double h) {
+        constexpr double LONG = 30, THICK = 4;
+        for (double right : {0.0, 1.0})
+            for (double below : {0.0, 1.0}) {
+                kit::rect(view(), x + right * (w - LONG), y + below * (h - THICK), LONG, THICK, color::gold);
+                kit::rect(view(), x + right * (w - THICK), y + below * (h - LONG), THICK, LONG, color::gold);
+            }
     }
 
     void preview(double x, double y, double w, double h) {
@@ -59,11 +85,13 @@ class Resolution : public Scene {
             kit::shrink(label, w - 16, 7);
         };
         line("let's adjust your resolution", 0.06, 0.03 * h, color::gold);
-        Ref<Rect> square =
-            kit::rect(view(), center - 0.2 * w, y + 0.13 * h, 0.4 * w, 0.225 * h, Color{0.8, 0.8, 0.82}, 6);
+        line("All four corners should be in sight.", 0.1, 13, color::secondaryLabel);
+        double side = std::min(0.4 * w, 0.225 * h); // as wide as high on every screen
+        Ref<Rect> square = kit::rect(view(), center - side / 2, y + 0.24 * h - side / 2, side, side, {}, 10);
+        square->fill = engine::Gradient{color::hot, {0.42, 0.16, 0.5}};
         square->name = "square";
-        kit::label(view(), "square", center, y + 0.2425 * h,
-                   {.font = font::bold, .size = 13, .color = color::surface, .anchorX = 0.5, .anchorY = 0.5});
+        kit::label(view(), "square", center, y + 0.24 * h,
+                   {.font = font::bold, .size = 13, .anchorX = 0.5, .anchorY = 0.5});
         avatar::AvatarLook someone{.look = {.skin = {0.76, 0.55, 0.45},
                                             .hairTint = {0.32, 0.2, 0.14},
                                             .browsTint = {0.32, 0.2, 0.14},

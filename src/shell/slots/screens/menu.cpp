@@ -192,7 +192,7 @@ class Menu : public Scene {
         fame::FameStyle level = fame::style(week::state::fameTierForStreams(career.streams));
         Ref<Rect> ground = kit::surface(group, 0, 0, width, CARD, {.radius = RADIUS, .alpha = 0.92});
         if (career.retired) return retired(group, width, who, career, level.color);
-        face(group, who, level.color);
+        avatar::face(group, db(), who, 12 + FACE / 2, CARD / 2, FACE, level.color.withAlpha(0.2));
         constexpr double LEFT = 12 + FACE + 8;
         const char* played =
             era::model::isAnalog(career.year) ? "Year # · Week # · # plays" : "Year # · Week # · # streams";
@@ -200,27 +200,6 @@ class Menu : public Scene {
         Card card = this->card(group, width, level.color, career.name, line, LEFT);
         card.setChip("LVL " + level.label, level.color);
         kit::onTap(ground, [this, who] { play(who); });
-    }
-
-    // The artist, down to the shoulders.
-    void face(Ref<Group> group, int who, Color tint) {
-        std::optional<avatar::AvatarLook> own = avatar::load(db(), who);
-        Ref<Group> frame = group->add<Group>();
-        frame->x = 12;
-        frame->y = (CARD - FACE) / 2;
-        kit::rect(frame, 0, 0, FACE, FACE, tint.withAlpha(0.2), FACE / 2);
-        if (!own) return;
-        frame->clip = engine::Box{0, 0, FACE, FACE};
-        frame->clipRadius = FACE / 2;
-        int sex = db().value<int>("SELECT sex FROM data WHERE who = ?", who);
-        constexpr double CROWN = 285, SHOULDERS = 805; // rows of the portrait that fill the frame
-        constexpr double SCALE = FACE / (SHOULDERS - CROWN);
-        avatar::draw(frame, *own,
-                     {.x = FACE / 2 + (avatar::CANVAS_WIDTH / 2 - avatar::FACE_X) * SCALE,
-                      .baseY = FACE + (avatar::CANVAS_HEIGHT - SHOULDERS) * SCALE,
-                      .scale = SCALE,
-                      .sex = sex,
-                      .shadow = false});
     }
 
     // ---- a retired career

@@ -3,6 +3,7 @@
 #include "engine/shapes.h"
 #include "engine/text.h"
 #include "music/era/store.h"
+#include "ui/even.h"
 #include "ui/icons.h"
 #include "ui/page.h"
 #include "ui/scene.h"
@@ -33,6 +34,7 @@ struct Offer {
 class Offers : public Scene {
     int energy = 0;
     bool analog = false;
+    std::vector<Ref<engine::Label>> names, rewards, details; // of all rows
 
     void create(const Params& params) override {
         auto offers = db().rows<Offer>(
@@ -61,6 +63,7 @@ class Offers : public Scene {
                 }
                 if (!first) y += 10;
             }
+            for (const auto& column : {names, rewards, details}) even(column);
             return y;
         });
         functions::mask(view());
@@ -109,6 +112,8 @@ class Offers : public Scene {
         Ref<engine::Label> name =
             kit::label(content, card.name, TEXT, y + 23, {.font = font::black, .size = 14, .anchorY = 0.5});
         kit::shrink(name, right - TEXT - reward->width() - 6, LEAST, 0.5);
+        names.push_back(name);
+        rewards.push_back(reward);
 
         std::string detail;
         auto add = [&](const std::string& text) { detail += (detail.empty() ? "" : " · ") + text; };
@@ -121,6 +126,7 @@ class Offers : public Scene {
                                               .color = energy < offer.energy ? color::bad : color::textDim,
                                               .anchorY = 0.5});
         kit::shrink(line, right - TEXT, 8);
+        details.push_back(line);
 
         std::string scene = offer.type == HEARING ? "parole" : offer.type == ESCAPE ? "escape" : "action";
         kit::onTap(row.surface, [=, this] { open(scene, {{"type", offer.type}}); });

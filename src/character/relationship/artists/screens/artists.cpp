@@ -133,9 +133,6 @@ double artists(const Page& page, Group& content, double y, double width) {
     using namespace game::relationship::artists;
     auto number = [](int value) { return std::to_string(value); };
     kit::label(content, "Artists", 4, y, {.font = font::black, .size = 30});
-    y = look::section(content, 4, y + 40, "ARTIST RELATIONSHIPS");
-    Ref<Group> card = content.add<Group>();
-    card->y = y;
     std::string mentoring = "You mentor " + number(view->mentees) + " of " + number(MAX_MENTEES) +
                             " artists at most: each takes a step every " + number(MENTOR_LEVEL_WEEKS) + " weeks.";
     std::string rules = "Friendship grows with the professional score: hook-ups open at " +
@@ -146,8 +143,7 @@ double artists(const Page& page, Group& content, double y, double width) {
                         "and fades if you "
                         "neglect it; a partner may find out. " +
                         mentoring + " Hookups share the yearly limit of " + number(HOOKUP_CAP) + ".";
-    double bottom = paragraph(card, INSET, 14, width - 2 * INSET, page.love.adult ? rules : mentoring);
-    y = tabs::card(card, width, bottom + 14, GREY);
+    y = section(page, content, y + 40, width, "ARTIST RELATIONSHIPS", page.love.adult ? rules : mentoring);
     std::vector<double> places{y};
     for (const Artist& artist : view->artists)
         places.push_back(places.back() + Card(page, *view, artist).height + page::GAP);

@@ -87,14 +87,13 @@ double preferences(const Page& page, Group& content, double y, double width, con
 }
 
 double explain(const Page& page, Group& content, double y, double width, const dating::DatingView& view) {
-    y = paragraph(content, 4, y, width - 8,
-                  "BROWSE shows new people (celebrities need fame tier " + std::to_string(CELEBRITY_FAME_TIER) +
-                      "). FIT is how well you two go together. A MESSAGE (a drink, " + money(view.message) +
-                      ") raises the odds of a match. MEET is a first date (" + money(view.firstDate) +
-                      " and up) and turns a match into a partner — or into a casual connection when you already "
-                      "have one. A match nobody meets goes cold after " +
-                      std::to_string(dating::MATCH_EXPIRY_WEEKS) + " weeks.") +
-        12;
+    y = section(page, content, y, width, "MEET SOMEBODY",
+                "BROWSE shows new people (celebrities need fame tier " + std::to_string(CELEBRITY_FAME_TIER) +
+                    "). FIT is how well you two go together. A MESSAGE (a drink, " + money(view.message) +
+                    ") raises the odds of a match. MEET is a first date (" + money(view.firstDate) +
+                    " and up) and turns a match into a partner — or into a casual connection when you already "
+                    "have one. A match nobody meets goes cold after " +
+                    std::to_string(dating::MATCH_EXPIRY_WEEKS) + " weeks.");
     std::string why;
     if (view.browsesLeft <= 0)
         why = "The app needs a rest. Try again next week.";
