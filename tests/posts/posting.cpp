@@ -97,7 +97,7 @@ TEST_F(Posting, IsRefusedForTheFirstReasonThatHolds) {
     db.exec("UPDATE data SET week = week + 1");
     EXPECT_EQ(refusal("twitter", "spaces"), "ONLY IN A RELEASE WEEK");
     db.exec("UPDATE data SET ig_followers = 49999");
-    EXPECT_EQ(refusal("ig", "sponsored"), "NEEDS 50000 FOLLOWERS");
+    EXPECT_EQ(refusal("ig", "sponsored"), "NEEDS 50,000 FOLLOWERS");
     db.exec("UPDATE data SET cash = -1");
     EXPECT_EQ(refusal("twitter", "tweet"), "NOT ENOUGH CASH");
     db.exec("UPDATE data SET weekpoints = 9");
@@ -117,7 +117,7 @@ TEST_F(Posting, ChargesPostsAndWinsFollowersInOneGo) {
     scriptChance({0.4, 0.5, 0.5}); // luck 1, comments, shares
     auto posted = post("utube", "lyric", {.caption = "it's 🎵"});
     ASSERT_TRUE(posted);
-    EXPECT_EQ(posted.message, "LYRIC VIDEO: 38500 VIEWS");
+    EXPECT_EQ(posted.message, "LYRIC VIDEO: 38,500 VIEWS");
     EXPECT_EQ(number("SELECT weekpoints FROM data"), 90);
     EXPECT_EQ(number("SELECT cash FROM data"), 1'000'000 - 1500);
     EXPECT_EQ(store::followers(db, who, "utube"), 100'000 + 154);

@@ -4,6 +4,7 @@
 #include "career/record.h"
 #include "core/db/transaction.h"
 #include "core/difficulty/profiles.h"
+#include "core/functions.h"
 #include "music/analog/strings.h"
 #include "music/era/history.h"
 #include "music/era/model.h"
@@ -210,7 +211,7 @@ Outcome tvLive(db::Connection& db, int who) {
         db.exec("UPDATE listener_base SET fans = fans + ? WHERE who = ?", gain, who);
         db.exec("UPDATE data SET popularity = MIN(popularity + 1, 100) WHERE who = ?", who);
         db.exec("UPDATE analog_meta SET lastLive = ? WHERE who = ?", now.abs(), who);
-        return done(strings::DONE + ": +" + std::to_string(gain));
+        return done(strings::DONE + ": +" + functions::comma(gain));
     });
 }
 

@@ -2,6 +2,7 @@
 
 #include "career/notices.h"
 #include "career/pipeline.h"
+#include "core/functions.h"
 #include "phone/social/ceiling.h"
 #include "phone/social/growth.h"
 #include "phone/social/schema.h"
@@ -97,7 +98,7 @@ void shortVideos(db::Connection& db, int who, const WeekState& state) {
             int64_t bonus =
                 ceiling::damp(double(followers + gain), std::floor(double(followers) * part), state.level);
             gain += bonus;
-            notify(db, who, "TICTOK: A VIDEO WENT VIRAL +" + std::to_string(bonus) + " FOLLOWERS");
+            notify(db, who, "TICTOK: A VIDEO WENT VIRAL +" + functions::comma(bonus) + " FOLLOWERS");
         }
         db.exec("UPDATE tiktok_post SET views = views + ?, likes = likes + ?, comments = comments + ?, shares = "
                 "shares + ?, viral = ? WHERE who = ? AND id = ?",
@@ -127,7 +128,7 @@ void olderFeed(db::Connection& db, int who, const WeekState& state, const Feed& 
         int64_t bonus = ceiling::damp(double(followers), std::floor(double(followers) * part), state.level);
         addFollowers(db, who, feed, bonus);
         db.exec("INSERT INTO social_viral VALUES (?, ?, ?, ?)", who, feed.platform, post.id, state.abs());
-        notify(db, who, std::string(feed.name) + ": A POST WENT VIRAL +" + std::to_string(bonus) + " FOLLOWERS");
+        notify(db, who, std::string(feed.name) + ": A POST WENT VIRAL +" + functions::comma(bonus) + " FOLLOWERS");
     }
     comment(db, who, state, feed.platform, posts, followers);
 }

@@ -4,6 +4,7 @@
 #include "career/record.h"
 #include "core/db/transaction.h"
 #include "core/difficulty/profiles.h"
+#include "core/functions.h"
 #include "engine/base/utf8.h"
 #include "music/era/store.h"
 #include "phone/social/growth.h"
@@ -238,7 +239,7 @@ Check check(db::Connection& db, int who, std::string_view platform, std::string_
         return {refuse("NEEDS " + std::to_string(kind->energy) + " ENERGY", Outcome::Lack::ENERGY)};
     if (me.cash < price(db, who, kind->cash)) return {refuse("NOT ENOUGH CASH", Outcome::Lack::CASH)};
     if (followers(db, who, platform) < kind->minFollowers)
-        return {refuse("NEEDS " + std::to_string(kind->minFollowers) + " FOLLOWERS")};
+        return {refuse("NEEDS " + functions::comma(kind->minFollowers) + " FOLLOWERS")};
     int left = kind->cooldown > 0 ? meta(db, who, platform).lastSponsored + kind->cooldown - me.abs() : 0;
     if (left > 0) return {refuse("AGAIN IN " + std::to_string(left) + " WEEKS")};
     return targetOf(db, who, *kind, me.abs());
@@ -341,14 +342,14 @@ Posted post(db::Connection& db, int who, std::string_view platform, std::string_
         double come = model::newcomers(double(followers), double(week::follower_growth::reach(db, who)));
         int64_t won = whole(double(model::followersWon(kind, double(views))) * come);
         Effect effect{kind,      target, me,
-                      followers, views,  std::string(kind.name) + ": " + std::to_string(views) + " VIEWS"};
+                      followers, views,  std::string(kind.name) + ": " + functions::comma(views) + " VIEWS"};
         if (outcome == "ratio") {
             won = -whole(double(followers) * 0.02);
             db.exec("UPDATE data SET popularity = MAX(popularity - 1, 0) WHERE who = ?", who);
-            effect.message = "RATIOED! " + std::to_string(won) + " FOLLOWERS";
+            effect.message = "RATIOED! " + functions::comma(won) + " FOLLOWERS";
         } else if (outcome == "viral") {
             won *= 3;
-            effect.message = "IT WENT VIRAL! +" + std::to_string(won) + " FOLLOWERS";
+            effect.message = "IT WENT VIRAL! +" + functions::comma(won) + " FOLLOWERS";
         }
 
         Outcome paid = purse::pay(db, who, {.cash = price(db, who, kind.cash), .energy = kind.energy});

@@ -106,7 +106,7 @@ class Radio : public Scene {
                        {.font = font::black, .size = 13, .color = look::RADIO, .anchorY = 0.5});
             engine::fitText(kit::label(content, song.title, INSET + 20, middle,
                                        {.font = font::semi, .size = 14, .anchorY = 0.5}),
-                            {.width = width - 2 * INSET - 30 - figures->width(), .smallest = 13, .ending = "…"});
+                            {.width = width - 2 * INSET - 30 - figures->width(), .smallest = 14, .ending = "…"});
         }
         return y + height + page::GAP;
     }

@@ -106,7 +106,7 @@ class Records : public Scene {
             kit::label(content, functions::comma(count) + " " + strings::UNITS, width - 16, y + HEIGHT / 2,
                        {.font = font::semi, .size = 13, .color = color::gold, .anchorX = 1, .anchorY = 0.5});
         engine::fitText(kit::label(content, name, 76, y + 25, {.font = font::black, .size = 15, .anchorY = 0.5}),
-                        {.width = width - 104 - units->width(), .smallest = 10, .ending = "…"});
+                        {.width = width - 104 - units->width(), .smallest = 15, .ending = "…"});
         kit::label(content, line, 76, y + 48,
                    {.font = font::semi, .size = 12, .color = color::textDim, .anchorY = 0.5});
         return y + HEIGHT + page::GAP;
@@ -118,7 +118,7 @@ class Records : public Scene {
         kit::surface(content, 0, y, width, 40 + PILL + 14, {.paint = color::surfaceRaised});
         engine::fitText(
             kit::label(content, album.name, INSET, y + 22, {.font = font::black, .size = 15, .anchorY = 0.5}),
-            {.width = width - 2 * INSET, .smallest = 10, .ending = "…"});
+            {.width = width - 2 * INSET, .smallest = 15, .ending = "…"});
         // One text size for all pills, and for each what its text needs of the row.
         constexpr double PADDING = 16, BETWEEN = 6;
         struct Pill {

@@ -91,7 +91,7 @@ class Television : public Scene {
             {.font = font::semi, .size = 12, .color = color::textDim, .anchorX = 1, .anchorY = 0.5});
         engine::fitText(
             kit::label(content, video.title, 24, y + 22, {.font = font::black, .size = 15, .anchorY = 0.5}),
-            {.width = width - 52 - viewers->width(), .smallest = 13, .ending = "…"});
+            {.width = width - 52 - viewers->width(), .smallest = 15, .ending = "…"});
         kit::label(content, std::string(video.levelName()), 24, y + 43,
                    {.font = font::semi, .size = 11, .color = tint, .anchorY = 0.5});
         return y + HEIGHT + page::GAP;

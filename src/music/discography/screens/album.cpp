@@ -140,7 +140,7 @@ class AlbumPage : public Scene {
         auto text = [&](const std::string& text, double y, const char* font, double size, Color color) {
             engine::fitText(
                 kit::label(content, text, TEXT, y, {.font = font, .size = size, .color = color, .anchorY = 0.5}),
-                {.width = width - TEXT - ARROW, .smallest = 11, .ending = "…"});
+                {.width = width - TEXT - ARROW, .smallest = size, .ending = "…"});
         };
         text(isVideo ? song.title : song.title + " (Audio)", middle - 10, font::semi, 15, color::text);
         std::string names = releases::model::names(song.features());

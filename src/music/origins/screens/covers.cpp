@@ -106,7 +106,7 @@ class Covers : public Scene {
     static std::string line(const CoverCandidate& song) {
         std::string year = std::to_string(song.year);
         if (song.srcKind != model::OWN) return song.artist + " · " + song.genre + " · " + year;
-        std::string line = functions::comma(song.views) + " streams · " + year;
+        std::string line = functions::comma(song.views) + " · " + year;
         if (song.remixes > 0)
             line += " · " + std::to_string(song.remixes) + (song.remixes > 1 ? " remixes" : " remix");
         return line;

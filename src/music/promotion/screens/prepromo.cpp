@@ -53,7 +53,7 @@ class ComingReleases : public Scene {
         double room = width - 40 - count->width() - 12 - row.contentLeft;
         Ref<engine::Label> name = kit::label(parent, release.name, row.contentLeft, HEIGHT / 2 - 8,
                                              {.font = font::semi, .size = 16, .anchorY = 0.5});
-        engine::fitText(name, {.width = room, .smallest = 9, .ending = "…"});
+        engine::fitText(name, {.width = room, .smallest = 16, .ending = "…"});
         kit::progressBar(parent, row.contentLeft, HEIGHT / 2 + 11, room, 4, double(release.steps) / steps, TINT);
         if (!done)
             kit::onTap(row.surface, [this, release] {

@@ -64,7 +64,7 @@ class Promo : public Scene {
                            (what == What::VIDEO ? "(Official Music Video)" : "(Audio)");
         engine::fitText(
             kit::label(row, line, INSET, HEIGHT / 2 - 10, {.font = font::semi, .size = 15, .anchorY = 0.5}),
-            {.width = room, .smallest = 13, .ending = "…"});
+            {.width = room, .smallest = 15, .ending = "…"});
         std::string plays = numbers::short_(double(item.views)) + (analog ? " plays" : " streams") + " · " +
                             std::to_string(item.year);
         kit::label(row, plays, INSET, HEIGHT / 2 + 12, {.size = 12, .color = color::textDim, .anchorY = 0.5});

@@ -51,12 +51,12 @@ class AddSingles : public Scene {
         Ref<engine::Label> title =
             kit::label(row, single.title, INSET, HEIGHT / 2 - 9,
                        {.font = font::semi, .size = 16, .alpha = on || free ? 1 : 0.55, .anchorY = 0.5});
-        engine::fitText(title, {.width = room, .smallest = 10, .ending = "…"});
+        engine::fitText(title, {.width = room, .smallest = 16, .ending = "…"});
         std::string line = std::to_string(single.year);
         if (!on && !free) line += " • " + single.albumName;
         engine::fitText(
             kit::label(row, line, INSET, HEIGHT / 2 + 12, {.size = 12, .color = color::textDim, .anchorY = 0.5}),
-            {.width = room, .smallest = 9, .ending = "…"});
+            {.width = room, .smallest = 12, .ending = "…"});
         if (!on && !free) return;
         Ref<Image> sign = icons::draw(row, "create", width - INSET - ICON / 2, HEIGHT / 2, ICON - 4,
                                       on ? color::tint : color::text);

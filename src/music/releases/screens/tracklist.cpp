@@ -43,7 +43,7 @@ class Tracklist : public Scene {
                    {.font = font::black, .size = 15, .color = color::textDim, .anchorX = 1, .anchorY = 0.5});
         Ref<engine::Label> title =
             kit::label(row, track.title, TITLE, HEIGHT / 2, {.font = font::semi, .size = 16, .anchorY = 0.5});
-        engine::fitText(title, {.width = width - TITLE - ARROWS - 8, .smallest = 10, .ending = "…"});
+        engine::fitText(title, {.width = width - TITLE - ARROWS - 8, .smallest = 16, .ending = "…"});
         arrow(row, width - ARROWS + 22, track, -1, track.position > 1);
         arrow(row, width - ARROWS + 68, track, 1, track.position < last);
     }

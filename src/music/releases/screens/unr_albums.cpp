@@ -40,7 +40,7 @@ class UnreleasedAlbums : public Scene {
             page::row(parent, 0, width, HEIGHT, {.accent = tint, .icon = icons::get("album"), .chevron = true});
         Ref<engine::Label> name = kit::label(parent, album.name, row.contentLeft, HEIGHT / 2 - 10,
                                              {.font = font::black, .size = 16, .anchorY = 0.5});
-        engine::fitText(name, {.width = width - row.contentLeft - 32, .smallest = 10, .ending = "…"});
+        engine::fitText(name, {.width = width - row.contentLeft - 32, .smallest = 16, .ending = "…"});
         std::string mixtape = album.mixtape ? i18n::tr("Mixtape") + " · " : "";
         kit::label(parent, mixtape + look::count(album.tracks), row.contentLeft, HEIGHT / 2 + 12,
                    {.font = font::semi,

@@ -45,8 +45,7 @@ class Pick : public Scene {
         double left = screen.left + page::MARGIN;
         counter = kit::label(view(), "", left, top + 6, {.font = font::bold, .size = 13, .color = color::tint});
         top += 6 +
-               kit::label(view(), "Your address book. Tap whoever you don't want to meet.",
-                          left + 64, top + 6,
+               kit::label(view(), "Your address book. Tap whoever you don't want to meet.", left + 64, top + 6,
                           {.style = theme::type::footnote, .width = screen.width - 2 * page::MARGIN - 64})
                    ->height() +
                14;
@@ -86,7 +85,7 @@ class Pick : public Scene {
         if (tick) tick->x = 24, tick->y = CARD / 2;
         Ref<Label> name =
             kit::label(card, artist.nick, 46, CARD / 2, {.font = font::semi, .size = 15, .anchorY = 0.5});
-        engine::fitText(name, {.width = width - 130, .smallest = 11, .ending = "…"});
+        engine::fitText(name, {.width = width - 130, .smallest = 15, .ending = "…"});
         kit::label(
             card, "$" + functions::comma(functions::plain(artist.price)), width - 14, CARD / 2,
             {.font = font::medium, .size = 13, .color = color::secondaryLabel, .anchorX = 1, .anchorY = 0.5});

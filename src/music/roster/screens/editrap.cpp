@@ -77,7 +77,7 @@ class MyArtists : public Scene {
                                    .chevron = true});
         Ref<Label> name = kit::label(parent, artist.nick, row.contentLeft, height / 2 - 9,
                                      {.font = font::semi, .size = 15, .anchorY = 0.5});
-        engine::fitText(name, {.width = width - row.contentLeft - 34, .smallest = 9, .ending = "…"});
+        engine::fitText(name, {.width = width - row.contentLeft - 34, .smallest = 15, .ending = "…"});
         kit::label(parent, "$" + functions::comma(functions::plain(artist.price)), row.contentLeft, height / 2 + 11,
                    {.style = theme::type::footnote, .anchorY = 0.5});
         kit::onTap(row.surface, [this, id = artist.id] { open("edrapp", {{"id", id}}); });

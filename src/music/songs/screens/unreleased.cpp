@@ -79,13 +79,13 @@ class Unreleased : public Scene {
         double room = width - TEXT - END;
         engine::fitText(kit::label(parent, song.title, TEXT, HEIGHT / 2 - 11,
                                    {.font = font::black, .size = 15, .anchorY = 0.5}),
-                        {.width = room, .smallest = 10, .ending = "…"});
+                        {.width = room, .smallest = 15, .ending = "…"});
         std::string names = releases::model::names({song.feat1, song.feat2, song.feat3});
         std::string line = home::strings::month(song.week) + " " + std::to_string(song.year) +
                            (names.empty() ? "" : " • ft. " + names);
         engine::fitText(
             kit::label(parent, line, TEXT, HEIGHT / 2 + 12, {.size = 12, .color = color::textDim, .anchorY = 0.5}),
-            {.width = room, .smallest = 9, .ending = "…"});
+            {.width = room, .smallest = 12, .ending = "…"});
         kit::onTap(row.surface, [this, id = song.id] { open("song", {{"id", id}}); });
     }
 };

@@ -2,6 +2,7 @@
 #include "core/db/connection.h"
 #include "engine/shapes.h"
 #include "engine/text.h"
+#include "music/era/store.h"
 #include "ui/chrome.h"
 #include "ui/icons.h"
 #include "ui/page.h"
@@ -75,10 +76,12 @@ class Internet : public Scene {
         double middle = height / 2;
         kit::rect(group, INSET, middle - TILE / 2, TILE, TILE, accent::gold.withAlpha(0.22), 13)->takesTouches =
             false;
-        icons::draw(group, "social", INSET + TILE / 2, middle, 24, accent::gold);
+        bool analog = era::store::isAnalog(db(), who());
+        icons::draw(group, analog ? "radio" : "social", INSET + TILE / 2, middle, 24, accent::gold);
         double x = INSET + TILE + 14;
-        kit::label(group, "SOCIAL MEDIA", x, middle - 9, {.font = font::black, .size = 17, .anchorY = 0.5});
-        kit::label(group, "LOGIN", x, middle + 12,
+        kit::label(group, analog ? "MEDIA" : "SOCIAL MEDIA", x, middle - 9,
+                   {.font = font::black, .size = 17, .anchorY = 0.5});
+        kit::label(group, analog ? "RADIO, TV, RECORDS" : "LOGIN", x, middle + 12,
                    {.font = font::semi, .size = 12, .color = color::textDim, .anchorY = 0.5});
         kit::chevron(group, width - 20, middle, engine::WHITE.withAlpha(0.4));
         return height;
