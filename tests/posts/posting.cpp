@@ -137,10 +137,10 @@ TEST_F(Posting, RiskyPostsCanBackfireOrExplode) {
     EXPECT_EQ(db.value<double>("SELECT popularity FROM data"), 0);
     db.exec("UPDATE data SET tw_followers = 100000, popularity = 40");
     scriptChance({0.1});
-    EXPECT_EQ(post("twitter", "hottake").message, "RATIOED! -2000 FOLLOWERS");
+    EXPECT_EQ(post("twitter", "hottake").message, "RATIOED! -2,000 FOLLOWERS");
     scriptChance({0.4, 0.4});
     db.exec("UPDATE data SET tw_followers = 100000, popularity = 40");
-    EXPECT_EQ(post("twitter", "hottake").message, "IT WENT VIRAL! +7200 FOLLOWERS");
+    EXPECT_EQ(post("twitter", "hottake").message, "IT WENT VIRAL! +7,200 FOLLOWERS");
 }
 
 TEST_F(Posting, SponsorsPayOnceAMonthAndCostTrust) {
