@@ -159,7 +159,7 @@ TEST_P(LivedCareer, ShowsEveryScreen) {
         EXPECT_TRUE(engine::scenes::sample(scene).empty() || player.scene() == scene) << "its sample doesn't hold";
         EXPECT_EQ(unreadable(), "");
         if (scene != player.scene()) continue;
-        EXPECT_TRUE(std::ranges::any_of(spots(), [&](const spots::Spot& spot) {
+        EXPECT_TRUE(std::ranges::any_of(spots::all(), [&](const spots::Spot& spot) {
             if (!globals.db->row<int>("SELECT 1 FROM data WHERE who = 1")) reopen();
             engine::scenes::leaveTo(scene, params);
             spots::scroll(spot.scrolled);

@@ -87,13 +87,13 @@ TEST_F(Love, IsForAdultsOnBothSides) {
 
 TEST_F(Love, EndsWithTheCharacter) {
     int64_t mentee = befriend("Ivy Penrose");
-    ASSERT_TRUE(artists::act(db, who, mentee, "mentor").done);
-    ASSERT_TRUE(dating::setPlan(db, who, true).done);
+    ASSERT_TRUE(artists::act(db, who, mentee, "mentor"));
+    ASSERT_TRUE(dating::setPlan(db, who, true));
     db.exec("UPDATE data SET jail = 2, cash = 100000, weekpoints = 100 WHERE who = ?", who);
     expectRefused("Too late for that.");
     EXPECT_EQ(artists::act(db, who, befriend("Otto Finch"), "mentor").message, "Too late for that.");
-    EXPECT_TRUE(artists::act(db, who, mentee, "release").done) << "what costs money every week can be ended";
-    EXPECT_TRUE(dating::setPlan(db, who, false).done);
+    EXPECT_TRUE(artists::act(db, who, mentee, "release")) << "what costs money every week can be ended";
+    EXPECT_TRUE(dating::setPlan(db, who, false));
 }
 
 TEST_F(Love, InvitesOnlyTheLiving) {
@@ -101,7 +101,7 @@ TEST_F(Love, InvitesOnlyTheLiving) {
         db.exec("DELETE FROM partners");
         db.exec("DELETE FROM partner_meta");
         db.exec("UPDATE data SET jail = 0, cash = 100000, weekpoints = 100 WHERE who = ?", who);
-        ASSERT_TRUE(store::meet(db, who).done);
+        ASSERT_TRUE(store::meet(db, who));
         db.exec("UPDATE partner_meta SET anniversaryAbs = (SELECT year * 48 + week - 48 FROM data)");
         db.exec("UPDATE data SET jail = ? WHERE who = ?", alive ? 0 : 2, who);
         week::weeks(db, who, 1);
