@@ -6,6 +6,7 @@
 #include "core/time/store.h"
 #include "market.h"
 
+#include <algorithm>
 #include <csignal>
 #include <filesystem>
 #include <gtest/gtest.h>
@@ -16,8 +17,9 @@
 using namespace game;
 
 TEST(Week, IsPlayedInItsOrder) {
-    std::vector<std::string> places = week::pipeline::places();
-    auto at = [&](const char* place) { return std::find(places.begin(), places.end(), place) - places.begin(); };
+    auto at = [](std::string_view part) {
+        return std::ranges::find(week::pipeline::WEEK, part, &week::pipeline::Place::part) - week::pipeline::WEEK;
+    };
     EXPECT_EQ(at("week.upkeep.start"), 0);
     EXPECT_LT(at("week.charts.albums"), at("week.expenses.charge"));
     EXPECT_LT(at("week.calendar.advanceWeek"), at("week.calendar.endOfWeek"));

@@ -3,6 +3,7 @@
 #include "business/business/schema.h"
 #include "career/notices.h"
 #include "career/pipeline.h"
+#include "career/record.h"
 #include "core/db/batch.h"
 #include "core/difficulty/profiles.h"
 #include "music/analog/catalog.h"
@@ -46,11 +47,10 @@ std::map<Record, Pressing> pressings(db::Connection& db, int who) {
 // The first pressings of new records are paid, and their formats stay as they are.
 void update(db::Connection& db, int who, const WeekState&, WeekTotals& totals) {
     if (!active(db, who)) return;
-    auto now = db.row<int, int, double>("SELECT year, week, level FROM data WHERE who = ?", who);
-    if (!now) return;
-    auto [year, week, level] = *now;
-    double prices = difficulty::profiles::get(level).prices;
-    model::Formats all = store::formatsOf(year);
+    career::Record me = career::record(db, who);
+    if (!me.exists()) return;
+    double prices = difficulty::profiles::get(me.level).prices;
+    model::Formats all = store::formatsOf(me.year);
     std::map<Record, Pressing> known = pressings(db, who);
 
     struct Release {
@@ -75,7 +75,7 @@ void update(db::Connection& db, int who, const WeekState&, WeekTotals& totals) {
         if (found != known.end() && found->second.done) continue;
         model::Formats chosen = found == known.end() ? all : found->second.on;
         for (size_t i = 0; i < chosen.size(); i++) chosen[i] = chosen[i] && all[i];
-        if (year * 48 + week - release.abs <= FIRST_PRESSING) {
+        if (me.abs() - release.abs <= FIRST_PRESSING) {
             double part = release.kind == "song" ? catalog::SINGLE_SHARE : 1;
             bill += int64_t(std::floor(double(model::pressingCost(chosen, prices)) * part));
             names += (names.empty() ? "" : ", ") + release.name;

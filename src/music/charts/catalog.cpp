@@ -12,6 +12,9 @@ namespace game::charts::catalog {
 
 namespace {
 
+constexpr int SONG_LIFE = 40;
+constexpr int ALBUM_LIFE = 100;
+
 constexpr double ALBUM_SECOND_WEEK = 0.42;
 constexpr double ALBUM_FADE = 0.93;
 constexpr double ALBUM_FLOOR = 0.07;
@@ -76,6 +79,23 @@ std::string title(Random& random) {
     if (random.integer(1, 4) == 1) return std::string(pick(random, PHRASE));
     std::string first(pick(random, FIRST));
     return first + " " + std::string(pick(random, NOUN));
+}
+
+const Chart& chart(Kind kind) {
+    static const Chart SONGS{Kind::SONGS,
+                             "songs",
+                             "hot",
+                             "chartsHistory",
+                             "npc_songs",
+                             100,
+                             SONG_LIFE,
+                             0.07,
+                             songCurve,
+                             songStrength,
+                             [](double, double) { return 1.0; }};
+    static const Chart ALBUMS{Kind::ALBUMS, "albums", "hot200",   "albumsHistory", "npc_albums",    200,
+                              ALBUM_LIFE,   0.02,     albumCurve, albumStrength,   albumBlockbuster};
+    return kind == Kind::SONGS ? SONGS : ALBUMS;
 }
 
 } // namespace game::charts::catalog

@@ -1,4 +1,5 @@
-// The life of a simulated release: how strong it is, how it fades, how often one comes out and what it is called.
+// The two charts, and the life of a simulated release on them: how strong it is, how it fades, how often one comes
+// out and what it is called.
 #pragma once
 
 #include "core/random.h"
@@ -7,11 +8,6 @@
 #include <string>
 
 namespace game::charts::catalog {
-
-inline constexpr int SONG_LIFE = 40;   // weeks in which a simulated song scores
-inline constexpr int ALBUM_LIFE = 100; // the same for an album
-inline constexpr double SONG_CHANCE = 0.07;
-inline constexpr double ALBUM_CHANCE = 0.02;
 
 // The part of its strength that a release still has at its age in weeks.
 double songCurve(int age);
@@ -25,5 +21,21 @@ int64_t albumStrength(double power);
 double albumBlockbuster(double power, double r);
 
 std::string title(Random&);
+
+enum class Kind { SONGS, ALBUMS };
+
+// All that differs between the two charts.
+struct Chart {
+    Kind kind;
+    std::string name;                     // "songs" or "albums", as tables and scene parameters hold it
+    std::string table, history, releases; // its places, the player's best ones, what the scene has out
+    int places;
+    int life;      // weeks in which a simulated release scores
+    double chance; // of a release by an artist in a week
+    double (*curve)(int age);
+    int64_t (*strength)(double power);
+    double (*blockbuster)(double power, double r);
+};
+const Chart& chart(Kind);
 
 } // namespace game::charts::catalog

@@ -1,5 +1,6 @@
 #include "music/charts/data.h"
 
+#include "career/record.h"
 #include "core/db/connection.h"
 #include "music/charts/genres.h"
 #include "music/charts/model.h"
@@ -17,17 +18,6 @@ using schema::NPC_OFFSET;
 using world::schema::WORLD_OFFSET;
 
 namespace {
-
-struct Tables {
-    std::string chart, history, releases;
-    int places;
-};
-
-const Tables& tables(Kind kind) {
-    static const Tables SONGS{"hot", "chartsHistory", "npc_songs", 100},
-        ALBUMS{"hot200", "albumsHistory", "npc_albums", 200};
-    return kind == Kind::SONGS ? SONGS : ALBUMS;
-}
 
 // An artist of the address book goes by the name it has there.
 const std::string DISPLAY_NAME =
@@ -77,7 +67,7 @@ struct Release {
 };
 std::string releaseSql(Kind kind, const std::string& where) {
     return "SELECT r.id, r.title, a.id, " + DISPLAY_NAME + ", r.genre, r.last, r.score FROM " +
-           tables(kind).releases + " r JOIN npc_artist a ON a.id = r.artist WHERE " + where;
+           catalog::chart(kind).releases + " r JOIN npc_artist a ON a.id = r.artist WHERE " + where;
 }
 
 void describe(ChartRow& row, const Release& release) {
@@ -116,8 +106,6 @@ Move moved(int last, int position) {
 
 } // namespace
 
-std::string_view name(Kind kind) { return kind == Kind::SONGS ? "songs" : "albums"; }
-
 std::string playerName(db::Connection& db, int who) {
     return db.value<std::string>("SELECT name FROM data WHERE who = ?", who);
 }
@@ -137,9 +125,9 @@ std::string songCover(int64_t song, int64_t album) {
 }
 
 std::vector<ChartRow> chart(db::Connection& db, int who, Kind kind) {
-    const Tables& table = tables(kind);
+    const catalog::Chart& table = catalog::chart(kind);
     auto ids = db.rows<int64_t>(
-        "SELECT id FROM " + table.chart + " WHERE who = ? ORDER BY score DESC, rowid LIMIT ?", who, table.places);
+        "SELECT id FROM " + table.table + " WHERE who = ? ORDER BY score DESC, rowid LIMIT ?", who, table.places);
 
     struct Stat {
         int64_t ref;
@@ -150,13 +138,13 @@ std::vector<ChartRow> chart(db::Connection& db, int who, Kind kind) {
         for (const Stat& stat :
              db.rows<Stat>("SELECT ref, peak, weeks FROM chart_stat WHERE who = ?1 AND kind = ?2 AND ref IN "
                            "(SELECT id FROM " +
-                               table.chart + " WHERE who = ?1)",
-                           who, name(kind)))
+                               table.table + " WHERE who = ?1)",
+                           who, catalog::chart(kind).name))
             stats[stat.ref] = stat;
     std::unordered_map<int64_t, Release> releases;
     if (db.has("npc_artist"))
         for (Release& release :
-             db.rows<Release>(releaseSql(kind, "r.id IN (SELECT id - ? FROM " + table.chart + " WHERE who = ?)"),
+             db.rows<Release>(releaseSql(kind, "r.id IN (SELECT id - ? FROM " + table.table + " WHERE who = ?)"),
                               NPC_OFFSET, who))
             releases.emplace(release.id, std::move(release));
 
@@ -210,7 +198,7 @@ std::vector<ChartRow> worldChart(db::Connection& db, int who, std::string_view c
     std::string player = playerName(db, who);
     for (const Place& place : db.rows<Place>("SELECT rank, id, score, last FROM world_chart WHERE who = ? AND "
                                              "country = ? AND kind = ? ORDER BY rank",
-                                             who, country, name(kind))) {
+                                             who, country, catalog::chart(kind).name)) {
         ChartRow row{.position = place.rank,
                      .move = moved(place.last, place.rank),
                      .last = place.last,
@@ -237,7 +225,7 @@ std::vector<ChartRow> worldChart(db::Connection& db, int who, std::string_view c
             if (auto stat = db.row<int, int>(
                     "SELECT peak, weeks FROM world_stat WHERE who = ? AND country = ? AND kind = ? "
                     "AND ref = ?",
-                    who, country, name(kind), place.id))
+                    who, country, catalog::chart(kind).name, place.id))
                 std::tie(row.peak, row.weeks) = *stat;
         }
         rows.push_back(std::move(row));
@@ -281,19 +269,17 @@ std::vector<ChartRow> genreChart(db::Connection& db, int who, Kind kind, std::st
 
 // The best place of everything that the player has had on a chart, the newest chart included: that one goes into
 // the table of the past only when the next one is made.
-static std::string peaks(const Tables& tables) {
-    return "(SELECT id, MIN(best) AS best, MIN(at) AS at FROM (SELECT id, best, rowid AS at FROM " +
-           tables.history +
+static std::string peaks(const catalog::Chart& chart) {
+    return "(SELECT id, MIN(best) AS best, MIN(at) AS at FROM (SELECT id, best, rowid AS at FROM " + chart.history +
            " WHERE who = ?1 UNION ALL SELECT id, place, 1000000000 + id FROM (SELECT id, ROW_NUMBER() OVER (ORDER "
-           "BY "
-           "score DESC, rowid) AS place FROM " +
-           tables.chart + " WHERE who = ?1) WHERE id > 0 AND id < " + std::to_string(schema::NPC_OFFSET) +
-           " AND place <= " + std::to_string(tables.places) + ") GROUP BY id)";
+           "BY score DESC, rowid) AS place FROM " +
+           chart.table + " WHERE who = ?1) WHERE id > 0 AND id < " + std::to_string(schema::NPC_OFFSET) +
+           " AND place <= " + std::to_string(chart.places) + ") GROUP BY id)";
 }
 
 History history(db::Connection& db, int who, Kind kind) {
     History history;
-    std::string peaks = data::peaks(tables(kind));
+    std::string peaks = data::peaks(catalog::chart(kind));
     if (kind == Kind::SONGS) {
         struct Row {
             int peak;
@@ -340,9 +326,8 @@ History history(db::Connection& db, int who, Kind kind) {
 }
 
 std::string weekOf(db::Connection& db, int who) {
-    auto [week, year] = db.row<int, int>("SELECT week, year FROM data WHERE who = ?", who)
-                            .value_or(std::tuple(1, era::model::DEFAULT_YEAR));
-    return model::weekLabel(week, year);
+    career::Record me = career::record(db, who);
+    return model::weekLabel(me.week, me.exists() ? me.year : era::model::DEFAULT_YEAR);
 }
 
 } // namespace game::charts::data

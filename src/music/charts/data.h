@@ -1,6 +1,8 @@
 // The charts as rows ready to show.
 #pragma once
 
+#include "music/charts/catalog.h"
+
 #include <cstdint>
 #include <optional>
 #include <string>
@@ -13,8 +15,7 @@ class Connection;
 
 namespace game::charts::data {
 
-enum class Kind { SONGS, ALBUMS };
-std::string_view name(Kind); // "songs" or "albums", as tables and scene parameters hold it
+using catalog::Kind;
 
 enum class Move { NONE, NEW, REENTRY, UP, SAME, DOWN };
 

@@ -51,14 +51,8 @@ void addArtists(db::Connection& db, int who) {
             db.exec("INSERT INTO npc_artist VALUES (?, NULL, 0, ?, ?, ?)", who, act.name, act.genre, act.power);
 }
 
-struct Chart {
-    std::string table, releases;
-    int places, life;
-    double (*curve)(int age);
-};
-
 // The first chart of a new scene; its releases push out the fillers one for one.
-void fillChart(db::Connection& db, int who, const Chart& chart, int now, Random& random) {
+void fillChart(db::Connection& db, int who, const catalog::Chart& chart, int now, Random& random) {
     struct Release {
         int64_t id, strength;
         int t0;
@@ -133,8 +127,8 @@ static void partTitles(db::Connection& db, int who, const std::string& chart, co
 
 void fillCharts(db::Connection& db, int who, int now) {
     ChartRandom random(int64_t(who) * 104729 + now);
-    fillChart(db, who, {"hot", "npc_songs", 100, catalog::SONG_LIFE, catalog::songCurve}, now, random);
-    fillChart(db, who, {"hot200", "npc_albums", 200, catalog::ALBUM_LIFE, catalog::albumCurve}, now, random);
+    fillChart(db, who, catalog::chart(catalog::Kind::SONGS), now, random);
+    fillChart(db, who, catalog::chart(catalog::Kind::ALBUMS), now, random);
     partTitles(db, who, "hot", "npc_songs");
     partTitles(db, who, "hot200", "npc_albums");
 }

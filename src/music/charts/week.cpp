@@ -26,51 +26,11 @@ namespace game::week::charts {
 
 namespace catalog = game::charts::catalog;
 namespace genres = game::charts::genres;
+using catalog::Chart;
+using catalog::Kind;
 using game::charts::schema::NPC_OFFSET;
 
 namespace {
-
-enum class Kind { SONGS, ALBUMS };
-
-// What differs between the two charts.
-struct Chart {
-    Kind kind;
-    std::string table, history, releases, stat;
-    int places, life;
-    double chance;
-    double (*curve)(int age);
-    int64_t (*strength)(double power);
-    double (*blockbuster)(double power, double r);
-    std::string contenders; // the player's items with the week's value
-    int seed;
-};
-
-const Chart SONGS{Kind::SONGS,
-                  "hot",
-                  "chartsHistory",
-                  "npc_songs",
-                  "songs",
-                  100,
-                  catalog::SONG_LIFE,
-                  catalog::SONG_CHANCE,
-                  catalog::songCurve,
-                  catalog::songStrength,
-                  [](double, double) { return 1.0; },
-                  "SELECT id, newviews FROM songs WHERE who = ? AND newviews > ? ORDER BY id",
-                  9};
-const Chart ALBUMS{Kind::ALBUMS,
-                   "hot200",
-                   "albumsHistory",
-                   "npc_albums",
-                   "albums",
-                   200,
-                   catalog::ALBUM_LIFE,
-                   catalog::ALBUM_CHANCE,
-                   catalog::albumCurve,
-                   catalog::albumStrength,
-                   catalog::albumBlockbuster,
-                   "SELECT id, newSales FROM albums WHERE who = ? AND released = 1 AND newSales > ? ORDER BY id",
-                   10};
 
 std::vector<int64_t> places(db::Connection& db, int who, const Chart& chart) {
     return db.rows<int64_t>("SELECT id FROM " + chart.table + " WHERE who = ? ORDER BY score DESC, rowid LIMIT ?",
@@ -93,8 +53,8 @@ void book(db::Connection& db, int who, const Chart& chart) {
         if (id <= 0) continue;
         if (!db.exec("UPDATE chart_stat SET weeks = weeks + 1, peak = MIN(peak, ?) WHERE who = ? AND kind = ? AND "
                      "ref = ?",
-                     place, who, chart.stat, id))
-            db.exec("INSERT INTO chart_stat VALUES (?, ?, ?, ?, 1)", who, chart.stat, id, place);
+                     place, who, chart.name, id))
+            db.exec("INSERT INTO chart_stat VALUES (?, ?, ?, ?, 1)", who, chart.name, id, place);
         if (id >= NPC_OFFSET)
             db.exec("UPDATE " + chart.releases + " SET last = ? WHERE id = ? AND who = ?", place, id - NPC_OFFSET,
                     who);
@@ -157,7 +117,7 @@ void release(db::Connection& db, int who, const Chart& chart, int now) {
     }
     db::batch::insertAll(db, chart.releases, released);
 
-    ChartRandom planned(int64_t(who) * 6151 + int64_t(now) * 17 + chart.seed);
+    ChartRandom planned(int64_t(who) * 6151 + int64_t(now) * 17 + (chart.kind == Kind::SONGS ? 9 : 10));
     for (const auto& due :
          labelco::empire::releaseDue(db, who, chart.releases, now, base, [&] { return newTitle(planned); }))
         if (chart.kind == Kind::SONGS) artist::store::released(db, who, due.artist);
@@ -203,8 +163,13 @@ void rank(db::Connection& db, int who, const Chart& chart, int now) {
 void admit(db::Connection& db, int who, const Chart& chart) {
     auto weakest = db.row<std::optional<int64_t>>("SELECT MIN(score) FROM " + chart.table + " WHERE who = ?", who);
     if (!weakest || !*weakest) return;
-    auto contenders = world::usContenders(db, who, chart.stat, **weakest);
-    if (!contenders) contenders = db.rows<world::Contender>(chart.contenders, who, **weakest);
+    auto contenders = world::usContenders(db, who, chart.name, **weakest);
+    if (!contenders)
+        contenders = db.rows<world::Contender>(
+            chart.kind == Kind::SONGS
+                ? "SELECT id, newviews FROM songs WHERE who = ? AND newviews > ? ORDER BY id"
+                : "SELECT id, newSales FROM albums WHERE who = ? AND released = 1 AND newSales > ? ORDER BY id",
+            who, **weakest);
     for (const world::Contender& item : *contenders)
         db.exec("INSERT INTO " + chart.table + " VALUES (?, ?, ?)", who, item.id, item.value);
 }
@@ -244,15 +209,16 @@ void rebuild(db::Connection& db, int who, const Chart& chart) {
 } // namespace
 
 void songs(db::Connection& db, int who) {
-    rebuild(db, who, SONGS);
+    const Chart& chart = catalog::chart(Kind::SONGS);
+    rebuild(db, who, chart);
     int64_t count =
-        std::ranges::count_if(places(db, who, SONGS), [](int64_t id) { return id > 0 && id < NPC_OFFSET; });
+        std::ranges::count_if(places(db, who, chart), [](int64_t id) { return id > 0 && id < NPC_OFFSET; });
     if (count == 0) return;
     db.exec("UPDATE records SET on100 = ? WHERE who = ? AND on100 < ?", count, who, count);
     notify(db, who, std::to_string(count) + (count == 1 ? " song" : " songs") + " on the Hot 100", Weight::NEWS);
 }
 
-void albums(db::Connection& db, int who) { rebuild(db, who, ALBUMS); }
+void albums(db::Connection& db, int who) { rebuild(db, who, catalog::chart(Kind::ALBUMS)); }
 
 static const pipeline::Part songChart("week.charts.songs", songs);
 static const pipeline::Part albumChart("week.charts.albums", albums);

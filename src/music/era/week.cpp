@@ -45,7 +45,8 @@ std::optional<model::Shares> hits(db::Connection& db, int who, StoredWeek date) 
     };
     add(db.rows<std::string, double>(
         "SELECT genre, SUM(score) FROM npc_songs WHERE who = ? AND t0 > ? AND score > 0 GROUP BY +genre", who,
-        date.abs() - 1 - game::charts::catalog::SONG_LIFE)); // older ones score no more
+        date.abs() - 1 -
+            game::charts::catalog::chart(game::charts::catalog::Kind::SONGS).life)); // older ones score no more
     add(db.rows<std::string, double>("SELECT genre, SUM(newviews) FROM songs JOIN item_genre ON kind = 'song' AND "
                                      "item_genre.id = songs.id WHERE songs.who = ? AND released = 1 GROUP BY genre",
                                      who));

@@ -1,6 +1,7 @@
 #include "music/popularity/shadow.h"
 
 #include "career/pipeline.h"
+#include "career/record.h"
 #include "core/db/transaction.h"
 #include "core/decimals.h"
 #include "core/difficulty/effects.h"
@@ -49,10 +50,8 @@ double gainedElsewhere(db::Connection& db, int who, const WeekState& state, doub
 AudienceParts audienceParts(db::Connection& db, int who) {
     AudienceParts parts;
     if (db.has("listener_base")) parts.fans = db.value<double>("SELECT fans FROM listener_base WHERE who = ?", who);
-    auto [photo, micro, subs] =
-        db.row<double, double, double>("SELECT ig_followers, tw_followers, subs FROM data WHERE who = ?", who)
-            .value_or(std::tuple(0.0, 0.0, 0.0));
-    parts.social = {photo, micro, subs};
+    career::Record me = career::record(db, who);
+    parts.social = {double(me.igFollowers), double(me.twFollowers), double(me.subs)};
     if (db.has("tiktok_account"))
         parts.social.push_back(db.value<double>("SELECT followers FROM tiktok_account WHERE who = ?", who));
     if (db.has("platform_profile"))
@@ -70,8 +69,10 @@ AudienceParts audienceParts(db::Connection& db, int who) {
 
 PopularityInputs read(db::Connection& db, int who, const WeekState* state) {
     PopularityInputs inputs;
-    if (auto career = db.row<double, int>("SELECT popularity, year * 48 + week FROM data WHERE who = ?", who))
-        std::tie(inputs.old, inputs.abs) = *career;
+    if (career::Record me = career::record(db, who); me.exists()) {
+        inputs.old = me.popularity;
+        inputs.abs = me.abs();
+    }
     inputs.audience = audienceParts(db, who).audience;
     inputs.appeal =
         db.value<double>("SELECT AVG(MAX(COALESCE(luck, 1), 0.05) * MAX(COALESCE(quality, 1), 0.05)) FROM (SELECT "

@@ -1,5 +1,6 @@
 #include "music/popularity/store.h"
 
+#include "career/record.h"
 #include "core/db/connection.h"
 
 #include <algorithm>
@@ -9,8 +10,9 @@ namespace game::popularity::store {
 Detail detail(db::Connection& db, int who) {
     constexpr int WEEKS = 24;
     Detail detail;
-    if (auto career = db.row<double, double>("SELECT popularity, COALESCE(level, 1) FROM data WHERE who = ?", who))
-        std::tie(detail.popularity, detail.level) = *career;
+    career::Record me = career::record(db, who);
+    detail.popularity = me.popularity;
+    detail.level = me.level;
     if (!db.has("pop_state")) return detail;
     if (auto parts =
             db.row<double, double, double, bool>("SELECT fame, heat, rep, live FROM pop_state WHERE who = ?", who))

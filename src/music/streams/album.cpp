@@ -1,5 +1,6 @@
 #include "music/streams/album.h"
 
+#include "career/record.h"
 #include "core/db/connection.h"
 #include "core/difficulty/profiles.h"
 
@@ -35,22 +36,16 @@ int64_t preSales(db::Connection& db, int who, int64_t album) {
 double fanShare(int age) { return age >= 0 && age < int(FAN_SHARE.size()) ? FAN_SHARE[age] : 0; }
 
 int64_t fanFloor(db::Connection& db, int who, int albumType) {
-    struct Career {
-        double photo, micro, subs, popularity;
-        std::optional<double> level;
-    };
-    Career career =
-        db.row<Career>("SELECT ig_followers, tw_followers, subs, popularity, level FROM data WHERE who = ?", who)
-            .value_or(Career{});
+    career::Record me = career::record(db, who);
     double clips = db.has("tiktok_account")
                        ? double(db.value<int64_t>("SELECT SUM(followers) FROM tiktok_account WHERE who = ?", who))
                        : 0;
-    double followers[] = {career.photo, career.micro, career.subs, clips};
+    double followers[] = {double(me.igFollowers), double(me.twFollowers), double(me.subs), clips};
     double largest = *std::ranges::max_element(followers), base = largest;
     for (double group : followers) base += 0.25 * group;
     base -= 0.25 * largest;
-    double units = base * FAN_FLOOR * difficulty::profiles::get(career.level.value_or(1)).albums *
-                   (0.5 + std::clamp(career.popularity, 0.0, 100.0) / 200);
+    double units = base * FAN_FLOOR * difficulty::profiles::get(me.level).albums *
+                   (0.5 + std::clamp(me.popularity, 0.0, 100.0) / 200);
     if (albumType != 2) units /= 2;
     return int64_t(std::floor(units));
 }

@@ -1,5 +1,6 @@
 #include "progress/events/store.h"
 
+#include "career/record.h"
 #include "core/db/connection.h"
 #include "core/decimals.h"
 #include "music/streams/state.h"
@@ -10,10 +11,9 @@ namespace game::events::store {
 
 void rememberYear(db::Connection& db, int who, int year, int week) {
     auto listeners = streams::state::listeners(db, who).value_or(streams::audience::ListenerBase{});
-    auto [subs, cash] =
-        db.row<int64_t, int64_t>("SELECT subs, cash FROM data WHERE who = ?", who).value_or(std::tuple(0, 0));
+    career::Record me = career::record(db, who);
     db.exec("INSERT INTO listener_year VALUES (?, ?, ?, ?, ?, ?, ?)", who, year, week, decimals(listeners.fans, 2),
-            decimals(listeners.casual, 2), subs, cash);
+            decimals(listeners.casual, 2), me.subs, me.cash);
 }
 
 std::vector<goals::catalog::Goal> reachGoals(db::Connection& db, int who, int year, int week) {

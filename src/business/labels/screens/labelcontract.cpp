@@ -3,6 +3,7 @@
 #include "business/labels/model.h"
 #include "business/labels/store.h"
 #include "business/labels/strings.h"
+#include "career/record.h"
 #include "core/db/connection.h"
 #include "core/functions.h"
 #include "core/time/calendar.h"
@@ -42,8 +43,9 @@ class LabelContract : public Scene {
 
     void create(const Params&) override {
         auto running = studio::store::contract(db(), who());
-        std::tie(cash, now.week, now.year) =
-            db().row<int64_t, int, int>("SELECT cash, week, year FROM data WHERE who = ?", who()).value();
+        career::Record me = career::record(db(), who());
+        cash = me.cash;
+        now = {me.week, me.year};
         page::backdrop(view());
         if (running) contract = *running;
         double top = page::header(view(), contract.name,
@@ -115,8 +117,8 @@ class LabelContract : public Scene {
     double time(Group& content, double y, double width) {
         constexpr double HEIGHT = 112;
         kit::card(content, 0, y, width, HEIGHT, color::surfaceRaised);
-        std::string left = std::to_string(contract.weeks) + " " +
-                           (contract.weeks == 1 ? strings::WEEK : strings::WEEKS);
+        std::string left =
+            std::to_string(contract.weeks) + " " + (contract.weeks == 1 ? strings::WEEK : strings::WEEKS);
         Ref<Label> figure = kit::label(content, left, width / 2 + 14, y + 30,
                                        {.font = font::black, .size = 24, .anchorX = 0.5, .anchorY = 0.5});
         icons::draw(content, "history", width / 2 - figure->width() / 2 - 4, y + 30, 22, color::secondaryLabel);
@@ -126,11 +128,9 @@ class LabelContract : public Scene {
                         width - 2 * INSET, 8);
         };
         bool done = contract.fulfilled();
-        line(done ? strings::FULFILLED : strings::MUST_FULFILL, 64, font::semi,
-             done ? color::accent : color::text);
-        line(done ? strings::CAN_TERMINATE
-                  : strings::BEFORE + " " + deadline(model::end(now, contract.weeks)),
-             86, font::medium, color::secondaryLabel);
+        line(done ? strings::FULFILLED : strings::MUST_FULFILL, 64, font::semi, done ? color::accent : color::text);
+        line(done ? strings::CAN_TERMINATE : strings::BEFORE + " " + deadline(model::end(now, contract.weeks)), 86,
+             font::medium, color::secondaryLabel);
         return y + HEIGHT + page::GAP;
     }
 

@@ -4,6 +4,7 @@
 #include "business/labels/model.h"
 #include "business/labels/store.h"
 #include "business/labels/strings.h"
+#include "career/record.h"
 #include "core/db/connection.h"
 #include "core/functions.h"
 #include "engine/shapes.h"
@@ -56,8 +57,9 @@ class LabelSign : public Scene {
         options = store::options(db(), who());
         if (!options.empty()) chosen = size_t(std::clamp(params["terms"].whole(1), 1, int(options.size()))) - 1;
         contract = term() ? business::terms::apply(offer, *term()) : offer;
-        std::tie(now.week, now.year, artist) =
-            db().row<int, int, std::string>("SELECT week, year, name FROM data WHERE who = ?", who()).value();
+        career::Record me = career::record(db(), who());
+        now = {me.week, me.year};
+        artist = me.name;
 
         page::backdrop(view());
         double top = page::header(view(), catalog::label(offer.id).name,

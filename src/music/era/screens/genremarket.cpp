@@ -1,4 +1,5 @@
 // GENRE MARKET: how all listening is split between the genres, what moves it, and what it does to the player.
+#include "career/record.h"
 #include "core/db/connection.h"
 #include "core/functions.h"
 #include "core/i18n/i18n.h"
@@ -70,8 +71,10 @@ class GenreMarket : public Scene {
 
     void read() {
         constexpr size_t QUARTER = 4; // snapshots back
-        if (auto date = db().row<int, int>("SELECT year, week FROM data WHERE who = ?", who()))
-            std::tie(year, week) = *date;
+        if (career::Record me = career::record(db(), who()); me.exists()) {
+            year = me.year;
+            week = me.week;
+        }
         now = store::shares(db(), who()).value_or(model::targetShares(model::yearFloat(year, week)));
         history = store::history(db(), who());
         before = history.empty()             ? now

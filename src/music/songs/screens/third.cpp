@@ -98,11 +98,7 @@ class Projects : public Scene {
         bool alive = state.jail != 2;
         Ref<Rect> card =
             kit::surface(content, 0, y, width, HEIGHT, {.paint = alive ? color::surfaceRaised : color::disabled});
-        struct Skills {
-            double lyrics = 0, flow = 0, prod = 0, voice = 0;
-        };
-        Skills own =
-            db().row<Skills>("SELECT lyrics, flow, prod, voice FROM data WHERE who = ?", who()).value_or(Skills{});
+        career::Record own = career::record(db(), who());
         int mean = int(std::floor((own.lyrics + own.flow + own.prod + own.voice) / 4));
         kit::label(content, std::to_string(mean), 46, y + HEIGHT / 2,
                    {.font = font::black,

@@ -1,4 +1,5 @@
 // INTERNET: the phone, the player's best places on the charts, and what the world has written down.
+#include "career/record.h"
 #include "core/db/connection.h"
 #include "engine/shapes.h"
 #include "engine/text.h"
@@ -31,13 +32,11 @@ class Internet : public Scene {
 
     void create(const Params& params) override {
         page::backdrop(view());
-        auto [week, year, cash, energy] =
-            db().row<int, int, double, double>("SELECT week, year, cash, weekpoints FROM data WHERE who = ?", who())
-                .value();
-        chrome::TopBar bar = chrome::topBar(view(), {.cash = cash,
-                                                     .energy = energy,
-                                                     .monthText = home::strings::month(week),
-                                                     .yearText = std::to_string(year)});
+        career::Record me = career::record(db(), who());
+        chrome::TopBar bar = chrome::topBar(view(), {.cash = double(me.cash),
+                                                     .energy = double(me.energy),
+                                                     .monthText = home::strings::month(me.week),
+                                                     .yearText = std::to_string(me.year)});
         double top = bar.contentTop + 4;
         constexpr double USUAL = 444; // of the four blocks together
         more = std::clamp((chrome::dockTop() - 2 * GAP - top - USUAL) / 4, 0.0, 28.0);

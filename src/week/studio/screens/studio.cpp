@@ -1,4 +1,5 @@
 // MONEY: what the character owns and earns beside music, and the ways to more of both.
+#include "career/record.h"
 #include "core/db/connection.h"
 #include "core/functions.h"
 #include "engine/shapes.h"
@@ -43,18 +44,12 @@ class Studio : public Scene {
 
     void create(const Params&) override {
         page::backdrop(view());
-        struct Character {
-            int week, year;
-            double cash, energy;
-            int jail;
-        };
-        Character character =
-            db().row<Character>("SELECT week, year, cash, weekpoints, jail FROM data WHERE who = ?", who()).value();
-        jail = character.jail;
-        chrome::TopBar bar = chrome::topBar(view(), {.cash = character.cash,
-                                                     .energy = character.energy,
-                                                     .monthText = home::strings::month(character.week),
-                                                     .yearText = std::to_string(character.year)});
+        career::Record me = career::record(db(), who());
+        jail = me.jail;
+        chrome::TopBar bar = chrome::topBar(view(), {.cash = double(me.cash),
+                                                     .energy = double(me.energy),
+                                                     .monthText = home::strings::month(me.week),
+                                                     .yearText = std::to_string(me.year)});
         double top = bar.contentTop + 4;
         contract = store::contract(db(), who());
         double usual = contract ? 488 : 460; // of the six blocks together
