@@ -151,6 +151,17 @@ TEST(Audience, AnArtistHasACeilingOnHarderLevels) {
     EXPECT_LE(total(20), 960'000);
 }
 
+TEST(Audience, NobodyHasMoreFansThanThereAre) {
+    using namespace streams::audience;
+    std::vector<StreamItem> hits(20);
+    for (int i = 0; i < 20; i++) hits[i] = {.key = {Kind::SONG, i}, .age = i, .appeal = {3, 10, 10}, .promo = 7};
+    ListenerBase listeners{.fans = 99'000'000, .casual = 50'000'000};
+    Even even;
+    for (int week = 0; week < 480; week++) step(listeners, hits, {.popularity = 100}, EASY, even);
+    EXPECT_GT(listeners.fans, 150'000'000);
+    EXPECT_LE(listeners.fans, 200'000'000);
+}
+
 TEST(Audience, APlaylistRunsDownBeforeANewOneComes) {
     using namespace streams::audience;
     std::vector<StreamItem> items(1);

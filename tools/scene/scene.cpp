@@ -1,10 +1,12 @@
 // Plays the simulated scene for decades and prints how alive it is: who leads the charts and for how long, how long
 // songs stay, when newcomers arrive, how the genres move. With a level it prints a career in that scene instead,
-// one that releases a promoted single every six weeks and does nothing else.
+// one that releases a promoted single every six weeks and does nothing else; or with "good", that of a player who
+// knows the game.
 //
 //     build/tools/scene/scene 1970 50
 //     build/tools/scene/scene 2010 20 0.6
-#include "market.h"
+//     build/tools/scene/scene 2010 20 0.6 good
+#include "good_player.h"
 #include "music/charts/data.h"
 #include "music/charts/genres.h"
 #include "music/era/store.h"
@@ -28,34 +30,40 @@ struct Year {
     std::map<std::string, int> genres; // lines on the chart by genre
 };
 
-int playCareer(int start, int years, double level) {
-    Market career(start, level, ":memory:", 1000); // with the whole address book, as players have it
-    saga::boot::ensureAll(career.db, career.who);
-    std::printf("%-5s %9s %9s %7s %10s %10s %5s %5s %5s %5s  %5s %6s %9s %6s\n", "year", "fans", "casual",
-                "loyalty", "week", "best song", "pop", "fame", "heat", "rep", "on100", "peak", "cash", "plaques");
-    Random& luck = chance();
+// One that releases a promoted single every six weeks, in a studio that grows over ten years.
+void playSteadily(Market& career, int week) {
+    if (week % 6 == 0)
+        career.release({.title = "Single " + std::to_string(week / 6 + 1),
+                        .luck = double(chance().integer(3, 22)) * 0.1,
+                        .quality = 1 + 8 * std::min(1.0, week / 480.0),
+                        .promo = std::min(7, week / 96)});
+    career.week();
+}
 
+int playCareer(int start, int years, double level, bool good) {
+    GoodPlayer player(start, level);
+    Market& career = player.market();
+    std::printf("%-5s %9s %9s %7s %10s %10s %5s %5s %5s %5s  %5s %6s %11s %6s %5s %9s\n", "year", "fans", "casual",
+                "loyalty", "week", "best song", "pop", "fame", "heat", "rep", "on100", "peak", "cash", "plaques",
+                "skill", "followers");
     for (int week = 0; week < years * 48; week++) {
-        if (week % 6 == 0) {
-            double quality = 1 + 8 * std::min(1.0, week / 480.0); // the studio grows over ten years
-            double hit = double(luck.integer(3, 22)) * 0.1;
-            career.release({.title = "Single " + std::to_string(week / 6 + 1),
-                            .luck = hit,
-                            .quality = quality,
-                            .promo = std::min(7, week / 96)});
-        }
-        career.week();
+        if (good)
+            player.week();
+        else
+            playSteadily(career, week);
         if (week % 48 != 47) continue;
         auto [fans, casual, loyalty, total] = *career.db.row<double, double, double, int64_t>(
             "SELECT fans, casual, loyalty, lastTotal FROM listener_base");
-        auto [popularity, cash] = *career.db.row<double, int64_t>("SELECT popularity, cash FROM data");
         auto [fame, heat, rep] = *career.db.row<double, double, double>("SELECT fame, heat, rep FROM pop_state");
-        int peak = career.db.value<int>("SELECT MIN(best) FROM chartsHistory");
-        std::printf("%-5d %9.0f %9.0f %7.2f %10lld %10lld %5.1f %5.1f %5.1f %5.1f  %5d %6d %9lld %6d\n",
-                    start + week / 48, fans, casual, loyalty, (long long)total,
-                    career.db.value<long long>("SELECT views FROM records"), popularity, fame, heat, rep,
-                    career.db.value<int>("SELECT on100 FROM records"), peak, (long long)cash,
-                    career.db.value<int>("SELECT COUNT(*) FROM songs WHERE cert > 0"));
+        career::Record me = career::record(career.db, career.who);
+        std::printf(
+            "%-5d %9.0f %9.0f %7.2f %10lld %10lld %5.1f %5.1f %5.1f %5.1f  %5d %6d %11lld %6d %5.1f %9lld\n",
+            start + week / 48, fans, casual, loyalty, (long long)total,
+            career.db.value<long long>("SELECT views FROM records"), me.popularity, fame, heat, rep,
+            career.db.value<int>("SELECT on100 FROM records"),
+            career.db.value<int>("SELECT MIN(best) FROM chartsHistory"), (long long)me.cash,
+            career.db.value<int>("SELECT COUNT(*) FROM songs WHERE cert > 0"),
+            (me.lyrics + me.flow + me.prod + me.voice) / 4, (long long)(me.subs + me.igFollowers + me.twFollowers));
     }
     return 0;
 }
@@ -64,7 +72,7 @@ int playCareer(int start, int years, double level) {
 
 int main(int argc, char** argv) {
     int start = argc > 1 ? std::atoi(argv[1]) : 1970, years = argc > 2 ? std::atoi(argv[2]) : 50;
-    if (argc > 3) return playCareer(start, years, std::atof(argv[3]));
+    if (argc > 3) return playCareer(start, years, std::atof(argv[3]), argc > 4);
     Market career(start, 0.6, ":memory:");
     saga::boot::ensureAll(career.db, career.who);
     std::printf("first charts: %zu songs, %zu albums\n",

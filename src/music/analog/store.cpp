@@ -206,8 +206,8 @@ Outcome tvLive(db::Connection& db, int who) {
         if (now.popularity < catalog::LIVE_POPULARITY) return refuse(strings::NEED_POP(catalog::LIVE_POPULARITY));
         if (int weeks = cooldown(db, who, Action::LIVE)) return waits(weeks);
         if (Outcome paid = pay(db, who, {.energy = catalog::TV_LIVE.energy}); !paid) return paid;
-        auto gain =
-            int64_t(std::floor(db.value<double>("SELECT fans FROM listener_base WHERE who = ?", who) * 0.03 + 200));
+        double fans = db.value<double>("SELECT fans FROM listener_base WHERE who = ?", who);
+        auto gain = int64_t(std::floor(streams::audience::newFans(fans, fans * 0.03 + 200)));
         db.exec("UPDATE listener_base SET fans = fans + ? WHERE who = ?", gain, who);
         db.exec("UPDATE data SET popularity = MIN(popularity + 1, 100) WHERE who = ?", who);
         db.exec("UPDATE analog_meta SET lastLive = ? WHERE who = ?", now.abs(), who);

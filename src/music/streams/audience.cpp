@@ -13,6 +13,7 @@ namespace {
 
 constexpr double ARTIST_CEILING = 60'000'000;
 constexpr std::array SOCIAL_FLOOR{0.01, 0.006}; // by age
+constexpr double MANY_FANS = 100'000'000;
 constexpr int FATIGUE_WEEKS = 6;
 constexpr double FATIGUE_FLOOR = 0.4;
 
@@ -58,6 +59,11 @@ ListenerBase seed(const Facts& facts, double scale, const DifficultyProfile* pro
             .casual = target * scale,
             .loyalty = 0.4,
             .scale = scale};
+}
+
+double newFans(double fans, double gain) {
+    double left = std::max(2 * MANY_FANS - fans, 0.0);
+    return std::min(gain * std::min(left / MANY_FANS, 1.0), left);
 }
 
 double appeal(const Appeal& item) {
@@ -210,7 +216,7 @@ AudienceResult step(ListenerBase& listeners, std::span<const StreamItem> items, 
     }
 
     double quiet = 1 + std::max(context.quietWeeks - 8, 0) / 8.0;
-    result.fanChange = CONSTANTS.CONVERSION * profile.conversion * won -
+    result.fanChange = newFans(listeners.fans, CONSTANTS.CONVERSION * profile.conversion * won) -
                        listeners.fans * profile.churn * quiet * (1.3 - listeners.loyalty);
     listeners.fans = std::max(listeners.fans + result.fanChange, 0.0);
 

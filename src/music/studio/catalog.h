@@ -35,7 +35,7 @@ inline constexpr std::array<Level, 10> ACOUSTICS{{{1, 500},
 enum class Equipment { MICROPHONE, LAPTOP, SPEAKERS, ACOUSTICS };
 struct Piece {
     Equipment equipment;
-    strings::Text name;
+    strings::Equipment name;
     const char* icon;
     std::span<const Level> levels;
 };

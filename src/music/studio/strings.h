@@ -5,11 +5,11 @@
 
 namespace game::studio::strings {
 
-using Text = i18n::TextOf<"studio2">;
+using Equipment = i18n::TextOf<"studio2">;
 
-inline constexpr Text MICROPHONE = "MICROPHONE";
-inline constexpr Text SPEAKERS = "SPEAKERS";
-inline constexpr Text ACOUSTICS = "ACOUSTICS";
-inline constexpr Text LAPTOP = "LAPTOP";
+inline constexpr Equipment MICROPHONE = "MICROPHONE";
+inline constexpr Equipment SPEAKERS = "SPEAKERS";
+inline constexpr Equipment ACOUSTICS = "ACOUSTICS";
+inline constexpr Equipment LAPTOP = "LAPTOP";
 
 } // namespace game::studio::strings

@@ -271,7 +271,10 @@ void listeners(db::Connection& db, int who, const PostKind& kind) {
     constexpr double MOST = 0.95;
     if (kind.loyalty == 0 || !db.has("listener_base")) return;
     db.exec("UPDATE listener_base SET loyalty = MIN(loyalty + ?, ?) WHERE who = ?", kind.loyalty, MOST, who);
-    if (kind.key == "spaces") db.exec("UPDATE listener_base SET fans = fans * 1.01 WHERE who = ?", who);
+    if (kind.key != "spaces") return;
+    double fans = db.value<double>("SELECT fans FROM listener_base WHERE who = ?", who);
+    db.exec("UPDATE listener_base SET fans = fans + ? WHERE who = ?", streams::audience::newFans(fans, fans * 0.01),
+            who);
 }
 
 void sponsor(db::Connection& db, int who, Effect& effect) {
