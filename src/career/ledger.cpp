@@ -16,11 +16,11 @@ enum Side { REVENUE = 1, SPENDING = -1 };
 constexpr std::string_view ORDER[] = {
     // revenue
     "VIEWS", "RECORD SALES", "MERCH", "CRIMINAL TERRITORY", "PRODUCER", "ACTING", "COLLABORATIONS",
-    "VIDEOS (UTUBE ADS)",
+    "VIDEOS (UTUBE ADS)", "BRAND DEALS", "RENT", "SOLD BY THE BANK", "DEBT WRITTEN OFF",
     // spending
     "VEHICLES", "REAL ESTATE", "MERCH", "PRESSING OF RECORDS", "COACH", "HEALTH", "LOVE & FAMILY", "BAND",
     "CRIMINAL OPERATIONS", "CREW & TERRITORY", "POLICE RAID", "PRODUCER STUDIO", "ACTOR'S ENTOURAGE",
-    "COLLABORATION PARTNERS", "LABEL FINE", "LIFESTYLE"};
+    "COLLABORATION PARTNERS", "LABEL FINE", "STAFF", "LIFESTYLE", "WEALTH TAX", "INCOME TAX", "BANK FINE"};
 
 void book(db::Connection& db, int who, Side side, std::string_view line, int64_t amount) {
     if (amount == 0) return;

@@ -128,10 +128,9 @@ TEST_F(Parts, ALabelContractEndsWithItsFine) {
             "10000)");
     week();
     EXPECT_NE(notices().find("contract: 1"), std::string::npos);
-    int64_t before = number("SELECT cash FROM data");
     week();
     EXPECT_NE(notices().find("Fine of $10K"), std::string::npos);
-    EXPECT_EQ(number("SELECT cash FROM data"), before - 10'000);
+    EXPECT_EQ(number("SELECT amount FROM week_money WHERE line = 'LABEL FINE'"), 10'000);
     EXPECT_EQ(number("SELECT now + weeks FROM labels"), 0);
 }
 

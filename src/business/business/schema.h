@@ -1,5 +1,8 @@
-// What a career keeps of its business: so far the terms of its label contracts.
+// What a career keeps of its business: the terms of its label contracts, licensing offers, staff, the loan and the
+// taxes of past years.
 #pragma once
+
+#include <string_view>
 
 namespace game::db {
 class Connection;
@@ -10,5 +13,7 @@ namespace game::business::schema {
 inline bool enabled = false;
 
 void ensure(db::Connection& db, int who);
+int level(db::Connection& db, int who, std::string_view role); // 0: nobody is hired
+void refresh(db::Connection& db, int who);                     // what the staff does to pay, taxes and fines
 
 } // namespace game::business::schema

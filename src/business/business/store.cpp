@@ -1,14 +1,145 @@
 #include "business/business/store.h"
 
+#include "business/business/schema.h"
+#include "business/business/sync.h"
+#include "business/business/tax.h"
+#include "business/solvency/store.h"
+#include "career/purse.h"
 #include "career/state.h"
-#include "core/db/connection.h"
+#include "core/db/transaction.h"
+#include "core/difficulty/profiles.h"
+#include "core/functions.h"
+#include "engine/base/utf8.h"
+
+#include <algorithm>
+#include <cmath>
 
 namespace game::business::store {
+
+static std::string dollars(int64_t amount) { return "$" + functions::comma(amount); }
 
 int tierScore(db::Connection& db, int who) {
     int64_t streams =
         db.row<int64_t>("SELECT streams FROM stats WHERE who = ? ORDER BY id DESC LIMIT 1", who).value_or(0);
     return week::state::NO_FAME_TIER - week::state::fameTierForStreams(streams);
+}
+
+BankState bank(db::Connection& db, int who) {
+    career::Record me = career::record(db, who);
+    const auto& profile = difficulty::profiles::get(me.level);
+    BankState state{.cash = me.cash, .balance = db.value<double>("SELECT balance FROM loan WHERE who = ?", who)};
+    state.banned = solvency::store::banned(db, who);
+    state.limit = state.banned ? 0 : tax::loanLimit(tierScore(db, who), profile.pay);
+    state.available = std::max<int64_t>(0, int64_t(std::floor(double(state.limit) - state.balance)));
+    state.interest = tax::weeklyInterest(state.balance, profile.upkeep);
+    state.lastTax = db.row<BankState::Tax>(
+        "SELECT tax, profit, year FROM tax_log WHERE who = ? AND tax > 0 ORDER BY rowid DESC LIMIT 1", who);
+    return state;
+}
+
+Outcome borrow(db::Connection& db, int who, int64_t amount) {
+    return db::transaction::run(db, [&]() -> Outcome {
+        if (amount <= 0 || amount > bank(db, who).available) return refuse("THE BANK SAYS NO");
+        purse::earn(db, who, amount);
+        db.exec("UPDATE loan SET balance = balance + ?1, borrowedYear = borrowedYear + ?1 WHERE who = ?2", amount,
+                who);
+        return done("BORROWED " + dollars(amount));
+    });
+}
+
+Outcome repay(db::Connection& db, int who, int64_t amount) {
+    return db::transaction::run(db, [&]() -> Outcome {
+        // Interest comes in whole dollars, so nothing is left over.
+        amount = std::min(amount, int64_t(std::floor(bank(db, who).balance)));
+        if (amount <= 0) return refuse("NOTHING TO REPAY");
+        if (Outcome paid = purse::pay(db, who, {.cash = amount}); !paid) return paid;
+        db.exec("UPDATE loan SET balance = balance - ?1, repaidYear = repaidYear + ?1 WHERE who = ?2", amount, who);
+        return done("REPAID " + dollars(amount));
+    });
+}
+
+std::string_view SyncOffer::name() const { return sync::KINDS.at(size_t(kind - 1)).name; }
+
+std::vector<SyncOffer> offers(db::Connection& db, int who) {
+    constexpr double USUAL = 0.2; // the artist's share under a contract without terms of its own
+    std::vector<SyncOffer> offers;
+    for (auto& [id, kind, song, title, pay, weeksLeft, label, share] :
+         db.rows<int64_t, int, int64_t, std::string, int64_t, int, int64_t, std::optional<double>>(
+             "SELECT offer.id, kind, song, COALESCE(title, ''), pay, weeksLeft, COALESCE(label, 0), (SELECT share "
+             "FROM label_terms t WHERE t.who = offer.who AND labelId = label ORDER BY rowid DESC LIMIT 1) FROM "
+             "offer "
+             "JOIN songs ON songs.id = song AND songs.who = offer.who WHERE offer.who = ? ORDER BY offer.id DESC",
+             who)) {
+        int64_t mine = label == 0 ? pay : int64_t(std::floor(double(pay) * share.value_or(USUAL)));
+        offers.push_back({id, kind, song, title, pay, mine, weeksLeft});
+    }
+    return offers;
+}
+
+Outcome accept(db::Connection& db, int who, int64_t id) {
+    return db::transaction::run(db, [&]() -> Outcome {
+        std::vector<SyncOffer> open = offers(db, who);
+        auto offer = std::ranges::find(open, id, &SyncOffer::id);
+        if (offer == open.end()) return refuse("OFFER GONE");
+        purse::earn(db, who, offer->mine);
+        if (!db.exec("UPDATE song_state SET heat = heat + ? WHERE who = ? AND kind = 'song' AND id = ?", sync::HEAT,
+                     who, offer->song))
+            db.exec("INSERT INTO song_state VALUES (?, 'song', ?, ?, 0, 0, 0, 1, 0)", who, offer->song, sync::HEAT);
+        db.exec("INSERT INTO stream_event SELECT who, NULL, year, week, 'resurgence', ?, ? FROM data WHERE who = ?",
+                offer->song, offer->title + " is in a " + engine::utf8::lower(std::string(offer->name())), who);
+        db.exec("DELETE FROM offer WHERE id = ?", id);
+        return done("SIGNED: +" + dollars(offer->mine));
+    });
+}
+
+Outcome decline(db::Connection& db, int who, int64_t offer) {
+    db.exec("DELETE FROM offer WHERE who = ? AND id = ?", who, offer);
+    return done("DECLINED");
+}
+
+std::vector<StaffRole> staff(db::Connection& db, int who) {
+    int score = tierScore(db, who);
+    std::vector<StaffRole> board;
+    for (const staff::Role& role : staff::ROLES) {
+        int level = schema::level(db, who, role.key);
+        StaffRole view{&role, level, staff::salary(role, level, score)};
+        if (level < staff::MAX_LEVEL) view.nextCost = staff::hireCost(role, level + 1, score);
+        board.push_back(view);
+    }
+    return board;
+}
+
+int64_t salaries(db::Connection& db, int who, int tierScore) {
+    int64_t sum = 0;
+    for (const staff::Role& role : staff::ROLES)
+        sum += staff::salary(role, schema::level(db, who, role.key), tierScore);
+    return sum;
+}
+
+Outcome hire(db::Connection& db, int who, std::string_view key) {
+    const staff::Role* role = staff::find(key);
+    if (!role) return refuse("NOBODY LIKE THAT");
+    Outcome hired = db::transaction::run(db, [&]() -> Outcome {
+        int level = schema::level(db, who, key);
+        if (level >= staff::MAX_LEVEL) return refuse("ALREADY THE BEST");
+        if (Outcome paid = purse::pay(db, who, {.cash = staff::hireCost(*role, level + 1, tierScore(db, who))});
+            !paid)
+            return paid;
+        if (level > 0) {
+            db.exec("UPDATE staff SET level = level + 1 WHERE who = ? AND role = ?", who, key);
+            return done("UPGRADED");
+        }
+        db.exec("INSERT INTO staff VALUES (?, ?, 1, ?)", who, key, career::record(db, who).abs());
+        return done("HIRED");
+    });
+    schema::refresh(db, who);
+    return hired;
+}
+
+Outcome fire(db::Connection& db, int who, std::string_view role) {
+    db.exec("DELETE FROM staff WHERE who = ? AND role = ?", who, role);
+    schema::refresh(db, who);
+    return done("LET GO");
 }
 
 } // namespace game::business::store

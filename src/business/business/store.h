@@ -1,5 +1,12 @@
-// How famous a career is in the eyes of banks and labels.
+// The bank, the staff and the licences of a career.
 #pragma once
+
+#include "business/business/staff.h"
+#include "core/outcome.h"
+
+#include <optional>
+#include <string>
+#include <vector>
 
 namespace game::db {
 class Connection;
@@ -7,6 +14,52 @@ class Connection;
 
 namespace game::business::store {
 
-int tierScore(db::Connection& db, int who); // 0 without fame to 12 at the top
+int tierScore(db::Connection& db, int who); // fame: 0 without any to 12 at the top
+
+// ---- the bank
+
+struct BankState {
+    int64_t cash = 0;
+    double balance = 0;               // owed
+    int64_t limit = 0, available = 0; // that the bank lends; and what is left of it
+    int64_t interest = 0;             // next week's
+    bool banned = false;              // no credit after a bankruptcy
+    struct Tax {
+        int64_t tax = 0, profit = 0;
+        int year = 0;
+    };
+    std::optional<Tax> lastTax; // the last one that there was to pay
+};
+BankState bank(db::Connection&, int who);
+Outcome borrow(db::Connection&, int who, int64_t amount);
+Outcome repay(db::Connection&, int who, int64_t amount); // at most what is owed
+
+// ---- licences
+
+struct SyncOffer {
+    int64_t id = 0;
+    int kind = 0; // from 1
+    int64_t song = 0;
+    std::string title;
+    int64_t pay = 0, mine = 0; // the fee, and the artist's part of it
+    int weeksLeft = 0;
+    std::string_view name() const; // of the kind
+};
+std::vector<SyncOffer> offers(db::Connection&, int who); // newest first
+Outcome accept(db::Connection&, int who, int64_t offer);
+Outcome decline(db::Connection&, int who, int64_t offer);
+
+// ---- staff
+
+struct StaffRole {
+    const staff::Role* role = nullptr;
+    int level = 0; // 0: not hired
+    int64_t salary = 0;
+    std::optional<int64_t> nextCost; // nothing at the top
+};
+std::vector<StaffRole> staff(db::Connection&, int who);
+int64_t salaries(db::Connection&, int who, int tierScore);     // of all, a week
+Outcome hire(db::Connection&, int who, std::string_view role); // or to the next level
+Outcome fire(db::Connection&, int who, std::string_view role);
 
 } // namespace game::business::store

@@ -1,5 +1,7 @@
 #include "progress/briefing/store.h"
 
+#include "business/business/schema.h"
+#include "business/business/store.h"
 #include "career/state.h"
 #include "core/db/connection.h"
 #include "core/game.h"
@@ -34,7 +36,7 @@ std::string abroad(db::Connection& db, int who, int now) {
 
 } // namespace
 
-// The bank, promoters, the challenge of the week and the goals will have their say when they are there.
+// Promoters, the challenge of the week and the goals will have their say when they are there.
 rules::BriefingFacts facts(db::Connection& db, int who) {
     constexpr int FRESH_WEEKS = 8; // of a song that isn't released
     StoredWeek now = week::state::stored(db, who);
@@ -46,6 +48,15 @@ rules::BriefingFacts facts(db::Connection& db, int who) {
     };
     rules::BriefingFacts facts{.week = now.week, .year = now.year, .scandals = open("scandal", "open = 1")};
     facts.bandEvent = open("band_event", "state = 'open'") > 0;
+    if (business::schema::enabled) {
+        business::store::BankState bank = business::store::bank(db, who);
+        facts.loanBalance = bank.balance;
+        facts.loanLimit = double(bank.limit);
+        facts.taxWeek = true;
+        facts.syncCount = open("offer", "1");
+        if (facts.syncCount > 0)
+            facts.syncWeeksLeft = db.value<int>("SELECT MIN(weeksLeft) FROM offer WHERE who = ?", who);
+    }
     if (db.has("wellbeing")) facts.stress = db.row<double>("SELECT stress FROM wellbeing WHERE who = ?", who);
     if (db.has("rival"))
         facts.beefHeat = db.value<double>("SELECT MAX(heat) FROM rival WHERE who = ? AND state = 'beef'", who);

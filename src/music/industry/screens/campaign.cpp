@@ -1,7 +1,9 @@
 // AWARD CAMPAIGN: three ways to be remembered when the winter's awards are decided.
+#include "business/business/hub.h"
 #include "core/functions.h"
 #include "engine/shapes.h"
 #include "engine/text.h"
+#include "music/awards/store.h"
 #include "music/industry/store.h"
 #include "music/industry/strings.h"
 #include "ui/icons.h"
@@ -92,6 +94,10 @@ class Campaign : public Scene {
 };
 
 const scenes::Entry<Campaign> campaign("campaign");
+const business::hub::Tile tile("campaign", [](db::Connection&, int) -> std::string {
+    return awards::schema::enabled ? "WEEKS 36 - 48: FOR THE WINTER SHOWS"
+                                   : "WEEKS 36 - 48: MORE NOMINATIONS";
+});
 
 } // namespace
 } // namespace game::industry

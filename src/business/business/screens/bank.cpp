@@ -1,0 +1,125 @@
+// BANK: what is owed, what can be borrowed, and the last taxes.
+#include "business/business/store.h"
+#include "business/solvency/store.h"
+#include "business/solvency/strings.h"
+#include "core/functions.h"
+#include "core/time/calendar.h"
+#include "engine/shapes.h"
+#include "engine/text.h"
+#include "ui/listscene.h"
+
+#include <algorithm>
+#include <cmath>
+
+namespace game::business {
+
+namespace {
+
+using namespace ui;
+namespace color = theme::color;
+namespace font = theme::font;
+
+std::string dollars(double amount) { return "$" + functions::comma(int64_t(std::floor(amount))); }
+
+class Bank : public ListScene {
+    static constexpr double INSET = 16;
+    store::BankState bank;
+
+    Header header() override {
+        bank = store::bank(db(), who());
+        return {"BANK", {.onBack = [this] { leaveTo("business"); }, .cash = bank.cash}};
+    }
+
+    double draw(Group& content, double width) override {
+        double y = warning(content, width);
+        y = debt(content, y, width);
+        auto rounded = [&](double part) {
+            return int64_t(std::floor(double(bank.available) * part / 1000)) * 1000;
+        };
+        y = page::sectionHeader(content, y, "BORROW");
+        y = amounts(content, y, width, {rounded(0.25), rounded(0.5), rounded(1)}, color::blue,
+                    [this](int64_t amount) { answer(store::borrow(db(), who(), amount)); });
+        double payable = std::min(bank.balance, double(std::max<int64_t>(0, bank.cash)));
+        auto part = [&](double part) { return int64_t(std::floor(payable * part)); };
+        y = page::sectionHeader(content, y, "REPAY");
+        y = amounts(content, y, width, {part(0.25), part(0.5), part(1)}, color::accent,
+                    [this](int64_t amount) { answer(store::repay(db(), who(), amount)); });
+        y = page::sectionHeader(content, y, "LAST TAX");
+        if (!bank.lastTax)
+            return page::group(content, y, width, {{.title = "None yet", .subtitle = "Due at the end of the year"}})
+                .bottom;
+        return page::group(content, y, width,
+                           {{.title = dollars(double(bank.lastTax->tax)),
+                             .subtitle = "On a profit of " + dollars(double(bank.lastTax->profit)),
+                             .value = std::to_string(bank.lastTax->year)}})
+            .bottom;
+    }
+
+    // What the bank will do about an empty account.
+    double warning(Group& content, double width) {
+        namespace solvency = game::solvency;
+        solvency::store::State state = solvency::store::state(db(), who());
+        std::string text;
+        if (bank.banned) {
+            text = solvency::strings::BANK_BANNED((state.bankruptUntil - 1) / time::calendar::WEEKS_IN_YEAR);
+        } else if (solvency::schema::enabled && bank.cash < 0) {
+            int left = solvency::model::GRACE_WEEKS - state.weeksRed;
+            text = left <= 1 ? std::string(solvency::strings::BANK_SELLING) : solvency::strings::BANK_RED(left);
+        }
+        if (text.empty()) return 0;
+        constexpr double PADDING = 14;
+        Ref<Rect> card = kit::surface(content, 0, 0, width, 50, {.paint = color::bad.withAlpha(0.22)});
+        Ref<Label> words =
+            kit::label(content, text, INSET, PADDING, {.font = font::semi, .size = 14, .width = width - 2 * INSET});
+        card->setSize(width, words->height() + 2 * PADDING);
+        return words->height() + 2 * PADDING + page::GAP;
+    }
+
+    double debt(Group& content, double y, double width) {
+        constexpr double HEIGHT = 124;
+        kit::surface(content, 0, y, width, HEIGHT, {.paint = color::surfaceRaised});
+        kit::label(content, "YOU OWE", INSET, y + 22,
+                   {.font = font::semi, .size = 12, .color = color::textDim, .anchorY = 0.5});
+        kit::label(content, dollars(bank.balance), INSET, y + 50,
+                   {.font = font::black,
+                    .size = 32,
+                    .color = bank.balance > 0 ? color::bad : color::text,
+                    .anchorY = 0.5,
+                    .fit = width - 2 * INSET});
+        auto line = [&](double middle, const std::string& name, const std::string& value) {
+            kit::label(content, name, INSET, middle,
+                       {.font = font::semi, .size = 13, .color = color::textDim, .anchorY = 0.5});
+            kit::label(content, value, width - INSET, middle,
+                       {.font = font::semi, .size = 13, .anchorX = 1, .anchorY = 0.5});
+        };
+        line(y + 84, "Interest a week", dollars(double(bank.interest)));
+        line(y + 106, "The bank lends up to", dollars(double(bank.limit)));
+        return y + HEIGHT + page::GAP;
+    }
+
+    static double amounts(Group& content, double y, double width, const std::vector<int64_t>& list, Color tint,
+                          const std::function<void(int64_t)>& onTap) {
+        constexpr double HEIGHT = 48;
+        double w = (width - 2 * page::GAP) / 3;
+        for (size_t i = 0; i < list.size(); i++) {
+            int64_t amount = list[i];
+            double x = double(i) * (w + page::GAP);
+            Ref<Rect> ground = kit::surface(content, x, y, w, HEIGHT,
+                                            {.paint = amount > 0 ? tint.withAlpha(0.28) : color::disabled});
+            kit::label(content, amount > 0 ? "$" + functions::short3(double(amount)) : "-", x + w / 2,
+                       y + HEIGHT / 2,
+                       {.font = font::black,
+                        .size = 16,
+                        .color = amount > 0 ? color::text : color::textDim,
+                        .centred = true,
+                        .fit = w - 12});
+            if (amount > 0) kit::onTap(ground, [onTap, amount] { onTap(amount); });
+        }
+        return y + HEIGHT + page::GAP;
+    }
+};
+
+const scenes::Entry<Bank> entry("bank");
+
+} // namespace
+} // namespace game::business

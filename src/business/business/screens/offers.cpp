@@ -1,0 +1,77 @@
+// OFFERS: films, games, adverts and trailers that want a song.
+#include "business/business/store.h"
+#include "career/record.h"
+#include "core/functions.h"
+#include "engine/text.h"
+#include "ui/icons.h"
+#include "ui/listscene.h"
+
+namespace game::business {
+
+namespace {
+
+using namespace ui;
+namespace color = theme::color;
+namespace font = theme::font;
+
+class Offers : public ListScene {
+    Header header() override {
+        return {"OFFERS",
+                {.onBack = [this] { leaveTo("business"); },
+                 .subtitle = "LICENSING",
+                 .cash = career::record(db(), who()).cash}};
+    }
+
+    double draw(Group& content, double width) override {
+        std::vector<store::SyncOffer> offers = store::offers(db(), who());
+        if (offers.empty())
+            return page::group(content, 0, width,
+                               {{.title = "No offers right now",
+                                 .subtitle = "A song that streams well gets them",
+                                 .icon = icons::get("offers"),
+                                 .tint = color::gold}})
+                .bottom;
+        double y = 0;
+        for (const store::SyncOffer& offer : offers) y = card(content, y, width, offer);
+        return y;
+    }
+
+    double card(Group& content, double y, double width, const store::SyncOffer& offer) {
+        constexpr double HEIGHT = 150, INSET = 16, TILE = 44, BUTTON = 40;
+        double left = INSET + TILE + 12, room = width - left - INSET;
+        kit::surface(content, 0, y, width, HEIGHT, {.paint = color::surfaceRaised});
+        kit::surface(content, INSET, y + 16, TILE, TILE, {.radius = 12, .paint = color::gold});
+        kit::label(content, std::string(offer.name().substr(0, 1)), INSET + TILE / 2, y + 16 + TILE / 2,
+                   {.font = font::black, .size = 20, .color = color::background, .centred = true});
+        kit::label(content, std::string(offer.name()) + " WANTS " + offer.title, left, y + 22,
+                   {.font = font::black, .size = 15, .anchorY = 0.5, .fit = room});
+        kit::label(content, "$" + functions::comma(offer.mine), left, y + 45,
+                   {.font = font::black, .size = 18, .color = color::good, .anchorY = 0.5, .fit = room});
+        std::string weeks = std::to_string(offer.weeksLeft) + (offer.weeksLeft == 1 ? " MORE WEEK" : " MORE WEEKS");
+        kit::label(content, (offer.mine < offer.pay ? "(YOUR SHARE) " : "") + ("OPEN " + weeks), left, y + 68,
+                   {.font = font::semi, .size = 12, .color = color::textDim, .anchorY = 0.5, .fit = room});
+        double w = (width - 2 * INSET - page::GAP) / 2, top = y + HEIGHT - BUTTON - 14;
+        kit::button(content, {.label = "SIGN",
+                              .left = INSET,
+                              .top = top,
+                              .width = w,
+                              .height = BUTTON,
+                              .size = 15,
+                              .style = kit::ButtonStyle::FILLED,
+                              .onTap = [this, id = offer.id] { answer(store::accept(db(), who(), id)); }});
+        kit::button(content, {.label = "DECLINE",
+                              .left = INSET + w + page::GAP,
+                              .top = top,
+                              .width = w,
+                              .height = BUTTON,
+                              .size = 15,
+                              .style = kit::ButtonStyle::SECONDARY,
+                              .onTap = [this, id = offer.id] { answer(store::decline(db(), who(), id)); }});
+        return y + HEIGHT + page::GAP;
+    }
+};
+
+const scenes::Entry<Offers> entry("offers");
+
+} // namespace
+} // namespace game::business

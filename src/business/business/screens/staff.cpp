@@ -1,0 +1,79 @@
+// STAFF: who works for the career, for how much, and what they are good for.
+#include "business/business/store.h"
+#include "career/record.h"
+#include "core/functions.h"
+#include "engine/text.h"
+#include "ui/listscene.h"
+
+namespace game::business {
+
+namespace {
+
+using namespace ui;
+namespace color = theme::color;
+namespace font = theme::font;
+
+class Staff : public ListScene {
+    Header header() override {
+        return {"STAFF", {.onBack = [this] { leaveTo("business"); }, .cash = career::record(db(), who()).cash}};
+    }
+
+    double draw(Group& content, double width) override {
+        double y = 0;
+        for (const store::StaffRole& role : store::staff(db(), who())) y = card(content, y, width, role);
+        return y;
+    }
+
+    double card(Group& content, double y, double width, const store::StaffRole& view) {
+        constexpr double HEIGHT = 150, INSET = 16, TILE = 44, BUTTON = 40;
+        double left = INSET + TILE + 12;
+        bool hired = view.level > 0;
+        std::string key(view.role->key);
+        kit::surface(content, 0, y, width, HEIGHT, {.paint = color::surfaceRaised});
+        kit::surface(content, INSET, y + 14, TILE, TILE,
+                     {.radius = 12, .paint = hired ? color::accent : color::outline});
+        kit::label(
+            content, std::to_string(view.level), INSET + TILE / 2, y + 14 + TILE / 2,
+            {.font = font::black, .size = 20, .color = hired ? color::text : color::textDim, .centred = true});
+        auto line = [&](const std::string& text, double middle, const char* font, double size, Color tint) {
+            kit::label(content, text, left, y + middle,
+                       {.font = font, .size = size, .color = tint, .anchorY = 0.5, .fit = width - left - INSET});
+        };
+        line(std::string(view.role->name), 24, font::black, 16, color::text);
+        line(hired ? "LEVEL " + std::to_string(view.level) + " - $" + functions::comma(view.salary) + " A WEEK"
+                   : "NOT HIRED",
+             46, font::semi, 13, color::textDim);
+        line(std::string(view.role->what), 66, font::semi, 12, color::accent);
+
+        double top = y + HEIGHT - BUTTON - 14, dismiss = hired ? 104 : 0;
+        double w = width - 2 * INSET - (hired ? dismiss + page::GAP : 0);
+        if (view.nextCost)
+            kit::button(content, {.label = (hired ? "UPGRADE $" : "HIRE $") + functions::comma(*view.nextCost),
+                                  .left = INSET,
+                                  .top = top,
+                                  .width = w,
+                                  .height = BUTTON,
+                                  .size = 15,
+                                  .style = kit::ButtonStyle::FILLED,
+                                  .onTap = [this, key] { answer(store::hire(db(), who(), key)); }});
+        else
+            kit::label(content, "THE BEST", INSET + w / 2, top + BUTTON / 2,
+                       {.font = font::black, .size = 15, .color = color::gold, .centred = true});
+        if (hired)
+            kit::button(content, {.label = "LET GO",
+                                  .left = width - INSET - dismiss,
+                                  .top = top,
+                                  .width = dismiss,
+                                  .height = BUTTON,
+                                  .size = 13,
+                                  .style = kit::ButtonStyle::DESTRUCTIVE,
+                                  .onTap = [this, key] { answer(store::fire(db(), who(), key)); },
+                                  .twice = true});
+        return y + HEIGHT + page::GAP;
+    }
+};
+
+const scenes::Entry<Staff> entry("staff");
+
+} // namespace
+} // namespace game::business

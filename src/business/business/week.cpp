@@ -1,0 +1,113 @@
+// What the business costs in a week and offers: taxes, salaries, interest, and licences for songs that are heard.
+#include "business/business/schema.h"
+#include "business/business/store.h"
+#include "business/business/sync.h"
+#include "business/business/tax.h"
+#include "career/notices.h"
+#include "career/pipeline.h"
+#include "core/db/transaction.h"
+#include "core/difficulty/effects.h"
+#include "core/functions.h"
+#include "core/random.h"
+
+#include <algorithm>
+#include <cmath>
+
+namespace game::business {
+
+namespace {
+
+using difficulty::profiles::DifficultyProfile;
+
+std::string dollars(int64_t amount) { return (amount < 0 ? "-$" : "$") + functions::comma(std::abs(amount)); }
+
+int64_t cash(db::Connection& db, int who) { return db.value<int64_t>("SELECT cash FROM data WHERE who = ?", who); }
+
+void wealthTax(db::Connection& db, int who, const WeekState& state, WeekTotals& totals) {
+    constexpr int64_t FREE = 5000;
+    int64_t held = cash(db, who), tax = held > FREE ? int64_t(std::floor(double(held) * 0.0025)) : 0;
+    if (tax <= 0) return;
+    totals.spend("WEALTH TAX", tax);
+    if (state.week % 4 == 0) week::notify(db, who, "WEALTH TAX: " + dollars(tax));
+}
+
+void lend(db::Connection& db, int who, const DifficultyProfile& profile) {
+    if (auto balance = db.row<double>("SELECT balance FROM loan WHERE who = ?", who))
+        db.exec("UPDATE loan SET balance = balance + ? WHERE who = ?",
+                tax::weeklyInterest(*balance, profile.upkeep), who);
+}
+
+// Now and then somebody wants a song that is heard, and not only in its first weeks.
+void offerLicence(db::Connection& db, int who, const WeekState& state, const DifficultyProfile& profile) {
+    db.exec("UPDATE offer SET weeksLeft = weeksLeft - 1 WHERE who = ?", who);
+    db.exec("DELETE FROM offer WHERE who = ? AND weeksLeft <= 0", who);
+    if (!db.has("stream_week")) return;
+
+    struct Song {
+        int64_t id, streams, peak;
+        int released;
+        std::string title;
+    };
+    std::vector<Song> songs = db.rows<Song>(
+        "SELECT songs.id, streams, COALESCE((SELECT peak FROM song_state s WHERE s.who = songs.who AND "
+        "kind = 'song' AND s.id = songs.id), 0), COALESCE(songs.year * 48 + month, ?1), "
+        "COALESCE(title, '') FROM stream_week w JOIN songs ON songs.id = w.id AND songs.who = w.who WHERE "
+        "w.who = ?2 AND w.year = ?3 AND w.week = ?4 AND w.kind = 'song' AND released IN (1, 2) AND NOT "
+        "EXISTS (SELECT 1 FROM offer WHERE offer.who = w.who AND song = songs.id) ORDER BY songs.id",
+        state.abs(), who, state.year, state.week);
+    std::erase_if(songs,
+                  [&](const Song& song) { return !sync::eligible(state.abs() - song.released, song.streams); });
+
+    Random& random = chance();
+    if (random.fraction() >= sync::chance(songs.size())) return;
+    const Song& song = songs[std::min(songs.size() - 1, size_t(random.fraction() * double(songs.size())))];
+    size_t kind = std::min<size_t>(3, size_t(random.fraction() * 4));
+    int64_t fee = sync::offer(random, sync::KINDS[kind], double(std::max(song.peak, song.streams)), profile.pay);
+    db.exec("INSERT INTO offer VALUES (?, NULL, ?, ?, ?, ?, ?, ?)", who, kind + 1, song.id, fee, sync::WEEKS_OPEN,
+            state.year, state.week);
+    week::notify(db, who,
+                 "OFFER: " + std::string(sync::KINDS[kind].name) + " WANTS " + song.title + " - " + dollars(fee),
+                 week::Weight::NEWS);
+}
+
+void closeYear(db::Connection& db, int who, const WeekState& state, WeekTotals& totals,
+               const DifficultyProfile& profile) {
+    struct Loan {
+        double balance, borrowed, repaid;
+    };
+    auto loan = db.row<Loan>("SELECT balance, borrowedYear, repaidYear FROM loan WHERE who = ?", who);
+    auto before = db.row<int64_t>("SELECT cashEnd FROM tax_log WHERE who = ? ORDER BY rowid DESC LIMIT 1", who);
+    if (!loan || !before) return;
+
+    // Borrowed money is no profit, and repaying it no loss.
+    double profit = double(cash(db, who) - *before) - loan->borrowed + loan->repaid;
+    auto tax = int64_t(difficulty::effects::tax(double(tax::tax(profit, 1, profile.topTax))));
+    if (tax > 0) {
+        totals.spend("INCOME TAX", tax);
+        week::notify(db, who, "TAX: " + dollars(tax) + " ON A PROFIT OF " + dollars(int64_t(std::floor(profit))));
+    }
+    db.exec("INSERT INTO tax_log VALUES (?, ?, ?, ?, ?)", who, state.year, cash(db, who),
+            int64_t(std::floor(profit)), tax);
+    db.exec("UPDATE loan SET borrowedYear = 0, repaidYear = 0 WHERE who = ?", who);
+
+    int64_t limit = tax::loanLimit(week::state::NO_FAME_TIER - state.fameTier, profile.pay);
+    if (loan->balance <= 2 * double(limit)) return;
+    auto fine = int64_t(std::floor(loan->balance * 0.05));
+    totals.spend("BANK FINE", fine);
+    week::notify(db, who, "BANK FINE: " + dollars(fine) + " - YOUR DEBT IS TOO HIGH", week::Weight::NEWS);
+}
+
+void update(db::Connection& db, int who, const WeekState& state, WeekTotals& totals) {
+    if (!schema::enabled) return;
+    const DifficultyProfile& profile = difficulty::profiles::get(state.level);
+    wealthTax(db, who, state, totals);
+    totals.spend("STAFF", store::salaries(db, who, week::state::NO_FAME_TIER - state.fameTier));
+    lend(db, who, profile);
+    offerLicence(db, who, state, profile);
+    if (state.week == time::calendar::WEEKS_IN_YEAR) closeYear(db, who, state, totals, profile);
+}
+
+const week::pipeline::Part part("week.business.update", update);
+
+} // namespace
+} // namespace game::business

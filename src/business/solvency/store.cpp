@@ -1,0 +1,114 @@
+#include "business/solvency/store.h"
+
+#include "business/wealth/store.h"
+#include "career/boot.h"
+#include "career/ledger.h"
+#include "career/record.h"
+#include "character/shop/store.h"
+#include "core/db/transaction.h"
+
+#include <algorithm>
+#include <cmath>
+
+namespace game::solvency {
+
+void schema::ensure(db::Connection& db, int who) {
+    db::transaction::run(db, [&] {
+        db.exec("CREATE TABLE IF NOT EXISTS solvency (who INT, weeksRed INT, bankruptUntil INT, bankruptcies INT)");
+        db.exec("CREATE TABLE IF NOT EXISTS solvency_log (who INT, abs INT, kind, item, amount INT)");
+        db.index("solvency", "who");
+        db.index("solvency_log", "who");
+        db.exec("INSERT INTO solvency SELECT ?1, 0, 0, 0 WHERE NOT EXISTS (SELECT 1 FROM solvency WHERE who = ?1)",
+                who);
+    });
+    enabled = true;
+}
+
+static const saga::boot::Schema entry("solvency", schema::ensure);
+
+namespace store {
+
+namespace {
+
+namespace resale = shop::store::resale;
+using model::Asset;
+using model::Kind;
+
+struct Possession {
+    int64_t id = 0, price = 0;
+};
+
+} // namespace
+
+State state(db::Connection& db, int who) {
+    if (!db.has("solvency")) return {};
+    return db.row<State>("SELECT weeksRed, bankruptUntil, bankruptcies FROM solvency WHERE who = ?", who)
+        .value_or(State{});
+}
+
+bool banned(db::Connection& db, int who) {
+    return schema::enabled && model::banned(state(db, who).bankruptUntil, career::record(db, who).abs());
+}
+
+std::vector<Asset> assets(db::Connection& db, int who) {
+    std::vector<Asset> all;
+    for (const auto& holding : wealth::store::holdings(db, who))
+        all.push_back({Kind::INVESTMENT, int64_t(all.size()) + 1, holding.asset, "",
+                       int64_t(std::floor(holding.units * holding.price))});
+
+    auto add = [&](Kind kind, const char* table, double part, const char* condition = "") {
+        auto owned = db.rows<Possession>(
+            std::string("SELECT id, price FROM ") + table + " WHERE who = ? AND bought = 1" + condition, who);
+        if (kind == Kind::HOUSE)
+            std::ranges::sort(owned, {}, [](const Possession& house) { return std::pair(house.price, house.id); });
+        for (size_t i = 0; i < owned.size(); i++)
+            all.push_back({kind == Kind::HOUSE && i == 0 ? Kind::HOME : kind, owned[i].id, "", table,
+                           int64_t(std::floor(double(owned[i].price) * part))});
+    };
+    add(Kind::FACTORY, "merch", resale::factory);
+    add(Kind::VEHICLE, "vehicles", resale::vehicle);
+    add(Kind::HOUSE, "houses", resale::home);
+    add(Kind::WEARABLE, "clothes", resale::wearable, " AND COALESCE(now, 0) != 1");
+    add(Kind::WEARABLE, "jew", resale::wearable, " AND COALESCE(now, 0) != 1");
+    return all;
+}
+
+void sell(db::Connection& db, int who, const Asset& asset, int abs) {
+    constexpr const char* LINE = "SOLD BY THE BANK";
+    int64_t brought = asset.value;
+    if (asset.kind == Kind::INVESTMENT) {
+        brought = wealth::store::close(db, who, asset.key);
+    } else {
+        db.exec("UPDATE " + asset.table + " SET bought = 0" + (asset.table == "merch" ? "" : ", flex = 0") +
+                    " WHERE who = ? AND id = ?",
+                who, asset.id);
+    }
+    week::ledger::earn(db, who, LINE, brought);
+    db.exec("INSERT INTO solvency_log VALUES (?, ?, ?, ?, ?)", who, abs, model::key(asset.kind),
+            asset.kind == Kind::INVESTMENT ? asset.key : std::to_string(asset.id), brought);
+}
+
+void bankrupt(db::Connection& db, int who, int abs, int64_t debt) {
+    career::Record me = career::record(db, who);
+    week::ledger::earn(db, who, "DEBT WRITTEN OFF", -me.cash);
+    db.exec("UPDATE data SET popularity = ? WHERE who = ?", model::popularityAfter(me.popularity), who);
+    if (db.has("loan")) db.exec("UPDATE loan SET balance = 0 WHERE who = ?", who);
+    // What was written off isn't next year's profit.
+    if (db.has("tax_log"))
+        db.exec(
+            "UPDATE tax_log SET cashEnd = 0 WHERE cashEnd < 0 AND rowid = (SELECT MAX(rowid) FROM tax_log WHERE "
+            "who = ?)",
+            who);
+    db.exec("UPDATE solvency SET weeksRed = 0, bankruptUntil = ?, bankruptcies = bankruptcies + 1 WHERE who = ?",
+            abs + model::CREDIT_BAN_WEEKS, who);
+    db.exec("INSERT INTO solvency_log VALUES (?, ?, 'bankrupt', '', ?)", who, abs, debt);
+}
+
+std::vector<Entry> log(db::Connection& db, int who, size_t count) {
+    if (!db.has("solvency_log")) return {};
+    return db.rows<Entry>(
+        "SELECT abs, kind, item, amount FROM solvency_log WHERE who = ? ORDER BY rowid DESC LIMIT ?", who, count);
+}
+
+} // namespace store
+} // namespace game::solvency

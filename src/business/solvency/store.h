@@ -1,0 +1,37 @@
+// How a career stands with the bank that it owes, and what the bank takes.
+#pragma once
+
+#include "business/solvency/model.h"
+
+namespace game::db {
+class Connection;
+}
+
+namespace game::solvency {
+
+namespace schema {
+inline bool enabled = false;
+void ensure(db::Connection&, int who);
+} // namespace schema
+
+namespace store {
+
+struct State {
+    int weeksRed = 0, bankruptUntil = 0, bankruptcies = 0;
+};
+State state(db::Connection&, int who);
+bool banned(db::Connection&, int who); // gets no credit
+
+std::vector<model::Asset> assets(db::Connection&, int who); // all that the bank can sell; what is worn stays
+void sell(db::Connection&, int who, const model::Asset&, int abs);
+void bankrupt(db::Connection&, int who, int abs, int64_t debt); // a new start, which the fans don't forget
+
+struct Entry {
+    int abs = 0;
+    std::string kind, item;
+    int64_t amount = 0;
+};
+std::vector<Entry> log(db::Connection&, int who, size_t count = 5); // newest first
+
+} // namespace store
+} // namespace game::solvency

@@ -1,0 +1,26 @@
+// What the bank and the press say about debts.
+#pragma once
+
+#include "core/i18n/i18n.h"
+
+namespace game::solvency::strings {
+
+using Text = i18n::TextOf<"solvency">;
+
+// amount, weeks left
+inline constexpr Text WARN = "IN THE RED: $# OF DEBT. PAY IT BACK WITHIN # WEEKS OR THE BANK SELLS YOUR THINGS",
+                      WARN_LAST = "LAST WARNING: $# OF DEBT. NEXT WEEK THE BANK SELLS YOUR THINGS",
+                      RECOVERED = "BACK IN THE BLACK: THE BANK IS SATISFIED", SOLD = "THE BANK SOLD: ",
+                      BANKRUPT = "BANKRUPT: YOUR DEBTS ARE GONE, AND THE BANK LENDS YOU NOTHING FOR THREE YEARS";
+// the artist's name
+inline constexpr Text SOLD_HEADLINE = "Bank seizes the belongings of #",
+                      BANKRUPT_HEADLINE = "# files for bankruptcy";
+
+inline constexpr Text INVESTMENT = "#", FACTORY = "A FACTORY", VEHICLE = "A VEHICLE", HOUSE = "A HOUSE",
+                      WEARABLE = "CLOTHES AND JEWELRY", HOME = "YOUR HOME";
+
+inline constexpr Text BANK_RED = "You are in the red. In # weeks the bank sells your things.",
+                      BANK_SELLING = "You are in the red. Next week the bank sells your things.",
+                      BANK_BANNED = "After your bankruptcy no bank lends to you until #.";
+
+} // namespace game::solvency::strings

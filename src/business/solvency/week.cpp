@@ -1,0 +1,82 @@
+// The bank looks at the account once the week has been charged and paid.
+#include "business/business/store.h"
+#include "business/business/tax.h"
+#include "business/solvency/store.h"
+#include "business/solvency/strings.h"
+#include "career/news.h"
+#include "career/notices.h"
+#include "career/pipeline.h"
+#include "core/difficulty/profiles.h"
+#include "core/functions.h"
+#include "engine/base/utf8.h"
+
+#include <cmath>
+
+namespace game::solvency {
+
+namespace {
+
+using model::Verdict;
+
+std::string amount(int64_t cash) { return functions::comma(std::abs(cash)); }
+
+std::string describe(const model::Asset& asset) {
+    static const strings::Text KINDS[] = {strings::INVESTMENT, strings::FACTORY,  strings::VEHICLE,
+                                          strings::HOUSE,      strings::WEARABLE, strings::HOME};
+    if (asset.kind == model::Kind::INVESTMENT) return strings::INVESTMENT(engine::utf8::upper(asset.key));
+    return KINDS[size_t(asset.kind)] + " ($" + functions::comma(asset.value) + ")";
+}
+
+void tell(db::Connection& db, int who, const std::string& text) {
+    week::notify(db, who, text, week::Weight::TRIUMPH);
+}
+
+void collect(db::Connection& db, int who, const WeekState& state, int weeksRed) {
+    career::Record me = career::record(db, who);
+    model::Plan plan = model::plan(me.cash, store::assets(db, who));
+    std::string sold;
+    for (const model::Asset& asset : plan.sales) {
+        store::sell(db, who, asset, me.abs());
+        sold += (sold.empty() ? "" : ", ") + describe(asset);
+    }
+    auto report = [&](const std::string& headline) {
+        career::report(db, who, state.year, state.week, "money", headline);
+    };
+    if (!sold.empty()) {
+        tell(db, who, strings::SOLD + sold);
+        report(strings::SOLD_HEADLINE(me.name));
+    }
+
+    int64_t cash = career::record(db, who).cash;
+    if (cash < 0) {
+        double loan = db.has("loan") ? db.value<double>("SELECT balance FROM loan WHERE who = ?", who) : 0;
+        int64_t limit =
+            business::tax::loanLimit(business::store::tierScore(db, who), difficulty::profiles::get(me.level).pay);
+        if (!model::bankrupt(cash, loan, limit)) {
+            db.exec("UPDATE solvency SET weeksRed = ? WHERE who = ?", weeksRed, who);
+            return;
+        }
+        store::bankrupt(db, who, me.abs(), int64_t(std::floor(loan)) - cash);
+        tell(db, who, strings::BANKRUPT);
+        report(strings::BANKRUPT_HEADLINE(me.name));
+    }
+    db.exec("UPDATE solvency SET weeksRed = 0 WHERE who = ?", who);
+}
+
+void update(db::Connection& db, int who, const WeekState& state) {
+    if (!schema::enabled) return;
+    int64_t cash = db.value<int64_t>("SELECT cash FROM data WHERE who = ?", who);
+    auto [count, verdict, weeksLeft] = model::week(store::state(db, who).weeksRed, cash);
+    if (verdict == Verdict::SELL) return collect(db, who, state, count);
+    if (verdict == Verdict::NONE) return;
+    db.exec("UPDATE solvency SET weeksRed = ? WHERE who = ?", count, who);
+    if (verdict == Verdict::RECOVERED) return tell(db, who, strings::RECOVERED);
+    tell(db, who, weeksLeft == 1 ? strings::WARN_LAST(amount(cash)) : strings::WARN(amount(cash), weeksLeft));
+    if (count == 1)
+        career::report(db, who, state.year, state.week, "money", strings::WARN(amount(cash), weeksLeft));
+}
+
+const week::pipeline::Part part("week.solvency.update", update);
+
+} // namespace
+} // namespace game::solvency

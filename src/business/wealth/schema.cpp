@@ -1,0 +1,47 @@
+#include "business/wealth/schema.h"
+
+#include "business/wealth/model.h"
+#include "career/boot.h"
+#include "career/record.h"
+#include "core/db/transaction.h"
+#include "core/difficulty/effects.h"
+
+namespace game::wealth::schema {
+
+void ensure(db::Connection& db, int who) {
+    db::transaction::run(db, [&] {
+        db.exec("CREATE TABLE IF NOT EXISTS market (who INT, asset, week INT, price REAL)");
+        db.exec("CREATE TABLE IF NOT EXISTS holding (who INT, asset, units REAL, cost REAL)");
+        db.exec(
+            "CREATE TABLE IF NOT EXISTS brand_offer (who INT, id INTEGER PRIMARY KEY, brand, pay INT, weeks INT, "
+            "morals INT, weeksLeft INT)");
+        db.exec("CREATE TABLE IF NOT EXISTS brand_deal (who INT, id INTEGER PRIMARY KEY, brand, pay INT, weeksLeft "
+                "INT, morals INT)");
+        db.exec("CREATE TABLE IF NOT EXISTS wealth_meta (who INT, startAbs INT)");
+        db.index("market", "who, asset, week");
+        db.index("holding", "who, asset");
+
+        career::Record me = career::record(db, who);
+        int now = me.exists() ? me.abs() : 0;
+        db.exec("INSERT INTO wealth_meta SELECT ?1, ?2 WHERE NOT EXISTS (SELECT 1 FROM wealth_meta WHERE who = ?1)",
+                who, now);
+        for (const model::AssetSpec& asset : model::ASSETS)
+            db.exec(
+                "INSERT INTO market SELECT ?1, ?2, ?3, ?4 WHERE NOT EXISTS (SELECT 1 FROM market WHERE who = ?1 "
+                "AND asset = ?2)",
+                who, asset.key, now, model::START_PRICE);
+    });
+    enabled = true;
+    refresh(db, who);
+}
+
+void refresh(db::Connection& db, int who) {
+    career::Record me = career::record(db, who);
+    int start = db.value<int>("SELECT startAbs FROM wealth_meta WHERE who = ?", who);
+    int years = me.exists() ? (me.abs() - start) / time::calendar::WEEKS_IN_YEAR : 0;
+    difficulty::effects::inflation = model::inflation(years, &difficulty::profiles::get(me.level));
+}
+
+static const saga::boot::Schema entry("wealth", ensure);
+
+} // namespace game::wealth::schema

@@ -1,0 +1,92 @@
+// BRAND DEALS: brands that look for a face, and those that pay for it already.
+#include "business/wealth/store.h"
+#include "business/wealth/strings.h"
+#include "core/functions.h"
+#include "engine/text.h"
+#include "ui/icons.h"
+#include "ui/listscene.h"
+
+namespace game::wealth {
+
+namespace {
+
+using namespace ui;
+namespace color = theme::color;
+namespace font = theme::font;
+using Deal = store::BrandDeals::Deal;
+
+class Deals : public ListScene {
+    static constexpr double INSET = 16;
+    store::BrandDeals deals;
+
+    Header header() override {
+        deals = store::deals(db(), who());
+        return {strings::DEALS,
+                {.onBack = [this] { leaveTo("business"); },
+                 .subtitle = deals.full() ? std::string(strings::FULL) : ""}};
+    }
+
+    double draw(Group& content, double width) override {
+        double y = 0;
+        if (!deals.offers.empty()) y = page::sectionHeader(content, y, strings::OFFERS);
+        for (const Deal& offer : deals.offers) y = card(content, y, width, offer, true);
+        if (!deals.active.empty() || !deals.offers.empty()) y = page::sectionHeader(content, y, strings::RUNNING);
+        for (const Deal& deal : deals.active) y = card(content, y, width, deal, false);
+        if (deals.active.empty() && deals.offers.empty())
+            return page::group(content, y, width,
+                               {{.title = strings::NONE,
+                                 .subtitle = "Brands write to faces that everybody knows",
+                                 .icon = icons::get("deals"),
+                                 .tint = color::purple}})
+                .bottom;
+        return y;
+    }
+
+    double card(Group& content, double y, double width, const Deal& deal, bool open) {
+        constexpr double BUTTON = 40;
+        double height = 66 + (deal.morals ? 20 : 0) + (open ? BUTTON + 12 : 0);
+        kit::surface(content, 0, y, width, height, {.paint = color::surfaceRaised});
+        Ref<Label> pay =
+            kit::label(content, "$" + functions::comma(deal.pay) + " " + strings::A_WEEK, width - INSET, y + 23,
+                       {.font = font::black, .size = 14, .color = color::good, .anchorX = 1, .anchorY = 0.5});
+        kit::label(content, deal.brand, INSET, y + 23,
+                   {.font = font::black, .size = 16, .anchorY = 0.5, .fit = width - 2 * INSET - pay->width() - 10});
+        std::string weeks = std::to_string(deal.weeks) + " " + strings::WEEKS;
+        if (open) weeks += "  -  " + std::to_string(deal.weeksLeft) + " " + strings::WEEKS + " left to answer";
+        kit::label(
+            content, weeks, INSET, y + 46,
+            {.font = font::semi, .size = 12, .color = color::textDim, .anchorY = 0.5, .fit = width - 2 * INSET});
+        if (deal.morals)
+            kit::label(
+                content, strings::MORALS, INSET, y + 66,
+                {.font = font::semi, .size = 11, .color = color::bad, .anchorY = 0.5, .fit = width - 2 * INSET});
+        if (open) {
+            double w = (width - 2 * INSET - page::GAP) / 2, top = y + height - BUTTON - 12;
+            auto sign = [this, id = deal.id] { answer(store::sign(db(), who(), id)); };
+            kit::button(content, {.label = strings::ACCEPT,
+                                  .left = INSET,
+                                  .top = top,
+                                  .width = w,
+                                  .height = BUTTON,
+                                  .size = 15,
+                                  .style = kit::ButtonStyle::FILLED,
+                                  .disabled = deals.full(),
+                                  .onTap = sign,
+                                  .onDisabledTap = sign});
+            kit::button(content, {.label = strings::DECLINE,
+                                  .left = INSET + w + page::GAP,
+                                  .top = top,
+                                  .width = w,
+                                  .height = BUTTON,
+                                  .size = 15,
+                                  .style = kit::ButtonStyle::SECONDARY,
+                                  .onTap = [this, id = deal.id] { answer(store::decline(db(), who(), id)); }});
+        }
+        return y + height + page::GAP;
+    }
+};
+
+const scenes::Entry<Deals> entry("deals");
+
+} // namespace
+} // namespace game::wealth

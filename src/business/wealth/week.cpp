@@ -1,0 +1,97 @@
+// Prices move, rent and brands pay, and now and then a brand looks for a new face.
+#include "business/business/store.h"
+#include "business/labelco/rights.h"
+#include "business/wealth/schema.h"
+#include "business/wealth/store.h"
+#include "business/wealth/strings.h"
+#include "career/news.h"
+#include "career/notices.h"
+#include "career/pipeline.h"
+#include "core/db/transaction.h"
+#include "core/decimals.h"
+#include "core/difficulty/effects.h"
+#include "core/random.h"
+
+namespace game::wealth {
+
+namespace {
+
+using difficulty::profiles::DifficultyProfile;
+
+struct Press {
+    db::Connection& db;
+    int who;
+    const WeekState& state;
+    void tell(const char* kind, const std::string& text) const {
+        week::notify(db, who, text, week::Weight::NEWS);
+        career::report(db, who, state.year, state.week, kind, text);
+    }
+};
+
+void movePrices(db::Connection& db, int who, const WeekState& state, WeekTotals& totals, const Press& press) {
+    static const strings::Text EVENTS[] = {strings::EXIT, strings::COLLAPSE, strings::RALLY, strings::CRASH};
+    const DifficultyProfile& profile = difficulty::profiles::get(state.level);
+    int64_t rent = 0;
+    for (const store::InvestView::Asset& asset : store::market(db, who).assets) {
+        const model::AssetSpec& spec = *asset.spec;
+        model::Step next = model::step(spec, asset.price, chance(), &profile);
+        db.exec("INSERT INTO market VALUES (?, ?, ?, ?)", who, spec.key, state.abs(), decimals(next.price, 4));
+        db.exec("DELETE FROM market WHERE who = ? AND asset = ? AND week <= ?", who, spec.key,
+                state.abs() - model::HISTORY);
+        if (next.event != model::Event::NONE && asset.units > 0)
+            press.tell("chart", EVENTS[size_t(next.event) - 1]);
+        rent += model::rent(spec, asset.units * next.price);
+    }
+    totals.earn("RENT", rent);
+}
+
+// Answers how many deals go on.
+int payDeals(db::Connection& db, int who, const WeekState& state, WeekTotals& totals, const Press& press) {
+    bool scandal = db.has("scandal") &&
+                   db.value<bool>("SELECT EXISTS (SELECT 1 FROM scandal WHERE who = ? AND open = 1)", who);
+    int running = 0;
+    for (const store::BrandDeals::Deal& deal : store::deals(db, who).active) {
+        if (deal.morals && scandal) {
+            db.exec("DELETE FROM brand_deal WHERE id = ?", deal.id);
+            press.tell("scandal", deal.brand + " " + strings::DROPPED_NEWS);
+            continue;
+        }
+        double pay = difficulty::effects::pay(state.level, double(deal.pay));
+        pay = difficulty::effects::income(state.level, &DifficultyProfile::incomeScale, pay);
+        totals.earn("BRAND DEALS", labelco::rights::take(db, who, pay));
+        if (deal.weeks <= 1) {
+            db.exec("DELETE FROM brand_deal WHERE id = ?", deal.id);
+            press.tell("release", deal.brand + " " + strings::ENDED_NEWS);
+        } else {
+            db.exec("UPDATE brand_deal SET weeksLeft = weeksLeft - 1 WHERE id = ?", deal.id);
+            running++;
+        }
+    }
+    return running;
+}
+
+void offerDeals(db::Connection& db, int who, const WeekState& state, int running, const Press& press) {
+    db.exec("UPDATE brand_offer SET weeksLeft = weeksLeft - 1 WHERE who = ?", who);
+    if (db.exec("DELETE FROM brand_offer WHERE who = ? AND weeksLeft <= 0", who) > 0)
+        week::notify(db, who, strings::EXPIRED);
+    int open = db.value<int>("SELECT COUNT(*) FROM brand_offer WHERE who = ?", who);
+    auto offer = model::rollOffer(chance(), business::store::tierScore(db, who),
+                                  difficulty::profiles::get(state.level).pay, running, open);
+    if (!offer) return;
+    db.exec("INSERT INTO brand_offer VALUES (?, NULL, ?, ?, ?, ?, ?)", who, offer->brand, offer->pay, offer->weeks,
+            offer->morals, model::OFFER_WEEKS);
+    press.tell("release", offer->brand + " " + strings::OFFER_NEWS);
+}
+
+void update(db::Connection& db, int who, const WeekState& state, WeekTotals& totals) {
+    if (!schema::enabled) return;
+    Press press{db, who, state};
+    movePrices(db, who, state, totals, press);
+    offerDeals(db, who, state, payDeals(db, who, state, totals, press), press);
+    schema::refresh(db, who);
+}
+
+const week::pipeline::Part part("week.wealth.update", update);
+
+} // namespace
+} // namespace game::wealth

@@ -1,0 +1,143 @@
+// Loans, licences, staff, investments and debts in a career.
+#include "business/business/schema.h"
+#include "business/business/store.h"
+#include "business/solvency/store.h"
+#include "business/wealth/store.h"
+#include "career/ledger.h"
+#include "core/difficulty/effects.h"
+#include "market.h"
+
+#include <gtest/gtest.h>
+
+using namespace game;
+
+namespace {
+
+struct Money : testing::Test {
+    Market career{2010};
+    db::Connection& db = career.db;
+    int who = career.who;
+    Money() { career.open(); }
+    int64_t cash() { return db.value<int64_t>("SELECT cash FROM data WHERE who = ?", who); }
+    void setCash(int64_t cash) { db.exec("UPDATE data SET cash = ? WHERE who = ?", cash, who); }
+    bool noticed(const std::string& text) {
+        return db.value<bool>("SELECT EXISTS (SELECT 1 FROM noti WHERE message LIKE '%' || ? || '%')", text);
+    }
+};
+
+} // namespace
+
+TEST_F(Money, TheBankLendsUpToItsLimitAndIsPaidBack) {
+    setCash(0);
+    int64_t limit = business::store::bank(db, who).available;
+    EXPECT_FALSE(business::store::borrow(db, who, limit + 1));
+    EXPECT_TRUE(business::store::borrow(db, who, limit));
+    EXPECT_EQ(cash(), limit);
+    EXPECT_FALSE(business::store::borrow(db, who, 1));
+    EXPECT_TRUE(business::store::repay(db, who, limit * 9));
+    EXPECT_EQ(cash(), 0);
+    EXPECT_FALSE(business::store::repay(db, who, 1));
+}
+
+TEST_F(Money, ALicencePaysTheArtistsPartOnce) {
+    int64_t song = career.release({});
+    db.exec("UPDATE songs SET label = 7 WHERE id = ?", song);
+    db.exec("INSERT INTO label_terms VALUES (?, 7, 0.35, 'friendly')", who);
+    db.exec("INSERT INTO offer VALUES (?, 1, 3, ?, 10000, 4, 2010, 1)", who, song);
+    setCash(0);
+    EXPECT_TRUE(business::store::accept(db, who, 1));
+    EXPECT_FALSE(business::store::accept(db, who, 1));
+    EXPECT_EQ(cash(), 3500);
+    EXPECT_DOUBLE_EQ(db.value<double>("SELECT heat FROM song_state WHERE id = ?", song), 1.2);
+}
+
+TEST_F(Money, StaffWorksFromTheFirstDayToTheLast) {
+    setCash(1'000'000);
+    for (int level = 1; level <= 3; level++) EXPECT_TRUE(business::store::hire(db, who, "lawyer"));
+    EXPECT_FALSE(business::store::hire(db, who, "lawyer"));
+    EXPECT_DOUBLE_EQ(difficulty::effects::staff.lawyer, 0.55);
+    business::store::fire(db, who, "lawyer");
+    EXPECT_DOUBLE_EQ(difficulty::effects::staff.lawyer, 1);
+}
+
+TEST_F(Money, AYearsProfitIsTaxedWithoutItsLoans) {
+    db.exec("UPDATE data SET week = 48");
+    db.exec("UPDATE tax_log SET cashEnd = 0");
+    setCash(0);
+    business::store::borrow(db, who, 50'000);
+    career.week();
+    EXPECT_EQ(db.value<int>("SELECT COUNT(*) FROM tax_log"), 2);
+    EXPECT_EQ(week::ledger::spent(db, who, "INCOME TAX"), 0);
+    EXPECT_EQ(db.value<int>("SELECT borrowedYear FROM loan"), 0);
+    db.exec("UPDATE data SET week = 48");
+    setCash(cash() + 1'000'000);
+    career.week();
+    EXPECT_GT(week::ledger::spent(db, who, "INCOME TAX"), 150'000);
+    EXPECT_TRUE(noticed("ON A PROFIT OF"));
+}
+
+TEST_F(Money, InvestmentsAreBoughtAndSoldByParts) {
+    setCash(999);
+    EXPECT_FALSE(wealth::store::buy(db, who, "index", 0.1));
+    setCash(10'000);
+    EXPECT_TRUE(wealth::store::buy(db, who, "index", 0.1));
+    db.exec("INSERT INTO market SELECT who, asset, week, 200 FROM market WHERE asset = 'index'");
+    EXPECT_TRUE(wealth::store::buy(db, who, "index", 1000.0 / 9000));
+    EXPECT_EQ(wealth::store::portfolioValue(db, who), 15 * 200);
+    EXPECT_TRUE(wealth::store::sell(db, who, "index", 0.5));
+    EXPECT_EQ(cash(), 8000 + 1500);
+    EXPECT_DOUBLE_EQ(wealth::store::holdings(db, who).at(0).cost, 1000);
+    EXPECT_TRUE(wealth::store::sell(db, who, "index", 1));
+    EXPECT_FALSE(wealth::store::sell(db, who, "index", 1));
+}
+
+TEST_F(Money, ABrandDropsWhoHasAScandal) {
+    db.exec(
+        "INSERT INTO brand_deal VALUES (?, NULL, 'STREAMBOX', 4800, 3, 1), (?, NULL, 'NITRO ENERGY', 4800, 1, 0)",
+        who, who);
+    db.exec("INSERT INTO scandal (who, kind, severity, year, week, open) VALUES (?, 'party', 1, 2010, 1, 1)", who);
+    career.week();
+    EXPECT_EQ(week::ledger::earned(db, who, "BRAND DEALS"), 3120);
+    EXPECT_TRUE(wealth::store::deals(db, who).active.empty());
+    EXPECT_TRUE(noticed("dropped you"));
+}
+
+TEST_F(Money, WhoStaysInTheRedLosesTheLeastThatCovers) {
+    setCash(-30'000);
+    for (int week = 1; week <= 3; week++) {
+        career.week();
+        EXPECT_EQ(solvency::store::state(db, who).weeksRed, week);
+    }
+    EXPECT_TRUE(noticed("LAST WARNING"));
+    EXPECT_TRUE(solvency::store::log(db, who).empty());
+    db.exec("INSERT INTO holding VALUES (?, 'index', 10, 1000)", who);
+    db.exec("INSERT INTO vehicles (who, id, price, bought, flex) VALUES (?, 901, 100000, 1, 1)", who);
+    db.exec("INSERT INTO houses (who, id, price, bought, flex) VALUES (?, 901, 100000, 1, 1)", who);
+    career.week();
+    EXPECT_GT(cash(), 0);
+    EXPECT_EQ(solvency::store::state(db, who).weeksRed, 0);
+    EXPECT_TRUE(noticed("THE BANK SOLD: INDEX, A VEHICLE"));
+    EXPECT_EQ(db.value<int>("SELECT bought FROM vehicles WHERE id = 901"), 0);
+    EXPECT_EQ(db.value<int>("SELECT bought FROM houses WHERE id = 901"), 1);
+}
+
+TEST_F(Money, ABankruptcyIsANewStart) {
+    setCash(-50'000'000);
+    db.exec("UPDATE data SET popularity = 60, week = 47");
+    db.exec("UPDATE loan SET balance = 200000");
+    db.exec("UPDATE solvency SET weeksRed = 3");
+    db.exec("UPDATE tax_log SET cashEnd = -40000000");
+    career.week();
+    EXPECT_EQ(cash(), 0);
+    EXPECT_EQ(week::ledger::total(week::ledger::revenue(db, who)) -
+                  week::ledger::total(week::ledger::spending(db, who)),
+              50'000'000);
+    EXPECT_LT(db.value<double>("SELECT popularity FROM data"), 50);
+    business::store::BankState bank = business::store::bank(db, who);
+    EXPECT_TRUE(bank.banned);
+    EXPECT_EQ(bank.available, 0);
+    EXPECT_EQ(bank.balance, 0);
+    career.week(); // the year's end doesn't tax what was written off
+    EXPECT_GE(cash(), 0);
+    EXPECT_EQ(week::ledger::spent(db, who, "INCOME TAX"), 0);
+}
