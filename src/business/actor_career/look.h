@@ -1,0 +1,15 @@
+// What the acting pages say alike.
+#pragma once
+
+#include "business/actor_career/store.h"
+#include "business/sidecareer/look.h"
+
+namespace game::actor_career::look {
+
+using namespace sidecareer::look;
+
+// "$6,000 an episode · 1 episode", "$2.5M + 4% of the box office"
+std::string terms(const model::Listing&);
+std::string counted(int n, const std::string& what); // "1 week", "5 weeks"
+
+} // namespace game::actor_career::look

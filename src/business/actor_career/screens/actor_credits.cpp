@@ -1,0 +1,97 @@
+// FILMOGRAPHY: everything ever signed, and what became of it.
+#include "business/actor_career/look.h"
+#include "core/functions.h"
+#include "core/time/calendar.h"
+#include "engine/shapes.h"
+#include "engine/text.h"
+#include "ui/page.h"
+#include "ui/scene.h"
+
+namespace game::actor_career {
+
+namespace {
+
+using namespace ui;
+namespace color = theme::color;
+
+class ActorCredits : public Scene {
+    static constexpr size_t NEWEST = 60;
+
+    void create(const Params&) override {
+        page::backdrop(view());
+        double top = page::header(view(), "FILMOGRAPHY", {.onBack = [this] { leaveTo("actorcareer"); }});
+        page::scroll(view(), top, [this](Group& content, double width) { return draw(content, width); });
+        functions::mask(view());
+    }
+
+    double draw(Group& content, double width) {
+        store::CareerRecord career = store::read(db(), who());
+        struct {
+            int count;
+            const char* name;
+        } totals[] = {{career.credits, "CREDITS"},
+                      {career.auditions, "AUDITIONS"},
+                      {career.nominations, "NOMINATIONS"},
+                      {career.awards, "GOLDEN REELS"}};
+        double w = (width - 3 * page::GAP) / 4, x = 0;
+        for (const auto& total : totals) {
+            kit::surface(content, x, 0, w, 66, {.paint = color::surfaceRaised});
+            auto line = [&](const std::string& text, double y, double size, Color tint) {
+                kit::label(
+                    content, text, x + w / 2, y,
+                    {.font = theme::font::black, .size = size, .color = tint, .centred = true, .fit = w - 12});
+            };
+            line(std::to_string(total.count), 25, 22, color::text);
+            line(total.name, 48, 9, color::textDim);
+            x += w + page::GAP;
+        }
+        double y = look::text(content, 74, width,
+                              "Earned from acting: " + look::money(double(career.earned)) +
+                                  (career.fired > 0 ? " · fired " + std::to_string(career.fired) + "x" : ""));
+        std::vector<store::Contract> all = store::contracts(db(), who());
+        if (all.empty()) return look::text(content, y, width, "No credits yet. Your first audition is waiting.");
+        for (size_t i = 0; i < std::min(NEWEST, all.size()); i++) y = look::card(content, y, width, card(all[i]));
+        return y;
+    }
+
+    static look::Card card(const store::Contract& work) {
+        int year = ((work.release > 0 ? work.release : work.signedAbs) - 1) / time::calendar::WEEKS_IN_YEAR;
+        look::Card card{
+            .title = work.title + (work.season > 1 ? " (S" + std::to_string(work.season) + ")" : "") + "  " +
+                     std::to_string(year),
+            .lines = {{std::string(model::type(work.type).name) + " · " + work.size + " · " + work.maker},
+                      {outcome(work)},
+                      {status(work) + "paid you " + look::money(double(work.paid)),
+                       work.phase == "fired" ? color::bad : color::good}}};
+        if (work.won)
+            card.chips = {{"GOLDEN REEL"}};
+        else if (work.nominated)
+            card.chips = {{"NOMINATED", color::blue}};
+        return card;
+    }
+
+    static std::string outcome(const store::Contract& work) {
+        std::string critics = "Critics " + std::to_string(work.reviews) + "/100";
+        if (work.phase == "fired") return "Fired by " + work.director;
+        if (work.opening > 0) return critics + " · box office " + look::money(double(work.gross));
+        if (work.aired > 0)
+            return critics + " · rating " + functions::fixed(work.ratingSum / work.aired, 1) +
+                   (work.phase == "done" && work.options > 0 ? work.renewed ? " · RENEWED" : " · CANCELLED" : "");
+        return work.reviews > 0 ? critics : "Performance so far " + std::to_string(work.performance()) + "/100";
+    }
+
+    static std::string status(const store::Contract& work) {
+        if (work.phase == "done") return "";
+        return std::string(work.phase == "post"      ? "POST-PRODUCTION"
+                           : work.phase == "release" ? "IN CINEMAS"
+                           : work.phase == "airing"  ? "ON AIR"
+                           : work.phase == "fired"   ? "FIRED"
+                                                     : "IN PRODUCTION") +
+               " · ";
+    }
+};
+
+const scenes::Entry<ActorCredits> entry("actor_credits");
+
+} // namespace
+} // namespace game::actor_career

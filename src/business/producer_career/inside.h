@@ -1,0 +1,14 @@
+// What the career's operations and its week share.
+#pragma once
+
+#include "business/producer_career/store.h"
+
+namespace game::producer_career::store {
+
+// Tells the player, and stays on the career's page.
+void tell(db::Connection&, int who, const std::string& text);
+void addReputation(db::Connection&, int who, int change); // 0 to 100
+void addHeat(db::Connection&, int who, int change);
+void disappoint(db::Connection&, int who, int loyalty); // everybody on the staff
+
+} // namespace game::producer_career::store

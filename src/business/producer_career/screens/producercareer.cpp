@@ -1,0 +1,155 @@
+// PRODUCER CAREER: where it stands, what is in the works, and the doors to everything else.
+#include "business/producer_career/store.h"
+#include "business/sidecareer/bill.h"
+#include "business/sidecareer/look.h"
+#include "career/record.h"
+#include "core/functions.h"
+#include "engine/base/utf8.h"
+#include "ui/listscene.h"
+
+#include <algorithm>
+
+namespace game::producer_career {
+
+namespace {
+
+using namespace ui;
+namespace color = theme::color;
+namespace look = sidecareer::look;
+
+std::string dollars(int64_t amount) { return "$" + functions::comma(amount); }
+
+class ProducerCareer : public ListScene {
+    store::CareerRecord career;
+    career::Record me;
+    std::vector<store::StaffMember> staff;
+
+    Header header() override {
+        career = store::read(db(), who());
+        me = career::record(db(), who());
+        staff = store::staff(db(), who());
+        return {"PRODUCER CAREER", {.onBack = [this] { leaveTo("home"); }, .cash = me.cash}};
+    }
+
+    double draw(Group& content, double width) override {
+        model::CareerRank rank = model::rank(career.xp);
+        bool jailed = me.jail == 1, ended = !career.ending.empty();
+        double y = look::standing(content, 0, width,
+                                  {.status = ended ? "CAREER ENDED · " + engine::utf8::upper(career.ending)
+                                             : !career.active ? "NOT ENROLLED"
+                                             : jailed         ? "ACTIVE · THE STUDIO IS CLOSED"
+                                                              : "IN BUSINESS",
+                                   .statusColor = ended ? color::bad : look::ACCENT,
+                                   .rank = rank.name,
+                                   .xp = career.xp,
+                                   .rankXp = rank.xp,
+                                   .nextXp = rank.nextXp,
+                                   .more = std::string(model::path(career.path).name),
+                                   .below = "Reputation " + std::to_string(career.reputation) + " · Pressure " +
+                                            std::to_string(career.heat) + " / 100"});
+        if (!career.lastEvent.empty())
+            y = look::card(content, y, width, {.lines = {{career.lastEvent, color::text}}});
+        if (career.active) y = inProgress(content, y, width);
+        if (!ended) y = career.active ? enrolled(content, y, width, jailed) : joining(content, y, width);
+        return record(content, y, width);
+    }
+
+    double record(Group& content, double y, double width) {
+        y = page::sectionHeader(content, y, "CAREER RECORD");
+        size_t recordings = store::catalog(db(), who()).size();
+        return look::card(
+            content, y, width,
+            {.lines = {{.text = "Productions delivered", .value = std::to_string(career.productions)},
+                       {.text = "Deadlines missed", .value = std::to_string(career.missed)},
+                       {.text = "Operations debt", .value = dollars(career.debt)},
+                       {.text = "Staff",
+                        .value = std::to_string(staff.size()) + " / " +
+                                 std::to_string(model::staffCapacity(career.xp, career.path))},
+                       {.text = "Catalog",
+                        .value = std::to_string(recordings) + (recordings == 1 ? " recording" : " recordings")}}});
+    }
+
+    double inProgress(Group& content, double y, double width) {
+        std::vector<store::Commission> works = store::productions(db(), who());
+        if (works.empty()) return y;
+        y = page::sectionHeader(content, y, "IN PROGRESS");
+        for (const store::Commission& work : works) {
+            double speed = model::jobSpeed(*work.job, me.prod, staff, career.studioTier, career.path);
+            y = look::card(content, y, width,
+                           {.chips = {{std::string(work.job->type), color::blue}},
+                            .title = std::string(work.job->name),
+                            .lines = {{"For " + work.artist, color::textDim, dollars(work.pay)},
+                                      {"Due in " + std::to_string(work.weeksLeft) +
+                                       (work.weeksLeft == 1 ? " week" : " weeks")}},
+                            .progress = (work.progress + speed) / model::jobWork(*work.job)});
+        }
+        return y;
+    }
+
+    double joining(Group& content, double y, double width) {
+        y = page::sectionHeader(content, y, "CHOOSE YOUR STARTING SPECIALTY");
+        for (const catalog::Path& path : catalog::PATHS) {
+            bool open = career.xp >= path.minXp;
+            y = look::card(content, y, width,
+                           {.title = std::string(path.name),
+                            .titleColor = open ? look::ACCENT : color::textDim,
+                            .lines = {{std::string(path.description)}},
+                            .buttons = {{.label = open ? "JOIN" : std::to_string(path.minXp) + " XP",
+                                         .disabled = !open,
+                                         .onTap = [this, &path] { answer(store::join(db(), who(), path.id)); }}}});
+        }
+        return y;
+    }
+
+    double enrolled(Group& content, double y, double width, bool jailed) {
+        auto door = [&](const std::string& label, const char* scene, Color paint, bool disabled = false) {
+            y = look::button(
+                content, y, width,
+                {.label = label, .paint = paint, .disabled = disabled, .onTap = [this, scene] { open(scene); }});
+        };
+        if (const catalog::Event* event = store::currentEvent(db(), who()))
+            door("DECISION WAITING · " + engine::utf8::upper(event->name), "producerevent", look::RED);
+        door("OPEN WORK BOARD", "producerjobs", color::accent, jailed);
+        door("STUDIO STAFF", "producerstaff", color::blue);
+        door("STUDIO & CATALOG", "producerstudio", color::purple);
+
+        int64_t bill = sidecareer::weeklyBill(double(me.cash)), price = model::publicistCost(bill);
+        y = look::button(content, y, width,
+                         {.label = "HIRE A PUBLICIST · " + dollars(price) + " · EASE PRESSURE",
+                          .paint = color::gray,
+                          .disabled = career.heat <= 0 || jailed || me.cash < price,
+                          .onTap = [this] { answer(store::publicist(db(), who())); }});
+        y = look::text(content, y, width,
+                       jailed ? "Weekly costs pause closed sessions"
+                              : "Operations " + dollars(bill) + " · staff " +
+                                    dollars(model::payroll(staff, career.path)) + " · studio upkeep " +
+                                    dollars(model::weeklyUpkeep(career)));
+
+        y = page::sectionHeader(content, y, "SPECIALIZE AS YOU RISE");
+        for (const catalog::Path& path : catalog::PATHS) {
+            bool current = path.id == career.path;
+            int needed = std::max(path.minXp, career.pathChangeXp + 300);
+            bool able = !jailed && career.xp >= needed;
+            y = look::card(
+                content, y, width,
+                {.title = std::string(path.name),
+                 .titleColor = current ? look::ACCENT : color::text,
+                 .lines = {{std::string(path.description)}},
+                 .buttons = {{.label = current ? "CURRENT"
+                                       : able  ? "SWITCH"
+                                               : std::to_string(needed) + " XP",
+                              .disabled = current || !able,
+                              .onTap = [this, &path] { answer(store::changePath(db(), who(), path.id)); }}}});
+        }
+        return look::button(content, y, width,
+                            {.label = "LEAVE CAREER",
+                             .paint = color::disabled,
+                             .onTap = [this] { answer(store::leave(db(), who())); },
+                             .twice = true});
+    }
+};
+
+const scenes::Entry<ProducerCareer> entry("producercareer");
+
+} // namespace
+} // namespace game::producer_career

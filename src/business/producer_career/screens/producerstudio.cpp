@@ -1,0 +1,119 @@
+// STUDIO & CATALOG: the gear, the publishing deal, and what every delivered production still earns.
+#include "business/producer_career/store.h"
+#include "business/sidecareer/look.h"
+#include "career/record.h"
+#include "core/functions.h"
+#include "engine/base/utf8.h"
+#include "engine/text.h"
+#include "ui/page.h"
+#include "ui/scene.h"
+
+namespace game::producer_career {
+
+namespace {
+
+using namespace ui;
+namespace color = theme::color;
+namespace font = theme::font;
+namespace look = sidecareer::look;
+
+std::string dollars(int64_t amount) { return "$" + functions::comma(amount); }
+
+class ProducerStudio : public Scene {
+    store::CareerRecord career;
+    career::Record me;
+    std::vector<store::CatalogEntry> entries;
+
+    void create(const Params&) override {
+        career = store::read(db(), who());
+        me = career::record(db(), who());
+        entries = store::catalog(db(), who());
+        page::backdrop(view());
+        double top = page::header(view(), "STUDIO & CATALOG",
+                                  {.onBack = [this] { leaveTo("producercareer"); }, .cash = me.cash});
+        // A long career has produced hundreds: what is further down is drawn when it comes into view.
+        constexpr double ROW = 68;
+        double head = 0;
+        page::scroll(view(), top, [&](Group& content, double width) {
+            head = studio(content, width);
+            size_t shown = 0;
+            double y = head;
+            for (auto entry = entries.rbegin(); entry != entries.rend() && shown < NEWEST;
+                 ++entry, shown++, y += ROW)
+                recording(content, y, width, *entry);
+            if (entries.size() > NEWEST)
+                y = look::text(content, y, width,
+                               std::to_string(entries.size() - NEWEST) + " older ones stand behind these.");
+            return y;
+        });
+        functions::mask(view());
+    }
+    static constexpr size_t NEWEST = 60;
+
+    double studio(Group& content, double width) {
+        const catalog::Gear& gear = model::gear(career.studioTier);
+        bool free = career.running() && me.jail != 1;
+        double y = look::card(
+            content, 0, width,
+            {.title = engine::utf8::upper(gear.name) + (career.deal ? " · PUBLISHED" : ""),
+             .titleColor = look::ACCENT,
+             .titleSize = 20,
+             .lines = {{career.deal ? "Your catalog is published under a deal."
+                                    : "A bigger studio polishes every production."},
+                       {.text = "Gear quality bonus", .value = "+" + functions::fixed(gear.quality, 1) + " of 10"},
+                       {.text = "Weekly upkeep", .value = dollars(model::weeklyUpkeep(career))},
+                       {career.deal ? "The deal pays 1.5x royalties; fees grow 25%"
+                                    : "Each tier lifts what you deliver"}}});
+        if (career.studioTier + 1 < int(catalog::GEAR.size())) {
+            const catalog::Gear& next = model::gear(career.studioTier + 1);
+            y = look::button(
+                content, y, width,
+                {.label = career.active ? "UPGRADE · " + dollars(next.cost) + " · " + engine::utf8::upper(next.name)
+                                        : "ENROL FIRST",
+                 .disabled = !free || me.cash < next.cost,
+                 .onTap = [this] { answer(store::buyGear(db(), who())); }});
+        }
+        if (!career.deal) {
+            bool known = career.xp >= catalog::SUPER_PRODUCER, rich = me.cash >= catalog::DEAL_COST;
+            y = look::button(content, y, width,
+                             {.label = !known ? "UNLOCK AT SUPER PRODUCER · 1500 XP"
+                                       : rich ? "SIGN THE PUBLISHING DEAL · " + dollars(catalog::DEAL_COST)
+                                              : "NEED " + dollars(catalog::DEAL_COST),
+                              .paint = color::purple,
+                              .disabled = !free || !known || !rich,
+                              .onTap = [this] { answer(store::claimDeal(db(), who())); }});
+        }
+        y = look::text(
+            content, y, width,
+            "Every delivered production pays royalties each week; it fades to half after 12 weeks out. A label "
+            "can buy one outright when the offer comes.");
+        if (entries.empty()) return y;
+        int64_t sum = 0;
+        for (const store::CatalogEntry& entry : entries) sum += model::royalty(entry, career);
+        return page::sectionHeader(content, y, "CATALOG · " + dollars(sum) + " A WEEK");
+    }
+
+    void recording(Group& content, double y, double width, const store::CatalogEntry& entry) {
+        constexpr double HEIGHT = 60, INSET = 16;
+        kit::surface(content, 0, y, width, HEIGHT, {.paint = color::surfaceRaised});
+        Ref<Label> pay =
+            kit::label(content, dollars(model::royalty(entry, career)) + "/wk", width - INSET, y + HEIGHT / 2,
+                       {.font = font::black,
+                        .size = 14,
+                        .color = entry.boost ? look::ACCENT : color::textDim,
+                        .anchorX = 1,
+                        .anchorY = 0.5});
+        double room = width - 2 * INSET - pay->width() - 10;
+        kit::label(content, entry.name + " · " + entry.type + (entry.boost ? " · PUBLISHING HELD" : ""), INSET,
+                   y + 21, {.font = font::black, .size = 14, .anchorY = 0.5, .fit = room});
+        kit::label(content,
+                   "For " + entry.artist + " · " + entry.genre + " · quality " + functions::fixed(entry.quality, 1),
+                   INSET, y + 41,
+                   {.font = font::semi, .size = 12, .color = color::textDim, .anchorY = 0.5, .fit = room});
+    }
+};
+
+const scenes::Entry<ProducerStudio> entry("producerstudio");
+
+} // namespace
+} // namespace game::producer_career

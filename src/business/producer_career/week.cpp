@@ -1,0 +1,140 @@
+// The producer's week: new commissions, royalties, work on what is booked, bills and wages.
+#include "business/producer_career/inside.h"
+#include "business/sidecareer/bill.h"
+#include "career/pipeline.h"
+#include "core/db/transaction.h"
+#include "core/decimals.h"
+#include "core/difficulty/effects.h"
+#include "core/functions.h"
+#include "core/random.h"
+
+#include <algorithm>
+#include <cmath>
+
+namespace game::producer_career {
+
+namespace {
+
+using namespace store;
+constexpr const char *INCOME = "PRODUCER", *COSTS = "PRODUCER STUDIO";
+
+int64_t scaled(db::Connection& db, int who, double amount) {
+    return int64_t(difficulty::effects::income(career::record(db, who).level,
+                                               &difficulty::profiles::DifficultyProfile::incomeScale, amount));
+}
+
+void payRoyalties(db::Connection& db, int who, const CareerRecord& career, WeekTotals& totals) {
+    constexpr int FORGOTTEN = 240; // weeks, after which nothing is left of any royalty
+    int64_t sum = 0;
+    for (const CatalogEntry& entry :
+         db.rows<CatalogEntry>("SELECT prod_id, name, artist, genre, type, quality, fee, boost, weeks_out FROM "
+                               "producer_catalog WHERE who = "
+                               "? AND released = 1 AND weeks_out < ? ORDER BY prod_id",
+                               who, FORGOTTEN))
+        sum += scaled(db, who, double(model::royalty(entry, career)));
+    db.exec(
+        "UPDATE producer_catalog SET weeks_out = weeks_out + 1 WHERE who = ? AND released = 1 AND weeks_out < ?",
+        who, FORGOTTEN);
+    if (career.running()) db.exec("UPDATE producer_career SET weeks_active = weeks_active + 1 WHERE who = ?", who);
+    totals.earn(INCOME, sum);
+}
+
+void deliver(db::Connection& db, int who, const Commission& work, double quality, const std::string& rank,
+             WeekTotals& totals) {
+    const catalog::Job& job = *work.job;
+    model::Satisfaction verdict = model::satisfaction(job, quality);
+    int64_t fee = scaled(db, who, std::floor(double(work.pay) * verdict.fee));
+    totals.earn(INCOME, fee);
+    if (verdict.fee == 1)
+        db.exec("UPDATE data SET popularity = MIN(100, popularity + ?) WHERE who = ?", 0.05 * job.difficulty, who);
+    db.exec("UPDATE producer_career SET xp = xp + ?, productions = productions + 1 WHERE who = ?", job.xp, who);
+    addReputation(db, who, verdict.reputation);
+    db.exec("INSERT INTO producer_catalog SELECT ?1, 1 + COALESCE(MAX(prod_id), 0), ?2, ?3, ?4, ?5, ?6, ?7, 1, 0, "
+            "0 FROM "
+            "producer_catalog WHERE who = ?1",
+            who, job.name, work.artist, work.genre, job.type, decimals(quality, 2), fee);
+    std::string text = "Delivered: " + std::string(job.name) + " for " + work.artist + ". Paid $" +
+                       functions::comma(fee) + ". " + std::string(verdict.message);
+    std::string now = model::rank(read(db, who).xp).name;
+    if (now != rank) text += " Promotion unlocked: " + now + ".";
+    tell(db, who, text);
+}
+
+void work(db::Connection& db, int who, const CareerRecord& career, WeekTotals& totals) {
+    double prod = career::record(db, who).prod;
+    std::vector<StaffMember> ready = staff(db, who);
+    std::string rank = model::rank(career.xp).name;
+    for (const Commission& production : productions(db, who)) {
+        const catalog::Job& job = *production.job;
+        double progress = production.progress + model::jobSpeed(job, prod, ready, career.studioTier, career.path);
+        int left = production.weeksLeft - 1;
+        bool done = progress >= model::jobWork(job);
+        if (done || left <= 0)
+            db.exec("DELETE FROM producer_job WHERE who = ? AND slot = ?", who, production.slot);
+        else
+            db.exec("UPDATE producer_job SET progress = ?, weeks_left = ? WHERE who = ? AND slot = ?",
+                    int64_t(std::floor(progress)), left, who, production.slot);
+        if (done) {
+            double quality =
+                model::jobQuality(job, prod, ready, career.studioTier, career.path, chance().fraction());
+            deliver(db, who, production, quality, rank, totals);
+        } else if (left <= 0) {
+            db.exec("UPDATE producer_career SET missed = missed + 1 WHERE who = ?", who);
+            addReputation(db, who, -4);
+            addHeat(db, who, 6);
+            tell(db, who,
+                 "The deadline passed on " + std::string(job.name) + ". The client walked away without paying.");
+        }
+    }
+}
+
+void payBill(db::Connection& db, int who, WeekTotals& totals) {
+    CareerRecord career = read(db, who);
+    int64_t cash = career::record(db, who).cash;
+    auto bill = int64_t(std::floor(double(sidecareer::weeklyBill(double(cash))) * sidecareer::share(db, who)));
+    sidecareer::SettleResult settled = sidecareer::settleCash(cash, career.debt, bill);
+    // With the booking settled, the next week is free for another one, also a year from now.
+    db.exec("UPDATE producer_career SET debt = ?, heat = ?, activity = 0, job_week = -1 WHERE who = ?",
+            settled.debt, sidecareer::nextHeat(career.heat, career.booked, settled.unpaid > 0), who);
+    totals.spend(COSTS, settled.debtPaid + settled.billPaid);
+}
+
+void payCosts(db::Connection& db, int who, WeekTotals& totals) {
+    CareerRecord career = read(db, who);
+    int64_t due = model::payroll(staff(db, who), career.path) + model::weeklyUpkeep(career);
+    int64_t paid = std::min(due, std::max<int64_t>(0, career::record(db, who).cash));
+    totals.spend(COSTS, paid);
+    if (paid == due) return;
+    db.exec("UPDATE producer_career SET debt = debt + ? WHERE who = ?", due - paid, who);
+    addHeat(db, who, 10);
+    disappoint(db, who, 8);
+    db.exec("UPDATE producer_staff SET status = 'left' WHERE who = ? AND status = 'ready' AND loyalty = 0", who);
+}
+
+void settle(db::Connection& db, int who, const WeekState&, WeekTotals& totals) {
+    if (!schema::enabled) return;
+    CareerRecord career = read(db, who);
+    bool owns = db.value<bool>("SELECT EXISTS (SELECT 1 FROM producer_catalog WHERE who = ?)", who);
+    if (!career.running() && !owns) return;
+    payRoyalties(db, who, career, totals);
+    if (!career.running() || career::record(db, who).jail == 1) {
+        db.exec("UPDATE producer_career SET heat = ? WHERE who = ?",
+                sidecareer::nextHeat(career.heat, false, false), who);
+        return;
+    }
+    work(db, who, career, totals);
+    payBill(db, who, totals);
+    payCosts(db, who, totals);
+}
+
+void generate(db::Connection& db, int who, const WeekState& state) {
+    if (!schema::enabled || state.jail == 1) return;
+    generateJobs(db, who);
+    generateEvent(db, who, state.week);
+}
+
+const week::pipeline::Part parts[] = {{"producer_career.store.generate", generate},
+                                      {"producer_career.weekly.settle", settle}};
+
+} // namespace
+} // namespace game::producer_career

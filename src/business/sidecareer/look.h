@@ -1,0 +1,67 @@
+// What the pages of all careers beside the music are made of: cards that say where something stands and what can be
+// done about it.
+//
+//     y = look::card(content, y, width, {.chips = {{"OFFER", color::good}},
+//                                        .title = offer.title,
+//                                        .lines = {{offer.maker}},
+//                                        .buttons = {{.label = "VIEW OFFER", .onTap = [=] { view(); }}}});
+#pragma once
+
+#include "ui/kit.h"
+
+#include <optional>
+#include <string>
+#include <vector>
+
+namespace game::sidecareer::look {
+
+using ui::kit::Handler;
+
+inline constexpr Color ACCENT{0.96, 0.72, 0.3}, RED{0.86, 0.24, 0.3};
+
+struct Chip {
+    std::string text;
+    Color color = ACCENT;
+};
+struct Line {
+    std::string text;
+    Color color = ui::theme::color::textDim;
+    std::string value = {}; // at the right
+};
+struct Button {
+    std::string label;
+    Color paint = ui::theme::color::accent;
+    bool disabled = false;
+    Handler onTap;
+    bool twice = false; // asks for a second tap first
+};
+struct Card {
+    std::vector<Chip> chips;
+    std::string title;
+    Color titleColor = ui::theme::color::text;
+    double titleSize = 17;
+    std::vector<Line> lines;
+    std::optional<double> progress;
+    Color progressColor = ACCENT;
+    std::vector<Button> buttons; // side by side
+    Handler onTap;               // of the whole card
+};
+double card(Group& content, double y, double width, const Card&); // the y of what follows
+
+// The head of a career: where it stands, its rank, and the way to the next one.
+struct Standing {
+    std::string status;
+    Color statusColor;
+    std::string rank;
+    int xp = 0, rankXp = 0;
+    std::optional<int> nextXp;
+    std::string more, below; // behind the experience, and under it
+};
+double standing(Group& content, double y, double width, const Standing&);
+
+double button(Group& content, double y, double width, const Button&); // over the whole width
+double text(Group& content, double y, double width, const std::string& text,
+            Color = ui::theme::color::textDim); // without a card
+std::string money(double amount);               // "$999,999", "$2.5M"
+
+} // namespace game::sidecareer::look
