@@ -20,7 +20,7 @@ constexpr std::string_view ORDER[] = {
     // spending
     "VEHICLES", "REAL ESTATE", "MERCH", "PRESSING OF RECORDS", "COACH", "HEALTH", "LOVE & FAMILY", "BAND",
     "CRIMINAL OPERATIONS", "CREW & TERRITORY", "POLICE RAID", "PRODUCER STUDIO", "ACTOR'S ENTOURAGE",
-    "COLLABORATION PARTNERS", "LABEL FINE", "STAFF", "LIFESTYLE", "WEALTH TAX", "INCOME TAX", "BANK FINE"};
+    "COLLABORATION PARTNERS", "LABEL FINE", "DISTRIBUTOR", "STAFF", "LIFESTYLE", "WEALTH TAX", "INCOME TAX", "BANK FINE"};
 
 void book(db::Connection& db, int who, Side side, std::string_view line, int64_t amount) {
     if (amount == 0) return;

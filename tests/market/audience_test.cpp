@@ -60,9 +60,11 @@ TEST(Streams, AWeekPaysAndIsRemembered) {
     EXPECT_GT(streams, 100'000);
     EXPECT_EQ(totals.songViews, streams);
     EXPECT_EQ(totals.viewsTotal, streams);
-    int64_t earned = week::ledger::earned(career.db, 1, "VIEWS");
-    EXPECT_NEAR(double(earned), double(streams) * 0.005, 3);
-    EXPECT_EQ(career.db.value<int64_t>("SELECT cash FROM data"), 50 + earned);
+    EXPECT_EQ(career.db.value<int64_t>("SELECT SUM(streams) FROM platform_week"), streams);
+    // The pay is on its way from the distributor.
+    EXPECT_EQ(week::ledger::earned(career.db, 1, "VIEWS"), 0);
+    EXPECT_NEAR(career.db.value<double>("SELECT amount FROM dist_pending"), double(streams) * 0.005,
+                double(streams) * 0.0005);
     EXPECT_EQ(career.db.value<int64_t>("SELECT SUM(streams) FROM stream_week"), streams);
     EXPECT_EQ(career.db.value<int>("SELECT COUNT(*) FROM song_state"), 3);
 
@@ -70,8 +72,10 @@ TEST(Streams, AWeekPaysAndIsRemembered) {
     EXPECT_GT(sold[0], 100); // with what was ordered before
     EXPECT_EQ(sold[1], 100);
     EXPECT_EQ(sold[2], 0);
-    EXPECT_EQ(totals.albumSales, sold[0] + sold[1]);
-    EXPECT_EQ(career.db.value<int64_t>("SELECT firstWeek FROM albums WHERE id = 2"), sold[0]);
+    int64_t store = career.db.value<int64_t>("SELECT storeUnits FROM platform_meta");
+    EXPECT_GT(store, 0);
+    EXPECT_EQ(totals.albumSales, sold[0] + sold[1] - store);
+    EXPECT_EQ(career.db.value<int64_t>("SELECT firstWeek FROM albums WHERE id = 2"), sold[0] - store);
 }
 
 TEST(Streams, GathersWhatIsOut) {

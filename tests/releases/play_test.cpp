@@ -43,6 +43,7 @@ TEST(ReleasePlayed, FromTheCoverToTheWeeksStreams) {
     player.tap("SINGLES").wait().tap("2010").wait();
     EXPECT_TRUE(player.sees("STREAMS PER WEEK"));
     EXPECT_TRUE(player.sees("this week"));
+    player.save().exec("UPDATE data SET cash = 5000"); // the streams' pay is still on its way
     player.tap("RELEASE STRATEGY").wait().tap("PITCH TO PLAYLISTS").wait();
     EXPECT_EQ(player.scene(), "strategy");
     EXPECT_TRUE(player.sees("WAIT 4 WEEKS"));

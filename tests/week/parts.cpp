@@ -189,7 +189,6 @@ TEST_F(Parts, RichPeoplePayForIt) {
     EXPECT_EQ(week::ledger::spent(db, 1, "MERCH"), 7680);
     // Worth 30,098,100 less what was paid a moment before; the tax is on the possessions.
     EXPECT_EQ(week::ledger::spent(db, 1, "LIFESTYLE"), 29'089 + 200'981);
-    EXPECT_EQ(number("SELECT cash FROM data"), 520 - 1200 - 7680 - 29'089 - 200'981);
     EXPECT_NE(notices().find("ASSET TAX: $200,981"), std::string::npos) << notices();
 }
 

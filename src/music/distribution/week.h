@@ -1,4 +1,4 @@
-// Distributors aren't built yet: independent pay arrives at once and whole.
+// The distributor in the weekly run: what it keeps of independent pay, and when the rest arrives.
 #pragma once
 
 #include "career/state.h"
@@ -12,8 +12,9 @@ class Connection;
 namespace game::week::distribution {
 
 struct Collected {
-    int64_t paidNow = 0, net = 0;
+    int64_t paidNow = 0;
+    int64_t net = 0; // earned this week, whenever it arrives
 };
-inline Collected collect(db::Connection&, int, const WeekState&, int64_t amount) { return {amount, amount}; }
+Collected collect(db::Connection&, int who, const WeekState&, int64_t pay);
 
 } // namespace game::week::distribution

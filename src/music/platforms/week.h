@@ -1,12 +1,15 @@
-// The streaming services aren't built yet: every stream pays the same.
+// The streaming services in the weekly run: what they do to the week's streams, what they pay for them, and what
+// moves there at the week's end.
 #pragma once
 
 #include "career/state.h"
+#include "music/platforms/model.h"
 #include "music/streams/audience.h"
 
 #include <cstdint>
 #include <map>
 #include <optional>
+#include <set>
 #include <span>
 
 namespace game::db {
@@ -15,20 +18,36 @@ class Connection;
 
 namespace game::week::platforms {
 
+namespace model = game::platforms::model;
+
+struct Deals {                        // in force
+    std::map<int64_t, int> exclusive; // the service that has the song alone
+    std::set<int64_t> marquee, interview;
+    bool upNext = false;
+};
 struct PlatformContext {
     game::streams::audience::ItemBoosts boosts;
     game::streams::audience::ItemBoosts keep; // the part of its streams left to a song under an exclusive deal
+    model::Shares shares{};
+    Deals deals;
+    std::map<int64_t, model::Options> options;
 };
 
-inline std::optional<PlatformContext> context(db::Connection&, int, const WeekState&,
-                                              std::span<const game::streams::audience::StreamItem>,
-                                              const game::streams::audience::ListenerBase&) {
-    return std::nullopt;
-}
+// Before the week's streams. Nothing while the feature is off.
+std::optional<PlatformContext> context(db::Connection&, int who, const WeekState&,
+                                       std::span<const game::streams::audience::StreamItem>,
+                                       const game::streams::audience::ListenerBase&);
 
-// The week's pay by song; nothing when the services don't pay and the flat rate holds.
-inline std::optional<std::map<int64_t, int64_t>> revenue(db::Connection&, int, const WeekState&, WeekTotals&) {
-    return std::nullopt;
-}
+// The week's pay by song, before difficulty, labels and distributors; nothing when the flat rate holds.
+std::optional<std::map<int64_t, int64_t>> revenue(db::Connection&, int who, const WeekState&, WeekTotals&);
+
+struct Riser { // a song that people ask for
+    int64_t song = 0;
+    double score = 0, rise = 0, heat = 0;
+};
+std::vector<Riser> shazoom(db::Connection&, int who, size_t most = 10); // best first
+
+// Followers that Soundify brings for following others.
+int64_t followGain(const std::vector<int64_t>& monthly);
 
 } // namespace game::week::platforms

@@ -1,0 +1,209 @@
+#include "music/platforms/week.h"
+
+#include "career/notices.h"
+#include "core/db/batch.h"
+#include "core/decimals.h"
+#include "core/difficulty/profiles.h"
+#include "music/platforms/schema.h"
+#include "music/platforms/strings.h"
+#include "music/streams/lifecycle.h"
+#include "music/streams/week.h"
+
+#include <algorithm>
+#include <cmath>
+
+namespace game::week::platforms {
+
+namespace {
+
+namespace catalog = game::platforms::catalog;
+namespace strings = game::platforms::strings;
+namespace audience = game::streams::audience;
+using audience::Kind, audience::StreamItem;
+using catalog::PerService;
+
+constexpr int OLD = 26; // weeks, from which on a song is part of the catalogue
+
+Deals dealsInForce(db::Connection& db, int who, int abs) {
+    Deals deals;
+    for (auto [platform, kind, song] : db.rows<std::string, std::string, int64_t>(
+             "SELECT platform, kind, songId FROM platform_deal WHERE who = ?1 AND state = 'active' AND ((startAbs "
+             "> 0 AND "
+             "?2 BETWEEN startAbs AND endAbs) OR (startAbs = 0 AND kind = 'exclusive')) ORDER BY id",
+             who, abs)) {
+        if (kind == "exclusive") deals.exclusive[song] = catalog::indexOf(platform);
+        if (kind == "marquee") deals.marquee.insert(song);
+        if (kind == "interview") deals.interview.insert(song);
+        if (kind == "upnext") deals.upNext = true;
+    }
+    return deals;
+}
+
+model::Shares artistShares(std::span<const StreamItem> items, const WeekState& state, double loyalty, bool upNext) {
+    int64_t all = 0, old = 0;
+    bool viral = false;
+    for (const StreamItem& item : items) {
+        if (item.key.kind != Kind::SONG) continue;
+        all += item.newviews;
+        if (item.age >= OLD || item.evergreen) old += item.newviews;
+        viral = viral || item.heat > 0.5;
+    }
+    return model::shares({.loyalty = loyalty,
+                          .viral = viral,
+                          .catalogue = all > 0 ? double(old) / double(all) : 0,
+                          .primeDay = state.week == catalog::PRIME_DAY_WEEK,
+                          .popularity = state.popularity,
+                          .upNext = upNext});
+}
+
+// What the services together do to one song; 1.6 at most.
+double lift(const StreamItem& item, const PlatformContext& context, const model::Options& options, bool pinned) {
+    double soundify = context.shares[catalog::SOUNDIFY];
+    int score = model::algorithmScore(audience::appeal(item.appeal), item.age, options);
+    double lift = 1 + soundify * (model::algorithmLift(score, item.age, options.discovery).lift - 1);
+    if (context.deals.marquee.contains(item.key.id)) lift *= 1 + soundify * 0.3;
+    if (pinned) lift *= 1 + soundify * 0.05;
+    if (context.deals.interview.contains(item.key.id)) lift *= 1.25;
+    if (context.deals.upNext && item.age <= 12) lift *= 1.2;
+    return std::min(lift, 1.6);
+}
+
+struct SongRow {
+    std::array<int64_t, 4> weeks{};
+    int64_t total = 0;
+    double year = 0, saves = 0;
+};
+
+struct Profile {
+    double followers = 0;
+    int64_t monthly = 0, peak = 0;
+    bool verified = false;
+    int64_t u0 = 0, u1 = 0, u2 = 0;
+    double editors = 20;
+};
+
+} // namespace
+
+std::optional<PlatformContext> context(db::Connection& db, int who, const WeekState& state,
+                                       std::span<const StreamItem> items, const audience::ListenerBase& listeners) {
+    if (!game::platforms::schema::enabled) return {};
+    auto pick = db.row<int64_t>("SELECT artistPick FROM platform_meta WHERE who = ?", who);
+    if (!pick) return {};
+    PlatformContext context{.deals = dealsInForce(db, who, state.abs())};
+    for (auto [song, discovery, canvas, spatial, lyrics] : db.rows<int64_t, bool, bool, bool, bool>(
+             "SELECT songId, discovery, canvas, spatial, lyrics FROM platform_opt WHERE who = ?", who))
+        context.options[song] = {discovery, canvas, spatial, lyrics};
+    context.shares = artistShares(items, state, listeners.loyalty, context.deals.upNext);
+    for (const StreamItem& item : items) {
+        if (item.key.kind != Kind::SONG) continue;
+        auto options = context.options.find(item.key.id);
+        double factor = lift(item, context, options == context.options.end() ? model::Options{} : options->second,
+                             item.key.id == *pick);
+        if (factor != 1) context.boosts[item.key] = factor;
+        if (auto exclusive = context.deals.exclusive.find(item.key.id); exclusive != context.deals.exclusive.end())
+            context.keep[item.key] = model::exclusiveKeep(context.shares[size_t(exclusive->second)]);
+    }
+    return context;
+}
+
+int64_t followGain(const std::vector<int64_t>& monthly) {
+    constexpr int64_t FOLLOW_PER_MONTHLY = 10'000, FOLLOW_MAX_EACH = 5, FOLLOW_MAX_WEEK = 40;
+    int64_t gain = 0;
+    for (int64_t listeners : monthly) gain += std::min(listeners / FOLLOW_PER_MONTHLY, FOLLOW_MAX_EACH);
+    return std::min(gain, FOLLOW_MAX_WEEK);
+}
+
+std::optional<std::map<int64_t, int64_t>> revenue(db::Connection& db, int who, const WeekState& state,
+                                                  WeekTotals& totals) {
+    if (!game::platforms::schema::enabled || !totals.model || !totals.platforms) return {};
+    const PlatformContext& context = *totals.platforms;
+    const audience::ListenerBase& listeners = totals.model->listeners;
+
+    std::map<int64_t, const StreamItem*> items;
+    for (const StreamItem& item : totals.model->items)
+        if (item.key.kind == Kind::SONG) items[item.key.id] = &item;
+    std::map<std::pair<int, int64_t>, SongRow> before;
+    for (auto [platform, song, w0, w1, w2, total, year, saves] :
+         db.rows<std::string, int64_t, int64_t, int64_t, int64_t, int64_t, double, double>(
+             "SELECT platform, songId, w0, w1, w2, total, y48, saves FROM platform_song WHERE who = ?", who))
+        before[{catalog::indexOf(platform), song}] = {{0, w0, w1, w2}, total, year, saves};
+
+    std::map<int64_t, int64_t> paid;
+    PerService<int64_t> streams{}, earned{};
+    std::vector<
+        std::tuple<int, std::string_view, int64_t, int64_t, int64_t, int64_t, int64_t, int64_t, double, double>>
+        rows;
+    for (auto [id, views, quality, week, year] :
+         db.rows<int64_t, int64_t, double, std::optional<int>, std::optional<int>>(
+             "SELECT id, newviews, quality, month, year FROM songs WHERE who = ? AND released = 1 ORDER BY id",
+             who)) {
+        auto found = items.find(id);
+        const StreamItem* item = found == items.end() ? nullptr : found->second;
+        model::Song song;
+        if (auto options = context.options.find(id); options != context.options.end())
+            song.options = options->second;
+        if (auto only = context.deals.exclusive.find(id); only != context.deals.exclusive.end())
+            song.exclusive = only->second;
+        song.age = item ? item->age
+                        : game::streams::lifecycle::age(state.week, state.year, week.value_or(state.week),
+                                                        year.value_or(state.year));
+        song.evergreen = item && item->evergreen;
+        song.hype = item ? item->hype : 0;
+
+        PerService<int64_t> split = model::split(views, model::itemShares(context.shares, song));
+        double soundifyYear = before[{catalog::SOUNDIFY, id}].year + double(split[catalog::SOUNDIFY]);
+        PerService<int64_t> pay =
+            model::pay(split, model::rates(quality, song.options, totals.model->profile->minStreams, soundifyYear));
+        double save =
+            model::saveRate(item ? std::optional(audience::appeal(item->appeal)) : std::nullopt, song.options);
+        for (int i = 0; i < catalog::COUNT; i++) {
+            size_t s = size_t(i);
+            const SongRow& old = before[{i, id}];
+            streams[s] += split[s];
+            earned[s] += pay[s];
+            paid[id] += pay[s];
+            rows.emplace_back(who, catalog::DATA[s].key, id, split[s], old.weeks[1], old.weeks[2], old.weeks[3],
+                              old.total + split[s], decimals(old.year * 47 / 48 + double(split[s]), 2),
+                              decimals(old.saves + double(split[s]) * save / 4, 2));
+        }
+    }
+    db.exec("DELETE FROM platform_song WHERE who = ?", who);
+    db::batch::insertAll(db, "platform_song", rows);
+
+    std::vector<int64_t> followed;
+    for (double power :
+         db.rows<double>("SELECT power FROM soundify_follow f JOIN npc_artist a ON a.id = f.artist AND "
+                         "a.who = f.who WHERE f.who = ?",
+                         who))
+        followed.push_back(model::npcMonthly(power));
+    for (size_t i = 0; i < streams.size(); i++) {
+        const catalog::Service& service = catalog::DATA[i];
+        Profile old =
+            db.row<Profile>("SELECT followers, monthly, peakMonthly, verified, u0, u1, u2, editorRel FROM "
+                            "platform_profile WHERE who = ? AND platform = ?",
+                            who, service.key)
+                .value_or(Profile{});
+        double share = context.shares[i];
+        int64_t u =
+            model::uniques(double(streams[i]), listeners.fans * share, listeners.casual * share, listeners.loyalty);
+        int64_t monthly = model::monthly(std::array{u, old.u0, old.u1, old.u2}, listeners.loyalty);
+        double followers = model::followers(old.followers, double(monthly), listeners.loyalty);
+        if (i == catalog::SOUNDIFY) followers += double(followGain(followed));
+        bool verified = old.verified || monthly >= catalog::VERIFIED_AT;
+        db.exec("DELETE FROM platform_profile WHERE who = ? AND platform = ?", who, service.key);
+        db.exec("INSERT INTO platform_profile VALUES (?, ?, ?, ?, ?, ?, ?, ?, ?, ?, ?, ?)", who, service.key,
+                decimals(followers, 2), monthly, std::max(old.peak, monthly), verified, u, old.u0, old.u1, old.u2,
+                decimals(old.editors, 2), old.monthly);
+        db.exec("INSERT INTO platform_week VALUES (?, ?, ?, ?, ?, ?, ?)", who, service.key, state.year, state.week,
+                streams[i], u, earned[i]);
+        if (verified && !old.verified)
+            notify(db, who, strings::VERIFIED + " " + std::string(service.name) + "!", Weight::NEWS);
+    }
+    constexpr int KEPT = 104;
+    db.exec("DELETE FROM platform_week WHERE who = ? AND year * 48 + week < ?", who, state.abs() - KEPT);
+    db.exec("UPDATE platform_meta SET yearStreams = yearStreams + ? WHERE who = ?",
+            streams[0] + streams[1] + streams[2], who);
+    return paid;
+}
+
+} // namespace game::week::platforms

@@ -1,0 +1,137 @@
+// The streaming services and the distributors: shares, pay, listeners, editors, offers and delays.
+#include "career/ledger.h"
+#include "core/difficulty/profiles.h"
+#include "market.h"
+#include "music/distribution/store.h"
+#include "music/distribution/week.h"
+#include "music/platforms/store.h"
+#include "music/platforms/week.h"
+
+#include <gtest/gtest.h>
+
+using namespace game;
+using namespace platforms;
+using catalog::AMAZONE, catalog::PEAR, catalog::SOUNDIFY;
+
+TEST(Services, ShareStreamsAndPayForThem) {
+    model::Shares shares = model::shares();
+    EXPECT_NEAR(shares[SOUNDIFY], 0.5635, 1e-4);
+    EXPECT_NEAR(shares[AMAZONE], 0.1782, 1e-4);
+    auto split = model::split(1001, shares);
+    EXPECT_EQ(split, (catalog::PerService<int64_t>{565, 178, 258}));
+    EXPECT_EQ(model::pay(split, model::rates(5, {})), (catalog::PerService<int64_t>{2, 0, 1}));
+    EXPECT_EQ(model::split(7, {0.5, 0.5, 0})[SOUNDIFY], 4);
+    EXPECT_EQ(model::itemShares(shares, {.exclusive = PEAR})[PEAR], 1);
+    EXPECT_EQ(model::rates(5, {}, 1500, 1499)[SOUNDIFY], 0);
+    EXPECT_GT(model::rates(5, {}, 1500, 1500)[SOUNDIFY], 0);
+}
+
+TEST(Services, CountListeners) {
+    int64_t weeks[] = {100, 90, 80, 70};
+    EXPECT_EQ(model::monthly(weeks), 208);
+    EXPECT_EQ(model::uniques(6000, 0, 0, 0.5), 1500);
+    EXPECT_EQ(model::uniques(6000, 500, 300, 0.5), 800);
+    EXPECT_EQ(model::capMonthly(100'000'001), 100'000'000);
+    EXPECT_NEAR(double(model::capMonthly(300e6)), 143.5e6, 1e5);
+    EXPECT_DOUBLE_EQ(model::followers(0, 1000), 21.6);
+    EXPECT_DOUBLE_EQ(model::followers(500, 1000), 495);
+    EXPECT_EQ(model::worldRank(1'000'000, {}).rank, 1996);
+    auto cities = model::cities(1000, "");
+    EXPECT_EQ(cities[0].city, "New York");
+    EXPECT_EQ(cities[0].listeners, 97);
+    EXPECT_EQ(cities[4].listeners, 48);
+}
+
+TEST(Services, JudgeSongs) {
+    EXPECT_EQ(model::algorithmScore({}, 0), 62);
+    EXPECT_EQ(model::algorithmScore({}, 0, {.canvas = true, .lyrics = true}), 69);
+    EXPECT_EQ(model::algorithmScore({}, 42), 31);
+    EXPECT_EQ(model::grade(85), "A+");
+    EXPECT_EQ(model::algorithmLift(100, 1, false).names.size(), 2u);
+    EXPECT_EQ(model::exclusiveAdvance(400, 0, 5, 0.5), 525);
+    EXPECT_EQ(week::platforms::followGain({9'999}), 0);
+    EXPECT_EQ(week::platforms::followGain(std::vector<int64_t>(9, 1'000'000)), 40);
+}
+
+namespace {
+
+struct ServicesCareer : testing::Test {
+    Market career{2016};
+    db::Connection& db = career.db;
+    ServicesCareer() {
+        career.open();
+        db.exec("UPDATE data SET cash = 100000, popularity = 40");
+    }
+    int64_t draft() {
+        int64_t song = career.release({});
+        db.exec("UPDATE songs SET released = 0 WHERE id = ?", song);
+        return song;
+    }
+};
+
+} // namespace
+
+TEST_F(ServicesCareer, EditorsAnswerAPitchWhenTheSongIsOut) {
+    int64_t song = draft(), other = draft();
+    EXPECT_TRUE(store::pitch(db, 1, PEAR, song));
+    EXPECT_FALSE(store::pitch(db, 1, PEAR, other));
+    EXPECT_TRUE(store::pitch(db, 1, AMAZONE, other));
+    career.week();
+    EXPECT_TRUE(store::answered(db, 1, PEAR).empty());
+    db.exec("UPDATE songs SET released = 1 WHERE id = ?", song);
+    career.week();
+    EXPECT_EQ(store::answered(db, 1, PEAR).size(), 1u);
+    EXPECT_TRUE(store::answered(db, 1, AMAZONE).empty());
+}
+
+TEST_F(ServicesCareer, AnExclusiveBeginsWithItsRelease) {
+    int64_t song = draft();
+    db.exec("INSERT INTO platform_deal VALUES (1, 5, 'pear', 'exclusive', ?1, 700, 2, 0, 99999, 'offer'), (1, 6, "
+            "'amazone', "
+            "'exclusive', ?1, 800, 2, 0, 99999, 'offer')",
+            song);
+    EXPECT_TRUE(store::answer(db, 1, 5, true));
+    EXPECT_FALSE(store::answer(db, 1, 6, true)) << "the other one is off the table";
+    EXPECT_EQ(db.value<int>("SELECT cash FROM data"), 100'700);
+    career.week();
+    db.exec("UPDATE songs SET released = 1, month = (SELECT week FROM data), year = (SELECT year FROM data)");
+    career.week();
+    EXPECT_EQ(db.value<int>("SELECT total FROM platform_song WHERE platform = 'soundify'"), 0);
+    EXPECT_GT(db.value<int>("SELECT total FROM platform_song WHERE platform = 'pear'"), 0);
+    career.week();
+    career.week();
+    EXPECT_GT(db.value<int>("SELECT total FROM platform_song WHERE platform = 'soundify'"), 0);
+    EXPECT_EQ(db.value<std::string>("SELECT state FROM platform_deal WHERE id = 5"), "done");
+}
+
+TEST_F(ServicesCareer, InterviewsAndLivestreamsNeedTheirTime) {
+    EXPECT_FALSE(store::interview(db, 1)) << "nothing is out";
+    career.release({});
+    EXPECT_TRUE(store::interview(db, 1));
+    EXPECT_EQ(store::cooldown(db, 1, false), 8);
+    EXPECT_TRUE(store::live(db, 1));
+    EXPECT_FALSE(store::live(db, 1));
+    for (int week = 0; week < 4; week++) career.week();
+    EXPECT_TRUE(store::live(db, 1));
+    EXPECT_EQ(store::cooldown(db, 1, false), 4);
+}
+
+TEST_F(ServicesCareer, ADistributorKeepsItsCutAndPaysLater) {
+    namespace distribution = game::distribution;
+    EXPECT_TRUE(distribution::store::change(db, 1, "amuze"));
+    EXPECT_FALSE(distribution::store::change(db, 1, "levl")) << "it opens in 2019";
+    auto collected = week::distribution::collect(db, 1, career.state(), 10'000);
+    EXPECT_EQ(collected.paidNow, 0);
+    EXPECT_EQ(collected.net, 8500);
+    for (int week = 1; week <= 5; week++) {
+        career.week();
+        EXPECT_EQ(week::ledger::earned(db, 1, "VIEWS"), week == 5 ? 8500 : 0) << week;
+    }
+    db.exec("DELETE FROM dist_advance"); // they may have offered one already
+    db.exec("INSERT INTO dist_advance VALUES (1, 'amuze', 3000, 3000, 'offer')");
+    EXPECT_TRUE(distribution::store::answer(db, 1, true));
+    EXPECT_FALSE(distribution::store::change(db, 1, "distrokidd")) << "first the advance";
+    week::distribution::collect(db, 1, career.state(), 10'000);
+    EXPECT_EQ(distribution::store::pending(db, 1), 5500);
+    EXPECT_TRUE(distribution::store::change(db, 1, "distrokidd"));
+}
