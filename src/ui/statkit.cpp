@@ -50,10 +50,10 @@ void endLabels(Group& parent, const Labels& labels, double w, double h) {
 bool any(const Labels& labels) { return !labels.first.empty() || !labels.second.empty(); }
 
 // Uncovers a chart from left to right.
-void reveal(Group& chart, double w, double h) {
+void reveal(Group& chart, double w, double h, Color ground) {
     constexpr double SIDES = 4, ENDS = 12;
     if (!motion::enabled()) return;
-    Ref<Rect> cover = kit::rect(chart, w + SIDES, -ENDS, w + 2 * SIDES, h + 2 * ENDS, color::surfaceRaised);
+    Ref<Rect> cover = kit::rect(chart, w + SIDES, -ENDS, w + 2 * SIDES, h + 2 * ENDS, ground);
     cover->anchorX = 1;
     cover->takesTouches = false;
     engine::move(cover, {.width = 0},
@@ -90,6 +90,18 @@ void scrub(Ref<Group> chart, double w, double h, size_t count, std::function<voi
         return true;
     });
     area->onTap([](const engine::Tap&) { return true; });
+}
+
+// What a finger on a chart points at, above the point.
+void say(Ref<Group> tag, double at, double w, std::string text, const std::string& when) {
+    constexpr double HEIGHT = 20;
+    tag->clear();
+    if (!when.empty()) text += "  ·  " + when;
+    Ref<Label> shown =
+        kit::label(tag, text, 0, 0, {.font = font::bold, .size = 11, .anchorX = 0.5, .anchorY = 0.5});
+    double width = shown->width() + 16;
+    kit::rect(tag, -width / 2, -HEIGHT / 2, width, HEIGHT, color::surface, 10)->toBack();
+    tag->x = std::max(width / 2, std::min(at, w - width / 2));
 }
 
 // Dots with names, in rows as wide as the chart.
@@ -226,14 +238,13 @@ Chart line(Group& parent, double x, double y, double w, double h, const std::vec
     };
     dot(3.5);
     endLabels(chart, options.labels, w, h);
-    reveal(chart, w, h);
+    reveal(chart, w, h, options.ground);
     if (!options.scrub) return {chart, px, py};
 
-    constexpr double TAG_HEIGHT = 20;
     Ref<Rect> guide = scrubGuide(chart, h);
     Ref<Circle> mark = dot(5);
     Ref<Group> tag = groupAt(chart, 0, -14);
-    mark->visible = false;
+    mark->visible = tag->visible = false;
     scrub(chart, w, h, values.size(), [=, format = options.format, labelOf = options.labelOf](auto index) {
         guide->visible = mark->visible = tag->visible = index.has_value();
         if (!index) return;
@@ -241,14 +252,7 @@ Chart line(Group& parent, double x, double y, double w, double h, const std::vec
         guide->x = at;
         mark->x = at;
         mark->y = py(values[*index]);
-        tag->clear();
-        std::string text = written(format, values[*index]);
-        if (labelOf) text += "  ·  " + labelOf(*index);
-        Ref<Label> shown =
-            kit::label(tag, text, 0, 0, {.font = font::bold, .size = 11, .anchorX = 0.5, .anchorY = 0.5});
-        double width = shown->width() + 16;
-        kit::rect(tag, -width / 2, -TAG_HEIGHT / 2, width, TAG_HEIGHT, color::surface, 10)->toBack();
-        tag->x = std::max(width / 2, std::min(at, w - width / 2));
+        say(tag, at, w, written(format, values[*index]), labelOf ? labelOf(*index) : "");
     });
     return {chart, px, py};
 }
@@ -280,6 +284,21 @@ void bars(Group& parent, double x, double y, double w, double h, const std::vect
         drawn->radius = std::min(bar * 0.3, 4.0);
     }
     endLabels(chart, options.labels, w, h);
+    if (!options.scrub) return;
+
+    size_t empty = slots - values.size();
+    auto middle = [=](size_t slot) { return double(slot) * (w - bar) / double(slots - 1) + bar / 2; };
+    Ref<Rect> guide = scrubGuide(chart, h);
+    Ref<Group> tag = groupAt(chart, 0, -14);
+    tag->visible = false;
+    scrub(chart, w, h, slots, [=, format = options.format, labelOf = options.labelOf](auto slot) {
+        bool told = slot && *slot >= empty;
+        guide->visible = tag->visible = told;
+        if (!told) return;
+        size_t index = *slot - empty;
+        guide->x = middle(*slot);
+        say(tag, middle(*slot), w, written(format, values[index]), labelOf ? labelOf(index) : "");
+    });
 }
 
 MultiLine multiLine(Group& parent, double x, double y, double w, double h, const std::vector<Series>& series,
@@ -310,7 +329,7 @@ MultiLine multiLine(Group& parent, double x, double y, double w, double h, const
         if (points.size() >= 2) chart->add<engine::Polyline>(points, Stroke{.paint = each.color, .width = 2.2});
     }
     endLabels(chart, options.labels, w, h);
-    reveal(chart, w, h);
+    reveal(chart, w, h, options.ground);
 
     double legendTop = h + (any(options.labels) ? 28 : 14);
     Legend legend(chart, 0, legendTop, w);

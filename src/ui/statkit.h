@@ -51,6 +51,7 @@ using Labels = std::pair<std::string, std::string>; // under the left and the ri
 
 struct LineOptions {
     Color color = theme::color::accent;
+    Color ground = theme::color::surfaceRaised; // of the card it stands on
     std::string empty = "No data yet";
     Labels labels;
     bool scrub = true;                            // a finger shows single values
@@ -69,6 +70,9 @@ struct BarsOptions {
     Color color = theme::color::blue;
     std::string empty = "No data yet";
     Labels labels;
+    bool scrub = false; // as for lines
+    Format format;
+    std::function<std::string(size_t i)> labelOf;
 };
 void bars(Group& parent, double x, double y, double w, double h, const std::vector<double>& values,
           const BarsOptions& options = {});
@@ -79,6 +83,7 @@ struct Series {
     Color color;
 };
 struct MultiLineOptions {
+    Color ground = theme::color::surfaceRaised;
     std::string empty = "No data yet";
     bool zero = false; // the ground is 0, or lower
     Labels labels;
