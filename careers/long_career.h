@@ -11,6 +11,8 @@
 #include "music/charts/genres.h"
 #include "side_careers.h"
 #include "ui/theme.h"
+#include "world/band/setup.h"
+#include "world/band/store.h"
 
 #include <cmath>
 
@@ -21,6 +23,7 @@ struct LongCareer {
     int songs = 20;   // a year
     double level = 1; // the easiest: a star by the end
     bool covers = true;
+    bool band = false; // of four
 };
 
 class LongCareerPlayer {
@@ -28,6 +31,7 @@ public:
     LongCareerPlayer(const std::string& save, const LongCareer& plan)
         : plan(plan), career(plan.start, plan.level, save) {
         career.db.exec("PRAGMA synchronous = OFF"); // it can be made again: no week waits for the disk
+        if (plan.band) found();
         saga::boot::ensureAll(career.db, career.who);
     }
 
@@ -49,6 +53,15 @@ public:
     Market& market() { return career; }
 
 private:
+    void found() {
+        band::setup::BandDraft draft = band::setup::new_("Test", 4, chance());
+        band::store::BandSpec spec{"The Long Run", {}};
+        for (const band::setup::DraftMember& member : draft.members)
+            spec.members.push_back(
+                {member.name, member.sex, member.age, member.role, member.trait, member.points, member.isPlayer});
+        band::store::createBand(career.db, career.who, spec);
+    }
+
     int64_t release(int year, int64_t album) {
         Random& luck = chance();
         double quality = std::min(9.5, 2 + 0.6 * year), hit = 0.1 * double(luck.integer(3, 24));

@@ -217,7 +217,8 @@ AvatarParts draw(Group& parent, const AvatarLook& look, const Options& options) 
     return parts;
 }
 
-void face(Group& parent, db::Connection& db, int who, double x, double y, double size, const Paint& ground) {
+void face(Group& parent, const std::optional<AvatarLook>& look, int sex, double x, double y, double size,
+          const Paint& ground) {
     constexpr double CROWN = 285, SHOULDERS = 805; // rows of the portrait that fill the disc
     Ref<Group> frame = parent.add<Group>();
     frame->x = x - size / 2;
@@ -226,17 +227,20 @@ void face(Group& parent, db::Connection& db, int who, double x, double y, double
     Ref<engine::Circle> disc = frame->add<engine::Circle>(size / 2);
     disc->x = disc->y = size / 2;
     disc->fill = ground;
-    std::optional<AvatarLook> own = load(db, who);
-    if (!own) return;
+    if (!look) return;
     frame->clip = engine::Box{0, 0, size, size};
     frame->clipRadius = size / 2;
     double scale = size / (SHOULDERS - CROWN);
-    draw(frame, *own,
+    draw(frame, *look,
          {.x = size / 2 + (CANVAS_WIDTH / 2 - FACE_X) * scale,
           .baseY = size + (CANVAS_HEIGHT - SHOULDERS) * scale,
           .scale = scale,
-          .sex = db.value<int>("SELECT sex FROM data WHERE who = ?", who),
+          .sex = sex,
           .shadow = false});
+}
+
+void face(Group& parent, db::Connection& db, int who, double x, double y, double size, const Paint& ground) {
+    face(parent, load(db, who), db.value<int>("SELECT sex FROM data WHERE who = ?", who), x, y, size, ground);
 }
 
 Placement tattooPlacement(const Tattoo& tattoo, double x, double baseY, double scale) {

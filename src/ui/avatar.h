@@ -83,6 +83,9 @@ AvatarParts draw(Group& parent, const AvatarLook& look, const Options& options);
 // The career's artist in a disc, down to the shoulders; (x, y) is its middle. Only the disc for a slot without a
 // look.
 void face(Group& parent, db::Connection& db, int who, double x, double y, double size, const Paint& ground);
+// The same for anybody else.
+void face(Group& parent, const std::optional<AvatarLook>& look, int sex, double x, double y, double size,
+          const Paint& ground);
 
 struct Placement {
     double x = 0, y = 0; // of the picture's middle

@@ -67,7 +67,7 @@ protected:
     // Played once, with an album and songs in preparation; a screen that ends the career gets a copy.
     LivedCareer() {
         {
-            LongCareerPlayer long_(engine::files::path(SAVE), {.start = GetParam(), .years = 10, .songs = 30});
+            LongCareerPlayer long_(engine::files::path(SAVE), {.start = GetParam(), .years = 10, .songs = 30, .band = true});
             long_.play();
             db::Connection& db = long_.market().db;
             int64_t album = releases::store::create(db, 1, "A Rather Long Album Title, Part Two", false);

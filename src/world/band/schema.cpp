@@ -20,13 +20,24 @@ constexpr const char* TABLES[] = {
 
 } // namespace
 
-bool isBand(db::Connection& db, int who) {
-    return db.has("band_meta") && db.row<int>("SELECT 1 FROM band_meta WHERE who = ?", who);
+static bool hasMode(db::Connection& db, int who, const char* mode) {
+    return db.has("band_meta") && db.row<int>("SELECT 1 FROM band_meta WHERE who = ? AND mode = ?", who, mode);
+}
+bool isBand(db::Connection& db, int who) { return hasMode(db, who, "band"); }
+bool isPlanned(db::Connection& db, int who) { return hasMode(db, who, "planned"); }
+
+void plan(db::Connection& db, int who) {
+    ensure(db, who);
+    db.exec("INSERT INTO band_meta (who, mode) VALUES (?, 'planned')", who);
 }
 
 void ensure(db::Connection& db, int who) {
     db::transaction::run(db, [&] {
         for (const char* table : TABLES) db.exec("CREATE TABLE IF NOT EXISTS " + std::string(table));
+        db.index("band_member", "who");
+        db.index("band_move", "who, member");
+        db.index("band_week", "who, abs");
+        db.index("band_song", "who, song");
     });
     enabled = isBand(db, who);
 }

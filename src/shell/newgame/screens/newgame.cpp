@@ -17,6 +17,8 @@
 #include "ui/kit.h"
 #include "ui/page.h"
 #include "ui/scene.h"
+#include "world/band/schema.h"
+#include "world/band/strings.h"
 
 #include <algorithm>
 
@@ -246,15 +248,13 @@ class NewGame : public Scene {
         constexpr Color CHOSEN{0.4, 0.6, 0.98}, OTHER{0.15, 0.19, 0.25};
         theme::ScreenRect screen = theme::screen();
         double width = (screen.width - 2 * page::MARGIN - page::GAP) / 2, x = screen.left + page::MARGIN;
-        auto pill = [&](const char* text, double x, bool open) {
+        auto pill = [&](const std::string& text, double x) {
             Ref<Rect> ground = kit::rect(view(), x, y, width, height, OTHER, height / 2);
-            Ref<Label> label = kit::label(view(), text, x + width / 2, y + height / 2,
-                                          {.font = font::bold, .size = 14, .anchorX = 0.5, .anchorY = 0.5});
-            if (!open) label->alpha = 0.4;
+            kit::label(view(), text, x + width / 2, y + height / 2,
+                       {.font = font::bold, .size = 14, .centred = true});
             return ground;
         };
-        bool bands = scenes::defined("bandsetup");
-        Ref<Rect> solo = pill("SOLO", x, true), band = pill("BAND", x + width + page::GAP, bands);
+        Ref<Rect> solo = pill(band::strings::SOLO, x), band = pill(band::strings::BAND, x + width + page::GAP);
         auto show = [=, this] {
             solo->fill = choice.band ? OTHER : CHOSEN;
             band->fill = choice.band ? CHOSEN : OTHER;
@@ -265,7 +265,6 @@ class NewGame : public Scene {
             show();
         });
         kit::onTap(band, [=, this] {
-            if (!bands) return void(kit::toast(view(), "BANDS ARE NOT AVAILABLE YET"));
             choice.band = true;
             show();
         });
@@ -305,6 +304,7 @@ class NewGame : public Scene {
     void begin(const seed::NewCareerForm& form) {
         try {
             seed::write(db(), who(), form);
+            if (choice.band) band::schema::plan(db(), who());
         } catch (const std::exception& error) {
             db::transaction::report("a new career", error);
             std::string problem = i18n::tr("THE CAREER COULDN'T BE SAVED");

@@ -20,6 +20,7 @@
 #include "ui/page.h"
 #include "ui/phone_prefs.h"
 #include "ui/scene.h"
+#include "world/band/schema.h"
 
 #include <algorithm>
 #include <utility>
@@ -254,7 +255,8 @@ class Menu : public Scene {
 
     void play(int who) {
         guarded(who, "THE CAREER CAN'T BE OPENED", [this, who] {
-            if (store::unfinished(db(), who)) return leaveTo("chrap");
+            if (store::unfinished(db(), who))
+                return leaveTo(band::schema::isPlanned(db(), who) ? "bandsetup" : "chrap");
             phone_prefs::applyAudio();
             store::open(db(), who);
             leaveTo("home");

@@ -1,0 +1,111 @@
+#include "world/band/events.h"
+
+#include "core/i18n/i18n.h"
+
+#include <algorithm>
+#include <cstdlib>
+
+namespace game::band::events {
+
+const std::array<BandEventDef, 8> LIST = {{
+    {"CLASH",
+     "PERFECTIONIST",
+     true,
+     "A CREATIVE CLASH",
+     "# and # cannot agree on the sound of the next song. Both want it their way.",
+     {{{"BACK THEM", {.morale = 5, .second = -5, .chemistry = -2}},
+       {"HOLD A BAND MEETING", {.chemistry = 3, .wages = -1}}}}},
+    {"SOLO_OFFER",
+     "AMBITIOUS",
+     false,
+     "A SOLO OFFER",
+     "# got an offer to go solo. They say they would stay for the right money.",
+     {{{"RAISE THEIR PAY", {.morale = 10, .wages = -4}}, {"LET THEM DECIDE", {.morale = -10, .chemistry = -3}}}}},
+    {"PARTY",
+     "WILD",
+     false,
+     "A NIGHT OUT THAT WENT WRONG",
+     "# was photographed after a wild night. The tabloids are calling.",
+     {{{"COVER IT UP", {.morale = 3, .wages = -3}},
+       {"FACE IT", {.morale = -3, .chemistry = 2, .popularity = -1}}}}},
+    {"BREAKTHROUGH",
+     "CHARMING",
+     false,
+     "A BREAKTHROUGH",
+     "# had a great week in the studio and found something new.",
+     {{{"CELEBRATE", {.morale = 5, .chemistry = 3, .wages = -1}}, {"KEEP WORKING", {.level = 1}}}}},
+    {"FEUD",
+     "",
+     true,
+     "A FEUD",
+     "# and # are not speaking. The rest of the band feels it.",
+     {{{"TAKE THEIR SIDE", {.morale = 4, .second = -6, .chemistry = -3}},
+       {"MAKE THEM TALK", {.all = -1, .chemistry = 4}}}}},
+    {"WAGE_DEMAND",
+     "LAZY",
+     false,
+     "A WAGE DEMAND",
+     "# says the pay is too low for the work and wants more.",
+     {{{"PAY MORE", {.morale = 8, .wages = -2}}, {"REFUSE", {.morale = -8}}}}},
+    {"BURNOUT",
+     "",
+     false,
+     "BURNOUT",
+     "# is exhausted and says they need a break.",
+     {{{"GIVE THEM A BREAK", {.morale = 6, .wages = -1}},
+       {"PUSH THROUGH", {.morale = -6, .chemistry = -2, .level = 1}}}}},
+    {"LOYAL_SPEECH",
+     "LOYAL",
+     false,
+     "A LOYAL FRIEND",
+     "# tells everyone the band is family. The fans love it.",
+     {{{"THANK THEM", {.morale = 4, .popularity = 1}}, {"SAY NOTHING", {.chemistry = 1}}}}},
+}};
+
+const BandEventDef* byId(std::string_view id) {
+    auto found = std::ranges::find(LIST, id, &BandEventDef::id);
+    return found == LIST.end() ? nullptr : &*found;
+}
+
+const BandEventDef* pick(std::string_view trait, bool pairAllowed, Random& random) {
+    constexpr double OWN = 3, ANYBODYS = 1;
+    auto weight = [&](const BandEventDef& event) {
+        if (event.pair && !pairAllowed) return 0.0;
+        return event.trait.empty() ? ANYBODYS : event.trait == trait ? OWN : 0.0;
+    };
+    double sum = 0;
+    for (const BandEventDef& event : LIST) sum += weight(event);
+    if (sum == 0) return nullptr;
+    double left = random.fraction() * sum;
+    const BandEventDef* last = nullptr;
+    for (const BandEventDef& event : LIST) {
+        if (weight(event) == 0) continue;
+        last = &event;
+        left -= weight(event);
+        if (left <= 0) break;
+    }
+    return last;
+}
+
+std::string describe(const BandEffects& effects) {
+    std::string line;
+    auto add = [&](const std::string& part) { line += (line.empty() ? "" : ", ") + part; };
+    struct {
+        const char* label;
+        int value;
+    } parts[] = {{"MORALE", effects.morale},         {"THEIR BANDMATE", effects.second},
+                 {"EVERYONE", effects.all},          {"CHEMISTRY", effects.chemistry},
+                 {"POPULARITY", effects.popularity}, {"A SKILL LEVEL", effects.level}};
+    for (auto& [label, value] : parts)
+        if (value != 0) add(std::string(label) + (value > 0 ? " +" : " ") + std::to_string(value));
+    if (int wages = std::abs(effects.wages))
+        add((effects.wages < 0 ? "COSTS " : "PAYS ") + std::to_string(wages) + (wages == 1 ? " WAGE" : " WAGES"));
+    return line;
+}
+
+std::string text(const BandEventDef& event, const std::string& member, const std::string& second) {
+    return i18n::format(event.text, member.empty() ? "A bandmate" : member,
+                        second.empty() ? "another one" : second);
+}
+
+} // namespace game::band::events

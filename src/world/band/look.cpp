@@ -1,0 +1,92 @@
+#include "world/band/look.h"
+
+#include "character/look/catalog.h"
+#include "character/skills/model.h"
+#include "core/db/connection.h"
+#include "core/functions.h"
+#include "engine/shapes.h"
+#include "engine/text.h"
+#include "ui/avatar.h"
+#include "world/band/strings.h"
+
+namespace game::band::look {
+
+using namespace ui;
+namespace color = theme::color;
+namespace font = theme::font;
+
+namespace {
+
+constexpr std::array HIS_HAIR{1, 2, 3, 4, 11, 12, 13, 14, 15, 16, 26, 27, 31, 33, 34, 42},
+    HER_HAIR{3, 4, 5, 6, 7, 21, 22, 23, 24, 25, 26, 35, 36, 43, 44, 45};
+constexpr std::array HIS_CLOTHES{2, 3, 4, 5, 6, 11, 12, 14, 21, 23, 24, 26, 31, 32, 33, 34},
+    HER_CLOTHES{58, 59, 60, 61, 62, 67, 68, 72, 78, 79, 80, 82, 88, 89, 90, 92};
+
+avatar::AvatarLook portrait(const std::string& name, int sex) {
+    int64_t seed = sex;
+    for (unsigned char c : name) seed = (seed * 31 + c) % 2147483647;
+    SeededRandom random(seed);
+    bool woman = sex == 2;
+    namespace all = game::look::catalog;
+    constexpr int NATURAL = 6; // hair colours, from black to blond
+    avatar::AvatarLook look;
+    look.look.skin = random.pick(avatar::SKIN_TONES).stored;
+    look.look.hairTint = all::HAIR_COLOURS[random.integer(0, NATURAL - 1)];
+    if (random.fraction() < 0.2)
+        look.look.hairTint = all::HAIR_COLOURS[random.integer(0, std::ssize(all::HAIR_COLOURS) - 1)];
+    look.look.browsTint = look.look.beardTint = all::HAIR_COLOURS[random.integer(0, 2)];
+    look.look.iris = all::EYE_COLOURS[random.integer(0, 7)];
+    look.look.eyes = int(random.integer(1, all::EYES));
+    look.look.nose = int(random.integer(1, all::NOSES));
+    look.look.brows = int(random.integer(1, all::BROWS));
+    std::vector<int> mouths = all::mouths(sex);
+    look.look.mouth = random.pick(mouths);
+    look.look.hair = woman ? random.pick(HER_HAIR) : random.pick(HIS_HAIR);
+    look.clothesId = std::to_string(woman ? random.pick(HER_CLOTHES) : random.pick(HIS_CLOTHES));
+    if (!woman && random.fraction() < 0.5) look.look.beard = int(random.integer(2, all::BEARDS));
+    return look;
+}
+
+} // namespace
+
+void face(Group& parent, db::Connection& db, int who, const std::string& name, int sex, bool isPlayer, double x,
+          double y, double size) {
+    constexpr Color STAGE{0.42, 0.3, 0.62}, LEADER{0.86, 0.36, 0.5};
+    if (isPlayer)
+        avatar::face(parent, db, who, x, y, size, LEADER);
+    else
+        avatar::face(parent, portrait(name, sex), sex, x, y, size, STAGE);
+}
+
+void skills(Group& parent, double x, double y, double width, const model::SkillPoints& skills) {
+    constexpr const char* SHORT[] = {"LYR", "FLW", "VOI", "PRD"};
+    double column = width / 4;
+    int best = 0;
+    for (std::string_view key : model::SKILLS) best = std::max(best, model::pointsOf(skills, key));
+    for (size_t i = 0; i < model::SKILLS.size(); i++) {
+        int value = model::pointsOf(skills, model::SKILLS[i]);
+        double middle = x + column * (double(i) + 0.5);
+        kit::label(parent, SHORT[i], middle, y + 6,
+                   {.font = font::semi, .size = 9, .color = color::secondaryLabel, .anchorX = 0.5, .anchorY = 0.5});
+        kit::label(parent, std::to_string(value), middle, y + 23,
+                   {.font = font::black,
+                    .size = 16,
+                    .color = value == best ? page::accent::teal : color::text,
+                    .anchorX = 0.5,
+                    .anchorY = 0.5});
+    }
+}
+
+Color mood(double morale) { return morale >= 60 ? page::accent::teal : morale >= 35 ? color::gold : color::bad; }
+
+std::string pay(const model::BandMember& member) {
+    if (member.isPlayer) return strings::NO_PAY;
+    if (member.share > 0) return std::to_string(member.share) + "% " + strings::ON_SHARE;
+    return "$" + functions::comma(member.pay) + strings::PER_WEEK;
+}
+
+std::string part(const std::string& role, const std::string& trait) {
+    return i18n::tr(role) + "  -  " + i18n::tr(trait);
+}
+
+} // namespace game::band::look
