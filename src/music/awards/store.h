@@ -1,37 +1,125 @@
-// Award ceremonies aren't built yet.
+// The award season as the save holds it: contenders, nominations and winners, campaigns, and all that screens show.
 #pragma once
 
-#include <cstdint>
-#include <optional>
-#include <string>
-#include <vector>
+#include "core/outcome.h"
+#include "music/awards/model.h"
+#include "music/awards/schema.h"
 
 namespace game::db {
 class Connection;
 }
 
-namespace game::awards {
+namespace game::awards::store {
 
-namespace schema {
-inline bool enabled = false;
-}
+using model::AwardCategory;
+using model::Ceremony;
 
-namespace store {
-
-struct Edition {
+struct EditionRef {
     int year = 0, ceremony = 0;
 };
 
-// What an absolute week has brought: a ceremony, or nominations of the player.
-inline std::optional<Edition> pendingShow(db::Connection&, int, int) { return std::nullopt; }
-inline std::optional<Edition> pendingNominations(db::Connection&, int, int) { return std::nullopt; }
+// ---- the season's steps
 
-// What one of the scene's artists has won, newest first.
-struct Win {
-    int year = 0;
-    std::string show, category; // as shown
+struct Contenders {
+    std::vector<model::AwardEntry> entries;
+    model::AwardContext context;
 };
-inline std::vector<Win> artistWins(db::Connection&, int, int64_t) { return {}; }
+Contenders entries(db::Connection&, int who, const Ceremony&, int year);
 
-} // namespace store
-} // namespace game::awards
+struct NightResult {
+    int wins = 0, nominations = 0; // the player's
+    int popularity = 0;
+    double fans = 0;                     // the part by which they have grown
+    std::map<std::string, int> byArtist; // trophies
+    std::map<std::string, std::string> names;
+    const AwardCategory* firstWin = nullptr; // the player's
+};
+// Once for each edition: false and nothing where it has happened already.
+bool nominate(db::Connection&, int who, const Ceremony&, int year, int abs);
+std::optional<NightResult> decide(db::Connection&, int who, const Ceremony&, int year, int abs);
+
+void weekly(db::Connection&, int who, int abs); // whatever is due, or overdue
+
+// ---- campaigns
+
+int campaign(db::Connection&, int who, const Ceremony&, int year); // its level, 0 without one
+
+struct CampaignOption {
+    int level = 0;
+    int64_t cost = 0;
+    int energy = 0;
+    double buzz = 0;
+    bool blocked = false;
+};
+struct CampaignOptions {
+    bool open = false;
+    int booked = 0;
+    std::vector<CampaignOption> options;
+};
+CampaignOptions campaignOptions(db::Connection&, int who, const Ceremony&, int year, int abs);
+Outcome bookCampaign(db::Connection&, int who, int ceremony, int year, int level, int abs);
+
+// ---- what screens show
+
+enum class State { NONE, NOMINATED, DECIDED, SHOWN };
+
+struct EditionCategory {
+    const AwardCategory* category = nullptr;
+    std::vector<model::Nominee> nominees; // the favourite first
+    bool mine = false;                    // the player is among them
+};
+struct EditionView {
+    const Ceremony* ceremony = nullptr;
+    int year = 0;
+    State state = State::NONE;
+    std::vector<EditionCategory> categories; // the player's first
+    bool decided() const { return state >= State::DECIDED; }
+};
+std::optional<EditionView> edition(db::Connection&, int who, int year, int ceremony);
+
+// The next edition of a ceremony.
+struct CalendarRow {
+    const Ceremony* ceremony = nullptr;
+    int year = 0;
+    State state = State::NONE;
+    model::CeremonyDates dates;
+    int weeksToNight = 0, weeksToNominations = 0;
+    int mine = 0, wins = 0;      // the player's nominations and trophies there
+    std::optional<int> lastHeld; // edition
+    bool voting = false;
+    int campaign = 0;
+};
+std::vector<CalendarRow> calendar(db::Connection&, int who, int abs); // by their nights
+
+// What an absolute week has brought: a ceremony, or nominations of the player.
+std::optional<EditionRef> pendingShow(db::Connection&, int who, int abs);
+std::optional<EditionRef> pendingNominations(db::Connection&, int who, int abs);
+void markShown(db::Connection&, int who, int year, int ceremony);
+
+struct AwardTally {
+    int wins = 0, nominations = 0;
+};
+AwardTally tally(db::Connection&, int who); // of all nights so far
+
+struct TrophyItem {
+    int year = 0; // 0: not known
+    std::string title;
+    const AwardCategory* category = nullptr; // of a ceremony
+    int classicId = 0;                       // of a classic yearly award
+};
+struct TrophyShelf {
+    std::string key, name;
+    engine::Color color;
+    std::vector<TrophyItem> items; // newest first
+};
+std::vector<TrophyShelf> trophies(db::Connection&, int who);
+
+struct ArtistWin {
+    int year = 0;
+    const Ceremony* ceremony = nullptr;
+    const AwardCategory* category = nullptr;
+    std::string title;
+};
+std::vector<ArtistWin> artistWins(db::Connection&, int who, int64_t artist); // of the scene; newest first
+
+} // namespace game::awards::store

@@ -1,18 +1,36 @@
-// The halftime show isn't built yet.
+// This year's halftime show: who headlines it, who watched, and what it does to the charts.
 #pragma once
 
-namespace game::db {
+#include "progress/events/engine.h"
+
+#include <cstdint>
+#include <optional>
+#include <string>
+#include <vector>
+
+namespace game {
+struct WeekState;
+struct WeekTotals;
+namespace db {
 class Connection;
 }
+} // namespace game
 
-namespace game::superbowl {
+namespace game::superbowl::store {
 
-namespace model {
-inline constexpr int SHOW_WEEK = 5; // of the year
-}
+struct HalftimeShow {
+    int64_t headliner = 0; // 0: the player
+    std::string name;
+    int64_t payday = 0;
+    int viewers = 0;       // in millions
+    bool cashDone = false; // played and paid
+    bool mine() const { return headliner == 0; }
+};
+std::optional<HalftimeShow> show(db::Connection&, int who);
 
-namespace store {
-inline bool show(db::Connection&, int) { return false; } // whether this year has one
-} // namespace store
+void announce(db::Connection&, int who, const WeekState&);
+void settle(db::Connection&, int who, const WeekState&, WeekTotals&);
 
-} // namespace game::superbowl
+std::vector<events::engine::GenreTrend> trends(db::Connection&, int who);
+
+} // namespace game::superbowl::store

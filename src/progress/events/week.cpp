@@ -9,6 +9,7 @@
 #include "music/charts/schema.h"
 #include "music/era/store.h"
 #include "music/industry/store.h"
+#include "music/superbowl/store.h"
 #include "progress/events/schema.h"
 #include "progress/events/store.h"
 #include "progress/events/strings.h"
@@ -38,6 +39,7 @@ std::vector<GenreTrend> trends(db::Connection& db, int who) {
     };
     append(db.rows<GenreTrend>("SELECT genre, mult, '' FROM trend WHERE who = ? ORDER BY id", who));
     append(game::industry::store::eras(db, who));
+    append(game::superbowl::store::trends(db, who));
     return trends;
 }
 

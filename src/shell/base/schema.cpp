@@ -17,7 +17,7 @@ constexpr const char* TABLES[] = {
     "sex INT, label INT, lyrics INT, flow INT, prod INT, voice INT, jobID INT, jobCash INT, jobWP INT, "
     "jobWeeks INT, subs INT, ig_followers INT, tw_followers INT, level INT, buzzMax INT, buzzX INT)",
     "studio (who INT, micro INT, monitors INT, adapt INT, laptop INT, walls INT, desk INT)",
-    "awards (who INT, awardID INT, year INT, what INT, win INT)",
+    "awards (who INT, awardID INT, year INT, what, win INT)",
     "archive (id INT, name, fullname, age INT, networth INT, active, singles INT, albums INT, yt INT, ig "
     "INT, twitter INT, views INT)",
     "songs (who INT, id INTEGER PRIMARY KEY AUTOINCREMENT, title, album INT, power INT, newviews INT, luck "

@@ -11,6 +11,7 @@
 #include "music/artist/store.h"
 #include "music/artist/strings.h"
 #include "music/awards/store.h"
+#include "music/awards/strings.h"
 #include "music/charts/data.h"
 #include "ui/scene.h"
 
@@ -203,11 +204,13 @@ class ArtistProfile : public Scene {
     double awards(Group& content, double y, double width) {
         constexpr size_t SHOWN = 10;
         if (!awards::schema::enabled) return y;
-        std::vector<awards::store::Win> wins = awards::store::artistWins(db(), who(), artist.id);
+        std::vector<awards::store::ArtistWin> wins = awards::store::artistWins(db(), who(), artist.id);
         if (wins.empty()) return y;
         std::vector<std::vector<Item>> rows;
         for (size_t i = 0; i < std::min(SHOWN, wins.size()); i++)
-            rows.push_back({{std::to_string(wins[i].year), {}}, {wins[i].show, {}}, {wins[i].category, {}}});
+            rows.push_back({{std::to_string(wins[i].year), {}},
+                            {wins[i].ceremony->name, {}},
+                            {awards::strings::category(*wins[i].category), {}}});
         y = look::table(content, look::section(content, y, width, "Awards"), width, {"Year", "Show", "Category"},
                         rows, {0.17, 0.33, 0.5});
         if (wins.size() <= SHOWN) return y;

@@ -7,6 +7,7 @@
 #include "engine/time.h"
 #include "music/awards/store.h"
 #include "music/era/store.h"
+#include "music/superbowl/model.h"
 #include "music/superbowl/store.h"
 #include "progress/events/schema.h"
 #include "progress/liveops/store.h"

@@ -1,0 +1,165 @@
+// The season's two steps: an edition is nominated, then decided, each once.
+#include "career/news.h"
+#include "career/notices.h"
+#include "core/db/transaction.h"
+#include "core/difficulty/effects.h"
+#include "music/awards/store.h"
+#include "music/awards/strings.h"
+
+#include <cmath>
+
+namespace game::awards::store {
+
+namespace {
+
+// Whoever has the most nominations or trophies of an edition; the player wins a tie.
+struct Leader {
+    std::string artist, name;
+    int count = 0;
+};
+Leader leader(const std::map<std::string, int>& counts, const std::map<std::string, std::string>& names) {
+    Leader best;
+    for (const auto& [artist, count] : counts)
+        if (count > best.count || (count == best.count && artist == model::PLAYER))
+            best = {artist, names.at(artist), count};
+    return best;
+}
+
+void headline(db::Connection& db, int who, int abs, const std::string& text) {
+    career::report(db, who, time::calendar::yearOf(abs), time::calendar::weekOf(abs), "award", text);
+}
+
+// What has won is heard on playlists again: a song, or all of an album.
+void liftSongs(db::Connection& db, int who, const model::Nominee& winner) {
+    if (!db.has("song_state") || (winner.kind != model::Kind::SONG && winner.kind != model::Kind::ALBUM)) return;
+    db.exec(
+        "UPDATE song_state SET plWeeks = MAX(COALESCE(plWeeks, 0), ?), plMult = MAX(COALESCE(plMult, 1), ?) WHERE "
+        "who = ? AND kind = 'song' AND id IN (SELECT id FROM songs WHERE who = ? AND CASE WHEN ? THEN id ELSE "
+        "album END = ?)",
+        model::BUMP_WEEKS, model::BUMP_MULT, who, who, winner.kind == model::Kind::SONG, winner.ref);
+}
+
+} // namespace
+
+bool nominate(db::Connection& db, int who, const Ceremony& ceremony, int year, int abs) {
+    if (db.value<bool>("SELECT EXISTS (SELECT 1 FROM award_ceremony WHERE who = ? AND year = ? AND ceremony = ?)",
+                       who, year, ceremony.id))
+        return false;
+    Contenders season = entries(db, who, ceremony, year);
+    std::map<std::string, int> counts;
+    std::map<std::string, std::string> names;
+    db::transaction::run(db, [&] {
+        for (const AwardCategory& category : ceremony.categories)
+            for (const model::Nominee& one : model::shortlist(ceremony, category, season.entries, season.context)) {
+                counts[one.artist]++;
+                names[one.artist] = one.artistName;
+                db.exec(
+                    "INSERT INTO award_nominee VALUES (?, ?, ?, ?, ?, ?, ?, ?, ?, ?, ?, ?, ?, ?, ?, ?, ?, ?, 0)",
+                    who, year, ceremony.id, category.id, one.rank, catalog::name(one.kind), one.ref, one.npc,
+                    one.artist, one.artistName, one.title, one.genre, one.parts.chart, one.parts.audience,
+                    one.parts.craft, one.parts.buzz, one.score, one.odds);
+                if (!one.npc)
+                    db.exec("INSERT INTO awards (who, awardID, year, what, win) VALUES (?, ?, ?, ?, 0)", who,
+                            catalog::awardId(ceremony.id, category.id), year, one.title);
+            }
+        db.exec("INSERT INTO award_ceremony VALUES (?, ?, ?, 'nominated', ?, ?)", who, year, ceremony.id, abs,
+                model::dates(ceremony, year).ceremonyAbs);
+        if (counts.contains(model::PLAYER))
+            db.exec("UPDATE data SET popularity = MIN(100, popularity + ?) WHERE who = ?",
+                    model::NOMINATION_POPULARITY, who);
+
+        auto mine = counts.find(model::PLAYER);
+        if (mine != counts.end())
+            week::notify(db, who, strings::NOMINATED_NOTE(ceremony.name, mine->second), week::Weight::TRIUMPH);
+        else
+            week::notify(db, who, strings::NOMINATED_NONE(ceremony.name));
+        if (Leader first = leader(counts, names); first.count >= 2)
+            headline(db, who, abs, strings::HEAD_LEADS(first.name, ceremony.name, first.count));
+        else if (first.count == 1)
+            headline(db, who, abs, strings::HEAD_NOMINEES(ceremony.name));
+    });
+    return true;
+}
+
+std::optional<NightResult> decide(db::Connection& db, int who, const Ceremony& ceremony, int year, int abs) {
+    constexpr int MOST_POPULARITY = 20;
+    constexpr double MOST_GROWTH = 1.1;
+    std::optional<EditionView> night = edition(db, who, year, ceremony.id);
+    if (!night || night->state != State::NOMINATED) return {};
+    // In the order of the evening: who has won before is weighed down by it.
+    std::ranges::sort(night->categories, {}, [](const EditionCategory& held) { return held.category; });
+
+    model::AwardContext context{.who = who, .year = year};
+    context.playerFactor = model::playerFactor(
+        difficulty::effects::bars(db.value<double>("SELECT COALESCE(level, 1) FROM data WHERE who = ?", who)));
+    if (int level = campaign(db, who, ceremony, year); level > 0)
+        context.campaign = model::CAMPAIGN_BUZZ[size_t(level) - 1];
+
+    NightResult result;
+    double growth = 1;
+    db::transaction::run(db, [&] {
+        for (EditionCategory& held : night->categories) {
+            const model::Nominee& winner =
+                held.nominees[model::decideNight(held.nominees, ceremony, *held.category, context)];
+            for (const model::Nominee& one : held.nominees) {
+                db.exec(
+                    "UPDATE award_nominee SET score = ?, odds = ?, won = ? WHERE who = ? AND year = ? AND ceremony "
+                    "= ? AND category = ? AND rank = ?",
+                    one.score, one.odds, one.won, who, year, ceremony.id, held.category->id, one.rank);
+                result.nominations += !one.npc;
+            }
+            result.byArtist[winner.artist]++;
+            result.names[winner.artist] = winner.artistName;
+            if (winner.npc) continue;
+            result.wins++;
+            if (!result.firstWin) result.firstWin = held.category;
+            model::WinEffect effect = model::winEffect(ceremony, *held.category);
+            result.popularity += effect.popularity;
+            growth *= 1 + effect.fans;
+            db.exec("UPDATE awards SET win = 1 WHERE who = ? AND awardID = ? AND year = ?", who,
+                    catalog::awardId(ceremony.id, held.category->id), year);
+            liftSongs(db, who, winner);
+        }
+        growth = std::min(growth, MOST_GROWTH);
+        result.fans = growth - 1;
+        result.popularity = std::min(result.popularity, MOST_POPULARITY);
+        if (result.popularity > 0)
+            db.exec("UPDATE data SET popularity = MIN(100, popularity + ?) WHERE who = ?", result.popularity, who);
+        if (growth > 1 && db.has("listener_base"))
+            db.exec("UPDATE listener_base SET fans = fans * ? WHERE who = ?", growth, who);
+        db.exec(
+            "UPDATE award_ceremony SET state = 'decided', heldAbs = ? WHERE who = ? AND year = ? AND ceremony = ?",
+            abs, who, year, ceremony.id);
+
+        if (result.wins > 0)
+            week::notify(db, who, strings::NIGHT_NOTE(ceremony.name, result.wins, result.nominations),
+                         week::Weight::TRIUMPH);
+        else if (result.nominations > 0)
+            week::notify(db, who, strings::NIGHT_NOTHING(ceremony.name, result.nominations), week::Weight::NEWS);
+        if (Leader first = leader(result.byArtist, result.names); first.count >= 3)
+            headline(db, who, abs, strings::HEAD_SWEEP(first.name, ceremony.name, first.count));
+        else if (result.firstWin)
+            headline(db, who, abs,
+                     strings::HEAD_WIN(result.names.at(model::PLAYER), strings::category(*result.firstWin),
+                                       ceremony.name));
+        else if (first.count > 0)
+            headline(db, who, abs, strings::HEAD_NIGHT(ceremony.name, first.name));
+    });
+    return result;
+}
+
+void weekly(db::Connection& db, int who, int abs) {
+    constexpr int GRACE = 8; // weeks in which a missed night is held after all
+    int now = time::calendar::yearOf(abs);
+    for (const Ceremony& ceremony : catalog::ceremonies())
+        for (int year : {now, now + 1}) {
+            if (!model::held(ceremony, year)) continue;
+            model::CeremonyDates when = model::dates(ceremony, year);
+            if (when.nominationAbs <= abs && abs < when.ceremonyAbs)
+                nominate(db, who, ceremony, year, abs);
+            else if (when.ceremonyAbs <= abs && abs < when.ceremonyAbs + GRACE)
+                decide(db, who, ceremony, year, abs);
+        }
+}
+
+} // namespace game::awards::store

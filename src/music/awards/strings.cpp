@@ -1,0 +1,16 @@
+#include "music/awards/strings.h"
+
+#include "core/time/calendar.h"
+
+namespace game::awards::strings {
+
+std::string month(int week) { return MONTHS[size_t(time::calendar::monthOf(week) - 1)]; }
+
+std::string category(const catalog::AwardCategory& category) {
+    constexpr std::string_view MARK = "{genre}";
+    std::string name = Text(category.key);
+    if (size_t mark = name.find(MARK); mark != name.npos) name.replace(mark, MARK.size(), category.genre);
+    return name;
+}
+
+} // namespace game::awards::strings

@@ -1,0 +1,64 @@
+// What the award season says.
+#pragma once
+
+#include "core/i18n/i18n.h"
+#include "music/awards/catalog.h"
+
+#include <array>
+
+namespace game::awards::strings {
+
+using Text = i18n::TextOf<"awards">;
+
+// ---- notices and headlines
+inline constexpr Text NOMINATED_NOTE = "Nominations for # are out: you have #!",
+                      NOMINATED_NONE = "Nominations for # are out. You were not nominated this time.",
+                      HEAD_LEADS = "# leads # with # nominations", HEAD_NOMINEES = "Nominations are out for #",
+                      NIGHT_NOTE = "#: you won # of your # nominations.",
+                      NIGHT_NOTHING = "#: no trophy this time, # nominations.", HEAD_WIN = "# wins # at #",
+                      HEAD_SWEEP = "# sweeps # with # trophies", HEAD_NIGHT = "#: the big winner is #";
+
+// ---- the season
+inline constexpr Text HUB_TITLE = "Awards", HUB_TROPHIES = "Trophy Cabinet", HUB_NOMS = "Nominations",
+                      HUB_IN_WEEKS = "in # weeks", HUB_NOMINATIONS_OUT = "Nominations out",
+                      HUB_NOMINATIONS_IN = "Nominations in # weeks", HUB_HELD = "Held", HUB_REPLAY = "Watch Again",
+                      HUB_YOUR = "# for you",
+                      HUB_NONE_YET = "No nominations yet. Release music and climb the charts: every ceremony looks "
+                                     "at the year before it.",
+                      HUB_FYC = "For Your Consideration",
+                      HUB_FYC_NOTE =
+                          "Voting is open for #. A campaign raises your buzz with the voters until the night.",
+                      HUB_FYC_BOOKED = "Campaign booked: #", HUB_VOTE_JURY = "Academy vote",
+                      HUB_VOTE_FANS = "Fan vote", HUB_VOTE_NUMBERS = "By the charts", NEXT_UP = "Next up",
+                      THE_SEASON = "The season", NOW = "Now", TONIGHT = "Tonight", WIN_RATE = "Win rate",
+                      ALL_SHOWS = "All shows", VOTING_OPEN = "Voting open", BOOK = "Book for #", WEEK = "Week #";
+inline constexpr std::array<Text, 3> TIERS{"Screenings", "Ad Campaign", "Full Season"};
+inline constexpr std::array<Text, 12> MONTHS{"Jan", "Feb", "Mar", "Apr", "May", "Jun",
+                                             "Jul", "Aug", "Sep", "Oct", "Nov", "Dec"};
+
+// ---- nominations
+inline constexpr Text NOM_TITLE = "Nominees", NOM_FAVOURITE = "FAVOURITE", NOM_YOU = "YOU", NOM_WON = "WINNER",
+                      NOM_NONE = "The nominations are not out yet.", NOMS_LINE = "# nominations · # wins",
+                      NOT_NOMINATED_SHORT = "Not nominated this year", NIGHT_IN = "The night in # weeks";
+
+// ---- the night
+inline constexpr Text SHOW_TONIGHT = "LIVE TONIGHT", SHOW_WINNER_IS = "And the winner is…",
+                      SHOW_TAP = "Tap to continue", SHOW_SKIP = "Skip", SHOW_FAVOURITE = "The favourite takes it",
+                      SHOW_UPSET = "An upset!", SHOW_RESULTS = "Tonight's Results",
+                      SHOW_BIG_WINNERS = "BIG WINNERS", SHOW_WINS_OF = "# of #",
+                      SHOW_EFFECT = "+# popularity, +#% fans",
+                      SHOW_NOT_NOMINATED = "You weren't nominated tonight. Every show looks at the year before it: "
+                                           "release music and climb the charts.",
+                      SHOW_DONE = "Done", SHOW_CATEGORY_OF = "Category # of #",
+                      OPEN_CATEGORIES = "# categories tonight", MORE = "+# more";
+
+// ---- the cabinet
+inline constexpr Text CAB_TITLE = "Trophy Cabinet", CAB_EMPTY = "No trophies yet.",
+                      CAB_CLASSIC = "Music Awards (classic)", CAB_REELS = "Golden Reel Awards", CAB_FOR = "for #",
+                      TROPHIES = "Trophies", CAB_TOTAL = "across # shows", CLOSE = "Close";
+
+std::string month(int week); // of the year
+
+std::string category(const catalog::AwardCategory&);
+
+} // namespace game::awards::strings

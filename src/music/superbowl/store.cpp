@@ -1,0 +1,91 @@
+#include "music/superbowl/store.h"
+
+#include "career/news.h"
+#include "career/notices.h"
+#include "career/state.h"
+#include "core/db/connection.h"
+#include "music/charts/genres.h"
+#include "music/superbowl/model.h"
+#include "music/superbowl/schema.h"
+#include "music/superbowl/strings.h"
+
+namespace game::superbowl::store {
+
+namespace {
+
+std::optional<HalftimeShow> read(db::Connection& db, int who, int year) {
+    auto show =
+        db.row<HalftimeShow>("SELECT headliner, '', payday, viewers, cashDone FROM superbowl_year WHERE who = "
+                             "? AND year = ? ORDER BY id DESC LIMIT 1",
+                             who, year);
+    if (show && show->mine()) show->name = db.value<std::string>("SELECT name FROM data WHERE who = ?", who);
+    if (show && !show->mine() && db.has("npc_artist"))
+        show->name = db.value<std::string>("SELECT name FROM npc_artist WHERE id = ?", show->headliner);
+    return show;
+}
+
+// Nothing where nobody could headline it.
+std::optional<HalftimeShow> plan(db::Connection& db, int who, const WeekState& state) {
+    int fame = week::state::NO_FAME_TIER - state.fameTier;
+    HalftimeShow show;
+    if (state.alive() && model::headlines(fame)) {
+        show.payday = model::payday(fame);
+        show.viewers = model::viewers(fame);
+    } else {
+        if (!db.has("npc_artist")) return {};
+        auto star = db.row<int64_t, double>(
+            "SELECT id, power FROM npc_artist WHERE who = ? ORDER BY power DESC, id LIMIT 1", who);
+        if (!star) return {};
+        show.headliner = std::get<int64_t>(*star);
+        show.viewers = model::viewersOf(std::get<double>(*star));
+    }
+    db.exec("INSERT INTO superbowl_year VALUES (?, NULL, ?, ?, ?, ?, 0)", who, state.year, show.headliner,
+            show.payday, show.viewers);
+    return read(db, who, state.year);
+}
+
+} // namespace
+
+std::optional<HalftimeShow> show(db::Connection& db, int who) {
+    if (!schema::enabled) return {};
+    return read(db, who, db.value<int>("SELECT year FROM data WHERE who = ?", who));
+}
+
+void announce(db::Connection& db, int who, const WeekState& state) {
+    if (read(db, who, state.year)) return;
+    std::optional<HalftimeShow> show = plan(db, who, state);
+    if (!show) return;
+    std::string text = strings::SUNDAY + " " + strings::HEADLINE + " " + (show->mine() ? strings::YOU : show->name);
+    career::report(db, who, state.year, state.week, "trend", text);
+    week::notify(db, who, text, show->mine() ? week::Weight::TRIUMPH : week::Weight::ROUTINE);
+}
+
+void settle(db::Connection& db, int who, const WeekState& state, WeekTotals& totals) {
+    std::optional<HalftimeShow> show = read(db, who, state.year);
+    if (!show) show = plan(db, who, state);
+    if (!show || show->cashDone) return;
+    db.exec("UPDATE superbowl_year SET cashDone = 1 WHERE who = ? AND year = ?", who, state.year);
+    std::string lead = strings::AFTER + " " + std::to_string(show->viewers) + strings::MILLION + " ";
+    auto tell = [&](const std::string& story, const std::string& notice, week::Weight weight) {
+        career::report(db, who, state.year, state.week, "chart", lead + story);
+        week::notify(db, who, lead + notice, weight);
+    };
+    if (!show->mine())
+        return tell(show->name.empty() ? strings::ACTNOTE : show->name, strings::WATCHED, week::Weight::ROUTINE);
+    totals.earn("HALFTIME SHOW", show->payday);
+    db.exec("UPDATE data SET popularity = MIN(100, popularity + ?) WHERE who = ?", model::REWARD_POPULARITY, who);
+    if (db.has("listener_base"))
+        db.exec("UPDATE listener_base SET fans = fans * ?, casual = casual * ? WHERE who = ?",
+                1 + model::FANS_BONUS, 1 + model::CASUAL_BONUS, who);
+    tell(strings::YOUR_SHOW, strings::YOU_OWNED, week::Weight::TRIUMPH);
+}
+
+std::vector<events::engine::GenreTrend> trends(db::Connection& db, int who) {
+    std::vector<events::engine::GenreTrend> trends;
+    if (!schema::enabled || db.value<int>("SELECT week FROM data WHERE who = ?", who) != model::SHOW_WEEK)
+        return trends;
+    for (std::string_view genre : charts::genres::LIST) trends.push_back({std::string(genre), model::HYPE, ""});
+    return trends;
+}
+
+} // namespace game::superbowl::store

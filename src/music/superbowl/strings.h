@@ -1,0 +1,19 @@
+// What is said of the halftime show.
+#pragma once
+
+#include "core/i18n/i18n.h"
+
+namespace game::superbowl::strings {
+
+using Text = i18n::TextOf<"superbowl">;
+
+inline constexpr Text SUPERBOWL = "SUPER BOWL", SUBTITLE = "THE HALFTIME SHOW OF THE YEAR",
+                      SUNDAY = "Super Bowl Sunday:", HEADLINE = "The halftime show is here -",
+                      YOU = "YOU headline it.", ACTNOTE = "the biggest act of the business",
+                      AFTER = "The halftime show drew", MILLION = " million", VIEWERS = "watched, live",
+                      YOUR_SHOW = "viewers.", YOU_OWNED = "You owned the night.",
+                      WATCHED = "You watched from the stands.", PAYDAY = "HALFTIME PAY",
+                      FANS = "New listeners arrived with the show.", POPULARITY = "POPULARITY",
+                      WATCH = "IT'S YOUR TURN NEXT YEAR", CLOSE = "BACK TO THE LOCKER ROOM";
+
+} // namespace game::superbowl::strings
