@@ -1,0 +1,59 @@
+// What the award screens draw alike: the colours of a show, its emblem and statuette, the stage, and the hall's
+// sounds.
+#pragma once
+
+#include "ui/kit.h"
+
+namespace game::awards::look {
+
+// On every endless motion of these screens, so that one call ends them all.
+inline constexpr const char* TAG = "awardsLook";
+
+Color mix(Color from, Color to, double part);
+
+struct AwardPalette {
+    Color main;  // titles, bars, borders
+    Color deep;  // panels
+    Color stage; // the floor
+    Color light, dark;
+    Color ink; // on main and light
+};
+AwardPalette palette(Color main = ui::theme::color::gold);
+Gradient metal(Color color, engine::Toward toward = engine::Toward::DOWN);
+
+// A soft light around (x, y); `flat` presses it together.
+Ref<Image> glow(Group& parent, double x, double y, double radius, Color color, double intensity = 0.5,
+                double flat = 1);
+// The same, and it swells for ever, with motion on.
+void breathe(Ref<Object> light, double scale = 1.1, double time = 1800);
+
+// The picture of a show, centred on (x, y); the cup for a key that has none.
+Ref<Image> emblem(Group& parent, const std::string& key, double x, double y, double size);
+// Standing on (x, y).
+Ref<Image> statuette(Group& parent, const std::string& key, double x, double y, double height, bool muted = false);
+
+// Curtains, lamps and the backs of the first rows, behind the whole screen. Dust moves in the light with motion on.
+void stage(Group& parent, Color color, int seed = 11);
+
+std::string caps(const std::string& text); // in capitals with air between them
+
+struct ChipOptions {
+    double size = 10, pad = 18, height = 22;
+    Color ink = engine::WHITE;
+    Paint fill = Color{1, 1, 1, 0.12};
+    std::optional<Color> stroke;
+    double anchorX = 0.5; // 0: begins at x; 1: ends there
+    double fit = 0;       // the text becomes smaller, until the chip is no wider
+};
+struct Chip {
+    Ref<Group> group;
+    double width = 0;
+};
+Chip chip(Group& parent, const std::string& text, double x, double y, const ChipOptions& options = {});
+
+// The effects of the hall share four channels: a fifth one ends the oldest. They follow the phone's switch.
+int sound(const std::string& name, double volume = 1, double duration = 0); // the channel, or 0
+void fadeSound(int channel, double time = 400);
+void stopSounds();
+
+} // namespace game::awards::look
