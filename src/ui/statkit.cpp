@@ -386,7 +386,7 @@ Range weeks(const std::string& key) {
 }
 
 double range(Group& parent, double x, double y, double w, const std::string& key,
-             std::function<void(std::optional<int> weeks)> onChange) {
+             std::function<void(std::optional<int> weeks)> onChange, const RangeOptions& options) {
     constexpr double HEIGHT = 30, GAP = 6;
     constexpr Color ON_ACCENT{0.05, 0.07, 0.1};
     size_t chosen = weeks(key).index, count = std::size(RANGES);
@@ -394,9 +394,8 @@ double range(Group& parent, double x, double y, double w, const std::string& key
     for (size_t i = 0; i < count; i++) {
         double left = x + i * (width + GAP);
         bool current = i == chosen;
-        Ref<Rect> pill =
-            kit::surface(parent, left, y, width, HEIGHT,
-                         {.radius = HEIGHT / 2, .paint = current ? color::accent : color::surfaceRaised});
+        Ref<Rect> pill = kit::surface(parent, left, y, width, HEIGHT,
+                                      {.radius = HEIGHT / 2, .paint = current ? options.accent : options.ground});
         kit::label(parent, RANGES[i].label, left + width / 2, y + HEIGHT / 2,
                    {.font = font::black,
                     .size = 11,

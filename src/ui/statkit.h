@@ -127,8 +127,11 @@ struct Range {
 // The range chosen last on the pages that share a key, as long as the game runs.
 Range weeks(const std::string& key);
 // Four buttons to choose it; the caller draws its page again. Answers the height to go on.
+struct RangeOptions {
+    Color accent = theme::color::accent, ground = theme::color::surfaceRaised;
+};
 double range(Group& parent, double x, double y, double w, const std::string& key,
-             std::function<void(std::optional<int> weeks)> onChange);
+             std::function<void(std::optional<int> weeks)> onChange, const RangeOptions& options = {});
 
 // One played week of a career.
 struct StatsPoint {

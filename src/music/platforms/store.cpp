@@ -125,16 +125,14 @@ std::vector<Song> songs(db::Connection& db, int who, int service) {
         bool discovery, canvas, spatial, lyrics;
     };
     std::vector<Song> songs;
-    for (Row& row : db.rows<Row>("SELECT s.id, title, album, month, year, COALESCE(luck, 1), COALESCE(quality, 1), "
-                                 "(COALESCE(s.lyrics, 5) + "
-                                 "COALESCE(flow, 5) + COALESCE(prod, 5) + COALESCE(voice, 5)) / 4.0, w0, w0 + w1 + "
-                                 "w2 + w3 AS month4, total, "
-                                 "saves, discovery, canvas, spatial, o.lyrics FROM songs s LEFT JOIN platform_song "
-                                 "p ON p.who = s.who AND "
-                                 "platform = ? AND songId = s.id LEFT JOIN platform_opt o ON o.who = s.who AND "
-                                 "o.songId = s.id WHERE s.who = ? "
-                                 "AND released = 1 ORDER BY COALESCE(month4, 0) DESC, s.id DESC",
-                                 key(service), who)) {
+    for (Row& row : db.rows<Row>(
+             "SELECT s.id, title, album, month, year, COALESCE(luck, 1), COALESCE(quality, 1), (COALESCE(s.lyrics, "
+             "5) + "
+             "COALESCE(flow, 5) + COALESCE(prod, 5) + COALESCE(voice, 5)) / 4.0, w0, w0 + w1 + w2 + w3 AS weeks4, "
+             "total, saves, discovery, canvas, spatial, o.lyrics FROM songs s LEFT JOIN platform_song p ON p.who = "
+             "s.who AND platform = ? AND p.songId = s.id LEFT JOIN platform_opt o ON o.who = s.who AND o.songId = "
+             "s.id WHERE s.who = ? AND released = 1 ORDER BY COALESCE(weeks4, 0) DESC, s.id DESC",
+             key(service), who)) {
         Options options{row.discovery, row.canvas, row.spatial, row.lyrics};
         int age = streams::lifecycle::age(me.week, me.year, row.week, row.year);
         double appeal = streams::audience::appeal({row.luck, row.quality, row.skill});

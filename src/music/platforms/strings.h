@@ -20,10 +20,10 @@ inline constexpr Text PITCH_WON = "was picked by the editors for", PITCH_LOST = 
 // ---- answers to what the player does
 inline constexpr Text DONE = "Done", ALREADY = "You have this already", IN_JAIL = "Not from prison",
                       ONE_PITCH = "One pitch at a time: wait for their answer",
-                      NO_UNRELEASED = "Only unreleased songs can be pitched",
+                      NO_UNRELEASED = "There is no unreleased song to pitch",
                       PITCHED = "Pitched. They decide when it is out", PINNED = "Pinned to your page",
                       RUNNING = "Running", NEED_RELEASE = "Release a song first",
-                      RADIO_NEED = "Needs popularity 30", COOLDOWN = "Again in # weeks",
+                      RADIO_NEED = "Needs popularity 30", COOLDOWN = "Weeks to wait: #",
                       LIVE_DONE = "+$# and # new fans", DECLINED = "Declined",
                       OFFER_VOID = "The song is out already: the offer is off", ACCEPTED = "Accepted";
 
@@ -65,7 +65,7 @@ inline constexpr Text VOICE = "Older songs",
                       STORE = "Store", UNITS = "albums sold",
                       STORE_INFO = "Fans buy your CDs and vinyl here, most of all in an album's first eight weeks.",
                       PRIME = "Prime Day", PRIME_NOW = "Today: three times the store sales",
-                      PRIME_IN = "In # weeks", LIVE = "Livestream",
+                      PRIME_IN = "Weeks to go: #", LIVE = "Livestream",
                       LIVE_INFO = "Play a set for everybody who is at home.", GO_LIVE = "Go live",
                       EDITORS = "Editors";
 inline constexpr Text RADIO = "Radio",

@@ -3,14 +3,15 @@
 //
 //     const view::Skin& skin = view::skin(catalog::PEAR);
 //     view::ground(view(), skin);
-//     double y = view::tabs(content, 0, width, {"MUSIC", "RADIO"}, 0, [this](size_t tab) { ... }, skin.accent, skin);
-//     double inside = view::card(content, y, width, 150, skin, "MONTHLY LISTENERS");
+//     double y = view::tabs(content, 0, width, {"MUSIC", "RADIO"}, 0, [this](size_t tab) { ... }, skin.accent,
+//     skin); double inside = view::card(content, y, width, 150, skin, "MONTHLY LISTENERS");
 //     ui::statkit::line(content, 14, inside, width - 28, 90, values, {.color = skin.accent, .ground = skin.panel});
 //
 // Functions with a y answer the y of what follows.
 #pragma once
 
 #include "ui/kit.h"
+#include "ui/statkit.h"
 
 #include <cstdint>
 
@@ -19,9 +20,9 @@ namespace game::platforms::view {
 using ui::kit::Handler;
 
 struct Skin {
-    Color accent, onAccent; // what the service is known by, and words on it
-    Color ink, panel;       // the ground, and cards on it
-    Color dim, off;         // second words; tracks and what can't be tapped
+    Color accent, onAccent;         // what the service is known by, and words on it
+    Color ink, panel;               // the ground, and cards on it
+    Color dim, off;                 // second words; tracks and what can't be tapped
     std::optional<Color> glow = {}; // light from above
 };
 const Skin& skin(int service); // of the catalogue
@@ -32,6 +33,10 @@ void ground(Group& view, const Skin&); // behind a whole page
 std::string money(int64_t dollars); // "$1,234"
 std::string percent(double part);   // "12%"
 
+// What stands behind a value that a finger points at in a chart of so many weeks: "3 weeks ago".
+std::function<std::string(size_t i)> weeksAgo(const std::vector<double>& values);
+
+std::string brief(int service);                                               // its name where there is little room
 Ref<Group> icon(Group& parent, int service, double x, double y, double size); // around (x, y)
 
 // One pill for each side of a page.
@@ -46,6 +51,7 @@ double note(Group& parent, double x, double y, double width, const std::string& 
 struct Figure {
     std::string caption, value, line;
     Color color = ui::theme::color::text;
+    std::optional<ui::statkit::Delta> delta = {}; // before the line
 };
 double figures(Group& parent, double y, double width, const std::vector<Figure>&, const Skin&); // side by side
 
@@ -54,9 +60,13 @@ struct Pill {
     std::string label;
     Color color;
     Handler onTap = {};
-    double width = 0; // at least
+    double width = 0; // as its words need
 };
 double pill(Group& parent, double right, double middle, const Pill&, const Skin&); // its width
+
+// As wide as the page; `quiet` for one that isn't the page's main way on.
+double button(Group& parent, double y, double width, const std::string& label, Handler onTap, const Skin&,
+              bool quiet = false);
 
 struct Bar {
     std::string label, value;
@@ -67,9 +77,10 @@ double bar(Group& parent, double y, double width, const Bar&, const Skin&); // a
 
 // A song, or something else with a picture, in a card of its own.
 struct Row {
-    std::string cover; // a picture of the documents; "" for none
+    std::string cover = {}; // a picture of the documents ...
+    int service = -1;       // ... or a service's icon
     std::string title, subtitle, value;
-    std::optional<Color> subtitleColor = {};
+    std::optional<Color> subtitleColor = {}, valueColor = {};
     Pill button = {};
     Handler onTap = {};
 };
