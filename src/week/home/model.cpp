@@ -63,9 +63,8 @@ Layout layout(const ui::home_prefs::HomePrefs& prefs, double top, double bottom,
 bool isFromAbroad(const std::string& notice) {
     for (const char* start : {"FIRST CHART ENTRY IN ", "#1 IN ", "VISAS AND WORK PERMITS"})
         if (notice.starts_with(start)) return true;
-    const std::vector<std::string>& countries = world::catalog::LIST;
-    return std::any_of(countries.begin(), countries.end(), [&](const std::string& code) {
-        return notice.find(" IN " + engine::utf8::upper(world::catalog::name(code, 1)) + ":") != std::string::npos;
+    return std::ranges::any_of(world::catalog::LIST, [&](const world::catalog::Country& country) {
+        return notice.find(" IN " + engine::utf8::upper(std::string(country.names[0])) + ":") != std::string::npos;
     });
 }
 
