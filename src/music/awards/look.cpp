@@ -6,6 +6,8 @@
 #include "engine/shapes.h"
 #include "engine/text.h"
 #include "engine/time.h"
+#include "music/charts/look.h"
+#include "ui/avatar.h"
 #include "ui/motion.h"
 #include "ui/phone_prefs.h"
 #include "ui/sounds.h"
@@ -78,9 +80,8 @@ Ref<Image> glow(Group& parent, double x, double y, double radius, Color color, d
 
 void breathe(Ref<Object> light, double scale, double time) {
     if (light && motion::enabled())
-        engine::move(
-            light, {.xScale = scale, .yScale = scale},
-            {.time = time, .easing = engine::ease::inOutSine, .times = 0, .thereAndBack = true, .tag = TAG});
+        engine::move(light, {.xScale = scale, .yScale = scale},
+                     {.time = time, .easing = engine::ease::inOutSine, .times = 0, .thereAndBack = true});
 }
 
 Ref<Image> emblem(Group& parent, const std::string& key, double x, double y, double size) {
@@ -156,7 +157,7 @@ void stage(Group& parent, Color color, int seed) {
         double time = between(1400, 2600), delay = between(0, 1200), dim = between(0.02, 0.1),
                rise = between(4, 12);
         engine::move(mote, {.y = y - rise, .alpha = dim},
-                     {.time = time, .delay = delay, .times = 0, .thereAndBack = true, .tag = TAG});
+                     {.time = time, .delay = delay, .times = 0, .thereAndBack = true});
     }
 }
 
@@ -191,6 +192,33 @@ Chip chip(Group& parent, const std::string& text, double x, double y, const Chip
     group->x = x + (0.5 - options.anchorX) * width;
     group->y = y;
     return {group, width};
+}
+
+void button(Group& parent, const std::string& text, const engine::Box& place, const AwardPalette& palette,
+            kit::Handler onTap) {
+    Ref<Group> group = parent.add<Group>();
+    group->x = place.x + place.width / 2;
+    group->y = place.y + place.height / 2;
+    Ref<Rect> ground = group->add<Rect>(place.width, place.height, place.height / 2);
+    ground->fill = Gradient{palette.light, palette.main};
+    kit::label(group, text, 0, 0,
+               {.style = theme::type::button, .color = palette.ink, .centred = true, .fit = place.width - 32});
+    kit::onTap(ground, std::move(onTap), group);
+}
+
+// ---- nominees
+
+Names names(const model::Nominee& nominee) {
+    bool work = nominee.kind != model::Kind::ARTIST && nominee.kind != model::Kind::SOCIAL;
+    if (!work || nominee.title == nominee.artistName) return {nominee.artistName, ""};
+    return {nominee.title, nominee.artistName};
+}
+
+void face(Group& parent, db::Connection& db, int who, const model::Nominee& nominee, double x, double y,
+          double size) {
+    if (!nominee.npc) return avatar::face(parent, db, who, x, y, size, metal(theme::color::tint));
+    int64_t id = std::strtoll(nominee.artist.c_str() + 1, nullptr, 10);
+    charts::look::avatar(parent, nominee.artistName, id, x - size / 2, y - size / 2, size, size / 2);
 }
 
 // ---- sounds

@@ -2,12 +2,14 @@
 // sounds.
 #pragma once
 
+#include "music/awards/model.h"
 #include "ui/kit.h"
 
-namespace game::awards::look {
+namespace game::db {
+class Connection;
+}
 
-// On every endless motion of these screens, so that one call ends them all.
-inline constexpr const char* TAG = "awardsLook";
+namespace game::awards::look {
 
 Color mix(Color from, Color to, double part);
 
@@ -50,6 +52,22 @@ struct Chip {
     double width = 0;
 };
 Chip chip(Group& parent, const std::string& text, double x, double y, const ChipOptions& options = {});
+
+void button(Group& parent, const std::string& text, const engine::Box& place, const AwardPalette& palette,
+            ui::kit::Handler onTap);
+
+// ---- nominees
+
+// Works are named before their artists, who otherwise stand alone.
+struct Names {
+    std::string first, second;
+};
+Names names(const model::Nominee& nominee);
+// The player's face, or another's initials; (x, y) is the middle.
+void face(Group& parent, db::Connection& db, int who, const model::Nominee& nominee, double x, double y,
+          double size);
+
+// ---- sounds
 
 // The effects of the hall share four channels: a fifth one ends the oldest. They follow the phone's switch.
 int sound(const std::string& name, double volume = 1, double duration = 0); // the channel, or 0

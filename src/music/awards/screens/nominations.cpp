@@ -1,0 +1,220 @@
+// NOMINEES of one edition: who may win, and after the night who has won.
+#include "career/state.h"
+#include "core/functions.h"
+#include "engine/shapes.h"
+#include "engine/text.h"
+#include "engine/time.h"
+#include "music/awards/look.h"
+#include "music/awards/store.h"
+#include "music/awards/strings.h"
+#include "ui/motion.h"
+#include "ui/page.h"
+#include "ui/scene.h"
+
+#include <algorithm>
+#include <cmath>
+
+namespace game::awards {
+
+namespace {
+
+using namespace ui;
+using model::Nominee;
+namespace color = theme::color;
+namespace font = theme::font;
+
+constexpr double INSET = 16;
+
+class Nominations : public Scene {
+    std::optional<store::EditionView> edition;
+    look::AwardPalette palette;
+    bool overlay = false;
+
+    void create(const Params& params) override {
+        edition = store::edition(db(), who(), params["year"].whole(), params["ceremony"].whole());
+        palette = edition ? look::palette(edition->ceremony->color) : look::palette();
+        overlay = params["overlay"].truth();
+        page::backdrop(view());
+        double top =
+            page::header(view(), edition ? edition->ceremony->shortName : strings::NOM_TITLE,
+                         {.onBack = [this] { leave(); }, .subtitle = edition ? std::to_string(edition->year) : ""});
+        if (!edition || edition->categories.empty()) {
+            page::nothing(view(), top, strings::NOM_NONE, "images/ui/award.png", palette.main);
+        } else {
+            page::scroll(view(), top, [this](Group& content, double width) {
+                double y = card(content, width);
+                for (const store::EditionCategory& one : edition->categories) y = category(content, y, width, one);
+                return y;
+            });
+            if (overlay) look::sound("shutter", 0.6);
+        }
+        functions::mask(view());
+    }
+
+    void leave() {
+        if (overlay) return scenes::closeOverlay();
+        leaveTo(params()["back"].text("awards_hub"), {{"back", params()["hubBack"]}});
+    }
+
+    void watchAgain() {
+        leaveTo("ceremony", {{"year", edition->year},
+                             {"ceremony", edition->ceremony->id},
+                             {"replay", true},
+                             {"back", "nominations"},
+                             {"backParams", params()}});
+    }
+
+    // ---- the show
+
+    std::string status() const {
+        if (overlay) return strings::HUB_NOMINATIONS_OUT;
+        const catalog::Ceremony& show = *edition->ceremony;
+        if (edition->decided()) return strings::HUB_HELD + " · " + strings::WEEK(show.week);
+        int left = model::dates(show, edition->year).ceremonyAbs - week::state::stored(db(), who()).abs();
+        return left > 0 ? strings::NIGHT_IN(left) : strings::TONIGHT;
+    }
+
+    double card(Group& content, double width) {
+        constexpr double EMBLEM = 92, BUTTON = 44;
+        const catalog::Ceremony& show = *edition->ceremony;
+        bool replay = edition->decided() && !overlay;
+        int nominations = 0, wins = 0;
+        for (const store::EditionCategory& one : edition->categories)
+            for (const Nominee& nominee : one.nominees) {
+                nominations += !nominee.npc;
+                wins += !nominee.npc && nominee.won;
+            }
+
+        Ref<Group> card = content.add<Group>();
+        Ref<Rect> ground = kit::surface(card, 0, 0, width, 0,
+                                        {.paint = Gradient{look::mix(show.color, color::background, 0.48),
+                                                           look::mix(show.color, color::background, 0.9)}});
+        ground->stroke = engine::Stroke{.paint = show.color.withAlpha(0.5), .width = 1};
+        double x = width - INSET - EMBLEM / 2, room = width - 3 * INSET - EMBLEM, y = INSET + 11;
+        look::breathe(look::glow(card, x, INSET + EMBLEM / 2, EMBLEM * 0.8, show.color));
+        look::emblem(card, show.key, x, INSET + EMBLEM / 2, EMBLEM);
+        look::chip(card, status(), INSET, y, {.anchorX = 0, .fit = room});
+        Ref<Label> name = kit::label(card, show.name, INSET, y + 20, {.style = theme::type::title, .width = room});
+        y = name->y + name->height() + 6;
+        const auto& vote = show.vote == catalog::Vote::FANS      ? strings::HUB_VOTE_FANS
+                           : show.vote == catalog::Vote::NUMBERS ? strings::HUB_VOTE_NUMBERS
+                                                                 : strings::HUB_VOTE_JURY;
+        kit::label(card, std::to_string(edition->year) + " · " + vote, INSET, y,
+                   {.style = theme::type::footnote, .color = color::text.withAlpha(0.7), .fit = room});
+        y += 22;
+        std::string mine = nominations == 0     ? strings::NOT_NOMINATED_SHORT
+                           : edition->decided() ? strings::NOMS_LINE(nominations, wins)
+                                                : strings::HUB_YOUR(nominations);
+        kit::label(card, mine, INSET, y,
+                   {.font = font::semi,
+                    .size = 15,
+                    .color = nominations ? look::mix(color::tint, engine::WHITE, 0.35) : color::text.withAlpha(0.6),
+                    .fit = room});
+        y = std::max(y + 20, INSET + EMBLEM) + INSET;
+        if (replay) {
+            look::button(card, strings::HUB_REPLAY, {INSET, y, width - 2 * INSET, BUTTON}, palette,
+                         [this] { watchAgain(); });
+            y += BUTTON + INSET;
+        }
+        ground->h = y;
+        return y + 12;
+    }
+
+    // ---- its categories
+
+    double category(Group& content, double y, double width, const store::EditionCategory& one) {
+        constexpr double HEAD = 44, ROW = 60;
+        std::vector<Nominee> nominees = one.nominees;
+        std::ranges::stable_sort(nominees, [](const Nominee& a, const Nominee& b) {
+            if (a.won != b.won) return a.won;
+            return a.odds != b.odds ? a.odds > b.odds : a.rank < b.rank;
+        });
+        Ref<Group> card = content.add<Group>();
+        card->y = y;
+        double height = HEAD + ROW * double(nominees.size()) + 6;
+        Ref<Rect> ground = kit::surface(card, 0, 0, width, height);
+        if (one.mine) ground->stroke = engine::Stroke{.paint = color::tint, .width = 1.5};
+        kit::label(
+            card, look::caps(strings::category(*one.category)), INSET, HEAD / 2 + 2,
+            {.font = font::bold, .size = 13, .color = palette.main, .anchorY = 0.5, .fit = width - 2 * INSET});
+        for (size_t i = 0; i < nominees.size(); i++) {
+            double top = HEAD + ROW * double(i);
+            if (i > 0) kit::rect(card, INSET + 46, top, width - INSET - 46, 0.5, color::separator);
+            edition->decided() ? result(card, top, width, ROW, nominees[i])
+                               : chance(card, top, width, ROW, nominees[i], i);
+        }
+        return y + height + 10;
+    }
+
+    // Face and names; `right` is where the row's figures begin.
+    void names(Group& card, double middle, double right, const Nominee& one, bool tellsYou, Color tone) {
+        constexpr double FACE = 36;
+        look::face(card, db(), who(), one, INSET + FACE / 2, middle, FACE);
+        look::Names names = look::names(one);
+        if (!one.npc && tellsYou)
+            names.second =
+                names.second.empty() ? std::string(strings::NOM_YOU) : names.second + " · " + strings::NOM_YOU;
+        double x = INSET + FACE + 10, room = right - x - 8;
+        kit::label(card, names.first, x, names.second.empty() ? middle : middle - 9,
+                   {.font = font::semi, .size = 16, .color = tone, .anchorY = 0.5, .fit = room});
+        if (!names.second.empty())
+            kit::label(card, names.second, x, middle + 9,
+                       {.style = theme::type::footnote, .anchorY = 0.5, .fit = room});
+    }
+
+    void chance(Group& card, double top, double width, double height, const Nominee& one, size_t place) {
+        constexpr double FIGURES = 96;
+        bool favourite = place == 0;
+        double figures = favourite ? FIGURES : 56;
+        double middle = top + height / 2 - 4, right = width - INSET;
+        names(card, middle, right - figures, one, true, one.npc ? color::text : color::tint);
+        kit::label(card, std::to_string(int(std::floor(one.odds * 100 + 0.5))) + "%", right,
+                   favourite ? middle - 10 : middle,
+                   {.font = font::black,
+                    .size = 17,
+                    .color = favourite ? palette.main : color::secondaryLabel,
+                    .anchorX = 1,
+                    .anchorY = 0.5});
+        if (favourite)
+            look::chip(card, strings::NOM_FAVOURITE, right, middle + 10,
+                       {.size = 8,
+                        .pad = 12,
+                        .height = 16,
+                        .ink = palette.ink,
+                        .fill = palette.main,
+                        .anchorX = 1,
+                        .fit = FIGURES});
+        double x = INSET + 46, track = right - x, full = std::max(4.0, track * one.odds);
+        kit::rect(card, x, top + height - 9, track, 3, color::fill, 1.5);
+        Ref<Rect> bar = kit::rect(card, x, top + height - 9, full, 3, one.npc ? palette.main : color::tint, 1.5);
+        if (!motion::enabled()) return;
+        bar->w = 4;
+        engine::move(bar, {.width = full},
+                     {.time = 520, .delay = 200 + 50 * double(place + 1), .easing = engine::ease::outCubic});
+    }
+
+    void result(Group& card, double top, double width, double height, const Nominee& one) {
+        constexpr double EMBLEM = 40;
+        double middle = top + height / 2, right = width - INSET;
+        if (!one.won) return names(card, middle, right, one, true, one.npc ? color::secondaryLabel : color::tint);
+        Ref<Rect> band = kit::rect(card, 0, top, width, height, palette.main);
+        band->fill = Gradient{palette.main.withAlpha(0.32), palette.main.withAlpha(0.02), engine::Toward::RIGHT};
+        kit::rect(card, 0, top + 6, 3, height - 12, palette.main, 1.5);
+        look::emblem(card, edition->ceremony->key, right - EMBLEM / 2 + 4, middle, EMBLEM);
+        double chip = look::chip(card, strings::NOM_WON, right - EMBLEM, middle,
+                                 {.size = 9,
+                                  .pad = 14,
+                                  .height = 19,
+                                  .ink = palette.ink,
+                                  .fill = look::metal(palette.main),
+                                  .anchorX = 1})
+                          .width;
+        names(card, middle, right - EMBLEM - chip, one, false, one.npc ? color::text : color::tint);
+    }
+};
+
+const scenes::Entry<Nominations>
+    nominations("nominations", "SELECT year, ceremony FROM award_ceremony ORDER BY year DESC, ceremony LIMIT 1");
+
+} // namespace
+} // namespace game::awards
