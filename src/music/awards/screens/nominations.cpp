@@ -214,7 +214,7 @@ class Nominations : public Scene {
 };
 
 const scenes::Entry<Nominations>
-    nominations("nominations", "SELECT year, ceremony FROM award_ceremony ORDER BY year DESC, ceremony LIMIT 1");
+    nominations("nominations", "SELECT year, ceremony FROM award_ceremony ORDER BY year DESC, ceremony");
 
 } // namespace
 } // namespace game::awards

@@ -36,6 +36,9 @@ class Superbowl : public Scene {
             page::scroll(
                 view(), top, [&](Group& content, double width) { return draw(content, width, *show); },
                 CLOSE + page::MARGIN + page::GAP);
+        else
+            page::nothing(view(), top, "Nobody has been announced yet. The show is in week 5.", "images/ui/award.png",
+                          color::gold);
         motion::stagger(rows, 220, 70);
 
         theme::ScreenRect screen = theme::screen();
@@ -44,7 +47,7 @@ class Superbowl : public Scene {
                                        width, CLOSE, {.radius = CLOSE / 2, .paint = color::gold});
         kit::label(view(), strings::CLOSE, screen.centerX, screen.bottom - page::MARGIN - CLOSE / 2,
                    {.style = theme::type::button, .color = engine::BLACK, .centred = true, .fit = width - 32});
-        kit::onTap(close, [] { scenes::closeOverlay(); });
+        kit::onTap(close, [this] { scenes::overlayOpen() ? scenes::closeOverlay() : leaveTo("home"); });
         functions::mask(view());
     }
 
@@ -80,7 +83,7 @@ class Superbowl : public Scene {
 
     static double stadium(Group& content, double width) {
         constexpr double SHAPE = 400.0 / 720, BAR = 34;
-        double height = std::min(width * SHAPE, theme::screen().height * 0.34);
+        double height = std::min(width * SHAPE, theme::screen().height * 0.26);
         Ref<Rect> picture = content.add<Rect>(width, height + BAR, theme::radius::card);
         picture->anchorX = picture->anchorY = 0;
         picture->fill = color::gold;
