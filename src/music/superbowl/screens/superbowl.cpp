@@ -37,8 +37,7 @@ class Superbowl : public Scene {
                 view(), top, [&](Group& content, double width) { return draw(content, width, *show); },
                 CLOSE + page::MARGIN + page::GAP);
         else
-            page::nothing(view(), top, "Nobody has been announced yet. The show is in week 5.", "images/ui/award.png",
-                          color::gold);
+            page::nothing(view(), top, "Week 5 will tell who plays.", "images/ui/award.png", color::gold);
         motion::stagger(rows, 220, 70);
 
         theme::ScreenRect screen = theme::screen();
