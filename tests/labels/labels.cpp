@@ -21,10 +21,10 @@ TEST(LabelOffers, ComeFromTheLabelsThatSignSuchAnArtist) {
     EXPECT_EQ(model::eligible(2), (std::vector<int>{1, 2, 3, 4, 5, 6, 7, 8, 9, 10, 11, 13, 14}));
     for (auto [money, rounded] : {std::pair{505, 500}, {523, 520}, {99, 99}, {100, 100}, {1'234'567, 1'200'000}})
         EXPECT_EQ(model::roundAdvance(money), rounded);
-    // Label 2 of 2, 2 LP, 1 EP, 2 + 1 + 3 singles, mood 95; 20, 12 and 3 weeks each, 2 spare months.
-    scriptChance({0.5, 0.25, 0.5, 0.5, 0, 0.9, 0.5, 0.5, 0.5, 0.5, 0.5});
-    EXPECT_EQ(text(model::draw(chance(), 50, 12).value()), "2: $15000 2/1/6 156");
-    EXPECT_FALSE(model::draw(chance(), 0, 1));
+    // 2 LP, 1 EP, 2 + 1 + 3 singles, mood 95; 20, 12 and 3 weeks each, 2 spare months.
+    scriptChance({0.25, 0.5, 0.5, 0, 0.9, 0.5, 0.5, 0.5, 0.5, 0.5});
+    EXPECT_EQ(text(model::draw(chance(), 2, 50, 12).value()), "2: $15000 2/1/6 156");
+    EXPECT_FALSE(model::draw(chance(), 1, 0, 1));
 }
 
 TEST(LabelOffers, ChangeWithTheChosenTerms) {

@@ -21,11 +21,10 @@ int64_t roundAdvance(int64_t money) {
     return money / unit * unit;
 }
 
-std::optional<Offer> draw(Random& random, double popularity, int fameTier) {
+std::optional<Offer> draw(Random& random, int label, double popularity, int fameTier) {
     constexpr int64_t LEAST = 500;
-    std::vector<int> ids = eligible(fameTier);
     Offer offer;
-    offer.id = random.pick(ids);
+    offer.id = label;
     offer.lp = int(random.integer(1, 4));
     offer.ep = int(random.integer(0, 2));
     offer.singles = int(random.integer(1, 2));

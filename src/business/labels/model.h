@@ -17,7 +17,7 @@ using Offer = business::terms::LabelOffer;
 std::vector<int> eligible(int fameTier); // ids of the labels that would sign this artist
 int64_t roundAdvance(int64_t money);     // to its first two digits
 // Nothing when the advance isn't worth a contract.
-std::optional<Offer> draw(Random& random, double popularity, int fameTier);
+std::optional<Offer> draw(Random& random, int label, double popularity, int fameTier);
 
 struct Date {
     int week = 1, year = 0;

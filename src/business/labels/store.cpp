@@ -2,6 +2,8 @@
 
 #include "business/business/schema.h"
 #include "business/business/store.h"
+#include "business/labelco/rights.h"
+#include "business/labelco/schema.h"
 #include "business/labels/catalog.h"
 #include "business/labels/model.h"
 #include "career/purse.h"
@@ -11,15 +13,21 @@
 #include "core/random.h"
 #include "week/studio/store.h"
 
+#include <algorithm>
+
 namespace game::labels::store {
 
 static void makeOffers(db::Connection& db, int who, int fameTier) {
     double popularity = db.value<double>("SELECT popularity FROM data WHERE who = ?", who);
     int64_t attempts = chance().integer(1, 5);
-    for (int64_t i = 0; i < attempts; i++)
-        if (auto offer = model::draw(chance(), popularity, fameTier))
+    std::vector<int> labels = model::eligible(fameTier);
+    for (; attempts > 0 && !labels.empty(); attempts--) {
+        int label = chance().pick(labels);
+        std::erase(labels, label); // each makes up its mind once
+        if (auto offer = model::draw(chance(), label, popularity, fameTier))
             db.exec("INSERT INTO contracts (who, lid, lp, ep, si, money, weeks) VALUES (?, ?, ?, ?, ?, ?, ?)", who,
                     offer->id, offer->lp, offer->ep, offer->singles, offer->money, offer->weeks);
+    }
 }
 
 std::vector<Listed> board(db::Connection& db, int who, int fameTier) {
@@ -29,11 +37,11 @@ std::vector<Listed> board(db::Connection& db, int who, int fameTier) {
         std::vector<Listed> listed;
         for (const LabelOffer& offer : db.rows<LabelOffer>(
                  "SELECT lid, money, lp, ep, si, weeks FROM contracts WHERE who = ? ORDER BY id", who)) {
-            auto known = market.find(offer.id);
+            auto known = std::ranges::find(market, offer.id, &labelco::store::Label::id);
             if (known == market.end())
                 listed.push_back({offer, std::nullopt});
-            else if (known->second.owner != "acquired")
-                listed.push_back({offer, known->second});
+            else if (known->independent()) // and not bought by the player's label
+                listed.push_back({offer, *known});
         }
         return listed;
     });
@@ -42,7 +50,14 @@ std::vector<Listed> board(db::Connection& db, int who, int fameTier) {
 std::vector<TermOption> options(db::Connection& db, int who) {
     if (!business::schema::enabled) return {};
     double level = db.value<double>("SELECT level FROM data WHERE who = ?", who);
-    return business::terms::options(business::store::tierScore(db, who), difficulty::profiles::get(level).pay);
+    int tierScore = business::store::tierScore(db, who);
+    double pay = difficulty::profiles::get(level).pay;
+    auto options = business::terms::options(tierScore, pay);
+    if (labelco::schema::enabled) {
+        auto rights = business::terms::rightsOptions(tierScore, pay);
+        options.insert(options.end(), rights.begin(), rights.end());
+    }
+    return options;
 }
 
 Outcome sign(db::Connection& db, int who, const LabelOffer& offer, const TermOption* term) {
@@ -56,10 +71,11 @@ Outcome sign(db::Connection& db, int who, const LabelOffer& offer, const TermOpt
                 label.name, agreed.lp, agreed.ep, agreed.singles, agreed.weeks, agreed.money, label.studio,
                 label.promo, label.off, agreed.money, who);
         purse::earn(db, who, agreed.money);
-        if (term)
-            db.exec("INSERT INTO label_terms (who, labelId, share, key) "
-                    "SELECT who, id, ?, ? FROM labels WHERE who = ? AND now = 1",
-                    functions::fixed(term->share, 4), std::string(term->key), who);
+        if (!term) return done();
+        int64_t contract = db.value<int64_t>("SELECT id FROM labels WHERE who = ? AND now = 1", who);
+        db.exec("INSERT INTO label_terms (who, labelId, share, key) VALUES (?, ?, ?, ?)", who, contract,
+                functions::fixed(term->share, 4), term->key);
+        if (term->masters != TermOption::Masters::UNSAID) labelco::rights::onSign(db, who, contract);
         return done();
     });
 }

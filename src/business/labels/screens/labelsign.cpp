@@ -1,4 +1,5 @@
 // The contract that a label offers: its terms to choose from, what it asks and gives, and the line to sign on.
+#include "business/labelco/strings.h"
 #include "business/labels/catalog.h"
 #include "business/labels/look.h"
 #include "business/labels/model.h"
@@ -93,6 +94,7 @@ class LabelSign : public Scene {
         y = look::card(content, y, width, strings::SHARE,
                        {dot(percent(1 - (term() ? term()->share : USUAL)) + " " + strings::OF_VIEWS),
                         dot("20% " + strings::OF_CONCERTS)});
+        if (term() && term()->masters != TermOption::Masters::UNSAID) y = rights(content, y, width, *term());
         return look::card(
             content, y, width, strings::MEANWHILE,
             {dot(strings::MORE_CONCERTS),
@@ -100,6 +102,16 @@ class LabelSign : public Scene {
              dot(i18n::tr(catalog::PROMOTIONS.at(size_t(label.promo - 1))) + " " + strings::FREE_PROMOTION),
              dot(std::to_string(label.off) + "% " + strings::DISCOUNT),
              {strings::DISCOUNT_TOO}});
+    }
+
+    static double rights(Group& content, double y, double width, const TermOption& term) {
+        namespace says = labelco::strings::rights;
+        bool mine = term.masters == TermOption::Masters::ARTIST;
+        std::vector<look::Line> lines{{"· " + std::string(term.licenseWeeks > 0 ? says::LICENSED
+                                                          : mine                ? says::YOURS
+                                                                                : says::LABELS)}};
+        if (term.cut360 > 0) lines.push_back({"· " + says::CUT_360(percent(term.cut360)), color::bad});
+        return look::card(content, y, width, says::TITLE, lines);
     }
 
     double draw(Group& content, double y, double width, size_t i) {

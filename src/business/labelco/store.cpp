@@ -1,0 +1,263 @@
+#include "business/labelco/store.h"
+
+#include "business/labelco/catalog.h"
+#include "business/labelco/deals.h"
+#include "business/labelco/empire.h"
+#include "business/labelco/schema.h"
+#include "business/labelco/strings.h"
+#include "career/purse.h"
+#include "career/record.h"
+#include "core/db/transaction.h"
+#include "core/difficulty/effects.h"
+#include "engine/base/utf8.h"
+#include "music/charts/catalog.h"
+#include "music/era/store.h"
+
+#include <algorithm>
+#include <cmath>
+
+namespace game::labelco::store {
+
+using catalog::PLAYER_ID;
+using engine::utf8::upper;
+
+namespace {
+
+const std::string LABEL =
+    "SELECT id, name, owner, prestige, founded, genre, share, (SELECT COUNT(*) FROM label_roster "
+    "r WHERE r.who = c.who AND state = 'active' AND labelId = c.id) FROM label_co c ";
+
+// Releases that are older don't score.
+int alive(db::Connection& db, int who, charts::catalog::Kind kind) {
+    return empire::nowAbs(db, who) - 1 - charts::catalog::chart(kind).life;
+}
+
+} // namespace
+
+std::optional<Label> label(db::Connection& db, int who, int id) {
+    if (!schema::enabled) return {};
+    return db.row<Label>(LABEL + "WHERE who = ? AND id = ?", who, id);
+}
+
+std::optional<Label> mine(db::Connection& db, int who) { return label(db, who, PLAYER_ID); }
+
+std::vector<Label> labels(db::Connection& db, int who) {
+    if (!schema::enabled) return {};
+    return db.rows<Label>(LABEL + "WHERE who = ? ORDER BY share DESC, prestige DESC, id", who);
+}
+
+Revenues revenues(db::Connection& db, int who) {
+    if (!db.has("npc_artist")) return {};
+    using charts::catalog::Kind;
+    std::unordered_map<int64_t, std::pair<int64_t, int64_t>> sold;
+    auto sum = [&](Kind kind) {
+        return db.rows<int64_t, int64_t>("SELECT artist, SUM(score) FROM " + charts::catalog::chart(kind).releases +
+                                             " WHERE who = ? AND t0 > ? AND score > 0 GROUP BY artist",
+                                         who, alive(db, who, kind));
+    };
+    for (auto [artist, streams] : sum(Kind::SONGS)) sold[artist].first = streams;
+    for (auto [artist, units] : sum(Kind::ALBUMS)) sold[artist].second = units;
+    Revenues revenues;
+    for (auto& [artist, both] : sold) revenues[artist] = model::revenue(both.first, both.second);
+    return revenues;
+}
+
+std::vector<Artist> roster(db::Connection& db, int who, int label) {
+    if (!schema::enabled) return {};
+    Revenues money = revenues(db, who);
+    auto artists = db.rows<Artist>(
+        "SELECT a.id, name, genre, power, MAX(untilAbs - ?, 0), 0 FROM label_roster r JOIN npc_artist a ON a.id = "
+        "artist WHERE r.who = ? AND state = 'active' AND labelId = ? ORDER BY power DESC, a.id",
+        empire::nowAbs(db, who), who, label);
+    for (Artist& artist : artists)
+        if (auto found = money.find(artist.id); found != money.end()) artist.revenue = found->second;
+    return artists;
+}
+
+std::vector<Release> discography(db::Connection& db, int who, int label, int limit) {
+    if (!schema::enabled) return {};
+    auto since = [&](int oldest) {
+        std::string sql;
+        for (auto [table, album] : {std::pair{"npc_songs", "0"}, {"npc_albums", "1"}})
+            sql += std::string("SELECT s.title, a.name, ") + album + ", t0, score, strength FROM " + table +
+                   " s CROSS JOIN label_roster r ON r.who = s.who AND r.artist = s.artist AND labelId = ?2 AND t0 "
+                   "BETWEEN since AND untilAbs JOIN npc_artist a ON a.id = s.artist WHERE s.who = ?1 AND t0 > ?3 "
+                   "UNION ALL ";
+        // The player releases on the own label whatever no other label holds.
+        sql += "SELECT s.title, d.name, 0, s.year * 48 + s.month AS t0, s.views, 0 FROM songs s JOIN data d ON "
+               "d.who = "
+               "s.who JOIN label_co c ON c.who = s.who AND c.id = ?2 AND c.owner = 'player' WHERE s.who = ?1 AND "
+               "s.released = 1 AND COALESCE(s.label, 0) = 0 AND s.year * 48 + s.month >= MAX(founded * 48, ?3) "
+               "ORDER BY 4 DESC LIMIT ?4";
+        return db.rows<Release>(sql, who, label, oldest, limit);
+    };
+    constexpr int RECENT = 96; // weeks: enough for most labels, and quickly read
+    auto recent = since(empire::nowAbs(db, who) - RECENT);
+    return int(recent.size()) == limit ? recent : since(0);
+}
+
+std::vector<double> history(db::Connection& db, int who, int label) {
+    if (!schema::enabled) return {};
+    return db.rows<double>("SELECT share FROM label_share WHERE who = ? AND labelId = ? ORDER BY abs", who, label);
+}
+
+std::vector<Books> finances(db::Connection& db, int who, int weeks) {
+    auto books = db.rows<Books>("SELECT abs, income, costs FROM label_week WHERE who = ? ORDER BY abs DESC LIMIT ?",
+                                who, weeks);
+    std::ranges::reverse(books);
+    return books;
+}
+
+std::map<int64_t, double> boosts(db::Connection& db, int who) {
+    if (!schema::enabled) return {};
+    staff::Effects effects = empire::effects(db, who);
+    double reach = empire::reach(db, who);
+    std::map<int64_t, double> boosts;
+    for (auto [artist, label, marketing, prestige] : db.rows<int64_t, int, int, double>(
+             "SELECT artist, labelId, marketing, prestige FROM label_roster r JOIN label_co c ON c.who = r.who AND "
+             "c.id = labelId WHERE r.who = ? AND state = 'active'",
+             who))
+        boosts[artist] = label == PLAYER_ID
+                             ? staff::lift(catalog::marketing(marketing).lift, effects) * effects.strength * reach
+                             : 1 + 0.15 * (prestige - 50) / 100;
+    return boosts;
+}
+
+double priceFactor(db::Connection& db, int who) {
+    return difficulty::effects::factorOf(db, who, &difficulty::profiles::DifficultyProfile::prices, 1);
+}
+int64_t price(db::Connection& db, int who, int64_t amount) {
+    return int64_t(std::floor(double(amount) * priceFactor(db, who)));
+}
+
+// ---- the player's label
+
+std::vector<std::string> nameOptions(db::Connection& db, int who) {
+    std::string stage = career::record(db, who).name;
+    std::vector<std::string> names;
+    for (const char* pattern : catalog::NAMES) names.push_back(i18n::fill(pattern, {stage.empty() ? "My" : stage}));
+    return names;
+}
+
+Outcome found(db::Connection& db, int who, size_t name, std::string_view genre) {
+    return db::transaction::run(db, [&]() -> Outcome {
+        career::Record me = career::record(db, who);
+        if (!schema::enabled || !me.exists()) return refuse("");
+        if (mine(db, who)) return refuse("YOU ALREADY HAVE A LABEL");
+        if (!me.free()) return refuse("NOT POSSIBLE FROM PRISON");
+        if (me.popularity < catalog::FOUND.popularity)
+            return refuse("NEEDS POPULARITY " + std::to_string(catalog::FOUND.popularity));
+        if (Outcome paid = purse::pay(db, who, {.cash = price(db, who, catalog::FOUND.cost)}); !paid) return paid;
+        constexpr int PRESTIGE = 30;
+        auto names = nameOptions(db, who);
+        db.exec("INSERT INTO label_co VALUES (?, ?, ?, 'player', ?, ?, ?, 0)", who, PLAYER_ID,
+                names[name < names.size() ? name : 0], PRESTIGE, me.year,
+                genre.empty() ? charts::genres::DEFAULT : genre);
+        return done(strings::hq::FOUNDED);
+    });
+}
+
+std::vector<Candidate> candidates(db::Connection& db, int who) {
+    constexpr int SOON = 8; // weeks
+    if (!schema::enabled || !db.has("npc_artist")) return {};
+    career::Record today = career::record(db, who);
+    double prices = priceFactor(db, who);
+    auto inactive = era::store::inactive(db, who, today.year);
+    std::vector<Candidate> found;
+    for (auto& [artist, name, genre, power, label, until] :
+         db.rows<int64_t, std::string, std::string, int, int, int>(
+             "SELECT a.id, name, genre, power, labelId, untilAbs FROM npc_artist a LEFT JOIN label_roster r ON "
+             "r.who = "
+             "a.who AND r.artist = a.id AND state = 'active' WHERE a.who = ? AND (labelId IS NULL OR (labelId != ? "
+             "AND "
+             "untilAbs <= ?)) ORDER BY power DESC, a.id",
+             who, PLAYER_ID, today.abs() + SOON)) {
+        if (inactive.contains(artist)) continue;
+        model::ArtistAsk ask = model::ask(power);
+        ask.advance = int64_t(std::floor(double(ask.advance) * prices));
+        found.push_back({artist, name, genre, power, label, label ? std::max(until - today.abs(), 0) : 0, ask});
+    }
+    return found;
+}
+
+Outcome offer(db::Connection& db, int who, int64_t artist, std::string_view offerKey) {
+    return db::transaction::run(db, [&]() -> Outcome {
+        auto own = mine(db, who);
+        if (!own) return refuse(strings::FOUND_FIRST);
+        auto kind = std::ranges::find(catalog::OFFERS, offerKey, &catalog::Offer::key);
+        auto all = candidates(db, who);
+        auto candidate = std::ranges::find(all, artist, &Candidate::artist);
+        if (kind == catalog::OFFERS.end() || candidate == all.end()) return refuse("NOT AVAILABLE");
+
+        const model::ArtistAsk& ask = candidate->ask;
+        int64_t advance = int64_t(std::floor(double(ask.advance) * kind->advance));
+        double royalty = ask.royalty + kind->royalty;
+        if (Outcome able = purse::afford(db, who, {.cash = advance}); !able) return able;
+        staff::Effects effects = empire::effects(db, who);
+        if (kind->needsLegal > 0) {
+            if (effects.legal < kind->needsLegal) return refuse(strings::NEED_LEGAL_2);
+            ChartRandom mood = empire::random(db, who, "360:" + std::to_string(artist));
+            if (!deals::accepts360(candidate->power, mood)) return refuse(strings::NO_360);
+        }
+
+        double value = model::offerValue(advance, royalty, ask, own->prestige, own->share) * effects.offer *
+                       empire::appeal(db, who, candidate->genre);
+        ChartRandom random = empire::random(db, who, "offer:" + std::to_string(artist));
+        double best = 0;
+        std::optional<Label> rival;
+        for (const Label& other : labels(db, who)) {
+            if (!other.independent()) continue;
+            // Both are drawn each time, so that nobody's bid depends on who else is interested.
+            double interest = random.fraction(), bid = model::rivalBid(other.prestige, other.share, random);
+            if (interest >= (other.genre == candidate->genre ? 1 : 0.6) || bid <= best) continue;
+            best = bid;
+            rival = other;
+        }
+
+        int now = empire::nowAbs(db, who);
+        if (best > value) {
+            if (candidate->label == 0)
+                sign(db, who, {rival->id, artist, now, now + ask.weeks, ask.royalty, ask.advance});
+            return inVain(upper(candidate->name) + " CHOSE " + upper(rival->name));
+        }
+        if (Outcome paid = purse::pay(db, who, {.cash = advance}); !paid) return paid;
+        sign(db, who, {PLAYER_ID, artist, now, now + ask.weeks, royalty, advance, 75, 2});
+        if (kind->key == "deal360")
+            db.exec("INSERT INTO label_deal VALUES (?, ?, '360', ?, ?)", who, artist, deals::CUT360, now);
+        return done(upper(candidate->name) + " SIGNED!");
+    });
+}
+
+Outcome setMarketing(db::Connection& db, int who, int64_t artist, int tier) {
+    tier = std::clamp(tier, 1, int(catalog::MARKETING.size()));
+    if (!db.exec("UPDATE label_roster SET marketing = ? WHERE who = ? AND artist = ? AND labelId = ? AND state = "
+                 "'active'",
+                 tier, who, artist, PLAYER_ID))
+        return refuse(strings::NOT_YOURS);
+    return done();
+}
+
+Outcome drop(db::Connection& db, int who, int64_t artist) {
+    return db::transaction::run(db, [&]() -> Outcome {
+        if (!empire::rosterRow(db, who, artist)) return refuse(strings::NOT_YOURS);
+        leave(db, who, artist, empire::nowAbs(db, who));
+        return done(strings::DROPPED);
+    });
+}
+
+// ---- contracts
+
+void leave(db::Connection& db, int who, int64_t artist, int now) {
+    db.exec(
+        "UPDATE label_roster SET state = 'left', untilAbs = ? WHERE who = ? AND artist = ? AND state = 'active'",
+        now, who, artist);
+    db.exec("DELETE FROM label_deal WHERE who = ? AND artist = ?", who, artist); // it belonged to that contract
+}
+
+void sign(db::Connection& db, int who, const Contract& c) {
+    leave(db, who, c.artist, c.since);
+    db.exec("INSERT INTO label_roster VALUES (?, ?, ?, ?, ?, ?, ?, ?, ?, 'active')", who, c.label, c.artist,
+            c.since, c.until, c.royalty, c.advance, c.morale, c.marketing);
+}
+
+} // namespace game::labelco::store

@@ -1,0 +1,270 @@
+// The label market's week: who earned what, whose contracts end, and how the player's own label does.
+#include "business/labelco/catalog.h"
+#include "business/labelco/deals.h"
+#include "business/labelco/empire.h"
+#include "business/labelco/rights.h"
+#include "business/labelco/schema.h"
+#include "career/notices.h"
+#include "career/pipeline.h"
+#include "core/db/batch.h"
+#include "core/difficulty/effects.h"
+#include "core/time/calendar.h"
+#include "music/era/store.h"
+
+#include <algorithm>
+#include <cmath>
+#include <set>
+
+namespace game::labelco {
+
+namespace {
+
+using catalog::PLAYER_ID;
+using week::notify;
+using week::Weight;
+
+struct Contract {
+    int64_t artist = 0;
+    int label = 0, until = 0;
+    double royalty = 0, morale = 0;
+    int marketing = 1;
+    std::string name;
+    int power = 0;
+};
+
+class Week {
+public:
+    Week(db::Connection& db, int who, const WeekState& state, WeekTotals& totals)
+        : db(db), who(who), state(state), totals(totals), next(empire::nowAbs(db, who)) {}
+
+    void run() {
+        rights::week(db, who, state);
+        revenues = store::revenues(db, who);
+        contracts = db.rows<Contract>(
+            "SELECT artist, labelId, untilAbs, royalty, COALESCE(morale, 60), marketing, name, power FROM "
+            "label_roster r "
+            "JOIN npc_artist a ON a.id = artist WHERE r.who = ? AND state = 'active' ORDER BY r.rowid",
+            who);
+        bool own = store::mine(db, who).has_value();
+        own_ =
+            model::revenue(db.value<int64_t>("SELECT SUM(newviews) FROM songs WHERE who = ? AND released = 1 AND "
+                                             "COALESCE(label, 0) = 0",
+                                             who),
+                           0);
+        market(own);
+        if (own) label();
+        endContracts();
+        signArtists();
+    }
+
+private:
+    db::Connection& db;
+    const int who;
+    const WeekState& state; // of the week that is over ...
+    WeekTotals& totals;
+    const int next; // ... and the one that begins
+    store::Revenues revenues;
+    std::vector<Contract> contracts;
+    int64_t own_ = 0; // what the player's own songs earned without a label
+    std::vector<store::Label> labels;
+
+    int64_t revenue(int64_t artist) const {
+        auto found = revenues.find(artist);
+        return found == revenues.end() ? 0 : found->second;
+    }
+
+    // Market shares follow the money, and a label's name follows its place in the market.
+    void market(bool own) {
+        constexpr int INDEPENDENT = 0, SNAPSHOT = 4; // weeks
+        std::map<int, int64_t> money{{INDEPENDENT, 0}};
+        for (auto [artist, earned] : revenues) money[INDEPENDENT] += earned;
+        for (const Contract& contract : contracts) {
+            money[contract.label] += revenue(contract.artist);
+            money[INDEPENDENT] -= revenue(contract.artist);
+        }
+        money[own ? PLAYER_ID : INDEPENDENT] += own_;
+        std::map<int, double> shares = model::shares(money);
+
+        labels = store::labels(db, who);
+        for (store::Label& label : labels) label.share = shares[label.id];
+        std::ranges::stable_sort(labels, std::greater(), &store::Label::share);
+        bool snapshot = next % SNAPSHOT == 1;
+        auto keep = [&](int label, double share) {
+            if (snapshot) db.exec("INSERT INTO label_share VALUES (?, ?, ?, ?)", who, next, label, share);
+        };
+        for (size_t i = 0; i < labels.size(); i++) {
+            store::Label& label = labels[i];
+            label.prestige = model::prestige(label.prestige, label.share, int(i) + 1, int(labels.size()));
+            db.exec("UPDATE label_co SET share = ?, prestige = ? WHERE who = ? AND id = ?",
+                    db::batch::number(label.share), db::batch::number(label.prestige), who, label.id);
+            keep(label.id, label.share);
+        }
+        keep(INDEPENDENT, shares[INDEPENDENT]);
+    }
+
+    // ---- the player's label
+
+    std::set<int64_t> artistsSince(int abs) {
+        std::set<int64_t> artists;
+        for (const char* table : {"npc_songs", "npc_albums"}) {
+            auto found = db.rows<int64_t>(
+                std::string("SELECT DISTINCT artist FROM ") + table + " WHERE who = ? AND t0 > ?", who, abs);
+            artists.insert(found.begin(), found.end());
+        }
+        return artists;
+    }
+
+    // This week's releases that nobody planned: their marketing is still to be paid.
+    std::map<int64_t, int> unplanned() {
+        std::map<int64_t, int> released;
+        for (auto [table, planned] : {std::pair{"npc_songs", "= 'single'"}, {"npc_albums", "!= 'single'"}})
+            for (auto [artist, count] :
+                 db.rows<int64_t, int>(std::string("SELECT artist, COUNT(*) FROM ") + table +
+                                           " s WHERE who = ?1 AND t0 = ?2 AND NOT EXISTS (SELECT 1 FROM "
+                                           "label_release r WHERE r.who = ?1 "
+                                           "AND r.artist = s.artist AND ref = s.id AND kind " +
+                                           planned + ") GROUP BY artist",
+                                       who, state.abs()))
+                released[artist] += count;
+        return released;
+    }
+
+    void label() {
+        staff::Effects effects = empire::effects(db, who);
+        auto overhead = [&](int64_t amount) {
+            return int64_t(std::floor(double(store::price(db, who, amount)) * effects.overhead));
+        };
+        int64_t income = 0, costs = overhead(catalog::OVERHEAD.base) + empire::salaries(db, who);
+        int64_t perArtist = overhead(catalog::OVERHEAD.perArtist);
+        constexpr int RECENT = 12; // weeks
+        std::set<int64_t> recent = artistsSince(state.abs() - RECENT);
+        std::map<int64_t, int> released = unplanned();
+        for (Contract& contract : contracts) {
+            if (contract.label != PLAYER_ID) continue;
+            income += model::labelTake(revenue(contract.artist), contract.royalty);
+            costs += perArtist;
+            if (auto out = released.find(contract.artist); out != released.end()) {
+                int64_t campaign = store::price(db, who, catalog::marketing(contract.marketing).cost);
+                costs += int64_t(std::floor(double(campaign) * effects.marketingCost)) * out->second;
+            }
+            contract.morale = model::morale(contract.morale, recent.contains(contract.artist), contract.marketing);
+            db.exec("UPDATE label_roster SET morale = ? WHERE who = ? AND artist = ? AND state = 'active'",
+                    std::floor(contract.morale * 100 + 0.5) / 100, who, contract.artist);
+        }
+        costs += empire::devWeek(db, who);
+        for (const empire::Judged& judged : empire::releaseWeek(db, who))
+            notify(db, who,
+                   judged.verdict == dev::Verdict::HIT ? strings::HIT(judged.artist) : strings::FLOP(judged.artist),
+                   judged.verdict == dev::Verdict::HIT ? Weight::TRIUMPH : Weight::NEWS);
+        if (empire::scoutWeek(db, who) > 0) notify(db, who, strings::NEW_PROSPECTS);
+
+        empire::DealsWeek deals = empire::dealsWeek(db, who, revenues);
+        income += deals.income;
+        costs += deals.costs;
+        if (empire::distribution(db, who))
+            costs += int64_t(std::floor(double(std::max<int64_t>(0, income)) * deals::DIST.fee));
+        for (const empire::Lured& lured : empire::retaliation(db, who))
+            notify(db, who, strings::RIVAL_TOOK(lured.label, lured.artist), Weight::NEWS);
+        settle(income, costs);
+        push(effects);
+        for (staff::Dept dept : empire::staffMorale(db, who))
+            notify(db, who, strings::STAFF_QUIT(staff::department(dept).name), Weight::NEWS);
+    }
+
+    // The player's own songs stand in the books of the label, but were paid with the streams.
+    void settle(int64_t income, int64_t costs) {
+        constexpr int KEPT = 104; // weeks
+        int64_t net = income - costs;
+        if (net > 0)
+            totals.earn("YOUR LABEL",
+                        int64_t(difficulty::effects::income(
+                            state.level, &difficulty::profiles::DifficultyProfile::incomeScale, double(net))));
+        else
+            totals.spend("YOUR LABEL", -net);
+        db.exec("INSERT INTO label_week VALUES (?, ?, ?, ?)", who, state.abs(), income + own_, costs);
+        db.exec("DELETE FROM label_week WHERE who = ? AND abs < ?", who, state.abs() - KEPT);
+    }
+
+    // The promotion team gets some of the new records onto the playlists.
+    void push(const staff::Effects& effects) {
+        if (effects.push <= 0) return;
+        ChartRandom luck = empire::random(db, who, "push");
+        for (std::string table : {"npc_songs", "npc_albums"})
+            for (auto& [id, name] : db.rows<int64_t, std::string>(
+                     "SELECT s.id, name FROM " + table +
+                         " s JOIN label_roster r ON r.who = s.who AND r.artist = s.artist AND state = 'active' AND "
+                         "labelId = ? JOIN npc_artist a ON a.id = s.artist WHERE s.who = ? AND t0 = ? ORDER BY "
+                         "s.id",
+                     PLAYER_ID, who, state.abs())) {
+                if (luck.fraction() >= effects.push) continue;
+                db.exec("UPDATE " + table + " SET strength = CAST(strength * 1.12 AS INT) WHERE id = ?", id);
+                notify(db, who, strings::PUSHED(name));
+            }
+    }
+
+    // ---- everybody's contracts
+
+    void endContracts() {
+        constexpr double CONTENT = 40, KEEPS = 0.75;
+        for (const Contract& contract : contracts) {
+            if (contract.until >= next) continue;
+            bool mine = contract.label == PLAYER_ID;
+            // A rival may have taken the artist a moment ago.
+            if (mine &&
+                !db.row<int>("SELECT 1 FROM label_roster WHERE who = ? AND artist = ? AND labelId = ? AND state "
+                             "= 'active'",
+                             who, contract.artist, PLAYER_ID))
+                continue;
+            bool renewed =
+                mine ? contract.morale >= CONTENT : revenue(contract.artist) > 0 && chance().fraction() < KEEPS;
+            if (renewed)
+                db.exec("UPDATE label_roster SET untilAbs = ? WHERE who = ? AND artist = ? AND state = 'active'",
+                        next + model::ask(contract.power).weeks, who, contract.artist);
+            else
+                expire(contract.artist);
+            if (mine)
+                notify(db, who, renewed ? strings::RENEWED(contract.name) : strings::LEFT(contract.name),
+                       Weight::NEWS);
+        }
+    }
+    // It ran to its last week, so that week stays in the books.
+    void expire(int64_t artist) {
+        db.exec("UPDATE label_roster SET state = 'left' WHERE who = ? AND artist = ? AND state = 'active'", who,
+                artist);
+        db.exec("DELETE FROM label_deal WHERE who = ? AND artist = ?", who, artist);
+    }
+
+    void signArtists() {
+        constexpr double HUNGRY = 0.06; // chance of a signing in a week
+        struct Free {
+            int64_t artist = 0;
+            std::string genre;
+            int power = 0;
+        };
+        auto pool =
+            db.rows<Free>("SELECT id, genre, power FROM npc_artist a WHERE who = ? AND NOT EXISTS (SELECT 1 FROM "
+                          "label_roster r WHERE r.who = a.who AND r.artist = a.id AND state = 'active') ORDER "
+                          "BY id",
+                          who);
+        auto inactive = era::store::inactive(db, who, time::calendar::yearOf(next));
+        std::erase_if(pool, [&](const Free& free) { return inactive.contains(free.artist); });
+        for (const store::Label& label : labels) {
+            if (pool.empty()) break;
+            if (!label.independent() || chance().fraction() >= HUNGRY) continue;
+            auto artist = std::ranges::find(pool, label.genre, &Free::genre);
+            if (artist == pool.end()) artist = pool.begin() + chance().integer(0, int64_t(pool.size()) - 1);
+            model::ArtistAsk ask = model::ask(artist->power);
+            store::sign(db, who, {label.id, artist->artist, next, next + ask.weeks, ask.royalty, ask.advance});
+            pool.erase(artist);
+        }
+    }
+};
+
+void update(db::Connection& db, int who, const WeekState& state, WeekTotals& totals) {
+    if (schema::enabled && db.has("npc_artist")) Week(db, who, state, totals).run();
+}
+
+const week::pipeline::Part part("week.labelco.update", update);
+
+} // namespace
+} // namespace game::labelco
