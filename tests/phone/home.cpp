@@ -114,8 +114,8 @@ TEST(Phone, IsUnlockedAndLockedAndLeftOnce) {
     EXPECT_TRUE(player.sees("3 unread messages"));
     player.wait(1500);
     EXPECT_FALSE(player.sees("Swipe up to open"));
-    EXPECT_TRUE(player.sees("Soundify"));
-    player.tap("Soundify").wait(100);
+    EXPECT_TRUE(player.sees("Rizidi"));
+    player.tap("Rizidi").wait(100);
     EXPECT_TRUE(player.sees("NOT AVAILABLE YET"));
     for (int i = 0; i < 3; i++) player.tap(20, 30); // an impatient finger on "back"
     EXPECT_EQ(player.scene(), "socialmedia");

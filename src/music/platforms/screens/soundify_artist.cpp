@@ -1,0 +1,242 @@
+// An artist's page on Soundify: the player's own as listeners see it, or that of somebody whom one can follow.
+#include "core/functions.h"
+#include "engine/base/utf8.h"
+#include "engine/shapes.h"
+#include "engine/text.h"
+#include "engine/touch.h"
+#include "music/platforms/soundify_strings.h"
+#include "music/platforms/soundify_view.h"
+#include "ui/page.h"
+#include "ui/photo.h"
+#include "ui/scene.h"
+
+#include <algorithm>
+#include <cmath>
+
+namespace game::platforms {
+
+namespace {
+
+using namespace ui;
+using engine::BLACK, engine::WHITE;
+using kit::label;
+namespace strings = soundify_strings;
+namespace color = theme::color;
+namespace font = theme::font;
+
+constexpr std::array<Color, 6> TONES{{{0.1, 0.55, 0.34},
+                                      {0.5, 0.22, 0.62},
+                                      {0.72, 0.28, 0.2},
+                                      {0.16, 0.36, 0.72},
+                                      {0.68, 0.5, 0.14},
+                                      {0.12, 0.5, 0.56}}};
+
+class SoundifyArtist : public Scene {
+    const appkit::AppSkin app = soundify_view::skin();
+    soundify_store::ArtistPage artist;
+    Color tone;
+    double overlap = 0; // how far the head reaches behind the screen's notch
+
+    bool own() const { return artist.id == 0; }
+
+    void create(const Params& params) override {
+        auto id = int64_t(params["id"].number());
+        theme::ScreenRect screen = theme::screen();
+        auto found = soundify_store::artist(db(), who(), id);
+        if (!found) {
+            app.backdrop(view());
+            double top = app.header(view(), strings::NOT_FOUND, [this] { back(); });
+            label(view(), strings::NOT_FOUND, screen.left + page::MARGIN, top, {.color = app.MUTED});
+            functions::mask(view());
+            return;
+        }
+        artist = *found;
+        tone = TONES[size_t(id % int64_t(TONES.size()))];
+        kit::rect(view(), screen.left, screen.fullTop, screen.width, screen.fullHeight, app.INK);
+        overlap = screen.top - screen.fullTop;
+        page::scroll(view(), screen.fullTop, [this](Group& content, double width) { return draw(content, width); });
+
+        constexpr double DISC = 18;
+        Ref<Circle> disc = view().add<Circle>(DISC);
+        disc->x = screen.left + page::MARGIN + 14;
+        disc->y = screen.top + 12 + DISC;
+        disc->fill = BLACK.withAlpha(0.5);
+        kit::roundBack(view(), screen.left + page::MARGIN, screen.top + 12, [this] { back(); });
+        functions::mask(view());
+    }
+
+    void back() { leaveTo(params()["from"].text("soundify_home"), params()["fromParams"].record()); }
+
+    // For a page that leads back to this one.
+    Params there(int64_t id) {
+        return {{"id", id},
+                {"from", name()},
+                {"fromParams",
+                 Params{{"id", artist.id}, {"from", params()["from"]}, {"fromParams", params()["fromParams"]}}}};
+    }
+
+    double draw(Group& content, double width) {
+        double y = head(content, width);
+        label(content, functions::comma(artist.monthly) + " " + strings::MONTHLY, 0, y + 10,
+              {.size = 14, .color = app.MUTED, .anchorY = 0.5, .fit = width});
+        y = buttons(content, y + 30, width);
+        if (!own())
+            y += label(content, strings::FOLLOW_GAIN, 0, y, {.size = 13, .color = app.MUTED, .width = width})
+                     ->height() +
+                 14;
+        y = popular(content, app.section(content, y, strings::POPULAR), width);
+        y = discography(content, app.section(content, y + 12, strings::DISCOGRAPHY), width);
+        // Who is reached from here takes this page's place: the way back stays short.
+        y = soundify_view::shelf(content, y + 12, width, strings::FANS, artist.fans, [this](int64_t id) {
+            open("soundify_artist",
+                 {{"id", id}, {"from", params()["from"]}, {"fromParams", params()["fromParams"]}});
+        });
+        return about(content, app.section(content, y, strings::ABOUT), width);
+    }
+
+    double head(Group& content, double width) {
+        constexpr double HEIGHT = 290;
+        theme::ScreenRect screen = theme::screen();
+        double height = overlap + HEIGHT, left = -page::MARGIN, middle = width / 2;
+        Ref<Rect> picture = kit::rect(content, left, 0, screen.width, height, tone);
+        std::string file = "soundify" + std::to_string(who()) + ".jpg";
+        if (own() && photo::exists(file)) {
+            picture->fill = photo::paint(file);
+        } else {
+            picture->fill = Gradient{tone, {tone.r * 0.3, tone.g * 0.3, tone.b * 0.3}};
+            label(content, appkit::initials(artist.name), middle, overlap + HEIGHT * 0.42,
+                  {.font = font::black, .size = 150, .color = WHITE.withAlpha(0.13), .centred = true});
+        }
+        kit::rect(content, left, height * 0.4, screen.width, height * 0.6 + 1, BLACK)->fill =
+            Gradient{app.INK.withAlpha(0), app.INK};
+
+        Ref<Label> name = label(content, artist.name, 0, height - 26,
+                                {.font = font::black, .size = 44, .anchorY = 0.5, .fit = width});
+        if (artist.verified) {
+            constexpr double SIGN = 20;
+            double y = height - 26 - name->height() / 2 - 12;
+            if (Ref<Image> sign = engine::addImage(content, "images/verifed.png", SIGN, SIGN)) {
+                sign->x = SIGN / 2;
+                sign->y = y;
+            }
+            label(content, strings::VERIFIED, SIGN + 7, y, {.font = font::semi, .size = 13, .anchorY = 0.5});
+        }
+        if (own()) {
+            constexpr double WIDE = 56, HIGH = 30;
+            Ref<Rect> edit =
+                kit::rect(content, width - WIDE, overlap + 16, WIDE, HIGH, BLACK.withAlpha(0.5), HIGH / 2);
+            label(content, "Edit", width - WIDE / 2, overlap + 16 + HIGH / 2,
+                  {.font = font::semi, .size = 13, .centred = true});
+            kit::onTap(edit, [this, file] { photo::pick(file, [this] { reload(); }); });
+        }
+        return height + 2;
+    }
+
+    double buttons(Group& content, double y, double) {
+        constexpr double HEIGHT = 36, BETWEEN = 10;
+        appkit::ButtonOptions first{.top = y, .height = HEIGHT},
+            second{.top = y, .height = HEIGHT, .outline = true};
+        if (own()) {
+            first.label = strings::PROMOTE;
+            first.onTap = [this] { open("promo", {{"from", 2}}); };
+            second.label = "Soundify for Artists";
+            second.onTap = [this] { open("soundify_artists", there(0)); };
+        } else {
+            first.label = artist.following ? strings::FOLLOWING : strings::FOLLOW;
+            if (artist.following) {
+                first.outline = true;
+                first.edge = first.ink = app.ACCENT;
+            }
+            first.onTap = [this] {
+                soundify_store::toggleFollow(db(), who(), artist.id);
+                reload();
+            };
+            second.label = strings::PROFILE;
+            second.onTap = [this] { open("artist_profile", there(artist.id)); };
+        }
+        second.left = app.button(content, first).width + BETWEEN;
+        app.button(content, second);
+        return y + HEIGHT + 16;
+    }
+
+    double popular(Group& content, double y, double width) {
+        constexpr double ROW = 58, PICTURE = 44, NUMBER = 26, LEFT = NUMBER + PICTURE + 12;
+        if (artist.popular.empty()) return none(content, y);
+        for (size_t i = 0; i < artist.popular.size(); i++, y += ROW) {
+            const auto& song = artist.popular[i];
+            double middle = y + ROW / 2;
+            label(content, std::to_string(i + 1), NUMBER / 2 - 3, middle,
+                  {.font = font::semi, .size = 15, .color = app.MUTED, .centred = true});
+            if (own())
+                app.cover(content, song.cover, NUMBER, middle - PICTURE / 2, PICTURE);
+            else
+                app.tile(content, NUMBER, middle - PICTURE / 2, PICTURE, song.title, artist.id);
+            label(content, song.title, LEFT, middle - 9,
+                  {.font = font::semi, .size = 15, .anchorY = 0.5, .fit = width - LEFT});
+            label(content, functions::comma(song.streams) + " " + strings::STREAMS, LEFT, middle + 11,
+                  {.size = 13, .color = app.MUTED, .anchorY = 0.5, .fit = width - LEFT});
+        }
+        return y;
+    }
+
+    double discography(Group& content, double y, double width) {
+        if (artist.albums.empty()) return none(content, y);
+        for (const auto& album : artist.albums) {
+            appkit::RowOptions row{.seed = artist.id, .title = album.name};
+            if (own()) {
+                row.cover = soundify_store::Album{album.id}.cover();
+                row.subtitle = strings::ALBUM + " · " + functions::comma(album.streams) + " " + strings::STREAMS;
+                row.chevron = true;
+                row.onTap = [this, id = album.id] { open("soundify_album", there(id)); };
+            } else {
+                row.tile = true;
+                row.subtitle = std::to_string(album.year) + " · " + strings::ALBUM;
+            }
+            y = app.row(content, y, width, row);
+        }
+        return y;
+    }
+
+    double none(Group& content, double y) {
+        label(content, "-", 0, y, {.size = 15, .color = app.MUTED});
+        return y + 28;
+    }
+
+    double about(Group& content, double y, double width) {
+        constexpr double INSET = 18;
+        double room = width - 2 * INSET, at = y + 34;
+        Ref<Rect> card = kit::rect(content, 0, y, width, 10, tone, 16);
+        card->fill = Gradient{{tone.r * 0.75, tone.g * 0.75, tone.b * 0.75}, app.PANEL};
+        label(content, functions::comma(artist.monthly), INSET, at,
+              {.font = font::black, .size = 32, .anchorY = 0.5, .fit = room});
+        label(content, engine::utf8::upper(std::string(strings::MONTHLY)), INSET, at + 26,
+              {.font = font::semi, .size = 11, .color = WHITE.withAlpha(0.75), .anchorY = 0.5, .fit = room});
+        at += 48;
+        auto line = [&](const std::string& text, double size, double alpha) {
+            at += label(content, text, INSET, at, {.size = size, .color = WHITE.withAlpha(alpha), .width = room})
+                      ->height() +
+                  6;
+        };
+        if (own()) line(functions::comma(artist.followers) + " " + strings::FOLLOWERS, 15, 1);
+        if (artist.about) {
+            line(artist.about->bio, 14, 0.85);
+            at += 4;
+            line(strings::CITY + ": " + artist.about->city, 14, 1);
+            line(strings::LABEL + ": " + artist.about->label, 14, 1);
+            line(strings::DEBUT + ": " + std::to_string(artist.about->debut), 14, 1);
+            app.button(
+                content,
+                {.label = strings::FULL_PROFILE, .left = INSET, .top = at + 8, .outline = true, .onTap = [this] {
+                     open("artist_profile", there(artist.id));
+                 }});
+            at += 8 + 34;
+        }
+        card->setSize(width, at + INSET - y);
+        return at + INSET;
+    }
+};
+
+const scenes::Entry<SoundifyArtist> soundifyArtist("soundify_artist", "SELECT id FROM npc_artist");
+
+} // namespace
+} // namespace game::platforms

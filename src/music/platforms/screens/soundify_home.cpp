@@ -1,0 +1,125 @@
+// SOUNDIFY: a listener's start page, with the player's week there.
+#include "career/record.h"
+#include "core/functions.h"
+#include "engine/shapes.h"
+#include "music/platforms/soundify_strings.h"
+#include "music/platforms/soundify_view.h"
+#include "ui/numbers.h"
+#include "ui/page.h"
+#include "ui/phone_prefs.h"
+#include "ui/scene.h"
+
+#include <cmath>
+
+namespace game::platforms {
+
+namespace {
+
+using namespace ui;
+namespace strings = soundify_strings;
+namespace color = theme::color;
+
+std::string greeting() {
+    constexpr int NOON = 12, EVENING = 18;
+    int hour = std::atoi(phone_prefs::time("%H").c_str());
+    return hour < NOON ? strings::MORNING : hour < EVENING ? strings::AFTERNOON : strings::EVENING;
+}
+
+class SoundifyHome : public Scene {
+    const appkit::AppSkin app = soundify_view::skin();
+    std::string artist;
+    soundify_store::Shelves shelves;
+
+    void create(const Params&) override {
+        artist = career::record(db(), who()).name;
+        if (artist.empty()) artist = "-";
+        shelves = soundify_store::shelves(db(), who());
+        app.backdrop(view());
+        double top = app.header(
+            view(), greeting(), [this] { leaveTo("socialmedia"); }, strings::SOUNDIFY);
+        constexpr double FACE = 36;
+        theme::ScreenRect screen = theme::screen();
+        kit::onTap(app.avatar(view(), screen.right - page::MARGIN - FACE / 2, screen.top + 30, FACE, artist, 0),
+                   [this] { page(0); });
+        page::scroll(
+            view(), top,
+            [this](Group& content, double width) {
+                double y = app.shortcuts(content, 6, width, shortcuts());
+                y = week(content, y, width);
+                return music(content, y, width);
+            },
+            app.NAV_HEIGHT);
+        app.nav(view(), "home", {.scene = name()});
+        functions::mask(view());
+    }
+
+    void page(int64_t id) { open("soundify_artist", {{"id", id}, {"from", name()}}); }
+    kit::Handler library(int tab) {
+        return [this, tab] { open("soundify_library", {{"tab", tab}}); };
+    }
+
+    std::vector<appkit::Shortcut> shortcuts() {
+        return {{.title = artist, .initials = artist, .onTap = [this] { page(0); }},
+                {.title = strings::SAVED_SONGS, .icon = "music", .onTap = library(1)},
+                {.title = strings::YOUR_ALBUMS,
+                 .cover = shelves.newest ? shelves.newest->cover() : "",
+                 .icon = "album",
+                 .onTap = library(2)},
+                {.title = strings::PLAYLISTS_SHORT, .icon = "library", .onTap = library(4)},
+                {.title = strings::PROMOTE,
+                 .icon = "promo",
+                 .onTap =
+                     [this] {
+                         open("promo", {{"from", 2}});
+                     }},
+                {.title = strings::FOLLOWING_SHORT, .icon = "artists", .onTap = library(3)}};
+    }
+
+    double week(Group& content, double y, double width) {
+        store::Profile profile = store::profile(db(), who(), catalog::SOUNDIFY);
+        Color tone = profile.change > 0 ? color::good : profile.change < 0 ? color::bad : app.MUTED;
+        std::string change = (profile.change >= 0 ? "+" : "-") + numbers::short_(double(std::abs(profile.change))) +
+                             " " + strings::THIS_WEEK;
+        std::string rank = profile.rank > 0 ? "#" + functions::comma(profile.rank) : "-";
+        return app.stats(content, y, width,
+                         {{numbers::short_(double(profile.monthly)), strings::LISTENERS, change, tone},
+                          {numbers::short_(double(profile.followers)), strings::FOLLOWERS, "", {}},
+                          {rank, strings::WORLD_RANK, "", {}}},
+                         strings::YOUR_WEEK);
+    }
+
+    double music(Group& content, double y, double width) {
+        std::vector<appkit::ShelfItem> recent, playlists, charts;
+        for (const soundify_store::Song& song : shelves.recent)
+            recent.push_back({.cover = song.cover(),
+                              .title = song.title,
+                              .subtitle = song.album == 1 ? strings::SINGLE : strings::ALBUM,
+                              .onTap = [this, album = song.album] {
+                                  if (album == 1) return page(0);
+                                  open("soundify_album", {{"id", album}, {"from", name()}});
+                              }});
+        for (const store::Playlist& list : shelves.playlists)
+            playlists.push_back({.cover = soundify_store::cover(db(), who(), list.song),
+                                 .title = list.name,
+                                 .subtitle = list.title,
+                                 .onTap = [this] { page(0); }});
+        for (const soundify_store::Charted& song : shelves.charts)
+            charts.push_back({.title = song.title,
+                              .subtitle = song.artist,
+                              .seed = song.artistId,
+                              .onTap = [this, id = song.artistId] { page(id); }});
+        auto artist = [this](int64_t id) { page(id); };
+        y = app.shelf(content, y, width, strings::RECENT, recent);
+        y = app.shelf(content, y, width, strings::PLAYLISTS, playlists, {strings::SHOW_ALL, library(4)});
+        y = app.shelf(content, y, width, strings::CHARTS, charts);
+        y = soundify_view::shelf(content, y, width, strings::FANS, shelves.fans, artist,
+                                 {strings::FIND_ARTISTS, [this] { open("soundify_search"); }});
+        return soundify_view::shelf(content, y, width, strings::FOLLOWED, shelves.followed, artist,
+                                    {strings::SHOW_ALL, library(3)});
+    }
+};
+
+const scenes::Entry<SoundifyHome> soundifyHome("soundify_home");
+
+} // namespace
+} // namespace game::platforms
