@@ -100,6 +100,13 @@ Ref<Image> statuette(Group& parent, const std::string& key, double x, double y, 
     return figure;
 }
 
+void board(Group& parent, double x, double y, double width) {
+    constexpr Color LIGHT{0.72, 0.47, 0.28}, WOOD{0.5, 0.29, 0.18}, SHADE{0.29, 0.15, 0.12};
+    kit::rect(parent, x, y, width, 4, LIGHT, 2);
+    kit::rect(parent, x, y + 3, width, 9, WOOD, 2)->fill = Gradient{WOOD, SHADE};
+    kit::rect(parent, x + 6, y + 12, width - 12, 6, engine::BLACK.withAlpha(0.25), 2);
+}
+
 void stage(Group& parent, Color color, int seed) {
     theme::ScreenRect screen = theme::screen();
     double width = screen.width, height = screen.fullHeight;
@@ -159,6 +166,26 @@ void stage(Group& parent, Color color, int seed) {
         engine::move(mote, {.y = y - rise, .alpha = dim},
                      {.time = time, .delay = delay, .times = 0, .thereAndBack = true});
     }
+}
+
+ShowCard showCard(Group& parent, double y, double width, const catalog::Ceremony& show) {
+    constexpr double INSET = ShowCard::INSET, EMBLEM = ShowCard::EMBLEM;
+    ShowCard card{.group = parent.add<Group>(), .room = width - 3 * INSET - EMBLEM};
+    card.group->y = y;
+    card.ground = kit::surface(card.group, 0, 0, width, 0,
+                               {.paint = Gradient{mix(show.color, theme::color::background, 0.48),
+                                                  mix(show.color, theme::color::background, 0.9)}});
+    card.ground->stroke = engine::Stroke{.paint = show.color.withAlpha(0.5), .width = 1};
+    double x = width - INSET - EMBLEM / 2;
+    breathe(glow(card.group, x, INSET + EMBLEM / 2, EMBLEM * 0.8, show.color));
+    emblem(card.group, show.key, x, INSET + EMBLEM / 2, EMBLEM);
+    return card;
+}
+
+double ShowCard::close(double bottom, double gap) {
+    double height = std::max(bottom, INSET + EMBLEM) + INSET;
+    ground->h = height;
+    return group->y + height + gap;
 }
 
 // ---- texts

@@ -34,8 +34,20 @@ Ref<Image> emblem(Group& parent, const std::string& key, double x, double y, dou
 // Standing on (x, y).
 Ref<Image> statuette(Group& parent, const std::string& key, double x, double y, double height, bool muted = false);
 
+void board(Group& parent, double x, double y, double width); // of wood, with its upper edge at y
+
 // Curtains, lamps and the backs of the first rows, behind the whole screen. Dust moves in the light with motion on.
 void stage(Group& parent, Color color, int seed = 11);
+
+// A card in the colours of a show with its emblem in the right corner, as high as its text turns out.
+struct ShowCard {
+    static constexpr double INSET = 16, EMBLEM = 92;
+    Ref<Group> group;
+    Ref<Rect> ground;
+    double room = 0;                              // beside the emblem
+    double close(double bottom, double gap = 12); // answers the y below the card
+};
+ShowCard showCard(Group& parent, double y, double width, const catalog::Ceremony& show);
 
 std::string caps(const std::string& text); // in capitals with air between them
 

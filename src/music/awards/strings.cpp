@@ -6,6 +6,12 @@ namespace game::awards::strings {
 
 std::string month(int week) { return MONTHS[size_t(time::calendar::monthOf(week) - 1)]; }
 
+std::string vote(catalog::Vote vote) {
+    return vote == catalog::Vote::FANS      ? HUB_VOTE_FANS
+           : vote == catalog::Vote::NUMBERS ? HUB_VOTE_NUMBERS
+                                            : HUB_VOTE_JURY;
+}
+
 std::string category(const catalog::AwardCategory& category) {
     constexpr std::string_view MARK = "{genre}";
     std::string name = Text(category.key);

@@ -58,6 +58,7 @@ inline constexpr Text CAB_TITLE = "Trophy Cabinet", CAB_EMPTY = "No trophies yet
                       TROPHIES = "Trophies", CAB_TOTAL = "across # shows", CLOSE = "Close";
 
 std::string month(int week); // of the year
+std::string vote(catalog::Vote);
 
 std::string category(const catalog::AwardCategory&);
 

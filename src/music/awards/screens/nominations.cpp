@@ -75,9 +75,8 @@ class Nominations : public Scene {
     }
 
     double card(Group& content, double width) {
-        constexpr double EMBLEM = 92, BUTTON = 44;
+        constexpr double BUTTON = 44;
         const catalog::Ceremony& show = *edition->ceremony;
-        bool replay = edition->decided() && !overlay;
         int nominations = 0, wins = 0;
         for (const store::EditionCategory& one : edition->categories)
             for (const Nominee& nominee : one.nominees) {
@@ -85,21 +84,16 @@ class Nominations : public Scene {
                 wins += !nominee.npc && nominee.won;
             }
 
-        Ref<Group> card = content.add<Group>();
-        Ref<Rect> ground = kit::surface(card, 0, 0, width, 0,
-                                        {.paint = Gradient{look::mix(show.color, color::background, 0.48),
-                                                           look::mix(show.color, color::background, 0.9)}});
-        ground->stroke = engine::Stroke{.paint = show.color.withAlpha(0.5), .width = 1};
-        double x = width - INSET - EMBLEM / 2, room = width - 3 * INSET - EMBLEM, y = INSET + 11;
-        look::breathe(look::glow(card, x, INSET + EMBLEM / 2, EMBLEM * 0.8, show.color));
-        look::emblem(card, show.key, x, INSET + EMBLEM / 2, EMBLEM);
+        look::ShowCard shown = look::showCard(content, 0, width, show);
+        Group& card = shown.group;
+        double room = shown.room, y = INSET + 11;
         look::chip(card, status(), INSET, y, {.anchorX = 0, .fit = room});
         Ref<Label> name = kit::label(card, show.name, INSET, y + 20, {.style = theme::type::title, .width = room});
         y = name->y + name->height() + 6;
         const auto& vote = show.vote == catalog::Vote::FANS      ? strings::HUB_VOTE_FANS
                            : show.vote == catalog::Vote::NUMBERS ? strings::HUB_VOTE_NUMBERS
                                                                  : strings::HUB_VOTE_JURY;
-        kit::label(card, std::to_string(edition->year) + " · " + vote, INSET, y,
+        kit::label(card, std::to_string(edition->year) + " · " + strings::vote(show.vote), INSET, y,
                    {.style = theme::type::footnote, .color = color::text.withAlpha(0.7), .fit = room});
         y += 22;
         std::string mine = nominations == 0     ? strings::NOT_NOMINATED_SHORT
@@ -110,14 +104,14 @@ class Nominations : public Scene {
                     .size = 15,
                     .color = nominations ? look::mix(color::tint, engine::WHITE, 0.35) : color::text.withAlpha(0.6),
                     .fit = room});
-        y = std::max(y + 20, INSET + EMBLEM) + INSET;
-        if (replay) {
+        y += 20;
+        if (edition->decided() && !overlay && scenes::defined("ceremony")) {
+            y = std::max(y, INSET + look::ShowCard::EMBLEM) + INSET;
             look::button(card, strings::HUB_REPLAY, {INSET, y, width - 2 * INSET, BUTTON}, palette,
                          [this] { watchAgain(); });
-            y += BUTTON + INSET;
+            y += BUTTON;
         }
-        ground->h = y;
-        return y + 12;
+        return shown.close(y);
     }
 
     // ---- its categories

@@ -95,7 +95,7 @@ class Campaign : public Scene {
 
 const scenes::Entry<Campaign> campaign("campaign");
 const business::hub::Tile tile("campaign", [](db::Connection&, int) -> std::string {
-    return awards::schema::enabled ? "WEEKS 36 - 48: FOR THE WINTER SHOWS"
+    return awards::schema::enabled ? "WEEKS 36 - 48, FOR WINTER"
                                    : "WEEKS 36 - 48: MORE NOMINATIONS";
 });
 
