@@ -16,13 +16,15 @@ void rememberYear(db::Connection& db, int who, int year, int week) {
             decimals(listeners.casual, 2), me.subs, me.cash);
 }
 
-std::vector<goals::catalog::Goal> reachGoals(db::Connection& db, int who, int year, int week) {
+std::vector<const goals::catalog::Goal*> reachGoals(db::Connection& db, int who, int year, int week) {
     auto keys = db.rows<std::string>("SELECT key FROM goal WHERE who = ?", who);
     std::set<std::string> done(keys.begin(), keys.end());
-    std::vector<goals::catalog::Goal> reached;
-    for (const auto& goal : goals::catalog::reached(db, who)) {
-        if (!done.insert(goal.key).second) continue;
-        db.exec("INSERT INTO goal VALUES (?, ?, ?, 1, ?, ?)", who, goal.key, decimals(goal.figure, 2), year, week);
+    goals::metrics::CareerFigures figures = goals::metrics::read(db, who);
+    std::vector<const goals::catalog::Goal*> reached;
+    for (const goals::catalog::Goal* goal : goals::catalog::reached(figures)) {
+        if (!done.insert(goal->key).second) continue;
+        db.exec("INSERT INTO goal VALUES (?, ?, ?, 1, ?, ?)", who, goal->key, decimals(goal->figure(figures), 2),
+                year, week);
         reached.push_back(goal);
     }
     return reached;

@@ -14,6 +14,6 @@ namespace game::events::store {
 void rememberYear(db::Connection&, int who, int year, int week);
 
 // Books the goals that the career has reached and hadn't before; answers them in the catalogue's order.
-std::vector<goals::catalog::Goal> reachGoals(db::Connection&, int who, int year, int week);
+std::vector<const goals::catalog::Goal*> reachGoals(db::Connection&, int who, int year, int week);
 
 } // namespace game::events::store

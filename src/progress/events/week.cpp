@@ -67,10 +67,10 @@ static void turnTrends(db::Connection& db, int who, const WeekState& state) {
 
 static void rewardGoals(db::Connection& db, int who, const WeekState& state) {
     int reward = 0;
-    for (const auto& goal : game::events::store::reachGoals(db, who, state.year, state.week)) {
-        notify(db, who, strings::GOAL + " " + goal.text, Weight::TRIUMPH);
-        headline(db, who, state, "goal", variant(strings::GOAL_V, state, {goal.text}), goal.tier);
-        reward += goals::catalog::REWARD[goal.tier - 1];
+    for (const goals::catalog::Goal* goal : game::events::store::reachGoals(db, who, state.year, state.week)) {
+        notify(db, who, strings::GOAL + " " + goal->text, Weight::TRIUMPH);
+        headline(db, who, state, "goal", variant(strings::GOAL_V, state, {goal->text}), goal->tier);
+        reward += goals::catalog::REWARD[goal->tier - 1];
     }
     if (reward > 0) db.exec("UPDATE data SET popularity = MIN(100, popularity + ?) WHERE who = ?", reward, who);
 }

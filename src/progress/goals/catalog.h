@@ -1,23 +1,30 @@
-// The goals of a career aren't built yet: none is ever reached.
+// What a career can reach, in three tiers. Each goal asks for so much of one of its figures.
 #pragma once
 
-#include <string>
-#include <vector>
+#include "progress/goals/metrics.h"
 
-namespace game::db {
-class Connection;
-}
+#include <span>
+#include <vector>
 
 namespace game::goals::catalog {
 
-struct Goal {
-    std::string key, text;
-    int tier = 1;      // 1 bronze, 2 silver, 3 gold
-    double figure = 0; // of the career, at or above what the goal asks for
-};
+using metrics::CareerFigures;
 
+enum Tier { BRONZE = 1, SILVER, GOLD };
+inline constexpr const char* TIERS[] = {"BRONZE", "SILVER", "GOLD"};
 inline constexpr int REWARD[] = {1, 2, 3}; // popularity, by tier
 
-inline std::vector<Goal> reached(db::Connection&, int) { return {}; } // all that hold now, in their order
+struct Goal {
+    const char* key; // under which the save remembers it
+    Tier tier;
+    double CareerFigures::*metric;
+    double threshold;
+    const char* text;
+
+    double figure(const CareerFigures& figures) const { return figures.*metric; }
+};
+extern const std::span<const Goal> GOALS;
+
+std::vector<const Goal*> reached(const CareerFigures&); // all that hold now, in their order
 
 } // namespace game::goals::catalog

@@ -1,0 +1,137 @@
+#include "progress/goals/metrics.h"
+
+#include "career/state.h"
+#include "core/db/connection.h"
+#include "phone/social/schema.h"
+
+#include <algorithm>
+#include <string>
+
+namespace game::goals::metrics {
+
+static void music(db::Connection& db, int who, CareerFigures& figures) {
+    struct Songs {
+        double streams, released, features, certs, diamonds, promo;
+    };
+    Songs songs =
+        db.row<Songs>("SELECT SUM((released > 0) * COALESCE(views2, 0)), SUM(released IN (1, 2)), "
+                      "SUM(released IN (1, 2) AND feat1 <> '-'), SUM(cert > 0), SUM(cert >= 11), MAX(promo) "
+                      "FROM songs WHERE who = ?",
+                      who)
+            .value_or(Songs{});
+    struct Albums {
+        double released, certs, diamonds;
+    };
+    Albums albums = db.row<Albums>("SELECT SUM(id > 1 AND released = 1), SUM(cert > 0), SUM(cert >= 11) "
+                                   "FROM albums WHERE who = ?",
+                                   who)
+                        .value_or(Albums{});
+    figures.streams = songs.streams;
+    figures.songs = songs.released;
+    figures.features = songs.features;
+    figures.albums = albums.released;
+    figures.certs = songs.certs + albums.certs;
+    figures.diamonds = songs.diamonds + albums.diamonds;
+    figures.videos = db.value<double>("SELECT COUNT(*) FROM videos WHERE who = ? AND released = 1", who);
+    figures.promoTop = std::max(songs.promo, db.value<double>("SELECT MAX(promo) FROM videos WHERE who = ?", who));
+    if (db.has("item_genre"))
+        figures.genres =
+            db.value<double>("SELECT COUNT(DISTINCT genre) FROM item_genre WHERE who = ? AND kind = 'song'", who);
+}
+
+static void charts(db::Connection& db, int who, CareerFigures& figures) {
+    figures.hot100Best = db.value<double>("SELECT MIN(best) FROM chartsHistory WHERE who = ? AND best > 0", who);
+    if (figures.hot100Best > 0) figures.hot100 = 101 - figures.hot100Best;
+    figures.hot100n1 = db.value<double>("SELECT COUNT(*) FROM chartsHistory WHERE who = ? AND best = 1", who);
+    figures.hot200Best = db.value<double>("SELECT MIN(best) FROM albumsHistory WHERE who = ? AND best > 0", who);
+    if (figures.hot200Best > 0) figures.hot200 = 201 - figures.hot200Best;
+}
+
+static void standing(db::Connection& db, int who, CareerFigures& figures) {
+    struct Weeks {
+        double played, best, newest;
+    };
+    Weeks weeks = db.row<Weeks>("SELECT COUNT(*), MAX(streams), (SELECT streams FROM stats WHERE who = ?1 "
+                                "ORDER BY id DESC LIMIT 1) FROM stats WHERE who = ?1",
+                                who)
+                      .value_or(Weeks{});
+    figures.weeks = weeks.played;
+    figures.bestWeek = weeks.best;
+    if (weeks.played > 0)
+        figures.tierScore = week::state::NO_FAME_TIER - week::state::fameTierForStreams(int64_t(weeks.newest));
+
+    career::Record me = career::record(db, who);
+    figures.cash = double(me.cash);
+    figures.followers = double(me.igFollowers + me.twFollowers);
+    if (social::schema::enabled)
+        figures.followers += db.value<double>("SELECT followers FROM tiktok_account WHERE who = ?", who);
+    if (db.has("listener_base"))
+        figures.fans = db.value<double>("SELECT fans FROM listener_base WHERE who = ?", who);
+    for (const char* goods : {"vehicles", "houses", "merch"})
+        figures.assets +=
+            db.value<double>(std::string("SELECT COUNT(*) FROM ") + goods + " WHERE who = ? AND bought = 1", who);
+    figures.awards = db.value<double>("SELECT COUNT(*) FROM awards WHERE who = ? AND win = 1", who);
+    figures.tours = db.value<double>("SELECT COUNT(*) FROM tours WHERE who = ? AND finished = 1", who);
+}
+
+static void love(db::Connection& db, int who, CareerFigures& figures) {
+    if (db.has("partners"))
+        figures.partner = db.value<double>("SELECT MAX(affinity) FROM partners WHERE who = ? AND ended = 0", who);
+    if (!db.has("partner_meta")) return;
+    struct Partners {
+        double married, children, celebrities;
+    };
+    Partners partners =
+        db.row<Partners>("SELECT SUM(stage IN ('married', 'family')), SUM(childCount), SUM(celebrity = 1) FROM "
+                         "partner_meta m JOIN partners p ON p.who = m.who AND p.id = m.partnerId "
+                         "WHERE m.who = ? AND ended = 0",
+                         who)
+            .value_or(Partners{});
+    figures.married = partners.married;
+    figures.children = partners.children;
+    figures.celebrityRomance = partners.celebrities;
+    if (db.has("artist_meta")) {
+        constexpr int STAR = 300'000; // price of a verse
+        figures.celebrityRomance +=
+            db.value<double>("SELECT COUNT(*) FROM artist_meta m JOIN rappers r ON r.who = m.who AND r.id = "
+                             "m.rapperId WHERE m.who = ? AND romance = 1 AND price >= ?",
+                             who, STAR);
+    }
+}
+
+static void sideCareers(db::Connection& db, int who, CareerFigures& figures) {
+    if (db.has("producer_career"))
+        figures.productions = db.value<double>("SELECT productions FROM producer_career WHERE who = ?", who);
+    if (db.has("std_tests"))
+        figures.tests = db.value<double>("SELECT COUNT(*) FROM std_tests WHERE who = ? AND clean = 1", who);
+    if (db.has("band_meta")) {
+        figures.band = db.value<double>("SELECT COUNT(*) FROM band_meta WHERE who = ? AND mode = 'band'", who);
+        figures.bandSize =
+            db.value<double>("SELECT COUNT(*) FROM band_member WHERE who = ? AND status = 'active'", who);
+    }
+    if (db.has("platform_profile")) {
+        auto soundify = [&](const char* column) {
+            return db.value<double>(std::string("SELECT ") + column +
+                                        " FROM platform_profile WHERE who = ? AND platform = 'soundify'",
+                                    who);
+        };
+        figures.soundifyMonthly = soundify("monthly");
+        figures.soundifyVerified = soundify("verified");
+    }
+    if (db.has("social2_post"))
+        figures.viralTweets = db.value<double>("SELECT COUNT(*) FROM social2_post WHERE who = ? AND "
+                                               "platform = 'twitter' AND outcome = 'viral'",
+                                               who);
+}
+
+CareerFigures read(db::Connection& db, int who) {
+    CareerFigures figures;
+    music(db, who, figures);
+    charts(db, who, figures);
+    standing(db, who, figures);
+    love(db, who, figures);
+    sideCareers(db, who, figures);
+    return figures;
+}
+
+} // namespace game::goals::metrics

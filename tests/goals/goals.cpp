@@ -1,0 +1,52 @@
+// The career in figures, and the goals that ask for them.
+#include "career.h"
+#include "career/advance.h"
+#include "career_player.h"
+#include "progress/goals/catalog.h"
+
+using namespace game;
+using goals::metrics::CareerFigures;
+
+TEST(Goals, ReadTheCareerAndNotWhatIsOver) {
+    Career career(2015);
+    career.open();
+    db::Connection& db = career.db;
+    auto read = [&] { return goals::metrics::read(db, career.who); };
+    EXPECT_EQ(read().hot100, 0);
+    EXPECT_EQ(read().tierScore, 0);
+
+    db.exec("INSERT INTO songs (who, title, feat1, released, views2, cert, promo) VALUES "
+            "(1, 'A', '-', 1, 700, 11, 6), (1, 'B', 'Somebody', 2, 300, 0, 0), (1, 'C', 'Somebody', 0, 50, 0, 0), "
+            "(2, 'D', '-', 1, 9999, 12, 7)");
+    db.exec("INSERT INTO chartsHistory VALUES (1, 1, 41, 41), (1, 2, 40, 60), (2, 3, 1, 1)");
+    CareerFigures figures = read();
+    EXPECT_EQ(figures.streams, 1000);
+    EXPECT_EQ(figures.songs, 2);
+    EXPECT_EQ(figures.features, 1);
+    EXPECT_EQ(figures.diamonds, 1);
+    EXPECT_EQ(figures.promoTop, 6);
+    EXPECT_EQ(figures.hot100, 61);
+    EXPECT_EQ(figures.hot100n1, 0);
+
+    db.exec("INSERT INTO partners (who, id, affinity, ended) VALUES (1, 1, 70, 0), (1, 2, 90, 1)");
+    db.exec("INSERT INTO partner_meta (who, partnerId, stage, childCount, celebrity) VALUES "
+            "(1, 1, 'family', 2, 0), (1, 2, 'married', 1, 1)");
+    figures = read();
+    EXPECT_EQ(figures.partner, 70);
+    EXPECT_EQ(figures.married, 1);
+    EXPECT_EQ(figures.children, 2);
+    EXPECT_EQ(figures.celebrityRomance, 0);
+}
+
+TEST(Goals, AreReachedAtTheirThresholdAndStay) {
+    CareerPlayer player(2015);
+    player.enter("goals");
+    EXPECT_TRUE(player.sees("0 / 59"));
+    player.save().exec("UPDATE data SET cash = 1100000");
+    week::weeks(player.save(), 1, 1);
+    EXPECT_EQ(player.number("SELECT COUNT(*) FROM noti WHERE message LIKE 'GOAL: Own $%'"), 2);
+    player.save().exec("UPDATE data SET cash = 0");
+    week::weeks(player.save(), 1, 1);
+    player.enter("goals");
+    EXPECT_TRUE(player.sees("2 / 59"));
+}
