@@ -4,6 +4,7 @@
 #include "business/producer_career/store.h"
 #include "core/db/transaction.h"
 #include "justice/criminal_career/store.h"
+#include "world/tours/store.h"
 
 namespace game::death::store {
 
@@ -11,6 +12,7 @@ void die(db::Connection& db, int who) {
     constexpr double LEGEND = 1.8; // a death makes popular, and every song and video with it
     constexpr const char* REASON = "the character died";
     db::transaction::run(db, [&] {
+        tours::store::cutShort(db, who);
         int64_t died =
             db.exec("UPDATE data SET jail = 2, jobID = 0, jobCash = 0, jobWP = 0, jobWeeks = 0, popularity = "
                     "MIN(100, CAST(popularity * ? AS INT)), deathyear = year, deathWeek = week WHERE who = ? "

@@ -36,7 +36,7 @@ std::string abroad(db::Connection& db, int who, int now) {
 
 } // namespace
 
-// Promoters, the challenge of the week and the goals will have their say when they are there.
+// The goals will have their say when they are there.
 rules::BriefingFacts facts(db::Connection& db, int who) {
     constexpr int FRESH_WEEKS = 8; // of a song that isn't released
     StoredWeek now = week::state::stored(db, who);
@@ -48,6 +48,8 @@ rules::BriefingFacts facts(db::Connection& db, int who) {
     };
     rules::BriefingFacts facts{.week = now.week, .year = now.year, .scandals = open("scandal", "open = 1")};
     facts.bandEvent = open("band_event", "state = 'open'") > 0;
+    if (open("tour_offer", "1") > 0)
+        facts.tourOffer = db.value<int>("SELECT MIN(weeksLeft) FROM tour_offer WHERE who = ?", who);
     if (business::schema::enabled) {
         business::store::BankState bank = business::store::bank(db, who);
         facts.loanBalance = bank.balance;

@@ -1,0 +1,41 @@
+#include "world/tours/look.h"
+
+#include "core/functions.h"
+#include "engine/shapes.h"
+#include "ui/fame.h"
+#include "world/tours/strings.h"
+
+#include <cstdlib>
+#include <map>
+
+namespace game::tours::look {
+
+void picture(Group& parent, int area, double x, double y, double size, double alpha) {
+    Ref<Image> image = engine::addImage(parent, "images/tour" + std::to_string(area) + ".png", size, size);
+    if (!image) return;
+    image->x = x;
+    image->y = y;
+    image->alpha = alpha;
+    image->takesTouches = false;
+}
+
+std::string itemText(const access::AccessItem& item) {
+    static const std::map<std::string_view, strings::Text> NAMES{
+        {"tier", strings::TIER},       {"songs", strings::SONGS},   {"albums", strings::ALBUMS},
+        {"rank", strings::RANK},       {"fans", strings::FANS},     {"followers", strings::FOLLOWERS},
+        {"manager", strings::MANAGER}, {"credit", strings::CREDIT}, {"beef", strings::BEEF},
+        {"scandal", strings::SCANDAL}, {"stress", strings::STRESS}};
+    std::string name = NAMES.at(item.key);
+    int64_t have = item.have.value_or(0);
+    if (item.key == "beef" || item.key == "scandal") return name;
+    if (item.key == "stress") return name + " (" + std::to_string(have) + ")";
+    auto tier = [](int64_t tier) { return i18n::tr(ui::fame::names[size_t(std::min<int64_t>(tier, 13))]); };
+    if (item.key == "tier") return name + ": " + tier(have) + " / " + tier(item.need);
+    if (item.key == "rank")
+        return name + ": #" + (item.have ? std::to_string(have) : "-") + " / #" + std::to_string(item.need);
+    return name + ": " + functions::comma(have) + " / " + functions::comma(item.need);
+}
+
+std::string money(int64_t amount) { return (amount < 0 ? "-$" : "$") + functions::comma(std::abs(amount)); }
+
+} // namespace game::tours::look

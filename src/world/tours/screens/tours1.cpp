@@ -1,0 +1,183 @@
+// TOUR AREA: promoters' offers and the four sizes of tour, with what each still asks for. The first of four steps.
+#include "career/record.h"
+#include "core/functions.h"
+#include "engine/shapes.h"
+#include "engine/text.h"
+#include "ui/listscene.h"
+#include "world/tours/catalog.h"
+#include "world/tours/look.h"
+#include "world/tours/store.h"
+#include "world/tours/strings.h"
+
+#include <cmath>
+
+namespace game::tours {
+
+namespace {
+
+using namespace ui;
+namespace color = theme::color;
+namespace font = theme::font;
+
+constexpr double INSET = 14, PICTURE = 84, LEFT = INSET + PICTURE + 12;
+
+class Area : public ListScene {
+    int rest = 0;
+
+    Header header() override {
+        rest = store::restLeft(db(), who());
+        return {strings::TOUR_AREA,
+                {.onBack = [this] { leaveTo("studio"); },
+                 .subtitle = rest > 0 ? "" : "1/4",
+                 .cash = career::record(db(), who()).cash}};
+    }
+
+    double draw(Group& content, double width) override {
+        if (rest > 0) return resting(content, width);
+        double y = credit(content, width);
+        std::vector<store::TourOffer> offers = store::offers(db(), who());
+        if (!offers.empty()) y = page::sectionHeader(content, y + 4, strings::OFFERS);
+        for (const store::TourOffer& offer : offers) y = offered(content, y, width, offer);
+        if (!offers.empty()) y += 10;
+        for (int area = catalog::REGIONAL; area <= catalog::WORLD; area++) {
+            access::AccessCheck check = store::check(db(), who(), area);
+            y = check.open ? open(content, y, width, area) : locked(content, y, width, area, check);
+        }
+        return y;
+    }
+
+    double resting(Group& content, double width) {
+        constexpr double HEIGHT = 220;
+        kit::surface(content, 0, 20, width, HEIGHT, {.paint = color::surfaceRaised});
+        auto line = [&](const std::string& text, double y, double size, Color tint) {
+            kit::label(content, text, width / 2, 20 + y,
+                       {.font = size > 14 ? font::black : font::semi,
+                        .size = size,
+                        .color = tint,
+                        .centred = true,
+                        .fit = width - 2 * INSET});
+        };
+        line(strings::REST_FIRST, 38, 15, color::text);
+        line(strings::AGAIN_IN, 66, 11, color::textDim);
+        line(std::to_string(rest), 126, 72, page::accent::teal);
+        line(strings::REST_WEEKS, 184, 14, color::textDim);
+        return HEIGHT + 20;
+    }
+
+    double credit(Group& content, double width) {
+        constexpr double HEIGHT = 66, TRUSTED = 40;
+        double credit = store::credit(db(), who());
+        Color tint = credit >= TRUSTED ? page::accent::teal : color::bad;
+        kit::surface(content, 0, 0, width, HEIGHT, {.paint = color::surfaceRaised});
+        kit::label(content, strings::CREDIT, INSET, 24,
+                   {.font = font::semi, .size = 12, .color = color::secondaryLabel, .anchorY = 0.5});
+        kit::label(content, std::to_string(int(std::floor(credit))) + "/100", width - INSET, 24,
+                   {.font = font::black, .size = 18, .anchorX = 1, .anchorY = 0.5});
+        kit::progressBar(content, INSET, 44, width - 2 * INSET, 8, credit / 100, tint);
+        return HEIGHT + page::GAP;
+    }
+
+    // Lines of a card beside its picture; answers the y below.
+    static double line(Group& content, double y, double width, const std::string& text, double size, Color tint) {
+        kit::label(content, text, LEFT, y + size * 0.7,
+                   {.font = size > 14 ? font::black : font::semi,
+                    .size = size,
+                    .color = tint,
+                    .anchorY = 0.5,
+                    .fit = width - LEFT - INSET});
+        return y + size * 1.55;
+    }
+
+    double offered(Group& content, double y, double width, const store::TourOffer& offer) {
+        constexpr double HEIGHT = 112, BUTTON = 104;
+        kit::surface(content, 0, y, width, HEIGHT, {.paint = color::surfaceRaised});
+        look::picture(content, offer.area, INSET + PICTURE / 2, y + HEIGHT / 2, PICTURE);
+        double next = line(content, y + 12, width,
+                           strings::AREAS[offer.area - 1] + " - " + std::to_string(offer.shows), 17, color::text);
+        line(content, next, width, strings::GUARANTEED, 11, color::good);
+        kit::label(content, std::to_string(offer.weeksLeft) + " " + strings::WEEKS + " " + strings::LEFT, LEFT,
+                   y + 84, {.font = font::semi, .size = 11, .color = color::textDim, .anchorY = 0.5});
+        kit::button(content, {.label = strings::ACCEPT,
+                              .left = width - INSET - BUTTON,
+                              .top = y + HEIGHT - 46,
+                              .width = BUTTON,
+                              .height = 36,
+                              .size = 13,
+                              .style = kit::ButtonStyle::FILLED,
+                              .onTap = [this, offer] { accept(offer); }});
+        return y + HEIGHT + page::GAP;
+    }
+
+    void accept(const store::TourOffer& offer) {
+        if (Outcome able = store::free(db(), who()); !able) return answer(able);
+        bool possible = store::check(db(), who(), offer.area).open;
+        std::optional<int64_t> revenue = possible ? store::offeredRevenue(db(), who(), offer) : std::nullopt;
+        if (revenue)
+            return leaveTo(
+                "tours3",
+                {{"area", offer.area}, {"shows", offer.shows}, {"revenue", *revenue}, {"offer", offer.id}});
+        if (!possible) return answer(refuse(strings::WITHDRAWN));
+        store::takeOffer(db(), who(), offer.id);
+        answer(inVain(strings::WITHDRAWN));
+    }
+
+    double open(Group& content, double y, double width, int number) {
+        const catalog::Area& area = catalog::area(number);
+        constexpr double HEIGHT = 112;
+        Ref<Rect> card = kit::surface(content, 0, y, width, HEIGHT, {.paint = color::surfaceRaised});
+        look::picture(content, number, INSET + PICTURE / 2, y + HEIGHT / 2, PICTURE);
+        double next = line(content, y + 10, width, strings::AREAS[number - 1], 17, color::text);
+        next = line(content, next, width, std::to_string(std::lround(100 * area.revx)) + "% " + strings::FEE, 12,
+                    color::good);
+        next = line(content, next, width, strings::COSTS + ": " + look::money(area.costs) + "/" + strings::A_SHOW,
+                    12, color::bad);
+        next =
+            line(content, next, width, strings::DEPOSIT + " " + look::money(store::depositFor(db(), who(), number)),
+                 10, color::textDim);
+        line(content, next, width, strings::REST_AFTER + " " + std::to_string(area.rest) + " " + strings::WEEKS, 10,
+             color::textDim);
+        kit::chevron(content, width - 20, y + 26);
+        kit::onTap(card, [this, number] {
+            if (Outcome able = store::free(db(), who()); !able) return answer(able);
+            leaveTo("tours2", {{"area", number}});
+        });
+        return y + HEIGHT + page::GAP;
+    }
+
+    double locked(Group& content, double y, double width, int number, const access::AccessCheck& check) {
+        constexpr double SIZE = 44, TOP = INSET + SIZE + 8, LINE = 19;
+        double height = TOP + LINE * double(check.items.size()) + 10;
+        kit::surface(content, 0, y, width, height, {.paint = color::disabled});
+        look::picture(content, number, INSET + SIZE / 2, y + INSET + SIZE / 2, SIZE, 0.3);
+        double middle = y + INSET + SIZE / 2;
+        Ref<Label> locked =
+            kit::label(content, strings::LOCKED, width - INSET, middle,
+                       {.font = font::bold, .size = 11, .color = color::bad, .anchorX = 1, .anchorY = 0.5});
+        kit::label(content, strings::AREAS[number - 1], INSET + SIZE + 12, middle,
+                   {.font = font::black,
+                    .size = 17,
+                    .color = color::textDim,
+                    .anchorY = 0.5,
+                    .fit = width - SIZE - 3 * INSET - 12 - locked->width()});
+        middle = y + TOP + LINE / 2;
+        for (const access::AccessItem& item : check.items) {
+            Ref<Circle> dot = content.add<Circle>(3.0);
+            dot->x = INSET + 4;
+            dot->y = middle;
+            dot->fill = item.ok ? color::good : color::bad;
+            kit::label(content, look::itemText(item), INSET + 16, middle,
+                       {.font = font::semi,
+                        .size = 12,
+                        .color = item.ok ? color::textDim : color::text,
+                        .anchorY = 0.5,
+                        .fit = width - 2 * INSET - 16});
+            middle += LINE;
+        }
+        return y + height + page::GAP;
+    }
+};
+
+const scenes::Entry<Area> entry("tours1");
+
+} // namespace
+} // namespace game::tours

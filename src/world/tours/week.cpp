@@ -1,0 +1,86 @@
+// A week on the road: tickets, tired nights, cancelled shows, and the people who will listen at home from now on.
+// The summary pays it out.
+#include "business/labelco/rights.h"
+#include "career/news.h"
+#include "career/notices.h"
+#include "career/pipeline.h"
+#include "core/db/connection.h"
+#include "core/difficulty/effects.h"
+#include "core/difficulty/profiles.h"
+#include "core/functions.h"
+#include "world/tours/model.h"
+#include "world/tours/schema.h"
+#include "world/tours/store.h"
+
+#include <algorithm>
+#include <cmath>
+
+namespace game::tours {
+
+namespace {
+
+constexpr int RUNNING = 100;
+
+struct Tour {
+    int area = 1, showsAWeek = 1;
+    int64_t planned = 0, revenue = 0, costs = 0; // tickets for a show; dollars a week
+    double fatigue = 0;
+    int64_t sold = 0;
+    int cancelled = 0;
+};
+
+void perform(db::Connection& db, int who, const WeekState& state) {
+    auto [job, weeks, cash, energy] =
+        db.row<int64_t, int, int64_t, int>("SELECT jobID, jobWeeks, jobCash, jobWP FROM data WHERE who = ?", who)
+            .value();
+    int64_t id = job - RUNNING;
+    auto name =
+        db.row<std::string>("SELECT name FROM tours WHERE who = ? AND id = ? AND weeksLeft > ?", who, id, RUNNING);
+    if (id <= 0 || !name) return;
+    constexpr const char* STATE =
+        "SELECT area, freq, ticketsPlanned, revWeek, costsWeek, fatigue, sold, cancelled FROM "
+        "tour_state WHERE who = ? AND tourId = ?";
+    std::optional<Tour> tour = db.row<Tour>(STATE, who, id);
+    if (!tour) { // booked before tours were played show by show
+        tour = Tour{.showsAWeek = std::max(1, energy / model::ENERGY), .revenue = cash};
+        db.exec("INSERT INTO tour_state VALUES (?, ?, 1, ?, 0, ?, 0, 0, 0, 0, 0)", who, id, tour->showsAWeek, cash);
+    }
+    int64_t tickets = store::ticketsFor(db, who, tour->area);
+    if (!db.row<int>("SELECT 1 FROM listener_base WHERE who = ?", who)) return;
+    model::TourWeekResult result = model::week(chance(), tour->showsAWeek, tour->planned, tickets, tour->fatigue,
+                                               difficulty::profiles::get(state.level).risk);
+
+    double pay = std::floor(double(tour->revenue) * result.multiplier - double(tour->costs));
+    if (pay > 0) pay = double(labelco::rights::take(db, who, pay));
+    db.exec("UPDATE data SET jobCash = ? WHERE who = ?", int64_t(pay), who);
+    tour->sold += result.sold;
+    tour->cancelled += result.cancelled;
+    db.exec(
+        "UPDATE tour_state SET fatigue = ROUND(?, 2), sold = ?, cancelled = ?, weeks = weeks + 1 WHERE who = ? AND "
+        "tourId = ?",
+        result.fatigue, tour->sold, tour->cancelled, who, id);
+    double loyalty = result.cancelled == 0 ? 0.004 : -0.01 * result.cancelled;
+    db.exec("UPDATE listener_base SET loyalty = ROUND(MAX(0.05, MIN(0.95, loyalty + ?)), 4), fans = ROUND(fans + "
+            "?, 4), "
+            "casual = ROUND(casual + ?, 4) WHERE who = ?",
+            loyalty, 0.05 * double(result.sold), 0.25 * double(result.sold), who);
+
+    bool last = weeks <= 1;
+    store::setCredit(db, who, access::creditAfter(store::credit(db, who), result.cancelled, last, tour->cancelled));
+    if (!last) return;
+    std::string text = *name + ": " + functions::comma(tour->sold) + " tickets, " +
+                       std::to_string(tour->cancelled) + " concerts cancelled";
+    week::notify(db, who, "TOUR OVER - " + text, week::Weight::TRIUMPH);
+    career::report(db, who, state.year, state.week, "tour", "Tour over - " + text, id);
+}
+
+void update(db::Connection& db, int who, const WeekState& state) {
+    if (!schema::enabled || !difficulty::effects::enabled) return;
+    perform(db, who, state);
+    if (schema::gated) store::weekly(db, who, state, chance());
+}
+
+const week::pipeline::Part part("week.tours.update", update);
+
+} // namespace
+} // namespace game::tours
