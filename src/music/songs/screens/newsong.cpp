@@ -219,9 +219,9 @@ class NewSong : public Scene {
     double choice(Group& content, double y, double width, const Caption& caption, size_t& index, size_t count,
                   std::function<Lines()> lines) {
         Row shown = row(content, y, width, caption, lines(), ARROWS);
-        auto arrow = [&](double x, size_t by) {
+        auto arrow = [&](double x, size_t by, bool back) {
             Ref<Group> sign = kit::chevron(content, x, y + HEIGHT / 2, color::accent, 1.25);
-            if (by > 1) sign->rotation = 180;
+            if (back) sign->rotation = 180;
             sign->takesTouches = false;
             Ref<Rect> area = kit::tapArea(
                 content, x - ARROWS / 2, y, ARROWS, HEIGHT,
@@ -231,11 +231,11 @@ class NewSong : public Scene {
                     addUp();
                 },
                 sign);
-            area->name = caption.text + (by == 1 ? " +" : " -");
+            area->name = caption.text + (back ? " -" : " +");
         };
         if (count > 1) { // one step back is all the others forward
-            arrow(ARROWS / 2, count - 1);
-            arrow(width - ARROWS / 2, 1);
+            arrow(ARROWS / 2, count - 1, true);
+            arrow(width - ARROWS / 2, 1, false);
         }
         return y + HEIGHT + page::GAP;
     }
