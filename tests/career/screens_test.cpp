@@ -11,6 +11,7 @@
 #include "shell/commands.h"
 #include "shell/start.h"
 #include "spots.h"
+#include "ui/hints.h"
 #include "ui/intro.h"
 
 #include <algorithm>
@@ -26,6 +27,7 @@ class WaysOut : public testing::TestWithParam<std::string> {};
 TEST_P(WaysOut, LeadSomewhere) {
     const std::string& scene = GetParam();
     ui::intro::played = true;
+    ui::hints::mark("world"); // the card has been read
     auto player = std::make_unique<CareerPlayer>();
     player->enter(scene);
     std::vector<spots::Spot> all = spots::all();
@@ -147,6 +149,7 @@ std::string unreadable() {
 TEST_P(LivedCareer, ShowsEveryScreen) {
     std::vector<std::pair<double, std::string>> times;
     ui::intro::played = true;
+    ui::hints::mark("world"); // the card has been read
     for (const std::string& scene : screens()) {
         SCOPED_TRACE(scene);
         engine::Params params = sample(scene);

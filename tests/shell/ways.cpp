@@ -64,7 +64,12 @@ TEST(Road, LeadsFromTheFirstTitleToHome) {
     EXPECT_TRUE(player.sees("379/381"));
     hammer("DONE");
     player.wait(1500);
+    EXPECT_EQ(player.scene(), "world_pick");
+    player.tap("Brazil");
+    hammer("START");
+    player.wait(1500);
     EXPECT_EQ(player.scene(), "home");
+    EXPECT_EQ(player.number("SELECT COUNT(*) FROM world_home WHERE who = 2 AND country = 'br'"), 1);
     auto [name, fullName, cash, age] = *player.save().row<std::string, std::string, int, int>(
         "SELECT name, fullname, cash, year - birth FROM data WHERE who = 2");
     EXPECT_EQ(name + "/" + fullName, "Łódź's Ćma/Ana \"Ace\" O'Neil; DROP TABLE data");

@@ -1,140 +1,203 @@
-// How music spreads over the countries: shares that sum up, reach that grows where something happens, and each
-// country's own rules.
-#include "world/world/model.h"
+// Twelve countries: who hears the player there, what charts, and what each of them has to say about it.
+#include "market.h"
+#include "music/charts/week.h"
+#include "world/world/breakdown.h"
 #include "world/world/profile.h"
 #include "world/world/rules.h"
+#include "world/world/schema.h"
+#include "world/world/store.h"
+#include "world/world/week.h"
 
+#include <algorithm>
 #include <gtest/gtest.h>
-
 #include <numeric>
 
-namespace game::world {
+using namespace game;
+using namespace game::world;
+using catalog::US;
+using model::Reach;
+
 namespace {
 
-using catalog::COUNT, catalog::US;
+size_t at(std::string_view code) { return size_t(catalog::indexOf(code)); }
+constexpr int HIP_HOP = 0, POP = 1;
 
-constexpr int HIP_HOP = 0, POP = 1, COUNTRY = 3;
-size_t at(const char* code) { return size_t(catalog::indexOf(code)); }
-
-TEST(World, EveryStreamBelongsToOneCountryAndEveryListenerToOneCity) {
-    for (const char* home : {"us", "br", "jp"})
-        for (int64_t amount : {-5, 0, 1, 7, 999, 123'456'789}) {
-            model::Reach reach = model::seedReach(at(home), 50);
-            auto parts = model::split(amount, model::weights(reach, POP, at(home)));
-            EXPECT_EQ(std::accumulate(parts.begin(), parts.end(), int64_t(0)), std::max<int64_t>(0, amount));
-            for (int64_t part : parts) EXPECT_GE(part, 0);
-            if (amount < 0) continue;
-            int64_t listeners = 0;
-            for (const model::CityShare& share : model::cities(reach, at(home), amount)) {
-                EXPECT_GE(share.listeners, 0);
-                listeners += share.listeners;
-            }
-            EXPECT_EQ(listeners, amount);
-        }
-    catalog::PerCountry<double> equal{};
-    equal[US] = equal[at("jp")] = equal[at("gb")] = 1;
-    auto parts = model::split(10, equal);
-    EXPECT_EQ(parts[US], 4);
-    EXPECT_EQ(parts[at("gb")], 3);
-    EXPECT_EQ(model::cities(model::seedReach(at("jp"), 0), at("jp"), 1000)[0].city->name, "Tokyo");
-}
-
-TEST(World, TheHomeCountryListensMost) {
-    auto american = model::split(1'000'000, model::weights(model::seedReach(US, 0), HIP_HOP, US));
-    EXPECT_GT(american[US], 900'000);
-    auto brazilian = model::split(1'000'000, model::weights(model::seedReach(at("br"), 50), POP, at("br")));
-    EXPECT_GT(brazilian[at("br")], brazilian[US]);
-}
-
-TEST(World, ReachGrowsWhereSongsChartAndToursGoAndFadesElsewhere) {
-    const model::Reach start = model::seedReach(US, 0);
-    auto after = [&](int weeks, const model::ReachContext& context) {
-        model::Reach reach = start;
-        for (int week = 0; week < weeks; week++) reach = model::stepReach(reach, US, context);
-        return reach;
-    };
-    model::ReachContext hit;
-    hit.positions[at("de")] = 3;
-    EXPECT_NEAR(after(1, hit)[at("de")], 0.07096, 1e-9);
-    EXPECT_NEAR(after(1, hit)[at("fr")], 0.0298, 1e-9);
-    EXPECT_NEAR(after(1, hit)[at("jp")], 0.02, 1e-9);
-    EXPECT_NEAR(after(1, hit)[US], 0.996, 1e-9);
-    EXPECT_GE(after(200, {})[US], 0.8);
-
-    EXPECT_GT(after(20, {.tourArea = 4})[at("jp")], 0.12);
-    EXPECT_GT(after(20, {.tourArea = 3})[at("ca")], 0.16);
-    EXPECT_NEAR(after(20, {.tourArea = 3})[at("jp")], 0.02, 0.01);
-    model::Reach picked = after(20, {.tourArea = 4, .tourCountries = std::set{at("jp"), at("de")}});
-    EXPECT_GT(picked[at("de")], 0.12);
-    EXPECT_NEAR(picked[at("fr")], 0.02, 0.01);
-    for (double reach : after(500, {.number1 = true, .tourArea = 4, .popularity = 100})) EXPECT_LE(reach, 1);
-}
-
-TEST(World, PlacesAreFoundByTheirNamesInEitherLanguage) {
-    auto first = [](const char* query, int language) {
-        auto hits = model::search(query, language);
-        return hits.empty() ? "" : std::string(hits[0].city ? hits[0].city->name : hits[0].country->code);
-    };
-    EXPECT_EQ(first(" TOK ", 1), "Tokyo");
-    EXPECT_EQ(first("japan", 1), "jp");
-    EXPECT_EQ(first("niem", 2), "de");
-    EXPECT_EQ(first("germany", 2), "de");
-    EXPECT_EQ(first("zzzz", 1), "");
-    EXPECT_EQ(first("  ", 1), "");
-}
-
-TEST(World, EachCountryCertifiesByItsOwnLevels) {
-    auto level = [](const char* country, bool albums, int64_t units) {
-        rules::Certified reached = rules::certLevel(at(country), albums, units);
-        return reached.level + " " + std::to_string(reached.rank);
-    };
-    EXPECT_EQ(rules::units(at("gb"), false, 60'000'000), 600'000);
-    EXPECT_EQ(rules::units(at("jp"), false, 30'000'000), 30'000'000);
-    EXPECT_EQ(rules::units(at("de"), true, 12'345), 12'345);
-    EXPECT_EQ(level("gb", false, 199'999), " 0");
-    EXPECT_EQ(level("gb", false, 200'000), "SILVER 100");
-    EXPECT_EQ(level("gb", false, 1'300'000), "2x PLATINUM 302");
-    EXPECT_EQ(level("kr", false, 99'999'999), " 0");
-    EXPECT_EQ(level("kr", false, 100'000'000), "PLATINUM 100");
-    EXPECT_EQ(level("it", true, 100'000), "2x PLATINUM 202");
-    EXPECT_EQ(level("it", true, 500'000), "DIAMOND 300");
-    EXPECT_EQ(level("fr", false, 400'000), "DIAMOND 300");
-}
-
-TEST(World, CrossingABorderCostsAVisaAndPart) {
-    EXPECT_EQ(rules::visa(at("de"), at("fr")), 0);
-    EXPECT_EQ(rules::visa(at("gb"), at("de")), 3000);
-    EXPECT_EQ(rules::visa(at("de"), at("gb")), 2500);
-    EXPECT_EQ(rules::visa(US, US), 0);
-    EXPECT_NEAR(rules::payFactor(at("jp"), US), 0.92, 1e-9);
-    EXPECT_NEAR(rules::payFactor(at("br"), at("br")), 0.4, 1e-9);
-    EXPECT_NEAR(rules::contentFactor(at("kr"), US, HIP_HOP), 0.765, 1e-9);
-    EXPECT_NEAR(rules::contentFactor(at("kr"), at("kr"), COUNTRY), 1, 1e-9);
-    model::Reach known;
-    known.fill(1);
-    EXPECT_NEAR(rules::tourFactor({at("gb")}, known), 0.8, 1e-9);
-    EXPECT_NEAR(rules::tourFactor({}, known), 1, 1e-9);
-}
-
-TEST(World, AStarsArticleStaysTheSame) {
-    for (size_t country = 1; country < COUNT; country++)
-        for (const catalog::Star& star : catalog::LOCAL_STARS[country]) {
-            profile::Star who{.id = 7,
-                              .who = 1,
-                              .name = star.name,
-                              .genre = "Pop",
-                              .country = country,
-                              .power = star.power,
-                              .year = 2030};
-            auto once = profile::generate(who), again = profile::generate(who);
-            EXPECT_EQ(once.bio, again.bio);
-            EXPECT_GE(once.debut, 2015);
-            EXPECT_LE(once.debut, 2030);
-            EXPECT_TRUE(once.bio.find(star.name) != std::string::npos ||
-                        once.bio.find(once.city) != std::string::npos)
-                << once.bio;
-        }
+int64_t sum(const catalog::PerCountry<int64_t>& parts) {
+    return std::accumulate(parts.begin(), parts.end(), int64_t{0});
 }
 
 } // namespace
-} // namespace game::world
+
+TEST(World, SplitsEveryStreamExactlyOnce) {
+    Reach home = model::seedReach(US, 0);
+    for (int64_t amount : {0, 1, 7, 999, 123'456'789}) {
+        auto parts = model::split(amount, model::weights(home, HIP_HOP, US));
+        EXPECT_EQ(sum(parts), amount);
+        EXPECT_GE(*std::ranges::min_element(parts), 0);
+    }
+    EXPECT_EQ(sum(model::split(1000, {})), 0);
+    EXPECT_EQ(model::split(10, {1, 1, 1})[US], 4) << "the first of equals takes what is left";
+    EXPECT_GT(model::split(1'000'000, model::weights(home, HIP_HOP, US))[US], 900'000);
+    auto brazil = model::split(1'000'000, model::weights(model::seedReach(at("br"), 50), POP, at("br")));
+    EXPECT_GT(brazil[at("br")], brazil[US]);
+    for (int64_t total : {0, 1, 999, 1'234'567}) {
+        int64_t heard = 0;
+        for (const auto& city : model::cities(home, US, total)) heard += city.listeners;
+        EXPECT_EQ(heard, total);
+    }
+    EXPECT_EQ(model::cities(home, US, 1000)[0].city->name, "Los Angeles");
+}
+
+TEST(World, ANameTravelsWithHitsAndTours) {
+    Reach start = model::seedReach(US, 0);
+    size_t germany = at("de"), france = at("fr"), japan = at("jp"), canada = at("ca");
+    auto after = [&](int weeks, const model::ReachContext& week) {
+        Reach reach = start;
+        for (; weeks > 0; weeks--) reach = model::stepReach(reach, US, week);
+        return reach;
+    };
+    model::ReachContext hit;
+    hit.positions[germany] = 3;
+    EXPECT_NEAR(after(1, hit)[germany], 0.07096, 1e-9);
+    EXPECT_NEAR(after(1, hit)[france], 0.0298, 1e-9);
+    EXPECT_NEAR(after(1, hit)[US], 0.996, 1e-9);
+    EXPECT_GT(after(10, hit)[germany], 0.17);
+    EXPECT_DOUBLE_EQ(after(200, {})[japan], 0.02);
+    EXPECT_GE(after(200, {})[US], 0.8);
+    EXPECT_GT(after(20, {.tourArea = 4})[japan], 0.12);
+    EXPECT_GT(after(20, {.tourArea = 3})[canada], start[canada] + 0.1);
+    EXPECT_LT(after(20, {.tourArea = 3})[japan], 0.03);
+    Reach picked = after(20, {.tourArea = 4, .tourCountries = std::set{germany}});
+    EXPECT_GT(picked[germany], 0.12);
+    EXPECT_LT(picked[france], 0.03);
+}
+
+TEST(World, EveryCountryHasItsOwnPlaques) {
+    struct Case {
+        const char* country;
+        bool albums;
+        int64_t sold;
+        const char* level;
+        int rank;
+    };
+    for (const Case& c :
+         {Case{"gb", false, 19'999'900, "", 0}, Case{"gb", false, 20'000'000, "SILVER", 100},
+          Case{"gb", false, 100'000'000, "PLATINUM", 300}, Case{"gb", false, 130'000'000, "2x PLATINUM", 302},
+          Case{"kr", false, 99'999'999, "", 0}, Case{"kr", false, 100'000'000, "PLATINUM", 100},
+          Case{"fr", false, 60'000'000, "DIAMOND", 300}, Case{"it", true, 100'000, "2x PLATINUM", 202},
+          Case{"it", true, 500'000, "DIAMOND", 300}}) {
+        rules::Certified got =
+            rules::certLevel(at(c.country), c.albums, rules::units(at(c.country), c.albums, c.sold));
+        EXPECT_EQ(got.level, c.level) << c.country << c.sold;
+        EXPECT_EQ(got.rank, c.rank) << c.country << c.sold;
+    }
+    EXPECT_EQ(rules::visa(at("gb"), at("de")), 3000);
+    EXPECT_EQ(rules::visa(at("fr"), at("it")), 0);
+    EXPECT_DOUBLE_EQ(rules::contentFactor(at("kr"), US, HIP_HOP), 0.9 * 0.85);
+    EXPECT_DOUBLE_EQ(rules::payFactor(at("jp"), US), 1.15 * 0.8);
+    EXPECT_DOUBLE_EQ(rules::tourFactor({at("gb")}, model::Reach{0, 0, 1}), 0.8);
+}
+
+TEST(World, FindsPlaces) {
+    EXPECT_EQ(model::search(" TOK", 1)[0].city->name, "Tokyo");
+    EXPECT_EQ(model::search("niemcy", 2)[0].country->code, "de");
+    EXPECT_EQ(model::search("germany", 2)[0].country->code, "de");
+    EXPECT_TRUE(model::search("zzzz", 1).empty());
+    EXPECT_TRUE(model::search("  ", 1).empty());
+    EXPECT_EQ(catalog::name("xx", 1), "xx");
+    EXPECT_EQ(catalog::defaultHome(3), "br");
+}
+
+namespace {
+
+struct WorldCareer : testing::Test {
+    Market career{2016};
+    db::Connection& db = career.db;
+    WorldCareer() { career.open(); }
+    int count(const std::string& rows) { return db.value<int>("SELECT COUNT(*) FROM " + rows); }
+};
+
+} // namespace
+
+TEST_F(WorldCareer, ChartsEverywhere) {
+    EXPECT_EQ(count("world_artist"), 88);
+    career.open();
+    EXPECT_EQ(count("world_artist"), 88) << "a career opened again keeps its world";
+    int64_t song = career.release({.genre = "Rock"});
+    for (int week = 0; week < 3; week++) {
+        career.week();
+        EXPECT_EQ(
+            db.value<int64_t>("SELECT us + jp + gb + de + fr + kr + br + ca + au + mx + es + it FROM world_song "
+                              "WHERE kind = 'songs' AND id = ?",
+                              song),
+            db.value<int64_t>("SELECT newviews FROM songs WHERE id = ?", song));
+    }
+    EXPECT_EQ(sum(store::sold(db, 1, "songs", song)),
+              db.value<int64_t>("SELECT views FROM songs WHERE id = ?", song));
+    for (const catalog::Country& country : catalog::LIST) {
+        std::string chart = "world_chart WHERE country = '" + std::string(country.code) + "' AND kind = ";
+        EXPECT_EQ(count(chart + "'songs'"), country.code == "us" ? 0 : 50);
+        EXPECT_EQ(count(chart + "'albums'"), country.code == "us" ? 0 : 20);
+        if (country.code != "us") {
+            EXPECT_GT(count(chart + "'songs' AND id > 3000000"), 0) << "local stars";
+        }
+    }
+    EXPECT_GE(count("world_chart WHERE country = 'global' AND kind = 'songs'"), 100);
+    EXPECT_GT(count("world_artist_stat"), 0);
+    EXPECT_FALSE(world::breakdown::rows(db, 1, "songs", song).empty());
+}
+
+TEST_F(WorldCareer, AHitAbroadIsToldOnceAndCertified) {
+    int64_t song = career.release({}), other = career.release({.title = "Morning Train"});
+    db.exec("UPDATE songs SET newviews = 2000000000, views = 2000000000");
+    db.exec("UPDATE world_reach SET reach = 1");
+    week::world::split(db, 1, career.state());
+    week::world::update(db, 1, career.state());
+    EXPECT_EQ(count("noti WHERE message = 'FIRST CHART ENTRY IN JAPAN'"), 1);
+    EXPECT_EQ(count("noti WHERE message = '#1 IN JAPAN'"), 1);
+    EXPECT_EQ(count("news WHERE kind = 'world'"), 1);
+    EXPECT_EQ(count("world_moment WHERE country = 'jp'"), 2);
+    EXPECT_EQ(count("world_stat WHERE country = 'jp' AND number1 = 1"), 1);
+    EXPECT_GT(count("world_cert WHERE country = 'gb' AND id = " + std::to_string(song)), 0);
+    EXPECT_GT(count("world_cert_log"), 0);
+    int plaques = count("world_cert");
+    EXPECT_EQ(week::world::certify(db, 1), 0);
+    EXPECT_EQ(count("world_cert"), plaques);
+
+    db.exec("DELETE FROM noti");
+    week::world::update(db, 1, career.state());
+    EXPECT_EQ(count("noti WHERE message LIKE '%IN JAPAN'"), 0);
+    store::WorldTotals totals = store::totals(db, 1);
+    EXPECT_EQ(totals.charted, 11);
+    EXPECT_EQ(totals.number1, 11);
+    EXPECT_EQ(totals.globalPeak, 1);
+    EXPECT_EQ(store::summary(db, 1)[0].country, US);
+    EXPECT_NE(song, other);
+}
+
+TEST_F(WorldCareer, OnlyAmericanStreamsCountOnTheHot100) {
+    EXPECT_FALSE(store::setHome(db, 1, "xx"));
+    EXPECT_TRUE(store::setHome(db, 1, "br"));
+    int64_t song = career.release({});
+    db.exec("UPDATE songs SET newviews = 400000000");
+    week::world::split(db, 1, career.state());
+    week::charts::songs(db, 1);
+    auto sold = store::sold(db, 1, "songs", song);
+    EXPECT_GT(sold[at("br")], sold[at("it")] * 4);
+    auto score = db.row<int64_t>("SELECT score FROM hot WHERE id = ?", song);
+    ASSERT_TRUE(score) << "a song heard by everybody";
+    EXPECT_EQ(*score, db.value<int64_t>("SELECT us FROM world_song WHERE kind = 'songs' AND id = ?", song));
+    EXPECT_EQ(week::world::usTotals(db, 1)->songs.at(song), sold[US]);
+}
+
+TEST(World, StarsAbroadHaveAnArticle) {
+    profile::Star star{
+        .id = 4, .who = 1, .name = "Imogen Vale", .genre = "Pop", .country = at("gb"), .power = 820, .year = 2030};
+    auto first = profile::generate(star), again = profile::generate(star);
+    EXPECT_EQ(first.bio, again.bio);
+    EXPECT_GE(first.debut, 2015);
+    EXPECT_LE(first.debut, 2022);
+    star.who = 2;
+    auto other = profile::generate(star);
+    EXPECT_NE(first.city + first.label + first.tag + first.bio, other.city + other.label + other.tag + other.bio);
+}

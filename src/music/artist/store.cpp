@@ -6,6 +6,8 @@
 #include "music/artist/profile_data.h"
 #include "music/artist/schema.h"
 #include "music/charts/schema.h"
+#include "world/world/profile.h"
+#include "world/world/schema.h"
 
 #include <algorithm>
 #include <map>
@@ -31,6 +33,10 @@ std::string clean(std::string_view text, size_t characters) {
     line = engine::utf8::cut(line, characters);
     while (!line.empty() && line.back() == ' ') line.pop_back();
     return line;
+}
+
+int songsWith(db::Connection& db, int who, const std::string& name) {
+    return db.value<int>("SELECT COUNT(*) FROM songs WHERE who = ?1 AND ?2 IN (feat1, feat2, feat3)", who, name);
 }
 
 std::vector<Release> releases(db::Connection& db, int who, int64_t artist, const std::string& kind,
@@ -90,8 +96,7 @@ std::optional<ArtistView> view(db::Connection& db, int who, int64_t artist) {
             "SELECT songs, bestPos, weeksCharted, totalScore FROM artist_career WHERE who = ? AND artist = ?", who,
             artist))
         std::tie(view.songs, view.bestPos, view.weeksCharted, view.totalScore) = *career;
-    view.withYou =
-        db.value<int>("SELECT COUNT(*) FROM songs WHERE who = ?1 AND ?2 IN (feat1, feat2, feat3)", who, view.name);
+    view.withYou = songsWith(db, who, view.name);
     view.top = db.rows<ArtistView::Song>("SELECT title, score FROM npc_songs WHERE artist = ? AND who = ? AND "
                                          "score > 0 ORDER BY score DESC, id LIMIT 3",
                                          artist, who);
@@ -100,10 +105,68 @@ std::optional<ArtistView> view(db::Connection& db, int who, int64_t artist) {
     return view;
 }
 
+std::optional<ArtistView> viewWorld(db::Connection& db, int who, int64_t star) {
+    struct Row {
+        int64_t id;
+        std::string name, genre, country;
+        int power;
+    };
+    if (!world::schema::enabled) return {};
+    auto row =
+        db.row<Row>("SELECT id, name, genre, country, power FROM world_artist WHERE who = ? AND id = ?", who, star);
+    int country = row ? world::catalog::indexOf(row->country) : -1;
+    if (country < 0) return {};
+    profile_data::ArtistProfile profile = world::profile::generate({.id = row->id,
+                                                                    .who = who,
+                                                                    .name = row->name,
+                                                                    .genre = row->genre,
+                                                                    .country = size_t(country),
+                                                                    .power = row->power,
+                                                                    .year = week::state::stored(db, who).year});
+    ArtistView view{.id = row->id,
+                    .name = row->name,
+                    .genre = row->genre,
+                    .power = row->power,
+                    .city = profile.city,
+                    .label = profile.label,
+                    .tag = profile.tag,
+                    .debut = profile.debut,
+                    .bio = profile.bio,
+                    .withYou = songsWith(db, who, row->name),
+                    .country = row->country};
+    if (auto record = db.row<int, int, int>("SELECT peak, weeks, number1 FROM world_artist_stat WHERE who = ? AND "
+                                            "artist = ? AND country = ?",
+                                            who, star, row->country))
+        std::tie(view.bestPos, view.weeksCharted, view.number1) = *record;
+    std::tie(view.songs, view.totalScore) =
+        db.row<int, double>("SELECT COUNT(*), TOTAL(score) FROM world_release WHERE artist = ? AND kind = 'songs'",
+                            star)
+            .value_or(std::tuple(0, 0.0));
+    view.top = db.rows<ArtistView::Song>("SELECT title, score FROM world_release WHERE artist = ? AND kind = "
+                                         "'songs' AND score > 0 ORDER BY score DESC, id LIMIT 3",
+                                         star);
+    view.newest = db.row<ArtistView::Newest>(
+        "SELECT title, t0 FROM world_release WHERE artist = ? ORDER BY t0 DESC, id DESC LIMIT 1", star);
+    return view;
+}
+
+constexpr int ALBUMS = 12;
+
 Discography discography(db::Connection& db, int who, int64_t artist, int limit) {
-    constexpr int ALBUMS = 12;
     return {releases(db, who, artist, "songs", "score DESC, t0 DESC, id", limit),
             releases(db, who, artist, "albums", "t0 DESC, id DESC", ALBUMS)};
+}
+
+Discography discographyWorld(db::Connection& db, int who, int64_t star, int limit) {
+    auto read = [&](const char* kind, const std::string& order, int limit) {
+        return db.rows<Release>(
+            "SELECT id, title, (t0 - 1) / 48, score, (SELECT peak FROM world_release_stat WHERE "
+            "who = ?1 AND release = r.id) FROM world_release r WHERE artist = ?2 AND kind = ?3 "
+            "ORDER BY " +
+                order + " LIMIT ?4",
+            who, star, kind, limit);
+    };
+    return {read("songs", "score DESC, t0 DESC, id", limit), read("albums", "t0 DESC, id DESC", ALBUMS)};
 }
 
 std::vector<Related> related(db::Connection& db, int who, int64_t artist, std::string_view genre, int limit) {
@@ -111,6 +174,12 @@ std::vector<Related> related(db::Connection& db, int who, int64_t artist, std::s
         "SELECT a.id, " + DISPLAY_NAME +
             " FROM npc_artist a WHERE who = ? AND genre = ? AND id != ? ORDER BY power DESC, id LIMIT ?",
         who, genre, artist, limit);
+}
+
+std::vector<Related> relatedWorld(db::Connection& db, int who, int64_t star, std::string_view country, int limit) {
+    return db.rows<Related>("SELECT id, name FROM world_artist WHERE who = ? AND country = ? AND id != ? ORDER BY "
+                            "power DESC, id LIMIT ?",
+                            who, country, star, limit);
 }
 
 std::optional<int64_t> artistOfRapper(db::Connection& db, int who, int64_t rapper) {

@@ -47,8 +47,12 @@ struct ArtistView {
         int week = 0; // absolute
     };
     std::optional<Newest> newest;
+
+    std::string country; // of a star of another country: its code
+    int number1 = 0;     // weeks on top of the charts there
 };
 std::optional<ArtistView> view(db::Connection&, int who, int64_t artist);
+std::optional<ArtistView> viewWorld(db::Connection&, int who, int64_t star); // of another country
 
 struct Release {
     int64_t id = 0;
@@ -61,12 +65,14 @@ struct Discography {
     std::vector<Release> songs, albums;
 };
 Discography discography(db::Connection&, int who, int64_t artist, int limit = 8); // the limit is for songs
+Discography discographyWorld(db::Connection&, int who, int64_t star, int limit = 8);
 
 struct Related {
     int64_t id = 0;
     std::string name;
 };
 std::vector<Related> related(db::Connection&, int who, int64_t artist, std::string_view genre, int limit = 4);
+std::vector<Related> relatedWorld(db::Connection&, int who, int64_t star, std::string_view country, int limit = 4);
 
 std::optional<int64_t> artistOfRapper(db::Connection&, int who, int64_t rapper); // of somebody in the address book
 

@@ -67,6 +67,11 @@ void badge(Group& parent, double x, double y, Move move) {
     motion::pop(text, 1.35, 260);
 }
 
+// Charts abroad keep no books for everybody: only who is new there is sure to have no past.
+std::string record(const ChartRow& row, int known, int ofNew) {
+    return known > 0 ? std::to_string(known) : row.last > 0 ? "-" : std::to_string(ofNew);
+}
+
 // The page of the line's artist; the player's lines lead nowhere.
 Handler leads(const ChartRow& row, const RowOptions& options) {
     if (row.player || !engine::scenes::defined("artist_profile")) return {};
@@ -253,8 +258,8 @@ double hero(Group& parent, double y, double width, const ChartRow& row, const Ro
             x += box + GAP;
         };
         stat(figure(row.last), "LAST WEEK");
-        stat(std::to_string(row.peak > 0 ? row.peak : row.position), "PEAK POS.");
-        stat(std::to_string(std::max(row.weeks, 1)), "WKS ON CHART");
+        stat(record(row, row.peak, row.position), "PEAK POS.");
+        stat(record(row, row.weeks, 1), "WKS ON CHART");
     }
     if (motion::enabled()) {
         card->alpha = 0;
@@ -298,7 +303,6 @@ void chartRow(Group& row, double width, const ChartRow& line, const RowOptions& 
     fit(label(row, line.title, TEXT, MIDDLE - 9, {.font = font::semi, .size = 14.5, .anchorY = 0.5}), room);
     fit(label(row, line.artist, TEXT, MIDDLE + 10, {.size = 12, .color = MUTED, .anchorY = 0.5}), room);
     if (options.stats) {
-        int peak = line.peak > 0 ? line.peak : line.position;
         auto stat = [&](int column, const std::string& value, bool bright) {
             label(row, value, statColumn(width, column), MIDDLE,
                   {.font = bright ? font::bold : font::medium,
@@ -308,8 +312,8 @@ void chartRow(Group& row, double width, const ChartRow& line, const RowOptions& 
                    .anchorY = 0.5});
         };
         stat(0, figure(line.last), false);
-        stat(1, std::to_string(peak), peak == 1);
-        stat(2, std::to_string(std::max(line.weeks, 1)), false);
+        stat(1, record(line, line.peak, line.position), record(line, line.peak, line.position) == "1");
+        stat(2, record(line, line.weeks, 1), false);
     }
     rect(row, ART_LEFT, HEIGHT - 1, width - ART_LEFT, 1, LINE);
 }

@@ -17,20 +17,19 @@ namespace {
 // The newest success in another country, for two weeks.
 std::string abroad(db::Connection& db, int who, int now) {
     constexpr int WEEKS = 2;
-    auto country = [](const std::string& code) { return world::catalog::name(code, globals.L); };
     if (db.has("world_moment"))
         if (auto moment = db.row<std::string, std::string>("SELECT kind, country FROM world_moment WHERE who = ? "
                                                            "AND kind IN ('entry', 'number1') AND abs >= ? "
                                                            "ORDER BY abs DESC, rowid DESC LIMIT 1",
                                                            who, now - WEEKS))
             return i18n::tr(std::get<0>(*moment) == "number1" ? "#1 in" : "first chart entry in") + " " +
-                   country(std::get<1>(*moment));
+                   world::catalog::within(std::get<1>(*moment));
     if (db.has("world_cert_log"))
         if (auto plaque =
                 db.row<std::string, std::string>("SELECT level, country FROM world_cert_log WHERE who = ? "
                                                  "AND abs >= ? ORDER BY abs DESC LIMIT 1",
                                                  who, now - WEEKS))
-            return std::get<0>(*plaque) + " " + i18n::tr("in") + " " + country(std::get<1>(*plaque));
+            return std::get<0>(*plaque) + " " + i18n::tr("in") + " " + world::catalog::within(std::get<1>(*plaque));
     return {};
 }
 

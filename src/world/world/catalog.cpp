@@ -1,5 +1,6 @@
 #include "world/world/catalog.h"
 
+#include "core/game.h"
 #include "core/i18n/i18n.h"
 
 #include <algorithm>
@@ -271,11 +272,14 @@ const Country* get(std::string_view code) {
 std::string name(const std::string& code, int language) {
     const Country* country = get(code);
     if (!country) return code;
-    if (language == 0)
-        for (int number = 1; number <= i18n::LANGUAGE_COUNT; number++)
-            if (&i18n::language() == &i18n::language(number)) language = number;
+    if (language == 0) language = globals.L;
     return std::string(
         country->names[language >= 1 && language <= i18n::LANGUAGE_COUNT ? size_t(language - 1) : 0]);
+}
+
+std::string within(const std::string& code) {
+    bool article = globals.L == i18n::ENGLISH && (code == "us" || code == "gb");
+    return (article ? "the " : "") + name(code);
 }
 
 std::string_view defaultHome(int language) {

@@ -32,6 +32,7 @@ inline constexpr size_t US = 0;
 int indexOf(std::string_view code); // or -1
 const Country* get(std::string_view code);
 std::string name(const std::string& code, int language = 0); // what isn't a country keeps its name
+std::string within(const std::string& code);                 // in a sentence: "the United Kingdom"
 std::string_view defaultHome(int language);
 
 struct Star {

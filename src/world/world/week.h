@@ -1,4 +1,5 @@
-// The world isn't built yet: everything is sold at home, and home is where the charts are.
+// The world's week: this week's streams go to their countries, whose charts they climb, and the player's name
+// travels with them.
 #pragma once
 
 #include "career/state.h"
@@ -16,26 +17,27 @@ class Connection;
 
 namespace game::week::world {
 
-struct Contender {
-    int64_t id = 0, value = 0;
-};
-struct Totals {
-    std::map<int64_t, int64_t> songs, albums; // accumulated at the home of the charts, by id
-};
-
-inline void split(db::Connection&, int, const WeekState&) {}
-inline void update(db::Connection&, int, const WeekState&) {}
+void split(db::Connection&, int who, const WeekState&);
+void update(db::Connection&, int who, const WeekState&);
 
 // The player's items above the weakest score with what they sold at the home of the charts; nothing when the player
 // lives there and the whole week counts.
-inline std::optional<std::vector<Contender>> usContenders(db::Connection&, int, std::string_view, int64_t) {
-    return std::nullopt;
-}
-inline std::optional<Totals> usTotals(db::Connection&, int) { return std::nullopt; }
+struct Contender {
+    int64_t id = 0, value = 0;
+};
+std::optional<std::vector<Contender>> usContenders(db::Connection&, int who, std::string_view kind,
+                                                   int64_t weakest);
+struct Totals {
+    std::map<int64_t, int64_t> songs, albums; // accumulated at the home of the charts, by id
+};
+std::optional<Totals> usTotals(db::Connection&, int who);
 
 // What a song's countries do to its pay.
-inline std::function<double(int64_t song)> payFactors(db::Connection&, int) {
-    return [](int64_t) { return 1.0; };
-}
+std::function<double(int64_t song)> payFactors(db::Connection&, int who);
+
+// For a save that had no world yet: everything sold so far, as the player is known now.
+void seedTotals(db::Connection&, int who);
+// What each country's own body has to certify by now; silently for what was sold before there was a world.
+int certify(db::Connection&, int who, bool silent = false);
 
 } // namespace game::week::world

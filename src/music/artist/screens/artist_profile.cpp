@@ -14,6 +14,7 @@
 #include "music/awards/strings.h"
 #include "music/charts/data.h"
 #include "ui/scene.h"
+#include "world/world/catalog.h"
 
 #include <algorithm>
 
@@ -36,6 +37,7 @@ class ArtistProfile : public Scene {
     Params params;
     store::ArtistView artist;
     std::string player;
+    bool abroad = false; // a star of another country
     std::optional<newcomers::Origin> origin;
     std::vector<store::Related> related;
 
@@ -47,9 +49,10 @@ class ArtistProfile : public Scene {
             [this] {
                 open("wiki_artists", {{"from", "artist_profile"}, {"fromParams", params}});
             });
-        // Stars from abroad come with the world; until then nobody has written about them.
-        std::optional<store::ArtistView> found;
-        if (!params["world"].truth()) found = store::view(db(), who(), int64_t(params["id"].number()));
+        auto id = int64_t(params["id"].number());
+        abroad = params["world"].truth();
+        std::optional<store::ArtistView> found =
+            abroad ? store::viewWorld(db(), who(), id) : store::view(db(), who(), id);
         look::scroll(view(), top, [&](Group& content, double width) {
             if (found) {
                 artist = *found;
@@ -61,6 +64,8 @@ class ArtistProfile : public Scene {
         functions::mask(view());
     }
 
+    std::string englishCountry() const { return world::catalog::name(artist.country, i18n::ENGLISH); }
+
     look::Handler page(int64_t id) {
         Params next = params;
         next.set("id", id);
@@ -69,10 +74,11 @@ class ArtistProfile : public Scene {
 
     double article(Group& content, double width) {
         player = charts::data::playerName(db(), who());
-        origin = newcomers::origin(db(), who(), artist.id);
-        related = store::related(db(), who(), artist.id, artist.genre);
+        if (!abroad) origin = newcomers::origin(db(), who(), artist.id);
+        related = abroad ? store::relatedWorld(db(), who(), artist.id, artist.country)
+                         : store::related(db(), who(), artist.id, artist.genre);
         double y = look::title(content, 0, width, artist.name);
-        if (store::editable(db(), who(), artist.id))
+        if (!abroad && store::editable(db(), who(), artist.id))
             look::link(content, strings::EDIT, width - look::MARGIN, y - 23,
                        [this] {
                            open("wiki_edit", {{"id", artist.id}, {"article", params}});
@@ -92,6 +98,7 @@ class ArtistProfile : public Scene {
             {artist.genre + " musicians", {}},
             {"Musicians from " + artist.city, {}},
             {artist.newcomer ? std::string("Newcomers") : std::to_string(artist.debut / 10 * 10) + "s debuts", {}}};
+        if (abroad) categories.push_back({englishCountry() + " musicians", {}});
         if (origin)
             categories.push_back({origin->kind == "player" ? "Artists introduced by " + player : "Newcomers", {}});
         return look::categories(content, y + 6, width, categories);
@@ -99,19 +106,22 @@ class ArtistProfile : public Scene {
 
     double summary(Group& content, double y, double width) {
         bool band = isBand(artist.genre);
-        look::Infobox box{.title = artist.name,
-                          .seed = artist.id,
-                          .caption = artist.name + (band ? ", the band" : "") + " (" + artist.genre + ")",
-                          .band = strings::PROFILE,
-                          .rows = {{strings::ORIGIN, artist.city, {}},
-                                   {strings::GENRES, artist.genre, {}},
-                                   {strings::OCCUPATION, occupation(artist.genre), {}},
-                                   {strings::DEBUT,
-                                    artist.newcomer ? std::string(strings::NEWCOMER)
-                                                    : std::to_string(artist.debut) + "–" + strings::PRESENT,
-                                    {}},
-                                   {strings::LABEL, artist.label, {}},
-                                   {strings::TAG, artist.tag, {}}}};
+        look::Infobox box{
+            .title = artist.name,
+            .seed = artist.id,
+            .caption = artist.name + (band ? ", the band" : "") + " (" + artist.genre + ")",
+            .band = strings::PROFILE,
+            .rows = {{strings::ORIGIN,
+                      abroad ? artist.city + ", " + world::catalog::name(artist.country) : artist.city,
+                      {}},
+                     {strings::GENRES, artist.genre, {}},
+                     {strings::OCCUPATION, occupation(artist.genre), {}},
+                     {strings::DEBUT,
+                      artist.newcomer ? std::string(strings::NEWCOMER)
+                                      : std::to_string(artist.debut) + "–" + strings::PRESENT,
+                      {}},
+                     {strings::LABEL, artist.label, {}},
+                     {strings::TAG, artist.tag, {}}}};
         if (!related.empty()) {
             std::string acts;
             for (size_t i = 0; i < std::min<size_t>(3, related.size()); i++)
@@ -135,11 +145,13 @@ class ArtistProfile : public Scene {
     }
 
     double career(Group& content, double y, double width) {
-        int released = std::max(artist.songs, db().value<int>("SELECT COUNT(*) FROM npc_songs WHERE who = ? AND "
-                                                              "artist = ?",
-                                                              who(), artist.id));
+        int released =
+            abroad ? artist.songs
+                   : std::max(artist.songs, db().value<int>("SELECT COUNT(*) FROM npc_songs WHERE who = ? AND "
+                                                            "artist = ?",
+                                                            who(), artist.id));
         auto songs = [](int count) { return i18n::tr(count == 1 ? "song" : "songs"); };
-        std::string hot100 = i18n::tr("the Hot 100");
+        std::string hot100 = abroad ? englishCountry() + " Top 50" : i18n::tr("the Hot 100");
         std::string text =
             artist.bestPos > 0
                 ? i18n::format(
@@ -148,6 +160,9 @@ class ArtistProfile : public Scene {
                       i18n::tr(artist.weeksCharted == 1 ? "week" : "weeks"), hot100, artist.bestPos)
                 : i18n::format("# has released # # and has not yet reached #.", artist.name, released,
                                songs(released), hot100);
+        if (artist.number1 > 0)
+            text += " " +
+                    i18n::format("# # at No. 1.", artist.number1, i18n::tr(artist.number1 == 1 ? "week" : "weeks"));
         if (artist.withYou > 0)
             text += " " + i18n::format("# and # have recorded # # together.", artist.name, player, artist.withYou,
                                        songs(artist.withYou));
@@ -171,7 +186,8 @@ class ArtistProfile : public Scene {
 
     double discography(Group& content, double y, double width) {
         constexpr const char* NONE = "–";
-        store::Discography music = store::discography(db(), who(), artist.id);
+        store::Discography music =
+            abroad ? store::discographyWorld(db(), who(), artist.id) : store::discography(db(), who(), artist.id);
         auto number = [](int value) { return value > 0 ? std::to_string(value) : NONE; };
         y = look::subsection(content, look::section(content, y, width, strings::DISCOGRAPHY), width,
                              strings::TOP_SONGS);
@@ -203,7 +219,7 @@ class ArtistProfile : public Scene {
 
     double awards(Group& content, double y, double width) {
         constexpr size_t SHOWN = 10;
-        if (!awards::schema::enabled) return y;
+        if (abroad || !awards::schema::enabled) return y;
         std::vector<awards::store::ArtistWin> wins = awards::store::artistWins(db(), who(), artist.id);
         if (wins.empty()) return y;
         std::vector<std::vector<Item>> rows;

@@ -1,9 +1,14 @@
 // CERTIFICATIONS: the wall of the player's plaques, the most certified first.
+#include "engine/base/utf8.h"
 #include "engine/shapes.h"
 #include "engine/text.h"
+#include "engine/touch.h"
 #include "music/certifications/look.h"
 #include "ui/page.h"
 #include "ui/scene.h"
+#include "world/world/look.h"
+#include "world/world/rules.h"
+#include "world/world/schema.h"
 
 #include <algorithm>
 
@@ -12,6 +17,7 @@ namespace game::certifications {
 namespace {
 
 using namespace ui;
+namespace countries = world::catalog;
 using store::CertifiedItem;
 using store::Kind;
 using store::Tier;
@@ -19,11 +25,14 @@ namespace font = theme::font;
 
 class Cert : public Scene {
     Kind kind = Kind::SONGS;
+    size_t home = 0, country = 0; // whose plaques hang here
+    double stripAt = 0;           // how far the countries are scrolled
     Ref<Group> wall;
 
     void create(const Params&) override {
         page::backdrop(view());
         double top = page::header(view(), "CERTIFICATIONS", {.onBack = [this] { leaveTo("settings"); }});
+        home = country = world::store::home(db(), who());
         wall = view().add<Group>();
         showTab(top);
         functions::mask(view());
@@ -31,8 +40,8 @@ class Cert : public Scene {
 
     void showTab(double top) {
         wall->clear();
-        std::vector<CertifiedItem> items = store::plaques(db(), who(), kind);
-        double y = tabs(top);
+        std::vector<CertifiedItem> items = store::plaques(db(), who(), kind, countries::LIST[country].code);
+        double y = tabs(world::schema::enabled ? strip(top) : top);
         y = summary(y, items);
         if (items.empty()) {
             page::scroll(wall, y, nothing);
@@ -41,6 +50,60 @@ class Cert : public Scene {
         constexpr double HEIGHT = 88;
         page::rows(wall, y, items.size(), HEIGHT,
                    [items](Group& group, double width, size_t i) { row(group, width, HEIGHT, items[i]); });
+    }
+
+    // The countries, the player's own first, and who certifies there.
+    double strip(double top) {
+        constexpr double HEIGHT = 58, SIDE = 50, PITCH = SIDE + 6;
+        theme::ScreenRect screen = theme::screen();
+        Ref<ScrollView> strip = wall->add<ScrollView>(screen.width, HEIGHT, true);
+        strip->x = screen.left;
+        strip->y = top;
+        strip->endReserve = page::MARGIN;
+        std::vector<size_t> order{home};
+        for (size_t c = 0; c < countries::COUNT; c++)
+            if (c != home) order.push_back(c);
+        double x = page::MARGIN;
+        for (size_t c : order) {
+            std::string code(countries::LIST[c].code);
+            bool selected = c == country;
+            Ref<Rect> tile = kit::rect(strip->content(), x, 2, SIDE, HEIGHT - 8, theme::color::surface, 13);
+            if (selected) tile->stroke = engine::Stroke{.paint = theme::color::accent, .width = 2};
+            world::look::flag(strip->content(), c, x + SIDE / 2, 20, 27);
+            kit::label(strip->content(), code == "gb" ? "UK" : engine::utf8::upper(code), x + SIDE / 2, 40,
+                       {.font = selected ? font::bold : font::medium,
+                        .size = 10,
+                        .color = selected ? theme::color::text : theme::color::textDim,
+                        .centred = true});
+            if (!selected)
+                kit::onTap(tile, [=, this] {
+                    stripAt = strip->position();
+                    country = c;
+                    showTab(top);
+                });
+            x += PITCH;
+        }
+        strip->scrollTo(stripAt);
+        const world::rules::Country& rules = world::rules::get(country);
+        kit::label(wall, std::string(rules.body) + " - " + std::string(rules.full), screen.left + page::MARGIN,
+                   top + HEIGHT + 8,
+                   {.font = font::medium,
+                    .size = 11,
+                    .color = theme::color::textDim,
+                    .anchorY = 0.5,
+                    .fit = screen.width - 2 * page::MARGIN});
+        return top + HEIGHT + 22;
+    }
+
+    // What can be reached in the country, rising.
+    std::vector<Tier> tiers() const {
+        std::vector<Tier> tiers;
+        for (const world::rules::Level& level : world::rules::get(country).levels)
+            tiers.push_back(level.name == "SILVER"     ? Tier::SILVER
+                            : level.name == "GOLD"     ? Tier::GOLD
+                            : level.name == "PLATINUM" ? Tier::PLATINUM
+                                                       : Tier::DIAMOND);
+        return tiers;
     }
 
     double tabs(double top) {
@@ -70,7 +133,9 @@ class Cert : public Scene {
         constexpr double HEIGHT = 128, PLAQUE = 66, RADIUS = 20;
         constexpr Color WALL_TOP{0.21, 0.13, 0.24}, WALL_FOOT{0.1, 0.07, 0.14}, LIGHT{1, 0.9, 0.72};
         theme::ScreenRect screen = theme::screen();
-        double width = screen.width - 2 * page::MARGIN, third = width / 3;
+        double width = screen.width - 2 * page::MARGIN;
+        std::vector<Tier> tiers = this->tiers();
+        double third = width / double(tiers.size());
         Ref<Group> panel = wall->add<Group>();
         panel->x = screen.left + page::MARGIN;
         panel->y = y;
@@ -81,13 +146,13 @@ class Cert : public Scene {
         Ref<Group> glow = panel->add<Group>();
         glow->blur = 9;
         double x = third / 2;
-        for (int lamp = 0; lamp < 3; lamp++, x += third)
+        for (size_t lamp = 0; lamp < tiers.size(); lamp++, x += third)
             glow->add<engine::Polygon>(std::vector<engine::Point>{
                                            {x - 8, -6}, {x + 8, -6}, {x + 46, HEIGHT - 24}, {x - 46, HEIGHT - 24}})
                 ->fill = engine::Gradient{LIGHT.withAlpha(0.34), LIGHT.withAlpha(0.03)};
 
         x = third / 2;
-        for (Tier tier : {Tier::GOLD, Tier::PLATINUM, Tier::DIAMOND}) {
+        for (Tier tier : tiers) {
             auto count = std::ranges::count(items, tier, &CertifiedItem::tierName);
             kit::rect(panel, x - PLAQUE / 2 + 3, 20, PLAQUE, PLAQUE, engine::BLACK.withAlpha(0.35), 3);
             look::plaque(panel, tier, x, 16 + PLAQUE / 2, PLAQUE);

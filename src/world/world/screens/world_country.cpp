@@ -1,0 +1,159 @@
+// One country: how well known the player is there, what was certified, and the country's rules.
+#include "core/db/connection.h"
+#include "core/functions.h"
+#include "core/i18n/i18n.h"
+#include "engine/base/utf8.h"
+#include "engine/shapes.h"
+#include "engine/text.h"
+#include "ui/listscene.h"
+#include "world/world/look.h"
+#include "world/world/rules.h"
+
+#include <algorithm>
+#include <cmath>
+
+namespace game::world {
+
+namespace {
+
+using namespace ui;
+namespace color = theme::color;
+namespace font = theme::font;
+
+std::string precise(double part) { return functions::plain(std::floor(part * 1000 + 0.5) / 10) + "%"; }
+
+// The levels that the weekly run writes for the home of the charts.
+std::string levelOf(int cert) {
+    return cert == 1   ? "GOLD"
+           : cert == 2 ? "PLATINUM"
+           : cert > 10 ? "DIAMOND"
+                       : std::to_string(cert - 1) + "x PLATINUM";
+}
+
+class WorldCountry : public ListScene {
+    size_t country = 0;
+
+    Header header() override {
+        const Params& params = this->params();
+        int found = catalog::indexOf(params["country"].text("us"));
+        country = size_t(std::max(0, found));
+        return {engine::utf8::upper(catalog::name(code())),
+                {.onBack = [this, back = params["back"].text("world_map")] { leaveTo(back); }}};
+    }
+
+    std::string code() const { return std::string(catalog::LIST[country].code); }
+
+    double draw(Group& content, double width) override {
+        double y = standing(content, width);
+        y = page::sectionHeader(content, y, "YOUR CERTIFICATIONS");
+        std::vector<page::GroupRow> plaques = certifications();
+        if (plaques.empty()) plaques.push_back({.title = "None yet."});
+        y = page::group(content, y, width, plaques).bottom;
+        return rules(content, y, width);
+    }
+
+    double standing(Group& content, double width) {
+        constexpr double HEIGHT = 136, INSET = 16, FLAG = 66;
+        size_t home = store::home(db(), who());
+        std::vector<store::CountrySummary> all = store::summary(db(), who());
+        auto own = std::ranges::find(all, country, &store::CountrySummary::country);
+        kit::surface(content, 0, 0, width, HEIGHT, {.radius = page::ROW_RADIUS, .paint = color::surfaceRaised});
+        look::flag(content, country, INSET + FLAG / 2, 39, FLAG);
+        double left = INSET + FLAG + 14;
+        kit::label(content, country == home ? "YOUR HOME COUNTRY" : "ABROAD", left, 28,
+                   {.font = font::semi,
+                    .size = 12,
+                    .color = country == home ? color::accent : color::textDim,
+                    .anchorY = 0.5});
+        std::string reach = i18n::tr("Reach") + " " + look::percent(own == all.end() ? 0 : own->reach);
+        if (own != all.end() && own->peak > 0)
+            reach += "  ·  " + i18n::tr("Peak") + " #" + std::to_string(own->peak);
+        kit::label(content, reach, left, 49,
+                   {.font = font::bold, .size = 17, .anchorY = 0.5, .fit = width - left - INSET});
+        kit::button(content, {.label = "OPEN THE CHARTS",
+                              .left = INSET,
+                              .top = 78,
+                              .width = width - 2 * INSET,
+                              .size = 15,
+                              .style = kit::ButtonStyle::FILLED,
+                              .onTap = [this] {
+                                  leaveTo("world_charts", {{"country", code()}});
+                              }});
+        return HEIGHT + page::GAP;
+    }
+
+    std::vector<page::GroupRow> certifications() {
+        struct Plaque {
+            bool album;
+            std::string title, level;
+            int cert;
+        };
+        std::vector<Plaque> plaques;
+        if (country == catalog::US) {
+            plaques = db().rows<Plaque>("SELECT 0, title, '', cert FROM songs WHERE who = ? AND cert > 0 ORDER BY "
+                                        "cert DESC, id",
+                                        who());
+            for (Plaque& album :
+                 db().rows<Plaque>("SELECT 1, name, '', cert FROM albums WHERE who = ? AND cert > 0 "
+                                   "ORDER BY cert DESC, id",
+                                   who()))
+                plaques.push_back(std::move(album));
+            for (Plaque& plaque : plaques) plaque.level = levelOf(plaque.cert);
+        } else if (db().has("world_cert")) {
+            plaques = db().rows<Plaque>(
+                "SELECT kind = 'albums', COALESCE(CASE kind WHEN 'albums' THEN (SELECT name FROM albums a WHERE "
+                "a.id "
+                "= c.id AND a.who = c.who) ELSE (SELECT title FROM songs s WHERE s.id = c.id AND s.who = c.who) "
+                "END, '?'), level, 0 FROM world_cert c WHERE who = ? AND country = ? ORDER BY rank DESC, kind "
+                "DESC, "
+                "id",
+                who(), code());
+        }
+        std::vector<page::GroupRow> rows;
+        for (Plaque& plaque : plaques)
+            rows.push_back(
+                {.title = plaque.title, .subtitle = plaque.album ? "Album" : "Single", .value = plaque.level});
+        return rows;
+    }
+
+    double rules(Group& content, double y, double width) {
+        const rules::Country& rules = rules::get(country);
+        size_t home = store::home(db(), who());
+        bool own = country == home;
+        auto section = [&](const std::string& name, const std::vector<page::GroupRow>& rows) {
+            y = page::group(content, page::sectionHeader(content, y, name), width, rows).bottom;
+        };
+        std::vector<page::GroupRow> bodies{
+            {.title = "Body", .value = std::string(rules.body)},
+            {.title = "Streams per single unit", .value = functions::comma(rules.songStreams)}};
+        for (const rules::Level& level : rules.levels)
+            bodies.push_back({.title = std::string(level.name),
+                              .value = functions::short_yt(double(level.songs)) + " / " +
+                                       functions::short_yt(double(level.albums)) + " " + i18n::tr("albums")});
+        section("CERTIFICATIONS", bodies);
+        int visa = rules::visa(country, home);
+        section("TOURING", {{.title = "Visa and work permit",
+                             .value = visa > 0 ? "$" + functions::comma(int64_t(visa)) : "None"},
+                            {.title = "Ticket tax", .value = precise(rules.ticketTax)},
+                            {.title = "Reach promoters want", .value = own ? "-" : precise(rules.minReach)}});
+        section("CONTENT",
+                {{.title = "Radio quota for local music",
+                  .value = rules.quota > 0 ? i18n::format("-# for foreign songs", precise(rules.quota)) : "None"},
+                 {.title = "Broadcast standards",
+                  .value = rules.standards > 0 ? i18n::format("-# for rap and metal", precise(rules.standards))
+                                               : "Relaxed"}});
+        section("MONEY",
+                {{.title = "A stream pays", .value = i18n::format("# of the US rate", precise(rules.rate))},
+                 {.title = "Tax withheld from foreign artists",
+                  .value = own ? "- (home)" : precise(rules.withholding)}});
+        Ref<Label> full = kit::label(
+            content, std::string(rules.full), width / 2, y,
+            {.size = 11, .color = color::textDim, .width = width, .align = Align::CENTER, .anchorX = 0.5});
+        return y + full->height();
+    }
+};
+
+const scenes::Entry<WorldCountry> entry("world_country");
+
+} // namespace
+} // namespace game::world

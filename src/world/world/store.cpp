@@ -1,0 +1,106 @@
+#include "world/world/store.h"
+
+#include "career/record.h"
+#include "core/db/transaction.h"
+#include "music/charts/schema.h"
+#include "world/world/schema.h"
+#include "world/world/shares.h"
+
+#include <algorithm>
+#include <cmath>
+
+namespace game::world::store {
+
+using catalog::COUNT, catalog::LIST, catalog::US;
+
+size_t home(db::Connection& db, int who) {
+    if (!schema::enabled) return US;
+    int found = catalog::indexOf(db.value<std::string>("SELECT country FROM world_home WHERE who = ?", who));
+    return found < 0 ? US : size_t(found);
+}
+
+void settle(db::Connection& db, int who, size_t country, double popularity) {
+    db.exec("DELETE FROM world_home WHERE who = ?", who);
+    db.exec("INSERT INTO world_home VALUES (?, ?)", who, LIST[country].code);
+    db.exec("DELETE FROM world_reach WHERE who = ?", who);
+    model::Reach reach = model::seedReach(country, popularity);
+    for (size_t c = 0; c < COUNT; c++)
+        db.exec("INSERT INTO world_reach VALUES (?, ?, ?)", who, LIST[c].code, reach[c]);
+}
+
+bool setHome(db::Connection& db, int who, std::string_view country) {
+    int chosen = catalog::indexOf(country);
+    if (!schema::enabled || chosen < 0) return false;
+    db::transaction::run(db, [&] { settle(db, who, size_t(chosen), career::record(db, who).popularity); });
+    return true;
+}
+
+model::Reach reach(db::Connection& db, int who) {
+    model::Reach reach{};
+    if (!schema::enabled) return reach;
+    for (auto [code, value] :
+         db.rows<std::string, double>("SELECT country, reach FROM world_reach WHERE who = ?", who))
+        if (int c = catalog::indexOf(code); c >= 0) reach[size_t(c)] = value;
+    return reach;
+}
+
+std::vector<CountrySummary> summary(db::Connection& db, int who) {
+    std::vector<CountrySummary> countries;
+    if (!schema::enabled) return countries;
+    size_t home = store::home(db, who);
+    model::Reach reach = store::reach(db, who);
+    for (size_t c = 0; c < COUNT; c++) {
+        CountrySummary country{.country = c, .reach = reach[c], .home = c == home};
+        if (c == US) {
+            auto ids =
+                db.rows<int64_t>("SELECT id FROM hot WHERE who = ? ORDER BY score DESC, rowid LIMIT 100", who);
+            auto own =
+                std::ranges::find_if(ids, [](int64_t id) { return id > 0 && id < charts::schema::NPC_OFFSET; });
+            if (own != ids.end()) country.now = int(own - ids.begin()) + 1;
+            std::tie(country.peak, country.number1) =
+                db.row<int, int>("SELECT MIN(best), SUM(best = 1) FROM chartsHistory WHERE who = ? AND best > 0",
+                                 who)
+                    .value_or(std::tuple(0, 0));
+        } else {
+            std::string_view code = LIST[c].code;
+            country.now =
+                db.value<int>("SELECT MIN(rank) FROM world_chart WHERE who = ? AND country = ? AND kind = "
+                              "'songs' AND id < ?",
+                              who, code, charts::schema::NPC_OFFSET);
+            std::tie(country.peak, country.number1) =
+                db.row<int, int>("SELECT MIN(peak), SUM(number1) FROM world_stat WHERE who = ? AND country = ? AND "
+                                 "kind = 'songs'",
+                                 who, code)
+                    .value_or(std::tuple(0, 0));
+        }
+        countries.push_back(country);
+    }
+    std::ranges::sort(countries, {}, [](const CountrySummary& country) {
+        return std::tuple(!country.home, -country.reach, LIST[country.country].code);
+    });
+    return countries;
+}
+
+WorldTotals totals(db::Connection& db, int who) {
+    WorldTotals totals;
+    if (!schema::enabled) return totals;
+    for (const CountrySummary& country : summary(db, who)) {
+        totals.charted += country.peak > 0;
+        totals.number1 += country.number1 > 0;
+    }
+    totals.globalPeak = db.value<int>("SELECT MIN(peak) FROM world_stat WHERE who = ? AND country = 'global' AND "
+                                      "kind = 'songs'",
+                                      who);
+    return totals;
+}
+
+model::PerCountry<int64_t> sold(db::Connection& db, int who, std::string_view kind, int64_t id) {
+    if (!schema::enabled) return {};
+    auto row = db.row<shares::Row>("SELECT " + shares::COLUMNS +
+                                       " FROM world_total WHERE who = ? AND kind = ? AND "
+                                       "id = ?",
+                                   who, kind, id);
+    return row ? row->parts() : model::PerCountry<int64_t>{};
+}
+
+} // namespace game::world::store

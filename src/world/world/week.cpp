@@ -1,0 +1,530 @@
+#include "world/world/week.h"
+
+#include "career/notices.h"
+#include "career/pipeline.h"
+#include "career/record.h"
+#include "core/db/batch.h"
+#include "core/random.h"
+#include "engine/base/utf8.h"
+#include "music/charts/catalog.h"
+#include "music/charts/schema.h"
+#include "progress/events/week.h"
+#include "world/world/rules.h"
+#include "world/world/schema.h"
+#include "world/world/shares.h"
+#include "world/world/store.h"
+
+#include <algorithm>
+#include <cmath>
+#include <unordered_map>
+
+namespace game::week::world {
+
+namespace catalog = game::world::catalog;
+namespace model = game::world::model;
+namespace rules = game::world::rules;
+namespace schema = game::world::schema;
+namespace shares = game::world::shares;
+namespace store = game::world::store;
+namespace genres = game::charts::genres;
+using catalog::COUNT, catalog::LIST, catalog::PerCountry, catalog::US;
+using game::charts::catalog::Chart, game::charts::catalog::Kind;
+using game::charts::schema::NPC_OFFSET;
+using schema::WORLD_OFFSET;
+
+namespace {
+
+constexpr std::string_view GLOBAL = "global";
+
+std::string english(size_t country) { return engine::utf8::upper(std::string(LIST[country].names[0])); }
+
+// By genre, what each country takes of a release by the player.
+using Weights = genres::PerGenre<PerCountry<double>>;
+Weights weights(const model::Reach& reach, size_t home) {
+    Weights weights;
+    for (size_t genre = 0; genre < weights.size(); genre++) {
+        weights[genre] = model::weights(reach, int(genre), home);
+        for (size_t c = 0; c < COUNT; c++) weights[genre][c] *= rules::contentFactor(c, home, int(genre));
+    }
+    return weights;
+}
+
+int genreOf(std::string_view genre) { return std::max(0, genres::indexOf(genre)); } // Hip-Hop is the first
+
+struct Item {
+    int64_t id, amount;
+    int genre = 0;
+};
+struct Released {
+    std::vector<Item> songs, albums;
+};
+
+// The player's released music with what it sold: this week, or ever.
+Released released(db::Connection& db, int who, bool week) {
+    struct Song {
+        int64_t id, amount;
+        std::string genre;
+        int64_t album, album2;
+    };
+    Released out;
+    std::map<int64_t, genres::PerGenre<int>> albums; // the genres of their songs
+    for (const Song& song : db.rows<Song>(
+             std::string("SELECT id, ") + (week ? "newviews" : "views") +
+                 ", COALESCE((SELECT genre FROM item_genre WHERE kind = 'song' AND id = songs.id), ''), album, "
+                 "album2 FROM songs WHERE who = ? AND released > 0 ORDER BY id",
+             who)) {
+        int genre = genreOf(song.genre);
+        if (song.amount > 0) out.songs.push_back({song.id, song.amount, genre});
+        for (int64_t album : {song.album, song.album2})
+            if (album > 1) albums[album][size_t(genre)]++;
+    }
+    for (auto [id, amount] :
+         db.rows<int64_t, int64_t>(std::string("SELECT id, ") + (week ? "newSales" : "sales") +
+                                       " FROM albums WHERE who = ? AND released = 1 ORDER BY id",
+                                   who)) {
+        if (amount <= 0) continue;
+        const genres::PerGenre<int>& counts = albums[id];
+        int best = 0; // of equals the first name
+        for (size_t genre = 0; genre < counts.size(); genre++)
+            if (counts[genre] > counts[size_t(best)] ||
+                (counts[genre] == counts[size_t(best)] && counts[genre] > 0 &&
+                 genres::LIST[genre] < genres::LIST[size_t(best)]))
+                best = int(genre);
+        out.albums.push_back({id, amount, best});
+    }
+    return out;
+}
+
+void book(db::Connection& db, int who, bool week) {
+    static const std::string TOTAL = [] {
+        std::string sql =
+            "INSERT INTO world_total VALUES (?, ?, ?, ?, ?, ?, ?, ?, ?, ?, ?, ?, ?, ?, ?) ON CONFLICT "
+            "DO UPDATE SET ";
+        for (const catalog::Country& country : LIST) {
+            std::string code(country.code);
+            sql += (country.code == "us" ? "" : ", ") + code + " = " + code + " + excluded." + code;
+        }
+        return sql;
+    }();
+    constexpr std::string_view SONG = "INSERT INTO world_song VALUES (?, ?, ?, ?, ?, ?, ?, ?, ?, ?, ?, ?, ?, ?, ?)";
+
+    Weights all = weights(store::reach(db, who), store::home(db, who));
+    Released music = released(db, who, week);
+    for (auto [kind, items] : {std::pair("songs", &music.songs), std::pair("albums", &music.albums)})
+        for (const Item& item : *items) {
+            PerCountry<int64_t> p = model::split(item.amount, all[size_t(item.genre)]);
+            auto write = [&](std::string_view sql) {
+                db.exec(sql, who, kind, item.id, p[0], p[1], p[2], p[3], p[4], p[5], p[6], p[7], p[8], p[9], p[10],
+                        p[11]);
+            };
+            write(TOTAL);
+            if (week) write(SONG);
+        }
+}
+
+// ---- the stars of other countries
+
+struct Star {
+    int64_t id;
+    size_t country;
+    int power;
+};
+
+struct Release {
+    int64_t id, artist;
+    int genre = 0;
+    int64_t score = 0;
+};
+
+std::vector<Star> stars(db::Connection& db, int who) {
+    std::vector<Star> stars;
+    for (auto [id, country, power] : db.rows<int64_t, std::string, int>(
+             "SELECT id, country, power FROM world_artist WHERE who = ? ORDER BY id", who))
+        stars.push_back({id, size_t(std::max(0, catalog::indexOf(country))), power});
+    return stars;
+}
+
+void releaseMusic(db::Connection& db, const std::vector<Star>& stars, int now, Random& random) {
+    for (const Star& star : stars)
+        for (Kind kind : {Kind::SONGS, Kind::ALBUMS}) {
+            const Chart& chart = game::charts::catalog::chart(kind);
+            if (random.fraction() >= chart.chance) continue;
+            double strength = double(chart.strength(star.power)) * LIST[star.country].market;
+            strength *= 0.6 + 0.6 * random.fraction();
+            std::string title = game::charts::catalog::title(random);
+            db.exec("INSERT INTO world_release SELECT who, NULL, id, ?, ?, genre, ?, ?, 0 FROM world_artist WHERE "
+                    "id = ?",
+                    chart.name, title, now, int64_t(std::floor(strength)), star.id);
+        }
+}
+
+std::vector<Release> rankMusic(db::Connection& db, int who, const Chart& chart, int now, Random& random) {
+    struct Row {
+        int64_t id, artist;
+        std::string genre;
+        int64_t strength;
+        int t0;
+    };
+    db.exec("DELETE FROM world_release WHERE who = ? AND kind = ? AND t0 <= ?", who, chart.name, now - chart.life);
+    std::vector<Release> releases;
+    for (const Row& row :
+         db.rows<Row>("SELECT id, artist, genre, strength, t0 FROM world_release WHERE who = ? AND "
+                      "kind = ? ORDER BY id",
+                      who, chart.name)) {
+        double score = double(row.strength) * chart.curve(now - row.t0) * (0.85 + 0.35 * random.fraction());
+        releases.push_back({row.id, row.artist, genreOf(row.genre), int64_t(std::floor(score))});
+        db.exec("UPDATE world_release SET score = ? WHERE id = ?", releases.back().score, row.id);
+    }
+    return releases;
+}
+
+// ---- the charts
+
+struct Entry {
+    int64_t id, value;
+};
+
+struct Contest { // everything that wants onto the charts of one kind
+    PerCountry<std::vector<Entry>> countries;
+    std::unordered_map<int64_t, int64_t> global;
+
+    void add(int64_t id, size_t country, double value) {
+        auto whole = int64_t(std::floor(value));
+        if (whole <= 0) return;
+        if (country != US) countries[country].push_back({id, whole});
+        global[id] += whole;
+    }
+};
+
+Contest gather(db::Connection& db, int who, const Chart& chart, const std::vector<Star>& stars,
+               const std::vector<Release>& foreign) {
+    Contest contest;
+    std::unordered_map<int64_t, double> appeal;
+    for (auto [id, power] : db.rows<int64_t, int>("SELECT id, power FROM npc_artist WHERE who = ?", who))
+        appeal[id] = model::exportAppeal(power);
+    for (size_t genre = 0; genre < genres::LIST.size(); genre++) // that is how the save finds what scores
+        for (auto [id, artist, score] : db.rows<int64_t, int64_t, int64_t>(
+                 "SELECT id, artist, score FROM " + chart.releases + " WHERE who = ? AND genre = ? AND score > 0",
+                 who, genres::LIST[genre])) {
+            size_t home = schema::artistCountry(artist);
+            for (size_t c = 0; c < COUNT; c++) {
+                double value = double(score);
+                if (c != US) value = value * LIST[c].market * (c == home ? model::LOCAL_BOOST : appeal[artist]);
+                contest.add(NPC_OFFSET + id, c, value * LIST[c].taste[genre]);
+            }
+        }
+
+    std::unordered_map<int64_t, const Star*> artists;
+    for (const Star& star : stars) artists[star.id] = &star;
+    for (const Release& release : foreign) {
+        const Star* star = artists[release.artist];
+        if (!star || release.score <= 0) continue;
+        const catalog::Country& home = LIST[star->country];
+        double half = model::exportAppeal(star->power) * 0.5;
+        for (size_t c = 0; c < COUNT; c++) {
+            if (c == star->country)
+                contest.add(WORLD_OFFSET + release.id, c, double(release.score) * model::LOCAL_BOOST);
+            else if (LIST[c].continent == home.continent)
+                contest.add(WORLD_OFFSET + release.id, c,
+                            double(release.score) / home.market * LIST[c].market * half *
+                                LIST[c].taste[size_t(release.genre)]);
+        }
+    }
+
+    for (const shares::Row& item : db.rows<shares::Row>(
+             "SELECT " + shares::COLUMNS + " FROM world_song WHERE who = ? AND kind = ?", who, chart.name)) {
+        PerCountry<int64_t> parts = item.parts();
+        for (size_t c = 0; c < COUNT; c++) contest.add(item.id, c, double(parts[c]));
+    }
+    return contest;
+}
+
+struct Moment {
+    bool number1 = false;
+    size_t country = 0;
+};
+
+struct Week { // what the player's music has done in the world
+    std::vector<std::string> notes;
+    std::vector<Moment> moments;
+    model::ReachContext reach;
+};
+
+// One of the player's on a chart: counts its week, and tells what happened for the first time.
+void count(db::Connection& db, int who, const Chart& chart, std::optional<size_t> country, int64_t item, int rank,
+           Week& week) {
+    std::string_view code = country ? LIST[*country].code : GLOBAL;
+    bool first = country && chart.kind == Kind::SONGS &&
+                 !db.row<int>("SELECT 1 FROM world_stat WHERE who = ? AND country = ?", who, code);
+    db.exec("INSERT INTO world_stat VALUES (?1, ?2, ?3, ?4, ?5, 1, ?5 = 1) ON CONFLICT DO UPDATE SET peak = "
+            "MIN(peak, ?5), weeks = weeks + 1, number1 = number1 + (?5 = 1)",
+            who, code, chart.name, item, rank);
+    if (first) {
+        week.notes.push_back("FIRST CHART ENTRY IN " + english(*country));
+        week.moments.push_back({false, *country});
+    }
+    if (country && chart.kind == Kind::SONGS) {
+        int& best = week.reach.positions[*country];
+        best = best == 0 ? rank : std::min(best, rank);
+    }
+    if (rank != 1) return;
+    if (country) week.reach.number1 = true;
+    if (db.value<int>("SELECT number1 FROM world_stat WHERE who = ? AND country = ? AND kind = ? AND ref = ?", who,
+                      code, chart.name, item) != 1)
+        return;
+    week.notes.push_back("#1 IN " + (country ? english(*country) : "THE WORLD"));
+    if (country) week.moments.push_back({true, *country});
+}
+
+using Places = std::unordered_map<int64_t, int>;
+
+void rank(db::Connection& db, int who, const Chart& chart, std::optional<size_t> country,
+          std::vector<Entry>& entries, size_t places, const Places& last, Week& week) {
+    places = std::min(places, entries.size());
+    std::ranges::partial_sort(entries, entries.begin() + ptrdiff_t(places), {},
+                              [](const Entry& entry) { return std::pair(-entry.value, entry.id); });
+    std::string_view code = country ? LIST[*country].code : GLOBAL;
+    for (size_t i = 0; i < places; i++) {
+        const Entry& entry = entries[i];
+        auto before = last.find(entry.id);
+        db.exec("INSERT INTO world_chart VALUES (?, ?, ?, ?, ?, ?, ?)", who, code, chart.name, i + 1, entry.id,
+                entry.value, before == last.end() ? 0 : before->second);
+        if (entry.id < NPC_OFFSET) count(db, who, chart, country, entry.id, int(i) + 1, week);
+    }
+}
+
+void rankAll(db::Connection& db, int who, const Chart& chart, Contest& contest, Week& week) {
+    bool songs = chart.kind == Kind::SONGS;
+    std::map<std::string, Places, std::less<>> last;
+    for (auto& [country, id, rank] : db.rows<std::string, int64_t, int>(
+             "SELECT country, id, rank FROM world_chart WHERE who = ? AND kind = ?", who, chart.name))
+        last[country][id] = rank;
+    db.exec("DELETE FROM world_chart WHERE who = ? AND kind = ?", who, chart.name);
+
+    for (size_t c = 0; c < COUNT; c++)
+        if (c != US)
+            rank(db, who, chart, c, contest.countries[c], songs ? 50 : 20, last[std::string(LIST[c].code)], week);
+    std::vector<Entry> global;
+    for (auto [id, value] : contest.global) global.push_back({id, value});
+    rank(db, who, chart, {}, global, songs ? 200 : 100, last[std::string(GLOBAL)], week);
+
+    if (!songs) return; // at home the charts have their own books
+    int place = 0;
+    for (int64_t id :
+         db.rows<int64_t>("SELECT id FROM " + chart.table + " WHERE who = ? ORDER BY score DESC, rowid LIMIT ?",
+                          who, chart.places)) {
+        place++;
+        if (id <= 0 || id >= NPC_OFFSET) continue;
+        week.reach.positions[US] = place;
+        week.reach.number1 |= place == 1;
+        break;
+    }
+}
+
+void countStars(db::Connection& db, int who) {
+    db.exec("INSERT INTO world_artist_stat SELECT c.who, r.artist, c.country, MIN(c.rank), 1, MIN(c.rank) = 1 FROM "
+            "world_chart c JOIN world_release r ON r.id = c.id - ?2 WHERE c.who = ?1 AND c.kind = 'songs' AND "
+            "c.country != 'global' AND c.id >= ?2 GROUP BY r.artist, c.country ON CONFLICT DO UPDATE SET peak = "
+            "MIN(peak, excluded.peak), weeks = weeks + 1, number1 = number1 + excluded.number1",
+            who, WORLD_OFFSET);
+    db.exec("INSERT INTO world_release_stat SELECT c.who, r.id, c.rank, 1 FROM world_chart c JOIN world_release r "
+            "ON r.id = c.id - ?2 JOIN world_artist a ON a.id = r.artist WHERE c.who = ?1 AND c.kind = 'songs' AND "
+            "c.country = a.country AND c.id >= ?2 ON CONFLICT DO UPDATE SET peak = MIN(peak, excluded.peak), weeks "
+            "= weeks + 1",
+            who, WORLD_OFFSET);
+}
+
+// ---- how the player's name travels
+
+void travel(db::Connection& db, int who, int now, model::ReachContext& week) {
+    constexpr int ON_TOUR = 100, KEPT_WEEKS = 8;
+    int64_t tour = db.value<int64_t>("SELECT jobID FROM data WHERE who = ?", who) - ON_TOUR;
+    if (tour > 0 && db.has("tour_state")) {
+        week.tourArea = db.value<int>("SELECT area FROM tour_state WHERE who = ? AND tourId = ?", who, tour);
+        std::set<size_t> countries;
+        for (const std::string& code :
+             db.rows<std::string>("SELECT country FROM tour_country WHERE who = ? AND tourId = ?", who, tour))
+            if (int c = catalog::indexOf(code); c >= 0) countries.insert(size_t(c));
+        if (!countries.empty()) week.tourCountries = std::move(countries);
+    }
+    // Whoever sings along brings the people at home.
+    for (int64_t artist : db.rows<int64_t>(
+             "WITH guest (name) AS (SELECT feat1 FROM songs WHERE who = ?1 AND released > 0 AND newviews > 0 AND "
+             "feat1 != '-' UNION SELECT feat2 FROM songs WHERE who = ?1 AND released > 0 AND newviews > 0 AND "
+             "feat2 "
+             "!= '-' UNION SELECT feat3 FROM songs WHERE who = ?1 AND released > 0 AND newviews > 0 AND feat3 != "
+             "'-') SELECT a.id FROM npc_artist a LEFT JOIN rappers r ON r.id = a.rapper AND r.who = a.who WHERE "
+             "a.who = ?1 AND COALESCE(r.name, a.name) IN (SELECT name FROM guest)",
+             who))
+        week.collabs.insert(schema::artistCountry(artist));
+    week.popularity = career::record(db, who).popularity;
+
+    size_t home = store::home(db, who);
+    model::Reach before = store::reach(db, who);
+    for (size_t c = 0; c < COUNT; c++)
+        if (before[c] <= 0) before[c] = model::floor(home, c);
+    model::Reach reach = model::stepReach(before, home, week);
+    db.exec("DELETE FROM world_reach WHERE who = ?", who);
+    db.exec("DELETE FROM world_reach_week WHERE who = ? AND (abs >= ? OR abs <= ?)", who, now, now - KEPT_WEEKS);
+    for (size_t c = 0; c < COUNT; c++) {
+        double rounded = std::round(reach[c] * 1e4) / 1e4;
+        db.exec("INSERT INTO world_reach VALUES (?, ?, ?)", who, LIST[c].code, rounded);
+        db.exec("INSERT INTO world_reach_week VALUES (?, ?, ?, ?)", who, now, LIST[c].code, rounded);
+    }
+}
+
+// ---- what the papers write
+
+// A local hero who has just taken the top of the charts at home; not more often than every fourth week.
+void praiseStar(db::Connection& db, int who, const WeekState& state, int now) {
+    constexpr int QUIET_WEEKS = 4;
+    if (db.row<int>("SELECT 1 FROM world_moment WHERE who = ? AND kind = 'star' AND abs > ?", who,
+                    now - QUIET_WEEKS))
+        return;
+    struct Hero {
+        int64_t id;
+        std::string country, name, title;
+    };
+    auto hero =
+        db.row<Hero>("SELECT c.id, c.country, a.name, r.title FROM world_chart c JOIN world_release r ON "
+                     "r.id = c.id - ?2 JOIN world_artist a ON a.id = r.artist WHERE c.who = ?1 AND c.kind = "
+                     "'songs' AND c.rank = 1 AND c.last != 1 AND c.id >= ?2 AND a.country = c.country ORDER "
+                     "BY c.country LIMIT 1",
+                     who, WORLD_OFFSET);
+    if (!hero) return;
+    events::headline(db, who, state, "world",
+                     events::variant(game::events::strings::WORLD_STAR_V, state,
+                                     {hero->name, catalog::within(hero->country), hero->title}),
+                     hero->id);
+    db.exec("INSERT INTO world_moment VALUES (?, ?, 'star', ?, ?)", who, now, hero->country, hero->id);
+}
+
+void remember(db::Connection& db, int who, const WeekState& state, int now, const std::vector<Moment>& moments) {
+    constexpr int KEPT_WEEKS = 96;
+    for (const Moment& moment : moments)
+        db.exec("INSERT INTO world_moment VALUES (?, ?, ?, ?, 0)", who, now, moment.number1 ? "number1" : "entry",
+                LIST[moment.country].code);
+    db.exec("DELETE FROM world_moment WHERE who = ? AND abs < ?", who, now - KEPT_WEEKS);
+
+    std::string player = career::record(db, who).name;
+    if (moments.empty() || player.empty()) return praiseStar(db, who, state, now);
+    auto best = std::ranges::find(moments, true, &Moment::number1);
+    if (best == moments.end()) best = moments.begin();
+    events::headline(
+        db, who, state, "world",
+        events::variant(best->number1 ? game::events::strings::WORLD_ONE_V : game::events::strings::WORLD_ENTRY_V,
+                        state, {player, catalog::within(std::string(LIST[best->country].code))}));
+}
+
+} // namespace
+
+void split(db::Connection& db, int who, const WeekState&) {
+    if (!schema::enabled) return;
+    db.exec("DELETE FROM world_song WHERE who = ?", who);
+    book(db, who, true);
+}
+
+void seedTotals(db::Connection& db, int who) { book(db, who, false); }
+
+void update(db::Connection& db, int who, const WeekState& state) {
+    std::optional<int> now = game::charts::schema::now(db, who);
+    if (!schema::enabled || !game::charts::schema::enabled || !now) return;
+    ChartRandom random(int64_t(who) * 7349 + int64_t(*now) * 31);
+    std::vector<Star> all = stars(db, who);
+    releaseMusic(db, all, *now, random);
+    Week week;
+    for (Kind kind : {Kind::SONGS, Kind::ALBUMS}) {
+        const Chart& chart = game::charts::catalog::chart(kind);
+        Contest contest = gather(db, who, chart, all, rankMusic(db, who, chart, *now, random));
+        rankAll(db, who, chart, contest, week);
+    }
+    countStars(db, who);
+    travel(db, who, *now, week.reach);
+
+    constexpr size_t TOLD = 2;
+    for (size_t i = 0; i < std::min(TOLD, week.notes.size()); i++)
+        notify(db, who, week.notes[i], week.notes[i].starts_with("#1") ? Weight::TRIUMPH : Weight::NEWS);
+    remember(db, who, state, *now, week.moments);
+    certify(db, who);
+}
+
+int certify(db::Connection& db, int who, bool silent) {
+    constexpr int TOLD = 2;
+    std::map<std::tuple<std::string, int64_t, std::string>, int> held;
+    for (auto& [kind, id, country, rank] : db.rows<std::string, int64_t, std::string, int>(
+             "SELECT kind, id, country, rank FROM world_cert WHERE who = ?", who))
+        held[{kind, id, country}] = rank;
+    int given = 0, told = 0;
+    for (std::string kind : {"songs", "albums"})
+        for (const shares::Row& item : db.rows<shares::Row>(
+                 "SELECT " + shares::COLUMNS + " FROM world_total WHERE who = ? AND kind = ?", who, kind)) {
+            PerCountry<int64_t> sold = item.parts();
+            for (size_t c = 0; c < COUNT; c++) {
+                if (c == US) continue;
+                bool albums = kind == "albums";
+                rules::Certified level = rules::certLevel(c, albums, rules::units(c, albums, sold[c]));
+                std::string code(LIST[c].code);
+                if (level.rank == 0) continue;
+                auto before = held.find({kind, item.id, code});
+                if (before != held.end() && before->second >= level.rank) continue;
+                given++;
+                db.exec("INSERT INTO world_cert VALUES (?1, ?2, ?3, ?4, ?5, ?6) ON CONFLICT DO UPDATE SET level = "
+                        "?5, rank = ?6",
+                        who, kind, item.id, code, level.level, level.rank);
+                if (silent) continue;
+                db.exec("INSERT INTO world_cert_log VALUES (?, ?, ?, ?, ?, ?)", who,
+                        game::charts::schema::now(db, who).value_or(0), kind, item.id, code, level.level);
+                auto title = db.row<std::string>(albums ? "SELECT name FROM albums WHERE who = ? AND id = ?"
+                                                        : "SELECT title FROM songs WHERE who = ? AND id = ?",
+                                                 who, item.id);
+                if (!title || told == TOLD) continue;
+                told++;
+                notify(db, who, level.level + " IN " + english(c) + ": " + *title, Weight::NEWS);
+            }
+        }
+    return given;
+}
+
+std::optional<std::vector<Contender>> usContenders(db::Connection& db, int who, std::string_view kind,
+                                                   int64_t weakest) {
+    if (!schema::enabled || store::home(db, who) == US) return {};
+    return db.rows<Contender>("SELECT id, us FROM world_song WHERE who = ? AND kind = ? AND us > ? ORDER BY id",
+                              who, kind, weakest);
+}
+
+std::optional<Totals> usTotals(db::Connection& db, int who) {
+    if (!schema::enabled || store::home(db, who) == US) return {};
+    Totals totals;
+    for (auto& [kind, id, sold] :
+         db.rows<std::string, int64_t, int64_t>("SELECT kind, id, us FROM world_total WHERE who = ?", who))
+        (kind == "songs" ? totals.songs : totals.albums)[id] = sold;
+    return totals;
+}
+
+std::function<double(int64_t song)> payFactors(db::Connection& db, int who) {
+    if (!schema::enabled) return [](int64_t) { return 1.0; };
+    size_t home = store::home(db, who);
+    Weights all = weights(store::reach(db, who), home);
+    genres::PerGenre<double> factors;
+    for (size_t genre = 0; genre < factors.size(); genre++) {
+        double sum = 0, paid = 0;
+        for (size_t c = 0; c < COUNT; c++) {
+            sum += all[genre][c];
+            paid += all[genre][c] * rules::payFactor(c, home);
+        }
+        factors[genre] = sum > 0 ? paid / sum : 1;
+    }
+    std::unordered_map<int64_t, int> songs;
+    for (auto& [id, genre] :
+         db.rows<int64_t, std::string>("SELECT id, genre FROM item_genre WHERE who = ? AND kind = 'song'", who))
+        songs[id] = genreOf(genre);
+    return [factors, songs = std::move(songs)](int64_t song) {
+        auto genre = songs.find(song);
+        return factors[genre == songs.end() ? 0 : size_t(genre->second)];
+    };
+}
+
+static const pipeline::Part weeklySplit("week.world.split", split);
+static const pipeline::Part weeklyUpdate("week.world.update", update);
+
+} // namespace game::week::world
