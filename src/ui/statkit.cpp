@@ -110,11 +110,13 @@ public:
     Legend(Group& parent, double x, double top, double w)
         : parent_(parent), left_(x), x_(x), top_(top), right_(x + w) {}
 
-    Ref<Label> add(const std::string& text, Color dot) {
+    // `longest` is what may take the text's place later.
+    Ref<Label> add(const std::string& text, Color dot, const std::string& longest = "") {
         constexpr double ROW = 20, TEXT = 13;
-        Ref<Label> name = kit::label(parent_, text, 0, 0,
+        Ref<Label> name = kit::label(parent_, longest.empty() ? text : longest, 0, 0,
                                      {.font = font::semi, .size = 11, .color = color::textDim, .anchorY = 0.5});
         double width = name->width() + 20;
+        name->text = text;
         if (x_ + width > right_ && x_ > left_) {
             x_ = left_;
             rows_++;
@@ -292,12 +294,11 @@ void bars(Group& parent, double x, double y, double w, double h, const std::vect
     Ref<Group> tag = groupAt(chart, 0, -14);
     tag->visible = false;
     scrub(chart, w, h, slots, [=, format = options.format, labelOf = options.labelOf](auto slot) {
-        bool told = slot && *slot >= empty;
-        guide->visible = tag->visible = told;
-        if (!told) return;
-        size_t index = *slot - empty;
-        guide->x = middle(*slot);
-        say(tag, middle(*slot), w, written(format, values[index]), labelOf ? labelOf(index) : "");
+        guide->visible = tag->visible = slot.has_value();
+        if (!slot) return;
+        size_t index = *slot - std::min(*slot, empty); // before the first one it means the first one
+        guide->x = middle(empty + index);
+        say(tag, middle(empty + index), w, written(format, values[index]), labelOf ? labelOf(index) : "");
     });
 }
 
@@ -334,7 +335,14 @@ MultiLine multiLine(Group& parent, double x, double y, double w, double h, const
     double legendTop = h + (any(options.labels) ? 28 : 14);
     Legend legend(chart, 0, legendTop, w);
     std::vector<Ref<Label>> names;
-    for (const Series& each : series) names.push_back(legend.add(each.name, each.color));
+    std::string longest; // a finger puts values behind the names: they stand in columns that have room for it
+    if (options.scrub)
+        for (const Series& each : series)
+            for (double value : each.values)
+                if (std::string text = each.name + " " + written(options.format, value);
+                    text.size() > longest.size())
+                    longest = text;
+    for (const Series& each : series) names.push_back(legend.add(each.name, each.color, longest));
 
     if (options.scrub) {
         Ref<Rect> guide = scrubGuide(chart, h);

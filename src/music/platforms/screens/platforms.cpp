@@ -256,7 +256,7 @@ class Platforms : public Scene {
     // ---- one of them
 
     double one(Group& content, double y, double width) {
-        constexpr double CARD = 164, CHART = 92;
+        constexpr double CARD = 166, CHART = 92;
         const catalog::Service& entry = DATA[size_t(service)];
         store::Profile profile = store::profile(db(), who(), service);
         store::History history = store::history(db(), who(), service, weeks);
@@ -277,11 +277,11 @@ class Platforms : public Scene {
                             change(history.earned, false)}},
                           *skin);
         double inside = view::card(content, y, width, CARD, *skin, "STREAMS PER WEEK");
-        statkit::line(content, INSET, inside + 10, width - 2 * INSET, CHART, history.streams,
+        statkit::line(content, INSET, inside + 16, width - 2 * INSET, CHART, history.streams,
                       {.color = entry.accent, .ground = skin->panel, .labelOf = view::weeksAgo(history.streams)});
         y += CARD + GAP;
         inside = view::card(content, y, width, CARD, *skin, "EARNED PER WEEK");
-        statkit::bars(content, INSET, inside + 10, width - 2 * INSET, CHART, history.earned,
+        statkit::bars(content, INSET, inside + 16, width - 2 * INSET, CHART, history.earned,
                       {.color = color::good,
                        .scrub = true,
                        .format = numbers::money,

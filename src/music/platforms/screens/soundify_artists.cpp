@@ -71,7 +71,7 @@ class SoundifyArtists : public Scene {
     // ---- audience
 
     double audience(Group& content, double width) {
-        constexpr double CARD = 188, CHART = 92;
+        constexpr double CARD = 192, CHART = 92;
         constexpr int WEEKS = 12;
         store::Profile profile = store::profile(db(), who(), SOUNDIFY);
         store::History history = store::history(db(), who(), SOUNDIFY, WEEKS);
@@ -85,13 +85,13 @@ class SoundifyArtists : public Scene {
             skin);
 
         double inside = view::card(content, y, width, CARD, skin, strings::MONTHLY_TREND);
-        statkit::line(content, INSET, inside + 10, width - 2 * INSET, CHART, history.monthly,
+        statkit::line(content, INSET, inside + 16, width - 2 * INSET, CHART, history.monthly,
                       {.color = skin.accent, .ground = skin.panel, .labelOf = view::weeksAgo(history.monthly)});
         foot(content, y + CARD - 20, width, functions::comma(profile.monthly) + " " + strings::monthly, "");
         y += CARD + GAP;
 
         inside = view::card(content, y, width, CARD, skin, upper(strings::streams + " / " + strings::THIS_WEEK));
-        statkit::bars(content, INSET, inside + 10, width - 2 * INSET, CHART, history.streams,
+        statkit::bars(content, INSET, inside + 16, width - 2 * INSET, CHART, history.streams,
                       {.color = skin.accent, .scrub = true, .labelOf = view::weeksAgo(history.streams)});
         foot(content, y + CARD - 20, width, short_(history.lastStreams()) + " " + strings::THIS_WEEK,
              view::money(int64_t(history.lastEarned())) + " " + strings::EARNED);
