@@ -3,6 +3,8 @@
 #include "core/db/connection.h"
 #include "music/certifications/model.h"
 #include "music/charts/data.h"
+#include "music/video/store.h"
+#include "ui/numbers.h"
 
 namespace game::certifications::store {
 
@@ -66,6 +68,16 @@ void grade(CertifiedItem& item, const std::string& level) {
 std::vector<CertifiedItem> plaques(db::Connection& db, int who, Kind kind, std::string_view country) {
     std::string player = charts::data::playerName(db, who);
     std::vector<CertifiedItem> items;
+    if (kind == Kind::VIDEOS) {
+        constexpr Tier TIERS[] = {Tier::SILVER, Tier::GOLD, Tier::DIAMOND};
+        for (const video::store::VideoPlaque& video : video::store::plaques(db, who))
+            items.push_back({.tierName = TIERS[video.level - 1],
+                             .label = video.plaque,
+                             .coverFile = video.album > 0 ? charts::data::songCover(video.id, video.album) : "",
+                             .line = quoted(video.title) + player + " · " +
+                                     ui::numbers::short_(double(video.views)) + " views"});
+        return items;
+    }
     bool home = country == "us";
     if (!home && !db.has("world_cert")) return items;
 

@@ -22,9 +22,9 @@ struct CertifiedItem {
     double quantity = 0;   // units, where they are known
 };
 
-enum class Kind { SONGS, ALBUMS };
+enum class Kind { SONGS, ALBUMS, VIDEOS };
 
-// For a country other than the home of the charts ("us"), what its own certifying body gave.
+// Videos count the same everywhere. For a country other than the home of the charts ("us"), what its own certifying body gave.
 std::vector<CertifiedItem> plaques(db::Connection&, int who, Kind, std::string_view country = "us");
 
 } // namespace game::certifications::store

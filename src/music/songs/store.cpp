@@ -13,6 +13,7 @@
 #include "music/songs/catalog.h"
 #include "music/songs/strings.h"
 #include "music/studio/store.h"
+#include "music/video/store.h"
 #include "progress/liveops/daily.h"
 #include "world/band/schema.h"
 #include "world/band/store.h"
@@ -36,6 +37,7 @@ void forget(db::Connection& db, int who, int64_t song) {
     if (band::schema::enabled) db.exec("DELETE FROM band_song WHERE who = ? AND song = ?", who, song);
     if (charts::schema::enabled)
         db.exec("DELETE FROM item_genre WHERE who = ? AND kind = 'song' AND id = ?", who, song);
+    video::store::forget(db, who, song);
 }
 
 } // namespace

@@ -17,8 +17,6 @@ constexpr double MANY_FANS = 100'000'000;
 constexpr int FATIGUE_WEEKS = 6;
 constexpr double FATIGUE_FLOOR = 0.4;
 
-constexpr struct { double low = 0.1, span = 1.1, power = 0.8, top = 12; } VIDEO_RATIO;
-
 // Videos reach fewer fans than the song itself, but both kinds of listeners stay with them longer.
 struct KindRule {
     double fanShare, fanSlow, casualSlow;

@@ -137,6 +137,12 @@ double appeal(const Appeal&);
 double promoLift(int level, double curve = 1);
 std::vector<double> fatigue(std::span<const StreamItem>, const DifficultyProfile&);
 
+// The reach of videos grows from `low` by `span` up to the director of the level `top`.
+struct VideoRatio {
+    double low = 0.1, span = 1.1, power = 0.8, top = 12;
+};
+inline constexpr VideoRatio VIDEO_RATIO;
+
 // The part of a song's casual listeners that a video by this director reaches, and the popularity it adds.
 double videoReach(std::optional<double> director);
 double videoPopularity(double director = 1);

@@ -4,6 +4,7 @@
 #include "engine/text.h"
 #include "engine/touch.h"
 #include "music/certifications/look.h"
+#include "music/video/schema.h"
 #include "ui/page.h"
 #include "ui/scene.h"
 #include "world/world/look.h"
@@ -26,6 +27,7 @@ namespace font = theme::font;
 class Cert : public Scene {
     Kind kind = Kind::SONGS;
     size_t home = 0, country = 0; // whose plaques hang here
+    double begin = 0;             // of what a tab changes
     double stripAt = 0;           // how far the countries are scrolled
     Ref<Group> wall;
 
@@ -34,6 +36,7 @@ class Cert : public Scene {
         double top = page::header(view(), "CERTIFICATIONS", {.onBack = [this] { leaveTo("settings"); }});
         home = country = world::store::home(db(), who());
         wall = view().add<Group>();
+        begin = top;
         showTab(top);
         functions::mask(view());
     }
@@ -97,6 +100,7 @@ class Cert : public Scene {
 
     // What can be reached in the country, rising.
     std::vector<Tier> tiers() const {
+        if (kind == Kind::VIDEOS) return {Tier::SILVER, Tier::GOLD, Tier::DIAMOND};
         std::vector<Tier> tiers;
         for (const world::rules::Level& level : world::rules::get(country).levels)
             tiers.push_back(level.name == "SILVER"     ? Tier::SILVER
@@ -109,17 +113,23 @@ class Cert : public Scene {
     double tabs(double top) {
         constexpr double HEIGHT = 34;
         double x = theme::screen().left + page::MARGIN;
-        for (Kind each : {Kind::SONGS, Kind::ALBUMS}) {
-            Ref<Label> text = kit::label(wall, each == Kind::SONGS ? "SONGS" : "ALBUMS", x, top + HEIGHT / 2 - 2,
-                                         {.font = font::black, .size = 17, .anchorY = 0.5});
+        struct Tab {
+            Kind kind;
+            const char* name;
+        };
+        std::vector<Tab> tabs{{Kind::SONGS, "SONGS"}, {Kind::ALBUMS, "ALBUMS"}};
+        if (video::schema::enabled) tabs.push_back({Kind::VIDEOS, "VIDEOS"});
+        for (auto [each, name] : tabs) {
+            Ref<Label> text =
+                kit::label(wall, name, x, top + HEIGHT / 2 - 2, {.font = font::black, .size = 17, .anchorY = 0.5});
             double width = text->width();
             if (each != kind) {
                 text->alpha = 0.45;
                 kit::tapArea(
                     wall, x - 8, top - 6, width + 16, HEIGHT + 8,
-                    [=, this] {
+                    [this, each = each] {
                         kind = each;
-                        showTab(top);
+                        showTab(begin);
                     },
                     text);
             }

@@ -1,9 +1,10 @@
-// CHARTS: the Hot 100, the Hot 200, and everything of the player's that ever stood in them.
+// CHARTS: the Hot 100, the Hot 200, the Hot Videos, and everything of the player's that ever stood in them.
 #include "core/game.h"
 #include "engine/shapes.h"
 #include "engine/text.h"
 #include "music/charts/look.h"
 #include "music/video/schema.h"
+#include "music/video/store.h"
 #include "ui/scene.h"
 
 namespace game::charts {
@@ -60,10 +61,14 @@ class Billboard : public Scene {
     }
 
     double chart(ScrollView& list, double width) {
-        Kind kind = tab == "hot200" ? Kind::ALBUMS : Kind::SONGS;
-        std::vector<data::ChartRow> rows = data::chart(db(), who(), kind);
+        bool videos = tab == "videos", albums = tab == "hot200";
+        std::vector<data::ChartRow> rows = videos ? video::store::chartEntries(db(), who())
+                                                  : data::chart(db(), who(), albums ? Kind::ALBUMS : Kind::SONGS);
         Group& content = list.content();
-        double y = look::header(content, 0, width, kind == Kind::SONGS ? "THE HOT 100" : "THE HOT 200",
+        double y = look::header(content, 0, width,
+                                videos   ? "HOT VIDEOS"
+                                : albums ? "THE HOT 200"
+                                         : "THE HOT 100",
                                 data::weekOf(db(), who()));
         if (rows.empty()) return look::empty(content, y, width, "Nothing on the chart yet");
         y = look::hero(content, y, width, rows[0]);

@@ -1,0 +1,350 @@
+// The videos' part of the week: their views with the money they bring, the Hot Videos, and at its end the shoots,
+// the premieres and the clips.
+#include "music/streams/week.h"
+#include "career/news.h"
+#include "career/notices.h"
+#include "career/pipeline.h"
+#include "core/db/batch.h"
+#include "core/decimals.h"
+#include "core/difficulty/effects.h"
+#include "core/i18n/i18n.h"
+#include "core/random.h"
+#include "music/era/store.h"
+#include "music/video/inside.h"
+#include "music/video/schema.h"
+#include "phone/social/ceiling.h"
+#include "ui/numbers.h"
+
+#include <algorithm>
+#include <cmath>
+#include <unordered_map>
+
+namespace game::video::store {
+
+namespace {
+
+using difficulty::profiles::DifficultyProfile;
+using ui::numbers::short_;
+using week::notify;
+using week::Weight;
+
+constexpr const char *ADS = "VIDEOS (UTUBE ADS)", *SHOOTS = "VIDEO SHOOTS";
+
+std::string hashtag(const std::string& title) {
+    std::string tag;
+    for (char c : title)
+        if ((c >= '0' && c <= '9') || (c >= 'a' && c <= 'z') || (c >= 'A' && c <= 'Z')) tag += c;
+    return tag.empty() ? "" : " #" + tag;
+}
+
+// A fan says it on the micro-blog.
+void fanPost(db::Connection& db, int who, int abs, int64_t number, const std::string& text) {
+    if (era::store::isAnalog(db, who) || !db.has("x_account") || !db.has("x_tweet")) return;
+    auto fan = db.row<int64_t>("SELECT id FROM x_account WHERE who = ? AND kind = 'fan' ORDER BY (id * 7919 + ?) % "
+                               "101, id",
+                               who, abs);
+    if (!fan) return;
+    db.exec("INSERT INTO x_tweet (who, account, text, abs, likes, retweets, replies, views, replyTo, kind, ref) "
+            "VALUES (?, ?, ?, ?, ?, ?, 0, ?, 0, 'post', 0)",
+            who, *fan, text, abs, 200 + number * 37 % 900, 20 + number * 13 % 90, 5000 + number * 101 % 40'000);
+}
+
+struct Life {
+    int64_t id;
+    std::string title;
+    int64_t views; // this week's included
+    int quality, plaque, milestone;
+};
+
+// What many views are celebrated with.
+void celebrate(db::Connection& db, int who, const WeekState& state, bool analog, const Life& video) {
+    if (int level = model::plaque(video.views); level > video.plaque) {
+        const catalog::Plaque& plaque = catalog::PLAQUES[size_t(level - 1)];
+        db.exec("UPDATE video_meta SET plaque = ? WHERE who = ? AND id = ?", level, who, video.id);
+        notify(db, who,
+               i18n::tr(std::string(plaque.name)) + ": " +
+                   i18n::format("\"#\" passed # views!", video.title, short_(double(plaque.views))),
+               Weight::TRIUMPH);
+    }
+    int level = model::milestone(video.views);
+    if (level <= video.milestone) return;
+    db.exec("UPDATE video_meta SET milestone = ? WHERE who = ? AND id = ?", level, who, video.id);
+    if (analog) return;
+    std::string headline =
+        i18n::format("\"#\" passes # views", video.title, short_(double(catalog::MILESTONES[size_t(level - 1)])));
+    career::report(db, who, state.year, state.week, "video", headline, video.id);
+    notify(db, who, headline, Weight::NEWS);
+    fanPost(db, who, state.abs(), video.id,
+            i18n::format("Just watched the video for \"#\" again. The reactions are wild.", video.title) +
+                hashtag(video.title));
+}
+
+} // namespace
+
+void weekly(db::Connection& db, int who, const WeekState& state, WeekTotals& totals) {
+    if (!schema::enabled || !totals.model) return;
+    double scale = difficulty::effects::factorOf(db, who, &DifficultyProfile::incomeScale, 1);
+    std::unordered_map<int64_t, Life> lives;
+    for (Life& life :
+         db.rows<Life>("SELECT v.id, title, views, m.quality, plaque, milestone FROM videos v JOIN "
+                       "video_meta m ON m.who = v.who AND m.id = v.id WHERE v.who = ? AND released = 1",
+                       who)) {
+        int64_t id = life.id;
+        lives.emplace(id, std::move(life));
+    }
+
+    int64_t ads = 0, subscribers = 0;
+    std::map<int64_t, int64_t> watched;
+    std::vector<std::tuple<int, std::string_view, int64_t, int, int64_t>> weeks;
+    std::vector<std::tuple<int64_t, int64_t, int64_t>> extras;
+    std::vector<std::tuple<int64_t, int64_t, int64_t, int64_t, int>> videos;
+    for (const week::streams::VideoRow& row : totals.model->videoRows) {
+        int64_t views = std::max<int64_t>(0, row.streams);
+        if (row.id >= EXTRA_OFFSET) { // earn in both eras
+            int64_t id = row.id - EXTRA_OFFSET;
+            weeks.emplace_back(who, "extra", id, state.abs(), views);
+            extras.emplace_back(id, views, model::engagement(double(views)).likes);
+            ads += model::adRevenue(double(views), scale);
+            continue;
+        }
+        weeks.emplace_back(who, "music", row.id, state.abs(), views);
+        watched[row.id] = views;
+        auto life = lives.find(row.id);
+        int quality = life == lives.end() ? 50 : life->second.quality;
+        int64_t earned = totals.analog ? 0 : model::adRevenue(double(views), scale);
+        ads += earned;
+        if (!totals.analog) subscribers += model::subscribers(double(views), quality);
+        if (life == lives.end()) continue;
+        model::Engagement engagement = model::engagement(double(views), quality);
+        videos.emplace_back(row.id, engagement.likes, engagement.comments, earned, 0);
+        celebrate(db, who, state, totals.analog, life->second);
+    }
+    using db::batch::ADD;
+    db::batch::updateMany(db, who, "video_extra", extras, {{"views", ADD}, {"likes", ADD}});
+    db::batch::updateMany(db, who, "video_meta", videos,
+                          {{"likes", ADD}, {"comments", ADD}, {"ads", ADD}, {"hype"}});
+    db::batch::insertAll(db, "video_week", weeks);
+    db.exec("DELETE FROM video_week WHERE who = ? AND abs < ?", who, state.abs() - HISTORY);
+
+    if (ads > 0) totals.earn(ADS, ads);
+    if (subscribers > 0)
+        db.exec("UPDATE data SET subs = subs + ? WHERE who = ?",
+                social::ceiling::damp(double(state.subs), double(subscribers), state.level), who);
+    buildChart(db, who, watched);
+}
+
+// ---- Hot Videos
+
+void buildChart(db::Connection& db, int who, const std::map<int64_t, int64_t>& views) {
+    constexpr int PLACES = 50, OTHERS = 80;
+    std::unordered_map<std::string, int> last;
+    for (auto& [ref, rank] : db.rows<std::string, int>("SELECT ref, rank FROM video_chart WHERE who = ?", who))
+        last[ref] = rank;
+
+    std::vector<ChartEntry> entries;
+    std::string me = charts::data::playerName(db, who);
+    for (auto [id, count] : views)
+        if (count > 0)
+            entries.push_back({.ref = "p" + std::to_string(id), .artist = me, .views = count, .player = true});
+    struct Song {
+        int64_t id;
+        std::string title, artist;
+        int64_t score;
+    };
+    std::vector<Song> songs;
+    if (db.has("npc_songs"))
+        for (std::string_view genre : charts::genres::LIST) // as its index has them
+            for (Song& song :
+                 db.rows<Song>("SELECT s.id, title, a.name, score FROM npc_songs s JOIN npc_artist a ON "
+                               "a.id = s.artist WHERE s.who = ? AND s.genre = ? AND score > 0 ORDER BY "
+                               "score DESC LIMIT ?",
+                               who, genre, OTHERS))
+                songs.push_back(std::move(song));
+    std::ranges::sort(
+        songs, [](const Song& a, const Song& b) { return a.score != b.score ? a.score > b.score : a.id < b.id; });
+    if (songs.size() > OTHERS) songs.resize(OTHERS);
+    for (Song& song : songs) {
+        // Each song's video has a pull of its own that stays with it.
+        double pull = double((song.id * 2'654'435'761 + 4 * 40'503 + 12'345) % 1'000'003 % 1000) / 1000;
+        entries.push_back({.ref = "n" + std::to_string(song.id),
+                           .title = std::move(song.title),
+                           .artist = std::move(song.artist),
+                           .views = int64_t(std::floor(double(song.score) * (0.25 + 0.2 * pull)))});
+    }
+    std::ranges::sort(entries, [](const ChartEntry& a, const ChartEntry& b) {
+        return a.views != b.views ? a.views > b.views : a.ref < b.ref;
+    });
+    if (entries.size() > PLACES) entries.resize(PLACES);
+
+    db.exec("DELETE FROM video_chart WHERE who = ?", who);
+    int rank = 0;
+    for (ChartEntry& entry : entries) {
+        rank++;
+        if (entry.player) {
+            int64_t id = std::stoll(entry.ref.substr(1));
+            entry.title = db.value<std::string>("SELECT title FROM videos WHERE who = ? AND id = ?", who, id);
+            db.exec("UPDATE video_meta SET chartWeeks = chartWeeks + 1, peak = CASE WHEN peak = 0 THEN ?1 ELSE "
+                    "MIN(peak, ?1) END WHERE who = ?2 AND id = ?3",
+                    rank, who, id);
+        }
+        db.exec("INSERT INTO video_chart VALUES (?, ?, ?, ?, ?, ?, ?, ?)", who, rank, entry.ref, entry.title,
+                entry.artist, entry.views, last[entry.ref], entry.player);
+    }
+}
+
+std::vector<ChartEntry> chart(db::Connection& db, int who) {
+    return db.rows<ChartEntry>(
+        "SELECT rank, ref, title, artist, views, last, player FROM video_chart WHERE who = ? ORDER BY rank", who);
+}
+
+std::vector<charts::data::ChartRow> chartEntries(db::Connection& db, int who) {
+    using charts::data::Move;
+    std::vector<charts::data::ChartRow> rows;
+    for (ChartEntry& entry : chart(db, who)) {
+        charts::data::ChartRow row{.position = entry.rank,
+                                   .id = std::stoll(entry.ref.substr(1)),
+                                   .title = std::move(entry.title),
+                                   .artist = std::move(entry.artist),
+                                   .last = entry.last};
+        row.move = entry.last == 0           ? Move::NEW
+                   : entry.rank < entry.last ? Move::UP
+                   : entry.rank > entry.last ? Move::DOWN
+                                             : Move::SAME;
+        if (entry.player)
+            row.song = db.row<charts::data::Song>("SELECT id, title, feat1, feat2, feat3, released, album, month, "
+                                                  "year FROM songs WHERE who = ? AND id = ?",
+                                                  who, row.id);
+        if (row.song) {
+            row.player = true;
+            auto life = meta(db, who, row.id);
+            row.peak = life && life->peak > 0 ? life->peak : entry.rank;
+            row.weeks = std::max(1, life ? life->chartWeeks : 1);
+        } else {
+            row.peak = entry.last > 0 ? std::min(entry.rank, entry.last) : entry.rank;
+            if (!entry.player && db.has("npc_songs"))
+                row.artistId = db.value<int64_t>("SELECT artist FROM npc_songs WHERE id = ?", row.id);
+        }
+        rows.push_back(std::move(row));
+    }
+    return rows;
+}
+
+// ---- the end of the week
+
+namespace {
+
+// A week in which all went well is worth a line, too.
+void quietWeek(db::Connection& db, int who, const Production& work, int abs) {
+    const auto& lines = model::location(work.plan.location).diary;
+    log(db, who, work.id, abs, std::string(lines[size_t(work.id + abs) % lines.size()]));
+}
+
+void cut(db::Connection& db, int who, const Production& work, int abs) {
+    db.exec("UPDATE video_prod SET done = 1 WHERE who = ? AND id = ?", who, work.id);
+    if (!song(db, who, work.song)) return;
+    if (!work.music()) {
+        double skill =
+            std::clamp(db.value<double>(
+                           "SELECT (COALESCE(lyrics, 5) + COALESCE(flow, 5) + COALESCE(prod, 5) + COALESCE(voice, "
+                           "5)) / 4.0 FROM songs WHERE who = ? AND id = ?",
+                           who, work.song),
+                       0.1, 10.0);
+        int quality = model::extraQuality("live", skill);
+        addExtra(db, who, work.song, "live", work.title, quality, abs);
+        if (db.has("listener_base"))
+            db.exec("UPDATE listener_base SET loyalty = MIN(0.95, loyalty + ?) WHERE who = ?",
+                    0.01 + 0.02 * quality / 100, who);
+        std::string channel = !era::store::isAnalog(db, who)                    ? "UTube"
+                              : era::model::hasTv(career::record(db, who).year) ? "MuzikTV"
+                                                                                : "film";
+        log(db, who, work.id, abs, "The live session is out on " + channel + ".");
+        notify(db, who, i18n::format("Your live session of \"#\" is out on #.", work.title, channel));
+        return;
+    }
+    int quality = model::quality(work.plan);
+    addVideo(db, who, work.song, model::dirFromQuality(quality), work.plan.director);
+    db.exec("DELETE FROM video_meta WHERE who = ? AND id = ?", who, work.song);
+    db.exec(
+        "INSERT INTO video_meta (who, id, concept, theme, location, cast, quality, hype) VALUES (?, ?, ?, ?, ?, ?, "
+        "?, ?)",
+        who, work.song, work.plan.concept_, work.plan.theme, work.plan.location, work.plan.cast, quality,
+        model::hype(work.plan));
+    log(db, who, work.id, abs, "Final cut ready. Quality " + std::to_string(quality) + "/100");
+    notify(db, who, i18n::format("Final cut ready: \"#\" (Quality #/100)", work.title, quality), Weight::NEWS);
+}
+
+void shoot(db::Connection& db, int who, int64_t id, int abs, Random& random, WeekTotals& totals) {
+    decide(db, who, id, 1, [&](int64_t cost) { totals.spend(SHOOTS, cost); });
+    auto work = prod(db, who, id);
+    if (work->weeksLeft > 0) {
+        const catalog::Event* event = nullptr;
+        if (work->music()) {
+            double roll = random.fraction(), pick = random.fraction();
+            event = model::event(work->plan, roll, pick);
+        }
+        if (event) {
+            db.exec("UPDATE video_prod SET eventKey = ? WHERE who = ? AND id = ?", event->key, who, id);
+            log(db, who, id, abs, std::string(event->text));
+            notify(db, who, i18n::format("Your video shoot needs a decision: \"#\"", work->title), Weight::NEWS);
+        } else if (work->music()) {
+            quietWeek(db, who, *work, abs);
+        }
+        db.exec("UPDATE video_prod SET weeksLeft = weeksLeft - 1 WHERE who = ? AND id = ?", who, id);
+        work = prod(db, who, id);
+    }
+    if (work->weeksLeft <= 0 && work->event.empty()) cut(db, who, *work, abs);
+}
+
+struct Waiting { // a clip that nobody has judged yet
+    int64_t id, song;
+    std::string title, platform, hook;
+    double luck, quality, lift;
+};
+void judge(db::Connection& db, int who, const Waiting& clip, int abs, double viral, Random& random) {
+    double fans = followers(db, who, clip.platform);
+    double chance =
+        model::shortChance(clip.hook, model::songFactor(clip.luck, clip.quality) * clip.lift, fans, viral);
+    double views = std::floor((500 + fans * 0.08) * (0.5 + random.fraction()));
+    if (random.fraction() >= chance) {
+        db.exec("UPDATE short_clip SET viral = 0, boostLeft = 0, lift = 1, views = ? WHERE id = ?", int64_t(views),
+                clip.id);
+        return;
+    }
+    constexpr double SPREAD = 40;
+    model::Boost boost = model::shortBoost(clip.hook, random.fraction());
+    db.exec("UPDATE short_clip SET viral = 1, boostLeft = ?, lift = ?, views = ? WHERE id = ?", boost.weeks,
+            decimals(boost.lift, 3), int64_t(views * SPREAD), clip.id);
+    std::string platform = clip.platform == "tiktok" ? "TicTok" : "InstaGraph";
+    notify(db, who, i18n::format("Your clip of \"#\" is going viral on #!", clip.title, platform), Weight::NEWS);
+    fanPost(db, who, abs, clip.id, i18n::format("This clip of \"#\" is everywhere on #", clip.title, platform));
+}
+
+} // namespace
+
+void advance(db::Connection& db, int who, WeekTotals& totals) {
+    career::Record me = career::record(db, who);
+    if (!schema::enabled || !me.exists()) return;
+    int abs = me.abs();
+    ChartRandom random(who * 4241 + abs * 59 + 7);
+    for (const Production& work : productions(db, who)) shoot(db, who, work.id, abs, random, totals);
+
+    for (auto& [id, title] : db.rows<int64_t, std::string>("SELECT m.id, title FROM video_meta m JOIN videos v ON "
+                                                           "v.who = m.who AND v.id = m.id WHERE m.who = ? AND "
+                                                           "premiereAbs > 0 AND premiereAbs <= ? ORDER BY m.id",
+                                                           who, abs))
+        if (release(db, who, id)) notify(db, who, i18n::format("Premiere tonight: \"#\"", title), Weight::NEWS);
+
+    db.exec("UPDATE short_clip SET boostLeft = boostLeft - 1 WHERE who = ? AND viral = 1 AND boostLeft > 0", who);
+    double viral = difficulty::profiles::get(me.level).viral;
+    for (const Waiting& clip : db.rows<Waiting>(
+             "SELECT c.id, song, title, platform, hook, COALESCE(luck, 1), COALESCE(quality, 1), lift FROM "
+             "short_clip "
+             "c LEFT JOIN songs s ON s.who = c.who AND s.id = song WHERE c.who = ? AND viral = -1 ORDER BY c.id",
+             who))
+        judge(db, who, clip, abs, viral, random);
+}
+
+static void update(db::Connection& db, int who, const WeekState&, WeekTotals& totals) { advance(db, who, totals); }
+static const week::pipeline::Part part("week.video.update", update);
+
+} // namespace game::video::store
