@@ -11,6 +11,7 @@
 #include "music/charts/genres.h"
 #include "side_careers.h"
 #include "ui/theme.h"
+#include "videos.h"
 #include "world/band/setup.h"
 #include "world/band/store.h"
 
@@ -43,6 +44,7 @@ public:
             for (int week = 0; week < 48; week++) {
                 side_careers::act(career.db, career.who);
                 side_careers::produce(career.db, career.who);
+                videos::make(career.db, career.who);
                 if (week * singles / 48 != (week - 1) * singles / 48 || week == 0) release(year, 1);
                 if (week == 30 && tracks > 0) releaseAlbum(year, tracks);
                 career.week();

@@ -7,6 +7,7 @@
 #include "core/difficulty/effects.h"
 #include "core/functions.h"
 #include "core/random.h"
+#include "music/era/store.h"
 #include "music/streams/schema.h"
 #include "music/video/inside.h"
 #include "music/video/schema.h"
@@ -36,8 +37,8 @@ constexpr auto EXTRA = "SELECT id, song, kind, quality, abs, title, views, likes
 constexpr auto CLIP = "SELECT id, song, (SELECT title FROM songs WHERE songs.who = short_clip.who AND songs.id = "
                       "song), platform, hook, views, viral FROM short_clip WHERE who = ? ";
 constexpr auto SONG =
-    "SELECT id, title, released, album, feat1, feat2, feat3, COALESCE(luck, 1), COALESCE(quality, "
-    "1) FROM songs WHERE who = ? AND ";
+    "SELECT id, title, released, album, feat1, feat2, feat3, COALESCE(luck, 1), COALESCE(quality, 1), "
+    "month, year FROM songs WHERE who = ? AND ";
 
 int64_t priced(db::Connection& db, int who, double amount) { return int64_t(std::floor(amount * prices(db, who))); }
 
@@ -304,6 +305,7 @@ Outcome postShort(db::Connection& db, int who, int64_t id, const std::string& pl
     return db::transaction::run(db, [&]() -> Outcome {
         if (!song(db, who, id)) return refuse(NO_SONG);
         if (Outcome here = present(db, who); !here) return here;
+        if (era::store::isAnalog(db, who)) return refuse("FROM 2001");
         if (!canShort(db, who, id)) return refuse("ONE CLIP A WEEK FOR A SONG");
         if (Outcome paid = purse::pay(db, who, {shortCost(db, who), SHORT_ENERGY}); !paid) return paid;
         bool known = moment >= 1 && moment <= int(catalog::MOMENTS.size());

@@ -35,6 +35,7 @@ struct Song {
     int64_t album = 1;
     std::string feat1, feat2, feat3;
     double luck = 1, quality = 1;
+    int week = 1, year = 0; // of the release, or of the recording
     bool hasFeature() const;
     double factor() const { return model::songFactor(luck, quality); } // for short clips
 };

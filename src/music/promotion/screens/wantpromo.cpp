@@ -158,7 +158,7 @@ class VideoQuestion : public Question {
 
 const scenes::Entry<SingleQuestion> single("wantpromo", "SELECT id FROM songs WHERE released = 1 AND album = 1");
 const scenes::Entry<AlbumQuestion> album("wantpromo2", "SELECT id FROM albums WHERE released = 1 AND id > 1");
-const scenes::Entry<VideoQuestion> video("wantpromo3");
+const scenes::Entry<VideoQuestion> video("wantpromo3", "SELECT id FROM videos WHERE released = 1");
 
 } // namespace
 } // namespace game::promotion

@@ -7,6 +7,7 @@
 #include "music/releases/sleeve.h"
 #include "music/releases/store.h"
 #include "music/releases/strings.h"
+#include "music/video/look.h"
 #include "ui/coverchoice.h"
 #include "ui/kit.h"
 #include "ui/photo.h"
@@ -126,6 +127,8 @@ class VideoCover : public CoverScene {
         build({.title = "THUMBNAIL",
                .subtitle = promotion::store::title(db(), who(), promotion::store::What::VIDEO, id),
                .plainFile = "novideo.jpg",
+               .plain = [this](Group& parent,
+                               double size) { video::look::thumbnail(parent, db(), who(), id, 0, 0, size, 6); },
                .wide = true});
     }
     std::string picture() const override { return "video" + std::to_string(id) + ".jpg"; }
@@ -134,7 +137,7 @@ class VideoCover : public CoverScene {
 
 const scenes::Entry<SingleCover> single("createcover", "SELECT id FROM songs WHERE released = 0 AND album = 1");
 const scenes::Entry<AlbumCover> album("createcover2", "SELECT id FROM albums WHERE released = 0");
-const scenes::Entry<VideoCover> video("createcover4");
+const scenes::Entry<VideoCover> video("createcover4", "SELECT id FROM videos WHERE released = 1");
 
 } // namespace
 } // namespace game::releases

@@ -1,0 +1,115 @@
+// A finished music video waits: it goes out now, has its premiere next week, or goes into the bin.
+#include "engine/shapes.h"
+#include "engine/text.h"
+#include "music/era/store.h"
+#include "music/video/look.h"
+#include "music/video/schema.h"
+#include "music/video/strings.h"
+#include "ui/numbers.h"
+#include "ui/photo.h"
+#include "ui/scene.h"
+
+namespace game::video {
+
+namespace {
+
+using namespace ui;
+namespace strings = video::strings::u_video;
+namespace color = theme::color;
+namespace font = theme::font;
+
+class Upload : public Scene {
+    int64_t id = 0;
+
+    void create(const Params& params) override {
+        id = params["id"].whole();
+        store::Video video = store::video(db(), who(), id).value_or(store::Video{.id = id});
+        auto song = store::song(db(), who(), id);
+        auto meta = schema::enabled ? store::meta(db(), who(), id) : std::nullopt;
+        bool out = song && song->released != 0, booked = video.premiereAbs > 0;
+        bool premiere = meta && !booked;
+
+        page::backdrop(view());
+        double top =
+            page::header(view(), video.title,
+                         {.onBack = [this] { leaveTo("unr_vid"); }, .subtitle = "Dir. by " + video.director});
+        constexpr double BUTTON = 48, STEP = BUTTON + page::GAP;
+        theme::ScreenRect screen = theme::screen();
+        double width = screen.width - 2 * page::MARGIN, left = screen.left + page::MARGIN;
+        double rows = premiere ? 3 : 2, foot = rows * STEP + (out ? 0 : 26) + page::GAP;
+        page::scroll(
+            view(), top, [&](Group& content, double width) { return draw(content, width, video, meta, booked); },
+            foot);
+
+        double y = screen.bottom - foot;
+        auto button = [&](const std::string& text, Color tint, bool enabled, kit::Handler onTap) {
+            Ref<Group> row = view().add<Group>();
+            row->x = left;
+            row->y = y;
+            Ref<Rect> ground = kit::rect(row, 0, 0, width, BUTTON, tint, BUTTON / 2);
+            Ref<Label> caption = kit::label(row, text, width / 2, BUTTON / 2,
+                                            {.font = font::black, .size = 16, .centred = true, .fit = width - 32});
+            if (enabled)
+                kit::onTap(ground, std::move(onTap), row);
+            else
+                row->alpha = 0.4;
+            y += STEP;
+            return std::pair(ground, caption);
+        };
+        bool analog = era::store::isAnalog(db(), who());
+        button(analog ? std::string("SEND TO MUZIKTV") : std::string(strings::UPLOAD), color::blue, out && !booked,
+               [this] { release(); });
+        if (premiere)
+            button("PREMIERE NEXT WEEK · " + numbers::money(double(store::premiereCost(db(), who()))),
+                   color::purple, out, [this] { book(); });
+        auto [ground, caption] = button(strings::DELETE, color::hotDark, true, {});
+        kit::onTap(ground, kit::twice(
+                               caption, [this] { remove(); }, strings::FOR_SURE));
+        if (!out)
+            kit::label(view(), strings::NOT_OUT + " (audio)", screen.centerX, y + 8,
+                       {.font = font::semi, .size = 13, .color = color::bad, .centred = true, .fit = width});
+        functions::mask(view());
+    }
+
+    double draw(Group& content, double width, const store::Video& video, const std::optional<store::Meta>& meta,
+                bool booked) {
+        constexpr double INSET = 16;
+        double picture = width * look::ASPECT;
+        look::thumbnail(content, db(), who(), video.id, 0, 0, width, theme::radius::card);
+        double y = picture + page::GAP;
+        if (!meta) return y;
+        auto theme = catalog::find(catalog::THEMES, meta->theme);
+        std::string line = std::string(model::concept_(meta->concept_).name) + " · " +
+                           std::string(theme ? theme->name : "") + (booked ? " · Premiere next week" : "");
+        kit::surface(content, 0, y, width, 68, {.paint = color::surfaceRaised});
+        kit::label(content, "Quality " + std::to_string(meta->quality) + "/100", INSET, y + 23,
+                   {.font = font::black, .size = 18, .color = look::grade(meta->quality), .anchorY = 0.5});
+        kit::label(
+            content, line, INSET, y + 47,
+            {.font = font::medium, .size = 13, .color = color::textDim, .anchorY = 0.5, .fit = width - 2 * INSET});
+        return y + 68;
+    }
+
+    void release() {
+        Outcome out = store::release(db(), who(), id);
+        if (!out) return answer(out);
+        look::print(db(), who(), id);
+        leaveTo("createcover4", {{"id", id}});
+    }
+    void book() {
+        Outcome booked = store::premiere(db(), who(), id);
+        if (!booked) return answer(booked);
+        look::print(db(), who(), id);
+        leaveTo("unr_vid", {{"toast", booked.message}});
+    }
+    void remove() {
+        store::remove(db(), who(), id);
+        photo::remove("video" + std::to_string(id) + ".jpg");
+        leaveTo("unr_vid");
+    }
+};
+
+const scenes::Entry<Upload> entry("u_video", "SELECT id FROM videos WHERE released = 0");
+
+} // namespace
+} // namespace game::video
