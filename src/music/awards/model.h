@@ -113,5 +113,7 @@ struct WinEffect {
     double fans = 0; // the part by which they grow
 };
 WinEffect winEffect(const Ceremony&, const AwardCategory&);
+inline constexpr int MOST_POPULARITY = 20; // of one night
+inline constexpr double MOST_GROWTH = 1.1;
 
 } // namespace game::awards::model

@@ -82,8 +82,6 @@ bool nominate(db::Connection& db, int who, const Ceremony& ceremony, int year, i
 }
 
 std::optional<NightResult> decide(db::Connection& db, int who, const Ceremony& ceremony, int year, int abs) {
-    constexpr int MOST_POPULARITY = 20;
-    constexpr double MOST_GROWTH = 1.1;
     std::optional<EditionView> night = edition(db, who, year, ceremony.id);
     if (!night || night->state != State::NOMINATED) return {};
     // In the order of the evening: who has won before is weighed down by it.
@@ -120,9 +118,9 @@ std::optional<NightResult> decide(db::Connection& db, int who, const Ceremony& c
                     catalog::awardId(ceremony.id, held.category->id), year);
             liftSongs(db, who, winner);
         }
-        growth = std::min(growth, MOST_GROWTH);
+        growth = std::min(growth, model::MOST_GROWTH);
         result.fans = growth - 1;
-        result.popularity = std::min(result.popularity, MOST_POPULARITY);
+        result.popularity = std::min(result.popularity, model::MOST_POPULARITY);
         if (result.popularity > 0)
             db.exec("UPDATE data SET popularity = MIN(100, popularity + ?) WHERE who = ?", result.popularity, who);
         if (growth > 1 && db.has("listener_base"))

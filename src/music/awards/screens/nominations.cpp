@@ -105,7 +105,7 @@ class Nominations : public Scene {
                     .color = nominations ? look::mix(color::tint, engine::WHITE, 0.35) : color::text.withAlpha(0.6),
                     .fit = room});
         y += 20;
-        if (edition->decided() && !overlay && scenes::defined("ceremony")) {
+        if (edition->decided() && !overlay) {
             y = std::max(y, INSET + look::ShowCard::EMBLEM) + INSET;
             look::button(card, strings::HUB_REPLAY, {INSET, y, width - 2 * INSET, BUTTON}, palette,
                          [this] { watchAgain(); });
