@@ -122,7 +122,7 @@ void stage(Group& parent, Color color, int seed) {
         beam->takesTouches = false;
     }
 
-    Color cloth = mix(color, NIGHT, 0.62);
+    Color cloth = mix(color, NIGHT, 0.72);
     double curtain = std::min(0.26 * width, 150.0), valance = 62;
     for (double side : {-1.0, 1.0})
         if (Ref<Image> image = place(engine::addImage(parent, "images/awards/curtain.png", curtain, height),
@@ -137,7 +137,7 @@ void stage(Group& parent, Color color, int seed) {
                                                       valance + screen.top - screen.fullTop),
                                      screen.left + i * width / pieces, screen.fullTop)) {
             image->anchorX = image->anchorY = 0;
-            image->tint = mix(color, NIGHT, 0.7);
+            image->tint = mix(color, NIGHT, 0.78);
         }
     glow(parent, screen.centerX, screen.fullBottom, 0.7 * width, color, 0.22, 0.3);
     double rows = 480;

@@ -295,7 +295,8 @@ class Night : public Scene {
             arrive(cards.back().group, 0, 16,
                    {.time = 380, .delay = 140 + 75 * double(i), .easing = ease::outCubic});
         }
-        seal(middle, band);
+        double spare = std::max(0.0, room - step * double(count));
+        seal(middle - spare * 0.2, band, (compact ? 0.72 : 1) + std::min(0.45, spare / 150));
         prepareBanner(middle, band);
         hint =
             kit::label(page, "", x, foot,
@@ -371,9 +372,8 @@ class Night : public Scene {
         return card;
     }
 
-    void seal(double middle, double band) {
+    void seal(double middle, double band, double scale) {
         constexpr double WIDE = 132, HIGH = 87;
-        double scale = compact ? 0.72 : 1;
         envelope = {};
         envelope.group = page->add<Group>();
         Group& group = envelope.group;
@@ -419,31 +419,29 @@ class Night : public Scene {
         auto won = std::ranges::find_if(held.nominees, &Nominee::won);
         if (won == held.nominees.end()) return;
         Group& group = banner.group;
-        double height = band - 34, edge = width / 2, figure = band + 4, face = height - 34;
+        double height = band - 34, edge = width / 2, figure = height + 26, x = -edge + 24 + figure * 0.74;
         Ref<Rect> plate = group.add<Rect>(width, height, 20.0);
         plate->fill = Gradient{palette.light, look::mix(palette.main, engine::BLACK, 0.12)};
         plate->stroke = engine::Stroke{.paint = engine::WHITE.withAlpha(0.6), .width = 1.5};
         Ref<Rect> sheen = group.add<Rect>(width - 12, height * 0.42, 14.0);
         sheen->y = -height * 0.24;
         sheen->fill = Gradient{engine::WHITE.withAlpha(0.34), engine::WHITE.withAlpha(0.04)};
-        look::statuette(group, edition.ceremony->key, -edge + 16 + figure * 0.37, height / 2 - 5, figure);
-        look::face(group, db(), who(), *won, edge - 16 - face / 2, 0, face);
+        look::statuette(group, edition.ceremony->key, -edge + 14 + figure * 0.37, height / 2 - 5, figure);
         look::Names names = look::names(*won);
-        double x = -edge + 24 + figure * 0.74, room = edge - 26 - face - x;
-        kit::label(group, names.first, x, names.second.empty() ? 0 : -10,
-                   {.style = theme::type::title2, .color = palette.ink, .anchorY = 0.5, .fit = room});
+        kit::label(group, names.first, x, names.second.empty() ? 3 : -6,
+                   {.style = theme::type::title, .color = palette.ink, .anchorY = 0.5, .fit = edge - 16 - x});
         if (!names.second.empty())
-            kit::label(group, names.second, x, 13,
+            kit::label(group, names.second, x, 18,
                        {.font = font::semi,
-                        .size = 14,
+                        .size = 15,
                         .color = palette.ink.withAlpha(0.75),
                         .anchorY = 0.5,
-                        .fit = room});
+                        .fit = edge - 16 - x});
 
         auto favourite = std::ranges::max_element(held.nominees, {}, &Nominee::odds);
         look::Chip verdict =
-            look::chip(page, won == favourite ? strings::SHOW_FAVOURITE : strings::SHOW_UPSET, banner.x,
-                       banner.y - height / 2 - 2,
+            look::chip(page, won == favourite ? strings::SHOW_FAVOURITE : strings::SHOW_UPSET,
+                       banner.x + (x + edge) / 2, banner.y - height / 2 - 2,
                        {.pad = 22, .ink = palette.light, .fill = Color{0.06, 0.05, 0.08}, .stroke = palette.main});
         banner.verdict = verdict.group;
         banner.verdict->alpha = 0;
@@ -648,10 +646,12 @@ class Night : public Scene {
         constexpr double ROW = 30;
         if (night.others.empty() || y + 60 > end) return;
         y += 6;
+        size_t rows = std::min({most, night.others.size(), size_t((end - y - 22) / ROW)});
+        follow(kit::rect(page, left - 8, y - 8, width + 16, 28 + ROW * double(rows) + 6, PANEL, 16));
         follow(kit::label(page, look::caps(strings::SHOW_BIG_WINNERS), left, y,
                           {.font = font::bold, .size = 11, .color = color::text.withAlpha(0.6)}));
         y += 22;
-        for (size_t i = 0; i < std::min(most, night.others.size()) && y + ROW <= end; i++, y += ROW) {
+        for (size_t i = 0; i < rows; i++, y += ROW) {
             const night::Results::Winner& winner = night.others[i];
             Ref<Group> row = page->add<Group>();
             row->x = left;
