@@ -8,6 +8,7 @@
 #include "music/awards/look.h"
 #include "music/awards/night.h"
 #include "music/awards/strings.h"
+#include "ui/icons.h"
 #include "ui/motion.h"
 #include "ui/page.h"
 #include "ui/scene.h"
@@ -154,7 +155,7 @@ class Night : public Scene {
     void destroy() override { look::stopSounds(); }
 
     void topBar() {
-        constexpr double EMBLEM = 30, SKIP = 58;
+        constexpr double EMBLEM = 30, SKIP = 54, CLOSE = 30;
         double middle = screen.top + BAR / 2 + 4, x = left + EMBLEM + 8;
         look::emblem(view(), edition.ceremony->key, left + EMBLEM / 2, middle, EMBLEM);
         kit::label(view(), edition.ceremony->name, x, middle - 8,
@@ -162,7 +163,7 @@ class Night : public Scene {
                     .size = 14,
                     .color = palette.light,
                     .anchorY = 0.5,
-                    .fit = left + width - SKIP - 10 - x});
+                    .fit = left + width - SKIP - CLOSE - 16 - x});
         if (replay) {
             kit::label(view(), std::to_string(edition.year), x, middle + 9,
                        {.style = theme::type::caption, .anchorY = 0.5});
@@ -172,16 +173,22 @@ class Night : public Scene {
                            {.size = 8, .pad = 12, .height = 16, .fill = Color{0.86, 0.12, 0.2}, .anchorX = 0});
             if (moves) engine::move(live.group, {.alpha = 0.6}, {.time = 900, .times = 0, .thereAndBack = true});
         }
-        skip = view().add<Group>();
-        skip->x = left + width - SKIP / 2;
-        skip->y = middle;
-        Ref<Rect> ground = skip->add<Rect>(SKIP, 30.0, 15.0);
-        ground->fill = Color{0, 0, 0, 0.45};
-        ground->stroke = engine::Stroke{.paint = engine::WHITE.withAlpha(0.3), .width = 1};
+        skip = barButton(left + width - CLOSE - 6 - SKIP / 2, middle, SKIP, [this] { results(); });
         kit::label(skip, strings::SHOW_SKIP, 0, 0,
                    {.font = font::semi, .size = 13, .centred = true, .fit = SKIP - 12});
-        kit::onTap(ground, [this] { results(); });
+        icons::draw(barButton(left + width - CLOSE / 2, middle, CLOSE, [this] { finish(); }), "close", 0, 0, 14);
         dots = view().add<Group>();
+    }
+
+    Ref<Group> barButton(double x, double y, double wide, kit::Handler onTap) {
+        Ref<Group> button = view().add<Group>();
+        button->x = x;
+        button->y = y;
+        Ref<Rect> ground = button->add<Rect>(wide, 30.0, 15.0);
+        ground->fill = Color{0, 0, 0, 0.45};
+        ground->stroke = engine::Stroke{.paint = engine::WHITE.withAlpha(0.3), .width = 1};
+        kit::onTap(ground, std::move(onTap));
+        return button;
     }
 
     void drawDots() {
