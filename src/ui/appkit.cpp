@@ -251,7 +251,7 @@ double AppSkin::row(Group& parent, double y, double width, const RowOptions& opt
     bool two = !options.subtitle.empty();
     engine::fitText(label(parent, options.title, left, two ? middle - 9 : middle,
                           {.font = font::semi, .size = 15, .color = options.titleColor, .anchorY = 0.5}),
-                    {.width = room, .smallest = 10, .step = 0.5, .ending = "…"});
+                    {.width = room, .smallest = 15, .ending = "…"});
     if (two)
         engine::fitText(
             label(parent, options.subtitle, left, middle + 11, {.size = 13, .color = MUTED, .anchorY = 0.5}),
@@ -353,7 +353,7 @@ double AppSkin::shortcuts(Group& parent, double y, double width, const std::vect
         }
         Ref<Label> title = label(parent, item.title, x + CELL + 10, top + CELL / 2,
                                  {.font = font::semi, .size = 13, .anchorY = 0.5});
-        engine::fitText(title, {.width = cell - CELL - 16, .smallest = 9, .step = 0.5, .ending = "…"});
+        engine::fitText(title, {.width = cell - CELL - 16, .smallest = 12, .step = 0.5, .ending = "…"});
         if (item.onTap) kit::onTap(ground, item.onTap);
     }
     return y + std::ceil(items.size() / 2.0) * (CELL + GAP) + 14;

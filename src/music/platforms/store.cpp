@@ -56,7 +56,9 @@ std::optional<int64_t> newestReleased(db::Connection& db, int who) {
 
 // What every paid or tiring action asks first.
 Outcome charge(db::Connection& db, int who, const purse::Bill& bill) {
-    if (career::record(db, who).jail == 1) return refuse(strings::IN_JAIL);
+    career::Record me = career::record(db, who);
+    if (me.jail == 1) return refuse(strings::IN_JAIL);
+    if (!me.alive() && bill.energy > 0) return refuse("THE SHOW IS OVER");
     return purse::pay(db, who, bill);
 }
 
@@ -268,12 +270,12 @@ std::array<Source, 5> sources(db::Connection& db, int who, int service) {
 }
 
 std::vector<AlbumStreams> albums(db::Connection& db, int who, int service) {
-    return db.rows<AlbumStreams>("SELECT id, name, COALESCE((SELECT SUM(total) FROM songs s JOIN platform_song p "
-                                 "ON p.who = s.who AND songId = s.id AND "
-                                 "platform = ?1 WHERE s.who = a.who AND s.album = a.id), 0) FROM albums a WHERE "
-                                 "who = ?2 AND released = 1 AND id > 1 "
-                                 "ORDER BY year DESC, month DESC, id DESC",
-                                 key(service), who);
+    return db.rows<AlbumStreams>(
+        "SELECT id, name, COALESCE(streams, 0) FROM albums a LEFT JOIN (SELECT album, SUM(total) AS streams FROM "
+        "platform_song p JOIN songs s ON s.id = songId AND s.who = p.who WHERE p.who = ?1 AND platform = ?2 GROUP "
+        "BY "
+        "album) ON album = a.id WHERE who = ?1 AND released = 1 AND id > 1 ORDER BY year DESC, month DESC, id DESC",
+        who, key(service));
 }
 
 std::vector<Listened> fansAlsoLike(db::Connection& db, int who, int64_t monthly, int64_t except) {

@@ -204,6 +204,13 @@ double bar(Group& parent, double y, double width, const Bar& bar, const Skin& sk
     return y + 40;
 }
 
+void title(Group& parent, const std::string& text, double x, double middle, double width, Color color) {
+    constexpr double SIZE = 15;
+    engine::fitText(
+        label(parent, text, x, middle, {.font = font::semi, .size = SIZE, .color = color, .anchorY = 0.5}),
+        {.width = width, .smallest = SIZE, .ending = "…"});
+}
+
 double row(Group& parent, double y, double width, const Row& row, const Skin& skin) {
     constexpr double HEIGHT = 64, COVER = 44;
     Ref<Rect> ground = kit::rect(parent, 0, y, width, HEIGHT, skin.panel, 16);
@@ -223,8 +230,7 @@ double row(Group& parent, double y, double width, const Row& row, const Skin& sk
                      ->width() +
                  10;
     bool two = !row.subtitle.empty();
-    label(parent, row.title, left, two ? middle - 10 : middle,
-          {.font = font::semi, .size = 15, .anchorY = 0.5, .fit = right - left});
+    title(parent, row.title, left, two ? middle - 10 : middle, right - left);
     if (two)
         label(parent, row.subtitle, left, middle + 11,
               {.size = 12, .color = row.subtitleColor.value_or(skin.dim), .anchorY = 0.5, .fit = right - left});

@@ -75,6 +75,10 @@ struct Bar {
 };
 double bar(Group& parent, double y, double width, const Bar&, const Skin&); // a row of a card
 
+// In lists: always of one size, and cut where there is no more room.
+void title(Group& parent, const std::string& text, double x, double middle, double width,
+           Color color = ui::theme::color::text);
+
 // A song, or something else with a picture, in a card of its own.
 struct Row {
     std::string cover = {}; // a picture of the documents ...

@@ -146,7 +146,8 @@ class Amazone : public Scene {
         if (profile.verified)
             label(content, strings::VERIFIED_ARTIST, LEFT, 25,
                   {.font = font::black, .size = 10, .color = skin.accent, .anchorY = 0.5, .fit = room});
-        label(content, me.name, LEFT, y - 2, {.font = font::black, .size = 22, .anchorY = 0.5, .fit = room});
+        engine::fitText(label(content, me.name, LEFT, y - 2, {.font = font::black, .size = 22, .anchorY = 0.5}),
+                        {.width = room, .smallest = 16, .ending = "…"});
         label(content, "#" + functions::comma(profile.rank) + " " + strings::IN_WORLD, LEFT, y + 22,
               {.font = font::semi, .size = 13, .color = skin.dim, .anchorY = 0.5, .fit = room});
 
@@ -273,12 +274,12 @@ class Amazone : public Scene {
         double y = 0;
         if (!playlists.empty()) y = heading(content, y, width, strings::ON_PLAYLISTS);
         for (const store::Playlist& list : playlists)
-            y = view::row(content, y, width,
-                          {.service = AMAZONE,
-                           .title = list.name,
-                           .subtitle = list.title,
-                           .value = short_(double(list.followers))},
-                          skin);
+            y = view::row(
+                content, y, width,
+                {.service = AMAZONE,
+                 .title = list.name,
+                 .subtitle = short_(double(list.followers)) + " " + strings::followers + " · " + list.title},
+                skin);
         y = pitches(content, y, width);
         songsTop = heading(content, y, width, strings::POPULAR);
         if (songs.empty()) return view::note(content, 4, songsTop, width - 8, strings::NOTHING, skin);
@@ -323,8 +324,7 @@ class Amazone : public Scene {
             badge->x = right - badge->w;
             right = badge->x - 8;
         }
-        label(row, song.title, left, middle - 10,
-              {.font = font::semi, .size = 15, .anchorY = 0.5, .fit = right - left});
+        view::title(row, song.title, left, middle - 10, right - left);
         label(row, short_(double(song.month)) + " · " + strings::LAST_28, left, middle + 11,
               {.size = 12, .color = skin.dim, .anchorY = 0.5, .fit = right - left});
     }

@@ -161,10 +161,19 @@ class Pear : public Scene {
         double foot = y + height, left = 18, room = width - 2 * left - 2 * PLAY - 10;
         label(content, functions::comma(profile.monthly) + " " + strings::monthly, left, foot - 28,
               {.size = 14, .color = WHITE.withAlpha(0.8), .anchorY = 0.5, .fit = room});
-        label(content, me.name, left, foot - 58, {.font = font::black, .size = 32, .anchorY = 0.5, .fit = room});
+        // A long name takes two lines.
+        constexpr double LARGE = 32, SMALL = 24;
+        Ref<Label> name =
+            label(content, me.name, left, foot - 40, {.font = font::black, .size = LARGE, .anchorY = 1});
+        if (name->width() > room) {
+            name->remove();
+            name = label(content, me.name, left, foot - 40,
+                         {.font = font::black, .size = SMALL, .width = room, .anchorY = 1});
+            engine::fitText(name, {.height = 2.6 * SMALL, .smallest = 16, .ending = "…"});
+        }
         if (profile.verified)
-            label(content, strings::VERIFIED_ARTIST, left, foot - 88,
-                  {.font = font::black, .size = 11, .color = skin.accent, .anchorY = 0.5, .fit = room});
+            label(content, strings::VERIFIED_ARTIST, left, foot - 40 - name->height() - 8,
+                  {.font = font::black, .size = 11, .color = WHITE.withAlpha(0.85), .anchorY = 0.5, .fit = room});
         Ref<Group> play = content.add<Group>();
         play->x = width - 18 - PLAY;
         play->y = foot - 18 - PLAY;
@@ -206,8 +215,7 @@ class Pear : public Scene {
                           {.font = font::semi, .size = 12, .color = skin.accent, .anchorX = 1, .anchorY = 0.5})
                         ->width() +
                     10;
-        label(content, song.title, LEFT, middle - 10,
-              {.font = font::semi, .size = 15, .anchorY = 0.5, .fit = room});
+        view::title(content, song.title, LEFT, middle - 10, room);
         label(content, lastMonth(song), LEFT, middle + 11,
               {.size = 13, .color = skin.dim, .anchorY = 0.5, .fit = room});
         rect(content, LEFT, y + SONG - 0.5, width - LEFT, 0.5, WHITE.withAlpha(0.1));
@@ -351,7 +359,7 @@ class Pear : public Scene {
         Ref<Label> value = label(content, text, width, middle,
                                  {.font = font::semi, .size = 14, .color = tone, .anchorX = 1, .anchorY = 0.5});
         double room = width - LEFT - value->width() - 10;
-        label(content, title, LEFT, middle - 9, {.font = font::semi, .size = 15, .anchorY = 0.5, .fit = room});
+        view::title(content, title, LEFT, middle - 9, room);
         label(content, me.name, LEFT, middle + 11, {.size = 13, .color = skin.dim, .anchorY = 0.5, .fit = room});
         rect(content, LEFT, y + HEIGHT - 0.5, width - LEFT, 0.5, WHITE.withAlpha(0.1));
         return y + HEIGHT;

@@ -5,6 +5,7 @@
 #include "engine/touch.h"
 #include "music/platforms/soundify_strings.h"
 #include "music/platforms/soundify_view.h"
+#include "music/platforms/view.h"
 #include "ui/icons.h"
 #include "ui/page.h"
 #include "ui/scene.h"
@@ -80,12 +81,7 @@ class SoundifyAlbum : public Scene {
         constexpr double ROW = 58, MARK = 11;
         double middle = y + ROW / 2, room = width - 2 * MARK - 14;
         kit::tapArea(content, 0, y, width, ROW, [this, id = track.id] { toggle(Kind::SONG, id); });
-        label(content, track.title, 0, middle - 10,
-              {.font = font::semi,
-               .size = 16,
-               .color = track.saved ? app.ACCENT : theme::color::text,
-               .anchorY = 0.5,
-               .fit = room});
+        view::title(content, track.title, 0, middle - 10, room, track.saved ? app.ACCENT : theme::color::text);
         label(content, functions::comma(track.streams) + " " + strings::STREAMS, 0, middle + 11,
               {.size = 13, .color = app.MUTED, .anchorY = 0.5, .fit = room});
         Ref<Circle> mark = content.add<Circle>(MARK);

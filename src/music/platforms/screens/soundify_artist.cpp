@@ -6,6 +6,7 @@
 #include "engine/touch.h"
 #include "music/platforms/soundify_strings.h"
 #include "music/platforms/soundify_view.h"
+#include "music/platforms/view.h"
 #include "ui/page.h"
 #include "ui/photo.h"
 #include "ui/scene.h"
@@ -171,8 +172,7 @@ class SoundifyArtist : public Scene {
                 app.cover(content, song.cover, NUMBER, middle - PICTURE / 2, PICTURE);
             else
                 app.tile(content, NUMBER, middle - PICTURE / 2, PICTURE, song.title, artist.id);
-            label(content, song.title, LEFT, middle - 9,
-                  {.font = font::semi, .size = 15, .anchorY = 0.5, .fit = width - LEFT});
+            view::title(content, song.title, LEFT, middle - 9, width - LEFT);
             label(content, functions::comma(song.streams) + " " + strings::STREAMS, LEFT, middle + 11,
                   {.size = 13, .color = app.MUTED, .anchorY = 0.5, .fit = width - LEFT});
         }
