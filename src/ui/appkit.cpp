@@ -353,7 +353,7 @@ double AppSkin::shortcuts(Group& parent, double y, double width, const std::vect
         }
         Ref<Label> title = label(parent, item.title, x + CELL + 10, top + CELL / 2,
                                  {.font = font::semi, .size = 13, .anchorY = 0.5});
-        engine::fitText(title, {.width = cell - CELL - 16, .smallest = 12, .step = 0.5, .ending = "…"});
+        engine::fitText(title, {.width = cell - CELL - 16, .smallest = 11, .step = 0.5, .ending = "…"});
         if (item.onTap) kit::onTap(ground, item.onTap);
     }
     return y + std::ceil(items.size() / 2.0) * (CELL + GAP) + 14;

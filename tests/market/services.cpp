@@ -36,6 +36,9 @@ TEST(Services, CountListeners) {
     EXPECT_DOUBLE_EQ(model::followers(0, 1000), 21.6);
     EXPECT_DOUBLE_EQ(model::followers(500, 1000), 495);
     EXPECT_EQ(model::worldRank(1'000'000, {}).rank, 1996);
+    int64_t last = model::worldRank(0, {}).rank;
+    EXPECT_NEAR(double(last), 12e6, 1e4) << "no more than there are artists";
+    EXPECT_LT(model::worldRank(100, {}).rank, last);
     auto cities = model::cities(1000, "");
     EXPECT_EQ(cities[0].city, "New York");
     EXPECT_EQ(cities[0].listeners, 97);

@@ -96,9 +96,12 @@ int64_t npcMonthly(double power) { return whole((2'500'000 + std::pow(power / 10
 
 Rank worldRank(double monthly, const std::vector<int64_t>& others) {
     int64_t above = std::ranges::count_if(others, [&](int64_t other) { return double(other) > monthly; });
-    int64_t unseen = 0;
-    if (monthly < 40'000'000) unseen = whole(std::pow(10, 13.2 - 1.65 * std::log10(std::max(monthly, 1.0) + 1)));
-    return {above + unseen + 1, above};
+    if (monthly >= 40'000'000) return {above + 1, above};
+    double unseen = std::pow(10, 13.2 - 1.65 * std::log10(std::max(monthly, 1.0) + 1));
+    // There are only so many artists: among those whom hardly anybody knows, the curve bends towards their number.
+    constexpr double KNOWN = 1'000'000, ALL = 12'000'000, ROOM = ALL - KNOWN;
+    if (double more = unseen - KNOWN; more > 0) unseen = KNOWN + ROOM * more / (ROOM + more);
+    return {above + whole(unseen) + 1, above};
 }
 
 // ---- Soundify's algorithm
