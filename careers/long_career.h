@@ -14,6 +14,7 @@
 #include "videos.h"
 #include "world/band/setup.h"
 #include "world/band/store.h"
+#include "world/world/store.h"
 
 #include <cmath>
 
@@ -25,6 +26,7 @@ struct LongCareer {
     double level = 1; // the easiest: a star by the end
     bool covers = true;
     bool band = false; // of four
+    std::string home = "us";
 };
 
 class LongCareerPlayer {
@@ -34,6 +36,7 @@ public:
         career.db.exec("PRAGMA synchronous = OFF"); // it can be made again: no week waits for the disk
         if (plan.band) found();
         saga::boot::ensureAll(career.db, career.who);
+        world::store::setHome(career.db, career.who, plan.home);
     }
 
     // `tell` hears of every year that is over.

@@ -1,7 +1,7 @@
 // Plays a long career and leaves its save in a folder. The game shows it with `--documents FOLDER` and the command
 // `slot 1`.
 //
-//     build/tools/career/career FOLDER [first year] [years] [songs a year] [difficulty] [band]
+//     build/tools/career/career FOLDER [first year] [years] [songs a year] [difficulty] [band] [country code]
 #include "engine/app.h"
 #include "long_career.h"
 #include "ui/scene.h"
@@ -14,7 +14,9 @@
 
 int main(int count, char** arguments) {
     if (count < 2) {
-        std::fprintf(stderr, "usage: career FOLDER [first year] [years] [songs a year] [difficulty] [band]\n");
+        std::fprintf(
+            stderr,
+            "usage: career FOLDER [first year] [years] [songs a year] [difficulty] [band] [country code]\n");
         return 1;
     }
     std::string folder = arguments[1];
@@ -31,11 +33,16 @@ int main(int count, char** arguments) {
     game::ui::start();
 
     auto begun = std::chrono::steady_clock::now();
-    game::LongCareerPlayer player(save, {.start = int(number(2, 1975)),
-                                         .years = int(number(3, 50)),
-                                         .songs = int(number(4, 20)),
-                                         .level = number(5, 1),
-                                         .band = count > 6});
+    game::LongCareer plan{.start = int(number(2, 1975)),
+                          .years = int(number(3, 50)),
+                          .songs = int(number(4, 20)),
+                          .level = number(5, 1)};
+    for (int i = 6; i < count; i++)
+        if (game::world::catalog::get(arguments[i]))
+            plan.home = arguments[i];
+        else
+            plan.band = true;
+    game::LongCareerPlayer player(save, plan);
     player.play([&](int year) {
         auto now = std::chrono::steady_clock::now();
         double seconds = std::chrono::duration<double>(now - std::exchange(begun, now)).count();

@@ -31,6 +31,7 @@ std::string levelOf(int cert) {
 }
 
 class WorldCountry : public ListScene {
+    static constexpr size_t SHOWN = 5; // certifications before the player asks for all
     size_t country = 0;
 
     Header header() override {
@@ -48,6 +49,13 @@ class WorldCountry : public ListScene {
         y = page::sectionHeader(content, y, "YOUR CERTIFICATIONS");
         std::vector<page::GroupRow> plaques = certifications();
         if (plaques.empty()) plaques.push_back({.title = "None yet."});
+        if (size_t count = plaques.size(); count > SHOWN + 1 && !params()["all"].truth()) {
+            plaques.resize(SHOWN); // the country's rules aren't to be looked for behind a star's two hundred
+            plaques.push_back(
+                {.title = i18n::format("See all #", count), .titleColor = color::accent, .onTap = [this] {
+                     reload({{"all", true}});
+                 }});
+        }
         y = page::group(content, y, width, plaques).bottom;
         return rules(content, y, width);
     }
