@@ -41,3 +41,27 @@ TEST(Briefing, TakesOverHomeAndLeadsToTheScandal) {
     EXPECT_TRUE(player.sees("YOU STAYED SILENT"));
     EXPECT_FALSE(player.sees("STAY SILENT"));
 }
+
+TEST(Briefing, LeadsABeginnerStepByStep) {
+    CareerPlayer player(2015);
+    db::Connection& db = player.save();
+    auto next = [&] {
+        for (const rules::BriefingItem& item : store::items(db, 1, 12))
+            if (item.key == "NEXT") return item.dest;
+        return std::string();
+    };
+    EXPECT_EQ(next(), "newsong");
+    db.exec("INSERT INTO songs (who, title, released, album, feat1, year, month, promo) "
+            "VALUES (1, 'Night Bus', 0, 1, '-', 2015, 1, 0)");
+    EXPECT_EQ(next(), "unreleased");
+    player.enter("home").tap("Release your first song: \"Night Bus\"").wait();
+    EXPECT_EQ(player.scene(), "briefing");
+    db.exec("UPDATE songs SET released = 1");
+    EXPECT_EQ(next(), "promo");
+    db.exec("UPDATE songs SET promo = 1");
+    EXPECT_EQ(next(), "skills2");
+    db.exec("UPDATE data SET week = 9");
+    EXPECT_EQ(next(), "newsong");
+    db.exec("INSERT INTO chartsHistory VALUES (1, 1, 99, 99)");
+    EXPECT_EQ(next(), "");
+}

@@ -1,5 +1,6 @@
 #include "progress/briefing/rules.h"
 
+#include "core/functions.h"
 #include "progress/briefing/strings.h"
 
 #include <algorithm>
@@ -8,8 +9,24 @@
 
 namespace game::briefing::rules {
 
+// One step at a time: a song, its release, and then what brings it nearer to the charts.
+static BriefingItem nextStep(const Beginning& career) {
+    constexpr int FIRST = URGENT, LATER = 42, QUIET = 5;
+    if (!career.songs) return {"NEXT", FIRST, "newsong", strings::FIRST_SONG};
+    if (!career.released && !career.waiting.empty())
+        return {"NEXT", FIRST, "unreleased", strings::FIRST_RELEASE(career.waiting)};
+    if (!career.newest.empty() && career.quietWeeks < QUIET && !career.promoted)
+        return {"NEXT", LATER, "promo", strings::PROMOTE(career.newest)};
+    if (career.quietWeeks >= QUIET && !career.waiting.empty())
+        return {"NEXT", LATER, "unreleased", strings::RELEASE(career.quietWeeks, career.waiting)};
+    if (career.quietWeeks >= QUIET) return {"NEXT", LATER, "newsong", strings::WRITE(career.quietWeeks)};
+    if (!career.practised) return {"NEXT", LATER, "skills2", strings::PRACTISE};
+    return {"NEXT", LATER, "billboard",
+            strings::CHARTS(functions::short_yt(career.entry), functions::short_yt(career.best))};
+}
+
 std::vector<BriefingItem> items(const BriefingFacts& facts, size_t most) {
-    constexpr double STRESS_WARNING = 80, BEEF_WARNING = 50, GOAL_NEAR = 0.9;
+    constexpr double STRESS_WARNING = 80, BEEF_WARNING = 50;
     constexpr int LABEL_WARNING = 4, TAX_WARNING = 4, YEAR_WEEKS = 48;
 
     std::vector<BriefingItem> items;
@@ -44,6 +61,8 @@ std::vector<BriefingItem> items(const BriefingFacts& facts, size_t most) {
             strings::DAILY_CHALLENGE(facts.daily->text, percent(facts.daily->progress), facts.daily->number));
     if (!facts.goalTitle.empty() && facts.goalRatio >= GOAL_NEAR && facts.goalRatio < 1)
         add("GOAL", 40, "goals", strings::GOAL(facts.goalTitle, percent(facts.goalRatio)));
+
+    if (facts.beginning) items.push_back(nextStep(*facts.beginning));
 
     std::ranges::sort(items, {}, [](const BriefingItem& item) { return std::tuple(-item.priority, item.key); });
     if (items.size() > most) items.resize(most);

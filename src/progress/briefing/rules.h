@@ -9,12 +9,24 @@
 
 namespace game::briefing::rules {
 
-inline constexpr int URGENT = 50; // priority from which HOME shows it
+inline constexpr int URGENT = 50;        // priority from which HOME shows it
+inline constexpr double GOAL_NEAR = 0.9; // part of what a goal asks for
 
 struct Challenge {
     std::string text;
     double progress = 0; // 0 to 1
     int number = 0;      // weeks left, or days in a row
+};
+
+// Where a career stands that hasn't been on the charts yet.
+struct Beginning {
+    bool songs = false, released = false; // there are some
+    std::string waiting;                  // a finished song that nobody can hear yet
+    std::string newest;                   // the last one released
+    int quietWeeks = 0;                   // since then
+    bool promoted = false;                // the newest one, with money
+    bool practised = false;               // this week
+    double best = 0, entry = 0;           // streams last week: of the best song, and of the last one on the Hot 100
 };
 
 struct BriefingFacts {
@@ -34,6 +46,7 @@ struct BriefingFacts {
     int labelWeeks = 0; // left of the contract
     double goalRatio = 0;
     std::string goalTitle;
+    std::optional<Beginning> beginning; // until the first place on the charts
 };
 
 struct BriefingItem {

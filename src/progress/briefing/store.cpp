@@ -3,12 +3,18 @@
 #include "business/business/schema.h"
 #include "business/business/store.h"
 #include "career/state.h"
+#include "character/skills/schema.h"
+#include "character/skills/store.h"
 #include "core/db/connection.h"
 #include "core/game.h"
 #include "core/i18n/i18n.h"
+#include "progress/events/schema.h"
+#include "progress/goals/catalog.h"
 #include "progress/liveops/store.h"
 #include "saga/schema.h"
 #include "world/world/catalog.h"
+
+#include <set>
 
 namespace game::briefing::store {
 
@@ -33,9 +39,47 @@ std::string abroad(db::Connection& db, int who, int now) {
     return {};
 }
 
+// The open goal that is closest to being reached, when it is in sight.
+void nearGoal(db::Connection& db, int who, const goals::metrics::CareerFigures& figures,
+              rules::BriefingFacts& facts) {
+    auto keys = db.rows<std::string>("SELECT key FROM goal WHERE who = ?", who);
+    std::set<std::string> done(keys.begin(), keys.end());
+    for (const goals::catalog::Goal& goal : goals::catalog::GOALS) {
+        double ratio = goal.figure(figures) / goal.threshold;
+        if (ratio < rules::GOAL_NEAR || ratio >= 1 || ratio <= facts.goalRatio || done.contains(goal.key)) continue;
+        facts.goalRatio = ratio;
+        facts.goalTitle = goal.text;
+    }
+}
+
+std::optional<rules::Beginning> beginning(db::Connection& db, int who, int now,
+                                          const goals::metrics::CareerFigures& figures) {
+    if (figures.hot100Best > 0 || !career::record(db, who).free()) return std::nullopt;
+    rules::Beginning career;
+    career.songs = db.row<int>("SELECT 1 FROM songs WHERE who = ?", who).has_value();
+    career.waiting = db.value<std::string>(
+        "SELECT title FROM songs WHERE who = ? AND released = 0 AND album = 1 ORDER BY id DESC LIMIT 1", who);
+    struct Newest {
+        std::string title;
+        int abs, promo;
+    };
+    if (auto newest =
+            db.row<Newest>("SELECT title, year * 48 + month, promo FROM songs WHERE who = ? AND released = 1 "
+                           "ORDER BY year * 48 + month DESC, id DESC LIMIT 1",
+                           who)) {
+        career.released = true;
+        career.newest = newest->title;
+        career.quietWeeks = now - newest->abs;
+        career.promoted = newest->promo > 0;
+    }
+    career.practised = !skills::schema::enabled || skills::store::week(db, who, now).sessions > 0;
+    career.best = db.value<double>("SELECT MAX(newviews) FROM songs WHERE who = ? AND released = 1", who);
+    career.entry = db.value<double>("SELECT MIN(score) FROM hot WHERE who = ? AND id > 0", who);
+    return career;
+}
+
 } // namespace
 
-// The goals will have their say when they are there.
 rules::BriefingFacts facts(db::Connection& db, int who) {
     constexpr int FRESH_WEEKS = 8; // of a song that isn't released
     StoredWeek now = week::state::stored(db, who);
@@ -61,6 +105,8 @@ rules::BriefingFacts facts(db::Connection& db, int who) {
     if (db.has("wellbeing")) facts.stress = db.row<double>("SELECT stress FROM wellbeing WHERE who = ?", who);
     if (db.has("rival"))
         facts.beefHeat = db.value<double>("SELECT MAX(heat) FROM rival WHERE who = ? AND state = 'beef'", who);
+    if (auto challenge = liveops::store::current(db, who))
+        facts.challenge = rules::Challenge{challenge->text, challenge->progress, challenge->weeksLeft};
     if (auto daily = liveops::store::daily(db, who); daily && daily->state == "open")
         facts.daily = rules::Challenge{daily->text, daily->progress, daily->streak};
     facts.storyOpen = saga::schema::enabled && open("arc", "state = 'open'") > 0;
@@ -69,6 +115,9 @@ rules::BriefingFacts facts(db::Connection& db, int who) {
         db.value<int>("SELECT COUNT(*) FROM songs WHERE who = ? AND released = 0 AND year * 48 + month < ?", who,
                       now.abs() - FRESH_WEEKS);
     facts.labelWeeks = db.value<int>("SELECT weeks FROM labels WHERE who = ? AND now = 1", who);
+    goals::metrics::CareerFigures figures = goals::metrics::read(db, who);
+    if (events::schema::enabled) nearGoal(db, who, figures, facts);
+    facts.beginning = beginning(db, who, now.abs(), figures);
     return facts;
 }
 

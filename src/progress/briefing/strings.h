@@ -22,7 +22,17 @@ inline constexpr Text WORLD = "Around the world: #";
 inline constexpr Text CHALLENGE = "Challenge: # (#%, # weeks left)";
 inline constexpr Text DAILY_CHALLENGE = "Daily challenge: # (#%, # day streak)";
 inline constexpr Text GOAL = "Almost there: # (#%)";
+// The way to the first place on the charts.
+inline constexpr Text FIRST_SONG = "It all starts with a song - write your first one";
+inline constexpr Text FIRST_RELEASE = "Release your first song: \"#\"";
+inline constexpr Text PROMOTE = "Promote \"#\" - hardly anybody knows it";
+inline constexpr Text RELEASE = "# quiet weeks - release \"#\"";
+inline constexpr Text WRITE = "# quiet weeks - write your next song";
+inline constexpr Text PRACTISE = "Better skills, better songs - practise this week";
+inline constexpr Text CHARTS = "Hot 100: from # streams a week - your best has #";
+
 inline constexpr Text TITLE = "THIS WEEK";
+inline constexpr Text WEEKS_LEFT = "WEEKS LEFT";
 inline constexpr Text NOTHING = "Nothing needs you right now.";
 inline constexpr Text ALL_NOTIFICATIONS = "ALL NOTIFICATIONS";
 

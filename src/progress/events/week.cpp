@@ -13,6 +13,7 @@
 #include "progress/events/schema.h"
 #include "progress/events/store.h"
 #include "progress/events/strings.h"
+#include "progress/liveops/store.h"
 
 namespace game::week::events {
 
@@ -39,6 +40,7 @@ std::vector<GenreTrend> trends(db::Connection& db, int who) {
     };
     append(db.rows<GenreTrend>("SELECT genre, mult, '' FROM trend WHERE who = ? ORDER BY id", who));
     append(game::industry::store::eras(db, who));
+    append(game::liveops::store::trends(db, who));
     append(game::superbowl::store::trends(db, who));
     return trends;
 }

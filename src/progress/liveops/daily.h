@@ -1,4 +1,4 @@
-// The daily challenges aren't built yet.
+// The challenge of a real day: it begins with the first look at HOME and ends at midnight.
 #pragma once
 
 namespace game::db {
@@ -7,7 +7,7 @@ class Connection;
 
 namespace game::liveops::daily {
 
-inline void tick(db::Connection&, int) {}  // whenever HOME is entered
-inline void award(db::Connection&, int) {} // after every release
+void tick(db::Connection&, int who);  // whenever HOME is entered: ends yesterday's and begins today's
+void award(db::Connection&, int who); // after what the player wrote, recorded or released: pays when that was it
 
 } // namespace game::liveops::daily

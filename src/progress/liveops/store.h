@@ -1,5 +1,7 @@
-// The daily challenges aren't built yet: no day has one.
+// What season it is, and which challenges are open.
 #pragma once
+
+#include "progress/liveops/model.h"
 
 #include <optional>
 #include <string>
@@ -10,6 +12,24 @@ class Connection;
 
 namespace game::liveops::store {
 
+struct SeasonView {
+    std::string name, line;
+    int weeksLeft = 0;
+};
+SeasonView season(db::Connection&, int who);
+std::vector<model::GenreTrend> trends(db::Connection&, int who); // what the season does to the genres
+
+// What the challenge counts, as it is now.
+double figure(db::Connection&, int who, const model::Challenge&);
+
+struct WeeklyChallenge {
+    int64_t id = 0;
+    std::string key, text;
+    double progress = 0; // 0 to 1
+    int weeksLeft = 0;
+};
+std::optional<WeeklyChallenge> current(db::Connection&, int who);
+
 struct DailyChallenge {
     int64_t id = 0;
     std::string key, text;
@@ -17,7 +37,6 @@ struct DailyChallenge {
     int streak = 1;
     std::string state; // "open", "done" or "missed"
 };
-
-inline std::optional<DailyChallenge> daily(db::Connection&, int) { return std::nullopt; }
+std::optional<DailyChallenge> daily(db::Connection&, int who); // today's
 
 } // namespace game::liveops::store

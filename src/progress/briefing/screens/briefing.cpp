@@ -3,6 +3,8 @@
 #include "engine/text.h"
 #include "progress/briefing/store.h"
 #include "progress/briefing/strings.h"
+#include "progress/liveops/schema.h"
+#include "progress/liveops/store.h"
 #include "ui/icons.h"
 #include "ui/page.h"
 #include "ui/scene.h"
@@ -36,6 +38,7 @@ const std::map<std::string, Badge, std::less<>> BADGES{{"SCANDAL", {accent::pink
                                                        {"CHALLENGE", {accent::gold, "!"}},
                                                        {"DAILY_CHALLENGE", {accent::gold, "!"}},
                                                        {"STALE", {accent::gray, "Z"}},
+                                                       {"NEXT", {accent::pink, "1"}},
                                                        {"BAND_EVENT", {accent::gray, ""}}};
 
 class Briefing : public Scene {
@@ -43,7 +46,13 @@ class Briefing : public Scene {
         constexpr size_t MOST = 12;
         std::vector<rules::BriefingItem> items = store::items(db(), who(), MOST);
         page::backdrop(view());
-        double top = page::header(view(), strings::TITLE, {.onBack = [this] { leaveTo("home"); }});
+        std::string season;
+        if (liveops::schema::enabled) {
+            liveops::store::SeasonView now = liveops::store::season(db(), who());
+            season = i18n::tr(now.name) + " - " + std::to_string(now.weeksLeft) + " " + strings::WEEKS_LEFT;
+        }
+        double top =
+            page::header(view(), strings::TITLE, {.onBack = [this] { leaveTo("home"); }, .subtitle = season});
         page::scroll(view(), top, [&](Group& content, double width) {
             double y = items.empty() ? nothing(content, width) : 0;
             for (const rules::BriefingItem& item : items) y = row(content, y, width, item);

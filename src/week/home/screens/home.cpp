@@ -171,13 +171,19 @@ class Home : public Scene {
         Color tint = all > 0 ? accent::blue : color::gray;
         std::string scene = "noti";
         if (alive()) {
-            std::vector<std::string> urgent;
+            std::vector<std::string> urgent, later;
             for (const briefing::rules::BriefingItem& item : briefing::store::items(db(), who(), 6))
-                if (item.priority >= briefing::rules::URGENT) urgent.push_back(item.line);
+                (item.priority >= briefing::rules::URGENT ? urgent : later).push_back(item.line);
             if (!urgent.empty()) {
                 all = urgent.size();
                 lines = urgent;
                 tint = accent::gold;
+                scene = "briefing";
+            } else if (lines.size() < layout.feedLines &&
+                       !later.empty()) { // a quiet week has room for what could be done
+                later.resize(std::min(later.size(), layout.feedLines - lines.size()));
+                lines.insert(lines.end(), later.begin(), later.end());
+                all = lines.size();
                 scene = "briefing";
             }
         }

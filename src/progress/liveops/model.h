@@ -1,0 +1,69 @@
+// Seasons of the year, and the challenges of a month and of a real day: which one comes when, and how far it is.
+#pragma once
+
+#include "progress/events/engine.h"
+#include "progress/goals/metrics.h"
+
+#include <cstdint>
+#include <optional>
+#include <span>
+#include <string_view>
+#include <vector>
+
+namespace game::liveops::model {
+
+using events::engine::GenreTrend;
+using goals::metrics::CareerFigures;
+
+// ---- seasons
+
+struct Season {
+    const char *key, *name;
+    int first, last; // weeks of the year
+    const char* line;
+    struct Boost {
+        std::string_view genre; // "*" for all
+        double mult;
+    };
+    std::vector<Boost> boosts;
+};
+const Season& seasonOf(int week);
+const Season* startsIn(int week);
+int weeksLeft(int week);
+std::vector<GenreTrend> trends(int week, std::span<const std::string_view> genres);
+
+// ---- challenges
+
+struct Challenge {
+    const char* key;
+    double CareerFigures::*metric; // none: counts the songs for which `songs` holds, released or not
+    enum { ADD, GROW } kind;       // by so many, or by such a part of what was there
+    double amount;
+    const char* text;
+    const char* songs = nullptr;
+    bool online = false; // nobody follows anybody before the internet
+};
+
+inline constexpr int WEEKS = 4; // from one challenge to the next
+inline constexpr int REWARD_POPULARITY = 1;
+inline constexpr int STREAK_EVERY = 7; // days
+inline constexpr int REWARD_CASH = 500, REWARD_STREAK = 3500;
+
+const Challenge* weekly(std::string_view key);
+const Challenge* daily(std::string_view key);
+
+bool opens(int week);
+const Challenge& pick(int abs, bool analog = false); // the next one in its place when it can't be done yet
+const Challenge& pickDaily(int64_t day);
+
+double progress(const Challenge&, double start, double now); // 0 to 1
+
+int64_t today(); // days since 1970
+struct Day {
+    int64_t day = 0;
+    int streak = 1;
+    bool done = false;
+};
+int nextStreak(const std::optional<Day>& before, int64_t today);
+
+} // namespace game::liveops::model

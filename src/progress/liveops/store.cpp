@@ -1,0 +1,68 @@
+#include "progress/liveops/store.h"
+
+#include "career/state.h"
+#include "core/db/connection.h"
+#include "music/charts/genres.h"
+#include "progress/liveops/schema.h"
+
+namespace game::liveops::store {
+
+SeasonView season(db::Connection& db, int who) {
+    int week = week::state::stored(db, who).week;
+    const model::Season& season = model::seasonOf(week);
+    return {season.name, season.line, model::weeksLeft(week)};
+}
+
+std::vector<model::GenreTrend> trends(db::Connection& db, int who) {
+    if (!schema::enabled) return {};
+    return model::trends(week::state::stored(db, who).week, charts::genres::LIST);
+}
+
+double figure(db::Connection& db, int who, const model::Challenge& challenge) {
+    if (challenge.metric) return goals::metrics::read(db, who).*challenge.metric;
+    return db.value<double>(std::string("SELECT COUNT(*) FROM songs WHERE who = ? AND ") + challenge.songs, who);
+}
+
+std::optional<WeeklyChallenge> current(db::Connection& db, int who) {
+    if (!schema::enabled) return std::nullopt;
+    struct Row {
+        int64_t id;
+        std::string key;
+        double start;
+        int end;
+    };
+    auto row =
+        db.row<Row>("SELECT id, key, startValue, endAbs FROM weekly_challenge WHERE who = ? AND state = 'open' "
+                    "ORDER BY id DESC",
+                    who);
+    const model::Challenge* challenge = row ? model::weekly(row->key) : nullptr;
+    if (!challenge) return std::nullopt;
+    return WeeklyChallenge{row->id, row->key, challenge->text,
+                           model::progress(*challenge, row->start, figure(db, who, *challenge)),
+                           row->end - week::state::stored(db, who).abs()};
+}
+
+std::optional<DailyChallenge> daily(db::Connection& db, int who) {
+    if (!schema::enabled) return std::nullopt;
+    struct Row {
+        int64_t id;
+        std::string key;
+        double start;
+        std::optional<int> streak;
+        std::string state;
+    };
+    auto row =
+        db.row<Row>("SELECT id, key, startValue, streak, state FROM daily_challenge WHERE who = ? AND irlDay = ? "
+                    "ORDER BY id DESC",
+                    who, model::today());
+    const model::Challenge* challenge = row ? model::daily(row->key) : nullptr;
+    if (!challenge) return std::nullopt;
+    return DailyChallenge{row->id,
+                          row->key,
+                          challenge->text,
+                          model::progress(*challenge, row->start, figure(db, who, *challenge)),
+                          row->streak.value_or(1),
+                          row->state};
+}
+
+} // namespace game::liveops::store

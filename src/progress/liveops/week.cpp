@@ -1,0 +1,60 @@
+// The week's part of seasons and challenges.
+#include "career/news.h"
+#include "career/notices.h"
+#include "career/pipeline.h"
+#include "core/decimals.h"
+#include "progress/liveops/model.h"
+#include "progress/liveops/schema.h"
+#include "progress/liveops/strings.h"
+
+namespace game::week::liveops {
+
+using namespace game::liveops;
+
+static void update(db::Connection& db, int who, const WeekState& state) {
+    if (!schema::enabled) return;
+    auto tell = [&](const char* kind, const std::string& headline) {
+        career::report(db, who, state.year, state.week, kind, headline);
+    };
+    if (const model::Season* season = model::startsIn(state.week))
+        tell("trend", std::string(season->name) + ": " + season->line);
+
+    struct Open {
+        int64_t id;
+        std::string key;
+        double start;
+        int end;
+    };
+    auto open =
+        db.row<Open>("SELECT id, key, startValue, endAbs FROM weekly_challenge WHERE who = ? AND state = 'open' "
+                     "ORDER BY id DESC",
+                     who);
+    if (!open && !model::opens(state.week)) return;
+    model::CareerFigures figures = goals::metrics::read(db, who);
+    if (open) {
+        const model::Challenge* challenge = model::weekly(open->key);
+        std::string text = challenge ? challenge->text : "";
+        if (challenge && model::progress(*challenge, open->start, figures.*challenge->metric) >= 1) {
+            db.exec("UPDATE weekly_challenge SET state = 'done' WHERE id = ?", open->id);
+            db.exec("UPDATE data SET popularity = MIN(100, popularity + ?) WHERE who = ?", model::REWARD_POPULARITY,
+                    who);
+            tell("goal", strings::DONE + " " + text);
+            notify(db, who, strings::DONE + " " + text, Weight::NEWS);
+        } else if (open->end <= state.abs()) {
+            db.exec("UPDATE weekly_challenge SET state = 'missed' WHERE id = ?", open->id);
+            tell("goal", strings::MISSED + " " + text);
+        } else {
+            return;
+        }
+    }
+    if (!model::opens(state.week)) return;
+    const model::Challenge& next = model::pick(state.abs(), state.analog);
+    db.exec("INSERT INTO weekly_challenge VALUES (?, NULL, ?, ?, ?, ?, 'open')", who, next.key, state.abs(),
+            decimals(figures.*next.metric, 4), state.abs() + model::WEEKS);
+    tell("goal", strings::NEW + " " + next.text);
+    notify(db, who, strings::NEW + " " + next.text);
+}
+
+static const pipeline::Part entry("week.liveops.update", update);
+
+} // namespace game::week::liveops
