@@ -108,13 +108,14 @@ TEST(Home, FindsADeathThatAMonthHasPassed) {
     CareerPlayer player(2010);
     player.save().exec("UPDATE data SET deathyear = 2010, deathWeek = 3");
     player.tap("MONTH +1").wait();
-    player.tap("OK").wait();
+    player.tap("BACK TO THE LOCKER ROOM").wait().tap("OK").wait(); // the halftime show was in the fourth week
     EXPECT_EQ(player.scene(), "death");
     EXPECT_EQ(player.tap("OK").wait().scene(), "home");
 }
 
 TEST(Home, ShowsTheNewestNoticesAndHowManyMore) {
     CareerPlayer player;
+    player.save().exec("INSERT INTO chartsHistory VALUES (?, 1, 90, 90)", globals.Who); // no beginner any more
     for (const char* text : {"first", "second", "third", "#1 IN JAPAN"})
         player.save().exec("INSERT INTO noti (who, message) VALUES (?, ?)", globals.Who, text);
     struct {
