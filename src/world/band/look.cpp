@@ -7,6 +7,7 @@
 #include "engine/shapes.h"
 #include "engine/text.h"
 #include "ui/avatar.h"
+#include "world/band/store.h"
 #include "world/band/strings.h"
 
 namespace game::band::look {
@@ -75,6 +76,39 @@ void skills(Group& parent, double x, double y, double width, const model::SkillP
                     .anchorX = 0.5,
                     .anchorY = 0.5});
     }
+}
+
+double credits(Group& content, double y, double width, db::Connection& db, int who, int64_t song) {
+    constexpr double HEIGHT = 116, FACE = 54;
+    struct Credit {
+        store::BandMember member;
+        std::string work;
+    };
+    std::vector<Credit> credits;
+    std::vector<store::BandMember> all = store::members(db, who, true);
+    for (const store::SongCredit& credit : store::credits(db, who, song)) {
+        auto known = std::ranges::find(credits, credit.member, [](const Credit& c) { return c.member.id; });
+        auto member = std::ranges::find(all, credit.member, &store::BandMember::id);
+        if (known != credits.end())
+            known->work += ", " + std::string(credit.work);
+        else if (member != all.end())
+            credits.push_back({*member, std::string(credit.work)});
+    }
+    if (credits.empty()) return y;
+    kit::label(content, strings::CREDITS, 4, y + 16, {.font = font::black, .size = 15, .anchorY = 0.5});
+    y += 34;
+    kit::surface(content, 0, y, width, HEIGHT, {.radius = page::ROW_RADIUS, .paint = color::surfaceRaised});
+    double column = (width - 16) / double(credits.size()), x = 8 + column / 2;
+    for (const Credit& credit : credits) {
+        const store::BandMember& member = credit.member;
+        face(content, db, who, member.name, member.sex, member.isPlayer, x, y + 12 + FACE / 2, FACE);
+        kit::label(content, member.name, x, y + 80,
+                   {.font = font::bold, .size = 12, .centred = true, .fit = column - 8});
+        kit::label(content, credit.work, x, y + 97,
+                   {.font = font::semi, .size = 10, .color = color::textDim, .centred = true, .fit = column - 8});
+        x += column;
+    }
+    return y + HEIGHT + page::GAP;
 }
 
 Color mood(double morale) { return morale >= 60 ? page::accent::teal : morale >= 35 ? color::gold : color::bad; }

@@ -17,7 +17,7 @@ constexpr const char* SURNAMES[] = {"Vale",   "Okafor", "Cruz",  "Hart",  "Sen",
                                     "Rahman", "Stone",  "Varga", "Ito",   "Brandt", "Holm"};
 
 const Trait& traitOf(std::string_view name) {
-    static constexpr Trait OTHER{"", 0.25, 3};
+    static constexpr Trait OTHER{"", 0.25, 3, ""};
     auto found = std::ranges::find(TRAITS, name, &Trait::name);
     return found == TRAITS.end() ? OTHER : *found;
 }

@@ -31,13 +31,14 @@ struct Trait {
     std::string_view name;
     double improves; // the chance to get better without practice, a week
     int patience;    // weeks in a bad mood before leaving
+    const char* hint;
 };
-inline constexpr std::array<Trait, 6> TRAITS{{{"LOYAL", 0.25, 5},
-                                              {"AMBITIOUS", 0.35, 3},
-                                              {"WILD", 0.25, 3},
-                                              {"PERFECTIONIST", 0.3, 3},
-                                              {"LAZY", 0.12, 3},
-                                              {"CHARMING", 0.25, 3}}};
+inline constexpr std::array<Trait, 6> TRAITS{{{"LOYAL", 0.25, 5, "Stays longer when things go wrong."},
+                                              {"AMBITIOUS", 0.35, 3, "Learns fast, and knows what others pay."},
+                                              {"WILD", 0.25, 3, "Good for headlines, of every kind."},
+                                              {"PERFECTIONIST", 0.3, 3, "Learns well, and argues about it."},
+                                              {"LAZY", 0.12, 3, "Hardly learns without practice."},
+                                              {"CHARMING", 0.25, 3, "Good days lift the whole band."}}};
 
 using SkillPoints = std::map<std::string, int, std::less<>>; // "lyrics", "flow", "voice" and "prod", up to 100
 inline int pointsOf(const SkillPoints& points, std::string_view skill) {

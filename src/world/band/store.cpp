@@ -123,6 +123,20 @@ std::optional<double> best(db::Connection& db, int who, std::string_view skill) 
     return std::nullopt;
 }
 
+std::vector<SongCredit> credits(db::Connection& db, int who, int64_t song) {
+    auto row =
+        schema::isBand(db, who)
+            ? db.row<int, int, int, int>(
+                  "SELECT writer, rapper, vocal, producer FROM band_song WHERE who = ? AND song = ?", who, song)
+            : std::nullopt;
+    if (!row) return {};
+    auto [writer, rapper, vocal, producer] = *row;
+    std::vector<SongCredit> credits{
+        {writer, "LYRICS"}, {rapper, "FLOW"}, {vocal, "VOICE"}, {producer, "PRODUCTION"}};
+    std::erase_if(credits, [](const SongCredit& credit) { return credit.member == 0; }); // hired
+    return credits;
+}
+
 // A band works with its best players.
 static void atItsBest(db::Connection& db, int who, WeekState& state) {
     std::vector<BandMember> band = members(db, who);

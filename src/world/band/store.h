@@ -26,6 +26,12 @@ int tierScore(db::Connection&, int who); // of the fame: 0 unknown to 12
 // What the best member of the band has of a skill; nothing in a solo career.
 std::optional<double> best(db::Connection&, int who, std::string_view skill);
 
+struct SongCredit {
+    int member = 0;
+    const char* work; // "LYRICS"
+};
+std::vector<SongCredit> credits(db::Connection&, int who, int64_t song);
+
 // ---- founding
 
 struct BandSpec {

@@ -48,6 +48,8 @@ inline constexpr Text NO_SESSIONS = "No shared sessions left this week.";
 inline constexpr Text TALK = "TALK";
 inline constexpr Text RELEASE = "LET GO";
 
+inline constexpr Text CREDITS = "MADE BY";
+
 // new faces
 inline constexpr Text HIRE_MUSICIAN = "HIRE A MUSICIAN";
 inline constexpr Text HIRE_COST = "HIRING COSTS";

@@ -21,6 +21,7 @@
 #include "ui/motion.h"
 #include "ui/page.h"
 #include "ui/scene.h"
+#include "world/band/look.h"
 #include "world/world/breakdown.h"
 
 #include <cmath>
@@ -92,6 +93,7 @@ class Single : public Scene {
             y = remix(content, y, width);
         y = section(content, y + 4, width, "AUDIO", analog ? "RADIO" : "SOUNDIFY");
         if (song) y = audio(content, y, width);
+        y = band::look::credits(content, y, width, db(), who(), id);
         y = section(content, y + 4, width, "MUSIC VIDEO", analog ? "MUZIKTV" : "UTUBE");
         y = still(content, y, width);
         return song ? world::breakdown::card(content, y, width, "songs", id) : y;

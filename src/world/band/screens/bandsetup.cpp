@@ -224,6 +224,11 @@ class BandSetup : public Scene {
 
         y = stepper(content, y, width, strings::TRAIT, me.trait, color::text, "<", ">",
                     [this](int by) { setup::cycleTrait(member(), by); });
+        auto trait = std::ranges::find(model::TRAITS, me.trait, &model::Trait::name);
+        if (trait != model::TRAITS.end())
+            y += 8 + kit::label(content, trait->hint, INSET, y,
+                                {.size = 12, .color = color::textDim, .fit = width - 2 * INSET})
+                         ->height();
         constexpr const char* NAMES[] = {"LYRICS", "FLOW", "VOICE", "PRODUCTION"};
         for (size_t i = 0; i < model::SKILLS.size(); i++)
             y = stepper(content, y, width, NAMES[i], std::to_string(model::pointsOf(me.points, model::SKILLS[i])),
