@@ -6,11 +6,14 @@
 #include "career/state.h"
 #include "core/db/transaction.h"
 #include "core/difficulty/profiles.h"
+#include "core/functions.h"
 #include "music/streams/state.h"
 #include "world/tours/catalog.h"
 #include "world/tours/model.h"
 #include "world/tours/schema.h"
 #include "world/tours/strings.h"
+#include "world/world/rules.h"
+#include "world/world/store.h"
 
 #include <algorithm>
 #include <cmath>
@@ -103,6 +106,24 @@ void takeOffer(db::Connection& db, int who, int64_t id) {
 
 // ---- booking
 
+static std::vector<size_t> known(const std::vector<std::string>& codes) {
+    std::vector<size_t> countries;
+    for (const std::string& code : codes)
+        if (int country = world::catalog::indexOf(code); country >= 0) countries.push_back(size_t(country));
+    return countries;
+}
+
+int64_t visas(db::Connection& db, int who, const std::vector<std::string>& countries) {
+    int64_t sum = 0;
+    for (size_t country : known(countries)) sum += world::rules::visa(country, world::store::home(db, who));
+    return sum;
+}
+
+double ticketsAbroad(db::Connection& db, int who, const std::vector<std::string>& countries) {
+    if (countries.empty()) return 1;
+    return world::rules::tourFactor(known(countries), world::store::reach(db, who));
+}
+
 int ticketBonus(int area, int shows) {
     const auto& variants = catalog::area(area).variants;
     auto found = std::ranges::find(variants, shows, &catalog::Variant::shows);
@@ -124,6 +145,11 @@ Outcome book(db::Connection& db, int who, const Booking& booking) {
         if (booking.offer == 0) {
             Outcome paid = purse::pay(db, who, {.cash = depositFor(db, who, booking.area)});
             if (!paid) return refuse(strings::NEED_CASH, paid.lack);
+            if (int64_t fee = visas(db, who, booking.countries); fee > 0) {
+                if (!purse::pay(db, who, {.cash = fee}))
+                    return refuse(strings::VISAS_NEEDED(functions::comma(fee)), Outcome::Lack::CASH);
+                week::notify(db, who, strings::VISAS(functions::comma(fee)));
+            }
         } else {
             std::optional<TourOffer> offer = store::offer(db, who, booking.offer);
             if (!offer || offer->area != booking.area) return refuse(strings::WITHDRAWN);
@@ -142,6 +168,8 @@ Outcome book(db::Connection& db, int who, const Booking& booking) {
         db.exec("INSERT INTO tour_state VALUES (?, ?, ?, ?, ?, ?, ?, 0, 0, 0, 0)", who, tour, booking.area,
                 booking.showsAWeek, ticketsFor(db, who, booking.area), booking.revenue * booking.showsAWeek,
                 costs * booking.showsAWeek);
+        for (size_t country : known(booking.countries))
+            db.exec("INSERT INTO tour_country VALUES (?, ?, ?)", who, tour, world::catalog::LIST[country].code);
         db.exec("DELETE FROM ava_actions WHERE who = ? AND type = ?", who, FREAK_FIGHT);
         return done();
     });

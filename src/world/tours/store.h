@@ -47,7 +47,9 @@ struct Booking {
     int64_t offer = 0;   // a promoter's, or 0
     std::vector<std::string> countries;
 };
-int ticketBonus(int area, int shows);   // in percent
+int64_t visas(db::Connection&, int who, const std::vector<std::string>& countries);
+double ticketsAbroad(db::Connection&, int who, const std::vector<std::string>& countries); // 1 is a tour at home
+int ticketBonus(int area, int shows);                                                      // in percent
 Outcome free(db::Connection&, int who); // to go on tour at all: no other work, no rest, no prison
 Outcome book(db::Connection&, int who, const Booking&);
 

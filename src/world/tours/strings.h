@@ -64,6 +64,8 @@ inline constexpr Text SHOW = "SHOW";
 inline constexpr Text WEEK = "WEEK";
 inline constexpr Text TOUR = "TOUR";
 inline constexpr Text NAME_IT = "name the tour...";
+inline constexpr Text VISAS_NEEDED = "VISAS: $# NEEDED";
+inline constexpr Text VISAS = "VISAS AND WORK PERMITS: $#";
 inline constexpr Text BUSY = "You have other work at the moment";
 
 } // namespace game::tours::strings

@@ -8,6 +8,7 @@
 #include "world/tours/look.h"
 #include "world/tours/store.h"
 #include "world/tours/strings.h"
+#include "world/world/schema.h"
 
 #include <cmath>
 
@@ -139,7 +140,8 @@ class Area : public ListScene {
         kit::chevron(content, width - 20, y + 26);
         kit::onTap(card, [this, number] {
             if (Outcome able = store::free(db(), who()); !able) return answer(able);
-            leaveTo("tours2", {{"area", number}});
+            bool abroad = number >= catalog::CONTINENTAL && world::schema::enabled;
+            leaveTo(abroad ? "tours_countries" : "tours2", {{"area", number}});
         });
         return y + HEIGHT + page::GAP;
     }

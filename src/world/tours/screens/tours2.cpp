@@ -21,9 +21,13 @@ namespace font = theme::font;
 
 class Variants : public ListScene {
     int area = 1;
+    double abroad = 1; // what foreign audiences buy of the tickets that sell at home
 
     Header header() override {
         area = params()["area"].whole(1);
+        std::vector<std::string> countries;
+        for (const engine::Value& code : params()["countries"].list()) countries.push_back(code.text());
+        abroad = store::ticketsAbroad(db(), who(), countries);
         return {strings::SELECT_VARIANT, {.onBack = [this] { leaveTo("tours1"); }, .subtitle = "2/4"}};
     }
 
@@ -36,7 +40,9 @@ class Variants : public ListScene {
     double card(Group& content, double y, double width, const catalog::Variant& variant) {
         constexpr double HEIGHT = 188, INSET = 16, BUTTON = 42;
         int64_t tickets = store::ticketsFor(db(), who(), area);
-        int64_t revenue = model::showRevenue(area, variant.price, tickets), costs = catalog::area(area).costs;
+        auto revenue = int64_t(std::floor(double(model::showRevenue(area, variant.price, tickets)) * abroad));
+        tickets = int64_t(std::floor(double(tickets) * abroad));
+        int64_t costs = catalog::area(area).costs;
         std::string shows = std::to_string(variant.shows);
         kit::surface(content, 0, y, width, HEIGHT, {.paint = color::surfaceRaised});
         look::picture(content, area, INSET + 26, y + 36, 52);

@@ -79,6 +79,8 @@ class Summary : public ListScene {
 
         int64_t deposit = booking.offer ? 0 : store::depositFor(db(), who(), booking.area);
         y = cost(content, y, width, strings::DEPOSIT, deposit);
+        if (!booking.countries.empty())
+            y = cost(content, y, width, "VISAS", store::visas(db(), who(), booking.countries));
         return start(content, y + 6, width);
     }
 
