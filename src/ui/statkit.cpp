@@ -67,8 +67,10 @@ Ref<Rect> scrubGuide(Group& chart, double h) {
     return guide;
 }
 
-// A finger on the chart picks the nearest of `count` points; `show` gets each new one, and nothing at the end.
-void scrub(Ref<Group> chart, double w, double h, size_t count, std::function<void(std::optional<size_t>)> show) {
+// A finger on the chart picks the nearest of `count` points; `show` gets each new one, and nothing at the end. The
+// page stands still then, or, where it `scrolls`, follows a finger that goes up or down.
+void scrub(Ref<Group> chart, double w, double h, size_t count, std::function<void(std::optional<size_t>)> show,
+           bool scrolls = false) {
     constexpr double SPARE = 8;
     Ref<Rect> area = kit::rect(chart, -SPARE, -SPARE, w + 2 * SPARE, h + 2 * SPARE, engine::BLACK.withAlpha(0.01));
     auto last = std::make_shared<std::optional<size_t>>();
@@ -78,7 +80,8 @@ void scrub(Ref<Group> chart, double w, double h, size_t count, std::function<voi
             show({});
             return true;
         }
-        if (touch.phase == engine::Touch::BEGAN) area->capture(); // the page below must not scroll
+        double dx = std::abs(touch.x - touch.startX), dy = std::abs(touch.y - touch.startY);
+        if (!scrolls || (dx > 3 && dx > dy)) area->capture();
         double x = chart->fromScreen({touch.x, touch.y}).x;
         double nearest = std::floor(x / w * (count - 1) + 0.5);
         size_t index = size_t(std::clamp(nearest, 0.0, double(count - 1)));
@@ -87,7 +90,7 @@ void scrub(Ref<Group> chart, double w, double h, size_t count, std::function<voi
             kit::haptic();
             show(index);
         }
-        return true;
+        return !scrolls;
     });
     area->onTap([](const engine::Tap&) { return true; });
 }
@@ -293,13 +296,16 @@ void bars(Group& parent, double x, double y, double w, double h, const std::vect
     Ref<Rect> guide = scrubGuide(chart, h);
     Ref<Group> tag = groupAt(chart, 0, -14);
     tag->visible = false;
-    scrub(chart, w, h, slots, [=, format = options.format, labelOf = options.labelOf](auto slot) {
-        guide->visible = tag->visible = slot.has_value();
-        if (!slot) return;
-        size_t index = *slot - std::min(*slot, empty); // before the first one it means the first one
-        guide->x = middle(empty + index);
-        say(tag, middle(empty + index), w, written(format, values[index]), labelOf ? labelOf(index) : "");
-    });
+    scrub(
+        chart, w, h, slots,
+        [=, format = options.format, labelOf = options.labelOf](auto slot) {
+            guide->visible = tag->visible = slot.has_value();
+            if (!slot) return;
+            size_t index = *slot - std::min(*slot, empty); // before the first one it means the first one
+            guide->x = middle(empty + index);
+            say(tag, middle(empty + index), w, written(format, values[index]), labelOf ? labelOf(index) : "");
+        },
+        true);
 }
 
 MultiLine multiLine(Group& parent, double x, double y, double w, double h, const std::vector<Series>& series,

@@ -34,6 +34,7 @@ inline constexpr Text monthly = "monthly listeners", followers = "followers", st
                       NOTHING = "Nothing released yet", FOR_ARTISTS = "FOR ARTISTS", AUDIENCE = "AUDIENCE",
                       MUSIC = "MUSIC", PITCH = "PITCH", ARTIST_PICK = "ARTIST PICK";
 inline constexpr Text OVERVIEW = "Streaming", OVERVIEW_SUB = "All services at a glance",
+                      ON_ITS_WAY = "# passes your pay on some weeks later. On its way: $#",
                       SHARE = "Where they listen", OFFERS = "Offers",
                       NO_OFFERS = "No offers right now. The services write to artists who grow.",
                       EXCLUSIVE = "Exclusive", UP_NEXT = "Up Next",

@@ -122,11 +122,12 @@ std::optional<std::map<int64_t, int64_t>> revenue(db::Connection& db, int who, c
     std::map<int64_t, const StreamItem*> items;
     for (const StreamItem& item : totals.model->items)
         if (item.key.kind == Kind::SONG) items[item.key.id] = &item;
-    std::map<std::pair<int, int64_t>, SongRow> before;
+    std::map<int64_t, PerService<SongRow>> before;
     for (auto [platform, song, w0, w1, w2, total, year, saves] :
          db.rows<std::string, int64_t, int64_t, int64_t, int64_t, int64_t, double, double>(
              "SELECT platform, songId, w0, w1, w2, total, y48, saves FROM platform_song WHERE who = ?", who))
-        before[{catalog::indexOf(platform), song}] = {{0, w0, w1, w2}, total, year, saves};
+        if (int service = catalog::indexOf(platform); service >= 0)
+            before[song][size_t(service)] = {{0, w0, w1, w2}, total, year, saves};
 
     std::map<int64_t, int64_t> paid;
     PerService<int64_t> streams{}, earned{};
@@ -150,15 +151,15 @@ std::optional<std::map<int64_t, int64_t>> revenue(db::Connection& db, int who, c
         song.evergreen = item && item->evergreen;
         song.hype = item ? item->hype : 0;
 
+        const PerService<SongRow>& known = before[id];
         PerService<int64_t> split = model::split(views, model::itemShares(context.shares, song));
-        double soundifyYear = before[{catalog::SOUNDIFY, id}].year + double(split[catalog::SOUNDIFY]);
+        double soundifyYear = known[catalog::SOUNDIFY].year + double(split[catalog::SOUNDIFY]);
         PerService<int64_t> pay =
             model::pay(split, model::rates(quality, song.options, totals.model->profile->minStreams, soundifyYear));
         double save =
             model::saveRate(item ? std::optional(audience::appeal(item->appeal)) : std::nullopt, song.options);
-        for (int i = 0; i < catalog::COUNT; i++) {
-            size_t s = size_t(i);
-            const SongRow& old = before[{i, id}];
+        for (size_t s = 0; s < known.size(); s++) {
+            const SongRow& old = known[s];
             streams[s] += split[s];
             earned[s] += pay[s];
             paid[id] += pay[s];

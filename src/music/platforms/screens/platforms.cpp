@@ -4,6 +4,7 @@
 #include "core/functions.h"
 #include "engine/base/utf8.h"
 #include "engine/text.h"
+#include "music/distribution/store.h"
 #include "music/platforms/store.h"
 #include "music/platforms/strings.h"
 #include "music/platforms/view.h"
@@ -83,6 +84,11 @@ class Platforms : public Scene {
                           {{strings::MONTHLY, short_(double(monthly)), "on all services", color::gold},
                            {"PER STREAM", "$" + functions::fixed(rate, 4), note}},
                           *skin);
+        auto distributor = distribution::store::current(db(), who());
+        if (int64_t coming = distributor ? distribution::store::pending(db(), who()) : 0; coming > 0)
+            y = view::note(content, 4, y, width - 8,
+                           strings::ON_ITS_WAY(std::string(distributor->entry->name), functions::comma(coming)),
+                           *skin);
         y = lines(content, y, width, history);
         y = shares(content, y, width, summary);
 
