@@ -58,4 +58,7 @@ int main(int count, char** arguments) {
                               "genremarket", "home", "settings", "albums", "singles", "allsongs", "covers", "promo",
                               "stats", "stats2", "vehicles", "houses", "merch"})
         measure::scene(scene);
+    engine::Params night{{"year", save.value<int>("SELECT year FROM data") - 1}, {"ceremony", 1}, {"replay", true}};
+    for (const char* scene : {"awards_hub", "trophies", "nominations"}) measure::scene(scene, night);
+    measure::film("ceremony", night, 12);
 }

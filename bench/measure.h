@@ -55,4 +55,16 @@ inline void scene(const std::string& name, const engine::Params& params = {}, co
                 *std::max_element(scrolling.begin(), scrolling.end()));
 }
 
+// A screen that plays by itself: its frames while it does.
+inline void film(const std::string& name, const engine::Params& params, double seconds) {
+    engine::scenes::leaveTo(name, params);
+    std::vector<double> frames;
+    for (double at = 0; at < 1000 * seconds; at += 33) {
+        frames.push_back(milliseconds([] { engine::inside::drawFrame(); }));
+        engine::script::wait(33);
+    }
+    std::printf("%-22s %8.1f %8s %8s %8.1f %8.1f\n", (name + ", playing").c_str(), frames[0], "", "",
+                middle(frames), *std::max_element(frames.begin() + 1, frames.end()));
+}
+
 } // namespace measure

@@ -112,7 +112,7 @@ void stage(Group& parent, Color color, int seed) {
     double width = screen.width, height = screen.fullHeight;
     Ref<Rect> ground = kit::rect(parent, screen.left, screen.fullTop, width, height, NIGHT);
     ground->fill = Gradient{mix(color, NIGHT, 0.72), NIGHT};
-    glow(parent, screen.centerX, screen.fullTop - 20, 0.95 * width, color, 0.3, 0.55);
+    glow(parent, screen.centerX, screen.fullTop, 0.5 * width, color, 0.4, 0.6);
     for (double side : {-1.0, 1.0}) {
         double x = screen.centerX + side * 0.3 * width, foot = screen.centerX + side * 0.08 * width;
         double top = screen.fullTop, bottom = top + 0.7 * height, half = 0.13 * width;
@@ -139,7 +139,9 @@ void stage(Group& parent, Color color, int seed) {
             image->anchorX = image->anchorY = 0;
             image->tint = mix(color, NIGHT, 0.78);
         }
-    glow(parent, screen.centerX, screen.fullBottom, 0.7 * width, color, 0.22, 0.3);
+    constexpr double FOOTLIGHTS = 130;
+    kit::rect(parent, screen.left, screen.fullBottom - FOOTLIGHTS, width, FOOTLIGHTS, color)->fill =
+        Gradient{color.withAlpha(0), color.withAlpha(0.2)};
     double rows = 480;
     for (double x = screen.centerX - rows * std::ceil(width / rows / 2); x < screen.right; x += rows)
         if (Ref<Image> image = place(engine::addImage(parent, "images/awards/audience.png", rows, 96), x,

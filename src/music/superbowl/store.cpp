@@ -65,19 +65,20 @@ void settle(db::Connection& db, int who, const WeekState& state, WeekTotals& tot
     if (!show) show = plan(db, who, state);
     if (!show || show->cashDone) return;
     db.exec("UPDATE superbowl_year SET cashDone = 1 WHERE who = ? AND year = ?", who, state.year);
-    std::string lead = strings::AFTER + " " + std::to_string(show->viewers) + strings::MILLION + " ";
+    std::string lead = strings::AFTER + " " + std::to_string(show->viewers) + strings::MILLION;
     auto tell = [&](const std::string& story, const std::string& notice, week::Weight weight) {
         career::report(db, who, state.year, state.week, "chart", lead + story);
-        week::notify(db, who, lead + notice, weight);
+        week::notify(db, who, lead + ". " + notice, weight);
     };
     if (!show->mine())
-        return tell(show->name.empty() ? strings::ACTNOTE : show->name, strings::WATCHED, week::Weight::ROUTINE);
+        return tell(" - " + (show->name.empty() ? std::string(strings::ACTNOTE) : show->name), strings::WATCHED,
+                    week::Weight::ROUTINE);
     totals.earn("HALFTIME SHOW", show->payday);
     db.exec("UPDATE data SET popularity = MIN(100, popularity + ?) WHERE who = ?", model::REWARD_POPULARITY, who);
     if (db.has("listener_base"))
         db.exec("UPDATE listener_base SET fans = fans * ?, casual = casual * ? WHERE who = ?",
                 1 + model::FANS_BONUS, 1 + model::CASUAL_BONUS, who);
-    tell(strings::YOUR_SHOW, strings::YOU_OWNED, week::Weight::TRIUMPH);
+    tell(" " + strings::YOUR_SHOW, strings::YOU_OWNED, week::Weight::TRIUMPH);
 }
 
 std::vector<events::engine::GenreTrend> trends(db::Connection& db, int who) {

@@ -197,7 +197,7 @@ class Night : public Scene {
         for (size_t i = 0; i < order.size(); i++) {
             Ref<Circle> dot = dots->add<Circle>(i == position ? 4.0 : 2.6);
             dot->x = screen.centerX + (double(i) - double(order.size() - 1) / 2) * 13;
-            dot->y = screen.top + BAR + 14;
+            dot->y = screen.top + BAR + (compact ? 7 : 14);
             dot->fill = i < position    ? palette.main.withAlpha(0.5)
                         : i == position ? palette.main
                                         : engine::WHITE.withAlpha(0.22);
@@ -415,7 +415,7 @@ class Night : public Scene {
         banner = {};
         banner.x = screen.centerX;
         banner.y = middle + 6;
-        banner.halo = look::glow(page, banner.x, banner.y, width * 0.62, palette.main, 0.6, 0.62);
+        banner.halo = look::glow(page, banner.x, banner.y, width * 0.44, palette.main, 0.7, 0.7);
         if (banner.halo) banner.halo->alpha = 0;
         banner.group = page->add<Group>();
         banner.group->x = banner.x;
