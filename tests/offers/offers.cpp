@@ -219,6 +219,10 @@ TEST_F(Offers, TwelveWeeksOfTrainingEndInTheFight) {
     while (player.scene() == "home" && weeks < 20) {
         player.tap("WEEK +1").wait();
         if (player.sees("Not now")) player.tap("Not now").wait(); // asked for a rating
+        while (engine::scenes::overlayOpen()) {                   // shows and ceremonies lie over the summary
+            engine::scenes::closeOverlay();
+            player.wait();
+        }
         player.tap("OK").wait();
         weeks++;
     }
