@@ -8,12 +8,16 @@
 #include "core/db/connection.h"
 #include "core/game.h"
 #include "core/i18n/i18n.h"
+#include "music/awards/catalog.h"
+#include "music/awards/strings.h"
 #include "progress/events/schema.h"
+#include "progress/events/strings.h"
 #include "progress/goals/catalog.h"
 #include "progress/liveops/store.h"
 #include "saga/schema.h"
 #include "world/world/catalog.h"
 
+#include <algorithm>
 #include <set>
 
 namespace game::briefing::store {
@@ -123,6 +127,48 @@ rules::BriefingFacts facts(db::Connection& db, int who) {
 
 std::vector<rules::BriefingItem> items(db::Connection& db, int who, size_t most) {
     return rules::items(facts(db, who), most);
+}
+
+std::vector<timeline::TimelineEntry> timeline(db::Connection& db, int who, size_t most) {
+    constexpr int LAST_WEEK = 48;
+    using timeline::TimelineEntry;
+    std::vector<TimelineEntry> entries;
+    if (db.has("news"))
+        entries =
+            db.rows<TimelineEntry>("SELECT year, week, kind, headline FROM news WHERE who = ? ORDER BY id", who);
+    for (auto [id, year, win, what] : db.rows<int64_t, int, bool, std::string>(
+             "SELECT awardID, year, win = 1, what FROM awards WHERE who = ? ORDER BY year, rowid", who)) {
+        std::string result = win ? "Won: " : "Nominated: ";
+        if (awards::catalog::Award award = awards::catalog::fromAwardId(id); award.category)
+            entries.push_back({year, award.ceremony->week, "award",
+                               result + awards::strings::category(*award.category) + " (" +
+                                   award.ceremony->shortName + "), " + what});
+        else // the classic awards are given when the year is over
+            entries.push_back({year + 1, 1, "award", result + what});
+    }
+    size_t told = entries.size();
+    auto mentioned = [&](const std::string& name) {
+        return std::any_of(entries.begin(), entries.begin() + ptrdiff_t(told),
+                           [&](const TimelineEntry& entry) { return entry.text.find(name) != std::string::npos; });
+    };
+    for (auto [name, year, profit] : db.rows<std::string, int, int64_t>(
+             "SELECT name, year, profit FROM tours WHERE who = ? AND finished = 1 ORDER BY id", who)) {
+        if (!name.empty() && mentioned(name)) continue;
+        entries.push_back(
+            {year, LAST_WEEK, "tour",
+             "Tour finished - " + (name.empty() ? "Tour" : name) + " (profit $" + std::to_string(profit) + ")"});
+    }
+    // Headlines are forgotten after a while; goals stay.
+    if (db.has("goal"))
+        for (auto [key, year, week] : db.rows<std::string, int, int>(
+                 "SELECT key, year, week FROM goal WHERE who = ? ORDER BY year, week, rowid", who))
+            if (const goals::catalog::Goal* goal = goals::catalog::find(key); goal && !mentioned(goal->text))
+                entries.push_back({year, week, "goal", events::strings::GOAL_V[0](std::string(goal->text))});
+    if (db.has("scandal"))
+        for (auto [year, week, kind] :
+             db.rows<int, int, std::string>("SELECT year, week, kind FROM scandal WHERE who = ? ORDER BY id", who))
+            entries.push_back({year, week, "scandal", "Scandal: " + kind});
+    return timeline::merge(std::move(entries), most);
 }
 
 } // namespace game::briefing::store

@@ -2,6 +2,7 @@
 #pragma once
 
 #include "progress/briefing/rules.h"
+#include "progress/briefing/timeline.h"
 
 namespace game::db {
 class Connection;
@@ -11,5 +12,8 @@ namespace game::briefing::store {
 
 rules::BriefingFacts facts(db::Connection&, int who);
 std::vector<rules::BriefingItem> items(db::Connection&, int who, size_t most);
+
+// What the career has been through, newest first: its headlines, awards, tours and scandals.
+std::vector<timeline::TimelineEntry> timeline(db::Connection&, int who, size_t most);
 
 } // namespace game::briefing::store

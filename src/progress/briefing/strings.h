@@ -36,4 +36,17 @@ inline constexpr Text WEEKS_LEFT = "WEEKS LEFT";
 inline constexpr Text NOTHING = "Nothing needs you right now.";
 inline constexpr Text ALL_NOTIFICATIONS = "ALL NOTIFICATIONS";
 
+inline constexpr Text TIMELINE = "TIMELINE";
+inline constexpr Text TIMELINE_EMPTY = "Nothing yet. Play a few weeks.";
+inline constexpr Text WEEK = "WEEK";
+inline constexpr Text KIND_NEWS = "NEWS";
+inline constexpr Text KIND_GOAL = "GOAL";
+inline constexpr Text KIND_TREND = "TREND";
+inline constexpr Text KIND_CHART = "CHART";
+inline constexpr Text KIND_RELEASE = "RELEASE";
+inline constexpr Text KIND_TOUR = "TOUR";
+inline constexpr Text KIND_AWARD = "AWARD";
+inline constexpr Text KIND_SCANDAL = "SCANDAL";
+inline constexpr Text KIND_YEAR = "YEAR";
+
 } // namespace game::briefing::strings

@@ -1,7 +1,7 @@
 #include "progress/events/week.h"
 
-#include "career/notices.h"
 #include "career/news.h"
+#include "career/notices.h"
 #include "career/pipeline.h"
 #include "core/db/connection.h"
 #include "core/decimals.h"

@@ -1,5 +1,7 @@
 #include "progress/goals/catalog.h"
 
+#include <algorithm>
+
 namespace game::goals::catalog {
 
 using Figures = CareerFigures;
@@ -66,6 +68,11 @@ static constexpr Goal ALL[] = {
     {"mega_promo", GOLD, &Figures::promoTop, 7, "Buy a MEGA PROMO"},
 };
 const std::span<const Goal> GOALS = ALL;
+
+const Goal* find(std::string_view key) {
+    auto found = std::ranges::find(GOALS, key, &Goal::key);
+    return found == GOALS.end() ? nullptr : &*found;
+}
 
 std::vector<const Goal*> reached(const CareerFigures& figures) {
     std::vector<const Goal*> reached;

@@ -4,6 +4,7 @@
 #include "progress/goals/metrics.h"
 
 #include <span>
+#include <string_view>
 #include <vector>
 
 namespace game::goals::catalog {
@@ -24,6 +25,7 @@ struct Goal {
     double figure(const CareerFigures& figures) const { return figures.*metric; }
 };
 extern const std::span<const Goal> GOALS;
+const Goal* find(std::string_view key); // nullptr for what is none
 
 std::vector<const Goal*> reached(const CareerFigures&); // all that hold now, in their order
 

@@ -1,0 +1,94 @@
+#include "progress/achievments/store.h"
+
+#include "career/record.h"
+#include "core/db/connection.h"
+#include "core/functions.h"
+#include "music/awards/schema.h"
+#include "music/charts/schema.h"
+#include "progress/achievments/strings.h"
+#include "world/world/schema.h"
+#include "world/world/store.h"
+
+#include <algorithm>
+
+namespace game::achievments::store {
+
+double Record::progress() const {
+    if (target <= 0) return own > 0;
+    return std::clamp(own / target, 0.0, 1.0);
+}
+
+std::vector<Record> records(db::Connection& db, int who) {
+    struct Best {
+        double value = 0;
+        std::string item = "-";
+    };
+    // The first row of "value, title", the highest first.
+    auto best = [&](const char* select) { return db.row<Best>(select, who).value_or(Best{}); };
+    auto count = [&](const char* select) { return db.value<double>(select, who); };
+    career::Record me = career::record(db, who);
+    std::vector<Record> records;
+    auto add = [&](std::string title, const char* record, const char* holder, double target, const Best& own,
+                   std::string shown) {
+        records.push_back({std::move(title), record, holder, target, own.value, std::move(shown), own.item});
+    };
+    auto amount = [&](std::string title, const char* record, const char* holder, double target, const Best& own) {
+        add(std::move(title), record, holder, target, own, functions::short_yt(own.value));
+    };
+    auto number = [&](std::string title, const char* record, const char* holder, double target, const Best& own) {
+        add(std::move(title), record, holder, target, own, functions::fixed(own.value, 0));
+    };
+
+    amount(strings::VIDEO_VIEWS, "9.16B", "The Bathtub Song", 9'160'000'000,
+           best("SELECT views, title FROM videos WHERE who = ? AND released = 1 ORDER BY views DESC"));
+    amount(strings::SONG_STREAMS, "5.45B", "Neon Eyelids", 5'450'000'000,
+           best("SELECT views, title FROM songs WHERE who = ? AND released = 1 ORDER BY views DESC"));
+    amount(strings::ALBUM_SALES, "67M", "Werewolf Ballroom", 67'000'000,
+           best("SELECT sales, name FROM albums WHERE who = ? AND released = 1 AND id > 1 ORDER BY sales DESC"));
+    amount(strings::FIRST_WEEK, "4.0M", "Diary of a Night Owl", 4'000'000,
+           best("SELECT firstWeek, name FROM albums WHERE who = ? AND released = 1 AND id > 1 ORDER BY firstWeek "
+                "DESC"));
+    number(strings::HITS_AT_ONCE, "42", "Willa Windowsill", 42,
+           {count("SELECT on100 FROM records WHERE who = ?"), me.name});
+
+    double worth = double(me.cash);
+    for (const char* goods : {"houses", "vehicles", "merch", "clothes", "jew"})
+        worth +=
+            db.value<double>(std::string("SELECT SUM(price) FROM ") + goods + " WHERE who = ? AND bought = 1", who);
+    add("NET WORTH", "$2.8B", "Avery Applause", 2'800'000'000, {worth, me.name}, "$" + functions::short_yt(worth));
+    Best tour = best("SELECT profit, name FROM tours WHERE who = ? ORDER BY profit DESC");
+    add("BIGGEST TOUR (GROSS)", "$2.2B", "The Four Seasons Twice Tour", 2'200'000'000, tour,
+        "$" + functions::short_yt(std::max(0.0, tour.value)));
+    if (awards::schema::enabled)
+        number("MOST GRAMOPHONES (AWARDS WON)", "35", "Malik Monsoon", 35,
+               {count("SELECT COUNT(*) FROM awards WHERE who = ? AND win = 1 AND awardID BETWEEN 100 AND 199"),
+                me.name});
+    else
+        number("MOST AWARDS WON", "35", "Malik Monsoon", 35,
+               {count("SELECT COUNT(*) FROM awards WHERE who = ? AND win = 1"), me.name});
+
+    number("MOST HOT 100 NO. 1 HITS", "20", "The Polite Hooligans", 20,
+           {count("SELECT COUNT(*) FROM chartsHistory WHERE who = ? AND best = 1"), me.name});
+    number("MOST NO. 1 ALBUMS (BILLBOARD 200)", "19", "The Polite Hooligans", 19,
+           {count("SELECT COUNT(*) FROM albumsHistory WHERE who = ? AND best = 1"), me.name});
+    number("MOST HOT 100 ENTRIES (CAREER)", "402", "Captain Corduroy", 402,
+           {count("SELECT COUNT(*) FROM chartsHistory WHERE who = ?"), me.name});
+    Best longest;
+    if (db.has("chart_stat"))
+        longest = db.row<Best>("SELECT weeks, title FROM chart_stat JOIN songs ON songs.id = ref AND songs.who = "
+                               "chart_stat.who WHERE chart_stat.who = ? AND kind = 'songs' AND ref > 0 AND ref < ? "
+                               "ORDER BY weeks DESC",
+                               who, charts::schema::NPC_OFFSET)
+                      .value_or(Best{});
+    number("MOST WEEKS ON THE HOT 100 (ONE SONG)", "112", "Hot Weather Again", 112, longest);
+    amount("BEST-SELLING SINGLE", "50M", "Snow on the Jukebox", 50'000'000,
+           best("SELECT sales, title FROM songs WHERE who = ? AND released = 1 ORDER BY sales DESC"));
+    if (world::schema::enabled) {
+        world::store::WorldTotals world = world::store::totals(db, who);
+        number("COUNTRIES CHARTED IN (OF 12)", "12", "Every market", 12, {double(world.charted), me.name});
+        number("COUNTRIES WITH A NO. 1 (OF 12)", "12", "A world star", 12, {double(world.number1), me.name});
+    }
+    return records;
+}
+
+} // namespace game::achievments::store

@@ -1,0 +1,16 @@
+// The names of the first five world records.
+#pragma once
+
+#include "core/i18n/i18n.h"
+
+namespace game::achievments::strings {
+
+using Text = i18n::TextOf<"achievments">;
+
+inline constexpr Text VIDEO_VIEWS = "VIEWS (MUSIC VIDEO)";
+inline constexpr Text SONG_STREAMS = "VIEWS/STREAMS (AUDIO)";
+inline constexpr Text ALBUM_SALES = "ALBUM SALES (OF ALL TIME)";
+inline constexpr Text FIRST_WEEK = "ALBUM SALES (FIRST WEEK)";
+inline constexpr Text HITS_AT_ONCE = "HOT 100: HITS AT ONCE";
+
+} // namespace game::achievments::strings

@@ -1,0 +1,81 @@
+// TIMELINE: what this career has been through, year by year.
+#include "engine/base/utf8.h"
+#include "engine/shapes.h"
+#include "engine/text.h"
+#include "progress/briefing/store.h"
+#include "progress/briefing/strings.h"
+#include "ui/listscene.h"
+
+#include <algorithm>
+#include <map>
+
+namespace game::briefing {
+
+namespace {
+
+using namespace ui;
+namespace color = theme::color;
+namespace font = theme::font;
+namespace accent = page::accent;
+
+struct Kind {
+    strings::Text label;
+    Color tint;
+};
+const std::map<std::string, Kind, std::less<>> KINDS{
+    {"news", {strings::KIND_NEWS, accent::gray}},       {"goal", {strings::KIND_GOAL, accent::gold}},
+    {"trend", {strings::KIND_TREND, accent::purple}},   {"chart", {strings::KIND_CHART, accent::pink}},
+    {"release", {strings::KIND_RELEASE, accent::blue}}, {"tour", {strings::KIND_TOUR, accent::teal}},
+    {"award", {strings::KIND_AWARD, accent::gold}},     {"scandal", {strings::KIND_SCANDAL, accent::pink}},
+    {"year", {strings::KIND_YEAR, accent::blue}}};
+
+using engine::utf8::upper;
+
+class Timeline : public ListScene {
+    Header header() override {
+        return {strings::TIMELINE, {.onBack = [this] { leaveTo("stats_intro"); }}};
+    }
+
+    double draw(Group& content, double width) override {
+        constexpr size_t MOST = 200;
+        std::vector<timeline::TimelineYear> years = timeline::group(store::timeline(db(), who(), MOST));
+        if (years.empty()) {
+            kit::label(content, strings::TIMELINE_EMPTY, width / 2, 36,
+                       {.size = 14, .color = color::textDim, .centred = true});
+            return 72;
+        }
+        double y = 0;
+        for (const timeline::TimelineYear& year : years) {
+            kit::label(content, std::to_string(year.year), 4, y,
+                       {.font = font::black, .size = 16, .color = color::textDim});
+            y += 28;
+            for (const timeline::TimelineEntry& entry : year.entries) y = row(content, y, width, entry);
+            y += 10;
+        }
+        return y - 10 - page::GAP;
+    }
+
+    static double row(Group& content, double y, double width, const timeline::TimelineEntry& entry) {
+        constexpr double LEFT = 64; // beside the badge
+        auto known = KINDS.find(entry.kind);
+        std::string kind = known == KINDS.end() ? upper(entry.kind) : std::string(known->second.label);
+        Ref<Group> words = content.add<Group>();
+        Ref<Label> text =
+            kit::label(words, entry.text, 0, 0, {.font = font::bold, .size = 13, .width = width - LEFT - 16});
+        double height = std::max(54.0, text->height() + 34);
+        kit::label(words, strings::WEEK + " " + std::to_string(entry.week) + " - " + kind, 0, text->height() + 4,
+                   {.font = font::medium, .size = 10, .color = color::textDim});
+        page::Row row = page::row(content, y, width, height,
+                                  {.accent = known == KINDS.end() ? accent::gray : known->second.tint,
+                                   .glyph = upper(engine::utf8::cut(entry.kind, 1))});
+        words->x = row.contentLeft;
+        words->y = y + (height - text->height() - 16) / 2;
+        words->toFront();
+        return y + height + page::GAP;
+    }
+};
+
+const scenes::Entry<Timeline> entry("timeline");
+
+} // namespace
+} // namespace game::briefing

@@ -1,0 +1,69 @@
+// The timeline, the year in review, and the world's records.
+#include "career.h"
+#include "career_player.h"
+#include "music/awards/catalog.h"
+#include "progress/achievments/store.h"
+#include "progress/briefing/store.h"
+#include "progress/year/review.h"
+
+#include <algorithm>
+
+using namespace game;
+
+TEST(LookingBack, TellsTheCareerNewestFirst) {
+    Career career(2015);
+    career.open();
+    db::Connection& db = career.db;
+    db.exec("DELETE FROM news");
+    db.exec("INSERT INTO news VALUES (1, NULL, 2016, 3, 'tour', 'The Barn Tour is booked', 0), "
+            "(1, NULL, 2016, 3, 'release', 'Out now', 0)");
+    db.exec("INSERT INTO awards VALUES (1, 7, 2015, 'Night Bus', 1), (1, 101, 2016, 'Night Bus', 0)");
+    db.exec("INSERT INTO tours (who, name, finished, profit, year) VALUES (1, 'The Barn Tour', 1, 5, 2016), "
+            "(1, '', 1, -1200, 2015)");
+    db.exec("INSERT INTO goal VALUES (1, 'first_release', 1, 1, 2015, 2)");
+    db.exec("INSERT INTO scandal (who, kind, severity, year, week, open) VALUES (1, 'A LATE SHOW', 2, 2016, 3, 0)");
+    std::string all;
+    for (const auto& year : briefing::timeline::group(briefing::store::timeline(db, 1, 200)))
+        for (const auto& entry : year.entries)
+            all += std::to_string(year.year) + "/" + std::to_string(entry.week) + " " + entry.text + "\n";
+    std::string gramophones = std::to_string(awards::catalog::ceremony(1)->week);
+    EXPECT_TRUE(all.starts_with("2016/" + gramophones + " Nominated: ")) << all;
+    EXPECT_TRUE(all.ends_with("2016/3 Scandal: A LATE SHOW\n2016/3 Out now\n2016/3 The Barn Tour is booked\n"
+                              "2016/1 Won: Night Bus\n2015/48 Tour finished - Tour (profit $-1200)\n"
+                              "2015/2 Goal reached: Release your first song\n"))
+        << all;
+    EXPECT_EQ(briefing::store::timeline(db, 1, 2).size(), 2u);
+}
+
+TEST(LookingBack, ReviewsTheYearThatIsOver) {
+    CareerPlayer player(2015);
+    db::Connection& db = player.save();
+    EXPECT_FALSE(year::review::read(db, 1, 2015));
+    player.save().exec("UPDATE data SET year = 2016, week = 1");
+    EXPECT_TRUE(player.enter("yearreview").sees("A quiet year."));
+
+    db.exec("INSERT INTO songs (who, id, title, released, album) VALUES (1, 5, 'Night Bus', 1, 1)");
+    db.exec("INSERT INTO stream_week VALUES (1, 'song', 5, 2015, 12, 600), (1, 'song', 5, 2015, 28, 600), "
+            "(1, 'album', 5, 2015, 1, 45), (1, 'song', 5, 2014, 48, 1000)");
+    db.exec("DELETE FROM listener_year");
+    db.exec("INSERT INTO listener_year VALUES (1, 2014, 48, 100, 0, 0, 5000), (1, 2015, 48, 400, 0, 0, 3800)");
+    auto review = year::review::read(db, 1, 2015);
+    ASSERT_TRUE(review);
+    EXPECT_EQ(review->months[2], 600);
+    EXPECT_EQ(review->streams, 1245);
+    EXPECT_EQ(review->fansGained, 300);
+    player.enter("yearreview");
+    EXPECT_TRUE(player.sees("▲ 25%") && player.sees("March") && player.sees("-$1.2K"));
+    EXPECT_EQ(player.tap("Continue").wait().scene(), "home");
+}
+
+TEST(LookingBack, ARecordIsBrokenByItsEqual) {
+    Career career(2015);
+    career.open();
+    career.db.exec("UPDATE records SET on100 = 42");
+    career.db.exec("UPDATE data SET cash = -500");
+    auto records = achievments::store::records(career.db, 1);
+    EXPECT_TRUE(records[4].broken());
+    EXPECT_EQ(std::ranges::count_if(records, &achievments::store::Record::broken), 1);
+    EXPECT_EQ(records[5].progress(), 0);
+}
