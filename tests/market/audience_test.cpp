@@ -199,8 +199,9 @@ TEST(WeeklyPopularity, KeepsWhatACareerHadAndLivesOnFromThere) {
     career.week();
     double quiet = career.db.value<double>("SELECT popularity FROM data");
     EXPECT_LT(quiet, 1);
+    career.db.exec("DELETE FROM weekly_challenge"); // a release may complete one, which is popular too
     career.release({});
-    career.db.exec("UPDATE data SET popularity = popularity + 10"); // something else happened
+    career.db.exec("UPDATE data SET popularity = popularity + 9"); // and 1 for the goal of a first song
     career.week();
     auto [release, activity, released] =
         *career.db.row<double, double, int>("SELECT release, activity, released FROM pop_parts");
