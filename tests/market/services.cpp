@@ -6,6 +6,7 @@
 #include "music/distribution/week.h"
 #include "music/platforms/store.h"
 #include "music/platforms/week.h"
+#include "music/streams/state.h"
 
 #include <gtest/gtest.h>
 
@@ -70,9 +71,87 @@ struct ServicesCareer : testing::Test {
         db.exec("UPDATE songs SET released = 0 WHERE id = ?", song);
         return song;
     }
+    // A week whose end finds what `prepare` has left.
+    void week(const std::function<void()>& prepare) {
+        auto run = week::pipeline::new_(db, 1, career.state());
+        for (const auto& step : run.steps) {
+            if (step.name == "end of week") prepare();
+            db::transaction::run(db, step.run);
+        }
+    }
+    int number(const std::string& select) { return db.value<int>(select); }
 };
 
 } // namespace
+
+TEST_F(ServicesCareer, LiftASongUpToALimit) {
+    int64_t song = career.release({.luck = 3, .quality = 8});
+    auto lift = [&] {
+        auto items = streams::state::items(db, 1, career.state().week, 2016);
+        auto context = week::platforms::context(db, 1, career.state(), items, {});
+        return context->boosts[{streams::audience::Kind::SONG, song}];
+    };
+    double algorithm = lift();
+    EXPECT_GT(algorithm, 1);
+    EXPECT_LT(algorithm, 1.1);
+    EXPECT_TRUE(store::setPick(db, 1, song));
+    EXPECT_GT(lift(), algorithm);
+    EXPECT_TRUE(store::marquee(db, 1));
+    double paid = lift();
+    EXPECT_GT(paid, algorithm * 1.15);
+    EXPECT_TRUE(store::interview(db, 1));
+    EXPECT_DOUBLE_EQ(lift(), std::min(paid * 1.25, 1.6));
+    db.exec(
+        "INSERT INTO platform_deal SELECT 1, NULL, 'pear', 'upnext', 0, 0, 6, year * 48 + week, year * 48 + week, "
+        "'active' FROM data");
+    EXPECT_DOUBLE_EQ(lift(), 1.6);
+    career.week();
+    EXPECT_LT(lift(), 1.5) << "the interview and the spotlight are over";
+}
+
+TEST_F(ServicesCareer, TheStoreSellsAlbumsToFans) {
+    auto fans = [&] { db.exec("UPDATE listener_base SET fans = 100000, loyalty = 0.5"); };
+    db.exec("UPDATE distribution SET key = 'distrokidd'");
+    auto album = [&](int id, int type, int weeks) {
+        db.exec(
+            "INSERT INTO albums (who, id, name, released, type, month, year, size, sales, time, firstWeek, "
+            "firstMonth, promo, newSales, cert, label) VALUES (1, ?, 'X', 1, ?, 1, 2010, 9, 0, ?, 0, 0, 0, 0, 0, "
+            "0)",
+            id, type, weeks - 1); // the week counts, too
+    };
+    album(2, 2, 3);
+    album(3, 3, 3); // a mixtape
+    week(fans);
+    EXPECT_EQ(number("SELECT storeUnits FROM platform_meta"), 70);
+    EXPECT_EQ(number("SELECT storeCash FROM platform_meta"), 140);
+    db.exec("UPDATE albums SET time = 7 WHERE id = 2");
+    week(fans);
+    EXPECT_EQ(number("SELECT storeUnits FROM platform_meta"), 21);
+    db.exec("UPDATE albums SET time = 2 WHERE id = 2");
+    db.exec("UPDATE data SET week = 28"); // Prime Day
+    week(fans);
+    EXPECT_EQ(number("SELECT storeUnits FROM platform_meta"), 210);
+}
+
+TEST_F(ServicesCareer, PearInvitesWhoeverGrowsFastOnce) {
+    auto grown = [&](int now) {
+        return [this, now] {
+            db.exec(
+                "UPDATE platform_profile SET monthly = 2000, u3 = 1000, u0 = ?, editorRel = 50 WHERE platform = "
+                "'pear'",
+                now);
+        };
+    };
+    auto offers = [&] { return number("SELECT COUNT(*) FROM platform_deal WHERE kind = 'upnext'"); };
+    week(grown(1299));
+    EXPECT_EQ(offers(), 0);
+    EXPECT_DOUBLE_EQ(db.value<double>("SELECT editorRel FROM platform_profile WHERE platform = 'pear'"), 49.1);
+    week(grown(1300));
+    EXPECT_EQ(offers(), 1);
+    for (int i = 0; i < 4; i++) week(grown(5000));
+    EXPECT_EQ(offers(), 1);
+    EXPECT_TRUE(store::offers(db, 1).empty()) << "it waits for three weeks";
+}
 
 TEST_F(ServicesCareer, EditorsAnswerAPitchWhenTheSongIsOut) {
     int64_t song = draft(), other = draft();

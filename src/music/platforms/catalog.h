@@ -15,7 +15,7 @@ struct Service {
     std::string_view key, name, upper;
     double share; // of all streams, before the artist's own audience counts
     double rate;  // dollars for a stream
-    std::string_view scene, icon;
+    std::string_view scene;
     engine::Color accent;
     std::array<double, 5> ages;
     std::array<std::string_view, 5> editorial; // playlists
@@ -27,7 +27,6 @@ inline constexpr std::array<Service, COUNT> DATA{
       0.55,
       0.004,
       "soundify_home",
-      "images/ui/soundify.png",
       {0.12, 0.84, 0.38},
       {0.3, 0.34, 0.2, 0.11, 0.05},
       {"Fresh Out The Booth", "Bars & Backpacks", "Hot Right Now", "Night Drive Mood", "New Music Monday"}},
@@ -37,7 +36,6 @@ inline constexpr std::array<Service, COUNT> DATA{
       0.2,
       0.0056,
       "amazone",
-      "images/amazone.png",
       {0.16, 0.74, 0.96},
       {0.1, 0.22, 0.27, 0.24, 0.17},
       {"Rap In Rotation", "Brand New Arrivals", "All Hype", "Slow Sunday", "Front Row"}},
@@ -47,7 +45,6 @@ inline constexpr std::array<Service, COUNT> DATA{
       0.25,
       0.00672,
       "pear",
-      "images/pear.png",
       {0.98, 0.26, 0.4},
       {0.18, 0.36, 0.26, 0.14, 0.06},
       {"Pear Picks", "The Rap List", "Tomorrow's Sound", "Feelings, Mostly", "Loud Friday"}}}};

@@ -227,14 +227,14 @@ private:
         bool prime = state.week == catalog::PRIME_DAY_WEEK;
         int64_t units = 0;
         if (listeners) {
+            double help = 1 + distribution::store::physical(db, who);
             std::vector<std::tuple<int64_t, int64_t, int64_t>> sold;
             for (auto [id, weeks] :
                  db.rows<int64_t, int>("SELECT id, time FROM albums WHERE who = ? AND id > 1 AND "
                                        "released = 1 AND type != ? ORDER BY id",
                                        who, MIXTAPE)) {
                 auto bought = int64_t(std::floor(listeners->fans * 0.002 * listeners->loyalty *
-                                                 (weeks < 8 ? 1 : 0.3) * (prime ? 3 : 1) * profile.albums *
-                                                 (1 + distribution::store::physical(db, who))));
+                                                 (weeks < 8 ? 1 : 0.3) * (prime ? 3 : 1) * profile.albums * help));
                 if (bought > 0) sold.emplace_back(id, bought, bought);
                 units += bought;
             }

@@ -233,7 +233,12 @@ class Platforms : public Scene {
             *skin);
         double middle = below + 18, right = width - INSET;
         auto reply = [this, id = offer.id](bool accept) {
-            return [=, this] { answer(store::answer(db(), who(), id, accept), {{"tab", 1}}); };
+            return [=, this] {
+                Outcome outcome = store::answer(db(), who(), id, accept);
+                // An offer that is gone by now goes from the screen, too.
+                if (!outcome && outcome.message.empty()) return reload({{"tab", 1}});
+                answer(outcome, {{"tab", 1}});
+            };
         };
         right -=
             view::pill(content, right, middle, {strings::ACCEPT, color::good, reply(true), BUTTON}, *skin) + 10;
