@@ -1,7 +1,10 @@
 // A player who knows the game, and plays it by the same operations as the screens: works until the music pays,
-// practises, writes with the best they can afford, announces, releases, promotes what is good, and posts.
+// practises, writes with the best they can afford, announces, releases, promotes what is good, posts, and goes on
+// the largest tour that pays; alone or as the leader of a band.
 #pragma once
 
+#include "band.h"
+#include "business/business/store.h"
 #include "career/purse.h"
 #include "character/skills/store.h"
 #include "market.h"
@@ -19,12 +22,18 @@
 #include "week/actions/extra.h"
 #include "week/info/store.h"
 #include "week/studio/jobs.h"
+#include "world/band/store.h"
+#include "world/tours/catalog.h"
+#include "world/tours/model.h"
+#include "world/tours/store.h"
 
 namespace game {
 
 class GoodPlayer {
 public:
-    GoodPlayer(int year, double level, const std::string& save = ":memory:") : career(year, level, save, 1000) {
+    GoodPlayer(int year, double level, const std::string& save = ":memory:", bool withBand = false)
+        : career(year, level, save, 1000) {
+        if (withBand) foundBand(db, who);
         saga::boot::ensureAll(career.db, career.who);
     }
     Market& market() { return career; }
@@ -33,11 +42,14 @@ public:
     void week() {
         work();
         if (weeks % 4 == 0) release();
+        if (weeks % 48 == 40) releaseAlbum();
         promote();
         post();
         upgrade();
         offers();
+        lead();
         practise();
+        tour();
         career.week();
         auto job = info::store::job(db, who, career.state().fameTier);
         info::store::finish(db, who, job);
@@ -91,6 +103,17 @@ private:
         releases::store::releaseSingle(db, who, song);
     }
 
+    void releaseAlbum() { // of the year's singles
+        int64_t album = db.value<int64_t>("SELECT MAX(id) + 1 FROM albums WHERE who = ?", who);
+        db.exec("INSERT INTO albums (who, id, name, released, type, month, year, size, sales, time, firstWeek, "
+                "firstMonth, promo, newSales, cert, label) SELECT who, ?, ?, 1, 2, week, year, 10, 0, 0, 0, 0, 3, "
+                "0, 0, "
+                "0 FROM data WHERE who = ?",
+                album, charts::catalog::title(chance()), who);
+        db.exec("UPDATE songs SET album2 = ? WHERE who = ? AND album = 1 AND album2 = 0 AND released = 1", album,
+                who);
+    }
+
     void promote() {
         using promotion::store::What;
         auto songs = promotion::store::items(db, who, What::SONG);
@@ -140,6 +163,43 @@ private:
                                "x2 < 20",
                                who))
             if (energy <= me().energy - 30) actions::extra::run(db, who, type);
+    }
+
+    void lead() {
+        int abs = me().abs();
+        for (const band::model::BandMember& member : band::store::members(db, who)) {
+            if (member.isPlayer) continue;
+            band::store::talk(db, who, member.id, abs);
+            auto moves = band::store::moves(db, who, member);
+            auto role = std::ranges::find(band::model::ROLES, member.role, &band::model::Role::name);
+            auto& levels = moves[role->skill];
+            size_t move = size_t(std::min_element(levels.begin(), levels.end()) - levels.begin());
+            band::store::practice(db, who, member.id, role->skill, skills::model::skill(role->skill).moves[move],
+                                  abs);
+        }
+        if (auto open = band::store::openEvent(db, who)) band::store::resolve(db, who, me().cash > 20'000 ? 1 : 2);
+        if (!band::store::members(db, who).empty() && band::store::members(db, who).size() < 4)
+            for (const auto& musician : band::store::pool(db, who))
+                if (me().cash > 50'000 && band::store::hire(db, who, musician.id)) break;
+    }
+
+    void tour() {
+        namespace catalog = tours::catalog;
+        if (!tours::store::free(db, who)) return;
+        if (me().cash > 500'000) business::store::hire(db, who, "manager");
+        for (int area = catalog::WORLD; area >= catalog::REGIONAL; area--) {
+            const catalog::Variant& variant = catalog::area(area).variants[1];
+            int64_t revenue =
+                tours::model::showRevenue(area, variant.price, tours::store::ticketsFor(db, who, area));
+            if (revenue > 1.3 * catalog::area(area).costs &&
+                tours::store::book(db, who,
+                                   {.name = std::string(catalog::area(area).name) + " TOUR",
+                                    .area = area,
+                                    .shows = variant.shows,
+                                    .showsAWeek = 2,
+                                    .revenue = revenue}))
+                return;
+        }
     }
 
     void practise() {

@@ -2,6 +2,7 @@
 // year, every release with a cover.
 #pragma once
 
+#include "band.h"
 #include "engine/base/files.h"
 #include "engine/photo.h"
 #include "engine/shapes.h"
@@ -12,8 +13,6 @@
 #include "side_careers.h"
 #include "ui/theme.h"
 #include "videos.h"
-#include "world/band/setup.h"
-#include "world/band/store.h"
 #include "world/world/store.h"
 
 #include <cmath>
@@ -34,7 +33,7 @@ public:
     LongCareerPlayer(const std::string& save, const LongCareer& plan)
         : plan(plan), career(plan.start, plan.level, save) {
         career.db.exec("PRAGMA synchronous = OFF"); // it can be made again: no week waits for the disk
-        if (plan.band) found();
+        if (plan.band) foundBand(career.db, career.who);
         saga::boot::ensureAll(career.db, career.who);
         world::store::setHome(career.db, career.who, plan.home);
     }
@@ -58,15 +57,6 @@ public:
     Market& market() { return career; }
 
 private:
-    void found() {
-        band::setup::BandDraft draft = band::setup::new_("Test", 4, chance());
-        band::store::BandSpec spec{"The Long Run", {}};
-        for (const band::setup::DraftMember& member : draft.members)
-            spec.members.push_back(
-                {member.name, member.sex, member.age, member.role, member.trait, member.points, member.isPlayer});
-        band::store::createBand(career.db, career.who, spec);
-    }
-
     int64_t release(int year, int64_t album) {
         Random& luck = chance();
         double quality = std::min(9.5, 2 + 0.6 * year), hit = 0.1 * double(luck.integer(3, 24));

@@ -6,6 +6,7 @@
 //     build/tools/scene/scene 1970 50
 //     build/tools/scene/scene 2010 20 0.6
 //     build/tools/scene/scene 2010 20 0.6 good
+//     build/tools/scene/scene 2010 20 0.6 band FOLDER_FOR_ITS_SAVE
 #include "good_player.h"
 #include "music/charts/data.h"
 #include "music/charts/genres.h"
@@ -40,8 +41,9 @@ void playSteadily(Market& career, int week) {
     career.week();
 }
 
-int playCareer(int start, int years, double level, bool good) {
-    GoodPlayer player(start, level);
+int playCareer(int start, int years, double level, const std::string& way, const std::string& folder) {
+    bool good = !way.empty();
+    GoodPlayer player(start, level, folder.empty() ? ":memory:" : folder + "/data.db", way == "band");
     Market& career = player.market();
     std::printf("%-5s %9s %9s %7s %10s %10s %5s %5s %5s %5s  %5s %6s %11s %6s %5s %9s\n", "year", "fans", "casual",
                 "loyalty", "week", "best song", "pop", "fame", "heat", "rep", "on100", "peak", "cash", "plaques",
@@ -65,6 +67,13 @@ int playCareer(int start, int years, double level, bool good) {
             career.db.value<int>("SELECT COUNT(*) FROM songs WHERE cert > 0"),
             (me.lyrics + me.flow + me.prod + me.voice) / 4, (long long)(me.subs + me.igFollowers + me.twFollowers));
     }
+    for (auto& [year, name, sold, cancelled, profit] : career.db.rows<int, std::string, long long, int, long long>(
+             "SELECT year, name, sold, cancelled, profit FROM tours t JOIN tour_state s ON s.tourId = t.id ORDER "
+             "BY id"))
+        std::printf("%d %-18s %9lld tickets, %d cancelled, $%lld\n", year, name.c_str(), sold, cancelled, profit);
+    for (const auto& member : band::store::members(career.db, career.who, true))
+        std::printf("%-16s %-9s %-13s morale %3.0f, %s\n", member.name.c_str(), member.role.c_str(),
+                    member.trait.c_str(), member.morale, member.status.c_str());
     return 0;
 }
 
@@ -72,7 +81,8 @@ int playCareer(int start, int years, double level, bool good) {
 
 int main(int argc, char** argv) {
     int start = argc > 1 ? std::atoi(argv[1]) : 1970, years = argc > 2 ? std::atoi(argv[2]) : 50;
-    if (argc > 3) return playCareer(start, years, std::atof(argv[3]), argc > 4);
+    if (argc > 3)
+        return playCareer(start, years, std::atof(argv[3]), argc > 4 ? argv[4] : "", argc > 5 ? argv[5] : "");
     Market career(start, 0.6, ":memory:");
     saga::boot::ensureAll(career.db, career.who);
     std::printf("first charts: %zu songs, %zu albums\n",

@@ -80,9 +80,9 @@ class Member : public ListScene {
         auto button = [&](const std::string& text, Color tint, kit::Handler onTap, bool twice = false) {
             Ref<Rect> ground =
                 kit::surface(content, x, y, third, HEIGHT, {.radius = 22, .paint = tint.withAlpha(0.22)});
-            Ref<Label> caption =
-                kit::label(content, text, x + third / 2, y + HEIGHT / 2,
-                           {.font = font::bold, .size = 12, .color = tint, .centred = true, .fit = third - 16});
+            Ref<Label> caption = kit::label(content, text, x + third / 2, y + HEIGHT / 2,
+                                            {.font = font::bold, .size = 12, .color = tint, .centred = true});
+            kit::shrink(caption, third - 14, 7, 0.5);
             kit::onTap(ground, twice ? kit::twice(caption, onTap) : onTap);
             x += third + page::GAP;
         };
@@ -119,9 +119,10 @@ class Member : public ListScene {
         for (size_t i = 0; i < levels.size(); i++) {
             double middle = y + TOP + ROW * (double(i) + 0.5);
             double room = width - 3 * INSET - BUTTON;
-            kit::label(
-                content, std::string(skill.moves[i]), INSET, middle - 7,
-                {.font = font::semi, .size = 11, .color = color::secondaryLabel, .anchorY = 0.5, .fit = room - 50});
+            kit::shrink(
+                kit::label(content, std::string(skill.moves[i]), INSET, middle - 7,
+                           {.font = font::semi, .size = 11, .color = color::secondaryLabel, .anchorY = 0.5}),
+                room - 44, 7, 0.5);
             kit::label(content, std::to_string(levels[i]) + " / " + std::to_string(skills::model::MAX_MOVE),
                        INSET + room, middle - 7, {.font = font::bold, .size = 11, .anchorX = 1, .anchorY = 0.5});
             kit::progressBar(content, INSET, middle + 5, room, 4, double(levels[i]) / skills::model::MAX_MOVE,

@@ -97,7 +97,7 @@ class Summary : public ListScene {
         double y = 24;
         for (auto& [name, value] : lines) {
             kit::label(content, name + ": " + std::to_string(value), INSET + PICTURE + 14, y,
-                       {.font = font::semi, .size = 14, .anchorY = 0.5, .fit = width - PICTURE - 14 - 2 * INSET});
+                       {.font = font::semi, .size = 12, .anchorY = 0.5, .fit = width - PICTURE - 14 - 2 * INSET});
             y += 28;
         }
         return HEIGHT + page::GAP;
