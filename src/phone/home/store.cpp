@@ -57,9 +57,10 @@ Figures figures(db::Connection& db, int who) {
     all.songs = db.rows<Song>("SELECT id, title, views, album FROM songs WHERE who = ? AND released = 1 "
                               "ORDER BY views DESC, id LIMIT 6",
                               who);
-    all.tour = db.row<Tour>("SELECT name, weeksLeft FROM tours WHERE who = ? AND finished = 0 AND weeksLeft > 0 "
-                            "ORDER BY rowid",
-                            who);
+    constexpr int TOURING = 100; // plus the tour's id is the job
+    all.tour = db.row<Tour>("SELECT t.name, d.jobWeeks FROM data d JOIN tours t ON t.who = d.who AND t.id = d.jobID - "
+                            "?2 WHERE d.who = ?1",
+                            who, TOURING);
     all.job = job(db, who);
 
     all.unread.x = counted([&] { return x::store::unread(db, who) + x::store::unreadDms(db, who); });

@@ -90,19 +90,19 @@ class Area : public ListScene {
     }
 
     double offered(Group& content, double y, double width, const store::TourOffer& offer) {
-        constexpr double HEIGHT = 112, BUTTON = 104;
+        constexpr double HEIGHT = 126, BUTTON = 36;
         kit::surface(content, 0, y, width, HEIGHT, {.paint = color::surfaceRaised});
         look::picture(content, offer.area, INSET + PICTURE / 2, y + HEIGHT / 2, PICTURE);
         double next = line(content, y + 12, width,
                            strings::AREAS[offer.area - 1] + " - " + std::to_string(offer.shows), 17, color::text);
-        line(content, next, width, strings::GUARANTEED, 11, color::good);
-        kit::label(content, std::to_string(offer.weeksLeft) + " " + strings::WEEKS + " " + strings::LEFT, LEFT,
-                   y + 84, {.font = font::semi, .size = 11, .color = color::textDim, .anchorY = 0.5});
+        next = line(content, next, width, strings::GUARANTEED, 11, color::good);
+        line(content, next, width, std::to_string(offer.weeksLeft) + " " + strings::WEEKS + " " + strings::LEFT, 11,
+             color::textDim);
         kit::button(content, {.label = strings::ACCEPT,
-                              .left = width - INSET - BUTTON,
-                              .top = y + HEIGHT - 46,
-                              .width = BUTTON,
-                              .height = 36,
+                              .left = LEFT,
+                              .top = y + HEIGHT - BUTTON - 10,
+                              .width = width - LEFT - INSET,
+                              .height = BUTTON,
                               .size = 13,
                               .style = kit::ButtonStyle::FILLED,
                               .onTap = [this, offer] { accept(offer); }});
