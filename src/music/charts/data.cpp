@@ -5,6 +5,7 @@
 #include "music/charts/genres.h"
 #include "music/charts/model.h"
 #include "music/charts/schema.h"
+#include "music/collab/store.h"
 #include "music/era/model.h"
 #include "world/world/schema.h"
 
@@ -93,6 +94,7 @@ bool describe(db::Connection& db, int who, Kind kind, int64_t id, const std::str
         if (!album) return false;
         row.title = album->name;
         row.artist = player;
+        if (auto partner = collab::store::partnerOf(db, who, id)) row.artist += " & " + partner->name;
         row.album = id;
         if (schema::enabled) row.genre = albumGenre(db, who, id);
     }
