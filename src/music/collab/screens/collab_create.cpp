@@ -66,6 +66,7 @@ class Create : public Scene {
         if (params.has("offerId")) offer = store::offer(db(), who(), params["offerId"].whole());
         candidates = store::candidates(db(), who());
         std::ranges::stable_partition(candidates, &store::CollabCandidate::eligible);
+        if (offer) std::erase_if(candidates, [this](const auto& each) { return each.rapper != offer->rapper; });
         albums = store::unreleasedAlbums(db(), who());
         fixed = params["albumId"].whole();
         album = params["album"].whole(int(fixed));
@@ -166,10 +167,11 @@ class Create : public Scene {
         charts::look::avatar(row, each.name, each.rapper, INSET, (ROW - FACE) / 2, FACE, FACE / 2);
         double end = width - INSET;
         if (picked) end -= badge(row, end, ROW / 2);
-        kit::label(row, each.name + " ($" + functions::comma(each.price) + ")", TEXT, ROW / 2 - 10,
+        kit::label(row, each.name, TEXT, ROW / 2 - 10,
                    {.font = font::semi, .size = 15, .anchorY = 0.5, .fit = end - TEXT});
-        std::string below = picked || each.eligible ? "Relationship " + std::to_string(each.relationship)
-                                                    : std::string(strings::NOT_ELIGIBLE);
+        std::string below =
+            "$" + functions::comma(each.price) + " · relationship " + std::to_string(each.relationship);
+        if (!picked && !each.eligible) below = strings::NOT_ELIGIBLE;
         kit::label(
             row, below, TEXT, ROW / 2 + 11,
             {.size = each.eligible ? 12.0 : 11.0, .color = color::textDim, .anchorY = 0.5, .fit = end - TEXT});

@@ -55,7 +55,7 @@ class Collabs : public ListScene {
     }
 
     double card(Group& content, double y, double width, const store::Offer& offer) {
-        constexpr double HEIGHT = 128, FACE = 52, TEXT = INSET + FACE + 12, BUTTON = 42;
+        constexpr double HEIGHT = 140, FACE = 52, TEXT = INSET + FACE + 12, BUTTON = 42;
         kit::surface(content, 0, y, width, HEIGHT, {.paint = color::surfaceRaised});
         charts::look::avatar(content, offer.name, offer.rapper, INSET, y + INSET, FACE, FACE / 2);
         double room = width - TEXT - INSET;
@@ -99,7 +99,7 @@ class Collabs : public ListScene {
         kit::chevron(content, width - 18, y + height / 2);
         if (album.income > 0) {
             Ref<Label> income =
-                kit::label(content, "+$" + functions::comma(album.income), end, y + height / 2,
+                kit::label(content, "+$" + functions::comma(album.income), end, y + height / 2 - 11,
                            {.font = font::black, .size = 14, .color = color::good, .anchorX = 1, .anchorY = 0.5});
             end -= income->width() + 8;
         }
@@ -113,7 +113,7 @@ class Collabs : public ListScene {
                     .size = 13,
                     .color = album.released() ? color::textDim : color::gold,
                     .anchorY = 0.5,
-                    .fit = end - text});
+                    .fit = width - 32 - text});
         kit::onTap(ground, [this, album] {
             album.released() ? open("album", {{"albumId", album.album}}) : open("u_album", {{"id", album.album}});
         });
@@ -124,10 +124,13 @@ class Collabs : public ListScene {
         constexpr double HEIGHT = 74;
         store::CollabTotals sum = store::totals(db(), who());
         double half = (width - page::GAP) / 2;
-        kit::statTile(content, 0, y, half, HEIGHT, "$" + functions::comma(sum.income), strings::STATS_INCOME,
-                      {.tint = color::good});
-        kit::statTile(content, half + page::GAP, y, half, HEIGHT, "$" + functions::comma(sum.share),
-                      strings::STATS_SHARE);
+        auto tile = [&](double x, int64_t amount, const std::string& caption, Color tint) {
+            kit::StatTile tile =
+                kit::statTile(content, x, y, half, HEIGHT, "$" + functions::comma(amount), caption, {.tint = tint});
+            kit::shrink(tile.caption, half - 32, 9, 0.5);
+        };
+        tile(0, sum.income, strings::STATS_INCOME, color::good);
+        tile(half + page::GAP, sum.share, strings::STATS_SHARE, color::text);
         return y + HEIGHT;
     }
 };

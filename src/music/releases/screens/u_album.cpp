@@ -116,7 +116,7 @@ class AlbumEditor : public Scene {
             button(strings::TRACKLIST, 0, y, half, [this] { open("tracklist", {{"id", album.id}}); });
             std::string text = collab::strings::COLLAB_ROW;
             if (auto partner = collab::store::partnerOf(db(), who(), album.id))
-                text += " - " + partner->name + " (" + std::to_string(std::lround(partner->split)) + "%)";
+                text = partner->name + " (" + std::to_string(std::lround(partner->split)) + "%)";
             button(text, right, y, half, [this] { open("collab_create", {{"albumId", album.id}}); });
         } else {
             button(strings::TRACKLIST, 0, y, width, [this] { open("tracklist", {{"id", album.id}}); });
