@@ -13,6 +13,17 @@ std::optional<Entry> of(db::Connection& db, int who) {
     return db.row<Entry>("SELECT uid, name, score, submitted FROM hall WHERE who = ? ORDER BY rowid", who);
 }
 
+std::vector<Pending> pending(db::Connection& db) {
+    schema::upgradeHall(db);
+    if (!db.has("hall")) return {};
+    return db.rows<Pending>("SELECT uid, name, score, tier, year, week FROM hall WHERE submitted = 0 "
+                            "ORDER BY score DESC, rowid");
+}
+
+void settle(db::Connection& db, int64_t maxScore) {
+    if (db.has("hall")) db.exec("UPDATE hall SET submitted = 1 WHERE submitted = 0 AND score <= ?", maxScore);
+}
+
 bool deleteSave(db::Connection& db, int who) {
     if (!of(db, who)) return false;
     try {

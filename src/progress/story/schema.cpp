@@ -1,5 +1,6 @@
 #include "progress/story/schema.h"
 
+#include "career/boot.h"
 #include "core/db/transaction.h"
 #include "core/random.h"
 
@@ -7,6 +8,18 @@
 #include <ctime>
 
 namespace game::story::schema {
+
+void ensure(db::Connection& db, int) {
+    db::transaction::run(db, [&] {
+        db.exec("CREATE TABLE IF NOT EXISTS arc (who INT, id INTEGER PRIMARY KEY, kind, beat INT, state, "
+                "startedAbs INT, openedAbs INT, answeredAbs INT, choices TEXT)");
+        db.index("arc", "who");
+        ensureHall(db);
+    });
+    enabled = true;
+}
+
+static const saga::boot::Schema entry("story", ensure);
 
 void ensureHall(db::Connection& db) {
     db.exec(

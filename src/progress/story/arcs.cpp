@@ -1,0 +1,96 @@
+#include "career/news.h"
+#include "career/purse.h"
+#include "core/db/transaction.h"
+#include "core/decimals.h"
+#include "progress/story/store.h"
+
+#include <algorithm>
+#include <cmath>
+
+namespace game::story::store {
+
+std::optional<ArcView> arc(db::Connection& db, int who) {
+    struct Row {
+        int64_t id;
+        std::string kind;
+        int beat;
+        std::string state, choices;
+        int opened, answered;
+    };
+    if (!db.has("arc")) return std::nullopt;
+    auto row = db.row<Row>("SELECT id, kind, beat, state, choices, openedAbs, answeredAbs FROM arc "
+                           "WHERE who = ? AND state <> 'done' ORDER BY id DESC",
+                           who);
+    const model::Arc* arc = row ? model::arc(row->kind) : nullptr;
+    if (!arc) return std::nullopt;
+    row->beat = std::clamp(row->beat, 1, 3);
+    const model::Beat& beat = arc->beats[size_t(row->beat - 1)];
+    ArcView view{row->id,
+                 row->kind,
+                 arc->title,
+                 row->beat,
+                 row->state == "open",
+                 beat.text,
+                 {beat.answers.begin(), beat.answers.end()},
+                 {},
+                 row->opened,
+                 row->answered};
+    for (size_t i = 0; i < row->choices.size() && i < arc->beats.size(); i++)
+        view.past.push_back(arc->beats[i].answers[row->choices[i] == '2'].label);
+    return view;
+}
+
+model::ArcFacts facts(db::Connection& db, int who) {
+    constexpr size_t BEFORE = 12; // weeks
+    model::ArcFacts facts{.fameTier = week::state::load(db, who).fameTier,
+                          .weeksPlayed = db.value<int>("SELECT COUNT(*) FROM stats WHERE who = ?", who)};
+    auto streams =
+        db.rows<double>("SELECT streams FROM stats WHERE who = ? ORDER BY id DESC LIMIT ?", who, BEFORE + 1);
+    if (streams.empty()) return facts;
+    if (streams.size() > BEFORE) facts.ratio = streams[0] / std::max(1.0, streams[BEFORE]);
+    facts.peakOverLast =
+        db.value<double>("SELECT MAX(streams) FROM stats WHERE who = ?", who) / std::max(1.0, streams[0]);
+    return facts;
+}
+
+void apply(db::Connection& db, int who, const model::ArcEffects& effects) {
+    db::transaction::run(db, [&] {
+        if (effects.loyalty != 0)
+            db.exec("UPDATE listener_base SET loyalty = MAX(0.05, MIN(0.95, ROUND(loyalty + ?, 4))) WHERE who = ?",
+                    effects.loyalty, who);
+        if (effects.casual != 0)
+            db.exec("UPDATE listener_base SET casual = ROUND(casual * ?, 4) WHERE who = ?", 1 + effects.casual,
+                    who);
+        if (effects.popularity != 0)
+            db.exec("UPDATE data SET popularity = MAX(0, MIN(100, popularity + ?)) WHERE who = ?",
+                    effects.popularity, who);
+        WeekState me = week::state::load(db, who);
+        if (effects.cash != 0 && me.exists()) {
+            int64_t unit = model::cashUnit(week::state::NO_FAME_TIER - me.fameTier);
+            int64_t amount = int64_t(std::floor(effects.cash * double(unit)));
+            if (amount > 0) purse::earn(db, who, amount);
+            if (amount < 0)
+                purse::owe(db, who, std::min(-amount, std::max<int64_t>(0, me.cash))); // never into debt
+        }
+        if (effects.stress != 0 && db.has("wellbeing"))
+            db.exec("UPDATE wellbeing SET stress = MAX(0, MIN(100, stress + ?)) WHERE who = ?", effects.stress,
+                    who);
+    });
+}
+
+bool choose(db::Connection& db, int who, int index, bool late) {
+    return db::transaction::run(db, [&] {
+        std::optional<ArcView> now = arc(db, who);
+        career::Record me = career::record(db, who);
+        if (!now || !now->open || !me.exists() || index < 1 || index > int(now->choices.size())) return false;
+        const model::Beat::Answer& answer = now->choices[size_t(index - 1)];
+        apply(db, who, answer.effects);
+        db.exec("UPDATE arc SET state = 'wait', answeredAbs = ?, choices = choices || ? WHERE id = ?", me.abs(),
+                std::to_string(index), now->id);
+        career::report(db, who, me.year, me.week, "release",
+                       (late ? strings::LATE : strings::DECIDED) + " " + answer.label + " (" + now->title + ")");
+        return true;
+    });
+}
+
+} // namespace game::story::store

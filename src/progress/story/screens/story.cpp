@@ -1,0 +1,83 @@
+// THE STORY: the chapter that a story career is in, with its decision.
+#include "engine/shapes.h"
+#include "engine/text.h"
+#include "progress/story/store.h"
+#include "ui/listscene.h"
+
+#include <algorithm>
+
+namespace game::story {
+
+namespace {
+
+using namespace ui;
+namespace color = theme::color;
+namespace font = theme::font;
+namespace accent = page::accent;
+
+class Story : public ListScene {
+    std::optional<store::ArcView> arc;
+
+    Header header() override {
+        arc = store::arc(db(), who());
+        return {strings::STORY,
+                {.onBack = [this] { leaveTo("stats_intro"); },
+                 .subtitle = arc ? i18n::tr(arc->title) + " " + std::to_string(arc->beat) + "/3" : ""}};
+    }
+
+    double draw(Group& content, double width) override {
+        if (!arc) {
+            kit::label(content, strings::NO_ARC, width / 2, 60,
+                       {.size = 14,
+                        .color = color::textDim,
+                        .width = width - 40,
+                        .align = Align::CENTER,
+                        .centred = true});
+            return 120;
+        }
+        constexpr double INSET = 20;
+        Ref<Label> text = kit::label(content, arc->text, INSET, INSET,
+                                     {.font = font::medium, .size = 16, .width = width - 2 * INSET});
+        double y = text->height() + 2 * INSET;
+        kit::surface(content, 0, 0, width, y, {.radius = page::ROW_RADIUS, .paint = color::surfaceRaised});
+        text->toFront();
+        y += 14;
+        if (arc->open) {
+            y = caption(content, y, strings::BEAT);
+            for (int i = 1; i <= int(arc->choices.size()); i++) y = answer(content, y, width, i);
+        }
+        if (arc->past.empty()) return y;
+        y = caption(content, y + 6, strings::PAST);
+        for (size_t i = 0; i < arc->past.size(); i++, y += 24)
+            kit::label(content, std::to_string(i + 1) + ". " + i18n::tr(arc->past[i]), 4, y,
+                       {.font = font::semi, .size = 14, .color = color::textDim});
+        return y;
+    }
+
+    static double caption(Group& content, double y, const std::string& text) {
+        kit::label(content, text, 4, y, {.font = font::black, .size = 13, .color = color::textDim});
+        return y + 26;
+    }
+
+    double answer(Group& content, double y, double width, int index) {
+        constexpr double HEIGHT = 84;
+        const model::Beat::Answer& choice = arc->choices[size_t(index - 1)];
+        kit::Glass card = kit::glass(content, 0, y, width, HEIGHT,
+                                     {.tint = index == 1 ? accent::teal : accent::purple, .tintAlpha = 0.25});
+        kit::label(card.group, choice.label, width / 2, 32,
+                   {.font = font::black, .size = 19, .centred = true, .fit = width - 32});
+        Ref<Label> effects = kit::label(card.group, model::describe(choice.effects), width / 2, 59,
+                                        {.font = font::semi, .size = 12, .alpha = 0.75, .centred = true});
+        kit::shrink(effects, width - 32, 6);
+        kit::onTap(card.ground, [this, index] {
+            store::choose(db(), who(), index);
+            reload();
+        });
+        return y + HEIGHT + page::GAP;
+    }
+};
+
+const scenes::Entry<Story> entry("story");
+
+} // namespace
+} // namespace game::story
