@@ -162,9 +162,15 @@ TEST_P(LivedCareer, ShowsEveryScreen) {
         EXPECT_TRUE(engine::scenes::sample(scene).empty() || player.scene() == scene) << "its sample doesn't hold";
         EXPECT_EQ(unreadable(), "");
         if (scene != player.scene()) continue;
+        // What lies over a summary has a way out of its own.
+        auto uncover = [] {
+            if (engine::scenes::overlayOpen()) engine::scenes::closeOverlay();
+        };
+        uncover();
         EXPECT_TRUE(std::ranges::any_of(spots::all(), [&](const spots::Spot& spot) {
             if (!globals.db->row<int>("SELECT 1 FROM data WHERE who = 1")) reopen();
             engine::scenes::leaveTo(scene, params);
+            uncover();
             spots::scroll(spot.scrolled);
             player.wait(1200).tap(spot.x, spot.y).wait(1200);
             return player.scene() != scene;

@@ -96,6 +96,7 @@ TEST(Slots, KeepModesApartAndRetiredCareersClosed) {
     CareerPlayer player(1999);
     shell::commands::career(2001);
     shell::commands::career(2002);
+    player.save().exec("DROP TABLE hall"); // one of an older save
     player.save().exec("CREATE TABLE hall (who INT, name TEXT, score INT, tier TEXT, year INT, week INT)");
     player.save().exec("INSERT INTO hall VALUES (2, 'A', 30, 'UNKNOWN', 2001, 1)");
     player.save().exec("INSERT INTO sandbox_save (who) VALUES (3)");
