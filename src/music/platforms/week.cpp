@@ -68,10 +68,10 @@ double lift(const StreamItem& item, const PlatformContext& context, const model:
     return std::min(lift, 1.6);
 }
 
-struct SongRow {
-    std::array<int64_t, 4> weeks{};
-    int64_t total = 0;
-    double year = 0, saves = 0;
+// What a service knows of a song already.
+struct Known {
+    int64_t row = 0;            // in the table; 0 for none
+    double year = 0, saves = 0; // the year's streams
 };
 
 struct Profile {
@@ -122,18 +122,14 @@ std::optional<std::map<int64_t, int64_t>> revenue(db::Connection& db, int who, c
     std::map<int64_t, const StreamItem*> items;
     for (const StreamItem& item : totals.model->items)
         if (item.key.kind == Kind::SONG) items[item.key.id] = &item;
-    std::map<int64_t, PerService<SongRow>> before;
-    for (auto [platform, song, w0, w1, w2, total, year, saves] :
-         db.rows<std::string, int64_t, int64_t, int64_t, int64_t, int64_t, double, double>(
-             "SELECT platform, songId, w0, w1, w2, total, y48, saves FROM platform_song WHERE who = ?", who))
+    std::map<int64_t, PerService<Known>> before;
+    for (auto [platform, song, row, year, saves] : db.rows<std::string, int64_t, int64_t, double, double>(
+             "SELECT platform, songId, rowid, y48, saves FROM platform_song WHERE who = ?", who))
         if (int service = catalog::indexOf(platform); service >= 0)
-            before[song][size_t(service)] = {{0, w0, w1, w2}, total, year, saves};
+            before[song][size_t(service)] = {row, year, saves};
 
     std::map<int64_t, int64_t> paid;
     PerService<int64_t> streams{}, earned{};
-    std::vector<
-        std::tuple<int, std::string_view, int64_t, int64_t, int64_t, int64_t, int64_t, int64_t, double, double>>
-        rows;
     for (auto [id, views, quality, week, year] :
          db.rows<int64_t, int64_t, double, std::optional<int>, std::optional<int>>(
              "SELECT id, newviews, quality, month, year FROM songs WHERE who = ? AND released = 1 ORDER BY id",
@@ -151,25 +147,32 @@ std::optional<std::map<int64_t, int64_t>> revenue(db::Connection& db, int who, c
         song.evergreen = item && item->evergreen;
         song.hype = item ? item->hype : 0;
 
-        const PerService<SongRow>& known = before[id];
+        const PerService<Known>& known = before[id];
         PerService<int64_t> split = model::split(views, model::itemShares(context.shares, song));
         double soundifyYear = known[catalog::SOUNDIFY].year + double(split[catalog::SOUNDIFY]);
         PerService<int64_t> pay =
             model::pay(split, model::rates(quality, song.options, totals.model->profile->minStreams, soundifyYear));
         double save =
             model::saveRate(item ? std::optional(audience::appeal(item->appeal)) : std::nullopt, song.options);
-        for (size_t s = 0; s < known.size(); s++) {
-            const SongRow& old = known[s];
+        for (size_t s = 0; s < split.size(); s++) {
             streams[s] += split[s];
             earned[s] += pay[s];
             paid[id] += pay[s];
-            rows.emplace_back(who, catalog::DATA[s].key, id, split[s], old.weeks[1], old.weeks[2], old.weeks[3],
-                              old.total + split[s], decimals(old.year * 47 / 48 + double(split[s]), 2),
-                              decimals(old.saves + double(split[s]) * save / 4, 2));
+            double yearly = decimals(known[s].year * 47 / 48 + double(split[s]), 2),
+                   saves = decimals(known[s].saves + double(split[s]) * save / 4, 2);
+            if (known[s].row)
+                db.exec(
+                    "UPDATE platform_song SET w3 = w2, w2 = w1, w1 = w0, w0 = ?1, total = total + ?1, y48 = ?2, "
+                    "saves = ?3 WHERE rowid = ?4",
+                    split[s], yearly, saves, known[s].row);
+            else
+                db.exec("INSERT INTO platform_song VALUES (?1, ?2, ?3, ?4, 0, 0, 0, ?4, ?5, ?6)", who,
+                        catalog::DATA[s].key, id, split[s], yearly, saves);
         }
     }
-    db.exec("DELETE FROM platform_song WHERE who = ?", who);
-    db::batch::insertAll(db, "platform_song", rows);
+    db.exec("DELETE FROM platform_song WHERE who = ?1 AND songId NOT IN (SELECT id FROM songs WHERE who = ?1 AND "
+            "released = 1)",
+            who);
 
     std::vector<int64_t> followed;
     for (double power :
