@@ -74,6 +74,14 @@ TEST(TourRules, AreasAskForMoreOnHarderLevels) {
     EXPECT_TRUE(access::openAreas(facts, MEDIUM).empty());
 }
 
+TEST(TourRules, NobodyNeedsFollowersBeforeTheInternet) {
+    Career early(1985), late(2010);
+    early.open();
+    EXPECT_FALSE(store::facts(early.db, early.who).followers);
+    late.open();
+    EXPECT_EQ(store::facts(late.db, late.who).followers, 0);
+}
+
 TEST(TourRules, AShowBringsWhatItsTicketsBring) {
     EXPECT_EQ(model::showRevenue(1, 30, 196), 5'800);
     EXPECT_EQ(model::showRevenue(1, 25, 3), 75);

@@ -36,7 +36,7 @@ AccessCheck check(int area, const TourFacts& facts, const DifficultyProfile& pro
     if (asked.albums > 0) atLeast("albums", facts.albums, asked.albums);
     if (asked.rank) item("rank", facts.rank, *asked.rank, facts.rank && *facts.rank <= *asked.rank);
     atLeast("fans", facts.fans, asked.fans);
-    atLeast("followers", double(facts.followers), asked.followers);
+    if (facts.followers) atLeast("followers", double(*facts.followers), asked.followers);
     if (asked.manager > 0) atLeast("manager", facts.manager, asked.manager);
     if (asked.credit > 0) atLeast("credit", facts.credit, asked.credit);
     item("beef", facts.beef, int64_t(BEEF_HEAT), facts.beef <= BEEF_HEAT);

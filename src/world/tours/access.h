@@ -25,8 +25,8 @@ struct TourFacts {
     int songs = 0, albums = 0;
     std::optional<int> rank; // best place in the Hot 100
     double fans = 0;
-    int64_t followers = 0;
-    int manager = 0; // level
+    std::optional<int64_t> followers; // nothing before the internet
+    int manager = 0;                  // level
     double credit = CREDIT_START;
     double beef = 0; // heat of the hottest
     int scandals = 0;

@@ -42,7 +42,7 @@ access::TourFacts facts(db::Connection& db, int who) {
     access::TourFacts facts;
     WeekState me = week::state::load(db, who);
     facts.tier = me.fameTier;
-    facts.followers = me.igFollowers + me.twFollowers;
+    if (!me.analog) facts.followers = me.igFollowers + me.twFollowers;
     facts.songs = db.value<int>("SELECT COUNT(*) FROM songs WHERE who = ? AND released IN (1, 2)", who);
     facts.albums = db.value<int>("SELECT COUNT(*) FROM albums WHERE who = ? AND id > 1 AND released = 1", who);
     if (int best = db.value<int>("SELECT MIN(best) FROM chartsHistory WHERE who = ? AND best > 0", who))
