@@ -63,7 +63,7 @@ struct Stage {
         double button = height < 140 ? 28 : 34;
         roundButton(INSET, button, "edit", to("home_customize"));
         if (sandbox::schema::isSandbox(scene.db(), scene.who()))
-            roundButton(INSET + button + GAP, button, "settings", to("sandbox_edit"));
+            roundButton(INSET + button + GAP, button, "settings", to("sandbox_edit"), color::gold);
     }
 
     // Light in the colour of the fame, and rings like those of a loudspeaker, around the head.
@@ -117,8 +117,9 @@ struct Stage {
                      to("look"), figure);
     }
 
-    void roundButton(double y, double size, const std::string& icon, kit::Handler onTap) {
-        kit::Glass glass = kit::glass(stage, INSET, y, size, size, {.radius = size / 2, .soft = true});
+    void roundButton(double y, double size, const std::string& icon, kit::Handler onTap, Paint tint = {}) {
+        kit::Glass glass =
+            kit::glass(stage, INSET, y, size, size, {.radius = size / 2, .soft = true, .tint = tint});
         icons::draw(glass.group, icon, size / 2, size / 2, 0.45 * size);
         press(glass, std::move(onTap));
     }
