@@ -48,17 +48,10 @@ static void charts(db::Connection& db, int who, CareerFigures& figures) {
 }
 
 static void standing(db::Connection& db, int who, CareerFigures& figures) {
-    struct Weeks {
-        double played, best, newest;
-    };
-    Weeks weeks = db.row<Weeks>("SELECT COUNT(*), MAX(streams), (SELECT streams FROM stats WHERE who = ?1 "
-                                "ORDER BY id DESC LIMIT 1) FROM stats WHERE who = ?1",
-                                who)
-                      .value_or(Weeks{});
-    figures.weeks = weeks.played;
-    figures.bestWeek = weeks.best;
-    if (weeks.played > 0)
-        figures.tierScore = week::state::NO_FAME_TIER - week::state::fameTierForStreams(int64_t(weeks.newest));
+    figures.weeks = db.value<double>("SELECT COUNT(*) FROM stats WHERE who = ?", who);
+    figures.bestWeek = db.value<double>("SELECT MAX(streams) FROM stats WHERE who = ?", who);
+    if (auto newest = db.row<int64_t>("SELECT streams FROM stats WHERE who = ? ORDER BY id DESC", who))
+        figures.tierScore = week::state::NO_FAME_TIER - week::state::fameTierForStreams(*newest);
 
     career::Record me = career::record(db, who);
     figures.cash = double(me.cash);

@@ -82,6 +82,7 @@ constexpr Index INDEXES[] = {
     {"hot200", "who, id"},
     {"chartsHistory", "who, id"},
     {"albumsHistory", "who, id"},
+    {"stats", "who"}, // the newest week, which half the game asks for
     {"stats", "who, year, week"},
     {"noti", "who"},
     {"requests", "who"},
