@@ -173,10 +173,10 @@ const std::vector<GuideTopic>& guide() {
            {"There are four sizes of tour: regional, national, continental and world. Each asks for more songs, "
             "more listeners and a clean name.",
             "You pay a deposit first. The tickets come back week by week, if people come."},
-           "tours"},
+           "tours1"},
           {"On the road",
            {"Tours make you tired, and tired artists cancel shows. Rest before the next one."},
-           "tours"},
+           "tours1"},
           {"In a band",
            {"Two to five people share the work and the money. Each has a role, a temper and an opinion.",
             "Low morale ends bands. Talk, pay and play together, and the songs get better too."},

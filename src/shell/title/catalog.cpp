@@ -74,7 +74,7 @@ const std::vector<Version>& versions() {
          {{"BAND LIFE", ROSE, "Share the stage, share the money",
            "Members have traits, moods and opinions about your songs. Keep them happy, or keep auditioning."},
           {"TOURS", SKY, "From cellars to stadiums",
-           "Book the cities, mind the deposits, sell the tickets and try to stay on your feet.", "tours"}}},
+           "Book the cities, mind the deposits, sell the tickets and try to stay on your feet.", "tours1"}}},
         {{"VERSION 2.3", color::gold, "The other side of fame",
           "Courts, cells and rivals. Some careers are louder outside the studio.", "court"},
          {}}};
