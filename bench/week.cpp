@@ -7,8 +7,10 @@
 #include "shell/base/schema.h"
 #include "shell/newgame/seed.h"
 
+#include <algorithm>
 #include <chrono>
 #include <cstdio>
+#include <map>
 #include <sqlite3.h>
 
 using namespace game;
@@ -33,8 +35,9 @@ int main() {
     saga::boot::ensureAll(db, 1);
 
     double seconds = 0;
+    std::map<std::string, double> steps;
     for (int week = 0; week < YEARS * 48; week++) {
-        if (week == (YEARS - 1) * 48) inside = 0, seconds = 0;
+        if (week == (YEARS - 1) * 48) inside = 0, seconds = 0, steps.clear();
         if (week % 5 == 0) // a long discography
             db.exec("INSERT INTO songs (who, title, album, album2, power, newviews, views, views2, luck, quality, "
                     "feat1, feat2, "
@@ -43,8 +46,17 @@ int main() {
                     "1, week, year, 0, 0 FROM data");
         auto from = std::chrono::steady_clock::now();
         auto run = week::pipeline::new_(db, 1, week::state::load(db, 1));
-        for (const auto& step : run.steps) db::transaction::run(db, step.run);
+        for (const auto& step : run.steps) {
+            auto begun = std::chrono::steady_clock::now();
+            db::transaction::run(db, step.run);
+            steps[step.name] += std::chrono::duration<double>(std::chrono::steady_clock::now() - begun).count();
+        }
         seconds += std::chrono::duration<double>(std::chrono::steady_clock::now() - from).count();
     }
     std::printf("a week: %.1f ms, %.2f times SQLite alone\n", seconds * 1000 / 48, seconds * 1e9 / double(inside));
+    std::vector<std::pair<double, std::string>> costs;
+    for (auto& [name, cost] : steps) costs.push_back({cost * 1000 / 48, name});
+    std::sort(costs.rbegin(), costs.rend());
+    for (size_t i = 0; i < std::min<size_t>(8, costs.size()); i++)
+        std::printf("  %.1f ms %s\n", costs[i].first, costs[i].second.c_str());
 }
