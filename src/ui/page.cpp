@@ -325,6 +325,7 @@ Row row(Group& parent, double y, double w, double h, const RowOptions& options) 
 }
 
 Ref<Rect> cover(Group& parent, const std::string& file, double x, double y, double size) {
+    if (printCover && !engine::files::exists(file)) printCover(file);
     Ref<Rect> cover = rect(parent, x, y, size, size, engine::WHITE);
     cover->fill = engine::PictureFill{.file = engine::files::exists(file) ? file : "nophoto.jpg"};
     return cover;

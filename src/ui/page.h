@@ -116,6 +116,7 @@ Row row(Group& parent, double y, double w, double h, const RowOptions& options =
 
 // The player's picture of that name, or the empty cover.
 Ref<Rect> cover(Group& parent, const std::string& file, double x, double y, double size);
+inline void (*printCover)(const std::string& file) = nullptr; // asked first for a picture that isn't there
 
 struct Release {
     int64_t id = 0;

@@ -1,14 +1,19 @@
 #include "music/releases/sleeve.h"
 
+#include "core/db/connection.h"
+#include "core/game.h"
 #include "engine/base/utf8.h"
 #include "engine/photo.h"
 #include "engine/shapes.h"
 #include "engine/text.h"
 #include "music/charts/genres.h"
+#include "music/collab/store.h"
 #include "ui/kit.h"
+#include "ui/page.h"
 
 #include <algorithm>
 #include <array>
+#include <charconv>
 #include <cmath>
 #include <numbers>
 
@@ -174,5 +179,56 @@ void print(const Sleeve& sleeve, const std::string& file) {
     draw(page, sleeve, 0, 0, SIDE);
     engine::photo::snapshot(page, {0, 0, SIDE, SIDE}, PIXELS / SIDE, file, QUALITY);
 }
+
+std::optional<Sleeve> ofSong(db::Connection& db, int who, int64_t song) {
+    struct Row {
+        std::string title, artist, genre;
+    };
+    // A guest verse stands on somebody else's record.
+    auto row = db.row<Row>("SELECT title, CASE released WHEN 2 THEN feat1 ELSE (SELECT name FROM data WHERE who = "
+                           "songs.who) END, (SELECT genre FROM item_genre WHERE kind = 'song' AND id = songs.id) "
+                           "FROM songs WHERE who = ? AND id = ?",
+                           who, song);
+    if (!row) return {};
+    return Sleeve{row->title, row->artist, row->genre, song};
+}
+
+std::optional<Sleeve> ofAlbum(db::Connection& db, int who, int64_t album) {
+    struct Row {
+        std::string title, artist, genre;
+    };
+    auto row = db.row<Row>("SELECT name, (SELECT name FROM data WHERE who = albums.who), (SELECT genre FROM "
+                           "item_genre g JOIN songs ON songs.id = g.id WHERE kind = 'song' AND songs.who = "
+                           "albums.who AND (album = albums.id OR album2 = albums.id) GROUP BY genre ORDER BY "
+                           "COUNT(*) DESC LIMIT 1) FROM albums WHERE who = ? AND id = ?",
+                           who, album);
+    if (!row) return {};
+    if (auto partner = collab::store::partnerOf(db, who, album)) row->artist += " & " + partner->name;
+    return Sleeve{row->title, row->artist, row->genre, 3 * album + 1};
+}
+
+// What never got a picture, such as a guest verse or an album's track that became a single, gets one when it is
+// first shown.
+static void printMissing(const std::string& file) {
+    int64_t id = 0;
+    if (!globals.db || !file.ends_with(".jpg")) return;
+    auto numbered = [&](std::string_view start) {
+        if (!file.starts_with(start)) return false;
+        const char *from = file.data() + start.size(), *to = file.data() + file.size() - 4;
+        auto read = std::from_chars(from, to, id);
+        return read.ec == std::errc() && read.ptr == to;
+    };
+    std::optional<Sleeve> sleeve;
+    if (numbered("single"))
+        sleeve = ofSong(*globals.db, globals.Who, id);
+    else if (numbered("album") && id > 1)
+        sleeve = ofAlbum(*globals.db, globals.Who, id);
+    if (sleeve) print(*sleeve, file);
+}
+
+static const bool printer = [] {
+    ui::page::printCover = printMissing;
+    return true;
+}();
 
 } // namespace game::releases::sleeve

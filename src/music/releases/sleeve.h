@@ -5,7 +5,12 @@
 #include "ui/theme.h"
 
 #include <cstdint>
+#include <optional>
 #include <string>
+
+namespace game::db {
+class Connection;
+}
 
 namespace game::releases::sleeve {
 
@@ -16,5 +21,8 @@ struct Sleeve {
 };
 Ref<Group> draw(Group& parent, const Sleeve&, double x, double y, double size);
 void print(const Sleeve&, const std::string& file); // for lists, charts and shops, which show files
+
+std::optional<Sleeve> ofSong(db::Connection&, int who, int64_t song);
+std::optional<Sleeve> ofAlbum(db::Connection&, int who, int64_t album);
 
 } // namespace game::releases::sleeve

@@ -2,8 +2,6 @@
 // that was released before.
 #include "core/db/connection.h"
 #include "engine/time.h"
-#include "music/charts/data.h"
-#include "music/collab/store.h"
 #include "music/promotion/store.h"
 #include "music/releases/sleeve.h"
 #include "music/releases/store.h"
@@ -86,13 +84,7 @@ class SingleCover : public CoverScene {
     }
     bool release() override { return store::releaseSingle(db(), who(), id); }
     std::string picture() const override { return "single" + std::to_string(id) + ".jpg"; }
-    std::optional<sleeve::Sleeve> design() const override {
-        return sleeve::Sleeve{
-            .title = db().value<std::string>("SELECT title FROM songs WHERE who = ? AND id = ?", who(), id),
-            .artist = charts::data::playerName(db(), who()),
-            .genre = db().value<std::string>("SELECT genre FROM item_genre WHERE kind = 'song' AND id = ?", id),
-            .seed = id};
-    }
+    std::optional<sleeve::Sleeve> design() const override { return sleeve::ofSong(db(), who(), id); }
     std::string question() const override { return "wantpromo"; }
 };
 
@@ -109,17 +101,7 @@ class AlbumCover : public CoverScene {
     }
     bool release() override { return store::releaseAlbum(db(), who(), id); }
     std::string picture() const override { return "album" + std::to_string(id) + ".jpg"; }
-    std::optional<sleeve::Sleeve> design() const override {
-        auto partner = collab::store::partnerOf(db(), who(), id);
-        return sleeve::Sleeve{
-            .title = store::draft(db(), who(), id).value_or(store::Draft{}).name,
-            .artist = charts::data::playerName(db(), who()) + (partner ? " & " + partner->name : ""),
-            .genre = db().value<std::string>(
-                "SELECT genre FROM item_genre JOIN songs ON songs.id = item_genre.id WHERE kind = 'song' AND "
-                "songs.who = ?1 AND (album = ?2 OR album2 = ?2) GROUP BY genre ORDER BY COUNT(*) DESC",
-                who(), id),
-            .seed = 3 * id + 1};
-    }
+    std::optional<sleeve::Sleeve> design() const override { return sleeve::ofAlbum(db(), who(), id); }
     std::string question() const override { return "wantpromo2"; }
 };
 
