@@ -79,7 +79,7 @@ class Unreleased : public Scene {
         double room = width - TEXT - END;
         engine::fitText(kit::label(parent, song.title, TEXT, HEIGHT / 2 - 11,
                                    {.font = font::black, .size = 15, .anchorY = 0.5}),
-                        {.width = room, .smallest = 10, .ending = "…"});
+                        {.width = room, .smallest = 15, .ending = "…"});
         std::string names = releases::model::names({song.feat1, song.feat2, song.feat3});
         std::string line = home::strings::month(song.week) + " " + std::to_string(song.year) +
                            (names.empty() ? "" : " • ft. " + names);
