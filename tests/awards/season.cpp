@@ -1,5 +1,6 @@
 // The award season: who competes, who wins, and what a night brings.
 #include "market.h"
+#include "music/awards/classic.h"
 #include "music/awards/store.h"
 #include "music/awards/strings.h"
 #include "music/superbowl/store.h"
@@ -205,4 +206,24 @@ TEST(Halftime, AStarHeadlinesAndIsPaidOnce) {
     state.year++;
     superbowl::store::announce(career.db, 1, state);
     EXPECT_GT(career.db.value<int>("SELECT headliner FROM superbowl_year WHERE year = 2030"), 0);
+}
+
+// They are held only while the ceremonies are off.
+TEST(ClassicAwards, CompareTheYearWithTheirBars) {
+    Market career(2029);
+    saga::boot::ensureAll(career.db, career.who);
+    for (const classic::Verdict& verdict : classic::judge(career.db, 1)) EXPECT_FALSE(verdict.nominated);
+    career.release({.title = "Loved"});
+    career.db.exec("UPDATE songs SET year = 2028, views2 = 99000000000");
+    std::vector<classic::Verdict> verdicts = classic::judge(career.db, 1);
+    EXPECT_TRUE(verdicts[5].won);
+    EXPECT_EQ(verdicts[5].work, "Loved");
+    EXPECT_FALSE(verdicts[7].nominated); // nobody sang along
+
+    career.db.exec("UPDATE data SET popularity = 95, cash = 0, weekpoints = 0");
+    classic::nominate(career.db, 1, verdicts[5]);
+    classic::win(career.db, 1, verdicts[5]);
+    EXPECT_EQ(popularity(career), 100);
+    EXPECT_EQ(career.db.value<int>("SELECT cash + weekpoints FROM data"), 5005);
+    EXPECT_EQ(store::trophies(career.db, 1).at(0).items.at(0).title, "Loved");
 }

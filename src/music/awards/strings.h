@@ -57,6 +57,9 @@ inline constexpr Text CAB_TITLE = "Trophy Cabinet", CAB_EMPTY = "No trophies yet
                       CAB_CLASSIC = "Music Awards (classic)", CAB_REELS = "Golden Reel Awards", CAB_FOR = "for #",
                       TROPHIES = "Trophies", CAB_TOTAL = "across # shows", CLOSE = "Close";
 
+// ---- the classic yearly awards
+inline constexpr Text CLASSIC_AWARD = "Award", CLASSIC_NOMINATION = "Nomination", CLASSIC_WIN = "Win";
+
 std::string month(int week); // of the year
 std::string vote(catalog::Vote);
 

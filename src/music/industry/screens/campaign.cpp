@@ -64,9 +64,12 @@ class Campaign : public Scene {
         kit::shrink(
             kit::label(content, option.label, text, y + 27, {.font = font::black, .size = 16, .anchorY = 0.5}),
             right - text, 8);
-        int percent = int(std::floor((1 - option.factor) * 100 + 0.5));
-        kit::label(content, strings::NOMINATIONS + " -" + std::to_string(percent) + "%", text, y + 48,
-                   {.font = font::bold, .size = 12, .color = color::good, .anchorY = 0.5});
+        // The ceremonies listen to the voters' buzz, the classic awards lower their bars.
+        bool ceremonies = awards::schema::enabled;
+        double effect = ceremonies ? awards::model::CAMPAIGN_BUZZ[size_t(option.level) - 1] : 1 - option.factor;
+        std::string percent = std::to_string(int(std::floor(effect * 100 + 0.5))) + "%";
+        kit::label(content, ceremonies ? strings::BUZZ + " +" + percent : strings::NOMINATIONS + " -" + percent,
+                   text, y + 48, {.font = font::bold, .size = 12, .color = color::good, .anchorY = 0.5});
 
         double foot = y + 79;
         kit::label(content, "$" + functions::comma(option.cost), INSET, foot,
@@ -95,8 +98,7 @@ class Campaign : public Scene {
 
 const scenes::Entry<Campaign> campaign("campaign");
 const business::hub::Tile tile("campaign", [](db::Connection&, int) -> std::string {
-    return awards::schema::enabled ? "WEEKS 36 - 48, FOR WINTER"
-                                   : "WEEKS 36 - 48: MORE NOMINATIONS";
+    return awards::schema::enabled ? "WEEKS 36 - 48, FOR WINTER" : "WEEKS 36 - 48: MORE NOMINATIONS";
 });
 
 } // namespace
