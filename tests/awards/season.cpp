@@ -160,6 +160,28 @@ TEST(Awards, ANightHappensOnceAndIsRemembered) {
     EXPECT_FALSE(store::pendingShow(career.db, 1, abs + 6));
 }
 
+TEST(Awards, VideosAndToursCompeteByWhatTheyWere) {
+    Star career(2029, 30);
+    career.db.exec(
+        "INSERT INTO videos (who, id, title, feat1, released, year, week, views, dir) VALUES (1, ?, 'Other "
+        "title', '-', 1, 2029, 20, 5000, 1)",
+        career.song);
+    career.db.exec("INSERT INTO video_meta (who, id, quality) VALUES (1, ?, 100)", career.song);
+    career.db.exec("INSERT INTO tours (who, id, name, tickets, year) VALUES (1, 5, 'On The Road', 3, 2029)");
+    career.db.exec("INSERT INTO tour_state (who, tourId, sold) VALUES (1, 5, 77000)");
+    auto entry = [&](std::string_view key, Kind kind) {
+        auto season = store::entries(career.db, 1, show(key), 2029);
+        return *std::ranges::find_if(season.entries,
+                                     [&](const AwardEntry& one) { return !one.npc && one.kind == kind; });
+    };
+    AwardEntry video = entry("pmas", Kind::VIDEO);
+    EXPECT_EQ(video.genre, "Pop"); // its song's, whatever the video is called
+    EXPECT_EQ(video.peak, 1);
+    EXPECT_NEAR(video.craft, 1, 1e-9);
+    EXPECT_GE(video.concept_.value(), 0.5);
+    EXPECT_EQ(entry("pmas", Kind::TOUR).tickets, 77000);
+}
+
 TEST(Awards, VotersCanBeCourtedOnceAndForMoney) {
     Star career(2029, 44);
     int abs = time::calendar::absWeek(2029, 44);

@@ -6,6 +6,7 @@
 #include "music/charts/catalog.h"
 #include "music/charts/genres.h"
 #include "music/charts/schema.h"
+#include "music/video/model.h"
 #include "music/video/schema.h"
 #include "phone/goggle/store.h"
 
@@ -153,9 +154,14 @@ struct Season {
             }
             double quality = std::clamp(std::log(std::max(1.0, video.director)) / std::log(5.0), 0.0, 1.0);
             if (produced)
-                if (auto meta = db.row<double>(
-                        "SELECT COALESCE(quality, 50) FROM video_meta WHERE who = ? AND id = ?", who, video.id))
-                    quality = std::clamp(*meta / 100, 0.0, 1.0);
+                if (auto meta = db.row<double, std::string, std::string>(
+                        "SELECT COALESCE(quality, 50), concept, theme FROM video_meta WHERE who = ? AND id = ?",
+                        who, video.id)) {
+                    auto& [points, concept_, theme] = *meta;
+                    quality = std::clamp(points / 100, 0.0, 1.0);
+                    video::model::Stars fit = video::model::stars(entry.genre, concept_, theme); // 1 to 3 each
+                    entry.concept_ = std::clamp(0.5 * quality + 0.5 * (fit.concept_ + fit.theme - 2) / 4, 0.0, 1.0);
+                }
             entry.craft = 0.45 * quality + 0.55 * songCraft;
         }
     }
