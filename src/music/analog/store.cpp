@@ -87,12 +87,14 @@ TvOverview tv(db::Connection& db, int who) {
             ? "(SELECT title FROM video_extra WHERE video_extra.who = tv_rotation.who AND id = videoId - " +
                   std::to_string(video::store::EXTRA_OFFSET) + ")"
             : "''";
+    constexpr int SHOWN = 30; // what is played, and the newest of what isn't
     tv.videos = db.rows<TvOverview::Video>(
         "SELECT videoId, COALESCE((SELECT title FROM videos WHERE videos.who = tv_rotation.who AND id = "
         "videoId), " +
             extra +
-            "), level, viewers FROM tv_rotation WHERE who = ? ORDER BY level DESC, viewers DESC, videoId DESC",
-        who);
+            "), level, viewers FROM tv_rotation WHERE who = ? ORDER BY level DESC, viewers DESC, videoId DESC "
+            "LIMIT ?",
+        who, SHOWN);
     for (const TvOverview::Video& video : tv.videos) tv.viewers += video.viewers;
     return tv;
 }

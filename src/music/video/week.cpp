@@ -28,7 +28,7 @@ using ui::numbers::short_;
 using week::notify;
 using week::Weight;
 
-constexpr const char *ADS = "VIDEOS (UTUBE ADS)", *SHOOTS = "VIDEO SHOOTS";
+constexpr const char *ADS = "VIDEOS (UTUBE ADS)", *FEES = "VIDEOS (MUZIKTV)", *SHOOTS = "VIDEO SHOOTS";
 
 std::string hashtag(const std::string& title) {
     std::string tag;
@@ -126,7 +126,7 @@ void weekly(db::Connection& db, int who, const WeekState& state, WeekTotals& tot
     db::batch::insertAll(db, "video_week", weeks);
     db.exec("DELETE FROM video_week WHERE who = ? AND abs < ?", who, state.abs() - HISTORY);
 
-    if (ads > 0) totals.earn(ADS, ads);
+    if (ads > 0) totals.earn(totals.analog ? FEES : ADS, ads);
     if (subscribers > 0)
         db.exec("UPDATE data SET subs = subs + ? WHERE who = ?",
                 social::ceiling::damp(double(state.subs), double(subscribers), state.level), who);

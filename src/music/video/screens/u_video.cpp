@@ -23,13 +23,18 @@ class Upload : public Scene {
 
     void create(const Params& params) override {
         id = params["id"].whole();
-        store::Video video = store::video(db(), who(), id).value_or(store::Video{.id = id});
+        auto found = store::video(db(), who(), id);
+        page::backdrop(view());
+        if (!found) {
+            page::header(view(), "", {.onBack = [this] { leaveTo("unr_vid"); }});
+            return functions::mask(view());
+        }
+        const store::Video& video = *found;
         auto song = store::song(db(), who(), id);
         auto meta = schema::enabled ? store::meta(db(), who(), id) : std::nullopt;
         bool out = song && song->released != 0, booked = video.premiereAbs > 0;
         bool premiere = meta && !booked;
 
-        page::backdrop(view());
         double top =
             page::header(view(), video.title,
                          {.onBack = [this] { leaveTo("unr_vid"); }, .subtitle = "Dir. by " + video.director});

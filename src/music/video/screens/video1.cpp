@@ -36,6 +36,15 @@ class SongPick : public Scene {
         functions::mask(view());
     }
 
+    std::string subtitleOf(int64_t song) const {
+        store::Made made = store::made(db(), who(), song);
+        std::string text = store::genreOf(db(), who(), song);
+        if (made.music) text += " · Music video";
+        if (made.live) text += " · Live session";
+        if (made.lyric) text += " · Lyric video";
+        return text;
+    }
+
     void draw(double top) {
         list->clear();
         std::vector<store::Song> songs = store::songs(db(), who(), released);
@@ -46,8 +55,7 @@ class SongPick : public Scene {
             return page::nothing(list, top, "No songs without a video", "images/video.png", page::accent::blue);
         page::rows(list, top, songs.size(), page::SONG_HEIGHT, [this, songs](Group& row, double width, size_t i) {
             const store::Song& song = songs[i];
-            page::songRow(row, width, {song.id, song.album, song.title, song.week, song.year},
-                          store::genreOf(db(), who(), song.id));
+            page::songRow(row, width, {song.id, song.album, song.title, song.week, song.year}, subtitleOf(song.id));
             kit::tapArea(row, 0, 0, width, page::SONG_HEIGHT, [this, id = song.id] {
                 open(schema::enabled ? "video_kind" : "video2", {{"id", id}});
             });

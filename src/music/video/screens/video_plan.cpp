@@ -230,10 +230,7 @@ class PlanScreen : public Scene {
 
     void shoot() {
         store::Shoot shoot = store::startShoot(db(), who(), song->id, plan);
-        if (shoot) return leaveTo("video_diary", {{"id", shoot.id}});
-        // Only the amounts that are missing shake: the plan stays as it is.
-        if (shoot.lack == Outcome::Lack::OTHER) return leaveTo("unr_vid", {{"toast", shoot.message}});
-        answer(shoot);
+        shoot ? leaveTo("video_diary", {{"id", shoot.id}}) : answer(shoot);
     }
 };
 
