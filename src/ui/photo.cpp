@@ -26,6 +26,7 @@ std::map<std::string, bool> known; // whether a file exists
 } // namespace
 
 bool exists(const std::string& file) {
+    if (file.empty()) return false; // that would be the folder
     auto [entry, isNew] = known.try_emplace(file, false);
     if (isNew) entry->second = files::exists(file);
     return entry->second;

@@ -145,7 +145,7 @@ TEST_F(Posting, RiskyPostsCanBackfireOrExplode) {
 
 TEST_F(Posting, SponsorsPayOnceAMonthAndCostTrust) {
     db.exec("UPDATE data SET ig_followers = 60000");
-    EXPECT_EQ(post("ig", "sponsored").message, "SPONSORED POST: +$1200");
+    EXPECT_EQ(post("ig", "sponsored").message, "SPONSORED POST: +$1,200");
     EXPECT_EQ(store::meta(db, who, "ig").trust, 0.85);
     EXPECT_NE(store::posts(db, who, "ig")[0].extra, "");
     db.exec("UPDATE data SET week = week + 1");
@@ -212,6 +212,10 @@ TEST_F(Posting, PostsLiveOnAndPayWeekByWeek) {
     EXPECT_EQ(number("SELECT COUNT(*) FROM noti WHERE message = 'UTube sent you the GOLD PLAY BUTTON!'"), 1);
     for (int i = 0; i < 12; i++) career.week();
     EXPECT_EQ(store::posts(db, who, "utube")[1].weekViews, 19'772); // eleven weeks, then it rests
+
+    int64_t before = store::weeks(db, who, "utube").back().views;
+    post("utube", "short"); // is seen in the week in which it was made
+    EXPECT_EQ(store::weeks(db, who, "utube").back().views - before, store::posts(db, who, "utube")[0].views);
 }
 
 TEST_F(Posting, WaitsForTheInternet) {

@@ -92,13 +92,14 @@ static const Page update("update", {"Software Update"}, [](SettingsNav& nav) {
 });
 
 static const Page storage("storage", {"iPear Storage"}, [](SettingsNav& nav) {
+    constexpr int64_t CAPACITY = 1000;
     const Color colors[] = {C.red, C.orange, C.yellow, C.blue, C.gray};
     auto [card, width] = nav.card(110);
     std::vector<model::Stored> items = model::storage(nav.me);
     double track = width - 32, x = 0;
     int64_t sum = 0;
     for (const model::Stored& item : items) sum += item.gigabytes;
-    double unit = track / double(std::max<int64_t>(sum, 250)); // four times too long, as long as there is room
+    double unit = track / double(std::max<int64_t>(sum, CAPACITY));
     Ref<Group> bar = card.add<Group>(), legend = card.add<Group>();
     bar->x = legend->x = 16;
     bar->y = 44;
@@ -120,7 +121,7 @@ static const Page storage("storage", {"iPear Storage"}, [](SettingsNav& nav) {
     }
     legend->xScale = legend->yScale = std::min(1.0, track / (next - 20));
     kit::label(card, "iPear", 16, 24, {.font = font::semi, .size = 16, .color = C.text, .anchorY = 0.5});
-    kit::label(card, std::to_string(std::min<int64_t>(sum, 1000)) + " GB of 1 TB Used", width - 16, 24,
+    kit::label(card, std::to_string(std::min(sum, CAPACITY)) + " GB of 1 TB Used", width - 16, 24,
                {.size = 13, .color = C.secondary, .anchorX = 1, .anchorY = 0.5});
     nav.section(rows);
 });

@@ -2,9 +2,15 @@
 
 #include "engine/shapes.h"
 #include "engine/text.h"
+#include "engine/touch.h"
 #include "phone/social/profile.h"
 #include "ui/kit.h"
 #include "ui/page.h"
+#include "ui/photo.h"
+
+#include <algorithm>
+#include <cmath>
+#include <sstream>
 
 namespace game::social2 {
 
@@ -60,6 +66,49 @@ void PlatformScene::performer(Group& parent, double x, double baseY, double heig
                  {.scale = avatar::readyScale(height / avatar::CANVAS_HEIGHT),
                   .sex = career::record(db(), who()).sex,
                   .shadow = false});
+}
+
+std::string PlatformScene::portrait(std::string_view app) const {
+    std::string file = profile::picture(app, who());
+    return photo::exists(file) ? file : "nophoto.jpg";
+}
+
+Paint PlatformScene::still(const store::Post& post, const Gradient& ground) const {
+    Paint own = photo::paint(photo::postName(who(), post.id));
+    return own != Paint{} ? own : ground;
+}
+
+bool PlatformScene::pictured(const Paint& still) { return std::holds_alternative<engine::PictureFill>(still); }
+
+void PlatformScene::words(Group& parent, const std::string& text, double x, double y, double width, double height) {
+    constexpr double SIZE = 12, SMALLEST = 8;
+    Ref<engine::Label> label = kit::label(parent, text, x, y,
+                                          {.font = theme::font::semi,
+                                           .size = SIZE,
+                                           .width = width,
+                                           .align = engine::Align::CENTER,
+                                           .anchorX = 0.5,
+                                           .anchorY = 0.5});
+    // A long hashtag is written smaller rather than on two lines.
+    double longest = 0;
+    std::istringstream words(text);
+    for (std::string word; words >> word;)
+        longest = std::max(longest, engine::measure(word, {.font = label->font, .size = SIZE}).width);
+    if (longest > width) label->size = std::max(SMALLEST, std::floor(SIZE * width / longest * 2) / 2);
+    engine::fitText(label, {.height = height, .smallest = SMALLEST, .ending = "…"});
+}
+
+void PlatformScene::grid(ScrollView& list, double top, double aspect, std::vector<store::Post> posts, Tile tile) {
+    constexpr size_t COLUMNS = 3;
+    double width = (theme::screen().width - (COLUMNS - 1)) / COLUMNS, height = std::floor(width * aspect);
+    size_t rows = (posts.size() + COLUMNS - 1) / COLUMNS;
+    list.rows(
+        rows, height + 1,
+        [=, posts = std::move(posts), tile = std::move(tile)](Group& row, size_t index) {
+            for (size_t i = index * COLUMNS; i < std::min(posts.size(), (index + 1) * COLUMNS); i++)
+                tile(row, posts[i], double(i % COLUMNS) * (width + 1), width, height);
+        },
+        top);
 }
 
 } // namespace game::social2

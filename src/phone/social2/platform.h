@@ -28,6 +28,15 @@ protected:
     void performer(Group& parent, double x, double baseY, double height, bool mirrored);
     bool hasPerformer();
 
+    std::string portrait(std::string_view app) const; // the file of the player's picture there, or of none
+    // What a post shows: its picture, or a ground for its words.
+    Paint still(const store::Post&, const Gradient& ground) const;
+    static bool pictured(const Paint& still);
+    static void words(Group& parent, const std::string& text, double x, double y, double width, double height);
+    // Posts in three columns from `top` on, of this height by width.
+    using Tile = std::function<void(Group& row, const store::Post&, double x, double width, double height)>;
+    static void grid(ScrollView& list, double top, double aspect, std::vector<store::Post>, Tile);
+
 private:
     std::optional<std::optional<ui::avatar::AvatarLook>> figure; // looked up when it is first needed
     void create(const Params& params) override;

@@ -283,7 +283,7 @@ void sponsor(db::Connection& db, int who, Effect& effect) {
     db.exec("UPDATE social2_meta SET trust = MAX(trust - 0.15, 0.4), lastSponsored = ? WHERE who = ? AND platform "
             "= ?",
             effect.me.abs(), who, effect.kind.platform);
-    effect.message = "SPONSORED POST: +$" + std::to_string(pay);
+    effect.message = "SPONSORED POST: +$" + functions::comma(pay);
 }
 
 // The song begins its way through other people's videos, or is pushed on it.
@@ -366,7 +366,11 @@ Posted post(db::Connection& db, int who, std::string_view platform, std::string_
                 platform, key, caption, views, likes, comments, shares, me.year, me.week, target.songId,
                 target.artist.empty() ? target.titleB : target.artist, outcome,
                 kind.expires > 0 ? me.abs() + kind.expires : 0);
-        return {done(effect.message), db.lastId()};
+        int64_t id = db.lastId();
+        // The week's history, which the weekly run began with what older posts still get.
+        db.exec("UPDATE social2_week SET views = views + ? WHERE who = ? AND platform = ? AND abs = ?", views, who,
+                platform, me.abs());
+        return {done(effect.message), id};
     });
 }
 

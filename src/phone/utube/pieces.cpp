@@ -127,8 +127,10 @@ Ref<Rect> UTube::thumbnail(Group& parent, const store::Post& post, double x, dou
         shape->x = atLeft ? x + 6 : x + w - 6 - shape->w;
         word->x = shape->x + shape->w / 2;
     };
-    if (h >= BADGED && post.kind == "live") badge("LIVE", true, RED);
-    if (h >= BADGED && *still.length) badge(still.length, false, BLACK.withAlpha(0.75));
+    if (h < BADGED) return ground;
+    bool live = post.kind == "live", both = w >= 120;
+    if (live) badge("LIVE", true, RED);
+    if (*still.length && (both || !live)) badge(still.length, false, BLACK.withAlpha(0.75));
     return ground;
 }
 
@@ -152,8 +154,9 @@ void UTube::lines(Group& parent, double y, const std::string& title, const std::
 }
 
 void UTube::videoStill(Group& parent, double y, const std::string& file) {
-    Ref<Rect> still = rect(parent, 0, y, PICTURE, ROW, WHITE, 10);
-    still->fill = photo::exists(file) ? photo::paint(file) : engine::PictureFill{.file = "novideo.jpg"};
+    Paint still = photo::paint(file);
+    rect(parent, 0, y, PICTURE, ROW, WHITE, 10)->fill =
+        still != Paint{} ? still : engine::PictureFill{.file = "novideo.jpg"};
 }
 
 void UTube::details(const store::Post& post) {

@@ -35,8 +35,8 @@ double UTube::videos(Group& content) {
     if (!chart.empty()) y = section(content, "Trending", y + 8);
     for (const auto& entry : std::span(chart).first(std::min(chart.size(), CHART))) {
         videoStill(content, y, entry.player ? "video" + entry.ref.substr(1) + ".jpg" : "");
-        lines(content, y, "#" + std::to_string(entry.rank) + "  " + entry.title,
-              entry.artist + " · " + count(entry.views) + " views this week", "");
+        lines(content, y, "#" + std::to_string(entry.rank) + "  " + entry.title, entry.artist,
+              count(entry.views) + " views this week");
         y += ROW + ROW_GAP;
     }
 

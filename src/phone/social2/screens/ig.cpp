@@ -8,6 +8,7 @@
 #include "engine/time.h"
 #include "engine/touch.h"
 #include "phone/classic/look.h"
+#include "phone/device/draw.h"
 #include "phone/social/profile.h"
 #include "phone/social/text.h"
 #include "phone/social2/platform.h"
@@ -26,6 +27,7 @@ namespace game::social2 {
 using namespace game::ui;
 using engine::BLACK;
 using engine::WHITE;
+using iphone::draw::disc;
 using kit::label;
 using kit::rect;
 namespace color = theme::color;
@@ -56,14 +58,6 @@ Gradient groundOf(std::string_view kind) {
 
 std::string count(int64_t n) { return view::count(double(n)); }
 
-Ref<Circle> disc(Group& parent, double x, double y, double radius, const Paint& paint) {
-    Ref<Circle> disc = parent.add<Circle>(radius);
-    disc->x = x;
-    disc->y = y;
-    disc->fill = paint;
-    return disc;
-}
-
 class InstaGraph : public PlatformScene {
     enum Tab { HOME = 1, PROFILE };
     static constexpr double HEADER = 52, ACTIONS = 46, WORDS = 60; // of a post's card
@@ -80,8 +74,7 @@ class InstaGraph : public PlatformScene {
         account = store::account(db(), who(), "ig");
         posts = store::posts(db(), who(), "ig", {"post", "reel", "collab", "sponsored"});
         handle = view::handle(me.name).substr(1);
-        picture = profile::picture("ig", who());
-        if (!photo::exists(picture)) picture = "nophoto.jpg";
+        picture = portrait("ig");
 
         rect(view(), screen.left, screen.fullTop, screen.width, screen.fullHeight, BLACK);
         if (tab == HOME)
@@ -118,11 +111,7 @@ class InstaGraph : public PlatformScene {
         }
         return mark;
     }
-    Paint still(const store::Post& post) const {
-        Paint own = photo::paint(photo::postName(who(), post.id));
-        return own != Paint{} ? own : groundOf(post.kind);
-    }
-    static bool pictured(const Paint& still) { return std::holds_alternative<engine::PictureFill>(still); }
+    Paint still(const store::Post& post) const { return PlatformScene::still(post, groundOf(post.kind)); }
 
     // ---- the feed
 
@@ -276,7 +265,7 @@ class InstaGraph : public PlatformScene {
         }
         view::avatar(*this, content, INSET + RADIUS, middle, RADIUS, "ig");
         double left = INSET + 2 * RADIUS + 14, column = (screen.width - left - 8) / 3, x = left + column / 2;
-        for (const auto& [value, what] : {std::pair(count(account.posts), "posts"),
+        for (const auto& [value, what] : {std::pair(count(account.posts), account.posts == 1 ? "post" : "posts"),
                                           {count(account.followers), "followers"},
                                           {functions::comma(store::following(db(), who())), "following"}}) {
             label(content, value, x, middle - 8, {.font = font::black, .size = 18, .anchorX = 0.5, .anchorY = 0.5});
@@ -372,15 +361,8 @@ class InstaGraph : public PlatformScene {
             else
                 line->x = x;
             nothing->text = shown.empty() ? i18n::tr(EMPTY[chosen]) : "";
-            double cell = (screen.width - 2) / 3, height = std::floor(cell * (chosen == 1 ? 1.6 : 1.25));
-            size_t rows = (shown.size() + 2) / 3;
-            list->rows(
-                rows, height + 1,
-                [=, this](Group& row, size_t index) {
-                    for (size_t i = index * 3; i < std::min(shown.size(), index * 3 + 3); i++)
-                        tile(row, shown[i], double(i % 3) * (cell + 1), cell, height);
-                },
-                y + BAR + 1);
+            grid(list, y + BAR + 1, chosen == 1 ? 1.6 : 1.25, std::move(shown),
+                 [this](auto& row, auto& post, double x, double w, double h) { tile(row, post, x, w, h); });
         };
         for (size_t i = 0; i < 3; i++)
             kit::tapArea(
@@ -392,16 +374,7 @@ class InstaGraph : public PlatformScene {
         Paint still = this->still(post);
         Ref<Rect> ground = rect(row, x, 0, width, height, WHITE);
         ground->fill = still;
-        if (!pictured(still))
-            engine::fitText(label(row, post.caption, x + width / 2, height / 2,
-                                  {.font = font::semi,
-                                   .size = 12,
-                                   .alpha = 0.9,
-                                   .width = width - 14,
-                                   .align = Align::CENTER,
-                                   .anchorX = 0.5,
-                                   .anchorY = 0.5}),
-                            {.height = height * 0.6, .smallest = 8, .ending = "…"});
+        if (!pictured(still)) words(row, post.caption, x + width / 2, height / 2, width - 14, height * 0.6);
         const char* mark = post.kind == "reel"        ? "reels"
                            : post.kind == "collab"    ? "user"
                            : post.kind == "sponsored" ? "bookmark-fill"

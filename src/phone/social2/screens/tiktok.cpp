@@ -5,6 +5,7 @@
 #include "engine/time.h"
 #include "engine/touch.h"
 #include "phone/classic/look.h"
+#include "phone/device/draw.h"
 #include "phone/social/profile.h"
 #include "phone/social2/platform.h"
 #include "ui/appkit.h"
@@ -22,6 +23,7 @@ namespace game::social2 {
 using namespace game::ui;
 using engine::BLACK;
 using engine::WHITE;
+using iphone::draw::disc;
 using kit::label;
 using kit::rect;
 namespace color = theme::color;
@@ -41,14 +43,6 @@ const appkit::AppSkin SKIN({.accent = PINK,
                                      {.key = "create", .label = "Create", .icon = "create", .action = true},
                                      {.key = "profile", .label = "Profile", .icon = "user"}}});
 
-Ref<Circle> disc(Group& parent, double x, double y, double radius, const Paint& paint) {
-    Ref<Circle> disc = parent.add<Circle>(radius);
-    disc->x = x;
-    disc->y = y;
-    disc->fill = paint;
-    return disc;
-}
-
 // A record with a dot in a colour.
 Ref<Group> record(Group& parent, double x, double y, double radius, Color dot) {
     Ref<Group> record = parent.add<Group>();
@@ -56,7 +50,9 @@ Ref<Group> record(Group& parent, double x, double y, double radius, Color dot) {
     record->y = y;
     disc(record, 0, 0, radius, Gradient{{0.22, 0.22, 0.24}, {0.05, 0.05, 0.06}});
     disc(record, 0, 0, radius * 0.66, Color{0.12, 0.12, 0.13});
-    disc(record, radius * 0.16, -radius * 0.1, radius * 0.34, dot);
+    // A ray of light lets it be seen turning.
+    disc(record, 0, -radius * 0.82, radius * 0.07, WHITE.withAlpha(0.35));
+    disc(record, 0, 0, radius * 0.36, dot);
     disc(record, 0, 0, radius * 0.1, BLACK);
     return record;
 }
@@ -76,8 +72,7 @@ class TicTok : public PlatformScene {
         me = career::record(db(), who());
         posts = store::posts(db(), who(), "tiktok");
         artist = profile::name(db(), who(), "tiktok", me.name);
-        picture = profile::picture("tiktok", who());
-        if (!photo::exists(picture)) picture = "nophoto.jpg";
+        picture = portrait("tiktok");
 
         rect(view(), screen.left, screen.fullTop, screen.width, screen.fullHeight, BLACK);
         if (tab == HOME) feed();
@@ -118,11 +113,8 @@ class TicTok : public PlatformScene {
     // ---- the feed: a page for each video
 
     Paint still(const store::Post& post) const {
-        Paint picture = photo::paint(photo::postName(who(), post.id));
-        if (picture != Paint{}) return picture;
-        return Gradient{{0.06, 0.22, 0.26}, {0.26, 0.04, 0.12}};
+        return PlatformScene::still(post, {{0.06, 0.22, 0.26}, {0.26, 0.04, 0.12}});
     }
-    static bool pictured(const Paint& still) { return std::holds_alternative<engine::PictureFill>(still); }
 
     void feed() {
         Ref<ScrollView> list = this->list(screen.fullTop);
@@ -259,7 +251,7 @@ class TicTok : public PlatformScene {
     // ---- the player
 
     void ownProfile() {
-        constexpr double RADIUS = 44, COLUMNS = 3;
+        constexpr double RADIUS = 44;
         store::SocialAccount account = store::account(db(), who(), "tiktok");
         title(artist);
         Ref<ScrollView> list = this->list(screen.top + 52);
@@ -307,30 +299,15 @@ class TicTok : public PlatformScene {
             icons::draw(content, "video", middle, y + 44, 34, MUTED);
             return hint(content, "No videos yet", y + 80);
         }
-        double cell = (screen.width - (COLUMNS - 1)) / COLUMNS, height = std::floor(cell * 1.35);
-        size_t rows = (posts.size() + 2) / 3;
-        list->rows(
-            rows, height + 1,
-            [=, this](Group& row, size_t index) {
-                for (size_t i = index * 3; i < std::min(posts.size(), index * 3 + 3); i++)
-                    this->cell(row, posts[i], double(i % 3) * (cell + 1), cell, height);
-            },
-            y);
+        grid(list, y, 1.35, posts,
+             [this](auto& row, auto& post, double x, double w, double h) { cell(row, post, x, w, h); });
     }
 
     void cell(Group& row, const store::Post& post, double x, double width, double height) {
         Paint still = this->still(post);
         Ref<Rect> ground = rect(row, x, 0, width, height, WHITE);
         ground->fill = still;
-        if (!pictured(still))
-            engine::fitText(label(row, post.caption, x + width / 2, height * 0.42,
-                                  {.font = font::semi,
-                                   .size = 12,
-                                   .width = width - 16,
-                                   .align = Align::CENTER,
-                                   .anchorX = 0.5,
-                                   .anchorY = 0.5}),
-                            {.height = height * 0.7, .smallest = 8, .ending = "…"});
+        if (!pictured(still)) words(row, post.caption, x + width / 2, height * 0.42, width - 16, height * 0.7);
         rect(row, x, height - 34, width, 34, WHITE)->fill = Gradient{BLACK.withAlpha(0), BLACK.withAlpha(0.6)};
         icons::draw(row, "play", x + 12, height - 12, 12);
         label(row, view::count(double(post.views)), x + 22, height - 12,

@@ -26,8 +26,7 @@ void UTube::draw(const Params& params) {
     me = career::record(db(), who());
     account = store::account(db(), who(), "utube");
     channel = profile::name(db(), who(), "yt", me.name);
-    picture = profile::picture("yt", who());
-    if (!photo::exists(picture)) picture = "nophoto.jpg";
+    picture = portrait("yt");
 
     rect(view(), screen.left, screen.fullTop, screen.width, screen.fullHeight, INK);
     pages = view().add<Group>();
