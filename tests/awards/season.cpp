@@ -137,7 +137,9 @@ TEST(Awards, ANightHappensOnceAndIsRemembered) {
     EXPECT_EQ(career.db.value<int64_t>("SELECT COUNT(*) FROM awards WHERE awardID BETWEEN 700 AND 799"), nominated);
     EXPECT_EQ(store::tally(career.db, 1).nominations, 0);
 
+    career.db.exec("UPDATE listener_base SET fans = 200000000"); // everybody knows the artist: nobody new can come
     for (int week : {43, 45}) career.to(week);
+    EXPECT_EQ(career.db.value<int64_t>("SELECT fans FROM listener_base"), 200'000'000);
     EXPECT_EQ(store::pendingShow(career.db, 1, abs + 6)->ceremony, 7);
     auto night = store::edition(career.db, 1, 2029, 7);
     ASSERT_TRUE(night && night->decided());
@@ -220,10 +222,12 @@ TEST(Halftime, AStarHeadlinesAndIsPaidOnce) {
 
     career.db.exec("UPDATE data SET week = 5");
     EXPECT_EQ(superbowl::store::trends(career.db, 1).size(), 6u);
+    career.db.exec("UPDATE listener_base SET fans = 200000000");
     state.fameTier = 13; // who is forgotten by then plays all the same
     for (int times = 0; times < 2; times++) superbowl::store::settle(career.db, 1, state, totals);
     EXPECT_EQ(career.db.value<int>("SELECT cash FROM data"), 280'000);
     EXPECT_EQ(popularity(career), 100);
+    EXPECT_EQ(career.db.value<int64_t>("SELECT fans FROM listener_base"), 200'000'000);
 
     state.year++;
     superbowl::store::announce(career.db, 1, state);

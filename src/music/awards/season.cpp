@@ -5,6 +5,7 @@
 #include "core/difficulty/effects.h"
 #include "music/awards/store.h"
 #include "music/awards/strings.h"
+#include "music/streams/audience.h"
 
 #include <cmath>
 
@@ -123,8 +124,11 @@ std::optional<NightResult> decide(db::Connection& db, int who, const Ceremony& c
         result.popularity = std::min(result.popularity, model::MOST_POPULARITY);
         if (result.popularity > 0)
             db.exec("UPDATE data SET popularity = MIN(100, popularity + ?) WHERE who = ?", result.popularity, who);
-        if (growth > 1 && db.has("listener_base"))
-            db.exec("UPDATE listener_base SET fans = fans * ? WHERE who = ?", growth, who);
+        if (growth > 1 && db.has("listener_base")) {
+            double fans = db.value<double>("SELECT fans FROM listener_base WHERE who = ?", who);
+            db.exec("UPDATE listener_base SET fans = fans + ? WHERE who = ?",
+                    streams::audience::newFans(fans, fans * (growth - 1)), who);
+        }
         db.exec(
             "UPDATE award_ceremony SET state = 'decided', heldAbs = ? WHERE who = ? AND year = ? AND ceremony = ?",
             abs, who, year, ceremony.id);

@@ -5,6 +5,7 @@
 #include "career/state.h"
 #include "core/db/connection.h"
 #include "music/charts/genres.h"
+#include "music/streams/audience.h"
 #include "music/superbowl/model.h"
 #include "music/superbowl/schema.h"
 #include "music/superbowl/strings.h"
@@ -75,9 +76,11 @@ void settle(db::Connection& db, int who, const WeekState& state, WeekTotals& tot
                     week::Weight::ROUTINE);
     totals.earn("HALFTIME SHOW", show->payday);
     db.exec("UPDATE data SET popularity = MIN(100, popularity + ?) WHERE who = ?", model::REWARD_POPULARITY, who);
-    if (db.has("listener_base"))
-        db.exec("UPDATE listener_base SET fans = fans * ?, casual = casual * ? WHERE who = ?",
-                1 + model::FANS_BONUS, 1 + model::CASUAL_BONUS, who);
+    if (db.has("listener_base")) {
+        double fans = db.value<double>("SELECT fans FROM listener_base WHERE who = ?", who);
+        db.exec("UPDATE listener_base SET fans = fans + ?, casual = casual * ? WHERE who = ?",
+                streams::audience::newFans(fans, fans * model::FANS_BONUS), 1 + model::CASUAL_BONUS, who);
+    }
     tell(" " + strings::YOUR_SHOW, strings::YOU_OWNED, week::Weight::TRIUMPH);
 }
 
