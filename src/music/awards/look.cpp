@@ -14,6 +14,7 @@
 
 #include <algorithm>
 #include <array>
+#include <sstream>
 #include <utility>
 
 namespace game::awards::look {
@@ -182,6 +183,14 @@ ShowCard showCard(Group& parent, double y, double width, const catalog::Ceremony
     breathe(glow(card.group, x, INSET + EMBLEM / 2, EMBLEM * 0.8, show.color));
     emblem(card.group, show.key, x, INSET + EMBLEM / 2, EMBLEM);
     return card;
+}
+
+double ShowCard::title(const std::string& text, double y, double size) {
+    Ref<Label> label = kit::label(group, text, INSET, y, {.font = theme::font::black, .size = size, .width = room});
+    std::istringstream words(label->text.get());
+    for (std::string word; words >> word;)
+        while (label->size > 12 && engine::measure(word, {label->font, label->size}).width > room) label->size -= 1;
+    return y + label->height();
 }
 
 double ShowCard::close(double bottom, double gap) {

@@ -44,8 +44,9 @@ struct ShowCard {
     static constexpr double INSET = 16, EMBLEM = 92;
     Ref<Group> group;
     Ref<Rect> ground;
-    double room = 0;                              // beside the emblem
-    double close(double bottom, double gap = 12); // answers the y below the card
+    double room = 0;                                                   // beside the emblem
+    double title(const std::string& text, double y, double size = 22); // its words stay whole; answers its bottom
+    double close(double bottom, double gap = 12);                      // answers the y below the card
 };
 ShowCard showCard(Group& parent, double y, double width, const catalog::Ceremony& show);
 

@@ -4,6 +4,12 @@
 
 namespace game::awards::strings {
 
+std::string inWeeks(int weeks) { return weeks == 1 ? std::string(HUB_NEXT_WEEK) : HUB_IN_WEEKS(weeks); }
+std::string nominationsIn(int weeks) {
+    return weeks == 1 ? std::string(HUB_NOMINATIONS_NEXT) : HUB_NOMINATIONS_IN(weeks);
+}
+std::string nightIn(int weeks) { return weeks == 1 ? std::string(NIGHT_NEXT) : NIGHT_IN(weeks); }
+
 std::string month(int week) { return MONTHS[size_t(time::calendar::monthOf(week) - 1)]; }
 
 std::string vote(catalog::Vote vote) {

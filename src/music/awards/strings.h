@@ -20,8 +20,9 @@ inline constexpr Text NOMINATED_NOTE = "Nominations for # are out: you have #!",
 
 // ---- the season
 inline constexpr Text HUB_TITLE = "Awards", HUB_TROPHIES = "Trophy Cabinet", HUB_NOMS = "Nominations",
-                      HUB_IN_WEEKS = "in # weeks", HUB_NOMINATIONS_OUT = "Nominations out",
-                      HUB_NOMINATIONS_IN = "Nominations in # weeks", HUB_HELD = "Held", HUB_REPLAY = "Watch Again",
+                      HUB_IN_WEEKS = "in # weeks", HUB_NEXT_WEEK = "next week",
+                      HUB_NOMINATIONS_OUT = "Nominations out", HUB_NOMINATIONS_IN = "Nominations in # weeks",
+                      HUB_NOMINATIONS_NEXT = "Nominations next week", HUB_HELD = "Held", HUB_REPLAY = "Watch Again",
                       HUB_YOUR = "# for you",
                       HUB_NONE_YET = "No nominations yet. Release music and climb the charts: every ceremony looks "
                                      "at the year before it.",
@@ -39,7 +40,8 @@ inline constexpr std::array<Text, 12> MONTHS{"Jan", "Feb", "Mar", "Apr", "May", 
 // ---- nominations
 inline constexpr Text NOM_TITLE = "Nominees", NOM_FAVOURITE = "FAVOURITE", NOM_YOU = "YOU", NOM_WON = "WINNER",
                       NOM_NONE = "The nominations are not out yet.", NOMS_LINE = "# nominations · # wins",
-                      NOT_NOMINATED_SHORT = "Not nominated this year", NIGHT_IN = "The night in # weeks";
+                      NOT_NOMINATED_SHORT = "Not nominated this year", NIGHT_IN = "The night in # weeks",
+                      NIGHT_NEXT = "The night is next week";
 
 // ---- the night
 inline constexpr Text SHOW_TONIGHT = "LIVE TONIGHT", SHOW_WINNER_IS = "And the winner is…",
@@ -59,6 +61,11 @@ inline constexpr Text CAB_TITLE = "Trophy Cabinet", CAB_EMPTY = "No trophies yet
 
 // ---- the classic yearly awards
 inline constexpr Text CLASSIC_AWARD = "Award", CLASSIC_NOMINATION = "Nomination", CLASSIC_WIN = "Win";
+
+// How long it is still to go, also when that is a single week.
+std::string inWeeks(int weeks);
+std::string nominationsIn(int weeks);
+std::string nightIn(int weeks);
 
 std::string month(int week); // of the year
 std::string vote(catalog::Vote);

@@ -93,19 +93,18 @@ class AwardsHub : public ListScene {
         look::ShowCard card = look::showCard(content, 0, width, show);
         kit::label(card.group, look::caps(strings::NEXT_UP), INSET, INSET,
                    {.font = font::bold, .size = 11, .color = color::text.withAlpha(0.7)});
-        Ref<Label> name =
-            kit::label(card.group, show.name, INSET, INSET + 18, {.style = theme::type::title, .width = card.room});
-        double y = name->y + name->height() + 5;
+        double y = card.title(show.name, INSET + 18) + 5;
         kit::label(card.group,
                    strings::WEEK(show.week) + " · " + strings::month(show.week) + " " + std::to_string(row.year),
                    INSET, y,
                    {.style = theme::type::footnote, .color = color::text.withAlpha(0.7), .fit = card.room});
-        kit::label(card.group, row.weeksToNight == 0 ? strings::TONIGHT : strings::HUB_IN_WEEKS(row.weeksToNight),
+        kit::label(card.group,
+                   row.weeksToNight == 0 ? std::string(strings::TONIGHT) : strings::inWeeks(row.weeksToNight),
                    INSET, y + 20, {.font = font::bold, .size = 17, .color = look::palette(show.color).light});
         y += 59;
         std::string status = row.state == State::NOMINATED && row.voting ? strings::VOTING_OPEN
                              : row.state == State::NOMINATED             ? strings::HUB_NOMINATIONS_OUT
-                             : row.weeksToNominations > 0 ? strings::HUB_NOMINATIONS_IN(row.weeksToNominations)
+                             : row.weeksToNominations > 0 ? strings::nominationsIn(row.weeksToNominations)
                                                           : strings::vote(show.vote);
         double right = width - INSET - 14;
         double chip = look::chip(card.group, status, INSET, y, {.anchorX = 0, .fit = right - INSET}).width;
@@ -220,11 +219,9 @@ class AwardsHub : public ListScene {
         look::AwardPalette palette = look::palette(show.color);
         look::chip(card.group, strings::VOTING_OPEN, INSET, INSET + 11,
                    {.ink = palette.ink, .fill = palette.main, .anchorX = 0, .fit = card.room});
-        Ref<Label> title = kit::label(card.group, strings::HUB_FYC, INSET, INSET + 30,
-                                      {.font = font::black, .size = 19, .width = card.room});
-        Ref<Label> note =
-            kit::label(card.group, strings::HUB_FYC_NOTE(show.name), INSET, title->y + title->height() + 5,
-                       {.size = 13, .color = color::text.withAlpha(0.72), .width = card.room});
+        double title = card.title(strings::HUB_FYC, INSET + 30, 19);
+        Ref<Label> note = kit::label(card.group, strings::HUB_FYC_NOTE(show.name), INSET, title + 5,
+                                     {.size = 13, .color = color::text.withAlpha(0.72), .width = card.room});
         double top = std::max(note->y + note->height(), INSET + look::ShowCard::EMBLEM) + 14;
         double tile = (width - 2 * INSET - 2 * SPACE) / 3;
         for (const store::CampaignOption& option : campaign.options) {
@@ -346,8 +343,8 @@ class AwardsHub : public ListScene {
                        {.font = font::semi, .size = large.size, .anchorY = 0.5, .fit = right - text});
             std::string status = held                            ? strings::HUB_HELD
                                  : row.state == State::NOMINATED ? strings::HUB_NOMINATIONS_OUT
-                                 : row.weeksToNominations > 0 ? strings::HUB_NOMINATIONS_IN(row.weeksToNominations)
-                                                              : strings::vote(show.vote);
+                                 : row.weeksToNominations > 0    ? strings::nominationsIn(row.weeksToNominations)
+                                                                 : strings::vote(show.vote);
             kit::label(card, strings::month(show.week) + " · " + status, text, middle + 11,
                        {.style = theme::type::footnote, .anchorY = 0.5, .fit = right - text});
         }

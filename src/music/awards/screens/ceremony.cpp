@@ -670,7 +670,7 @@ class Night : public Scene {
                 row, std::to_string(i + 1), 10, 0,
                 {.font = font::bold, .size = 11, .color = i == 0 ? palette.ink : palette.light, .centred = true});
             kit::label(row, winner.name, 30, 0,
-                       {.font = font::semi, .size = 15, .anchorY = 0.5, .fit = width / 2 - 34});
+                       {.font = font::semi, .size = 15, .anchorY = 0.5, .fit = width / 2 - 42});
             double track = width / 2 - 30;
             kit::rect(row, width / 2, -2.5, track, 5, color::fill, 2.5);
             kit::rect(row, width / 2, -2.5, std::max(4.0, track * winner.wins / night.others[0].wins), 5,

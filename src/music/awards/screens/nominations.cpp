@@ -71,7 +71,7 @@ class Nominations : public Scene {
         const catalog::Ceremony& show = *edition->ceremony;
         if (edition->decided()) return strings::HUB_HELD + " · " + strings::WEEK(show.week);
         int left = model::dates(show, edition->year).ceremonyAbs - week::state::stored(db(), who()).abs();
-        return left > 0 ? strings::NIGHT_IN(left) : strings::TONIGHT;
+        return left > 0 ? strings::nightIn(left) : std::string(strings::TONIGHT);
     }
 
     double card(Group& content, double width) {
@@ -88,8 +88,7 @@ class Nominations : public Scene {
         Group& card = shown.group;
         double room = shown.room, y = INSET + 11;
         look::chip(card, status(), INSET, y, {.anchorX = 0, .fit = room});
-        Ref<Label> name = kit::label(card, show.name, INSET, y + 20, {.style = theme::type::title, .width = room});
-        y = name->y + name->height() + 6;
+        y = shown.title(show.name, y + 20) + 6;
         const auto& vote = show.vote == catalog::Vote::FANS      ? strings::HUB_VOTE_FANS
                            : show.vote == catalog::Vote::NUMBERS ? strings::HUB_VOTE_NUMBERS
                                                                  : strings::HUB_VOTE_JURY;
