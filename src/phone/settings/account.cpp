@@ -139,7 +139,8 @@ static const Page wallet("wallet", {"Wallet & Pear Pay"}, [](SettingsNav& nav) {
     }
     kit::label(card, "Pear Card", 20, 20, {.font = font::semi, .size = 16, .color = INK});
     kit::label(card, "Balance", 20, HEIGHT - 68, {.size = 12, .color = FAINT});
-    Ref<Label> balance = kit::label(card, "$" + comma(nav.me.cash), 20, HEIGHT - 34,
+    auto dollars = [](int64_t cash) { return (cash < 0 ? "-$" : "$") + comma(std::llabs(cash)); };
+    Ref<Label> balance = kit::label(card, dollars(nav.me.cash), 20, HEIGHT - 34,
                                     {.font = font::black, .size = 26, .color = INK, .anchorY = 0.5});
     Ref<Label> owner = kit::label(card, nav.me.name, width - 20, HEIGHT - 31,
                                   {.font = font::semi, .size = 11, .color = FAINT, .anchorX = 1, .anchorY = 0.5});
@@ -150,7 +151,7 @@ static const Page wallet("wallet", {"Wallet & Pear Pay"}, [](SettingsNav& nav) {
     for (const store::Balance& week : store::balances(nav.db(), nav.who())) {
         bool good = week.money >= 0;
         rows.push_back({.title = "Week " + std::to_string(week.week) + ", " + std::to_string(week.year),
-                        .value = (good ? "+$" : "-$") + comma(std::llabs(week.money)),
+                        .value = (good ? "+" : "") + dollars(week.money),
                         .valueColor = good ? C.green : C.red});
     }
     if (rows.empty()) rows.push_back({.title = "No transactions yet", .color = C.secondary});

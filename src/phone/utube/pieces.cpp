@@ -109,16 +109,15 @@ Ref<Rect> UTube::thumbnail(Group& parent, const store::Post& post, double x, dou
         else
             performer(frame, x + w / 2, y + h * 1.04, w * 1.9, post.id % 2 == 0);
     }
-    if (!pictured && h >= 60) {
-        Ref<Label> title = label(parent, engine::utf8::upper(post.caption), x + 10, y + 10,
-                                 {.font = font::black, .size = std::max(10.0, h * 0.13), .width = w * 0.62});
-        if (title->height() > h * 0.62) title->remove();
-    }
+    double play = std::max(14.0, h * 0.3);
+    if (!pictured && h >= 60) // above the sign in the middle
+        engine::fitText(label(parent, engine::utf8::upper(post.caption), x + 10, y + 8,
+                              {.font = font::black, .size = std::max(10.0, h * 0.13), .width = w * 0.62}),
+                        {.height = (h - play) / 2 - 6, .smallest = 10, .ending = "…"});
     if (w < h && !pictured && hasPerformer()) // not over the face
         icons::draw(parent, "play", x + 16, y + 16, 14, WHITE.withAlpha(0.85));
     else
-        icons::draw(parent, "play", x + w / 2, y + h / 2, std::max(14.0, h * 0.3),
-                    WHITE.withAlpha(pictured ? 0.85 : 0.6));
+        icons::draw(parent, "play", x + w / 2, y + h / 2, play, WHITE.withAlpha(pictured ? 0.85 : 0.6));
     auto badge = [&](const std::string& text, bool atLeft, Color ground) {
         Ref<Rect> shape = rect(parent, 0, y + h - 24, 0, 18, ground, 5);
         Ref<Label> word =
