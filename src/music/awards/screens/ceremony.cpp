@@ -387,7 +387,7 @@ class Night : public Scene {
         group.x = screen.centerX;
         group.y = middle - (compact ? 8 : 10);
         group.xScale = group.yScale = scale;
-        Ref<Rect> back = group.add<Rect>(WIDE - 8, HIGH - 10, 5.0);
+        Ref<Rect> back = group.add<Rect>(WIDE - 8, HIGH - 6, 5.0);
         back->fill = palette.dark;
         envelope.letter = group.add<Rect>(WIDE - 28, HIGH - 24, 4.0);
         envelope.letter->fill = Gradient{{1, 0.98, 0.93}, {0.86, 0.82, 0.78}};
@@ -466,6 +466,11 @@ class Night : public Scene {
 
         go(envelope.seal, {.xScale = 1.7, .yScale = 1.7, .alpha = 0}, {.time = 200, .easing = ease::outQuad});
         go(envelope.flap, {.yScale = -0.8}, {.time = 260, .delay = 60});
+        later(190, [flap = envelope.flap] { // upright: it falls open behind the letter
+            if (!flap) return;
+            flap->toBack();
+            flap->y += 6;
+        });
         go(envelope.letter, {.y = -30}, {.time = 260, .delay = 150, .easing = ease::outBack});
         go(envelope.line, {.alpha = 0}, {.time = 200, .delay = 120});
         go(envelope.group, {.y = envelope.group->y + 26, .alpha = 0},
