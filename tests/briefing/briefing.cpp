@@ -57,9 +57,13 @@ TEST(Briefing, LeadsABeginnerStepByStep) {
     player.enter("home").tap("Release your first song: \"Night Bus\"").wait();
     EXPECT_EQ(player.scene(), "briefing");
     db.exec("UPDATE songs SET released = 1");
+    EXPECT_EQ(next(), "job");
+    db.exec("UPDATE data SET cash = 1000000");
+    EXPECT_EQ(next(), "studio2");
+    db.exec("UPDATE studio SET micro = 8, monitors = 8, adapt = 10, laptop = 7");
     EXPECT_EQ(next(), "promo");
     db.exec("UPDATE songs SET promo = 1");
-    EXPECT_EQ(next(), "skills2");
+    EXPECT_EQ(next(), "socialmedia");
     db.exec("UPDATE data SET week = 9");
     EXPECT_EQ(next(), "newsong");
     db.exec("INSERT INTO chartsHistory VALUES (1, 1, 99, 99)");

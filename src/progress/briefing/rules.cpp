@@ -11,17 +11,22 @@ namespace game::briefing::rules {
 
 // One step at a time: a song, its release, and then what brings it nearer to the charts.
 static BriefingItem nextStep(const Beginning& career) {
-    constexpr int FIRST = URGENT, LATER = 42, QUIET = 5;
-    if (!career.songs) return {"NEXT", FIRST, "newsong", strings::FIRST_SONG};
+    constexpr int FIRST = URGENT, LATER = 42, QUIET = 4, ALBUM = 6;
+    if (!career.songs) return {NEXT, FIRST, "newsong", strings::FIRST_SONG};
     if (!career.released && !career.waiting.empty())
-        return {"NEXT", FIRST, "unreleased", strings::FIRST_RELEASE(career.waiting)};
-    if (!career.newest.empty() && career.quietWeeks < QUIET && !career.promoted)
-        return {"NEXT", LATER, "promo", strings::PROMOTE(career.newest)};
+        return {NEXT, FIRST, "unreleased", strings::FIRST_RELEASE(career.waiting)};
     if (career.quietWeeks >= QUIET && !career.waiting.empty())
-        return {"NEXT", LATER, "unreleased", strings::RELEASE(career.quietWeeks, career.waiting)};
-    if (career.quietWeeks >= QUIET) return {"NEXT", LATER, "newsong", strings::WRITE(career.quietWeeks)};
-    if (!career.practised) return {"NEXT", LATER, "skills2", strings::PRACTISE};
-    return {"NEXT", LATER, "billboard",
+        return {NEXT, LATER, "unreleased", strings::RELEASE(career.quietWeeks, career.waiting)};
+    if (career.quietWeeks >= QUIET) return {NEXT, LATER, "newsong", strings::WRITE(career.quietWeeks)};
+    if (!career.album.empty()) return {NEXT, LATER, "unr_albums", strings::FINISH(career.album)};
+    if (career.singles >= ALBUM) return {NEXT, LATER, "newalbum", strings::ALBUM(career.singles)};
+    if (career.poor) return {NEXT, LATER, "job", strings::WORK};
+    if (career.canEquip) return {NEXT, LATER, "studio2", strings::EQUIP};
+    if (career.canPromote) return {NEXT, LATER, "promo", strings::PROMOTE(career.newest)};
+    if (career.canTour) return {NEXT, LATER, "radio", strings::RADIO};
+    if (!career.posted) return {NEXT, LATER, "socialmedia", strings::POST};
+    if (!career.practised) return {NEXT, LATER, "skills2", strings::PRACTISE};
+    return {NEXT, LATER, "billboard",
             strings::CHARTS(functions::short_yt(career.entry), functions::short_yt(career.best))};
 }
 

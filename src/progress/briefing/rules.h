@@ -21,13 +21,20 @@ struct Challenge {
 // Where a career stands that hasn't been on the charts yet.
 struct Beginning {
     bool songs = false, released = false; // there are some
-    std::string waiting;                  // a finished song that nobody can hear yet
-    std::string newest;                   // the last one released
+    std::string waiting;                  // a finished single that nobody can hear yet
+    std::string newest;                   // the last song released
     int quietWeeks = 0;                   // since then
-    bool promoted = false;                // the newest one, with money
+    bool canPromote = false;              // that song, for a part of the cash
+    bool canEquip = false;                // the studio, the same way
+    int singles = 0;                      // released ones that stand on no album
+    std::string album;                    // one in preparation
+    bool canTour = false;                 // the radio stations, before the internet
+    bool posted = true;                   // this week, once there is one
+    bool poor = false;                    // and without a job
     bool practised = false;               // this week
     double best = 0, entry = 0;           // streams last week: of the best song, and of the last one on the Hot 100
 };
+inline constexpr const char* NEXT = "NEXT"; // key of the one step that such a career is told
 
 struct BriefingFacts {
     int week = 0, year = 0;

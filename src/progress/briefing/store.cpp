@@ -8,8 +8,13 @@
 #include "core/db/connection.h"
 #include "core/game.h"
 #include "core/i18n/i18n.h"
+#include "music/analog/store.h"
 #include "music/awards/catalog.h"
 #include "music/awards/strings.h"
+#include "music/promotion/store.h"
+#include "music/releases/store.h"
+#include "music/studio/store.h"
+#include "phone/social2/store.h"
 #include "progress/events/schema.h"
 #include "progress/events/strings.h"
 #include "progress/goals/catalog.h"
@@ -56,27 +61,48 @@ void nearGoal(db::Connection& db, int who, const goals::metrics::CareerFigures& 
     }
 }
 
-std::optional<rules::Beginning> beginning(db::Connection& db, int who, int now,
+// With a quarter of the cash nothing is risked.
+bool easily(int64_t price, int64_t cash) { return price > 0 && price <= cash / 4; }
+
+std::optional<rules::Beginning> beginning(db::Connection& db, int who,
                                           const goals::metrics::CareerFigures& figures) {
-    if (figures.hot100Best > 0 || !career::record(db, who).free()) return std::nullopt;
-    rules::Beginning career;
-    career.songs = db.row<int>("SELECT 1 FROM songs WHERE who = ?", who).has_value();
+    constexpr int64_t POOR = 5'000;
+    WeekState me = week::state::load(db, who);
+    if (figures.hot100Best > 0 || figures.hot200Best > 0 || !me.free()) return std::nullopt;
+    rules::Beginning career{.songs = db.row<int>("SELECT 1 FROM songs WHERE who = ?", who).has_value(),
+                            .released = figures.songs > 0,
+                            .poor = me.cash < POOR && me.job.id == 0};
     career.waiting = db.value<std::string>(
         "SELECT title FROM songs WHERE who = ? AND released = 0 AND album = 1 ORDER BY id DESC LIMIT 1", who);
     struct Newest {
+        int64_t id;
         std::string title;
         int abs, promo;
     };
     if (auto newest =
-            db.row<Newest>("SELECT title, year * 48 + month, promo FROM songs WHERE who = ? AND released = 1 "
+            db.row<Newest>("SELECT id, title, year * 48 + month, promo FROM songs WHERE who = ? AND released = 1 "
                            "ORDER BY year * 48 + month DESC, id DESC LIMIT 1",
                            who)) {
-        career.released = true;
         career.newest = newest->title;
-        career.quietWeeks = now - newest->abs;
-        career.promoted = newest->promo > 0;
+        career.quietWeeks = me.abs() - newest->abs;
+        career.canPromote =
+            newest->promo == 0 && easily(promotion::store::offer(db, who, newest->id).price(1), me.cash);
     }
-    career.practised = !skills::schema::enabled || skills::store::week(db, who, now).sessions > 0;
+    career.singles = db.value<int>("SELECT COUNT(*) FROM songs WHERE who = ? AND released = 1 AND album = 1 AND "
+                                   "COALESCE(album2, 0) <= 1",
+                                   who);
+    if (auto drafts = releases::store::drafts(db, who); !drafts.empty()) career.album = drafts[0].name;
+    if (career.released && me.analog)
+        career.canTour = easily(analog::store::tourCost(db, who), me.cash) &&
+                         analog::store::cooldown(db, who, analog::store::Action::TOUR) == 0;
+    else if (career.released && social2::store::active(db, who))
+        career.posted =
+            db.row<int>("SELECT 1 FROM social2_post WHERE who = ? AND year = ? AND week = ?", who, me.year, me.week)
+                .has_value();
+    studio::store::Studio studio = studio::store::load(db, who);
+    for (const studio::catalog::Piece& piece : studio::catalog::PIECES)
+        career.canEquip |= easily(piece.levels[size_t(studio.level(piece.equipment) - 1)].price, me.cash);
+    career.practised = !skills::schema::enabled || skills::store::week(db, who, me.abs()).sessions > 0;
     career.best = db.value<double>("SELECT MAX(newviews) FROM songs WHERE who = ? AND released = 1", who);
     career.entry = db.value<double>("SELECT MIN(score) FROM hot WHERE who = ? AND id > 0", who);
     return career;
@@ -121,7 +147,7 @@ rules::BriefingFacts facts(db::Connection& db, int who) {
     facts.labelWeeks = db.value<int>("SELECT weeks FROM labels WHERE who = ? AND now = 1", who);
     goals::metrics::CareerFigures figures = goals::metrics::read(db, who);
     if (events::schema::enabled) nearGoal(db, who, figures, facts);
-    facts.beginning = beginning(db, who, now.abs(), figures);
+    facts.beginning = beginning(db, who, figures);
     return facts;
 }
 

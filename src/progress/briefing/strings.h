@@ -26,8 +26,14 @@ inline constexpr Text GOAL = "Almost there: # (#%)";
 inline constexpr Text FIRST_SONG = "It all starts with a song - write your first one";
 inline constexpr Text FIRST_RELEASE = "Release your first song: \"#\"";
 inline constexpr Text PROMOTE = "Promote \"#\" - hardly anybody knows it";
+inline constexpr Text WORK = "Music doesn't pay yet - take a side job";
+inline constexpr Text EQUIP = "Better gear, better songs - look at your studio";
 inline constexpr Text RELEASE = "# quiet weeks - release \"#\"";
 inline constexpr Text WRITE = "# quiet weeks - write your next song";
+inline constexpr Text ALBUM = "# singles are out - put them on an album";
+inline constexpr Text FINISH = "Finish \"#\" - albums chart sooner than songs";
+inline constexpr Text RADIO = "Radio makes stars - visit the stations";
+inline constexpr Text POST = "Nobody follows the silent - post something";
 inline constexpr Text PRACTISE = "Better skills, better songs - practise this week";
 inline constexpr Text CHARTS = "Hot 100: from # streams a week - your best has #";
 

@@ -172,18 +172,29 @@ class Home : public Scene {
         std::string scene = "noti";
         if (alive()) {
             std::vector<std::string> urgent, later;
-            for (const briefing::rules::BriefingItem& item : briefing::store::items(db(), who(), 6))
-                (item.priority >= briefing::rules::URGENT ? urgent : later).push_back(item.line);
+            bool beginner = false; // is always told the next step, below the newest notices
+            for (const briefing::rules::BriefingItem& item : briefing::store::items(db(), who(), 6)) {
+                if (item.priority >= briefing::rules::URGENT) {
+                    urgent.push_back(item.line);
+                } else if (item.key == briefing::rules::NEXT) {
+                    later.insert(later.begin(), item.line);
+                    beginner = true;
+                } else {
+                    later.push_back(item.line);
+                }
+            }
+            size_t room = layout.feedLines;
             if (!urgent.empty()) {
                 all = urgent.size();
                 lines = urgent;
                 tint = accent::gold;
                 scene = "briefing";
-            } else if (lines.size() < layout.feedLines &&
-                       !later.empty()) { // a quiet week has room for what could be done
-                later.resize(std::min(later.size(), layout.feedLines - lines.size()));
+            } else if (!later.empty() && (lines.size() < room || (beginner && room > 1))) {
+                // A quiet week has room for what could be done.
+                lines.resize(std::min(lines.size(), room - beginner));
+                later.resize(std::min(later.size(), room - lines.size()));
                 lines.insert(lines.end(), later.begin(), later.end());
-                all = lines.size();
+                all += later.size();
                 scene = "briefing";
             }
         }
