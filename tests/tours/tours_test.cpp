@@ -116,8 +116,9 @@ TEST(Tour, IsBookedPlayedPaidAndFollowedByARest) {
     EXPECT_LT(player.number("SELECT cash FROM data"), 20000);
     player.enter("studio");
     EXPECT_TRUE(player.sees("0/3"));
-    player.enter("tours1").tap("REGIONAL").wait(200); // one at a time
-    EXPECT_TRUE(player.sees("You have other work at the moment"));
+    player.tap("Don't Stop").wait();
+    EXPECT_TRUE(player.sees("0 / 3 weeks"));
+    EXPECT_FALSE(player.sees("REGIONAL")); // one at a time
 }
 
 TEST(Tour, EndsWithItsLastWeek) {

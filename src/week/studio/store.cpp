@@ -56,7 +56,7 @@ std::optional<Work> work(db::Connection& db, int who) {
         if (!tour) return Work{strings::TOUR, strings::TOUR, std::to_string(weeks) + " " + strings::WEEKS};
         auto [name, left] = *tour;
         int all = left - TOUR;
-        return Work{strings::TOUR, name, of(all - weeks, all), part(all - weeks, all)};
+        return Work{strings::TOUR, name, of(all - weeks, all), part(all - weeks, all), "tours1"};
     }
     const jobs::SideJob* job = jobs::find(id);
     if (!job) return Work{strings::JOB, strings::JOB, ""};

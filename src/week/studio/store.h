@@ -36,6 +36,7 @@ std::optional<Contract> contract(db::Connection& db, int who); // none: independ
 struct Work {
     std::string kind, title, progress; // "JOB", "DISHWASHER", "$200/week · 0/2"
     double part = 0;                   // of it that is done
+    std::string scene = {};            // that tells more
 };
 std::optional<Work> work(db::Connection& db, int who); // the running job, tour or fight training
 

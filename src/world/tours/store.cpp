@@ -175,6 +175,15 @@ Outcome book(db::Connection& db, int who, const Booking& booking) {
     });
 }
 
+std::optional<RunningTour> running(db::Connection& db, int who) {
+    return db.row<RunningTour>("SELECT t.name, s.area, s.freq, t.weeksLeft - ?2, d.jobWeeks, s.sold, t.profit, "
+                               "s.cancelled, s.fatigue FROM "
+                               "data d JOIN tours t ON t.who = d.who AND t.id = d.jobID - ?2 JOIN tour_state s ON "
+                               "s.who = d.who AND s.tourId = "
+                               "t.id WHERE d.who = ?1",
+                               who, RUNNING);
+}
+
 // ---- its end
 
 void applyRest(db::Connection& db, int who, bool cutShort) {

@@ -53,6 +53,16 @@ int ticketBonus(int area, int shows);                                           
 Outcome free(db::Connection&, int who); // to go on tour at all: no other work, no rest, no prison
 Outcome book(db::Connection&, int who, const Booking&);
 
+struct RunningTour {
+    std::string name;
+    int area = 1, showsAWeek = 1;
+    int weeks = 0, left = 0; // all of them, and those to come
+    int64_t sold = 0, profit = 0;
+    int cancelled = 0;
+    double fatigue = 0; // above 70 shows are cancelled
+};
+std::optional<RunningTour> running(db::Connection&, int who);
+
 // ---- its end
 
 // After a tour has ended, for whichever reason.

@@ -66,6 +66,13 @@ inline constexpr Text TOUR = "TOUR";
 inline constexpr Text NAME_IT = "name the tour...";
 inline constexpr Text VISAS_NEEDED = "VISAS: $# NEEDED";
 inline constexpr Text VISAS = "VISAS AND WORK PERMITS: $#";
+inline constexpr Text ON_TOUR = "ON TOUR";
+inline constexpr Text TICKETS_SOLD = "TICKETS SOLD";
+inline constexpr Text CANCELLED = "CANCELLED";
+inline constexpr Text EARNED = "EARNED SO FAR";
+inline constexpr Text FATIGUE = "FATIGUE";
+inline constexpr Text RESTED = "Fresh enough for every show.";
+inline constexpr Text TIRED = "Too tired to be sure of every show. Cancelled ones cost fans and credibility.";
 inline constexpr Text BUSY = "You have other work at the moment";
 
 } // namespace game::tours::strings

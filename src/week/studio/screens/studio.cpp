@@ -179,9 +179,11 @@ class Studio : public Scene {
         double height = 62 + more;
         if (std::optional<store::Work> work = store::work(db(), who())) {
             y = heading(content, 0, y, work->kind);
-            Ref<Group> group = card(content, 0, y, width, height, color::good, "");
+            Ref<Group> group = card(content, 0, y, width, height, color::good, work->scene);
             sign(group, INSET + 18, height / 2, "briefcase", color::good);
-            double x = INSET + 46, room = width - x - INSET;
+            bool more = !work->scene.empty();
+            if (more) kit::chevron(group, width - 18, height / 2, ARROW);
+            double x = INSET + 46, room = width - x - INSET - (more ? 16 : 0);
             text(group, work->title, x, height / 2 - 15, room, {font::black, 14});
             text(group, work->progress, x, height / 2 + 3, room, {font::medium, 12, color::textDim});
             kit::progressBar(group, x, height / 2 + 17, room, 4, work->part, color::good);

@@ -24,16 +24,19 @@ constexpr double INSET = 14, PICTURE = 84, LEFT = INSET + PICTURE + 12;
 
 class Area : public ListScene {
     int rest = 0;
+    std::optional<store::RunningTour> running;
 
     Header header() override {
         rest = store::restLeft(db(), who());
-        return {strings::TOUR_AREA,
+        running = store::running(db(), who());
+        return {running ? strings::ON_TOUR : strings::TOUR_AREA,
                 {.onBack = [this] { leaveTo("studio"); },
-                 .subtitle = rest > 0 ? "" : "1/4",
+                 .subtitle = rest > 0 || running ? "" : "1/4",
                  .cash = career::record(db(), who()).cash}};
     }
 
     double draw(Group& content, double width) override {
+        if (running) return touring(content, credit(content, width), width);
         if (rest > 0) return resting(content, width);
         double y = credit(content, width);
         std::vector<store::TourOffer> offers = store::offers(db(), who());
@@ -45,6 +48,59 @@ class Area : public ListScene {
             y = check.open ? open(content, y, width, area) : locked(content, y, width, area, check);
         }
         return y;
+    }
+
+    double touring(Group& content, double y, double width) {
+        constexpr double HEADER = 112, TILE = 70, HEALTH = 96, TIRED = 70;
+        const store::RunningTour& tour = *running;
+        int done = tour.weeks - tour.left;
+        kit::surface(content, 0, y, width, HEADER, {.paint = color::surfaceRaised});
+        look::picture(content, tour.area, INSET + PICTURE / 2, y + HEADER / 2, PICTURE);
+        double next = line(content, y + 16, width, tour.name, 18, color::text);
+        next = line(content, next, width,
+                    strings::AREAS[tour.area - 1] + "  ·  " + std::to_string(tour.showsAWeek) + " " +
+                        strings::PER_WEEK,
+                    11, color::textDim);
+        line(content, next, width, std::to_string(done) + " / " + std::to_string(tour.weeks) + " " + strings::WEEKS,
+             12, color::text);
+        kit::progressBar(content, LEFT, y + HEADER - 22, width - LEFT - INSET, 6,
+                         double(done) / std::max(1, tour.weeks), color::warning);
+        y += HEADER + page::GAP;
+
+        struct {
+            strings::Text name;
+            std::string value;
+            Color tint;
+        } figures[] = {
+            {strings::TICKETS_SOLD, functions::short_yt(double(tour.sold)), color::text},
+            {strings::EARNED, "$" + functions::short_yt(double(tour.profit)), color::good},
+            {strings::CANCELLED, std::to_string(tour.cancelled), tour.cancelled ? color::bad : color::text}};
+        double third = (width - 2 * page::GAP) / 3, x = 0;
+        for (auto& [name, value, tint] : figures) {
+            kit::surface(content, x, y, third, TILE, {.paint = color::surfaceRaised});
+            kit::label(content, value, x + third / 2, y + 28,
+                       {.font = font::black, .size = 20, .color = tint, .centred = true, .fit = third - 12});
+            kit::label(content, name, x + third / 2, y + 51,
+                       {.font = font::semi,
+                        .size = 9,
+                        .color = color::secondaryLabel,
+                        .centred = true,
+                        .fit = third - 10});
+            x += third + page::GAP;
+        }
+        y += TILE + page::GAP;
+
+        bool tired = tour.fatigue > TIRED;
+        Color tint = tired ? color::bad : tour.fatigue > TIRED / 2 ? color::gold : page::accent::teal;
+        kit::surface(content, 0, y, width, HEALTH, {.paint = color::surfaceRaised});
+        kit::label(content, strings::FATIGUE, INSET, y + 22,
+                   {.font = font::semi, .size = 12, .color = color::secondaryLabel, .anchorY = 0.5});
+        kit::label(content, std::to_string(std::lround(tour.fatigue)) + "%", width - INSET, y + 22,
+                   {.font = font::black, .size = 18, .anchorX = 1, .anchorY = 0.5});
+        kit::progressBar(content, INSET, y + 40, width - 2 * INSET, 8, tour.fatigue / 100, tint);
+        kit::label(content, tired ? strings::TIRED : strings::RESTED, INSET, y + 56,
+                   {.size = 12, .color = color::textDim, .width = width - 2 * INSET});
+        return y + HEALTH + page::GAP;
     }
 
     double resting(Group& content, double width) {
