@@ -36,7 +36,8 @@ inline void line(Group& group, const Points& points, double width, const Paint& 
     group.add<engine::Polyline>(points, engine::Stroke{.paint = paint, .width = width});
 }
 
-// A line of text on the height `y`. `width` above 0: it gets smaller until it fits, down to `smallest`.
+// A line of text on the height `y`. `width` above 0: it gets smaller until it fits, down to `smallest`; then
+// its end is left out.
 struct Written {
     const char* font = FONT.regular;
     double size = 11;
@@ -49,7 +50,8 @@ inline Ref<Label> text(Group& group, const std::string& text, double x, double y
     Ref<Label> label =
         kit::label(group, text, x, y,
                    {.font = how.font, .size = how.size, .color = how.color, .anchorX = anchor, .anchorY = 0.5});
-    if (how.width > 0) kit::shrink(label, how.width, how.smallest, how.step);
+    if (how.width > 0)
+        engine::fitText(label, {.width = how.width, .smallest = how.smallest, .step = how.step, .ending = "…"});
     return label;
 }
 
