@@ -1,9 +1,11 @@
 // GOALS: what this career has reached and what is still to come, with how far it is.
 #include "core/db/connection.h"
 #include "core/functions.h"
+#include "core/i18n/i18n.h"
 #include "engine/shapes.h"
 #include "engine/text.h"
 #include "progress/goals/catalog.h"
+#include "progress/liveops/store.h"
 #include "ui/listscene.h"
 
 #include <algorithm>
@@ -39,11 +41,9 @@ class Goals : public ListScene {
     }
 
     double draw(Group& content, double width) override {
-        double y = 0;
+        double y = challenges(content, width);
         for (catalog::Tier tier : {catalog::GOLD, catalog::SILVER, catalog::BRONZE}) {
-            kit::label(content, catalog::TIERS[tier - 1], 4, y,
-                       {.font = font::black, .size = 14, .color = colorOf(tier)});
-            y += 26;
+            y = caption(content, y, catalog::TIERS[tier - 1], colorOf(tier));
             for (bool reached : {false, true})
                 for (const Goal& goal : catalog::GOALS)
                     if (goal.tier == tier && done.contains(goal.key) == reached)
@@ -53,26 +53,59 @@ class Goals : public ListScene {
         return y - 12 - page::GAP;
     }
 
+    static double caption(Group& content, double y, const std::string& text, Color color) {
+        kit::label(content, text, 4, y, {.font = font::black, .size = 14, .color = color});
+        return y + 26;
+    }
+
+    // What doesn't wait as long as a goal does.
+    double challenges(Group& content, double width) {
+        auto daily = liveops::store::daily(db(), who());
+        auto weekly = liveops::store::current(db(), who());
+        if (daily && daily->state != "open") daily.reset();
+        if (!daily && !weekly) return 0;
+        double y = caption(content, 0, "CHALLENGES", page::accent::pink);
+        if (daily)
+            y = open(content, y, width, daily->text, daily->progress, page::accent::pink,
+                     i18n::format("today: $#", liveops::model::REWARD_CASH));
+        if (weekly)
+            y = open(content, y, width, weekly->text, weekly->progress, page::accent::pink,
+                     weekly->weeksLeft > 1    ? i18n::format("# weeks left", weekly->weeksLeft)
+                     : weekly->weeksLeft == 1 ? "1 week left"
+                                              : "last week");
+        return y + 12;
+    }
+
     double row(Group& content, double y, double width, const Goal& goal, bool reached) {
-        constexpr double HEIGHT = 58, CHECK = 18;
-        page::Row row = page::row(content, y, width, HEIGHT);
-        double left = row.contentLeft, room = width - left - 18;
-        Ref<Label> text = kit::label(content, goal.text, left, reached ? y + HEIGHT / 2 : y + 20,
-                                     {.font = font::bold, .size = 13, .anchorY = 0.5});
-        kit::shrink(text, reached ? room - CHECK - 8 : room, 8);
-        if (reached) {
-            text->alpha = 0.5;
-            Ref<Image> check = content.add<Image>("images/accept.png", CHECK, CHECK);
-            check->x = left + room - CHECK / 2;
-            check->y = y + HEIGHT / 2;
-        } else {
+        if (!reached) {
             double value = std::clamp(goal.figure(figures), 0.0, goal.threshold);
-            kit::progressBar(content, left, y + 35, room - 100, 8, value / goal.threshold, colorOf(goal.tier));
-            kit::label(content,
-                       functions::short_yt(std::floor(value)) + " / " + functions::short_yt(goal.threshold),
-                       left + room, y + 39,
-                       {.font = font::semi, .size = 11, .color = color::textDim, .anchorX = 1, .anchorY = 0.5});
+            return open(content, y, width, goal.text, value / goal.threshold, colorOf(goal.tier),
+                        functions::short_yt(std::floor(value)) + " / " + functions::short_yt(goal.threshold));
         }
+        constexpr double CHECK = 18;
+        page::Row row = page::row(content, y, width, HEIGHT);
+        double right = width - 18;
+        Ref<Label> text = kit::label(content, goal.text, row.contentLeft, y + HEIGHT / 2,
+                                     {.font = font::bold, .size = 13, .alpha = 0.5, .anchorY = 0.5});
+        kit::shrink(text, right - row.contentLeft - CHECK - 8, 8);
+        Ref<Image> check = content.add<Image>("images/accept.png", CHECK, CHECK);
+        check->x = right - CHECK / 2;
+        check->y = y + HEIGHT / 2;
+        return y + HEIGHT + page::GAP;
+    }
+
+    static constexpr double HEIGHT = 58;
+
+    static double open(Group& content, double y, double width, const std::string& title, double progress,
+                       Color tint, const std::string& state) {
+        page::Row row = page::row(content, y, width, HEIGHT);
+        double left = row.contentLeft, right = width - 18;
+        kit::shrink(kit::label(content, title, left, y + 20, {.font = font::bold, .size = 13, .anchorY = 0.5}),
+                    right - left, 8);
+        kit::progressBar(content, left, y + 35, right - left - 100, 8, progress, tint);
+        kit::label(
+            content, state, right, y + 39,
+            {.font = font::semi, .size = 11, .color = color::textDim, .anchorX = 1, .anchorY = 0.5, .fit = 92});
         return y + HEIGHT + page::GAP;
     }
 };

@@ -38,11 +38,7 @@ class Modes : public Scene {
         theme::ScreenRect screen = theme::screen();
         double height = std::min(150.0, std::floor((screen.bottom - top - 40) / 3)), y = top + 10;
         row(CAREER, y, height, false, [this] { open("menu", {{"mode", "career"}}); });
-        // Without its editor it would be a career like any other.
-        bool sandbox = scenes::defined("sandbox_edit");
-        row(SANDBOX, y + height, height, !sandbox, [=, this] {
-            sandbox ? open("menu", {{"mode", "sandbox"}}) : void(kit::toast(view(), "NOT AVAILABLE YET"));
-        });
+        row(SANDBOX, y + height, height, false, [this] { open("menu", {{"mode", "sandbox"}}); });
         row(STORY, y + 2 * height, height, true, [this] { open("planned"); });
         for (int i : {1, 2})
             kit::rect(view(), screen.left + page::MARGIN, y + i * height, screen.width - 2 * page::MARGIN, 1,
