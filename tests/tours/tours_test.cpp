@@ -141,6 +141,19 @@ TEST(Tour, EndsWithItsLastWeek) {
     EXPECT_EQ(store::restLeft(star.db, star.who), 23);
 }
 
+TEST(Tour, PlaysAWeekForEachSummary) {
+    Star star;
+    ASSERT_TRUE(
+        store::book(star.db, star.who, {.name = "A", .area = 1, .shows = 4, .showsAWeek = 4, .revenue = 30'000}));
+    for (int week = 0; week < 3; week++) // of a month
+        for (const auto& step : week::pipeline::new_(star.db, star.who, week::state::load(star.db, star.who)).steps)
+            step.run();
+    star.week();
+    EXPECT_EQ(star.number("SELECT sold FROM tour_state"), 4 * 1'500);
+    EXPECT_EQ(store::credit(star.db, star.who), 70);
+    EXPECT_EQ(star.number("SELECT COUNT(*) FROM news WHERE headline LIKE 'Tour over%'"), 1);
+}
+
 TEST(Tour, IsCutShortOnce) {
     Star star;
     store::cutShort(star.db, star.who);

@@ -27,6 +27,7 @@ struct Tour {
     double fatigue = 0;
     int64_t sold = 0;
     int cancelled = 0;
+    int played = 0; // weeks
 };
 
 void perform(db::Connection& db, int who, const WeekState& state) {
@@ -34,17 +35,20 @@ void perform(db::Connection& db, int who, const WeekState& state) {
         db.row<int64_t, int, int64_t, int>("SELECT jobID, jobWeeks, jobCash, jobWP FROM data WHERE who = ?", who)
             .value();
     int64_t id = job - RUNNING;
-    auto name =
-        db.row<std::string>("SELECT name FROM tours WHERE who = ? AND id = ? AND weeksLeft > ?", who, id, RUNNING);
-    if (id <= 0 || !name) return;
+    auto running = db.row<std::string, int>(
+        "SELECT name, weeksLeft - ?3 FROM tours WHERE who = ?1 AND id = ?2 AND weeksLeft > ?3", who, id, RUNNING);
+    if (id <= 0 || !running) return;
+    auto& [name, length] = *running;
     constexpr const char* STATE =
-        "SELECT area, freq, ticketsPlanned, revWeek, costsWeek, fatigue, sold, cancelled FROM "
+        "SELECT area, freq, ticketsPlanned, revWeek, costsWeek, fatigue, sold, cancelled, weeks FROM "
         "tour_state WHERE who = ? AND tourId = ?";
     std::optional<Tour> tour = db.row<Tour>(STATE, who, id);
     if (!tour) { // booked before tours were played show by show
         tour = Tour{.showsAWeek = std::max(1, energy / model::ENERGY), .revenue = cash};
         db.exec("INSERT INTO tour_state VALUES (?, ?, 1, ?, 0, ?, 0, 0, 0, 0, 0)", who, id, tour->showsAWeek, cash);
     }
+    // The summary pays a week and counts it. A month has one summary, and so one week on the road.
+    if (int paid = length - weeks; tour->played > paid) return;
     int64_t tickets = store::ticketsFor(db, who, tour->area);
     if (!db.row<int>("SELECT 1 FROM listener_base WHERE who = ?", who)) return;
     model::TourWeekResult result = model::week(chance(), tour->showsAWeek, tour->planned, tickets, tour->fatigue,
@@ -68,8 +72,8 @@ void perform(db::Connection& db, int who, const WeekState& state) {
     bool last = weeks <= 1;
     store::setCredit(db, who, access::creditAfter(store::credit(db, who), result.cancelled, last, tour->cancelled));
     if (!last) return;
-    std::string text = *name + ": " + functions::comma(tour->sold) + " tickets, " +
-                       std::to_string(tour->cancelled) + " concerts cancelled";
+    std::string text = name + ": " + functions::comma(tour->sold) + " tickets, " + std::to_string(tour->cancelled) +
+                       " concerts cancelled";
     week::notify(db, who, "TOUR OVER - " + text, week::Weight::TRIUMPH);
     career::report(db, who, state.year, state.week, "tour", "Tour over - " + text, id);
 }
