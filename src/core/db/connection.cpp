@@ -46,14 +46,17 @@ std::string Error::message() const {
 
 struct Connection::Kept {
     std::unordered_map<std::string, sqlite3_stmt*, TextHash, std::equal_to<>> statements;
+    const std::pair<const std::string, sqlite3_stmt*>* last = nullptr; // a loop asks for the same again and again
     void drop() {
+        last = nullptr;
         for (auto& [sql, statement] : statements) sqlite3_finalize(statement);
         statements.clear();
     }
 };
 
 Connection::Connection(const std::string& path) : kept(std::make_unique<Kept>()) {
-    int code = sqlite3_open_v2(path.c_str(), &handle, SQLITE_OPEN_READWRITE | SQLITE_OPEN_CREATE, nullptr);
+    constexpr int FLAGS = SQLITE_OPEN_READWRITE | SQLITE_OPEN_CREATE | SQLITE_OPEN_NOMUTEX; // for one thread
+    int code = sqlite3_open_v2(path.c_str(), &handle, FLAGS, nullptr);
     try {
         if (code != SQLITE_OK) fail("can't open the save");
         sqlite3_extended_result_codes(handle, 1);
@@ -85,7 +88,11 @@ sqlite3_stmt* Connection::prepare(std::string_view sql) {
     // A full disk or a lost lock can end a transaction from inside. What follows must not be written alone.
     if (working && !inTransaction())
         throw Error(Error::Kind::OTHER, "the transaction has ended with an earlier failure");
-    if (auto found = kept->statements.find(sql); found != kept->statements.end()) return found->second;
+    if (kept->last && kept->last->first == sql) return kept->last->second;
+    if (auto found = kept->statements.find(sql); found != kept->statements.end()) {
+        kept->last = &*found;
+        return found->second;
+    }
     if (kept->statements.size() >= MOST_KEPT) kept->drop();
     sqlite3_stmt* statement = nullptr;
     if (sqlite3_prepare_v3(handle, sql.data(), int(sql.size()), SQLITE_PREPARE_PERSISTENT, &statement, nullptr) !=
@@ -156,9 +163,10 @@ void Connection::index(const std::string& table, const std::string& columns) {
 
 int64_t Connection::lastId() const { return sqlite3_last_insert_rowid(handle); }
 
+// SQLite has its tables at hand; a query would search all of them each time.
 bool Connection::has(std::string_view table) {
-    return value<bool>("SELECT COUNT(*) FROM sqlite_master WHERE type = 'table' AND name = ? COLLATE NOCASE",
-                       table);
+    return sqlite3_table_column_metadata(handle, "main", std::string(table).c_str(), nullptr, nullptr, nullptr,
+                                         nullptr, nullptr, nullptr) == SQLITE_OK;
 }
 
 bool Connection::has(std::string_view table, std::string_view column) {

@@ -11,6 +11,7 @@
 
 #include <algorithm>
 #include <cmath>
+#include <unordered_map>
 
 namespace game::week::platforms {
 
@@ -119,10 +120,10 @@ std::optional<std::map<int64_t, int64_t>> revenue(db::Connection& db, int who, c
     const PlatformContext& context = *totals.platforms;
     const audience::ListenerBase& listeners = totals.model->listeners;
 
-    std::map<int64_t, const StreamItem*> items;
+    std::unordered_map<int64_t, const StreamItem*> items;
     for (const StreamItem& item : totals.model->items)
         if (item.key.kind == Kind::SONG) items[item.key.id] = &item;
-    std::map<int64_t, PerService<Known>> before;
+    std::unordered_map<int64_t, PerService<Known>> before;
     for (auto [platform, song, row, year, saves] : db.rows<std::string, int64_t, int64_t, double, double>(
              "SELECT platform, songId, rowid, y48, saves FROM platform_song WHERE who = ?", who))
         if (int service = catalog::indexOf(platform); service >= 0)
@@ -147,17 +148,19 @@ std::optional<std::map<int64_t, int64_t>> revenue(db::Connection& db, int who, c
         song.evergreen = item && item->evergreen;
         song.hype = item ? item->hype : 0;
 
-        const PerService<Known>& known = before[id];
+        PerService<Known> known;
+        if (auto row = before.extract(id)) known = row.mapped();
         PerService<int64_t> split = model::split(views, model::itemShares(context.shares, song));
         double soundifyYear = known[catalog::SOUNDIFY].year + double(split[catalog::SOUNDIFY]);
         PerService<int64_t> pay =
             model::pay(split, model::rates(quality, song.options, totals.model->profile->minStreams, soundifyYear));
         double save =
             model::saveRate(item ? std::optional(audience::appeal(item->appeal)) : std::nullopt, song.options);
+        int64_t& all = paid[id];
         for (size_t s = 0; s < split.size(); s++) {
             streams[s] += split[s];
             earned[s] += pay[s];
-            paid[id] += pay[s];
+            all += pay[s];
             double yearly = decimals(known[s].year * 47 / 48 + double(split[s]), 2),
                    saves = decimals(known[s].saves + double(split[s]) * save / 4, 2);
             if (known[s].row)
@@ -170,9 +173,8 @@ std::optional<std::map<int64_t, int64_t>> revenue(db::Connection& db, int who, c
                         catalog::DATA[s].key, id, split[s], yearly, saves);
         }
     }
-    db.exec("DELETE FROM platform_song WHERE who = ?1 AND songId NOT IN (SELECT id FROM songs WHERE who = ?1 AND "
-            "released = 1)",
-            who);
+    for (auto& [gone, known] : before) // songs that are no longer out
+        db.exec("DELETE FROM platform_song WHERE who = ? AND songId = ?", who, gone);
 
     std::vector<int64_t> followed;
     for (double power :
