@@ -216,6 +216,10 @@ TEST_F(Posting, PostsLiveOnAndPayWeekByWeek) {
     int64_t before = store::weeks(db, who, "utube").back().views;
     post("utube", "short"); // is seen in the week in which it was made
     EXPECT_EQ(store::weeks(db, who, "utube").back().views - before, store::posts(db, who, "utube")[0].views);
+    db.exec(
+        "INSERT INTO video_week SELECT who, 'music', 1, year * 48 + week, 5000 FROM data"); // as the studio's are
+    career.week();
+    EXPECT_EQ(store::weeks(db, who, "utube").back().views, store::posts(db, who, "utube")[0].weekViews + 5000);
 }
 
 TEST_F(Posting, WaitsForTheInternet) {

@@ -1,5 +1,6 @@
 #include "phone/social2/week.h"
 
+#include "career/ledger.h"
 #include "career/notices.h"
 #include "career/pipeline.h"
 #include "core/db/batch.h"
@@ -24,6 +25,7 @@ int64_t whole(double value) { return int64_t(std::floor(value)); }
 
 constexpr const char* NAMES[] = {"UTube", "InstaGraph", "Twitter", "TicTok"}; // of the platforms, in notices
 enum { UTUBE, TICTOK = 3 };
+constexpr const char* ADS = "VIDEOS (UTUBE ADS)"; // line of SUMMARY
 
 struct Views {
     std::array<int64_t, std::size(PLATFORMS)> of{};
@@ -147,17 +149,21 @@ void update(db::Connection& db, int who, const WeekState&, WeekTotals& totals) {
     Views views = carryOver(db, who, me.abs(), me.popularity);
     int64_t subscribers = store::followers(db, who, "utube");
     int64_t money = model::adMoney(double(views.longForm), double(views.shorts), subscribers);
-    if (money > 0) {
-        totals.earn("VIDEOS (UTUBE ADS)", money);
-        db.exec("UPDATE social2_meta SET earnings = earnings + ? WHERE who = ? AND platform = 'utube'", money, who);
-    }
+    if (money > 0) totals.earn(ADS, money);
+    // The channel shows music videos, too: what they were watched and brought this week is in the books by now.
+    if (db.has("video_week"))
+        views.of[UTUBE] +=
+            db.value<int64_t>("SELECT SUM(views) FROM video_week WHERE who = ? AND abs = ?", who, me.abs() - 1);
+    int64_t ads = ledger::earned(db, who, ADS);
+    if (ads > 0)
+        db.exec("UPDATE social2_meta SET earnings = earnings + ? WHERE who = ? AND platform = 'utube'", ads, who);
     honours(db, who, subscribers, notices);
     db.exec("UPDATE social2_meta SET trust = MIN(trust + 0.05, 1) WHERE who = ? AND trust < 1", who);
     views.of[TICTOK] += spreadSounds(db, who, notices);
 
     for (size_t i = 0; i < std::size(PLATFORMS); i++)
         db.exec("INSERT INTO social2_week VALUES (?, ?, ?, ?, ?, ?)", who, PLATFORMS[i], me.abs(), views.of[i],
-                store::followers(db, who, PLATFORMS[i]), i == UTUBE ? money : 0);
+                store::followers(db, who, PLATFORMS[i]), i == UTUBE ? ads : 0);
     db.exec("DELETE FROM social2_week WHERE who = ? AND abs < ?", who, me.abs() - HISTORY);
     if (notices.size() > MOST_NOTICES) notices.resize(MOST_NOTICES);
     for (const std::string& notice : notices) notify(db, who, notice);

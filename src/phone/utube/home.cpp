@@ -1,4 +1,5 @@
 // The channel itself: its banner, its figures, the next thing to reach, and what was uploaded last.
+#include "core/db/connection.h"
 #include "engine/base/utf8.h"
 #include "engine/shapes.h"
 #include "engine/text.h"
@@ -50,8 +51,14 @@ double UTube::home(Group& content) {
             mark->x = x + name->width() + 13;
             mark->y = y + 17;
         }
+    // What was shot in the studio belongs to the channel as much as what was uploaded from the phone.
+    auto [shot, watched] = db().row<int64_t, int64_t>("SELECT COUNT(*), SUM(views) FROM videos WHERE who = ? AND "
+                                                      "released = 1",
+                                                      who())
+                               .value();
     label(content, view::handle(me.name), x, y + 38, {.font = font::semi, .size = 13, .anchorY = 0.5});
-    kit::shrink(label(content, count(account.followers) + " subscribers · " + count(account.posts) + " videos", x,
+    kit::shrink(label(content,
+                      count(account.followers) + " subscribers · " + count(account.posts + shot) + " videos", x,
                       y + 56, {.size = 12, .color = MUTED, .anchorY = 0.5}),
                 width - x, 8);
     y += 2 * FACE + 14;
@@ -63,7 +70,7 @@ double UTube::home(Group& content) {
     }
     y = tiles(content, y, width,
               {{count(account.followers), "Subscribers"},
-               {count(account.views), "Views"},
+               {count(account.views + watched), "Views"},
                {"$" + count(account.earnings), "Ad money"}});
     y = milestone(content, y + page::GAP) + 12;
 
