@@ -170,6 +170,7 @@ private:
         for (const band::model::BandMember& member : band::store::members(db, who)) {
             if (member.isPlayer) continue;
             band::store::talk(db, who, member.id, abs);
+            if (me().cash < 0) continue; // skills of one's own find better work
             auto moves = band::store::moves(db, who, member);
             auto role = std::ranges::find(band::model::ROLES, member.role, &band::model::Role::name);
             auto& levels = moves[role->skill];

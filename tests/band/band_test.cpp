@@ -136,6 +136,13 @@ TEST(BandWeek, AnEventWithoutAnswerEndsByItself) {
     EXPECT_FALSE(store::resolve(career.db, career.who, 1));
 }
 
+TEST(BandWeek, ADeadLeaderOwesNothing) {
+    BandCareer career;
+    career.db.exec("UPDATE data SET cash = 5000, jail = 2");
+    career.week();
+    EXPECT_EQ(career.number("SELECT COUNT(*) FROM week_money WHERE line = 'BAND'"), 0);
+}
+
 TEST(BandMember, PractisesTalksAndIsPaidAsTheLeaderSays) {
     BandCareer career;
     db::Connection& db = career.db;

@@ -148,7 +148,7 @@ private:
 };
 
 void update(db::Connection& db, int who, const WeekState& state, WeekTotals& totals) {
-    if (schema::enabled) Week(db, who, state, totals).run();
+    if (schema::enabled && state.alive()) Week(db, who, state, totals).run(); // nobody leads it any more
 }
 
 const week::pipeline::Part part("week.band.update", update);
