@@ -244,6 +244,22 @@ double chips(Group& parent, double y, double width, const std::vector<Chip>& chi
     return top + TALL + GAP - y;
 }
 
+double diary(Group& parent, double y, double width, const std::vector<store::DiaryLine>& lines) {
+    constexpr double LINE = 9, TEXT = 30, DOT = 10;
+    for (const store::DiaryLine& line : lines) {
+        bool newest = &line == &lines.front();
+        Ref<Label> text =
+            kit::label(parent, line.text, TEXT, y, {.font = font::medium, .size = 15, .width = width - TEXT - 4});
+        double height = text->height();
+        kit::label(parent, when(line.abs), TEXT, y + height + 3, {.size = 12, .color = color::textDim});
+        // A thread from week to week.
+        if (&line != &lines.back()) kit::rect(parent, LINE - 1, y + 10, 2, height + 34, color::outline);
+        kit::rect(parent, LINE - DOT / 2, y + 4, DOT, DOT, newest ? color::blue : color::gray, DOT / 2);
+        y += height + 34;
+    }
+    return y;
+}
+
 Ref<engine::Label> footButton(Group& view, const std::string& text, Color tint, Handler onTap, bool disabled) {
     constexpr double TALL = FOOT - 16;
     theme::ScreenRect screen = theme::screen();

@@ -50,6 +50,9 @@ struct Chip {
 double chips(Group& parent, double y, double width, const std::vector<Chip>& chips, const std::string& selected,
              const std::function<void(const std::string& key)>& onPick, Color accent = ui::theme::color::accent);
 
+// The lines of a shoot, the newest first; answers the y below them.
+double diary(Group& parent, double y, double width, const std::vector<store::DiaryLine>& lines);
+
 // A wide button at the screen's foot, and the room that it takes of a list above.
 inline constexpr double FOOT = 54 + 16;
 Ref<engine::Label> footButton(Group& view, const std::string& text, Color color, Handler onTap,

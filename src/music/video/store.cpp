@@ -103,6 +103,12 @@ std::vector<DiaryLine> diary(db::Connection& db, int who, int64_t production) {
                               who, production);
 }
 
+std::vector<DiaryLine> diaryOf(db::Connection& db, int who, int64_t video) {
+    return diary(db, who,
+                 db.value<int64_t>("SELECT MAX(id) FROM video_prod WHERE who = ? AND song = ? AND kind = 'music'",
+                                   who, video));
+}
+
 std::optional<Video> video(db::Connection& db, int who, int64_t id) {
     return db.row<Video>(std::string(VIDEO) + "v.id = ?", who, id);
 }

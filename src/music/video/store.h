@@ -61,6 +61,7 @@ struct DiaryLine {
     std::string text;
 };
 std::vector<DiaryLine> diary(db::Connection&, int who, int64_t production); // newest first
+std::vector<DiaryLine> diaryOf(db::Connection&, int who, int64_t video);    // of the shoot that it came from
 
 struct Video { // a music video; it has its song's id
     int64_t id = 0;

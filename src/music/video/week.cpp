@@ -235,8 +235,10 @@ namespace {
 
 // A week in which all went well is worth a line, too.
 void quietWeek(db::Connection& db, int who, const Production& work, int abs) {
-    const auto& lines = model::location(work.plan.location).diary;
-    log(db, who, work.id, abs, std::string(lines[size_t(work.id + abs) % lines.size()]));
+    std::vector<std::string_view> lines;
+    for (const catalog::QuietWeek& each : catalog::QUIET_WEEKS)
+        if (each.of == work.plan.concept_ || each.of == work.plan.location) lines.push_back(each.text);
+    if (!lines.empty()) log(db, who, work.id, abs, std::string(lines[size_t(work.id + abs) % lines.size()]));
 }
 
 void cut(db::Connection& db, int who, const Production& work, int abs) {

@@ -92,7 +92,9 @@ class Upload : public Scene {
         kit::label(
             content, line, INSET, y + 47,
             {.font = font::medium, .size = 13, .color = color::textDim, .anchorY = 0.5, .fit = width - 2 * INSET});
-        return y + 68;
+        y += 68 + page::GAP;
+        std::vector<store::DiaryLine> lines = store::diaryOf(db(), who(), video.id);
+        return lines.empty() ? y : look::diary(content, page::sectionHeader(content, y, "THE SHOOT"), width, lines);
     }
 
     void release() {

@@ -31,7 +31,7 @@ class Diary : public ListScene {
         if (const catalog::Event* event = catalog::find(catalog::EVENTS, work->event))
             y = decision(content, y, width, *event);
         y = page::sectionHeader(content, y, "DIARY");
-        return diary(content, y, width);
+        return look::diary(content, y, width, store::diary(db(), who(), work->id));
     }
 
     double status(Group& content, double width) {
@@ -114,24 +114,6 @@ class Diary : public ListScene {
         Ref<Label> note = kit::label(content, "Not answered by the end of the week: the first choice.", 4, y,
                                      {.size = 12, .color = color::textDim, .width = width - 8});
         return y + note->height() + 10;
-    }
-
-    // A line runs down the margin from day to day.
-    double diary(Group& content, double y, double width) const {
-        constexpr double LINE = 9, TEXT = 30, DOT = 10;
-        std::vector<store::DiaryLine> lines = store::diary(db(), who(), work->id);
-        double top = y;
-        for (const store::DiaryLine& line : lines) {
-            bool newest = y == top;
-            Ref<Label> text = kit::label(content, line.text, TEXT, y,
-                                         {.font = font::medium, .size = 15, .width = width - TEXT - 4});
-            double height = text->height();
-            kit::label(content, look::when(line.abs), TEXT, y + height + 3, {.size = 12, .color = color::textDim});
-            if (&line != &lines.back()) kit::rect(content, LINE - 1, y + 10, 2, height + 34, color::outline);
-            kit::rect(content, LINE - DOT / 2, y + 4, DOT, DOT, newest ? color::blue : color::gray, DOT / 2);
-            y += height + 34;
-        }
-        return y;
     }
 };
 
