@@ -37,6 +37,12 @@ int64_t lonelyAct(Market& career) {
 
 } // namespace
 
+TEST(Scene, TheEncyclopediaKnowsEverybodyFromTheFirstWeek) {
+    Market career(1985);
+    career.open();
+    EXPECT_EQ(count(career, "npc_artist WHERE id NOT IN (SELECT artist FROM artist_profile)"), 0);
+}
+
 TEST(Scene, OpensOnceAndStaysAsItIs) {
     Market career(2024);
     career.open();

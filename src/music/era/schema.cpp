@@ -3,6 +3,7 @@
 #include "career/boot.h"
 #include "core/db/transaction.h"
 #include "core/time/calendar.h"
+#include "music/artist/schema.h"
 #include "music/artist_catalog/catalog.h"
 #include "music/charts/schema.h"
 #include "music/era/artists.h"
@@ -85,6 +86,8 @@ void ensure(db::Connection& db, int who) {
         int64_t early = addPast(db, who, year, time::calendar::absWeek(year, week));
         // The first charts were full of them; those of the time take their places.
         if (begins && early > 0) charts::schema::fillCharts(db, who, time::calendar::absWeek(year, week));
+        if (begins && db.has("artist_profile"))
+            artist::schema::ensure(db, who); // writes about the acts of the past
     });
     enabled = true;
 }

@@ -103,7 +103,13 @@ class Maps : public Scene {
         ios::dim(view());
         ios::homeIndicator(view(), [this] { leave(); });
         functions::mask(view());
-        if (!pending.empty()) openCard(std::exchange(pending, ""));
+        if (!pending.empty()) visit(std::exchange(pending, ""));
+    }
+
+    void visit(const std::string& place) {
+        if (const catalog::Country* country = catalog::get(place)) goTo(country->lat, country->lon, place);
+        for (const catalog::City& city : catalog::CITIES)
+            if (place == CITY + std::string(city.name)) goTo(city.lat, city.lon, place);
     }
 
     double search(Group& head, double y, double width) {
