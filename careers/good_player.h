@@ -5,6 +5,7 @@
 
 #include "band.h"
 #include "business/business/store.h"
+#include "business/labels/store.h"
 #include "career/purse.h"
 #include "character/skills/store.h"
 #include "market.h"
@@ -17,6 +18,7 @@
 #include "music/songs/store.h"
 #include "music/strategy/store.h"
 #include "music/studio/store.h"
+#include "music/video/store.h"
 #include "phone/social2/model.h"
 #include "phone/social2/store.h"
 #include "week/actions/extra.h"
@@ -43,6 +45,8 @@ public:
         work();
         if (weeks % 4 == 0) release();
         if (weeks % 48 == 40) releaseAlbum();
+        sign();
+        film();
         promote();
         post();
         upgrade();
@@ -112,6 +116,32 @@ private:
                 album, charts::catalog::title(chance()), who);
         db.exec("UPDATE songs SET album2 = ? WHERE who = ? AND album = 1 AND album2 = 0 AND released = 1", album,
                 who);
+    }
+
+    // A label pays an advance, its studio and promotion.
+    void sign() {
+        if (db.row<int>("SELECT 1 FROM contracts WHERE who = ?", who) || me().popularity > 60) return;
+        std::vector<labels::store::Listed> board = labels::store::board(db, who, career.state().fameTier);
+        if (board.empty()) return;
+        auto best = std::ranges::max_element(board, {}, [](const auto& each) { return each.offer.money; });
+        std::vector<business::terms::TermOption> terms = labels::store::options(db, who);
+        labels::store::sign(db, who, best->offer, terms.empty() ? nullptr : &terms.back());
+    }
+
+    // A music video for the newest single, as dear as it may be.
+    void film() {
+        if (weeks % 4 != 2 || me().energy < video::store::ENERGY) return;
+        for (const video::store::Video& ready : video::store::ready(db, who)) video::store::release(db, who, ready.id);
+        std::vector<video::store::Song> songs = video::store::songs(db, who, true);
+        if (songs.empty() || video::store::made(db, who, songs[0].id).music) return;
+        video::model::VideoPlan plan{.genre = video::store::genreOf(db, who, songs[0].id)}, chosen;
+        for (const auto& director : video::catalog::DIRECTORS) {
+            plan.director = director.name;
+            plan.price = director.price;
+            plan.dir = director.dir;
+            if (video::store::planCost(db, who, plan) <= me().cash / 4 && plan.dir >= chosen.dir) chosen = plan;
+        }
+        if (!chosen.director.empty()) video::store::startShoot(db, who, songs[0].id, chosen);
     }
 
     void promote() {
