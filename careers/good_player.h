@@ -64,7 +64,7 @@ private:
     career::Record me() { return career::record(db, who); }
 
     void work() {
-        if (me().cash > 20'000 || me().popularity > 25 || career.state().job.id) return;
+        if (me().cash > 20'000 || career.state().job.id) return;
         int best = 0;
         auto jobs = studio::jobs::list();
         for (int id = 1; id <= int(jobs.size()); id++)
@@ -131,7 +131,8 @@ private:
     // A music video for the newest single, as dear as it may be.
     void film() {
         if (weeks % 4 != 2 || me().energy < video::store::ENERGY) return;
-        for (const video::store::Video& ready : video::store::ready(db, who)) video::store::release(db, who, ready.id);
+        for (const video::store::Video& ready : video::store::ready(db, who))
+            video::store::release(db, who, ready.id);
         std::vector<video::store::Song> songs = video::store::songs(db, who, true);
         if (songs.empty() || video::store::made(db, who, songs[0].id).music) return;
         video::model::VideoPlan plan{.genre = video::store::genreOf(db, who, songs[0].id)}, chosen;

@@ -45,6 +45,14 @@ double gainedElsewhere(db::Connection& db, int who, const WeekState& state, doub
     return std::max(0.0, old - (last ? std::get<1>(*last) : state.popularity) + faded);
 }
 
+// A play that somebody paid for is heard by many more on the radio, until the streaming years take its listeners.
+double radio(db::Connection& db, int who, int year) {
+    constexpr int LISTENERS = 10, LAST_GREAT_YEAR = 2000;
+    int listeners = std::min(LISTENERS, LISTENERS - (year - LAST_GREAT_YEAR));
+    if (listeners <= 0 || !db.has("listener_base")) return 0;
+    return db.value<double>("SELECT lastTotal FROM listener_base WHERE who = ?", who) * listeners;
+}
+
 } // namespace
 
 AudienceParts audienceParts(db::Connection& db, int who) {
@@ -56,10 +64,12 @@ AudienceParts audienceParts(db::Connection& db, int who) {
         parts.social.push_back(db.value<double>("SELECT followers FROM tiktok_account WHERE who = ?", who));
     if (db.has("platform_profile"))
         parts.monthly = db.rows<double>("SELECT monthly FROM platform_profile WHERE who = ?", who);
+    parts.radio = radio(db, who, me.year);
     parts.sales = db.value<double>("SELECT SUM(sales) FROM albums WHERE who = ? AND id > 1 AND released = 1", who);
 
     std::vector<double> others = parts.social;
     others.insert(others.end(), parts.monthly.begin(), parts.monthly.end());
+    others.push_back(parts.radio);
     others.push_back(parts.sales);
     parts.audience = model::audience(parts.fans, others);
     for (double followers : parts.social) parts.biggestSocial = std::max(parts.biggestSocial, followers);

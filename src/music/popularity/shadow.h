@@ -12,6 +12,7 @@ struct AudienceParts {
     double fans = 0;
     std::vector<double> social;  // followers: photo app, micro-blog, video site, short videos
     std::vector<double> monthly; // listeners of each streaming service
+    double radio = 0;            // listeners
     double sales = 0;            // albums
     double audience = 0;         // all together
     double biggestSocial = 0, biggestMonthly = 0;

@@ -5,6 +5,7 @@
 #include "core/i18n/i18n.h"
 #include "engine/shapes.h"
 #include "engine/text.h"
+#include "music/era/store.h"
 #include "music/popularity/shadow.h"
 #include "music/popularity/store.h"
 #include "ui/icons.h"
@@ -182,15 +183,19 @@ class PopularityDetail : public Scene {
             "year.");
         card.subheading("YOUR AUDIENCE");
         card.row("Fans", numbers::short_(audience.fans));
-        card.row("Biggest social account", numbers::short_(audience.biggestSocial));
-        card.row("Monthly listeners (top service)", numbers::short_(audience.biggestMonthly));
+        if (audience.radio > 0) card.row("Radio listeners", numbers::short_(audience.radio));
+        bool online = !era::store::isAnalog(db(), who());
+        if (online) {
+            card.row("Biggest social account", numbers::short_(audience.biggestSocial));
+            card.row("Monthly listeners (top service)", numbers::short_(audience.biggestMonthly));
+        }
         card.row("Albums sold (career)", numbers::short_(audience.sales));
         card.row("Audience in all", i18n::format("# people", numbers::short_(all)));
         card.row("Fame it supports", plain(model::fameTarget(all)), FAME);
         card.row("Moves each week", "15% of the gap");
         card.footnote("Scale: 1,000 people = 0 · 1 million = 50 · 1 billion = 100. The biggest of these counts in "
-                      "full, every other a quarter - the same people follow you, stream you and buy your albums. "
-                      "Monthly listeners stop at 150 million on a service.");
+                      "full, every other a quarter - the same people hear you, follow you and buy your albums." +
+                      std::string(online ? " Monthly listeners stop at 150 million on a service." : ""));
         return card.end();
     }
 
