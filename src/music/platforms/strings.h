@@ -74,7 +74,7 @@ inline constexpr Text RADIO = "Radio",
                           "An hour on Pear 1: your newest song is played all week, and the editors get to know "
                           "you.",
                       INTERVIEW = "Give an interview", UP_NEXT_ON = "You are in the spotlight",
-                      UP_NEXT_DONE = "Your time in the spotlight has been",
+                      UP_NEXT_DONE = "They invite every artist only once",
                       UP_NEXT_NOT = "They invite artists whose audience grows fast", SHAZOOM = "Shazoom",
                       SHAZOOM_INFO = "Songs that people hear somewhere and have to know.",
                       SHAZOOM_NONE = "Nobody is asking what song this is. Yet.",

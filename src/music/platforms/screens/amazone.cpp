@@ -338,9 +338,9 @@ class Amazone : public Scene {
               {.font = font::black, .size = 38, .color = skin.accent, .anchorY = 0.5, .fit = width - 2 * INSET});
         label(content, strings::UNITS + " " + strings::THIS_WEEK, INSET, 100,
               {.size = 13, .color = skin.dim, .anchorY = 0.5});
-        label(content, "+" + view::money(meta.storeCash) + " " + strings::EARNED, width - INSET, 100,
-              {.font = font::semi, .size = 14, .color = color::good, .anchorX = 1, .anchorY = 0.5});
-        double y = view::note(content, INSET, 118, width - 2 * INSET, strings::STORE_INFO, skin) + 4;
+        label(content, "+" + view::money(meta.storeCash) + " " + strings::EARNED, INSET, 122,
+              {.font = font::semi, .size = 15, .color = color::good, .anchorY = 0.5});
+        double y = view::note(content, INSET, 140, width - 2 * INSET, strings::STORE_INFO, skin) + 4;
         view::card(card, 0, width, y, skin);
         return year(content, y + GAP, width);
     }
@@ -400,7 +400,7 @@ class Amazone : public Scene {
                  {"Cash from the stream's tips and tickets", "New fans who watched it", "Once every 4 weeks"}) {
                 icons::draw(content, "check", INSET + 8, at + 10, 14, skin.accent);
                 label(content, line, INSET + 24, at + 10,
-                      {.size = 14, .anchorY = 0.5, .fit = width - 2 * INSET - 24});
+                      {.size = 13, .anchorY = 0.5, .fit = width - 2 * INSET - 24});
                 at += 26;
             }
         view::Pill go{strings::GO_LIVE, skin.accent, [this] { answer(store::live(db(), who())); }};

@@ -86,13 +86,15 @@ class Upload : public Scene {
         auto theme = catalog::find(catalog::THEMES, meta->theme);
         std::string line = std::string(model::concept_(meta->concept_).name) + " · " +
                            std::string(theme ? theme->name : "") + (booked ? " · Premiere next week" : "");
-        kit::surface(content, 0, y, width, 68, {.paint = color::surfaceRaised});
+        Ref<Rect> ground = kit::surface(content, 0, y, width, 68, {.paint = color::surfaceRaised});
         kit::label(content, "Quality " + std::to_string(meta->quality) + "/100", INSET, y + 23,
                    {.font = font::black, .size = 18, .color = look::grade(meta->quality), .anchorY = 0.5});
-        kit::label(
-            content, line, INSET, y + 47,
-            {.font = font::medium, .size = 13, .color = color::textDim, .anchorY = 0.5, .fit = width - 2 * INSET});
-        y += 68 + page::GAP;
+        Ref<Label> below =
+            kit::label(content, line, INSET, y + 39,
+                       {.font = font::medium, .size = 13, .color = color::textDim, .width = width - 2 * INSET});
+        double height = 39 + below->height() + 13;
+        ground->setSize(width, height);
+        y += height + page::GAP;
         std::vector<store::DiaryLine> lines = store::diaryOf(db(), who(), video.id);
         return lines.empty() ? y : look::diary(content, page::sectionHeader(content, y, "THE SHOOT"), width, lines);
     }

@@ -65,23 +65,26 @@ class Videos : public Scene {
         entry.picture(row, INSET, INSET, PICTURE);
         double end = width - 32;
         kit::chevron(row, width - 18, HEIGHT / 2);
-        if (!entry.value.empty()) {
-            Ref<Label> value = kit::label(row, entry.value, end, HEIGHT / 2,
-                                          {.font = font::black, .size = 14, .anchorX = 1, .anchorY = 0.5});
-            end -= value->width() + 8;
-        }
-        Ref<Label> below =
-            kit::label(row, entry.subtitle, TEXT, 0,
-                       {.font = font::medium, .size = 12, .color = color::textDim, .width = end - TEXT});
+        // The title takes the whole line; the figure stands beside what is below it.
+        Ref<Label> value;
+        if (!entry.value.empty())
+            value = kit::label(row, entry.value, end, 0,
+                               {.font = font::black, .size = 14, .anchorX = 1, .anchorY = 0.5});
+        Ref<Label> below = kit::label(row, entry.subtitle, TEXT, 0,
+                                      {.font = font::medium,
+                                       .size = 12,
+                                       .color = color::textDim,
+                                       .width = end - TEXT - (value ? value->width() + 8 : 0)});
         engine::fitText(below, {.height = 32, .smallest = 10, .ending = "…"});
         double middle = (HEIGHT - below->height() - 22) / 2 + 10;
         below->y = middle + 13;
+        if (value) value->y = below->y + below->height() / 2;
         engine::fitText(kit::label(row, entry.title, TEXT, middle,
                                    {.font = font::black,
-                                    .size = 16,
+                                    .size = 15,
                                     .color = entry.hot ? page::accent::pink : color::text,
                                     .anchorY = 0.5}),
-                        {.width = end - TEXT, .smallest = 12, .ending = "…"});
+                        {.width = end - TEXT, .smallest = 13, .ending = "…"});
         kit::onTap(card, entry.onTap);
     }
 

@@ -96,9 +96,13 @@ class VideoPage : public Scene {
     }
 
     double trending(Group& content, double y, double width) {
-        constexpr double HEIGHT = 96;
+        std::string line;
+        if (meta->peak > 0) line = "Peak #" + std::to_string(meta->peak) + " · " + look::weeks(meta->chartWeeks);
+        if (int level = model::plaque(views()))
+            line += (line.empty() ? "" : "   ") + std::string(catalog::PLAQUES[size_t(level - 1)].name);
+        double height = line.empty() ? 74 : 96;
         double at =
-            statkit::card(content, 0, y, width, HEIGHT, analog ? "TRENDING ON MUZIKTV" : "TRENDING ON UTUBE");
+            statkit::card(content, 0, y, width, height, analog ? "TRENDING ON MUZIKTV" : "TRENDING ON UTUBE");
         int rank = db().value<int>("SELECT rank FROM video_chart WHERE who = ? AND ref = ?", who(),
                                    "p" + std::to_string(id));
         kit::label(content, rank ? "#" + std::to_string(rank) + " on Hot Videos" : "Not on Hot Videos this week",
@@ -108,13 +112,9 @@ class VideoPage : public Scene {
                     .color = rank ? color::gold : color::textDim,
                     .anchorY = 0.5,
                     .fit = width - 2 * INSET});
-        std::string line;
-        if (meta->peak > 0) line = "Peak #" + std::to_string(meta->peak) + " · " + look::weeks(meta->chartWeeks);
-        if (int level = model::plaque(views()))
-            line += "   " + std::string(catalog::PLAQUES[size_t(level - 1)].name);
         kit::label(content, line, INSET, at + 34,
                    {.font = font::semi, .size = 13, .color = color::textDim, .anchorY = 0.5});
-        return y + HEIGHT + page::GAP;
+        return y + height + page::GAP;
     }
 
     static statkit::StatsPoint pointOf(const store::WeekViews& week) {
