@@ -79,6 +79,9 @@ TEST(Awards, EveryShowHasItsWeeks) {
     EXPECT_TRUE(model::votingOpen(show("gramophones"), 2030, dates.endAbs + 1));
     EXPECT_FALSE(model::votingOpen(show("gramophones"), 2030, dates.ceremonyAbs));
     EXPECT_FALSE(model::held(show("mvmas"), 1983));
+    EXPECT_EQ(model::due(show("gramophones"), dates.nominationAbs)->phase, model::Phase::NOMINATIONS);
+    EXPECT_EQ(model::due(show("gramophones"), dates.ceremonyAbs)->year, 2030);
+    EXPECT_FALSE(model::due(show("gramophones"), dates.ceremonyAbs + 1));
 
     for (const catalog::Ceremony& ceremony : catalog::ceremonies())
         for (const catalog::AwardCategory& one : ceremony.categories) {

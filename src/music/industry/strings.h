@@ -18,7 +18,7 @@ inline constexpr Text CLOSED = "OPEN IN WEEKS 36 - 48";
 inline constexpr Text BOUGHT = "CAMPAIGN BOOKED";
 inline constexpr Text ALREADY = "YOU ALREADY BOOKED ONE THIS YEAR";
 inline constexpr Text NOMINATIONS = "NOMINATION BARS";
-inline constexpr Text BUZZ = "BUZZ AT THE WINTER SHOWS";
+inline constexpr Text BUZZ = "BUZZ WITH VOTERS";
 inline constexpr Text BOOKED = "BOOKED FOR THE NEXT AWARDS";
 inline constexpr Text BOOK = "BOOK";
 
