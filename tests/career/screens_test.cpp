@@ -22,21 +22,30 @@
 using namespace game;
 namespace script = engine::script;
 
-class WaysOut : public testing::TestWithParam<std::string> {};
+class WaysOut : public testing::TestWithParam<std::string> {
+protected:
+    // A new year's review lies over the summary.
+    static void enter(CareerPlayer& player, const std::string& scene) {
+        player.enter(scene);
+        if (!engine::scenes::overlayOpen()) return;
+        engine::scenes::closeOverlay();
+        player.Player::wait(300);
+    }
+};
 
 TEST_P(WaysOut, LeadSomewhere) {
     const std::string& scene = GetParam();
     ui::intro::played = true;
     ui::hints::mark("world"); // the card has been read
     auto player = std::make_unique<CareerPlayer>();
-    player->enter(scene);
+    enter(*player, scene);
     std::vector<spots::Spot> all = spots::all();
     bool left = player->scene() != scene; // it may send the player on at once
     for (size_t i = 0; i < all.size(); i++) {
         // Some taps end the career, or the game.
         if (!globals.db || !player->number("SELECT COUNT(*) FROM data WHERE who = 1"))
             player = std::make_unique<CareerPlayer>();
-        player->enter(scene);
+        enter(*player, scene);
         spots::scroll(all[i].scrolled);
         SCOPED_TRACE(scene + " at " + std::to_string(int(all[i].x)) + ", " + std::to_string(int(all[i].y)) +
                      ", scrolled by " + std::to_string(int(all[i].scrolled)));
@@ -69,7 +78,8 @@ protected:
     // Played once, with an album and songs in preparation; a screen that ends the career gets a copy.
     LivedCareer() {
         {
-            LongCareerPlayer long_(engine::files::path(SAVE), {.start = GetParam(), .years = 10, .songs = 30, .band = true});
+            LongCareerPlayer long_(engine::files::path(SAVE),
+                                   {.start = GetParam(), .years = 10, .songs = 30, .band = true});
             long_.play();
             db::Connection& db = long_.market().db;
             int64_t album = releases::store::create(db, 1, "A Rather Long Album Title, Part Two", false);
