@@ -23,7 +23,8 @@ class Week {
 public:
     Week(db::Connection& db, int who, const WeekState& state, WeekTotals& totals)
         : db(db), who(who), abs(state.abs()), state(state), totals(totals),
-          random(int64_t(who) * 104729 + int64_t(abs) * 31), members(store::members(db, who)) {}
+          random(int64_t(who) * 104729 + int64_t(abs) * 31), members(store::members(db, who)),
+          tier(store::tierScore(db, who)) {}
 
     void run() {
         if (members.empty()) return;
@@ -31,7 +32,7 @@ public:
         payMembers();
         moods();
         if (abs % NEW_FACES == 0 || !db.row<int>("SELECT 1 FROM band_pool WHERE who = ?", who))
-            store::refreshPool(db, who, store::tierScore(db, who), random);
+            store::refreshPool(db, who, tier, random);
         grow();
         events();
     }
@@ -55,7 +56,7 @@ private:
     }
 
     void payMembers() {
-        int wage = model::wage(store::tierScore(db, who));
+        int wage = model::wage(tier);
         int64_t income = 0;
         for (const char* line : {"VIEWS", "RECORD SALES", "MERCH"}) income += week::ledger::earned(db, who, line);
         for (const BandMember& member : members) {
@@ -120,7 +121,7 @@ private:
         if (std::optional<store::OpenBandEvent> open = store::openEvent(db, who)) {
             if (abs - open->abs < events::EXPIRES) return;
             if (const events::BandEffects* effects = store::settle(db, who, 2))
-                totals.spend("BAND", int64_t(-effects->wages) * model::wage(store::tierScore(db, who)));
+                totals.spend("BAND", int64_t(-effects->wages) * model::wage(tier));
             if (open->event) tell(strings::NOBODY_ANSWERED(i18n::tr(open->event->title)));
             return;
         }
@@ -144,6 +145,7 @@ private:
     WeekTotals& totals;
     SeededRandom random;
     std::vector<BandMember> members; // as the week began
+    int tier;                        // of the leader's fame
     std::set<int> unpaid;
 };
 

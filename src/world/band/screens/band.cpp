@@ -46,7 +46,6 @@ class Band : public ListScene {
             kit::onTap(banner, [this] { leaveTo("band_event"); });
             y += HEIGHT + page::GAP;
         }
-        for (const model::BandMember& member : members) y = card(content, y, width, member);
         if (members.size() < model::MOST) {
             kit::button(content, {.label = strings::HIRE_MUSICIAN,
                                   .left = 0,
@@ -56,8 +55,9 @@ class Band : public ListScene {
                                   .size = 15,
                                   .style = kit::ButtonStyle::SECONDARY,
                                   .onTap = [this] { leaveTo("band_hire"); }});
-            y += 48 + 4 + page::GAP;
+            y += 48 + 8 + page::GAP;
         }
+        for (const model::BandMember& member : members) y = card(content, y, width, member);
         return y;
     }
 
