@@ -124,7 +124,8 @@ TEST(Songwriting, ADissNamesItsTarget) {
         .tap("NEXT")
         .wait();
     player.tap("NEXT").wait().tap("OK").wait();
-    EXPECT_TRUE(player.sees("Sorry (Not) (" + name + " Diss)"));
+    EXPECT_EQ(player.save().value<std::string>("SELECT title FROM songs WHERE who = 1"),
+              "Sorry (Not) (" + name + " Diss)");
 }
 
 TEST(SongPage, IsWorkedOnRenamedMovedAndDeleted) {
