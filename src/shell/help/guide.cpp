@@ -87,7 +87,9 @@ const std::vector<GuideTopic>& guide() {
          {{"Which form",
            {"A single puts one song in front of everybody. An album earns longer, and it sells.",
             "A mixtape earns streams only, but nobody expects perfection from it.",
-            "A deluxe edition gives an album a second life."}},
+            "A deluxe edition gives an album a second life.",
+            "An artist who likes you may make an album with you: their listeners come along, and so does their "
+            "share."}},
           {"Before the day",
            {"PRE-PROMOTION in PROJECTS builds up anticipation, step by step, for energy instead of money. Finish "
             "the steps before you release."}},
@@ -95,6 +97,23 @@ const std::vector<GuideTopic>& guide() {
            {"Paid promotion has seven levels. Buy it for songs that are already loved: it multiplies, it doesn't "
             "create.",
             "When a song fades, its page offers another push: playlists, a remix, a lyric video or the radio."}}}},
+
+        {"videos",
+         "Music videos",
+         "From the idea to the premiere",
+         accent::blue,
+         "images/ui/video.png",
+         {{"The plan",
+           {"Concepts and themes suit some genres better than others: the dots tell.",
+            "The director decides most. Then come the fit, the place, the people and the production.",
+            "Money for the production makes the video better. Money for marketing makes people wait for it."}},
+          {"On the set",
+           {"Something usually happens. Decide before the week is over, or the first choice counts, with its bill.",
+            "The diary in VIDEOS tells how it goes."}},
+          {"In front of the audience",
+           {"A premiere brings the fans together. A video in the same week as its song helps both.",
+            "Every song that is out can also have a lyric video, a live session and, from 2001 on, a short clip a "
+            "week."}}}},
 
         {"charts",
          "Streams and charts",
