@@ -34,7 +34,7 @@ constexpr DifficultyProfile EASY{
     .minStreams = 0,
     .promoCurve = 1,
     .releaseCeiling = 1,
-    .artistCeiling = 0,
+    .artistCeiling = 1,
     .fatigue = 1,
     .videoPop = 1,
     .releasePop = 1,

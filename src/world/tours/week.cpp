@@ -8,6 +8,7 @@
 #include "core/difficulty/effects.h"
 #include "core/difficulty/profiles.h"
 #include "core/functions.h"
+#include "music/streams/audience.h"
 #include "world/tours/model.h"
 #include "world/tours/schema.h"
 #include "world/tours/store.h"
@@ -64,10 +65,10 @@ void perform(db::Connection& db, int who, const WeekState& state) {
         "tourId = ?",
         result.fatigue, tour->sold, tour->cancelled, who, id);
     double loyalty = result.cancelled == 0 ? 0.004 : -0.01 * result.cancelled;
+    double fans = db.value<double>("SELECT fans FROM listener_base WHERE who = ?", who);
     db.exec("UPDATE listener_base SET loyalty = ROUND(MAX(0.05, MIN(0.95, loyalty + ?)), 4), fans = ROUND(fans + "
-            "?, 4), "
-            "casual = ROUND(casual + ?, 4) WHERE who = ?",
-            loyalty, 0.05 * double(result.sold), 0.25 * double(result.sold), who);
+            "?, 4), casual = ROUND(casual + ?, 4) WHERE who = ?",
+            loyalty, streams::audience::newFans(fans, 0.05 * double(result.sold)), 0.25 * double(result.sold), who);
 
     bool last = weeks <= 1;
     store::setCredit(db, who, access::creditAfter(store::credit(db, who), result.cancelled, last, tour->cancelled));
