@@ -10,6 +10,7 @@
 #include "market.h"
 #include "music/charts/catalog.h"
 #include "music/charts/genres.h"
+#include "own_label.h"
 #include "side_careers.h"
 #include "ui/theme.h"
 #include "videos.h"
@@ -42,11 +43,15 @@ public:
     void play(const std::function<void(int year)>& tell = {}) {
         for (int year = 0; year < plan.years; year++) {
             int singles = plan.songs * 2 / 5, tracks = plan.songs - singles;
-            if (year == plan.years / 3) side_careers::begin(career.db, career.who);
+            if (year == plan.years / 3) {
+                side_careers::begin(career.db, career.who);
+                own_label::begin(career.db, career.who);
+            }
             for (int week = 0; week < 48; week++) {
                 side_careers::act(career.db, career.who);
                 side_careers::produce(career.db, career.who);
                 videos::make(career.db, career.who);
+                own_label::act(career.db, career.who);
                 if (week * singles / 48 != (week - 1) * singles / 48 || week == 0) release(year, 1);
                 if (week == 30 && tracks > 0) releaseAlbum(year, tracks);
                 career.week();

@@ -169,8 +169,9 @@ Ref<ScrollView> scroll(Group& parent, double top, const Build& build, double bot
     return view;
 }
 
-Ref<ScrollView> rows(Group& parent, double top, size_t count, double height, const BuildRow& build) {
-    Ref<ScrollView> view = list(parent, top, 0);
+Ref<ScrollView> rows(Group& parent, double top, size_t count, double height, const BuildRow& build,
+                     double bottomReserve) {
+    Ref<ScrollView> view = list(parent, top, bottomReserve);
     double width = view->width() - 2 * MARGIN;
     view->rows(count, height + GAP, [=](Group& row, size_t index) { build(row, width, index); });
     motion::cascade(view->content());

@@ -64,7 +64,8 @@ Amounts& amounts();
 
 // A list of any length: rows of one height, built when they come near the window.
 using BuildRow = std::function<void(Group& row, double width, size_t index)>;
-Ref<ScrollView> rows(Group& parent, double top, size_t count, double height, const BuildRow& build);
+Ref<ScrollView> rows(Group& parent, double top, size_t count, double height, const BuildRow& build,
+                     double bottomReserve = 0);
 
 // In place of a list that would be empty: why it is.
 void nothing(Group& parent, double top, const std::string& text, const std::string& iconFile, Color accent);

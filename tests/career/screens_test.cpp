@@ -107,9 +107,16 @@ protected:
         engine::Params params;
         std::string select = engine::scenes::sample(scene);
         if (select.empty()) return params;
-        globals.db->exec("DROP VIEW IF EXISTS temp.sample");
-        globals.db->exec("CREATE TEMP VIEW sample AS " + select + " LIMIT 1");
-        auto row = globals.db->look("SELECT * FROM sample");
+        auto look = [&] {
+            globals.db->exec("DROP VIEW IF EXISTS temp.sample");
+            globals.db->exec("CREATE TEMP VIEW sample AS " + select + " LIMIT 1");
+            return globals.db->look("SELECT * FROM sample");
+        };
+        auto row = look();
+        if (row.empty()) { // earlier taps have used it up
+            reopen();
+            row = look();
+        }
         EXPECT_FALSE(row.empty()) << "the career has nothing for " << select;
         if (row.empty()) return params;
         auto names = globals.db->rows<std::string>("SELECT name FROM pragma_table_info('sample')");

@@ -102,7 +102,7 @@ inline constexpr Text FOUND_TITLE = "Start your own label",
 inline constexpr Text WEEK_PROFIT = "This week's profit", LAST_WEEKS = "Last 12 weeks", SHARE = "Market share",
                       RANK = "No. # of # labels", PRESTIGE = "Prestige", PRESTIGE_SUB = "Artists sign for less",
                       ARTISTS = "Artists", ARTISTS_SUB = "Under contract", SALARIES = "Payroll",
-                      SALARIES_SUB = "A week, all departments", FORECAST = "Next four weeks: about #";
+                      SALARIES_SUB = "A week, all staff", FORECAST = "Next four weeks: about #";
 inline constexpr Text ALERTS = "On your desk", ALL_QUIET = "Nothing urgent. Enjoy your coffee.",
                       ALERT_ENDING = "#: contract ends in # weeks", ALERT_UNHAPPY = "# is unhappy and may leave",
                       ALERT_FADING = "The talk about # is dying down", ALERT_RELEASE = "# comes out this week: #",
@@ -114,8 +114,8 @@ inline constexpr Text PROSPECTS = "New talent",
                       NO_PROSPECTS = "Nobody new this week. A bigger A&R department hears more demos.",
                       PROSPECT_SUB = "#  ·  # years  ·  power #", POTENTIAL = "Potential", BUZZ = "Buzz",
                       SIGN_FOR = "Sign · #", FREE_AGENTS = "Artists you can bid for",
-                      NO_AGENTS = "Every artist is under contract.", ENDS_IN = "free in # wk", ASKS = "asks # + #%",
-                      SIGNED_AGENT = "They signed with you";
+                      NO_AGENTS = "Every artist is under contract.", AGENT_SUB = "#  ·  power #",
+                      ENDS_IN = "free in # wk", ASKS = "asks # + #%", SIGNED_AGENT = "They signed with you";
 
 inline constexpr Text HEAD = "Head: #", NOBODY = "Nobody hired", SALARY = "# a week", HIRE = "Hire · #",
                       UPGRADE = "Upgrade · #", CLOSE = "Close", CLOSE_SURE = "Close it?";
@@ -135,7 +135,7 @@ inline constexpr Text ACQUIRE = "Labels for sale", ACQUIRE_NOTE = "You take over
                       TARGET_SUB = "# artists  ·  #% of the market", NO_TARGETS = "No label is for sale.";
 inline constexpr Text POACH = "Poaching",
                       POACH_NOTE = "Buy an artist out of a rival's contract. Rivals remember every call.",
-                      POACH_SUB = "#  ·  power #";
+                      POACH_SUB = "power #  ·  #";
 } // namespace hq
 
 // ---- an artist's page
@@ -144,11 +144,13 @@ namespace art {
 inline constexpr Text DEAL_360 = "360 deal", POWER = "Power", MORALE = "Mood", IMAGE = "Image", BUZZ = "Buzz",
                       CONTRACT = "Contract", ROYALTY = "Royalty";
 inline constexpr Text DEVELOPMENT = "Development", PER_WEEK = " / wk", FREE = "Free", AUTOPILOT = "Autopilot",
-                      AUTOPILOT_NOTE = "Your team schedules a new release every few months, and pays for it.";
+                      AUTOPILOT_NOTE = "Your team schedules a new release every few months, and pays for it.",
+                      CAMPAIGN_NOTE =
+                          "Until you schedule something, this artist releases at will. Each time, promo is:";
 inline constexpr Text PLAN_RELEASE = "Next release", IN_WEEKS = "In # weeks", WEEKS_AGO = "# weeks ago",
                       PLAN_FOR = "Schedule it · #", ONE_PLANNED = "One release is on the schedule",
-                      RELEASES = "Releases", CANCEL = "Pull it", DROP = "Drop from the label",
-                      DROP_SURE = "Sure? Their contract ends today";
+                      RELEASES = "Releases", CANCEL = "Pull it", CANCEL_SURE = "Sure?",
+                      DROP = "Drop from the label", DROP_SURE = "Sure? Their contract ends today";
 } // namespace art
 
 // ---- the masters

@@ -79,9 +79,8 @@ double compose(const Composer& composer, Group& parent, double y, double width) 
         Ref<Rect> ground =
             rect(parent, x, y, tile, TILE, check ? composer.accent : color::disabled, theme::radius::tile);
         auto line = [&](const std::string& text, double at, const char* font, double size, Color color) {
-            kit::shrink(label(parent, text, x + INSET, y + at,
-                              {.font = font, .size = size, .color = color, .anchorY = 0.5}),
-                        tile - 2 * INSET, 7);
+            label(parent, text, x + INSET, y + at,
+                  {.font = font, .size = size, .color = color, .anchorY = 0.5, .fit = tile - 2 * INSET});
         };
         Color ink = check ? engine::WHITE : color::textDim;
         line(std::string(kind.name), 16, font::black, 14, ink);
