@@ -4,6 +4,7 @@
 #include "career/record.h"
 #include "career_player.h"
 #include "character/relationship/store.h"
+#include "music/video/store.h"
 #include "releases/studio.h"
 #include "spots.h"
 #include "ui/intro.h"
@@ -118,6 +119,17 @@ static std::vector<Screen> screens() {
     more("relantionship", {}, "couple", [](db::Connection& db, int who) {
         relationship::store::meet(db, who);
         db.exec("UPDATE partners SET affinity = 60, dates = 1");
+    });
+    more("video_plan", {{"id", SONG + 1}}, "song");
+    for (const char* kind : {"lyric", "live"}) more("video_kind", {{"id", SONG + 1}, {"kind", kind}}, kind);
+    more("video_short", {{"id", SONG + 1}}, "song");
+    more("video_diary", {{"id", 1}}, "decision", [](db::Connection& db, int who) {
+        video::store::startShoot(db, who, SONG + 1, {.price = 100'000});
+        db.exec("UPDATE video_prod SET eventKey = 'reshoot'");
+    });
+    more("u_video", {{"id", SONG + 1}}, "premiere", [](db::Connection& db, int who) {
+        video::store::hire(db, who, SONG + 1, video::catalog::DIRECTORS[3]);
+        db.exec("INSERT INTO video_meta (who, id, quality) VALUES (?, ?, 50)", who, SONG + 1);
     });
     more("campaign", {}, "autumn", [](db::Connection& db, int) { db.exec("UPDATE data SET week = 40"); });
     return all;
