@@ -366,7 +366,9 @@ double AppSkin::stats(Group& parent, double y, double width, const std::vector<S
     rect(parent, 0, y, width, height, WHITE, 14)->fill =
         Gradient{darker(ACCENT, 0.22), PANEL, engine::Toward::RIGHT};
     if (!title.empty())
-        label(parent, title, INSET, y + 20, {.font = font::semi, .size = 13, .color = MUTED, .anchorY = 0.5});
+        shrink(
+            label(parent, title, INSET, y + 20, {.font = font::semi, .size = 13, .color = MUTED, .anchorY = 0.5}),
+            width - 2 * INSET, 9);
     double column = (width - 2 * INSET) / std::max<size_t>(items.size(), 1);
     for (size_t i = 0; i < items.size(); i++) {
         const Stat& item = items[i];

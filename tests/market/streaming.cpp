@@ -92,3 +92,15 @@ TEST_F(Streaming, ArtistsSteerTheirSongs) {
     player.tap("Pin").Player::wait();
     EXPECT_TRUE(player.sees("Pinned"));
 }
+
+TEST_F(Streaming, TheYearIsSummedUpWhereTheNoticeSendsThePlayer) {
+    player.enter("soundify_home");
+    EXPECT_EQ(player.texts().find("Wrapped"), std::string::npos);
+    week::weeks(db, 1, 42);
+    auto year = store::wrapped(db, 1);
+    ASSERT_TRUE(year);
+    EXPECT_EQ(year->year, 2016);
+    EXPECT_TRUE(year->song == "Night Bus" || year->song == "Day Bus");
+    player.enter("soundify_home");
+    EXPECT_TRUE(player.sees("Your 2016 Wrapped · Most played: " + year->song));
+}

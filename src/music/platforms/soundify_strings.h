@@ -17,7 +17,8 @@ inline constexpr Text RECENT = "Recently released", PLAYLISTS = "Playlists for y
                       YOUR_WEEK = "Your week on Soundify", LISTENERS = "Listeners", FOLLOWERS = "Followers",
                       WORLD_RANK = "World rank", THIS_WEEK = "this week", PLAYLISTS_SHORT = "Playlists",
                       SAVED_SONGS = "Saved songs", YOUR_ALBUMS = "Your albums", FOLLOWING_SHORT = "Following",
-                      PROMOTE = "Promote";
+                      PROMOTE = "Promote", WRAPPED = "Your # Wrapped · Most played: #", MINUTES = "Minutes",
+                      TOP_FANS = "Top fans";
 
 // ---- pages of artists and albums
 inline constexpr Text POPULAR = "Popular", DISCOGRAPHY = "Discography", ABOUT = "About", FOLLOW = "FOLLOW",

@@ -220,6 +220,15 @@ Meta meta(db::Connection& db, int who) {
         .value_or(Meta{});
 }
 
+std::optional<Wrapped> wrapped(db::Connection& db, int who) {
+    constexpr int SHOWN = 12; // weeks
+    career::Record me = career::record(db, who);
+    if (me.week > SHOWN) return {};
+    return db.row<Wrapped>("SELECT wrappedYear, wrappedMinutes, wrappedTopFans, wrappedListeners, wrappedSong FROM "
+                           "platform_meta WHERE who = ? AND wrappedYear = ? AND wrappedMinutes > 0",
+                           who, me.year - 1);
+}
+
 int64_t price(db::Connection& db, int who, std::string_view what) {
     double full = what == "canvas"    ? catalog::CANVAS_COST
                   : what == "lyrics"  ? catalog::LYRICS_COST

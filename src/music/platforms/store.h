@@ -94,6 +94,14 @@ struct Meta {
 };
 Meta meta(db::Connection&, int who);
 
+// The year that Soundify summed up last.
+struct Wrapped {
+    int year = 0;
+    int64_t minutes = 0, topFans = 0, listeners = 0;
+    std::string song; // the most played one
+};
+std::optional<Wrapped> wrapped(db::Connection&, int who); // in the first weeks after it
+
 int64_t price(db::Connection&, int who, std::string_view what); // "canvas", "lyrics", "spatial" or "marquee"
 int cooldown(db::Connection&, int who, bool live);              // weeks, of a livestream or an interview
 

@@ -219,13 +219,10 @@ class Platforms : public Scene {
         Ref<Group> card = content.add<Group>();
         card->y = y;
         view::icon(content, offer.service, INSET + ICON / 2, y + INSET + ICON / 2, ICON);
-        kit::label(content, exclusive ? strings::EXCLUSIVE + ": " + offer.title : std::string(strings::UP_NEXT),
-                   LEFT, y + 26,
-                   {.font = theme::font::black,
-                    .size = 16,
-                    .color = from.accent,
-                    .anchorY = 0.5,
-                    .fit = width - LEFT - INSET});
+        Ref<Label> title = kit::label(
+            content, exclusive ? strings::EXCLUSIVE + ": " + offer.title : std::string(strings::UP_NEXT), LEFT,
+            y + 26, {.font = theme::font::black, .size = 16, .color = from.accent, .anchorY = 0.5});
+        engine::fitText(title, {.width = width - LEFT - INSET, .smallest = 13, .ending = "…"});
         double below = view::note(
             content, LEFT, y + 42, width - LEFT - INSET,
             exclusive ? strings::EXCL_INFO(offer.weeks, std::string(from.name), functions::comma(offer.advance))
@@ -241,8 +238,8 @@ class Platforms : public Scene {
             };
         };
         right -=
-            view::pill(content, right, middle, {strings::ACCEPT, color::good, reply(true), BUTTON}, *skin) + 10;
-        view::pill(content, right, middle, {strings::DECLINE, color::gray, reply(false), BUTTON}, *skin);
+            view::pill(content, right, middle, {strings::DECLINE, color::gray, reply(false), BUTTON}, *skin) + 10;
+        view::pill(content, right, middle, {strings::ACCEPT, color::good, reply(true), BUTTON}, *skin);
         double height = middle + 16 + INSET - y;
         view::card(card, 0, width, height, *skin);
         return y + height + GAP;

@@ -46,6 +46,7 @@ class SoundifyHome : public Scene {
             [this](Group& content, double width) {
                 double y = app.shortcuts(content, 6, width, shortcuts());
                 y = week(content, y, width);
+                y = lastYear(content, y, width);
                 return music(content, y, width);
             },
             app.NAV_HEIGHT);
@@ -86,6 +87,16 @@ class SoundifyHome : public Scene {
                           {numbers::short_(double(profile.followers)), strings::FOLLOWERS, "", {}},
                           {rank, strings::WORLD_RANK, "", {}}},
                          strings::YOUR_WEEK);
+    }
+
+    double lastYear(Group& content, double y, double width) {
+        auto year = store::wrapped(db(), who());
+        if (!year) return y;
+        return app.stats(content, y, width,
+                         {{numbers::short_(double(year->minutes)), strings::MINUTES, "", {}},
+                          {numbers::short_(double(year->listeners)), strings::LISTENERS, "", {}},
+                          {numbers::short_(double(year->topFans)), strings::TOP_FANS, "", {}}},
+                         strings::WRAPPED(year->year, year->song));
     }
 
     double music(Group& content, double y, double width) {

@@ -1,4 +1,5 @@
 // THE SHOOT: how it goes, what has to be decided, and its diary.
+#include "career/record.h"
 #include "engine/shapes.h"
 #include "engine/text.h"
 #include "music/video/look.h"
@@ -22,7 +23,9 @@ class Diary : public ListScene {
     Header header() override {
         work = store::prod(db(), who(), params()["id"].whole());
         return {work && !work->music() ? "LIVE SESSION" : "THE SHOOT",
-                {.onBack = [this] { leaveTo("unr_vid"); }, .subtitle = work ? work->title : ""}};
+                {.onBack = [this] { leaveTo("unr_vid"); },
+                 .subtitle = work ? work->title : "",
+                 .cash = career::record(db(), who()).cash}};
     }
 
     double draw(Group& content, double width) override {
@@ -38,8 +41,8 @@ class Diary : public ListScene {
         constexpr double INSET = 16;
         look::Still still = look::stillOf(work->plan, work->song);
         if (!work->music()) still.theme = "";
-        double picture = width * look::ASPECT, height = picture + 86;
-        kit::surface(content, 0, 0, width, height, {.paint = color::surfaceRaised});
+        double picture = width * look::ASPECT;
+        Ref<Rect> ground = kit::surface(content, 0, 0, width, picture, {.paint = color::surfaceRaised});
         look::still(content, db(), who(), still, 0, 0, width, theme::radius::card);
         double y = picture + 14;
         std::string state = work->done             ? "Final cut ready"
@@ -64,9 +67,11 @@ class Diary : public ListScene {
                    std::string(theme ? theme->name : "") + " · " +
                    std::string(model::location(work->plan.location).name) + " · " + work->plan.director;
         }
-        kit::shrink(kit::label(content, line, INSET, y + 54,
-                               {.font = font::medium, .size = 13, .color = color::textDim, .anchorY = 0.5}),
-                    width - 2 * INSET, 8, 0.5);
+        Ref<Label> below =
+            kit::label(content, line, INSET, y + 46,
+                       {.font = font::medium, .size = 13, .color = color::textDim, .width = width - 2 * INSET});
+        double height = y + 46 + below->height() + 12;
+        ground->setSize(width, height);
         return height + page::GAP;
     }
 

@@ -82,21 +82,19 @@ class KindPick : public Scene {
         Ref<Rect> ground = kit::surface(card, 0, 0, width, 10, {.paint = color::surfaceRaised});
         kit::rect(card, INSET, INSET, ICON, ICON, sign.tint.withAlpha(0.22), 14);
         icons::draw(card, sign.icon, INSET + ICON / 2, INSET + ICON / 2, 24, sign.tint);
-        double end = width - INSET;
-        if (!why.empty()) {
-            Ref<Label> reason =
-                kit::label(card, why, end, INSET + 12,
-                           {.font = font::semi, .size = 12, .color = color::bad, .anchorX = 1, .anchorY = 0.5});
-            end -= reason->width() + 8;
-        }
-        kit::shrink(kit::label(card, std::string(kind.name), TEXT, INSET + 12,
-                               {.font = font::black, .size = 17, .anchorY = 0.5}),
-                    end - TEXT, 11);
         std::string price = kind.key == "music" ? "Director + budget"
                                                 : numbers::money(double(store::extraCost(db(), who(), kind.key)));
         std::string time = kind.weeks == 0 ? "Instant" : kind.key == "music" ? "1-4 weeks" : "1 week";
-        kit::label(card, price + "  ·  " + time, TEXT, INSET + 33,
-                   {.font = font::semi, .size = 13, .color = sign.tint, .anchorY = 0.5});
+        Ref<Label> title = kit::label(card, std::string(kind.name), TEXT, INSET + 12,
+                                      {.font = font::black, .size = 17, .anchorY = 0.5});
+        Ref<Label> reason =
+            kit::label(card, why, width - INSET, INSET + 12,
+                       {.font = font::semi, .size = 12, .color = color::bad, .anchorX = 1, .anchorY = 0.5});
+        // A long reason takes the price's place: that name needs its line.
+        bool beside = TEXT + title->width() + 8 + reason->width() <= width - INSET;
+        if (!beside) reason->remove();
+        kit::label(card, beside ? price + "  ·  " + time : why, TEXT, INSET + 33,
+                   {.font = font::semi, .size = 13, .color = beside ? sign.tint : color::bad, .anchorY = 0.5});
         Ref<Label> note = kit::label(card, std::string(kind.note), TEXT, INSET + 50,
                                      {.size = 13, .color = color::textDim, .width = width - TEXT - INSET});
         double height = INSET + 50 + note->height() + INSET - 2;
