@@ -79,7 +79,9 @@ TEST_F(OwnLabel, HearsTheSameNoUntilTheWeekIsOver) {
     auto open = empire::poachable(db, who);
     for (size_t i = 0; i < 6; i++) {
         bool came = empire::poach(db, who, open[i].artist).good;
-        if (!came) EXPECT_FALSE(empire::poach(db, who, open[i].artist).good);
+        if (!came) {
+            EXPECT_FALSE(empire::poach(db, who, open[i].artist).good);
+        }
         EXPECT_EQ(empire::rosterRow(db, who, open[i].artist).has_value(), came);
     }
     EXPECT_GE(empire::kv(db, who, "poached"), 6);

@@ -40,9 +40,11 @@ void createTables(db::Connection& db) {
     db.index("label_share", "who, labelId, abs");
     db.index("label_week", "who, abs");
     db.index("label_prospect", "who, state");
+    db.exec("CREATE INDEX IF NOT EXISTS label_prospect_name ON label_prospect (who, name COLLATE NOCASE)");
     db.index("label_dev", "who, artist");
     db.index("label_release", "who, artist, dueAbs");
     db.index("label_release", "who, state");
+    db.index("label_release", "who, dueAbs");
     db.index("label_rights", "who, song");
     db.index("label_kv", "who, key");
 }

@@ -105,7 +105,7 @@ inline constexpr Text WEEK_PROFIT = "This week's profit", LAST_WEEKS = "Last 12 
                       SALARIES_SUB = "A week, all staff", FORECAST = "Next four weeks: about #";
 inline constexpr Text ALERTS = "On your desk", ALL_QUIET = "Nothing urgent. Enjoy your coffee.",
                       ALERT_ENDING = "#: contract ends in # weeks", ALERT_UNHAPPY = "# is unhappy and may leave",
-                      ALERT_FADING = "The talk about # is dying down", ALERT_RELEASE = "# comes out this week: #",
+                      ALERT_FADING = "The talk about # is dying down", ALERT_RELEASE = "#: # out any day now",
                       IMPRINT_LINE = "Imprint: # (#)";
 inline constexpr Text NO_ROSTER = "No artists yet. A&R knows whom you could sign.", AUTOPILOT = "Autopilot",
                       MORALE = "Mood #%", WEEKS_LEFT = "# wk left", MASTERS = "Power";
@@ -165,7 +165,7 @@ inline constexpr Text TITLE = "YOUR MASTERS",
 namespace rights {
 inline constexpr Text TITLE = "Who owns the masters?", LICENSED = "The label for 5 years, then you",
                       YOURS = "You do, from the first day", LABELS = "The label does",
-                      CUT_360 = "The label takes # of tours and brand deals";
+                      CUT_360 = "It also takes # of tours and brands";
 } // namespace rights
 
 // ---- the market

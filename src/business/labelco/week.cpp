@@ -155,7 +155,7 @@ private:
         for (const empire::Judged& judged : empire::releaseWeek(db, who))
             notify(db, who,
                    judged.verdict == dev::Verdict::HIT ? strings::HIT(judged.artist) : strings::FLOP(judged.artist),
-                   judged.verdict == dev::Verdict::HIT ? Weight::TRIUMPH : Weight::NEWS);
+                   Weight::NEWS);
         if (empire::scoutWeek(db, who) > 0) notify(db, who, strings::NEW_PROSPECTS);
 
         empire::DealsWeek deals = empire::dealsWeek(db, who, revenues);

@@ -25,25 +25,25 @@ class LabelMasters : public Scene {
         double top = look::header(view(), masters::TITLE,
                                   {.onBack = [this, back = params["back"].text("business")] { leaveTo(back); },
                                    .cash = career::record(db(), who()).cash});
-        // The first row is the contract that runs.
-        constexpr double HEIGHT = 104;
+        constexpr double CONTRACT = 108, SONG = 62;
         auto songs = rights::masters(db(), who());
-        page::rows(view(), top, songs.size() + 1, HEIGHT, [=, this](Group& row, double width, size_t i) {
-            if (i == 0)
-                contract(row, width, HEIGHT, songs.empty());
-            else
-                song(row, width, songs[i - 1]);
-        });
+        theme::ScreenRect screen = theme::screen();
+        Ref<Group> card = view().add<Group>();
+        card->x = screen.left + page::MARGIN;
+        card->y = top;
+        contract(*card, screen.width - 2 * page::MARGIN, songs.empty());
+        page::rows(view(), top + CONTRACT, songs.size(), SONG,
+                   [=, this](Group& row, double width, size_t i) { song(row, width, SONG, songs[i]); });
         functions::mask(view());
     }
 
-    void contract(Group& row, double width, double height, bool none) {
+    void contract(Group& row, double width, bool none) {
         constexpr double RECORD = 25, LEFT = INSET + 2 * RECORD + 14, CARD = 76;
         auto running = rights::active(db(), who());
         look::card(row, 0, 0, width, CARD, {.accent = running.has_value()});
         look::vinyl(row, INSET + RECORD, CARD / 2, RECORD, true);
         double room = width - LEFT - INSET;
-        kit::label(row, none ? masters::NONE : masters::SONGS, 2, height - 12,
+        kit::label(row, none ? masters::NONE : masters::SONGS, 2, CARD + 18,
                    {.font = font::semi, .size = 14, .color = look::color::dim, .anchorY = 0.5, .fit = width});
         if (!running) {
             kit::label(row, masters::NO_DEAL, LEFT, CARD / 2,
@@ -72,23 +72,23 @@ class LabelMasters : public Scene {
                  look::color::bad);
     }
 
-    void song(Group& row, double width, const rights::Master& master) {
-        constexpr double HEIGHT = 104;
-        look::card(row, 0, 0, width, HEIGHT, {.accent = master.owned});
-        double room = width - 2 * INSET;
-        kit::label(row, master.title, INSET, 20,
+    void song(Group& row, double width, double height, const rights::Master& master) {
+        constexpr double BUTTON = 112;
+        look::card(row, 0, 0, width, height, {.accent = master.owned});
+        double room = width - 2 * INSET - (master.owned ? 0 : BUTTON + 8);
+        kit::label(row, master.title, INSET, 21,
                    {.font = font::black, .size = 16, .color = look::color::text, .anchorY = 0.5, .fit = room});
-        kit::label(row, master.owned ? std::string(masters::YOURS) : master.label, INSET, 41,
+        kit::label(row, master.owned ? std::string(masters::YOURS) : master.label, INSET, 42,
                    {.font = font::medium,
                     .size = 13,
                     .color = master.owned ? look::color::good : look::color::dim,
                     .anchorY = 0.5,
                     .fit = room});
         if (master.owned) return;
-        look::button(row, masters::BUY(look::short_(master.price)), INSET, 56, room,
-                     {.height = 38,
-                      .kind = look::ButtonOptions::PRIMARY,
-                      .disabled = !master.canBuy,
+        look::button(row, masters::BUY(look::short_(master.price)), width - INSET - BUTTON, 12, BUTTON,
+                     {.height = height - 24,
+                      .size = 13,
+                      .kind = master.canBuy ? look::ButtonOptions::PRIMARY : look::ButtonOptions::PLAIN,
                       .onTap = [this, id = master.song] { answer(rights::buyMaster(db(), who(), id)); }});
     }
 };
