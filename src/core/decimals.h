@@ -6,7 +6,8 @@
 namespace game {
 
 inline double decimals(double value, int places) {
-    double unit = std::pow(10, places);
+    double unit = 1;
+    while (places-- > 0) unit *= 10;
     return std::nearbyint(value * unit) / unit;
 }
 

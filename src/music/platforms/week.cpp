@@ -124,8 +124,9 @@ std::optional<std::map<int64_t, int64_t>> revenue(db::Connection& db, int who, c
     for (const StreamItem& item : totals.model->items)
         if (item.key.kind == Kind::SONG) items[item.key.id] = &item;
     std::unordered_map<int64_t, PerService<Known>> before;
+    // In the table's own order, which is quicker than by its index.
     for (auto [platform, song, row, year, saves] : db.rows<std::string, int64_t, int64_t, double, double>(
-             "SELECT platform, songId, rowid, y48, saves FROM platform_song WHERE who = ?", who))
+             "SELECT platform, songId, rowid, y48, saves FROM platform_song NOT INDEXED WHERE who = ?", who))
         if (int service = catalog::indexOf(platform); service >= 0)
             before[song][size_t(service)] = {row, year, saves};
 
