@@ -19,6 +19,7 @@ public:
         game::seedChance(1);
         game::shell::commands::career(year);
         Player::wait();
+        save().exec("UPDATE daily_challenge SET state = 'missed'"); // each real day has another one, which pays
     }
     game::db::Connection& save() const { return *game::globals.db; }
     int64_t number(const std::string& select) const { return save().value<int64_t>(select); }

@@ -298,7 +298,7 @@ TEST(StartChallenges, SetWhatTheyPromise) {
     EXPECT_EQ(challenges::count(0), 4);
     EXPECT_EQ(challenges::count(1), 5);
     EXPECT_TRUE(challenges::statements(5, 0).empty());
-    player.save().exec("CREATE TABLE hall (who INT, score INT)");
+    player.save().exec("CREATE TABLE IF NOT EXISTS hall (who INT, score INT)");
     for (auto [score, figures] :
          {std::pair{30, "60000/12/12/9000/15000/6000"}, {1000, "2000000/60/60/300000/500000/200000"}}) {
         player.save().exec("INSERT INTO hall (who, score) VALUES (0, ?)", score);

@@ -89,9 +89,6 @@ class Nominations : public Scene {
         double room = shown.room, y = INSET + 11;
         look::chip(card, status(), INSET, y, {.anchorX = 0, .fit = room});
         y = shown.title(show.name, y + 20) + 6;
-        const auto& vote = show.vote == catalog::Vote::FANS      ? strings::HUB_VOTE_FANS
-                           : show.vote == catalog::Vote::NUMBERS ? strings::HUB_VOTE_NUMBERS
-                                                                 : strings::HUB_VOTE_JURY;
         kit::label(card, std::to_string(edition->year) + " · " + strings::vote(show.vote), INSET, y,
                    {.style = theme::type::footnote, .color = color::text.withAlpha(0.7), .fit = room});
         y += 22;
