@@ -257,6 +257,7 @@ TEST(Craft, FriendsGrowCloserAndUnreleasedSongsAge) {
 TEST(FeatureRequests, AVerseForAFairPriceIsHeardLater) {
     CareerPlayer player;
     db::Connection& db = player.save();
+    db.exec("DELETE FROM daily_challenge"); // a guest would complete it
     for (const char* name : {"Ada Loop", "Bo Cheap"}) {
         db.exec("INSERT INTO rappers (who, name, minBuzz, price, relationship, songs, selected, reach) VALUES (?, "
                 "?, 13, "

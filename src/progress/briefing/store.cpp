@@ -135,9 +135,10 @@ rules::BriefingFacts facts(db::Connection& db, int who) {
     if (db.has("wellbeing")) facts.stress = db.row<double>("SELECT stress FROM wellbeing WHERE who = ?", who);
     if (db.has("rival"))
         facts.beefHeat = db.value<double>("SELECT MAX(heat) FROM rival WHERE who = ? AND state = 'beef'", who);
-    if (auto challenge = liveops::store::current(db, who))
+    goals::metrics::CareerFigures figures = goals::metrics::read(db, who);
+    if (auto challenge = liveops::store::current(db, who, &figures))
         facts.challenge = rules::Challenge{challenge->text, challenge->progress, challenge->weeksLeft};
-    if (auto daily = liveops::store::daily(db, who); daily && daily->state == "open")
+    if (auto daily = liveops::store::daily(db, who, &figures); daily && daily->state == "open")
         facts.daily = rules::Challenge{daily->text, daily->progress, daily->streak};
     facts.storyOpen = saga::schema::enabled && open("arc", "state = 'open'") > 0;
     facts.world = abroad(db, who, now.abs());
@@ -145,7 +146,6 @@ rules::BriefingFacts facts(db::Connection& db, int who) {
         db.value<int>("SELECT COUNT(*) FROM songs WHERE who = ? AND released = 0 AND year * 48 + month < ?", who,
                       now.abs() - FRESH_WEEKS);
     facts.labelWeeks = db.value<int>("SELECT weeks FROM labels WHERE who = ? AND now = 1", who);
-    goals::metrics::CareerFigures figures = goals::metrics::read(db, who);
     if (events::schema::enabled) nearGoal(db, who, figures, facts);
     facts.beginning = beginning(db, who, figures);
     return facts;

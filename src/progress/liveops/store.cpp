@@ -18,12 +18,12 @@ std::vector<model::GenreTrend> trends(db::Connection& db, int who) {
     return model::trends(week::state::stored(db, who).week, charts::genres::LIST);
 }
 
-double figure(db::Connection& db, int who, const model::Challenge& challenge) {
-    if (challenge.metric) return goals::metrics::read(db, who).*challenge.metric;
+double figure(db::Connection& db, int who, const model::Challenge& challenge, const model::CareerFigures* known) {
+    if (challenge.metric) return (known ? *known : goals::metrics::read(db, who)).*challenge.metric;
     return db.value<double>(std::string("SELECT COUNT(*) FROM songs WHERE who = ? AND ") + challenge.songs, who);
 }
 
-std::optional<WeeklyChallenge> current(db::Connection& db, int who) {
+std::optional<WeeklyChallenge> current(db::Connection& db, int who, const model::CareerFigures* known) {
     if (!schema::enabled) return std::nullopt;
     struct Row {
         int64_t id;
@@ -38,11 +38,11 @@ std::optional<WeeklyChallenge> current(db::Connection& db, int who) {
     const model::Challenge* challenge = row ? model::weekly(row->key) : nullptr;
     if (!challenge) return std::nullopt;
     return WeeklyChallenge{row->id, row->key, challenge->text,
-                           model::progress(*challenge, row->start, figure(db, who, *challenge)),
+                           model::progress(*challenge, row->start, figure(db, who, *challenge, known)),
                            row->end - week::state::stored(db, who).abs()};
 }
 
-std::optional<DailyChallenge> daily(db::Connection& db, int who) {
+std::optional<DailyChallenge> daily(db::Connection& db, int who, const model::CareerFigures* known) {
     if (!schema::enabled) return std::nullopt;
     struct Row {
         int64_t id;
@@ -57,12 +57,9 @@ std::optional<DailyChallenge> daily(db::Connection& db, int who) {
                     who, model::today());
     const model::Challenge* challenge = row ? model::daily(row->key) : nullptr;
     if (!challenge) return std::nullopt;
-    return DailyChallenge{row->id,
-                          row->key,
-                          challenge->text,
-                          model::progress(*challenge, row->start, figure(db, who, *challenge)),
-                          row->streak.value_or(1),
-                          row->state};
+    double progress =
+        row->state == "done" ? 1 : model::progress(*challenge, row->start, figure(db, who, *challenge, known));
+    return DailyChallenge{row->id, row->key, challenge->text, progress, row->streak.value_or(1), row->state};
 }
 
 } // namespace game::liveops::store

@@ -19,8 +19,8 @@ struct SeasonView {
 SeasonView season(db::Connection&, int who);
 std::vector<model::GenreTrend> trends(db::Connection&, int who); // what the season does to the genres
 
-// What the challenge counts, as it is now.
-double figure(db::Connection&, int who, const model::Challenge&);
+// What the challenge counts, as it is now. Here and below, whoever has read the career's figures hands them on.
+double figure(db::Connection&, int who, const model::Challenge&, const model::CareerFigures* known = nullptr);
 
 struct WeeklyChallenge {
     int64_t id = 0;
@@ -28,7 +28,7 @@ struct WeeklyChallenge {
     double progress = 0; // 0 to 1
     int weeksLeft = 0;
 };
-std::optional<WeeklyChallenge> current(db::Connection&, int who);
+std::optional<WeeklyChallenge> current(db::Connection&, int who, const model::CareerFigures* known = nullptr);
 
 struct DailyChallenge {
     int64_t id = 0;
@@ -37,6 +37,7 @@ struct DailyChallenge {
     int streak = 1;
     std::string state; // "open", "done" or "missed"
 };
-std::optional<DailyChallenge> daily(db::Connection&, int who); // today's
+// Today's.
+std::optional<DailyChallenge> daily(db::Connection&, int who, const model::CareerFigures* known = nullptr);
 
 } // namespace game::liveops::store

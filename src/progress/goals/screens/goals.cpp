@@ -60,8 +60,8 @@ class Goals : public ListScene {
 
     // What doesn't wait as long as a goal does.
     double challenges(Group& content, double width) {
-        auto daily = liveops::store::daily(db(), who());
-        auto weekly = liveops::store::current(db(), who());
+        auto daily = liveops::store::daily(db(), who(), &figures);
+        auto weekly = liveops::store::current(db(), who(), &figures);
         if (daily && daily->state != "open") daily.reset();
         if (!daily && !weekly) return 0;
         double y = caption(content, 0, "CHALLENGES", page::accent::pink);
