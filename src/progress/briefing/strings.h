@@ -31,11 +31,11 @@ inline constexpr Text EQUIP = "Better gear, better songs - look at your studio";
 inline constexpr Text RELEASE = "# quiet weeks - release \"#\"";
 inline constexpr Text WRITE = "# quiet weeks - write your next song";
 inline constexpr Text ALBUM = "# singles are out - put them on an album";
-inline constexpr Text FINISH = "Finish \"#\" - albums chart sooner than songs";
+inline constexpr Text FINISH = "Finish \"#\" - albums chart first";
 inline constexpr Text RADIO = "Radio makes stars - visit the stations";
 inline constexpr Text POST = "Nobody follows the silent - post something";
 inline constexpr Text PRACTISE = "Better skills, better songs - practise this week";
-inline constexpr Text CHARTS = "Hot 100: from # streams a week - your best has #";
+inline constexpr Text CHARTS = "Hot 100: from # plays a week - your best has #";
 
 inline constexpr Text TITLE = "THIS WEEK";
 inline constexpr Text WEEKS_LEFT = "WEEKS LEFT";
