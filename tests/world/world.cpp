@@ -190,6 +190,32 @@ TEST_F(WorldCareer, OnlyAmericanStreamsCountOnTheHot100) {
     EXPECT_EQ(week::world::usTotals(db, 1)->songs.at(song), sold[US]);
 }
 
+TEST(World, AnAmericanCareerSellsTheSameWithAWorldAndEarnsALittleLess) {
+    struct Outcome {
+        std::vector<int64_t> streams, hot;
+        double cash = 0;
+    };
+    auto play = [](bool abroad) {
+        seedChance(5);
+        Market career(2016);
+        career.open();
+        world::schema::enabled = abroad;
+        for (int week = 0; week < 24; week++) {
+            if (week % 4 == 0) career.release({.luck = 2.4, .quality = 9, .promo = 3});
+            career.week();
+        }
+        world::schema::enabled = true;
+        return Outcome{career.db.rows<int64_t>("SELECT views FROM songs ORDER BY id"),
+                       career.db.rows<int64_t>("SELECT id FROM hot ORDER BY score DESC, id"),
+                       career.db.value<double>("SELECT cash FROM data")};
+    };
+    Outcome with = play(true), without = play(false);
+    EXPECT_EQ(with.streams, without.streams);
+    EXPECT_EQ(with.hot, without.hot);
+    EXPECT_LT(with.cash, without.cash);
+    EXPECT_GE(with.cash, 0.9 * without.cash);
+}
+
 TEST(World, StarsAbroadHaveAnArticle) {
     profile::Star star{
         .id = 4, .who = 1, .name = "Imogen Vale", .genre = "Pop", .country = at("gb"), .power = 820, .year = 2030};
