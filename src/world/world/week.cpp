@@ -96,30 +96,27 @@ Released released(db::Connection& db, int who, bool week) {
 }
 
 void book(db::Connection& db, int who, bool week) {
-    static const std::string TOTAL = [] {
-        std::string sql =
-            "INSERT INTO world_total VALUES (?, ?, ?, ?, ?, ?, ?, ?, ?, ?, ?, ?, ?, ?, ?) ON CONFLICT "
-            "DO UPDATE SET ";
-        for (const catalog::Country& country : LIST) {
-            std::string code(country.code);
-            sql += (country.code == "us" ? "" : ", ") + code + " = " + code + " + excluded." + code;
-        }
-        return sql;
-    }();
-    constexpr std::string_view SONG = "INSERT INTO world_song VALUES (?, ?, ?, ?, ?, ?, ?, ?, ?, ?, ?, ?, ?, ?, ?)";
-
+    std::string sql = week ? "INSERT INTO world_song" : "INSERT OR REPLACE INTO world_total";
+    sql += " VALUES (?, ?, ?, ?, ?, ?, ?, ?, ?, ?, ?, ?, ?, ?, ?)";
     Weights all = weights(store::reach(db, who), store::home(db, who));
     Released music = released(db, who, week);
     for (auto [kind, items] : {std::pair("songs", &music.songs), std::pair("albums", &music.albums)})
         for (const Item& item : *items) {
             PerCountry<int64_t> p = model::split(item.amount, all[size_t(item.genre)]);
-            auto write = [&](std::string_view sql) {
-                db.exec(sql, who, kind, item.id, p[0], p[1], p[2], p[3], p[4], p[5], p[6], p[7], p[8], p[9], p[10],
-                        p[11]);
-            };
-            write(TOTAL);
-            if (week) write(SONG);
+            db.exec(sql, who, kind, item.id, p[0], p[1], p[2], p[3], p[4], p[5], p[6], p[7], p[8], p[9], p[10],
+                    p[11]);
         }
+}
+
+// The week's shares join what was sold before.
+void addToTotals(db::Connection& db, int who) {
+    std::string sums;
+    for (const catalog::Country& country : LIST) {
+        std::string code(country.code);
+        sums += (sums.empty() ? "" : ", ") + code + " = " + code + " + excluded." + code;
+    }
+    db.exec("INSERT INTO world_total SELECT * FROM world_song WHERE who = ? ON CONFLICT DO UPDATE SET " + sums,
+            who);
 }
 
 // ---- the stars of other countries
@@ -422,6 +419,7 @@ void split(db::Connection& db, int who, const WeekState&) {
     if (!schema::enabled) return;
     db.exec("DELETE FROM world_song WHERE who = ?", who);
     book(db, who, true);
+    addToTotals(db, who);
 }
 
 void seedTotals(db::Connection& db, int who) { book(db, who, false); }
@@ -450,23 +448,22 @@ void update(db::Connection& db, int who, const WeekState& state) {
 
 int certify(db::Connection& db, int who, bool silent) {
     constexpr int TOLD = 2;
-    std::map<std::tuple<std::string, int64_t, std::string>, int> held;
-    for (auto& [kind, id, country, rank] : db.rows<std::string, int64_t, std::string, int>(
-             "SELECT kind, id, country, rank FROM world_cert WHERE who = ?", who))
-        held[{kind, id, country}] = rank;
     int given = 0, told = 0;
-    for (std::string kind : {"songs", "albums"})
+    for (std::string kind : {"songs", "albums"}) {
+        std::unordered_map<int64_t, PerCountry<int>> held; // ranks; a star has thousands
+        for (auto& [id, country, rank] : db.rows<int64_t, std::string, int>(
+                 "SELECT id, country, rank FROM world_cert WHERE who = ? AND kind = ?", who, kind))
+            if (int c = catalog::indexOf(country); c >= 0) held[id][size_t(c)] = rank;
         for (const shares::Row& item : db.rows<shares::Row>(
                  "SELECT " + shares::COLUMNS + " FROM world_total WHERE who = ? AND kind = ?", who, kind)) {
             PerCountry<int64_t> sold = item.parts();
+            const PerCountry<int>& before = held[item.id];
             for (size_t c = 0; c < COUNT; c++) {
                 if (c == US) continue;
                 bool albums = kind == "albums";
                 rules::Certified level = rules::certLevel(c, albums, rules::units(c, albums, sold[c]));
-                std::string code(LIST[c].code);
-                if (level.rank == 0) continue;
-                auto before = held.find({kind, item.id, code});
-                if (before != held.end() && before->second >= level.rank) continue;
+                if (level.rank <= before[c]) continue;
+                std::string_view code = LIST[c].code;
                 given++;
                 db.exec("INSERT INTO world_cert VALUES (?1, ?2, ?3, ?4, ?5, ?6) ON CONFLICT DO UPDATE SET level = "
                         "?5, rank = ?6",
@@ -482,6 +479,7 @@ int certify(db::Connection& db, int who, bool silent) {
                 notify(db, who, level.level + " IN " + english(c) + ": " + *title, Weight::NEWS);
             }
         }
+    }
     return given;
 }
 
