@@ -175,6 +175,24 @@ TEST_F(WorldCareer, AHitAbroadIsToldOnceAndCertified) {
     EXPECT_NE(song, other);
 }
 
+TEST_F(WorldCareer, ATourAndAGuestMakeTheirCountriesListen) {
+    db.exec("UPDATE data SET jobID = 107"); // on the tour with the id 7
+    db.exec("INSERT INTO tour_state (who, tourId, area) VALUES (1, 7, 4)");
+    db.exec("INSERT INTO tour_country VALUES (1, 7, 'de')");
+    auto guest =
+        db.row<std::string>("SELECT name FROM npc_artist WHERE rapper = 0 AND id % 5 = 0 AND id / 5 % 5 = 2");
+    ASSERT_TRUE(guest) << "an Australian";
+    int64_t song = career.release({});
+    db.exec("UPDATE songs SET newviews = 10, feat2 = ? WHERE id = ?", *guest, song);
+    Reach before = store::reach(db, 1);
+    week::world::update(db, 1, career.state());
+    Reach after = store::reach(db, 1);
+    auto gain = [&](const char* country) { return after[at(country)] - before[at(country)]; };
+    EXPECT_GT(gain("de"), 0.01);
+    EXPECT_GT(gain("au"), 0.005);
+    EXPECT_LT(gain("fr"), 0.002);
+}
+
 TEST_F(WorldCareer, OnlyAmericanStreamsCountOnTheHot100) {
     EXPECT_FALSE(store::setHome(db, 1, "xx"));
     EXPECT_TRUE(store::setHome(db, 1, "br"));

@@ -346,12 +346,11 @@ void travel(db::Connection& db, int who, int now, model::ReachContext& week) {
     }
     // Whoever sings along brings the people at home.
     for (int64_t artist : db.rows<int64_t>(
-             "WITH guest (name) AS (SELECT feat1 FROM songs WHERE who = ?1 AND released > 0 AND newviews > 0 AND "
-             "feat1 != '-' UNION SELECT feat2 FROM songs WHERE who = ?1 AND released > 0 AND newviews > 0 AND "
-             "feat2 "
-             "!= '-' UNION SELECT feat3 FROM songs WHERE who = ?1 AND released > 0 AND newviews > 0 AND feat3 != "
-             "'-') SELECT a.id FROM npc_artist a LEFT JOIN rappers r ON r.id = a.rapper AND r.who = a.who WHERE "
-             "a.who = ?1 AND COALESCE(r.name, a.name) IN (SELECT name FROM guest)",
+             "WITH heard AS (SELECT * FROM songs WHERE who = ?1 AND released > 0 AND newviews > 0), "
+             "guest (name) AS (SELECT feat1 FROM heard UNION SELECT feat2 FROM heard UNION SELECT feat3 FROM "
+             "heard) "
+             "SELECT a.id FROM npc_artist a LEFT JOIN rappers r ON r.id = a.rapper AND r.who = a.who "
+             "WHERE a.who = ?1 AND COALESCE(r.name, a.name) IN (SELECT name FROM guest WHERE name != '-')",
              who))
         week.collabs.insert(schema::artistCountry(artist));
     week.popularity = career::record(db, who).popularity;

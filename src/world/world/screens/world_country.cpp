@@ -109,12 +109,10 @@ class WorldCountry : public ListScene {
             for (Plaque& plaque : plaques) plaque.level = levelOf(plaque.cert);
         } else if (db().has("world_cert")) {
             plaques = db().rows<Plaque>(
-                "SELECT kind = 'albums', COALESCE(CASE kind WHEN 'albums' THEN (SELECT name FROM albums a WHERE "
-                "a.id "
-                "= c.id AND a.who = c.who) ELSE (SELECT title FROM songs s WHERE s.id = c.id AND s.who = c.who) "
-                "END, '?'), level, 0 FROM world_cert c WHERE who = ? AND country = ? ORDER BY rank DESC, kind "
-                "DESC, "
-                "id",
+                "SELECT kind = 'albums', COALESCE(CASE kind "
+                "WHEN 'albums' THEN (SELECT name FROM albums a WHERE a.id = c.id AND a.who = c.who) "
+                "ELSE (SELECT title FROM songs s WHERE s.id = c.id AND s.who = c.who) END, '?'), level, 0 "
+                "FROM world_cert c WHERE who = ? AND country = ? ORDER BY rank DESC, kind DESC, id",
                 who(), code());
         }
         std::vector<page::GroupRow> rows;
