@@ -51,10 +51,12 @@ class WorldCountry : public ListScene {
         if (plaques.empty()) plaques.push_back({.title = "None yet."});
         if (size_t count = plaques.size(); count > SHOWN + 1 && !params()["all"].truth()) {
             plaques.resize(SHOWN); // the country's rules aren't to be looked for behind a star's two hundred
-            plaques.push_back(
-                {.title = i18n::format("See all #", count), .titleColor = color::accent, .onTap = [this] {
-                     reload({{"all", true}});
-                 }});
+            plaques.push_back({.title = i18n::format("See all #", count),
+                               .chevron = false, // they open in place
+                               .titleColor = color::accent,
+                               .onTap = [this] {
+                                   reload({{"all", true}});
+                               }});
         }
         y = page::group(content, y, width, plaques).bottom;
         return rules(content, y, width);
