@@ -8,6 +8,7 @@
 #include "long_career.h"
 #include "music/releases/store.h"
 #include "releases/studio.h"
+#include "samples.h"
 #include "shell/commands.h"
 #include "shell/start.h"
 #include "spots.h"
@@ -107,25 +108,18 @@ protected:
         engine::Params params;
         std::string select = engine::scenes::sample(scene);
         if (select.empty()) return params;
-        auto look = [&] {
-            globals.db->exec("DROP VIEW IF EXISTS temp.sample");
-            globals.db->exec("CREATE TEMP VIEW sample AS " + select + " LIMIT 1");
-            return globals.db->look("SELECT * FROM sample");
-        };
-        auto row = look();
-        if (row.empty()) { // earlier taps have used it up
+        auto fields = sampleFields(*globals.db, scene);
+        if (fields.empty()) { // earlier taps have used it up
             reopen();
-            row = look();
+            fields = sampleFields(*globals.db, scene);
         }
-        EXPECT_FALSE(row.empty()) << "the career has nothing for " << select;
-        if (row.empty()) return params;
-        auto names = globals.db->rows<std::string>("SELECT name FROM pragma_table_info('sample')");
-        for (size_t i = 0; i < names.size(); i++) {
+        EXPECT_FALSE(fields.empty()) << "the career has nothing for " << select;
+        for (auto& [name, value] : fields) {
             double number = 0;
-            if (functions::number(row[0][i], number))
-                params.set(names[i], number);
+            if (functions::number(value, number))
+                params.set(name, number);
             else
-                params.set(names[i], row[0][i]);
+                params.set(name, value);
         }
         return params;
     }

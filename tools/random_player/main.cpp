@@ -7,6 +7,8 @@
 //     build/game --script --documents COPY --date 2026-01-05 --seed 7 < SCRIPT       plays a script again
 //
 // Each seed plays a copy of the save in a process of its own. The same seed does the same on the same build.
+#include "core/functions.h"
+#include "core/game.h"
 #include "core/random.h"
 #include "engine/app.h"
 #include "engine/display.h"
@@ -16,6 +18,7 @@
 #include "engine/scene.h"
 #include "engine/script.h"
 #include "engine/widgets.h"
+#include "samples.h"
 #include "shell/commands.h"
 #include "shell/start.h"
 #include "ui/scene.h"
@@ -173,8 +176,25 @@ private:
         if (dice < 94) return "suspend";
         if (dice < 95) return "resume";
         if (dice < 96) return "submit";
-        if (dice < 98) return "goto home";
+        if (dice < 97) return "goto home";
+        if (dice < 98) return jump();
         return "wait " + std::to_string(upTo(600));
+    }
+
+    // Deep screens are far away for somebody who wanders.
+    std::string jump() {
+        std::vector<std::string> names = engine::scenes::names();
+        const std::string& scene = names[size_t(upTo(int(names.size()) - 1))];
+        if (!game::globals.db || scene == "refresh") return "goto home";
+        std::string fields;
+        for (auto& [name, value] : game::sampleFields(*game::globals.db, scene)) {
+            double number = 0;
+            if (value.find_first_of("\"\\") != value.npos) return "goto home";
+            std::string quoted = game::functions::number(value, number) ? value : "\"" + value + "\"";
+            fields += (fields.empty() ? "\"" : ",\"") + name + "\":" + quoted;
+        }
+        if (fields.empty() && !engine::scenes::sample(scene).empty()) return "goto home";
+        return "goto " + scene + " {" + fields + "}";
     }
 
     std::string typing() {
