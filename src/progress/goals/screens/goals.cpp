@@ -80,7 +80,7 @@ class Goals : public ListScene {
         if (!reached) {
             double value = std::clamp(goal.figure(figures), 0.0, goal.threshold);
             return open(content, y, width, goal.text, value / goal.threshold, colorOf(goal.tier),
-                        functions::short_yt(std::floor(value)) + " / " + functions::short_yt(goal.threshold));
+                        state(goal, value));
         }
         constexpr double CHECK = 18;
         page::Row row = page::row(content, y, width, HEIGHT);
@@ -92,6 +92,14 @@ class Goals : public ListScene {
         check->x = right - CHECK / 2;
         check->y = y + HEIGHT / 2;
         return y + HEIGHT + page::GAP;
+    }
+
+    // How far it is; for a place on a chart the best one so far and the one that is asked for.
+    std::string state(const Goal& goal, double value) const {
+        if (goal.metric != &metrics::CareerFigures::hot100)
+            return functions::short_yt(std::floor(value)) + " / " + functions::short_yt(goal.threshold);
+        auto place = [](double points) { return points > 0 ? "#" + functions::plain(101 - points) : "-"; };
+        return place(value) + " / " + place(goal.threshold);
     }
 
     static constexpr double HEIGHT = 58;
