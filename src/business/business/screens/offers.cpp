@@ -1,4 +1,5 @@
 // OFFERS: films, games, adverts and trailers that want a song.
+#include "business/business/look.h"
 #include "business/business/store.h"
 #include "career/record.h"
 #include "core/functions.h"
@@ -37,7 +38,7 @@ class Offers : public ListScene {
     }
 
     double card(Group& content, double y, double width, const store::SyncOffer& offer) {
-        constexpr double HEIGHT = 150, INSET = 16, TILE = 44, BUTTON = 40;
+        constexpr double HEIGHT = 150, INSET = 16, TILE = 44;
         double left = INSET + TILE + 12, room = width - left - INSET;
         kit::surface(content, 0, y, width, HEIGHT, {.paint = color::surfaceRaised});
         kit::surface(content, INSET, y + 16, TILE, TILE, {.radius = 12, .paint = color::gold});
@@ -50,23 +51,10 @@ class Offers : public ListScene {
         std::string weeks = std::to_string(offer.weeksLeft) + (offer.weeksLeft == 1 ? " MORE WEEK" : " MORE WEEKS");
         kit::label(content, (offer.mine < offer.pay ? "(YOUR SHARE) " : "") + ("OPEN " + weeks), left, y + 68,
                    {.font = font::semi, .size = 12, .color = color::textDim, .anchorY = 0.5, .fit = room});
-        double w = (width - 2 * INSET - page::GAP) / 2, top = y + HEIGHT - BUTTON - 14;
-        kit::button(content, {.label = "SIGN",
-                              .left = INSET,
-                              .top = top,
-                              .width = w,
-                              .height = BUTTON,
-                              .size = 15,
-                              .style = kit::ButtonStyle::FILLED,
-                              .onTap = [this, id = offer.id] { answer(store::accept(db(), who(), id)); }});
-        kit::button(content, {.label = "DECLINE",
-                              .left = INSET + w + page::GAP,
-                              .top = top,
-                              .width = w,
-                              .height = BUTTON,
-                              .size = 15,
-                              .style = kit::ButtonStyle::SECONDARY,
-                              .onTap = [this, id = offer.id] { answer(store::decline(db(), who(), id)); }});
+        look::answers(
+            content, y + HEIGHT - look::BUTTON - 14, width, "SIGN",
+            [this, id = offer.id] { answer(store::accept(db(), who(), id)); }, "DECLINE",
+            [this, id = offer.id] { answer(store::decline(db(), who(), id)); });
         return y + HEIGHT + page::GAP;
     }
 };

@@ -1,4 +1,5 @@
 // BRAND DEALS: brands that look for a face, and those that pay for it already.
+#include "business/business/look.h"
 #include "business/wealth/store.h"
 #include "business/wealth/strings.h"
 #include "core/functions.h"
@@ -30,7 +31,7 @@ class Deals : public ListScene {
         double y = 0;
         if (!deals.offers.empty()) y = page::sectionHeader(content, y, strings::OFFERS);
         for (const Deal& offer : deals.offers) y = card(content, y, width, offer, true);
-        if (!deals.active.empty() || !deals.offers.empty()) y = page::sectionHeader(content, y, strings::RUNNING);
+        if (!deals.active.empty()) y = page::sectionHeader(content, y, strings::RUNNING);
         for (const Deal& deal : deals.active) y = card(content, y, width, deal, false);
         if (deals.active.empty() && deals.offers.empty())
             return page::group(content, y, width,
@@ -43,8 +44,7 @@ class Deals : public ListScene {
     }
 
     double card(Group& content, double y, double width, const Deal& deal, bool open) {
-        constexpr double BUTTON = 40;
-        double height = 66 + (deal.morals ? 20 : 0) + (open ? BUTTON + 12 : 0);
+        double height = 66 + (deal.morals ? 20 : 0) + (open ? business::look::BUTTON + 12 : 0);
         kit::surface(content, 0, y, width, height, {.paint = color::surfaceRaised});
         Ref<Label> pay =
             kit::label(content, "$" + functions::comma(deal.pay) + " " + strings::A_WEEK, width - INSET, y + 23,
@@ -60,28 +60,11 @@ class Deals : public ListScene {
             kit::label(
                 content, strings::MORALS, INSET, y + 66,
                 {.font = font::semi, .size = 11, .color = color::bad, .anchorY = 0.5, .fit = width - 2 * INSET});
-        if (open) {
-            double w = (width - 2 * INSET - page::GAP) / 2, top = y + height - BUTTON - 12;
-            auto sign = [this, id = deal.id] { answer(store::sign(db(), who(), id)); };
-            kit::button(content, {.label = strings::ACCEPT,
-                                  .left = INSET,
-                                  .top = top,
-                                  .width = w,
-                                  .height = BUTTON,
-                                  .size = 15,
-                                  .style = kit::ButtonStyle::FILLED,
-                                  .disabled = deals.full(),
-                                  .onTap = sign,
-                                  .onDisabledTap = sign});
-            kit::button(content, {.label = strings::DECLINE,
-                                  .left = INSET + w + page::GAP,
-                                  .top = top,
-                                  .width = w,
-                                  .height = BUTTON,
-                                  .size = 15,
-                                  .style = kit::ButtonStyle::SECONDARY,
-                                  .onTap = [this, id = deal.id] { answer(store::decline(db(), who(), id)); }});
-        }
+        if (open)
+            business::look::answers(
+                content, y + height - business::look::BUTTON - 12, width, strings::ACCEPT,
+                [this, id = deal.id] { answer(store::sign(db(), who(), id)); }, strings::DECLINE,
+                [this, id = deal.id] { answer(store::decline(db(), who(), id)); }, !deals.full());
         return y + height + page::GAP;
     }
 };
