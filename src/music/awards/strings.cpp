@@ -9,6 +9,10 @@ std::string nominationsIn(int weeks) {
     return weeks == 1 ? std::string(HUB_NOMINATIONS_NEXT) : HUB_NOMINATIONS_IN(weeks);
 }
 std::string nightIn(int weeks) { return weeks == 1 ? std::string(NIGHT_NEXT) : NIGHT_IN(weeks); }
+std::string record(int nominations, int wins) {
+    if (nominations == 1) return wins ? ONE_NOM_WON : ONE_NOM;
+    return wins == 1 ? NOMS_ONE_WIN(nominations) : NOMS_LINE(nominations, wins);
+}
 
 std::string month(int week) { return MONTHS[size_t(time::calendar::monthOf(week) - 1)]; }
 

@@ -40,8 +40,9 @@ inline constexpr std::array<Text, 12> MONTHS{"Jan", "Feb", "Mar", "Apr", "May", 
 // ---- nominations
 inline constexpr Text NOM_TITLE = "Nominees", NOM_FAVOURITE = "FAVOURITE", NOM_YOU = "YOU", NOM_WON = "WINNER",
                       NOM_NONE = "The nominations are not out yet.", NOMS_LINE = "# nominations · # wins",
-                      NOT_NOMINATED_SHORT = "Not nominated this year", NIGHT_IN = "The night in # weeks",
-                      NIGHT_NEXT = "The night is next week";
+                      NOMS_ONE_WIN = "# nominations · 1 win", ONE_NOM = "1 nomination · no win",
+                      ONE_NOM_WON = "1 nomination · 1 win", NOT_NOMINATED_SHORT = "Not nominated this year",
+                      NIGHT_IN = "The night in # weeks", NIGHT_NEXT = "The night is next week";
 
 // ---- the night
 inline constexpr Text SHOW_TONIGHT = "LIVE TONIGHT", SHOW_WINNER_IS = "And the winner is…",
@@ -66,6 +67,7 @@ inline constexpr Text CLASSIC_AWARD = "Award", CLASSIC_NOMINATION = "Nomination"
 std::string inWeeks(int weeks);
 std::string nominationsIn(int weeks);
 std::string nightIn(int weeks);
+std::string record(int nominations, int wins); // of one edition
 
 std::string month(int week); // of the year
 std::string vote(catalog::Vote);

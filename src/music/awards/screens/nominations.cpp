@@ -93,7 +93,7 @@ class Nominations : public Scene {
                    {.style = theme::type::footnote, .color = color::text.withAlpha(0.7), .fit = room});
         y += 22;
         std::string mine = nominations == 0     ? strings::NOT_NOMINATED_SHORT
-                           : edition->decided() ? strings::NOMS_LINE(nominations, wins)
+                           : edition->decided() ? strings::record(nominations, wins)
                                                 : strings::HUB_YOUR(nominations);
         kit::label(card, mine, INSET, y,
                    {.font = font::semi,
@@ -153,11 +153,9 @@ class Nominations : public Scene {
     }
 
     void chance(Group& card, double top, double width, double height, const Nominee& one, size_t place) {
-        constexpr double FIGURES = 96;
+        constexpr double FIGURE = 56, MOST = 96;
         bool favourite = place == 0;
-        double figures = favourite ? FIGURES : 56;
-        double middle = top + height / 2 - 4, right = width - INSET;
-        names(card, middle, right - figures, one, true, one.npc ? color::text : color::tint);
+        double middle = top + height / 2 - 4, right = width - INSET, figures = FIGURE;
         kit::label(card, std::to_string(int(std::floor(one.odds * 100 + 0.5))) + "%", right,
                    favourite ? middle - 10 : middle,
                    {.font = font::black,
@@ -166,14 +164,16 @@ class Nominations : public Scene {
                     .anchorX = 1,
                     .anchorY = 0.5});
         if (favourite)
-            look::chip(card, strings::NOM_FAVOURITE, right, middle + 10,
-                       {.size = 8,
-                        .pad = 12,
-                        .height = 16,
-                        .ink = palette.ink,
-                        .fill = palette.main,
-                        .anchorX = 1,
-                        .fit = FIGURES});
+            figures = std::max(figures, look::chip(card, strings::NOM_FAVOURITE, right, middle + 10,
+                                                   {.size = 8,
+                                                    .pad = 12,
+                                                    .height = 16,
+                                                    .ink = palette.ink,
+                                                    .fill = palette.main,
+                                                    .anchorX = 1,
+                                                    .fit = MOST})
+                                            .width);
+        names(card, middle, right - figures, one, true, one.npc ? color::text : color::tint);
         double x = INSET + 46, track = right - x, full = std::max(4.0, track * one.odds);
         kit::rect(card, x, top + height - 9, track, 3, color::fill, 1.5);
         Ref<Rect> bar = kit::rect(card, x, top + height - 9, full, 3, one.npc ? palette.main : color::tint, 1.5);
