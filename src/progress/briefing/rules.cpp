@@ -60,7 +60,10 @@ std::vector<BriefingItem> items(const BriefingFacts& facts, size_t most) {
     if (!facts.world.empty()) add("WORLD", 45, "world_map", strings::WORLD(facts.world));
     if (facts.challenge && facts.challenge->progress < 1)
         add("CHALLENGE", 30, "goals",
-            strings::CHALLENGE(facts.challenge->text, percent(facts.challenge->progress), facts.challenge->number));
+            facts.challenge->number > 0
+                ? strings::CHALLENGE(facts.challenge->text, percent(facts.challenge->progress),
+                                     facts.challenge->number)
+                : strings::CHALLENGE_ENDS(facts.challenge->text, percent(facts.challenge->progress)));
     if (facts.daily && facts.daily->progress < 1)
         add("DAILY_CHALLENGE", 45, "goals",
             strings::DAILY_CHALLENGE(facts.daily->text, percent(facts.daily->progress), facts.daily->number));

@@ -20,6 +20,7 @@ inline constexpr Text TAX = "Tax is due at the end of the year (# weeks)";
 inline constexpr Text STALE = "# unreleased song(s) are going stale in the vault";
 inline constexpr Text WORLD = "Around the world: #";
 inline constexpr Text CHALLENGE = "Challenge: # (#%, # weeks left)";
+inline constexpr Text CHALLENGE_ENDS = "Challenge: # (#%, last week)";
 inline constexpr Text DAILY_CHALLENGE = "Daily challenge: # (#%, # day streak)";
 inline constexpr Text GOAL = "Almost there: # (#%)";
 // The way to the first place on the charts.

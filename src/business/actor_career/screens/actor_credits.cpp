@@ -37,9 +37,9 @@ class ActorCredits : public Scene {
         for (const auto& total : totals) {
             kit::surface(content, x, 0, w, 66, {.paint = color::surfaceRaised});
             auto line = [&](const std::string& text, double y, double size, Color tint) {
-                kit::label(
-                    content, text, x + w / 2, y,
-                    {.font = theme::font::black, .size = size, .color = tint, .centred = true, .fit = w - 12});
+                kit::shrink(kit::label(content, text, x + w / 2, y,
+                                       {.font = theme::font::black, .size = size, .color = tint, .centred = true}),
+                            w - 8, 6, 0.5);
             };
             line(std::to_string(total.count), 25, 22, color::text);
             line(total.name, 48, 9, color::textDim);
