@@ -234,6 +234,7 @@ Check check(db::Connection& db, int who, std::string_view platform, std::string_
     const PostKind* kind = model::find(platform, key);
     if (!active(db, who) || !kind || !db.row<int>("SELECT 1 FROM data WHERE who = ?", who)) return {refuse("")};
     Record me = career::record(db, who);
+    if (!me.alive()) return {refuse("TOO LATE FOR THAT")};
     if (!me.free()) return {refuse("NOT FROM PRISON")};
     if (me.energy < kind->energy)
         return {refuse("NEEDS " + std::to_string(kind->energy) + " ENERGY", Outcome::Lack::ENERGY)};
