@@ -205,7 +205,7 @@ std::string caps(const std::string& text) {
     constexpr const char* HAIR_SPACE = "\u200A";
     std::string upper = engine::utf8::upper(i18n::tr(text));
     std::string_view language = i18n::language().code;
-    if (language == "zh" || language == "ar") return upper;
+    if (language == "ZH" || language == "AR") return upper;
     std::string spaced;
     for (size_t at = 0; at < upper.size();) {
         size_t end = engine::utf8::next(upper, at);
