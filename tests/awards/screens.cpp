@@ -117,3 +117,14 @@ TEST(AwardsHub, CourtsTheVotersOnce) {
     EXPECT_EQ(guest.number("SELECT cash FROM data"), 9'000'000 - cost);
     EXPECT_EQ(guest.number("SELECT level FROM award_campaign"), 1);
 }
+
+TEST(AwardsHub, SellsNoCampaignToWhoIsNotNominated) {
+    Guest guest;
+    guest.save().exec("UPDATE data SET week = 44");
+    guest.enter("awards_hub");
+    EXPECT_TRUE(engine::script::scrollTo(strings::HUB_FYC));
+    for (const catalog::Ceremony& ceremony : catalog::ceremonies())
+        guest.save().exec("INSERT INTO award_ceremony VALUES (1, ?, ?, 'nominated', 0, 0)", YEAR + 1, ceremony.id);
+    guest.enter("awards_hub");
+    EXPECT_FALSE(engine::script::scrollTo(strings::HUB_FYC));
+}

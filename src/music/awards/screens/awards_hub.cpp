@@ -193,8 +193,10 @@ class AwardsHub : public ListScene {
     // ---- campaigns
 
     double campaign(Group& content, double y, double width) {
-        auto open =
-            std::ranges::find_if(season, [](const CalendarRow& row) { return row.voting && row.campaign == 0; });
+        auto open = std::ranges::find_if(season, [](const CalendarRow& row) {
+            bool lost = row.state == State::NOMINATED && row.mine == 0; // nobody can vote for the player any more
+            return row.voting && row.campaign == 0 && !lost;
+        });
         if (open != season.end()) y = offers(content, y, width, *open);
         for (const CalendarRow& row : season)
             if (row.voting && row.campaign > 0) {
@@ -253,6 +255,8 @@ class AwardsHub : public ListScene {
                          Outcome booked = store::bookCampaign(db(), who(), ceremony, year, chosen, me.abs());
                          if (booked) look::sound("impact", 0.5);
                          answer(booked);
+                         // The next show's campaign may now stand where this one stood.
+                         if (booked) scenes::holdTaps(1000);
                      });
         return card.close(top + BUTTON, GAP);
     }

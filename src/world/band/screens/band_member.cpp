@@ -185,7 +185,8 @@ class Member : public ListScene {
                      .height = 36,
                      .size = 13,
                      .style = kit::ButtonStyle::SECONDARY,
-                     .onTap = [this, id = coach.id] { answer(store::hireCoach(db(), who(), member->id, id)); }});
+                     .onTap = [this, id = coach.id] { answer(store::hireCoach(db(), who(), member->id, id)); },
+                     .twice = hired.weeks > 0}); // the one who works here leaves, and nobody pays the fee back
                 if (me.cash < coach.fee()) hire.group->alpha = 0.5;
             }
             y += HEIGHT + page::GAP;
