@@ -155,27 +155,28 @@ class Night : public Scene {
     void destroy() override { look::stopSounds(); }
 
     void topBar() {
-        constexpr double EMBLEM = 30, SKIP = 54, CLOSE = 30;
+        constexpr double EMBLEM = 30, CLOSE = 30;
+        const engine::TextStyle small{font::semi, 13};
+        double leave = std::clamp(engine::measure(strings::SHOW_SKIP, small).width + 26, 54.0, 100.0);
         double middle = screen.top + BAR / 2 + 4, x = left + EMBLEM + 8;
+        double room = left + width - leave - CLOSE - 16 - x;
+        const catalog::Ceremony& show = *edition.ceremony;
+        bool fits = engine::measure(show.name, {font::bold, 11}).width <= room;
         look::emblem(view(), edition.ceremony->key, left + EMBLEM / 2, middle, EMBLEM);
-        kit::label(view(), edition.ceremony->name, x, middle - 8,
-                   {.font = font::bold,
-                    .size = 14,
-                    .color = palette.light,
-                    .anchorY = 0.5,
-                    .fit = left + width - SKIP - CLOSE - 16 - x});
+        kit::label(view(), fits ? show.name : show.shortName, x, middle - 8,
+                   {.font = font::bold, .size = 14, .color = palette.light, .anchorY = 0.5, .fit = room});
         if (replay) {
             kit::label(view(), std::to_string(edition.year), x, middle + 9,
                        {.style = theme::type::caption, .anchorY = 0.5});
         } else {
-            look::Chip live =
-                look::chip(view(), strings::SHOW_TONIGHT + " · " + std::to_string(edition.year), x, middle + 10,
-                           {.size = 8, .pad = 12, .height = 16, .fill = Color{0.86, 0.12, 0.2}, .anchorX = 0});
+            look::Chip live = look::chip(
+                view(), strings::SHOW_TONIGHT + " · " + std::to_string(edition.year), x, middle + 10,
+                {.size = 8, .pad = 12, .height = 16, .fill = Color{0.86, 0.12, 0.2}, .anchorX = 0, .fit = room});
             if (moves) engine::move(live.group, {.alpha = 0.6}, {.time = 900, .times = 0, .thereAndBack = true});
         }
-        skip = barButton(left + width - CLOSE - 6 - SKIP / 2, middle, SKIP, [this] { results(); });
+        skip = barButton(left + width - CLOSE - 6 - leave / 2, middle, leave, [this] { results(); });
         kit::label(skip, strings::SHOW_SKIP, 0, 0,
-                   {.font = font::semi, .size = 13, .centred = true, .fit = SKIP - 12});
+                   {.font = small.font, .size = small.size, .centred = true, .fit = leave - 12});
         icons::draw(barButton(left + width - CLOSE / 2, middle, CLOSE, [this] { finish(); }), "close", 0, 0, 14);
         dots = view().add<Group>();
     }

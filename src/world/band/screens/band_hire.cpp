@@ -64,6 +64,7 @@ class BandHire : public ListScene {
                                                      if (!hired) return answer(hired);
                                                      leaveTo("band", {{"toast", hired.message}});
                                                  }});
+        kit::shrink(hire.caption, BUTTON - 16, 8);
         if (!affordable) hire.group->alpha = 0.4;
         return y + HEIGHT + page::GAP;
     }

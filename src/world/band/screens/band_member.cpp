@@ -187,6 +187,7 @@ class Member : public ListScene {
                      .style = kit::ButtonStyle::SECONDARY,
                      .onTap = [this, id = coach.id] { answer(store::hireCoach(db(), who(), member->id, id)); },
                      .twice = hired.weeks > 0}); // the one who works here leaves, and nobody pays the fee back
+                kit::shrink(hire.caption, BUTTON - 16, 8);
                 if (me.cash < coach.fee()) hire.group->alpha = 0.5;
             }
             y += HEIGHT + page::GAP;
