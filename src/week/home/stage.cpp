@@ -175,7 +175,10 @@ struct Stage {
                      {.time = motion::COUNT_MS, .delay = 200, .easing = engine::ease::outQuad});
     }
 
-    static std::string popularity(double value) { return functions::plain(std::round(value * 10) / 10); }
+    // A good week may lift it above 100 until the next one begins.
+    static std::string popularity(double value) {
+        return functions::plain(std::round(std::min(value, 100.0) * 10) / 10);
+    }
 
     void pill() {
         constexpr double HEIGHT = 24, SIDE = 10;

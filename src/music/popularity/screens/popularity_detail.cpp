@@ -122,7 +122,7 @@ class PopularityDetail : public Scene {
     double summary(Group& content, double width) {
         constexpr double CHART = 76;
         Card card(content, 0, width);
-        card.outOfHundred(plain(detail.popularity), theme::type::hero.size, color::text);
+        card.outOfHundred(plain(std::min(detail.popularity, 100.0)), theme::type::hero.size, color::text);
         model::Trend trend = model::trend(detail.popularity, detail.history);
         std::string words = "Steady";
         Color tint = color::textDim;
