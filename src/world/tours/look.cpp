@@ -32,7 +32,7 @@ std::string itemText(const access::AccessItem& item) {
     auto tier = [](int64_t tier) { return i18n::tr(ui::fame::names[size_t(std::min<int64_t>(tier, 13))]); };
     if (item.key == "tier") return name + ": " + tier(have) + " / " + tier(item.need);
     if (item.key == "rank")
-        return name + ": #" + (item.have ? std::to_string(have) : "-") + " / #" + std::to_string(item.need);
+        return name + ": " + (item.have ? "#" + std::to_string(have) : "-") + " / #" + std::to_string(item.need);
     return name + ": " + functions::comma(have) + " / " + functions::comma(item.need);
 }
 
