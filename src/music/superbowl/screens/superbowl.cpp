@@ -72,7 +72,7 @@ class Superbowl : public Scene {
             y = line(content, y, width, strings::WATCHED, color::text);
             return line(content, y, width, strings::WATCH, color::textDim, font::bold);
         }
-        y = row(content, y, width, strings::PAYDAY, "$" + std::to_string(show.payday), color::good);
+        y = row(content, y, width, strings::PAYDAY, "$" + functions::comma(show.payday), color::good);
         y = row(content, y, width, strings::POPULARITY, "+" + std::to_string(model::REWARD_POPULARITY),
                 color::good);
         if (!show.cashDone) return line(content, y, width, strings::YOU, color::gold, font::bold);
