@@ -3,6 +3,7 @@
 #include "career/advance.h"
 #include "career/state.h"
 #include "career_player.h"
+#include "core/i18n/i18n.h"
 #include "music/analog/model.h"
 #include "music/analog/store.h"
 #include "music/analog/switch.h"
@@ -153,7 +154,8 @@ TEST(AnalogCareer, AnswersInPolishToo) {
     globals.L = 2;
     EXPECT_EQ(analog::store::radioTour(player.save(), globals.Who).message, "NAJPIERW WYDAJ PIOSENKĘ");
     EXPECT_EQ(analog::store::tvLive(player.save(), globals.Who).message, "WYMAGA POPULARNOŚCI 20");
-    globals.L = 5; // any other language without texts of its own
+    globals.L = 5;
+    i18n::setDictionary(globals.L, ""); // a language without texts of its own
     EXPECT_EQ(analog::store::radioTour(player.save(), globals.Who).message, "RELEASE A SONG FIRST");
     globals.L = 1;
 }
