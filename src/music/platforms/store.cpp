@@ -38,14 +38,14 @@ std::vector<Listened> everybody(db::Connection& db, int who) {
 
 std::vector<Deal> dealsIn(db::Connection& db, int who, const std::string& condition) {
     std::vector<Deal> deals;
-    for (auto& [id, platform, kind, song, title, advance, weeks] :
-         db.rows<int64_t, std::string, std::string, int64_t, std::string, int64_t, int>(
+    for (auto& [id, platform, kind, song, title, advance, weeks, end] :
+         db.rows<int64_t, std::string, std::string, int64_t, std::string, int64_t, int, int>(
              "SELECT id, platform, kind, songId, COALESCE((SELECT title FROM songs WHERE songs.id = songId AND "
              "songs.who = "
-             "d.who), ''), advance, weeks FROM platform_deal d WHERE who = ? AND " +
+             "d.who), ''), advance, weeks, endAbs FROM platform_deal d WHERE who = ? AND " +
                  condition + " ORDER BY id",
              who))
-        deals.push_back({id, std::max(0, catalog::indexOf(platform)), kind, song, title, advance, weeks});
+        deals.push_back({id, std::max(0, catalog::indexOf(platform)), kind, song, title, advance, weeks, end});
     return deals;
 }
 

@@ -82,6 +82,7 @@ struct Deal {
     std::string title;
     int64_t advance = 0;
     int weeks = 0;
+    int end = 0; // its last week; 0 for an exclusive whose song isn't out
 };
 std::vector<Deal> offers(db::Connection&, int who);
 std::vector<Deal> deals(db::Connection&, int who);                            // that run

@@ -221,6 +221,7 @@ class SoundifyArtists : public Scene {
         double y = marquee(content, width);
         y = view::section(content, y + GAP, strings::ARTIST_PICK);
         y = view::note(content, 4, y, width - 8, strings::PICK_INFO, skin) + 4;
+        if (songs.empty()) y = view::note(content, 4, y, width - 8, strings::NOTHING, skin);
         int64_t pick = store::meta(db(), who()).artistPick;
         for (size_t i = 0; i < std::min(songs.size(), PICKS); i++) {
             view::Pill pin{strings::SET_PICK, BLUE,
