@@ -61,14 +61,15 @@ std::vector<BriefingItem> items(const BriefingFacts& facts, size_t most) {
     if (facts.challenge && facts.challenge->progress < 1)
         add("CHALLENGE", 30, "goals",
             facts.challenge->number > 0
-                ? strings::CHALLENGE(facts.challenge->text, percent(facts.challenge->progress),
+                ? strings::CHALLENGE(i18n::tr(facts.challenge->text), percent(facts.challenge->progress),
                                      facts.challenge->number)
-                : strings::CHALLENGE_ENDS(facts.challenge->text, percent(facts.challenge->progress)));
+                : strings::CHALLENGE_ENDS(i18n::tr(facts.challenge->text), percent(facts.challenge->progress)));
     if (facts.daily && facts.daily->progress < 1)
         add("DAILY_CHALLENGE", 45, "goals",
-            strings::DAILY_CHALLENGE(facts.daily->text, percent(facts.daily->progress), facts.daily->number));
+            strings::DAILY_CHALLENGE(i18n::tr(facts.daily->text), percent(facts.daily->progress),
+                                     facts.daily->number));
     if (!facts.goalTitle.empty() && facts.goalRatio >= GOAL_NEAR && facts.goalRatio < 1)
-        add("GOAL", 40, "goals", strings::GOAL(facts.goalTitle, percent(facts.goalRatio)));
+        add("GOAL", 40, "goals", strings::GOAL(i18n::tr(facts.goalTitle), percent(facts.goalRatio)));
 
     if (facts.beginning) items.push_back(nextStep(*facts.beginning));
 

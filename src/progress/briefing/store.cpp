@@ -189,7 +189,8 @@ std::vector<timeline::TimelineEntry> timeline(db::Connection& db, int who, size_
         for (auto [key, year, week] : db.rows<std::string, int, int>(
                  "SELECT key, year, week FROM goal WHERE who = ? ORDER BY year, week, rowid", who))
             if (const goals::catalog::Goal* goal = goals::catalog::find(key); goal && !mentioned(goal->text))
-                entries.push_back({year, week, "goal", events::strings::GOAL_V[0](std::string(goal->text))});
+                entries.push_back(
+                    {year, week, "goal", events::strings::GOAL_V[0](i18n::tr(std::string(goal->text)))});
     if (db.has("scandal"))
         for (auto [year, week, kind] :
              db.rows<int, int, std::string>("SELECT year, week, kind FROM scandal WHERE who = ? ORDER BY id", who))

@@ -70,8 +70,9 @@ static void turnTrends(db::Connection& db, int who, const WeekState& state) {
 static void rewardGoals(db::Connection& db, int who, const WeekState& state) {
     int reward = 0;
     for (const goals::catalog::Goal* goal : game::events::store::reachGoals(db, who, state.year, state.week)) {
-        notify(db, who, strings::GOAL + " " + goal->text, Weight::TRIUMPH);
-        headline(db, who, state, "goal", variant(strings::GOAL_V, state, {goal->text}), goal->tier);
+        notify(db, who, strings::GOAL + " " + i18n::tr(std::string(goal->text)), Weight::TRIUMPH);
+        headline(db, who, state, "goal", variant(strings::GOAL_V, state, {i18n::tr(std::string(goal->text))}),
+                 goal->tier);
         reward += goals::catalog::REWARD[goal->tier - 1];
     }
     if (reward > 0) db.exec("UPDATE data SET popularity = MIN(100, popularity + ?) WHERE who = ?", reward, who);

@@ -18,7 +18,7 @@ static void expire(db::Connection& db, int who, int64_t today) {
              "SELECT id, key FROM daily_challenge WHERE who = ? AND state = 'open' AND irlDay < ?", who, today)) {
         db.exec("UPDATE daily_challenge SET state = 'missed' WHERE id = ?", id);
         const model::Challenge* missed = model::daily(key);
-        notify(db, who, strings::DAILY_MISSED + " " + (missed ? missed->text : ""));
+        notify(db, who, strings::DAILY_MISSED + " " + (missed ? i18n::tr(std::string(missed->text)) : ""));
     }
 }
 
@@ -38,7 +38,7 @@ void award(db::Connection& db, int who) {
         if (!challenge || challenge->state != "open" || challenge->progress < 1) return;
         db.exec("UPDATE daily_challenge SET state = 'done' WHERE id = ?", challenge->id);
         purse::earn(db, who, model::REWARD_CASH);
-        notify(db, who, strings::DAILY_DONE + " " + challenge->text, Weight::NEWS);
+        notify(db, who, strings::DAILY_DONE + " " + i18n::tr(std::string(challenge->text)), Weight::NEWS);
         if (challenge->streak % model::STREAK_EVERY != 0) return;
         purse::earn(db, who, model::REWARD_STREAK);
         notify(db, who,

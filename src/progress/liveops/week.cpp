@@ -38,11 +38,11 @@ static void update(db::Connection& db, int who, const WeekState& state) {
             db.exec("UPDATE weekly_challenge SET state = 'done' WHERE id = ?", open->id);
             db.exec("UPDATE data SET popularity = MIN(100, popularity + ?) WHERE who = ?", model::REWARD_POPULARITY,
                     who);
-            tell("goal", strings::DONE + " " + text);
-            notify(db, who, strings::DONE + " " + text, Weight::NEWS);
+            tell("goal", strings::DONE + " " + i18n::tr(text));
+            notify(db, who, strings::DONE + " " + i18n::tr(text), Weight::NEWS);
         } else if (open->end <= state.abs()) {
             db.exec("UPDATE weekly_challenge SET state = 'missed' WHERE id = ?", open->id);
-            tell("goal", strings::MISSED + " " + text);
+            tell("goal", strings::MISSED + " " + i18n::tr(text));
         } else {
             return;
         }
@@ -51,8 +51,8 @@ static void update(db::Connection& db, int who, const WeekState& state) {
     const model::Challenge& next = model::pick(state.abs(), state.analog);
     db.exec("INSERT INTO weekly_challenge VALUES (?, NULL, ?, ?, ?, ?, 'open')", who, next.key, state.abs(),
             decimals(figures.*next.metric, 4), state.abs() + model::WEEKS);
-    tell("goal", strings::NEW + " " + next.text);
-    notify(db, who, strings::NEW + " " + next.text);
+    tell("goal", strings::NEW + " " + i18n::tr(next.text));
+    notify(db, who, strings::NEW + " " + i18n::tr(next.text));
 }
 
 static const pipeline::Part entry("week.liveops.update", update);
