@@ -143,6 +143,16 @@ TEST_F(OwnLabel, KeepsBooksThatAgreeWithTheMoney) {
     EXPECT_NEAR(double(week::ledger::earned(db, who, "YOUR LABEL")), double(books.profit()) * kept, 0.5);
 }
 
+TEST_F(OwnLabel, BooksWhatTheAutopilotSpendsOnAFirstRecord) {
+    ASSERT_TRUE(empire::setAutopilot(db, who, star(), true));
+    for (int week = 0; week < 16; week++) {
+        int64_t before = cash();
+        career.week();
+        ASSERT_EQ(cash() - before, number("SELECT SUM(side * amount) FROM week_money"));
+    }
+    EXPECT_GT(number("SELECT COUNT(*) FROM label_release"), 0);
+}
+
 TEST_F(OwnLabel, MakesDealsWithTheRestOfTheMarket) {
     int major = empire::majors(db, who)[0].id;
     EXPECT_TRUE(empire::signDistribution(db, who, major));

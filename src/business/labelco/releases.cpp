@@ -2,6 +2,7 @@
 #include "business/labelco/catalog.h"
 #include "business/labelco/empire.h"
 #include "business/labelco/schema.h"
+#include "career/ledger.h"
 #include "career/purse.h"
 #include "core/db/transaction.h"
 
@@ -29,8 +30,9 @@ static bool hasPlanned(db::Connection& db, int who, int64_t artist) {
                           who, artist);
 }
 
-Outcome planRelease(db::Connection& db, int who, int64_t artist, std::string_view key, int weeks, int budget,
-                    int marketing) {
+// A tap pays from the purse, the autopilot through the week's books, so that SUMMARY shows it.
+static Outcome plan(db::Connection& db, int who, int64_t artist, std::string_view key, int weeks, int budget,
+                    int marketing, const std::function<Outcome(int64_t cost)>& pay) {
     return db::transaction::run(db, [&]() -> Outcome {
         auto row = rosterRow(db, who, artist);
         const dev::Kind* kind = dev::kind(key);
@@ -39,13 +41,18 @@ Outcome planRelease(db::Connection& db, int who, int64_t artist, std::string_vie
         budget = std::clamp(budget, 1, int(dev::BUDGETS.size()));
         marketing = std::clamp(marketing, 1, int(catalog::MARKETING.size()));
         if (hasPlanned(db, who, artist)) return refuse(strings::ONE_PLANNED);
-        if (Outcome paid = purse::pay(db, who, {.cash = releaseCost(db, who, *kind, budget, marketing)}); !paid)
-            return paid;
+        if (Outcome paid = pay(releaseCost(db, who, *kind, budget, marketing)); !paid) return paid;
         db.exec("INSERT INTO label_release VALUES (?, NULL, ?, ?, ?, ?, ?, 'planned', 0, 0)", who, artist, key,
                 nowAbs(db, who) + weeks, budget, marketing);
         if (row->mode == Mode::MARKET) kv(db, who, "managed:" + std::to_string(artist), double(Mode::PLANNED));
         return done(strings::PLANNED);
     });
+}
+
+Outcome planRelease(db::Connection& db, int who, int64_t artist, std::string_view key, int weeks, int budget,
+                    int marketing) {
+    return plan(db, who, artist, key, weeks, budget, marketing,
+                [&](int64_t cost) { return purse::pay(db, who, {.cash = cost}); });
 }
 
 Outcome cancelRelease(db::Connection& db, int who, int64_t release) {
@@ -138,7 +145,11 @@ int latest(db::Connection& db, int who, int64_t artist, int now) {
                       who, artist);
     if (planned > 0) return planned;
     int song = db.value<int>("SELECT MAX(t0) FROM npc_songs WHERE who = ? AND artist = ?", who, artist);
-    return song > 0 ? song : now;
+    if (song > 0) return song;
+    // Nothing yet: the wait for a first record began with the contract.
+    int since = db.value<int>("SELECT since FROM label_roster WHERE who = ? AND artist = ? AND state = 'active'",
+                              who, artist);
+    return since > 0 ? since : now;
 }
 
 } // namespace
@@ -155,7 +166,11 @@ std::vector<Judged> releaseWeek(db::Connection& db, int who) {
                 *db.row<int, int>("SELECT COALESCE(SUM(kind = 'album'), 0), COALESCE(SUM(kind = 'single'), 0) FROM "
                                   "label_release WHERE who = ? AND artist = ?",
                                   who, artist);
-            planRelease(db, who, artist, 3 * (albums + 1) <= singles ? "album" : "single", 4, 2, 2);
+            plan(db, who, artist, 3 * (albums + 1) <= singles ? "album" : "single", 4, 2, 2, [&](int64_t cost) {
+                Outcome able = purse::afford(db, who, {.cash = cost});
+                if (able) week::ledger::spend(db, who, "YOUR LABEL", cost);
+                return able;
+            });
         } else if (silent >= FORGOTTEN) {
             addMorale(db, who, artist, -1.5);
         }

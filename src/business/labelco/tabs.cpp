@@ -164,7 +164,7 @@ struct Row {
 };
 
 double row(const Desk& desk, double y, const Row& row) {
-    constexpr double HEIGHT = 62, BUTTON = 88;
+    constexpr double HEIGHT = 62, BUTTON = 76;
     double width = desk.width, room = width - 2 * INSET - (row.act ? BUTTON + 8 : 0);
     look::card(desk.content, 0, y, width, HEIGHT);
     line(desk, row.title, INSET, y + 21, font::bold, 15, look::color::text, room);

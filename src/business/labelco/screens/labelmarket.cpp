@@ -77,7 +77,7 @@ class LabelMarket : public ListScene {
     }
 
     double row(Group& content, double y, double width, size_t i) {
-        constexpr double HEIGHT = 64, EMBLEM = 40;
+        constexpr double HEIGHT = 64, EMBLEM = 36;
         const Label& label = all[i];
         Color tint = i < std::size(RANKS) ? RANKS[i] : REST;
         Ref<Rect> ground =
@@ -87,20 +87,21 @@ class LabelMarket : public ListScene {
         double middle = y + HEIGHT / 2;
         kit::label(content, "#" + std::to_string(i + 1), 36, middle,
                    {.font = font::black, .size = 14, .color = tint, .centred = true});
-        labels::look::emblem(content, label.name, 74, middle, EMBLEM);
+        labels::look::emblem(content, label.name, 70, middle, EMBLEM);
         Ref<engine::Label> share = kit::label(content, percent(label.share), width - INSET, middle - 10,
                                               {.font = font::black, .size = 15, .anchorX = 1, .anchorY = 0.5});
-        double left = 104, room = width - INSET - left;
+        double left = 94, room = width - INSET - left;
         kit::label(content, label.name + (label.mine() ? "  (YOU)" : ""), left, middle - 10,
                    {.font = font::black,
                     .size = 15,
                     .color = label.mine() ? RANKS[0] : color::text,
                     .anchorY = 0.5,
                     .fit = room - share->width() - 10});
-        kit::label(content,
-                   i18n::tr(label.genre) + " · " + std::to_string(label.artists) + " ARTISTS · PRESTIGE " +
-                       std::to_string(int(label.prestige)),
-                   left, middle + 11, {.size = 11, .color = color::textDim, .anchorY = 0.5, .fit = room});
+        kit::shrink(kit::label(content,
+                               i18n::tr(label.genre) + " · " + std::to_string(label.artists) +
+                                   " ARTISTS · PRESTIGE " + std::to_string(int(label.prestige)),
+                               left, middle + 11, {.size = 11, .color = color::textDim, .anchorY = 0.5}),
+                    room, 7, 0.5);
         return y + HEIGHT + page::GAP;
     }
 

@@ -38,6 +38,9 @@ std::string lower(const LabelOffer& offer, const TermOption& option) {
            percent(option.share);
 }
 
+// What the label takes: with the artist's rounded part, 100 in all.
+std::string rest(double share) { return std::to_string(100 - std::stoi(percent(share))) + "%"; }
+
 class LabelSign : public Scene {
     LabelOffer offer;    // as the board made it
     LabelOffer contract; // under the chosen terms
@@ -92,7 +95,7 @@ class LabelSign : public Scene {
                          home::strings::month(end.week) + " " + std::to_string(end.year) + ")"}});
         constexpr double USUAL = 0.2; // of the revenue, for an artist without terms
         y = look::card(content, y, width, strings::SHARE,
-                       {dot(percent(1 - (term() ? term()->share : USUAL)) + " " + strings::OF_VIEWS),
+                       {dot(rest(term() ? term()->share : USUAL) + " " + strings::OF_VIEWS),
                         dot("20% " + strings::OF_CONCERTS)});
         if (term() && term()->masters != TermOption::Masters::UNSAID) y = rights(content, y, width, *term());
         return look::card(
