@@ -134,6 +134,11 @@ std::vector<CatalogEntry> catalog(db::Connection& db, int who) {
 std::vector<Commission> board(db::Connection& db, int who) { return commissions(db, who, "open"); }
 std::vector<Commission> productions(db::Connection& db, int who) { return commissions(db, who, "active"); }
 
+int64_t payout(double level, double amount) {
+    return int64_t(
+        difficulty::effects::income(level, &difficulty::profiles::DifficultyProfile::incomeScale, amount));
+}
+
 // ---- the career
 
 Outcome join(db::Connection& db, int who, std::string_view id) {
@@ -387,9 +392,7 @@ Outcome outcome(db::Connection& db, int who, std::string_view choice) {
             addReputation(db, who, 2);
             return done("You kept the publishing. The royalties on the newest production double.");
         }
-        auto price = int64_t(difficulty::effects::income(career::record(db, who).level,
-                                                         &difficulty::profiles::DifficultyProfile::incomeScale,
-                                                         std::floor(60'000 * (2 + std::get<1>(*newest)))));
+        int64_t price = payout(career::record(db, who).level, std::floor(60'000 * (2 + std::get<1>(*newest))));
         purse::earn(db, who, price);
         pull();
         return done("The label paid " + dollars(price) +

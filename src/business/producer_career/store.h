@@ -34,6 +34,9 @@ struct Commission {
 std::vector<Commission> board(db::Connection&, int who);       // to be had this week
 std::vector<Commission> productions(db::Connection&, int who); // in the works
 
+// What arrives of a fee or a royalty in a career of this difficulty.
+int64_t payout(double level, double amount);
+
 // ---- the career
 Outcome join(db::Connection&, int who, std::string_view path);
 Outcome changePath(db::Connection&, int who, std::string_view path);

@@ -4,7 +4,6 @@
 #include "career/pipeline.h"
 #include "core/db/transaction.h"
 #include "core/decimals.h"
-#include "core/difficulty/effects.h"
 #include "core/functions.h"
 #include "core/random.h"
 
@@ -18,20 +17,16 @@ namespace {
 using namespace store;
 constexpr const char *INCOME = "PRODUCER", *COSTS = "PRODUCER STUDIO";
 
-int64_t scaled(db::Connection& db, int who, double amount) {
-    return int64_t(difficulty::effects::income(career::record(db, who).level,
-                                               &difficulty::profiles::DifficultyProfile::incomeScale, amount));
-}
-
 void payRoyalties(db::Connection& db, int who, const CareerRecord& career, WeekTotals& totals) {
     constexpr int FORGOTTEN = 240; // weeks, after which nothing is left of any royalty
+    double level = career::record(db, who).level;
     int64_t sum = 0;
     for (const CatalogEntry& entry :
          db.rows<CatalogEntry>("SELECT prod_id, name, artist, genre, type, quality, fee, boost, weeks_out FROM "
                                "producer_catalog WHERE who = "
                                "? AND released = 1 AND weeks_out < ? ORDER BY prod_id",
                                who, FORGOTTEN))
-        sum += scaled(db, who, double(model::royalty(entry, career)));
+        sum += payout(level, double(model::royalty(entry, career)));
     db.exec(
         "UPDATE producer_catalog SET weeks_out = weeks_out + 1 WHERE who = ? AND released = 1 AND weeks_out < ?",
         who, FORGOTTEN);
@@ -43,7 +38,7 @@ void deliver(db::Connection& db, int who, const Commission& work, double quality
              WeekTotals& totals) {
     const catalog::Job& job = *work.job;
     model::Satisfaction verdict = model::satisfaction(job, quality);
-    int64_t fee = scaled(db, who, std::floor(double(work.pay) * verdict.fee));
+    int64_t fee = payout(career::record(db, who).level, std::floor(double(work.pay) * verdict.fee));
     totals.earn(INCOME, fee);
     if (verdict.fee == 1)
         db.exec("UPDATE data SET popularity = MIN(100, popularity + ?) WHERE who = ?", 0.05 * job.difficulty, who);
@@ -108,7 +103,11 @@ void payCosts(db::Connection& db, int who, WeekTotals& totals) {
     db.exec("UPDATE producer_career SET debt = debt + ? WHERE who = ?", due - paid, who);
     addHeat(db, who, 10);
     disappoint(db, who, 8);
-    db.exec("UPDATE producer_staff SET status = 'left' WHERE who = ? AND status = 'ready' AND loyalty = 0", who);
+    for (const StaffMember& member : staff(db, who)) {
+        if (member.loyalty > 0) continue;
+        db.exec("UPDATE producer_staff SET status = 'left' WHERE who = ? AND member_id = ?", who, member.id);
+        tell(db, who, member.name + " left the studio: the wages didn't come.");
+    }
 }
 
 void settle(db::Connection& db, int who, const WeekState&, WeekTotals& totals) {

@@ -1,11 +1,13 @@
 #include "business/wealth/store.h"
 
+#include "business/labelco/rights.h"
 #include "business/wealth/schema.h"
 #include "business/wealth/strings.h"
 #include "career/purse.h"
 #include "career/record.h"
 #include "core/db/transaction.h"
 #include "core/decimals.h"
+#include "core/difficulty/effects.h"
 
 #include <algorithm>
 #include <cmath>
@@ -117,6 +119,17 @@ BrandDeals deals(db::Connection& db, int who) {
                 "SELECT id, brand, pay, morals, weeks, weeksLeft FROM brand_offer WHERE who = ? ORDER BY id", who),
             db.rows<Deal>("SELECT id, brand, pay, morals, weeksLeft, 0 FROM brand_deal WHERE who = ? ORDER BY id",
                           who)};
+}
+
+double fee(double level, int64_t pay) {
+    namespace effects = difficulty::effects;
+    return effects::income(level, &difficulty::profiles::DifficultyProfile::incomeScale,
+                           effects::pay(level, double(pay)));
+}
+
+int64_t payout(db::Connection& db, int who, int64_t pay) {
+    double whole = std::floor(fee(career::record(db, who).level, pay));
+    return int64_t(whole - std::floor(whole * labelco::rights::cut360(db, who)));
 }
 
 Outcome sign(db::Connection& db, int who, int64_t id) {

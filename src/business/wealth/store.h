@@ -51,6 +51,8 @@ struct BrandDeals {
     bool full() const { return active.size() >= size_t(model::MAX_ACTIVE); }
 };
 BrandDeals deals(db::Connection&, int who);
+double fee(double level, int64_t pay);                 // what the brand sends for a week
+int64_t payout(db::Connection&, int who, int64_t pay); // and what the label leaves of it
 Outcome sign(db::Connection&, int who, int64_t offer);
 Outcome decline(db::Connection&, int who, int64_t offer);
 

@@ -9,7 +9,7 @@
 #include "career/pipeline.h"
 #include "core/db/transaction.h"
 #include "core/decimals.h"
-#include "core/difficulty/effects.h"
+#include "core/difficulty/profiles.h"
 #include "core/random.h"
 
 namespace game::wealth {
@@ -56,9 +56,7 @@ int payDeals(db::Connection& db, int who, const WeekState& state, WeekTotals& to
             press.tell("scandal", deal.brand + " " + strings::DROPPED_NEWS);
             continue;
         }
-        double pay = difficulty::effects::pay(state.level, double(deal.pay));
-        pay = difficulty::effects::income(state.level, &DifficultyProfile::incomeScale, pay);
-        totals.earn("BRAND DEALS", labelco::rights::take(db, who, pay));
+        totals.earn("BRAND DEALS", labelco::rights::take(db, who, store::fee(state.level, deal.pay)));
         if (deal.weeks <= 1) {
             db.exec("DELETE FROM brand_deal WHERE id = ?", deal.id);
             press.tell("release", deal.brand + " " + strings::ENDED_NEWS);

@@ -83,6 +83,8 @@ class ActorCareer : public ListScene {
                  {{"Start with commercials and cameos, audition your way to sitcoms and studio films, sign with an "
                    "agent and become a star. Movies pay a fee and a share of the box office; series pay by the "
                    "episode."},
+                  {"Your entourage costs " + look::money(double(model::weeklyBill(double(me.cash), 1))) +
+                   " a week, and more as you get richer."},
                   {ready ? "You are ready for your first audition."
                          : "Needs ACTING " + std::to_string(catalog::ACTING_TO_JOIN) + " - you have " +
                                std::to_string(player.acting) + ".",

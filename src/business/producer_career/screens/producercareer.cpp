@@ -78,7 +78,8 @@ class ProducerCareer : public ListScene {
             y = look::card(content, y, width,
                            {.chips = {{std::string(work.job->type), color::blue}},
                             .title = std::string(work.job->name),
-                            .lines = {{"For " + work.artist, color::textDim, dollars(work.pay)},
+                            .lines = {{"For " + work.artist, color::textDim,
+                                       dollars(store::payout(me.level, double(work.pay)))},
                                       {"Due in " + std::to_string(work.weeksLeft) +
                                        (work.weeksLeft == 1 ? " week" : " weeks")}},
                             .progress = (work.progress + speed) / model::jobWork(*work.job)});
@@ -88,6 +89,9 @@ class ProducerCareer : public ListScene {
 
     double joining(Group& content, double y, double width) {
         y = page::sectionHeader(content, y, "CHOOSE YOUR STARTING SPECIALTY");
+        y = look::text(content, y, width,
+                       "Running a studio costs " + dollars(sidecareer::weeklyBill(double(me.cash))) +
+                           " a week, and more as you get richer.");
         for (const catalog::Path& path : catalog::PATHS) {
             bool open = career.xp >= path.minXp;
             y = look::card(content, y, width,

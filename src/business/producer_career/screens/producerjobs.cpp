@@ -20,9 +20,9 @@ class ProducerJobs : public ListScene {
 
     double draw(Group& content, double width) override {
         store::CareerRecord career = store::read(db(), who());
+        career::Record me = career::record(db(), who());
         if (!career.running()) return look::text(content, 0, width, "Your producer career is inactive.");
-        if (career::record(db(), who()).jail == 1)
-            return look::text(content, 0, width, "The studio is closed while you are away.");
+        if (me.jail == 1) return look::text(content, 0, width, "The studio is closed while you are away.");
         double y =
             look::text(content, 0, width,
                        career.booked ? "You already booked a session this week. New commissions arrive next week."
@@ -38,7 +38,8 @@ class ProducerJobs : public ListScene {
             y = look::card(content, y, width,
                            {.chips = {{std::string(job.type), color::blue}, {work.genre, color::purple}},
                             .title = std::string(job.name),
-                            .lines = {{"For " + work.artist, color::textDim, "$" + functions::comma(work.pay)},
+                            .lines = {{"For " + work.artist, color::textDim,
+                                       "$" + functions::comma(store::payout(me.level, double(work.pay)))},
                                       {std::to_string(job.deadline) + (job.deadline == 1 ? " week" : " weeks") +
                                            " · quality wanted " + functions::fixed(model::jobExpectation(job), 1),
                                        color::textDim, "+" + std::to_string(job.xp) + " XP"}},

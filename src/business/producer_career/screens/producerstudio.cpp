@@ -8,6 +8,8 @@
 #include "ui/page.h"
 #include "ui/scene.h"
 
+#include <algorithm>
+
 namespace game::producer_career {
 
 namespace {
@@ -50,6 +52,10 @@ class ProducerStudio : public Scene {
     }
     static constexpr size_t NEWEST = 60;
 
+    int64_t royalty(const store::CatalogEntry& entry) const {
+        return store::payout(me.level, double(model::royalty(entry, career)));
+    }
+
     double studio(Group& content, double width) {
         const catalog::Gear& gear = model::gear(career.studioTier);
         bool free = career.running() && me.jail != 1;
@@ -89,26 +95,26 @@ class ProducerStudio : public Scene {
             "can buy one outright when the offer comes.");
         if (entries.empty()) return y;
         int64_t sum = 0;
-        for (const store::CatalogEntry& entry : entries) sum += model::royalty(entry, career);
+        for (const store::CatalogEntry& entry : entries) sum += royalty(entry);
         return page::sectionHeader(content, y, "CATALOG · " + dollars(sum) + " A WEEK");
     }
 
     void recording(Group& content, double y, double width, const store::CatalogEntry& entry) {
         constexpr double HEIGHT = 60, INSET = 16;
         kit::surface(content, 0, y, width, HEIGHT, {.paint = color::surfaceRaised});
-        Ref<Label> pay =
-            kit::label(content, dollars(model::royalty(entry, career)) + "/wk", width - INSET, y + HEIGHT / 2,
-                       {.font = font::black,
-                        .size = 14,
-                        .color = entry.boost ? look::ACCENT : color::textDim,
-                        .anchorX = 1,
-                        .anchorY = 0.5});
-        double room = width - 2 * INSET - pay->width() - 10;
+        Ref<Label> pay = kit::label(content, dollars(royalty(entry)) + "/wk", width - INSET, y + 21,
+                                    {.font = font::black,
+                                     .size = 14,
+                                     .color = entry.boost ? look::ACCENT : color::textDim,
+                                     .anchorX = 1,
+                                     .anchorY = 0.5});
+        Ref<Label> quality =
+            kit::label(content, "quality " + functions::fixed(entry.quality, 1), width - INSET, y + 41,
+                       {.font = font::semi, .size = 12, .color = color::textDim, .anchorX = 1, .anchorY = 0.5});
+        double room = width - 2 * INSET - std::max(pay->width(), quality->width()) - 10;
         kit::label(content, entry.name + " · " + entry.type + (entry.boost ? " · PUBLISHING HELD" : ""), INSET,
                    y + 21, {.font = font::black, .size = 14, .anchorY = 0.5, .fit = room});
-        kit::label(content,
-                   "For " + entry.artist + " · " + entry.genre + " · quality " + functions::fixed(entry.quality, 1),
-                   INSET, y + 41,
+        kit::label(content, "For " + entry.artist + " · " + entry.genre, INSET, y + 41,
                    {.font = font::semi, .size = 12, .color = color::textDim, .anchorY = 0.5, .fit = room});
     }
 };

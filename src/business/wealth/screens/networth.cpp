@@ -78,11 +78,11 @@ class NetWorth : public ListScene {
     double goods(Group& content, double y, double width, const std::string& title, const std::vector<Item>& items,
                  const std::string& folder, double pictureWidth) {
         constexpr double HEIGHT = 76, INSET = 8;
-        kit::label(content, dollars(sum(items)), width - 4, y + 14,
+        kit::label(content, dollars(sum(items)), width - 16, y + 14,
                    {.font = font::black, .size = 13, .color = color::textDim, .anchorX = 1, .anchorY = 0.5});
         y = page::sectionHeader(content, y, engine::utf8::upper(title));
         if (items.empty()) {
-            kit::label(content, "None yet", 4, y + 10,
+            kit::label(content, "None yet", 16, y + 10,
                        {.font = font::semi, .size = 14, .color = color::textDim, .anchorY = 0.5});
             return y + 36;
         }
