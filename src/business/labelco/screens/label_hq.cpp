@@ -358,7 +358,7 @@ const scenes::Entry<LabelHq> entry("label_hq");
 
 const business::hub::Tile tile("label_hq", [](db::Connection& db, int who) -> std::string {
     auto own = store::mine(db, who);
-    return own ? engine::utf8::upper(own->name) : "FOUND A RECORD LABEL, SIGN ARTISTS";
+    return own ? engine::utf8::upper(own->name) : "FOUND A RECORD LABEL";
 });
 
 } // namespace

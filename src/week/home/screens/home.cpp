@@ -230,8 +230,7 @@ class Home : public Scene {
         if (!producing.ending.empty())
             producer = "ENDED · " + producing.ending;
         else if (producing.active)
-            producer = producer_career::model::rank(producing.xp).name + " · " +
-                       std::to_string(producing.productions) + " sold";
+            producer = producer_career::model::rank(producing.xp).name;
         auto acting = actor_career::store::read(db(), who());
         std::string credits = " · " + std::to_string(acting.credits) + " credits", actor = "NOT ENROLLED";
         if (acting.active)
