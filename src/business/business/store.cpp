@@ -6,6 +6,7 @@
 #include "business/solvency/store.h"
 #include "career/purse.h"
 #include "career/state.h"
+#include "core/amounts.h"
 #include "core/db/transaction.h"
 #include "core/difficulty/profiles.h"
 #include "core/functions.h"
@@ -16,7 +17,7 @@
 
 namespace game::business::store {
 
-static std::string dollars(int64_t amount) { return "$" + functions::comma(amount); }
+using functions::dollars;
 
 int tierScore(db::Connection& db, int who) {
     int64_t streams =

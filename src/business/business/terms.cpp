@@ -52,6 +52,4 @@ LabelOffer apply(const LabelOffer& offer, const TermOption& term) {
             .weeks = std::max(SHORTEST, up(offer.weeks * term.weeks))};
 }
 
-std::string percent(double x) { return std::to_string(int(std::floor(x * 100 + 0.5))) + "%"; }
-
 } // namespace game::business::terms

@@ -1,6 +1,7 @@
 // The terms among which an artist chooses when a label offers a contract.
 #pragma once
 
+#include "core/amounts.h"
 #include <cstdint>
 #include <string>
 #include <string_view>
@@ -32,6 +33,6 @@ std::vector<TermOption> options(int tierScore = 0, double pay = 1);
 std::vector<TermOption> rightsOptions(int tierScore = 0, double pay = 1);
 const TermOption* rights(std::string_view key); // nullptr for a classic deal
 LabelOffer apply(const LabelOffer& offer, const TermOption& term);
-std::string percent(double x); // "20%"
+using functions::percent;
 
 } // namespace game::business::terms

@@ -5,6 +5,7 @@
 #include "business/business/tax.h"
 #include "career/notices.h"
 #include "career/pipeline.h"
+#include "core/amounts.h"
 #include "core/db/transaction.h"
 #include "core/difficulty/effects.h"
 #include "core/functions.h"
@@ -15,11 +16,11 @@
 
 namespace game::business {
 
+using functions::dollars;
+
 namespace {
 
 using difficulty::profiles::DifficultyProfile;
-
-std::string dollars(int64_t amount) { return (amount < 0 ? "-$" : "$") + functions::comma(std::abs(amount)); }
 
 int64_t cash(db::Connection& db, int who) { return db.value<int64_t>("SELECT cash FROM data WHERE who = ?", who); }
 

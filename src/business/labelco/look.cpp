@@ -16,11 +16,9 @@ using namespace ui;
 using engine::WHITE;
 namespace font = theme::font;
 
-std::string money(int64_t dollars) { return (dollars < 0 ? "-$" : "$") + functions::comma(std::abs(dollars)); }
-
 std::string short_(int64_t dollars) {
     int64_t size = std::abs(dollars);
-    if (size < 10'000) return money(dollars);
+    if (size < 10'000) return functions::dollars(double(dollars));
     std::string sign = dollars < 0 ? "-$" : "$";
     if (size < 1'000'000) return sign + functions::fixed(double(size) / 1e3, 0) + "K";
     bool billions = size >= 1'000'000'000;

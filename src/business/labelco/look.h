@@ -2,6 +2,7 @@
 // walls, and a record that never stops turning.
 #pragma once
 
+#include "core/amounts.h"
 #include "ui/page.h"
 
 #include <cstdint>
@@ -17,7 +18,7 @@ inline constexpr Color text{0.96, 0.95, 0.92}, dim{0.66, 0.67, 0.74}, faint{0.42
 inline constexpr Color good{0.36, 0.86, 0.56}, bad{0.98, 0.42, 0.42}, blue{0.45, 0.65, 1};
 } // namespace color
 
-std::string money(int64_t dollars);  // "-$2,501"
+using functions::dollars;
 std::string short_(int64_t dollars); // "$1.5M", "$250K", "$9,999"
 Color mood(double morale);           // good, so so, bad
 

@@ -6,6 +6,7 @@
 #include "career/notices.h"
 #include "career/pipeline.h"
 #include "career/purse.h"
+#include "core/amounts.h"
 #include "core/db/transaction.h"
 #include "core/difficulty/effects.h"
 #include "core/functions.h"
@@ -16,6 +17,8 @@
 #include <cmath>
 
 namespace game::producer_career {
+
+using functions::dollars;
 
 void schema::ensure(db::Connection& db, int who) {
     db::transaction::run(db, [&] {
@@ -52,8 +55,6 @@ namespace store {
 namespace {
 
 constexpr const char *INACTIVE = "CAREER INACTIVE", *IN_PRISON = "CAREER ACTIVITY PAUSED IN PRISON";
-
-std::string dollars(int64_t amount) { return "$" + functions::comma(amount); }
 
 std::vector<Commission> commissions(db::Connection& db, int who, const char* status) {
     struct Row {

@@ -8,6 +8,7 @@
 #include "character/health/store.h"
 #include "character/relationship/artists/store.h"
 #include "character/relationship/schema.h"
+#include "core/amounts.h"
 #include "core/db/transaction.h"
 #include "core/functions.h"
 #include "core/random.h"
@@ -16,6 +17,8 @@
 #include <algorithm>
 
 namespace game::relationship::store {
+
+using functions::dollars;
 
 using namespace rules;
 
@@ -27,8 +30,6 @@ constexpr int HOOKUP_FRIENDSHIP = 60;                          // with an artist
 std::string identity(const career::Record& me) {
     return "|" + std::to_string(me.birth) + "|" + std::to_string(me.sex);
 }
-
-std::string dollars(int64_t amount) { return "$" + functions::comma(amount); }
 
 // Partners belong to a character, whatever name it goes by now. What was another's goes.
 void tidy(db::Connection& db, int who, const career::Record& me) {

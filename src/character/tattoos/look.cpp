@@ -1,5 +1,6 @@
 #include "character/tattoos/look.h"
 
+#include "core/amounts.h"
 #include "core/functions.h"
 #include "engine/shapes.h"
 #include "engine/text.h"
@@ -9,8 +10,6 @@
 namespace game::tattoos::look {
 
 using namespace ui;
-
-std::string dollars(int64_t amount) { return "$" + functions::comma(amount); }
 
 void priceButton(Group& view, int64_t amount, Handler onTap) {
     constexpr double WIDTH = 98, HEIGHT = 36;

@@ -2,6 +2,7 @@
 #pragma once
 
 #include "character/tattoos/store.h"
+#include "core/amounts.h"
 #include "ui/kit.h"
 #include "ui/scene.h"
 
@@ -9,7 +10,7 @@ namespace game::tattoos::look {
 
 using ui::kit::Handler;
 
-std::string dollars(int64_t amount); // $9,900
+using functions::dollars;
 
 inline constexpr double PRICE_ROOM = 110; // what the header keeps free for it
 void priceButton(Group& view, int64_t amount, Handler onTap);

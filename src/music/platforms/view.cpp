@@ -1,5 +1,6 @@
 #include "music/platforms/view.h"
 
+#include "core/amounts.h"
 #include "core/functions.h"
 #include "engine/shapes.h"
 #include "engine/text.h"
@@ -67,7 +68,6 @@ void ground(Group& view, const Skin& skin) {
 }
 
 std::string money(int64_t dollars) { return "$" + functions::comma(dollars); }
-std::string percent(double part) { return std::to_string(int(std::floor(part * 100 + 0.5))) + "%"; }
 
 std::function<std::string(size_t i)> weeksAgo(const std::vector<double>& values) {
     return [count = values.size()](size_t i) -> std::string {

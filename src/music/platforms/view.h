@@ -10,6 +10,7 @@
 // Functions with a y answer the y of what follows.
 #pragma once
 
+#include "core/amounts.h"
 #include "ui/kit.h"
 #include "ui/statkit.h"
 
@@ -31,7 +32,7 @@ const Skin& plain();           // of pages that belong to no service
 void ground(Group& view, const Skin&); // behind a whole page
 
 std::string money(int64_t dollars); // "$1,234"
-std::string percent(double part);   // "12%"
+using functions::percent;
 
 // What stands behind a value that a finger points at in a chart of so many weeks: "3 weeks ago".
 std::function<std::string(size_t i)> weeksAgo(const std::vector<double>& values);

@@ -5,6 +5,7 @@
 #include "character/life/schema.h"
 #include "character/life/store.h"
 #include "character/skills/store.h"
+#include "core/amounts.h"
 #include "core/db/transaction.h"
 #include "core/difficulty/effects.h"
 #include "core/functions.h"
@@ -16,6 +17,8 @@
 
 namespace game::actions::extra {
 
+using functions::dollars;
+
 namespace effects = difficulty::effects;
 using catalog::Group;
 using catalog::OfferTemplate;
@@ -24,7 +27,6 @@ using functions::plain;
 
 namespace {
 
-std::string dollars(int64_t amount) { return "$" + functions::comma(amount); }
 std::string sign(double n) { return (n > 0 ? "+" : "") + plain(n); }
 
 int riskOf(const OfferTemplate& offer, double level) {

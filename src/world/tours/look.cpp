@@ -36,6 +36,4 @@ std::string itemText(const access::AccessItem& item) {
     return name + ": " + functions::comma(have) + " / " + functions::comma(item.need);
 }
 
-std::string money(int64_t amount) { return (amount < 0 ? "-$" : "$") + functions::comma(std::abs(amount)); }
-
 } // namespace game::tours::look

@@ -38,8 +38,6 @@ Facing facing(size_t country) {
     return {.lon = LIST[country].lon, .tilt = std::clamp(0.6 * LIST[country].lat, -35.0, 35.0)};
 }
 
-std::string percent(double part) { return std::to_string(int(std::floor(part * 100 + 0.5))) + "%"; }
-
 std::string status(const store::CountrySummary& country) {
     std::string peak = country.peak > 0 ? i18n::tr("Peak") + " #" + std::to_string(country.peak) : "",
                 text = country.now > 0 ? i18n::tr("Now") + " #" + std::to_string(country.now) + "  ·  " + peak

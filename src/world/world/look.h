@@ -1,6 +1,7 @@
 // Flags, and the countries as dots on a globe or a map.
 #pragma once
 
+#include "core/amounts.h"
 #include "ui/flatmap.h"
 #include "world/world/store.h"
 
@@ -20,7 +21,7 @@ struct Facing {
 };
 Facing facing(size_t country);
 
-std::string percent(double part);                 // "41%"
+using functions::percent;
 std::string status(const store::CountrySummary&); // "Now #3  ·  Peak #1"
 
 } // namespace game::world::look

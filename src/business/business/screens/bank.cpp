@@ -2,6 +2,7 @@
 #include "business/business/store.h"
 #include "business/solvency/store.h"
 #include "business/solvency/strings.h"
+#include "core/amounts.h"
 #include "core/functions.h"
 #include "core/time/calendar.h"
 #include "engine/shapes.h"
@@ -13,13 +14,13 @@
 
 namespace game::business {
 
+using functions::dollars;
+
 namespace {
 
 using namespace ui;
 namespace color = theme::color;
 namespace font = theme::font;
-
-std::string dollars(double amount) { return "$" + functions::comma(int64_t(std::floor(amount))); }
 
 class Bank : public ListScene {
     static constexpr double INSET = 16;

@@ -3,6 +3,7 @@
 #include "business/business/schema.h"
 #include "business/business/store.h"
 #include "business/wealth/store.h"
+#include "core/amounts.h"
 #include "core/functions.h"
 #include "ui/icons.h"
 #include "ui/listscene.h"
@@ -14,6 +15,8 @@
 #include <map>
 
 namespace game::business {
+
+using functions::dollars;
 
 namespace {
 
@@ -68,8 +71,6 @@ class Business : public ListScene {
 };
 
 const scenes::Entry<Business> entry("business");
-
-std::string dollars(double amount) { return "$" + functions::comma(int64_t(std::floor(amount))); }
 
 const hub::Tile ENTRIES[] = {
     {"offers",

@@ -3,6 +3,7 @@
 #include "business/labelco/empire.h"
 #include "business/labelco/look.h"
 #include "career/record.h"
+#include "core/amounts.h"
 #include "engine/shapes.h"
 #include "engine/text.h"
 #include "ui/scene.h"
@@ -12,6 +13,8 @@
 
 namespace game::labelco {
 
+using functions::percent;
+
 namespace {
 
 using namespace ui;
@@ -20,8 +23,6 @@ namespace font = theme::font;
 using Kind = look::ButtonOptions;
 
 constexpr double INSET = 14, GAP = 8;
-
-std::string percent(double part) { return std::to_string(int(std::floor(part * 100 + 0.5))) + "%"; }
 
 class LabelArtist : public Scene {
     int64_t id = 0;
@@ -199,7 +200,7 @@ class LabelArtist : public Scene {
         bool waiting = !latest.empty() && latest[0].state == "planned";
         std::string caption = art::ONE_PLANNED;
         if (!waiting)
-            caption = art::PLAN_FOR(look::money(empire::releaseCost(db(), who(), what, budget, campaign)));
+            caption = art::PLAN_FOR(look::dollars(empire::releaseCost(db(), who(), what, budget, campaign)));
         look::button(content, caption, 0, y, width,
                      {.height = 48, .size = 15, .kind = Kind::PRIMARY, .disabled = waiting, .onTap = [=, this] {
                           answer(empire::planRelease(db(), who(), id, what.key, weeks, budget, campaign));

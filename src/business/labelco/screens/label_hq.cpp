@@ -122,7 +122,7 @@ class LabelHq : public Scene {
         bool known = me.popularity >= catalog::FOUND.popularity;
         int64_t price = store::price(db(), who(), catalog::FOUND.cost);
         Ref<engine::Label> cost =
-            kit::label(content, look::money(price), 2, y + 16,
+            kit::label(content, look::dollars(price), 2, y + 16,
                        {.font = font::black, .size = 20, .color = look::color::gold, .anchorY = 0.5});
         kit::label(content, hq::POPULARITY(catalog::FOUND.popularity, int(me.popularity)), width - 2, y + 16,
                    {.font = font::semi,
@@ -225,7 +225,7 @@ class LabelHq : public Scene {
         kit::label(content, hq::WEEK_PROFIT, INSET + 2, 20,
                    {.font = font::semi, .size = 13, .color = look::color::dim, .anchorY = 0.5});
         int64_t latest = books.empty() ? 0 : books.back().profit();
-        Ref<engine::Label> figure = kit::label(content, look::money(latest), INSET + 2, 48,
+        Ref<engine::Label> figure = kit::label(content, look::dollars(latest), INSET + 2, 48,
                                                {.font = font::black,
                                                 .size = 30,
                                                 .color = latest < 0 ? look::color::bad : look::color::text,
@@ -233,7 +233,7 @@ class LabelHq : public Scene {
                                                 .fit = width - 2 * INSET});
         if (motion::entering())
             motion::countUp(
-                figure, double(latest), [](double value) { return look::money(int64_t(value)); }, 450);
+                figure, double(latest), [](double value) { return look::dollars(int64_t(value)); }, 450);
 
         int64_t most = 1;
         for (const store::Books& week : books) most = std::max(most, std::abs(week.profit()));

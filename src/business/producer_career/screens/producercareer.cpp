@@ -3,6 +3,7 @@
 #include "business/sidecareer/bill.h"
 #include "business/sidecareer/look.h"
 #include "career/record.h"
+#include "core/amounts.h"
 #include "core/functions.h"
 #include "engine/base/utf8.h"
 #include "ui/listscene.h"
@@ -11,13 +12,13 @@
 
 namespace game::producer_career {
 
+using functions::dollars;
+
 namespace {
 
 using namespace ui;
 namespace color = theme::color;
 namespace look = sidecareer::look;
-
-std::string dollars(int64_t amount) { return "$" + functions::comma(amount); }
 
 class ProducerCareer : public ListScene {
     store::CareerRecord career;

@@ -2,6 +2,7 @@
 #include "business/producer_career/store.h"
 #include "business/sidecareer/look.h"
 #include "career/record.h"
+#include "core/amounts.h"
 #include "core/functions.h"
 #include "engine/base/utf8.h"
 #include "engine/text.h"
@@ -12,14 +13,14 @@
 
 namespace game::producer_career {
 
+using functions::dollars;
+
 namespace {
 
 using namespace ui;
 namespace color = theme::color;
 namespace font = theme::font;
 namespace look = sidecareer::look;
-
-std::string dollars(int64_t amount) { return "$" + functions::comma(amount); }
 
 class ProducerStudio : public Scene {
     store::CareerRecord career;

@@ -1,6 +1,7 @@
 // INVESTMENTS: four things to put money into, from the patient to the wild.
 #include "business/wealth/store.h"
 #include "business/wealth/strings.h"
+#include "core/amounts.h"
 #include "core/functions.h"
 #include "engine/shapes.h"
 #include "engine/text.h"
@@ -12,13 +13,13 @@
 
 namespace game::wealth {
 
+using functions::dollars;
+
 namespace {
 
 using namespace ui;
 namespace color = theme::color;
 namespace font = theme::font;
-
-std::string dollars(double amount) { return "$" + functions::comma(int64_t(std::floor(amount))); }
 
 class Invest : public ListScene {
     static constexpr double INSET = 16;

@@ -5,6 +5,7 @@
 #include "career/record.h"
 #include "character/shop/store.h"
 #include "character/shop/strings.h"
+#include "core/amounts.h"
 #include "core/functions.h"
 #include "engine/base/files.h"
 #include "engine/base/utf8.h"
@@ -17,6 +18,8 @@
 
 namespace game::wealth {
 
+using functions::dollars;
+
 namespace {
 
 using namespace ui;
@@ -25,8 +28,6 @@ namespace color = theme::color;
 namespace font = theme::font;
 namespace accent = page::accent;
 namespace texts = strings::networth;
-
-std::string dollars(int64_t amount) { return "$" + functions::comma(amount); }
 
 int64_t sum(const std::vector<Item>& items) {
     int64_t sum = 0;

@@ -1,5 +1,6 @@
 // WELLBEING: what stress does to the career, what helps, and the scandals that want an answer.
 #include "character/life/store.h"
+#include "core/amounts.h"
 #include "core/functions.h"
 #include "engine/shapes.h"
 #include "engine/text.h"
@@ -13,6 +14,8 @@
 
 namespace game::life {
 
+using functions::dollars;
+
 namespace {
 
 using namespace ui;
@@ -25,7 +28,6 @@ using View = store::WellbeingView;
 constexpr double INSET = 16;
 
 std::string rounded(double value) { return std::to_string(int(std::floor(value + 0.5))); }
-std::string dollars(int64_t amount) { return "$" + functions::comma(amount); }
 
 class Wellbeing : public Scene {
     void create(const Params& params) override {

@@ -1,6 +1,7 @@
 // AWARDS: the season, which show comes next, what the player has won, and how to court the voters.
 #include "business/business/hub.h"
 #include "career/record.h"
+#include "core/amounts.h"
 #include "core/functions.h"
 #include "engine/base/utf8.h"
 #include "engine/shapes.h"
@@ -18,6 +19,8 @@
 
 namespace game::awards {
 
+using functions::dollars;
+
 namespace {
 
 using namespace ui;
@@ -27,8 +30,6 @@ namespace color = theme::color;
 namespace font = theme::font;
 
 constexpr double INSET = look::ShowCard::INSET, GAP = 12;
-
-std::string dollars(int64_t amount) { return "$" + functions::comma(amount); }
 
 class AwardsHub : public ListScene {
     career::Record me;

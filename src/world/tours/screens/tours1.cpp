@@ -186,11 +186,11 @@ class Area : public ListScene {
         double next = line(content, y + 10, width, strings::AREAS[number - 1], 17, color::text);
         next = line(content, next, width, std::to_string(std::lround(100 * area.revx)) + "% " + strings::FEE, 12,
                     color::good);
-        next = line(content, next, width, strings::COSTS + ": " + look::money(area.costs) + "/" + strings::A_SHOW,
+        next = line(content, next, width, strings::COSTS + ": " + look::dollars(area.costs) + "/" + strings::A_SHOW,
                     12, color::bad);
-        next =
-            line(content, next, width, strings::DEPOSIT + " " + look::money(store::depositFor(db(), who(), number)),
-                 10, color::textDim);
+        next = line(content, next, width,
+                    strings::DEPOSIT + " " + look::dollars(store::depositFor(db(), who(), number)), 10,
+                    color::textDim);
         line(content, next, width, strings::REST_AFTER + " " + std::to_string(area.rest) + " " + strings::WEEKS, 10,
              color::textDim);
         kit::chevron(content, width - 20, y + 26);

@@ -63,13 +63,13 @@ class Variants : public ListScene {
                     content, text, x, y + at,
                     {.font = face, .size = size, .color = color, .anchorX = anchor, .anchorY = 0.5, .fit = room});
             };
-            line(look::money(all), 82, font::black, 19, tint);
+            line(look::dollars(all), 82, font::black, 19, tint);
             line(each, 103, font::semi, 11, color::secondaryLabel);
             line(last, 120, font::semi, 11, tint);
         };
-        column(INSET, 0, color::good, revenue * variant.shows, look::money(revenue) + " x " + shows,
+        column(INSET, 0, color::good, revenue * variant.shows, look::dollars(revenue) + " x " + shows,
                "+" + std::to_string(variant.bonus) + "% " + strings::FROM_TICKETS);
-        column(width - INSET, 1, color::bad, -costs * variant.shows, look::money(-costs) + " x " + shows,
+        column(width - INSET, 1, color::bad, -costs * variant.shows, look::dollars(-costs) + " x " + shows,
                strings::TOUR_COSTS);
         double top = y + HEIGHT - BUTTON - 10;
         if (revenue < costs) {

@@ -50,10 +50,10 @@ class Summary : public ListScene {
         double y = plan(content, width, weeks);
 
         double half = (width - page::GAP) / 2;
-        amount(content, 0, y, half, strings::FEE, look::money(booking.revenue) + "/" + strings::A_SHOW,
+        amount(content, 0, y, half, strings::FEE, look::dollars(booking.revenue) + "/" + strings::A_SHOW,
                color::good);
-        amount(content, half + page::GAP, y, half, strings::TOUR_COSTS, look::money(-costs) + "/" + strings::A_SHOW,
-               color::bad);
+        amount(content, half + page::GAP, y, half, strings::TOUR_COSTS,
+               look::dollars(-costs) + "/" + strings::A_SHOW, color::bad);
         y += 64 + page::GAP;
 
         kit::surface(content, 0, y, width, 116, {.paint = color::surfaceRaised});
@@ -115,7 +115,7 @@ class Summary : public ListScene {
                    {.font = font::black, .size = 16, .color = tint, .centred = true, .fit = width - 16});
     }
     static double cost(Group& content, double y, double width, const std::string& name, int64_t price) {
-        kit::label(content, name + ": " + look::money(-price), width / 2, y + 12,
+        kit::label(content, name + ": " + look::dollars(-price), width / 2, y + 12,
                    {.font = font::semi,
                     .size = 13,
                     .color = price > 0 ? color::bad : color::good,

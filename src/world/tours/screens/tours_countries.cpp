@@ -1,4 +1,5 @@
 // Where a continental or a world tour goes: countries open once the artist is known there.
+#include "core/amounts.h"
 #include "core/functions.h"
 #include "engine/shapes.h"
 #include "engine/text.h"
@@ -16,14 +17,14 @@
 
 namespace game::tours {
 
+using functions::percent;
+
 namespace {
 
 using namespace ui;
 namespace color = theme::color;
 namespace font = theme::font;
 namespace countries = world::catalog;
-
-std::string percent(double part) { return std::to_string(std::lround(100 * part)) + "%"; }
 
 class Countries : public Scene {
     struct Candidate {
