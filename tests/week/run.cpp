@@ -115,16 +115,23 @@ TEST(Week, AKilledProgramLeavesWholeStepsOnly) {
         career.open();
         career.db.exec("INSERT INTO labels (who, now, weeks) VALUES (1, 1, ?)", CONTRACT);
     }
+    auto play = [&](int number) {
+        db::Connection db(path);
+        time::schema::ensure(db, 1);
+        week::weeks(db, 1, number);
+    };
+    using Clock = std::chrono::steady_clock;
+    Clock::time_point start = Clock::now();
+    play(2);
+    Clock::duration week = (Clock::now() - start) / 2; // on this machine
     int weeks = 0;
-    for (int round = 0; round < 60 || weeks < 10; round++) { // a slow machine gets more time
+    for (int round = 0; round < 60 || weeks < 10; round++) {
         pid_t child = fork();
         if (child == 0) {
-            db::Connection db(path);
-            time::schema::ensure(db, 1);
-            week::weeks(db, 1, CONTRACT);
+            play(CONTRACT);
             _exit(0);
         }
-        std::this_thread::sleep_for(std::chrono::microseconds(5000 + 997 * round));
+        std::this_thread::sleep_for(week * (round % 60) / 17);
         kill(child, SIGKILL);
         int status = 0;
         waitpid(child, &status, 0);
