@@ -3,10 +3,13 @@
 #include "core/db/connection.h"
 #include "core/game.h"
 #include "engine/app.h"
+#include "engine/base/files.h"
+#include "engine/photo.h"
 #include "engine/shapes.h"
 
 #include <algorithm>
 #include <cmath>
+#include <functional>
 
 namespace game::ui::avatar {
 
@@ -241,6 +244,53 @@ void face(Group& parent, const std::optional<AvatarLook>& look, int sex, double 
 
 void face(Group& parent, db::Connection& db, int who, double x, double y, double size, const Paint& ground) {
     face(parent, load(db, who), db.value<int>("SELECT sex FROM data WHERE who = ?", who), x, y, size, ground);
+}
+
+namespace {
+
+// All that can be seen of somebody, in one number.
+size_t fingerprint(const AvatarLook& figure, int sex) {
+    const AvatarLook::Features& look = figure.look;
+    std::string seen = figure.clothesId;
+    auto add = [&](double value) { seen += '|' + std::to_string(value); };
+    for (int number : {sex, look.eyes, look.nose, look.mouth, look.hair, look.brows, look.beard, look.chest})
+        add(number);
+    for (Color tint : {look.skin, look.hairTint, look.browsTint, look.beardTint, look.iris})
+        for (double part : {tint.r, tint.g, tint.b}) add(part);
+    for (const std::string& piece : figure.jewelry) seen += '|' + piece;
+    for (const Tattoo& tattoo : figure.tattoos)
+        for (double value : {double(tattoo.id), double(tattoo.image), tattoo.x, tattoo.y, tattoo.size,
+                             tattoo.rotation, tattoo.opacity})
+            add(value);
+    return std::hash<std::string>()(seen);
+}
+
+} // namespace
+
+std::string photo(db::Connection& db, int who) {
+    constexpr double SIDE = 320, CROWN = 255, SHOULDERS = 835, QUALITY = 0.9;
+    std::optional<AvatarLook> look = load(db, who);
+    if (!look) return "nophoto.jpg";
+    int sex = db.value<int>("SELECT sex FROM data WHERE who = ?", who);
+    std::string start = "portrait" + std::to_string(who) + "_";
+    std::string file = start + std::to_string(fingerprint(*look, sex)) + ".jpg";
+    if (engine::files::exists("caches:" + file)) return "caches:" + file;
+    for (const engine::files::Entry& old : engine::files::list("caches:"))
+        if (old.name.starts_with(start)) engine::files::remove("caches:" + old.name);
+
+    Group page;
+    Ref<Rect> wall = page.add<Rect>(SIDE, SIDE);
+    wall->x = wall->y = SIDE / 2;
+    wall->fill = engine::Gradient{{0.98, 0.6, 0.5}, {0.5, 0.24, 0.62}};
+    double scale = SIDE / (SHOULDERS - CROWN), before = latestScale;
+    draw(page, *look,
+         {.x = SIDE / 2 + (CANVAS_WIDTH / 2 - FACE_X) * scale,
+          .baseY = SIDE + (CANVAS_HEIGHT - SHOULDERS) * scale,
+          .scale = scale,
+          .sex = sex});
+    latestScale = before;
+    engine::photo::snapshot(page, {0, 0, SIDE, SIDE}, 1, "caches:" + file, QUALITY);
+    return "caches:" + file;
 }
 
 Placement tattooPlacement(const Tattoo& tattoo, double x, double baseY, double scale) {

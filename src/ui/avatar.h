@@ -87,6 +87,10 @@ void face(Group& parent, db::Connection& db, int who, double x, double y, double
 void face(Group& parent, const std::optional<AvatarLook>& look, int sex, double x, double y, double size,
           const Paint& ground);
 
+// The same as a picture file, for wherever the player has chosen no photo. It is painted anew when the look
+// changes.
+std::string photo(db::Connection& db, int who);
+
 struct Placement {
     double x = 0, y = 0; // of the picture's middle
     double size = 0;     // times the picture's own

@@ -3,6 +3,7 @@
 #include "engine/shapes.h"
 
 #include <algorithm>
+#include <map>
 #include <string_view>
 
 namespace game::ui::icons {
@@ -32,6 +33,15 @@ static_assert(std::is_sorted(std::begin(FILES), std::end(FILES)));
 std::string get(const std::string& name) {
     bool known = std::binary_search(std::begin(FILES), std::end(FILES), name);
     return known ? "images/ui/" + name + ".png" : "";
+}
+
+std::string ofNews(const std::string& kind) {
+    static const std::map<std::string, std::string, std::less<>> ICONS{
+        {"goal", "goals"},   {"trend", "invest"}, {"chart", "chart"}, {"release", "record"}, {"scandal", "tagged"},
+        {"life", "flower"},  {"beef", "hand"},    {"tour", "tour"},   {"award", "award"},    {"year", "calendar"},
+        {"band", "artists"}, {"world", "world"},  {"era", "stats"},   {"video", "video"},    {"acting", "video"}};
+    auto found = ICONS.find(kind);
+    return get(found == ICONS.end() ? "news" : found->second);
 }
 
 Ref<Image> draw(Group& parent, const std::string& name, double x, double y, double size, Color color) {

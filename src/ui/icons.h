@@ -12,6 +12,9 @@ namespace game::ui::icons {
 // The icon's picture file, or "" for a name that isn't among them.
 std::string get(const std::string& name);
 
+// The picture for a kind of news: "chart", "scandal", "tour", ...
+std::string ofNews(const std::string& kind);
+
 // Centred on (x, y), white unless a colour is given. No object when there is no such icon.
 Ref<Image> draw(Group& parent, const std::string& name, double x, double y, double size = 22,
                 Color color = engine::WHITE);

@@ -193,13 +193,55 @@ Amounts& amounts() {
     return shown;
 }
 
+namespace {
+
+constexpr double SIGN = 84; // of an empty list
+
+double sign(Group& parent, double x, double y, double room, const std::string& text, const std::string& iconFile,
+            Color accent) {
+    constexpr double RINGS = 3, APART = 0.3 * SIGN, WIDEST = 280;
+    if (Ref<Image> glow = picture(parent, "images/ui/glow.png", x, y, 4.4 * SIGN, 0.35)) {
+        glow->tint = accent;
+        glow->blend = engine::Blend::ADD;
+        glow->takesTouches = false;
+    }
+    for (int i = 1; i <= RINGS; i++) {
+        Ref<Circle> ring = parent.add<Circle>(SIGN / 2 + APART * i);
+        ring->x = x;
+        ring->y = y;
+        ring->fill = Paint{};
+        ring->stroke = engine::Stroke{.paint = engine::WHITE.withAlpha(0.13 - 0.035 * i), .width = 1.2};
+        ring->takesTouches = false;
+    }
+    Ref<Group> tile = parent.add<Group>();
+    tile->x = x;
+    tile->y = y;
+    rect(tile, -SIGN / 2, -SIGN / 2, SIGN, SIGN, accent, 0.3 * SIGN)->fill =
+        engine::Gradient{accent, {0.55 * accent.r, 0.42 * accent.g, 0.6 * accent.b}};
+    picture(tile, iconFile, 0, 0, 0.46 * SIGN);
+    motion::pop(tile, 0.86, 420);
+    double below = y + SIGN / 2 + APART * RINGS + 14;
+    Ref<Label> words = label(parent, text, x, below,
+                             {.font = font::black,
+                              .size = 17,
+                              .color = color::secondaryLabel,
+                              .width = std::min(WIDEST, room),
+                              .align = engine::Align::CENTER,
+                              .anchorX = 0.5});
+    return below + words->height();
+}
+
+} // namespace
+
 void nothing(Group& parent, double top, const std::string& text, const std::string& iconFile, Color accent) {
-    scroll(parent, top, [&](Group& content, double width) {
-        constexpr double HEIGHT = 64;
-        Row shown = row(content, 0, width, HEIGHT, {.accent = accent, .icon = iconFile});
-        label(content, text, shown.contentLeft, HEIGHT / 2, {.color = color::textDim, .anchorY = 0.5});
-        return HEIGHT;
-    });
+    theme::ScreenRect screen = theme::screen();
+    double y = top + std::clamp(0.34 * (screen.bottom - top), 1.3 * SIGN, 2.5 * SIGN);
+    sign(parent, screen.centerX, y, screen.width - 2 * MARGIN, text, iconFile, accent);
+}
+
+double blank(Group& content, double width, double y, const std::string& text, const std::string& iconFile,
+             Color accent) {
+    return sign(content, width / 2, y + 1.9 * SIGN, width, text, iconFile, accent);
 }
 
 // ---- grouped lists

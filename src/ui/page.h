@@ -67,8 +67,11 @@ using BuildRow = std::function<void(Group& row, double width, size_t index)>;
 Ref<ScrollView> rows(Group& parent, double top, size_t count, double height, const BuildRow& build,
                      double bottomReserve = 0);
 
-// In place of a list that would be empty: why it is.
+// In place of a list that would be empty: why it is, below a sign in the middle of the page.
 void nothing(Group& parent, double top, const std::string& text, const std::string& iconFile, Color accent);
+// The same within a list; answers the y below it.
+double blank(Group& content, double width, double y, const std::string& text, const std::string& iconFile,
+             Color accent);
 
 // ---- grouped lists
 

@@ -197,7 +197,7 @@ struct Drawing {
         disc(panel, x, y, RADIUS + 4, PANEL);
         Ref<Circle> face = disc(panel, x, y, RADIUS, WHITE);
         bool own = photo::exists(options.picture);
-        face->fill = own ? photo::paint(options.picture) : engine::PictureFill{.file = "nophoto.jpg"};
+        face->fill = engine::PictureFill{.file = own ? options.picture : options.fallback};
         kit::onTap(face, change(options.picture));
         kit::onTap(disc(panel, x + BADGE, y + BADGE, 12, options.accent), change(options.picture));
         plus(panel, x + BADGE, y + BADGE, 16)->takesTouches = false;

@@ -22,8 +22,9 @@ struct Draft {
 };
 
 struct Options {
-    std::string picture, banner; // files of the documents; an app without a banner names none
-    size_t bioMax = 150;         // characters
+    std::string picture, banner;          // files of the documents; an app without a banner names none
+    std::string fallback = "nophoto.jpg"; // shown as long as there is no picture
+    size_t bioMax = 150;                  // characters
     std::string appName = "profile";
     Color accent{0.11, 0.63, 0.95};
     std::string title = "Edit profile";

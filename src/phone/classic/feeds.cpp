@@ -8,6 +8,7 @@
 #include "phone/classic/model.h"
 #include "phone/social/schema.h"
 #include "phone/social2/view.h"
+#include "ui/avatar.h"
 #include "ui/icons.h"
 #include "ui/page.h"
 #include "ui/photo.h"
@@ -112,14 +113,14 @@ void tweets(Scene& scene, const Params&) {
         double y = look::profile(scene, content, width, "twitter", 200'000, me.twFollowers,
                                  {{short3(double(me.twFollowers)), "Followers"}});
         std::string picture = "twitter" + std::to_string(scene.who()) + ".jpg";
+        if (!photo::exists(picture)) picture = avatar::photo(db, scene.who());
         for (const store::Tweet& post : store::tweets(db, scene.who())) {
             const PostExtras& own = extras[post.id];
             Ref<Rect> card = rect(content, 0, y, width, 0, color::surfaceRaised, page::ROW_RADIUS);
             Ref<Circle> face = content.add<Circle>(24);
             face->x = 38;
             face->y = y + 38;
-            face->fill =
-                photo::exists(picture) ? photo::paint(picture) : engine::PictureFill{.file = "nophoto.jpg"};
+            face->fill = engine::PictureFill{.file = picture};
             Ref<Label> date = label(content, look::date(post.week, post.year), width - INSET, y + 20,
                                     {.size = 11, .color = color::textDim, .anchorX = 1, .anchorY = 0.5});
             engine::fitText(label(content, me.name + "  " + social2::view::handle(me.name), LEFT, y + 20,

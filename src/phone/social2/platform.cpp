@@ -34,6 +34,7 @@ void PlatformScene::editProfile(const std::string& app, int tab, profile_editor:
     const Params& draft = params()["draft"].record();
     bool again = params()["edit"].truth();
     look.picture = profile::picture(app, who());
+    look.fallback = avatar::photo(db(), who());
     look.banner = profile::banner(app, who());
     look.bioMax = profile::bioMax(app);
     look.name = again ? draft["name"].text() : profile::name(db(), who(), app, artist);
@@ -70,7 +71,7 @@ void PlatformScene::performer(Group& parent, double x, double baseY, double heig
 
 std::string PlatformScene::portrait(std::string_view app) const {
     std::string file = profile::picture(app, who());
-    return photo::exists(file) ? file : "nophoto.jpg";
+    return photo::exists(file) ? file : avatar::photo(db(), who());
 }
 
 Paint PlatformScene::still(const store::Post& post, const Gradient& ground) const {

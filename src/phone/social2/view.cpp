@@ -8,6 +8,7 @@
 #include "engine/text.h"
 #include "engine/time.h"
 #include "engine/touch.h"
+#include "ui/avatar.h"
 #include "ui/kit.h"
 #include "ui/motion.h"
 #include "ui/photo.h"
@@ -44,6 +45,7 @@ Ref<Circle> avatar(Scene& scene, Group& parent, double x, double y, double radiu
                    const Params& changes) {
     return photo::circle(parent, x, y, radius,
                          {.file = prefix + std::to_string(scene.who()) + ".jpg",
+                          .fallback = ui::avatar::photo(scene.db(), scene.who()),
                           .onPicked = [&scene, changes, view = Ref<Group>(scene.view())] {
                               if (view) scene.reload(changes);
                           }});

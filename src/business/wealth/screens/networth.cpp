@@ -56,10 +56,12 @@ class NetWorth : public ListScene {
 
     double draw(Group& content, double width) override {
         std::vector<page::GroupRow> money{
-            {.title = texts::CASH, .value = dollars(cash), .iconText = "$", .tint = accent::teal}};
+            {.title = texts::CASH, .value = dollars(cash), .icon = icons::get("cash"), .tint = accent::teal}};
         if (schema::enabled)
-            money.push_back(
-                {.title = texts::INVESTMENTS, .value = dollars(invested), .iconText = "%", .tint = accent::blue});
+            money.push_back({.title = texts::INVESTMENTS,
+                             .value = dollars(invested),
+                             .icon = icons::get("invest"),
+                             .tint = accent::blue});
         double y = page::group(content, 0, width, money).bottom;
         y = goods(content, y, width, texts::VEHICLES, vehicles, "veh", 112);
         y = goods(content, y, width, texts::HOUSES, houses, "houses", 112);

@@ -110,7 +110,7 @@ class Wellbeing : public Scene {
 
     double care(Group& content, double y, double width, const View& now) {
         struct Row {
-            const char* title;
+            const char *title, *icon;
             Color tint;
             const View::Care& care;
             std::string text;
@@ -120,13 +120,13 @@ class Wellbeing : public Scene {
             return (care.cost > 0 ? dollars(care.cost) + " - " : "") + std::to_string(care.energy) + " ENERGY - ";
         };
         const Row rows[] = {
-            {"REHAB", accent::teal, now.rehab, price(now.rehab) + "TAKES " + rounded(model::REHAB_RELIEF) + " OFF",
-             store::rehab},
-            {"PRESS INTERVIEW", accent::blue, now.interview, price(now.interview) + "REACH MORE LISTENERS",
+            {"REHAB", "bed", accent::teal, now.rehab,
+             price(now.rehab) + "TAKES " + rounded(model::REHAB_RELIEF) + " OFF", store::rehab},
+            {"PRESS INTERVIEW", "mic", accent::blue, now.interview, price(now.interview) + "REACH MORE LISTENERS",
              store::interview},
-            {"THERAPY", accent::teal, now.therapy,
+            {"THERAPY", "chats", accent::teal, now.therapy,
              price(now.therapy) + "TAKES " + rounded(model::THERAPY_RELIEF) + " OFF", store::therapy},
-            {"SWITCH OFF", accent::blue, now.off,
+            {"SWITCH OFF", "moon", accent::blue, now.off,
              "FREE - TAKES " + rounded(model::OFF_RELIEF) + " OFF, SOME FANS DRIFT", store::switchOff}};
         std::vector<Ref<Label>> texts;
         for (const Row& row : rows) {
@@ -136,7 +136,7 @@ class Wellbeing : public Scene {
             group->y = y;
             page::Row drawn = page::row(
                 group, 0, width, HEIGHT,
-                {.accent = able ? row.tint : accent::gray, .glyph = std::string(1, row.title[0]), .chevron = able});
+                {.accent = able ? row.tint : accent::gray, .icon = icons::get(row.icon), .chevron = able});
             kit::label(group, row.title, drawn.contentLeft, HEIGHT / 2 - 10,
                        {.font = font::black, .size = 15, .anchorY = 0.5});
             Ref<Label> text = kit::label(

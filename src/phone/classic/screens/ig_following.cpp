@@ -3,6 +3,7 @@
 #include "engine/text.h"
 #include "phone/classic/look.h"
 #include "phone/social2/view.h"
+#include "ui/icons.h"
 #include "ui/page.h"
 #include "ui/photo.h"
 
@@ -20,6 +21,8 @@ class Following : public Scene {
         double top = page::header(
             view(), "Following",
             {.onBack = [this] { leaveTo("ig"); }, .subtitle = std::to_string(accounts.size()) + " accounts"});
+        if (accounts.empty())
+            page::nothing(view(), top, "Nobody you know well enough", icons::get("artists"), page::accent::pink);
         page::rows(view(), top, accounts.size(), HEIGHT, [accounts](Group& row, double width, size_t index) {
             const store::Account& account = accounts[index];
             kit::rect(row, 0, 0, width, HEIGHT, theme::color::surfaceRaised, page::ROW_RADIUS);

@@ -2,6 +2,7 @@
 #include "engine/shapes.h"
 #include "engine/text.h"
 #include "phone/classic/look.h"
+#include "ui/icons.h"
 #include "ui/numbers.h"
 #include "ui/page.h"
 
@@ -20,6 +21,8 @@ class Verses : public Scene {
         double top = page::header(
             view(), "Feat. " + me,
             {.onBack = [this] { leaveTo("yt"); }, .subtitle = std::to_string(verses.size()) + " videos"});
+        if (verses.empty())
+            page::nothing(view(), top, "No features yet", icons::get("feature"), page::accent::teal);
         page::rows(view(), top, verses.size(), HEIGHT, [verses, me](Group& row, double width, size_t index) {
             const store::Verse& verse = verses[index];
             kit::rect(row, 0, 0, width, HEIGHT, theme::color::surfaceRaised, page::ROW_RADIUS);

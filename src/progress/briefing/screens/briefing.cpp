@@ -22,24 +22,24 @@ namespace accent = page::accent;
 
 struct Badge {
     Color tint;
-    const char* glyph;
+    const char* icon;
 };
-const std::map<std::string, Badge, std::less<>> BADGES{{"SCANDAL", {accent::pink, "!"}},
-                                                       {"BURNOUT", {accent::pink, "!"}},
-                                                       {"DEBT", {accent::pink, "$"}},
-                                                       {"TOUR_OFFER", {accent::teal, "T"}},
-                                                       {"SYNC_OFFER", {accent::teal, "L"}},
-                                                       {"WORLD", {accent::teal, "W"}},
-                                                       {"BEEF", {accent::purple, "B"}},
-                                                       {"STORY", {accent::purple, "S"}},
-                                                       {"LABEL", {accent::blue, "C"}},
-                                                       {"TAX", {accent::gold, "$"}},
-                                                       {"GOAL", {accent::gold, "G"}},
-                                                       {"CHALLENGE", {accent::gold, "!"}},
-                                                       {"DAILY_CHALLENGE", {accent::gold, "!"}},
-                                                       {"STALE", {accent::gray, "Z"}},
-                                                       {"NEXT", {accent::pink, "1"}},
-                                                       {"BAND_EVENT", {accent::gray, ""}}};
+const std::map<std::string, Badge, std::less<>> BADGES{{"SCANDAL", {accent::pink, "tagged"}},
+                                                       {"BURNOUT", {accent::pink, "health"}},
+                                                       {"DEBT", {accent::pink, "bank"}},
+                                                       {"TOUR_OFFER", {accent::teal, "tour"}},
+                                                       {"SYNC_OFFER", {accent::teal, "offers"}},
+                                                       {"WORLD", {accent::teal, "world"}},
+                                                       {"BEEF", {accent::purple, "hand"}},
+                                                       {"STORY", {accent::purple, "library"}},
+                                                       {"LABEL", {accent::blue, "label"}},
+                                                       {"TAX", {accent::gold, "tax"}},
+                                                       {"GOAL", {accent::gold, "goals"}},
+                                                       {"CHALLENGE", {accent::gold, "award"}},
+                                                       {"DAILY_CHALLENGE", {accent::gold, "award"}},
+                                                       {"STALE", {accent::gray, "hourglass"}},
+                                                       {"NEXT", {accent::pink, "song"}},
+                                                       {"BAND_EVENT", {accent::gray, "artists"}}};
 
 class Briefing : public Scene {
     void create(const Params&) override {
@@ -71,8 +71,8 @@ class Briefing : public Scene {
     double row(Group& content, double y, double width, const rules::BriefingItem& item) {
         constexpr double HEIGHT = 64;
         const Badge& badge = BADGES.at(item.key);
-        page::Row row =
-            page::row(content, y, width, HEIGHT, {.accent = badge.tint, .glyph = badge.glyph, .chevron = true});
+        page::Row row = page::row(content, y, width, HEIGHT,
+                                  {.accent = badge.tint, .icon = icons::get(badge.icon), .chevron = true});
         Ref<Label> line =
             kit::label(content, item.line, row.contentLeft, y + HEIGHT / 2,
                        {.font = font::bold, .size = 13, .width = width - row.contentLeft - 34, .anchorY = 0.5});

@@ -4,6 +4,7 @@
 #include "engine/text.h"
 #include "progress/briefing/store.h"
 #include "progress/briefing/strings.h"
+#include "ui/icons.h"
 #include "ui/listscene.h"
 
 #include <algorithm>
@@ -39,11 +40,8 @@ class Timeline : public ListScene {
     double draw(Group& content, double width) override {
         constexpr size_t MOST = 200;
         std::vector<timeline::TimelineYear> years = timeline::group(store::timeline(db(), who(), MOST));
-        if (years.empty()) {
-            kit::label(content, strings::TIMELINE_EMPTY, width / 2, 36,
-                       {.size = 14, .color = color::textDim, .centred = true});
-            return 72;
-        }
+        if (years.empty())
+            return page::blank(content, width, 0, strings::TIMELINE_EMPTY, icons::get("history"), accent::purple);
         double y = 0;
         for (const timeline::TimelineYear& year : years) {
             kit::label(content, std::to_string(year.year), 4, y,
@@ -67,7 +65,7 @@ class Timeline : public ListScene {
                    {.font = font::medium, .size = 10, .color = color::textDim});
         page::Row row = page::row(content, y, width, height,
                                   {.accent = known == KINDS.end() ? accent::gray : known->second.tint,
-                                   .glyph = upper(engine::utf8::cut(entry.kind, 1))});
+                                   .icon = icons::ofNews(entry.kind)});
         words->x = row.contentLeft;
         words->y = y + (height - text->height() - 16) / 2;
         words->toFront();

@@ -3,6 +3,7 @@
 #include "engine/base/utf8.h"
 #include "engine/shapes.h"
 #include "engine/text.h"
+#include "ui/icons.h"
 #include "ui/page.h"
 #include "ui/scene.h"
 
@@ -35,7 +36,9 @@ class News : public Scene {
         page::backdrop(view());
         double top = page::header(view(), "NEWS", {.onBack = [this] { leaveTo("stats_intro"); }});
         page::scroll(view(), top, [&](Group& content, double width) {
-            if (stories.empty()) return nothing(content, width);
+            if (stories.empty())
+                return page::blank(content, width, 0, "Nothing yet. Play a few weeks.", icons::get("news"),
+                                   accent::blue);
             double y = 0;
             for (const Story& story : stories) y = row(content, y, width, story);
             return y - page::GAP;
@@ -43,21 +46,14 @@ class News : public Scene {
         functions::mask(view());
     }
 
-    static double nothing(Group& content, double width) {
-        constexpr double HEIGHT = 120;
-        kit::label(content, "Nothing yet. Play a few weeks.", width / 2, HEIGHT / 2,
-                   {.size = 14, .color = color::textDim, .anchorX = 0.5, .anchorY = 0.5});
-        return HEIGHT;
-    }
-
     static page::RowOptions badge(const std::string& kind) {
-        static const std::map<std::string, std::pair<Color, const char*>> BADGES{
-            {"goal", {accent::gold, "G"}},    {"trend", {accent::purple, "T"}}, {"chart", {accent::pink, "C"}},
-            {"release", {accent::blue, "R"}}, {"scandal", {accent::pink, "!"}}, {"life", {accent::teal, "+"}},
-            {"beef", {accent::pink, "B"}}};
-        auto found = BADGES.find(kind);
-        if (found == BADGES.end()) return {.accent = accent::gray, .glyph = engine::utf8::upper(kind.substr(0, 1))};
-        return {.accent = found->second.first, .glyph = found->second.second};
+        static const std::map<std::string, Color> TINTS{
+            {"goal", accent::gold},    {"trend", accent::purple}, {"chart", accent::pink},
+            {"release", accent::blue}, {"scandal", accent::pink}, {"life", accent::teal},
+            {"beef", accent::pink},    {"award", accent::gold},   {"tour", accent::teal},
+            {"band", accent::purple},  {"world", accent::blue}};
+        auto found = TINTS.find(kind);
+        return {.accent = found == TINTS.end() ? accent::gray : found->second, .icon = icons::ofNews(kind)};
     }
 
     double row(Group& content, double y, double width, const Story& story) {

@@ -3,6 +3,7 @@
 #include "engine/shapes.h"
 #include "engine/text.h"
 #include "progress/story/store.h"
+#include "ui/icons.h"
 #include "ui/listscene.h"
 
 namespace game::story {
@@ -22,15 +23,8 @@ class HallOfFame : public ListScene {
     double draw(Group& content, double width) override {
         double y = scenes::defined("global_leaderboard") ? leaderboard(content, width) : 0;
         std::vector<store::HallEntry> hall = store::hall(db());
-        if (hall.empty()) {
-            kit::label(content, strings::EMPTY_HALL, width / 2, y + 40,
-                       {.size = 14,
-                        .color = color::textDim,
-                        .width = width - 40,
-                        .align = Align::CENTER,
-                        .centred = true});
-            return y + 80;
-        }
+        if (hall.empty())
+            return page::blank(content, width, y, strings::EMPTY_HALL, icons::get("fame"), accent::gold);
         for (size_t i = 0; i < hall.size(); i++) y = row(content, y, width, hall[i], i + 1);
         return y - page::GAP;
     }

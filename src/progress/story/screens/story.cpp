@@ -2,6 +2,7 @@
 #include "engine/shapes.h"
 #include "engine/text.h"
 #include "progress/story/store.h"
+#include "ui/icons.h"
 #include "ui/listscene.h"
 
 #include <algorithm>
@@ -26,15 +27,8 @@ class Story : public ListScene {
     }
 
     double draw(Group& content, double width) override {
-        if (!arc) {
-            kit::label(content, strings::NO_ARC, width / 2, 60,
-                       {.size = 14,
-                        .color = color::textDim,
-                        .width = width - 40,
-                        .align = Align::CENTER,
-                        .centred = true});
-            return 120;
-        }
+        if (!arc)
+            return page::blank(content, width, 0, strings::NO_ARC, icons::get("library"), page::accent::purple);
         constexpr double INSET = 20;
         Ref<Label> text = kit::label(content, arc->text, INSET, INSET,
                                      {.font = font::medium, .size = 16, .width = width - 2 * INSET});

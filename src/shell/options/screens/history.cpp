@@ -4,6 +4,7 @@
 #include "core/i18n/i18n.h"
 #include "engine/shapes.h"
 #include "engine/text.h"
+#include "ui/icons.h"
 #include "ui/kit.h"
 #include "ui/numbers.h"
 #include "ui/page.h"
@@ -47,7 +48,9 @@ class History : public Scene {
             icon->alpha = 0.4;
         }
         page::scroll(view(), top, [&](Group& content, double width) {
-            if (careers.empty()) return nobody(content, width);
+            if (careers.empty())
+                return page::blank(content, width, 0, "No finished careers yet", "images/archive.png",
+                                   page::accent::purple);
             double y = 0;
             for (const Past& career : careers) {
                 Ref<Group> card = content.add<Group>();
@@ -57,15 +60,6 @@ class History : public Scene {
             return y - page::GAP;
         });
         functions::mask(view());
-    }
-
-    double nobody(Group& content, double width) {
-        constexpr double ROW = 56;
-        page::Row row =
-            page::row(content, 0, width, ROW, {.accent = page::accent::gray, .icon = "images/archive.png"});
-        kit::label(content, "No finished careers yet", row.contentLeft, ROW / 2,
-                   {.font = font::semi, .size = 15, .color = color::secondaryLabel, .anchorY = 0.5});
-        return ROW;
     }
 
     double card(Group& card, double width, const Past& career) {

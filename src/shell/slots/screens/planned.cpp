@@ -2,6 +2,7 @@
 #include "engine/shapes.h"
 #include "engine/text.h"
 #include "shell/title/look.h"
+#include "ui/icons.h"
 #include "ui/kit.h"
 #include "ui/page.h"
 #include "ui/scene.h"
@@ -20,10 +21,11 @@ class Planned : public Scene {
         double top = page::header(view(), "STORY MODE", {.onBack = [this] { leaveTo("modes"); }});
         page::scroll(view(), top, [this](Group& content, double width) {
             double y = announcement(content, width) + page::GAP;
-            for (const char* text : {"A written life from broke to rich, told in scenes",
-                                     "Choices that change your fans, your friends and your fame",
-                                     "Until then: play the full CAREER, from 1970 to today"}) {
-                page::Row row = page::row(content, y, width, 60, {.accent = page::accent::pink, .glyph = "*"});
+            for (auto [text, icon] : {std::pair("A written life from broke to rich, told in scenes", "library"),
+                                      {"Choices that change your fans, your friends and your fame", "artists"},
+                                      {"Until then: play the full CAREER, from 1970 to today", "play"}}) {
+                page::Row row =
+                    page::row(content, y, width, 60, {.accent = page::accent::pink, .icon = icons::get(icon)});
                 kit::label(content, text, row.contentLeft, y + 30,
                            {.font = font::semi, .size = 14, .width = width - row.contentLeft - 14, .anchorY = 0.5});
                 y += 60 + page::GAP;

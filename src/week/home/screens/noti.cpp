@@ -24,7 +24,9 @@ class Notifications : public Scene {
         double top =
             page::header(view(), "NOTIFICATIONS", {.onBack = [this] { leaveTo("home"); }, .subtitle = count});
         page::scroll(view(), top, [&](Group& content, double width) {
-            if (notices.empty()) return nothing(content, width);
+            if (notices.empty())
+                return page::blank(content, width, 0, "Nothing new this week", icons::get("bell"),
+                                   page::accent::blue);
             double y = 0;
             for (const std::string& text : notices) y += notice(content, y, width, text) + page::GAP;
             return y;
@@ -44,15 +46,6 @@ class Notifications : public Scene {
                                    .icon = icons::get(abroad ? "world" : "bell")});
         kit::label(content, text, row.contentLeft, y + height / 2, {.size = SIZE, .width = wrap, .anchorY = 0.5});
         return height;
-    }
-
-    static double nothing(Group& content, double width) {
-        constexpr double HEIGHT = 64;
-        page::Row row =
-            page::row(content, 0, width, HEIGHT, {.accent = page::accent::blue, .icon = icons::get("bell")});
-        kit::label(content, "Nothing new this week", row.contentLeft, HEIGHT / 2,
-                   {.color = theme::color::textDim, .anchorY = 0.5});
-        return HEIGHT;
     }
 };
 

@@ -2,6 +2,7 @@
 #include "core/functions.h"
 #include "engine/shapes.h"
 #include "engine/text.h"
+#include "ui/icons.h"
 #include "ui/listscene.h"
 #include "world/band/look.h"
 #include "world/band/store.h"
@@ -24,11 +25,8 @@ class BandEvent : public ListScene {
 
     double draw(Group& content, double width) override {
         std::optional<store::OpenBandEvent> open = store::openEvent(db(), who());
-        if (!open || !open->event) {
-            kit::label(content, strings::NO_EVENT, width / 2, 60,
-                       {.size = 15, .color = color::textDim, .centred = true, .fit = width});
-            return 120;
-        }
+        if (!open || !open->event)
+            return page::blank(content, width, 0, strings::NO_EVENT, icons::get("artists"), page::accent::purple);
         std::optional<model::BandMember> member = store::member(db(), who(), open->member),
                                          second = store::member(db(), who(), open->second);
         double y = story(content, width, *open->event, member, second);
