@@ -1,10 +1,15 @@
 // What explains the world to whoever opens it for the first time.
 #pragma once
 
+#include "core/i18n/i18n.h"
+
 #include <array>
 #include <string>
 
 namespace game::world::strings {
+
+// The career's own country. Apps have a "Home" too, and other languages have another word for it.
+inline constexpr i18n::TextOf<"world"> HOME = "HOME", HOME_IN_A_LIST = "Home";
 
 inline const std::string HINT_TITLE = "Your music, around the world";
 inline const std::array<std::string, 3> HINTS{

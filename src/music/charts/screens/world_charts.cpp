@@ -100,7 +100,7 @@ class WorldCharts : public Scene {
         std::string week = data::weekOf(db(), who());
         if (market == GLOBAL) return week;
         std::string text = countries::name(market) + "  ·  ";
-        if (market == markets[0]) text += engine::utf8::upper(i18n::tr("Home")) + "  ·  ";
+        if (market == markets[0]) text += world::strings::HOME + "  ·  ";
         return text + week;
     }
 

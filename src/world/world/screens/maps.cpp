@@ -12,6 +12,7 @@
 #include "ui/numbers.h"
 #include "ui/scene.h"
 #include "world/world/look.h"
+#include "world/world/strings.h"
 
 #include <algorithm>
 #include <cmath>
@@ -182,7 +183,7 @@ class Maps : public Scene {
         for (const store::CountrySummary& country : countries) {
             const catalog::Country& place = catalog::LIST[country.country];
             std::string code(place.code);
-            rows.push_back({.title = catalog::name(code) + (country.home ? "  ·  " + i18n::tr("Home") : ""),
+            rows.push_back({.title = catalog::name(code) + (country.home ? "  ·  " + strings::HOME_IN_A_LIST : ""),
                             .subtitle = country.now > 0    ? "Now #" + std::to_string(country.now)
                                         : country.peak > 0 ? "Peak #" + std::to_string(country.peak)
                                                            : "Not charted yet",

@@ -65,7 +65,7 @@ class WorldMap : public Scene {
         store::WorldTotals totals = store::totals(db(), who());
         kit::surface(content, 0, y, width, HEIGHT, {.radius = page::ROW_RADIUS, .paint = color::surfaceRaised});
         look::flag(content, home, INSET + 27, y + 37, 54);
-        kit::label(content, "HOME", INSET + 68, y + 28,
+        kit::label(content, strings::HOME, INSET + 68, y + 28,
                    {.font = font::semi, .size = 11, .color = color::accent, .anchorY = 0.5});
         kit::label(content, catalog::name(std::string(catalog::LIST[home].code)), INSET + 68, y + 47,
                    {.font = font::black, .size = 20, .anchorY = 0.5, .fit = width - 2 * INSET - 68});
@@ -93,7 +93,7 @@ class WorldMap : public Scene {
         double left = INSET + FLAG + 12, right = width - 30;
         Ref<Label> name = kit::label(content, catalog::name(code), left, y + 21,
                                      {.font = font::bold, .size = 15, .anchorY = 0.5, .fit = right - left - 60});
-        if (country.home) kit::chip(content, "HOME", left + name->width() + 8, y + 10);
+        if (country.home) kit::chip(content, strings::HOME, left + name->width() + 8, y + 10);
         kit::label(content, look::status(country), left, y + 41,
                    {.size = 12,
                     .color = country.now > 0 ? color::text : color::textDim,
