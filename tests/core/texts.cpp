@@ -81,6 +81,12 @@ msgstr " gra w "
 msgid "# beat # by #"
 msgstr "# wygral z # o #"
 
+msgid "# weeks"
+msgstr "# {tydzien|tygodnie|tygodni}"
+
+msgid " streams ago"
+msgstr " {strumien|strumienie|strumieni} temu"
+
 #, fuzzy
 msgid "Unsure"
 msgstr "?"
@@ -116,6 +122,39 @@ TEST_F(Languages, TextsAreFoundWholeAndInPieces) {
          })
         EXPECT_EQ(i18n::tr(english), polish);
     EXPECT_EQ(i18n::tr("New song", 1), "New song");
+}
+
+TEST_F(Languages, NumbersChooseTheFormOfWhatTheyCount) {
+    for (auto [english, polish] : std::initializer_list<std::pair<const char*, const char*>>{
+             {"1 weeks", "1 tydzien"},
+             {"1,001 weeks", "1,001 tygodni"},
+             {"22 weeks", "22 tygodnie"},
+             {"12 weeks", "12 tygodni"},
+             {"1.2K weeks", "1.2K tygodni"},
+             {"Night Bus: 3 streams ago", "Night Bus: 3 strumienie temu"},
+         })
+        EXPECT_EQ(i18n::tr(english), polish);
+    EXPECT_EQ(i18n::format("# weeks", 2), "2 tygodnie");
+
+    using Text = i18n::TextOf<"home">;
+    constexpr Text AGO = "# songs, # weeks";
+    for (auto [number, language, words] :
+         std::initializer_list<std::tuple<int, int, const char*>>{{21, 11, "21 a"},
+                                                                  {11, 11, "11 c"},
+                                                                  {3, 9, "3 b"},
+                                                                  {23, 9, "23 c"},
+                                                                  {10, 13, "10 c"},
+                                                                  {15, 13, "15 c"},
+                                                                  {25, 13, "25 b"},
+                                                                  {0, 5, "0 a"},
+                                                                  {2, 4, "2 b"},
+                                                                  {1, 4, "1 a"},
+                                                                  {105, 14, "105 c"}}) {
+        globals.L = language;
+        i18n::setDictionary(language, "msgctxt \"home\"\nmsgid \"# songs, # weeks\"\nmsgstr \"#, # {a|b|c|d}\"\n");
+        EXPECT_EQ(AGO("Zoë 7", number), "Zoë 7, " + std::string(words)) << i18n::language().code;
+        i18n::setDictionary(language, "");
+    }
 }
 
 TEST_F(Languages, ValuesAreFilledInOnce) {

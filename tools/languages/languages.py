@@ -13,6 +13,7 @@ import sys
 ROOT = pathlib.Path(__file__).resolve().parents[2]
 STRING = r'"((?:[^"\\\n]|\\.)*)"'
 HEADER = 'msgid ""\nmsgstr ""\n"Language: {}\\n"\n"Content-Type: text/plain; charset=UTF-8\\n"\n'
+FORMS = {"zh": 1, "pl": 3, "cs": 3, "sk": 3, "ru": 3, "lt": 3, "ar": 4}  # of a counted thing; two in the others
 COMMON = "common"  # texts of several features, and of the parts that they share
 
 
@@ -29,11 +30,15 @@ def entries(po):
 
 def join(folder, target):
     files = sorted(pathlib.Path(folder).glob("*.po"))
+    forms = FORMS.get(pathlib.Path(folder).name, 2)
     places = re.compile(r"#(?!\d)")  # for values; "#1" is a place in the charts
     for file in files:
         for _, english, translation in entries(file.read_text()):
             if translation and len(places.findall(english)) != len(places.findall(translation)):
                 sys.exit(f'{file}: "{translation}" needs as many "#" as "{english}"')
+            for thing in re.findall("{(.*?)}", translation):
+                if thing.count("|") + 1 != forms:
+                    sys.exit(f'{file}: "{thing}" needs {forms} forms, parted by "|"')
     pathlib.Path(target).write_text("\n".join(file.read_text() for file in files))
 
 

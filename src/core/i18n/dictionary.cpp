@@ -1,5 +1,6 @@
 #include "core/i18n/dictionary.h"
 
+#include "core/i18n/plural.h"
 #include "core/i18n/po.h"
 #include "engine/base/utf8.h"
 
@@ -60,7 +61,7 @@ std::string fillNumbers(std::string_view text, const std::vector<std::string>& n
     return result;
 }
 
-Dictionary::Dictionary(const std::string& po) {
+Dictionary::Dictionary(const std::string& po, std::string code) : language(std::move(code)) {
     for (Entry& entry : readPo(po)) {
         if (entry.context.empty())
             words.emplace(std::move(entry.english), std::move(entry.translation));
@@ -94,7 +95,7 @@ const std::string* Dictionary::keyed(const std::string& table, const std::string
 std::string Dictionary::translate(const std::string& text) {
     if (auto found = known.find(text); found != known.end()) return found->second;
     if (known.size() >= MOST_KNOWN) known.clear();
-    return known[text] = compute(text);
+    return known[text] = counted(compute(text), language);
 }
 
 std::string Dictionary::compute(const std::string& text) const {
@@ -148,8 +149,11 @@ std::string Dictionary::phrase(std::string_view s) const {
     if (size_t count = s.find_first_not_of("0123456789,."); !s.empty() && isDigit(s[0]) && count < s.size()) {
         if (std::string_view("KMB").find(s[count]) != std::string_view::npos) count++;
         size_t rest = s.find_first_not_of(BLANKS, count);
-        if (rest != std::string_view::npos && rest > count)
+        if (rest != std::string_view::npos && rest > count) {
+            if (const std::string* found = find(join({"# ", s.substr(rest)})))
+                return fillNumbers(*found, {std::string(s.substr(0, count))});
             if (const std::string* found = find(s.substr(rest))) return join({s.substr(0, rest), *found});
+        }
     }
 
     // The longest ending of plain words behind a blank.

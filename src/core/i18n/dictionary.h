@@ -10,8 +10,8 @@ namespace game::i18n {
 
 class Dictionary {
 public:
-    explicit Dictionary(const std::string& po);
-    std::string translate(const std::string& text); // the text itself when nothing fits
+    Dictionary(const std::string& po, std::string language); // its code
+    std::string translate(const std::string& text);          // the text itself when nothing fits
     const std::string* keyed(const std::string& table, const std::string& english) const;
     bool empty() const { return words.empty(); }
 
@@ -25,6 +25,7 @@ private:
     std::string phrase(std::string_view s) const;
     std::string compute(const std::string& text) const;
 
+    const std::string language;
     Words words, tables;
     std::vector<std::string> heads, tails; // keys that texts begin or end with, longest first
     Words known;                           // results so far

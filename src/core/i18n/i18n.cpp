@@ -2,6 +2,7 @@
 
 #include "core/game.h"
 #include "core/i18n/dictionary.h"
+#include "core/i18n/plural.h"
 #include "core/i18n/po.h"
 #include "engine/base/files.h"
 #include "engine/base/utf8.h"
@@ -73,9 +74,9 @@ std::array<std::unique_ptr<Dictionary>, LANGUAGE_COUNT + 1> dictionaries;
 Dictionary& dictionary(int number) {
     std::unique_ptr<Dictionary>& dictionary = dictionaries[size_t(number)];
     if (!dictionary) {
-        std::string code = engine::utf8::lower(LANGUAGES[size_t(number - 1)].code);
-        dictionary =
-            std::make_unique<Dictionary>(engine::files::read("resources:i18n/" + code + ".po").value_or(""));
+        const char* code = LANGUAGES[size_t(number - 1)].code;
+        dictionary = std::make_unique<Dictionary>(
+            engine::files::read("resources:i18n/" + engine::utf8::lower(code) + ".po").value_or(""), code);
     }
     return *dictionary;
 }
@@ -109,7 +110,10 @@ public:
     }
     void look(const Text& text, const std::string& result) {
         if (number == 0) return;
-        features.insert(Template(result).text); // will be drawn too
+        for (const char* count : {"1", "2", "5"}) // will be drawn too, in any of its forms
+            features.insert(Template(counted(fillNumbers(result, std::vector<std::string>(9, count)),
+                                             LANGUAGES[size_t(number - 1)].code))
+                                .text);
         if (!dictionary(number).keyed(text.table, text.english)) missing.emplace(text.table, text.english);
     }
 
@@ -200,7 +204,7 @@ std::string fill(const std::string& text, const std::vector<Value>& values) {
         else
             result += text[i];
     }
-    return result;
+    return text.find('{') == std::string::npos ? result : counted(result, language().code);
 }
 
 Value::Value(const Text& text) : text(text) {}
@@ -214,7 +218,7 @@ std::string Text::in(int language) const {
 }
 
 void setDictionary(int number, const std::string& po) {
-    dictionaries.at(size_t(number)) = std::make_unique<Dictionary>(po);
+    dictionaries.at(size_t(number)) = std::make_unique<Dictionary>(po, LANGUAGES.at(size_t(number - 1)).code);
 }
 
 } // namespace game::i18n

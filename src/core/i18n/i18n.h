@@ -5,7 +5,8 @@
 //     toast(i18n::format("# joined the band", name));      // the sentence first, then its values
 //
 // The translations lie in assets/i18n, a folder a language and a PO file a feature: "#" stands for every number and
-// value. tools/languages joins them.
+// value. A counted thing stands there in all its forms, "# {tydzień|tygodnie|tygodni}", and its number chooses.
+// tools/languages joins them.
 #pragma once
 
 #include "core/functions.h"
