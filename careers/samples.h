@@ -2,6 +2,7 @@
 #pragma once
 
 #include "core/db/connection.h"
+#include "core/functions.h"
 #include "engine/scene.h"
 
 #include <string>
@@ -22,6 +23,18 @@ inline std::vector<std::pair<std::string, std::string>> sampleFields(db::Connect
     for (const std::string& name : db.rows<std::string>("SELECT name FROM pragma_table_info('sample')"))
         fields.emplace_back(name, row[0][fields.size()]);
     return fields;
+}
+
+inline engine::Params sampleParams(db::Connection& db, const std::string& scene) {
+    engine::Params params;
+    for (auto& [name, value] : sampleFields(db, scene)) {
+        double number = 0;
+        if (functions::number(value, number))
+            params.set(name, number);
+        else
+            params.set(name, value);
+    }
+    return params;
 }
 
 } // namespace game

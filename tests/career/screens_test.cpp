@@ -105,22 +105,14 @@ protected:
         open();
     }
     engine::Params sample(const std::string& scene) {
-        engine::Params params;
         std::string select = engine::scenes::sample(scene);
-        if (select.empty()) return params;
-        auto fields = sampleFields(*globals.db, scene);
-        if (fields.empty()) { // earlier taps have used it up
+        if (select.empty()) return {};
+        engine::Params params = sampleParams(*globals.db, scene);
+        if (params.begin() == params.end()) { // earlier taps have used it up
             reopen();
-            fields = sampleFields(*globals.db, scene);
+            params = sampleParams(*globals.db, scene);
         }
-        EXPECT_FALSE(fields.empty()) << "the career has nothing for " << select;
-        for (auto& [name, value] : fields) {
-            double number = 0;
-            if (functions::number(value, number))
-                params.set(name, number);
-            else
-                params.set(name, value);
-        }
+        EXPECT_FALSE(params.begin() == params.end()) << "the career has nothing for " << select;
         return params;
     }
 };

@@ -44,7 +44,9 @@ TEST(LookingBack, ReviewsTheYearThatIsOver) {
 
     db.exec("INSERT INTO songs (who, id, title, released, album) VALUES (1, 5, 'Night Bus', 1, 1)");
     db.exec("INSERT INTO stream_week VALUES (1, 'song', 5, 2015, 12, 600), (1, 'song', 5, 2015, 28, 600), "
-            "(1, 'album', 5, 2015, 1, 45), (1, 'song', 5, 2014, 48, 1000)");
+            "(1, 'song', 5, 2014, 48, 1000)");
+    db.exec("INSERT INTO stats (who, year, week, streams) VALUES (1, 2015, 12, 600), (1, 2015, 28, 600), "
+            "(1, 2015, 1, 45), (1, 2014, 48, 1000)");
     db.exec("DELETE FROM listener_year");
     db.exec("INSERT INTO listener_year VALUES (1, 2014, 48, 100, 0, 0, 5000), (1, 2015, 48, 400, 0, 0, 3800)");
     auto review = year::review::read(db, 1, 2015);

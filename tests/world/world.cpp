@@ -167,7 +167,7 @@ TEST_F(WorldCareer, AHitAbroadIsToldOnceAndCertified) {
     db.exec("DELETE FROM noti");
     week::world::update(db, 1, career.state());
     EXPECT_EQ(count("noti WHERE message LIKE '%IN JAPAN'"), 0);
-    store::WorldTotals totals = store::totals(db, 1);
+    store::WorldTotals totals = store::totals(db, 1, store::summary(db, 1));
     EXPECT_EQ(totals.charted, 11);
     EXPECT_EQ(totals.number1, 11);
     EXPECT_EQ(totals.globalPeak, 1);

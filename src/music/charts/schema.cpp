@@ -148,9 +148,10 @@ void ensure(db::Connection& db, int who) {
                 "(SELECT id FROM rappers WHERE who = ?)",
                 who, who);
         // Decades of releases have few artists: they are found by steps through the index, not by reading it all.
+        // The plus keeps SQLite from going through everything that the career has.
         for (std::string table : {"npc_songs", "npc_albums"})
             db.exec("DELETE FROM " + table +
-                        " WHERE who = ? AND artist IN (WITH RECURSIVE found (act) AS (SELECT MIN(artist) FROM " +
+                        " WHERE +who = ? AND artist IN (WITH RECURSIVE found (act) AS (SELECT MIN(artist) FROM " +
                         table + " UNION ALL SELECT (SELECT MIN(artist) FROM " + table +
                         " WHERE artist > act) FROM found WHERE act IS NOT NULL) "
                         "SELECT act FROM found WHERE act NOT IN (SELECT id FROM npc_artist))",

@@ -58,11 +58,11 @@ int64_t addPast(db::Connection& db, int who, int year, int now) {
     for (const auto& artist : active) charts::schema::seedArtist(db, who, artist, now);
 
     // Nobody has released anything before the year of the debut. What artists begin with is at most 99 weeks old,
-    // so the others needn't be looked through.
+    // so the others needn't be looked through: the plus keeps SQLite from it.
     int64_t early = 0;
     for (std::string table : {"npc_songs", "npc_albums"})
         early += db.exec("DELETE FROM " + table +
-                             " WHERE who = ?1 AND artist IN (SELECT artist FROM npc_era WHERE who = ?1 AND "
+                             " WHERE +who = ?1 AND artist IN (SELECT artist FROM npc_era WHERE who = ?1 AND "
                              "debut * 48 > ?2 - 100) AND t0 < (SELECT debut * 48 FROM npc_era WHERE who = ?1 AND "
                              "npc_era.artist = " +
                              table + ".artist)",

@@ -84,7 +84,7 @@ std::vector<Record> records(db::Connection& db, int who) {
     amount("BEST-SELLING SINGLE", "50M", "Snow on the Jukebox", 50'000'000,
            best("SELECT sales, title FROM songs WHERE who = ? AND released = 1 ORDER BY sales DESC"));
     if (world::schema::enabled) {
-        world::store::WorldTotals world = world::store::totals(db, who);
+        world::store::WorldTotals world = world::store::totals(db, who, world::store::summary(db, who));
         number("COUNTRIES CHARTED IN (OF 12)", "12", "Every market", 12, {double(world.charted), me.name});
         number("COUNTRIES WITH A NO. 1 (OF 12)", "12", "A world star", 12, {double(world.number1), me.name});
     }

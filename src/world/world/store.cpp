@@ -81,10 +81,10 @@ std::vector<CountrySummary> summary(db::Connection& db, int who) {
     return countries;
 }
 
-WorldTotals totals(db::Connection& db, int who) {
+WorldTotals totals(db::Connection& db, int who, const std::vector<CountrySummary>& countries) {
     WorldTotals totals;
     if (!schema::enabled) return totals;
-    for (const CountrySummary& country : summary(db, who)) {
+    for (const CountrySummary& country : countries) {
         totals.charted += country.peak > 0;
         totals.number1 += country.number1 > 0;
     }

@@ -62,7 +62,7 @@ class WorldMap : public Scene {
     double home(Group& content, double y, double width) {
         constexpr double HEIGHT = 132, INSET = 16;
         size_t home = store::home(db(), who());
-        store::WorldTotals totals = store::totals(db(), who());
+        store::WorldTotals totals = store::totals(db(), who(), countries);
         kit::surface(content, 0, y, width, HEIGHT, {.radius = page::ROW_RADIUS, .paint = color::surfaceRaised});
         look::flag(content, home, INSET + 27, y + 37, 54);
         kit::label(content, strings::HOME, INSET + 68, y + 28,
