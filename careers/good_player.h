@@ -5,8 +5,11 @@
 
 #include "band.h"
 #include "business/business/store.h"
+#include "business/labels/catalog.h"
 #include "business/labels/store.h"
 #include "career/purse.h"
+#include "character/friends/book.h"
+#include "character/friends/store.h"
 #include "character/skills/store.h"
 #include "market.h"
 #include "music/analog/store.h"
@@ -35,6 +38,7 @@ class GoodPlayer {
 public:
     GoodPlayer(int year, double level, const std::string& save = ":memory:", bool withBand = false)
         : career(year, level, save, 1000) {
+        db.exec("UPDATE rappers SET relationship = 50"); // as a new career finds them
         if (withBand) foundBand(db, who);
         saga::boot::ensureAll(career.db, career.who);
     }
@@ -52,6 +56,7 @@ public:
         upgrade();
         offers();
         lead();
+        befriend();
         practise();
         tour();
         career.week();
@@ -86,13 +91,18 @@ private:
         using namespace songs::store;
         int64_t budget = std::max<int64_t>(0, me().cash * 4 / 10);
         dropFeatures(db, who);
-        auto artists = affordable(db, who, budget / 2, 1);
-        if (!artists.empty()) choose(db, who, artists[0].id, 1);
+        int64_t left = budget / 2;
+        for (int place = 1; place <= songs::model::SLOTS; place++) {
+            auto artists = affordable(db, who, left, 1);
+            if (artists.empty()) break;
+            choose(db, who, artists[0].id, place);
+            left -= artists[0].fee();
+        }
         Form form = songs::store::form(db, who);
         Sheet sheet{.title = charts::catalog::title(chance())};
         sheet.lyrics = form.lyrics[dearest(form.lyrics, budget / 6)];
         sheet.producer = form.producers[dearest(form.producers, budget / 6)];
-        sheet.studio = form.studios[dearest(form.studios, budget / 6)];
+        sheet.studio = form.studios[dearest(form.studios, budget / 3)];
         if (!form.flow.empty()) sheet.flow = form.flow[form.chosen.flow];
         if (!form.voice.empty()) sheet.voice = form.voice[form.chosen.voice];
         sheet.subgenre = songs::catalog::SUBGENRES[0];
@@ -108,22 +118,22 @@ private:
     }
 
     void releaseAlbum() { // of the year's singles
-        int64_t album = db.value<int64_t>("SELECT MAX(id) + 1 FROM albums WHERE who = ?", who);
-        db.exec("INSERT INTO albums (who, id, name, released, type, month, year, size, sales, time, firstWeek, "
-                "firstMonth, promo, newSales, cert, label) SELECT who, ?, ?, 1, 2, week, year, 10, 0, 0, 0, 0, 3, "
-                "0, 0, "
-                "0 FROM data WHERE who = ?",
-                album, charts::catalog::title(chance()), who);
-        db.exec("UPDATE songs SET album2 = ? WHERE who = ? AND album = 1 AND album2 = 0 AND released = 1", album,
-                who);
+        using promotion::store::Coming;
+        int64_t album = releases::store::create(db, who, charts::catalog::title(chance()), false);
+        for (const auto& single : releases::store::singles(db, who, album))
+            if (single.album == 0) releases::store::add(db, who, album, single.id);
+        for (int step = 1; step <= promotion::store::stepCount(Coming::ALBUM); step++)
+            promotion::store::announce(db, who, Coming::ALBUM, album, step);
+        releases::store::releaseAlbum(db, who, album);
     }
 
     // A label pays an advance, its studio and promotion.
     void sign() {
-        if (db.row<int>("SELECT 1 FROM contracts WHERE who = ?", who) || me().popularity > 60) return;
+        if (db.row<int>("SELECT 1 FROM labels WHERE who = ? AND now = 1", who)) return;
         std::vector<labels::store::Listed> board = labels::store::board(db, who, career.state().fameTier);
         if (board.empty()) return;
-        auto best = std::ranges::max_element(board, {}, [](const auto& each) { return each.offer.money; });
+        auto best = std::ranges::max_element(
+            board, {}, [](const auto& each) { return labels::catalog::label(each.offer.id).studio; });
         std::vector<business::terms::TermOption> terms = labels::store::options(db, who);
         labels::store::sign(db, who, best->offer, terms.empty() ? nullptr : &terms.back());
     }
@@ -163,6 +173,7 @@ private:
         if (career.state().analog) {
             analog::store::radioTour(db, who);
             analog::store::tvLive(db, who);
+            analog::store::tvInterview(db, who);
         }
     }
 
@@ -183,7 +194,7 @@ private:
         auto studio = studio::store::load(db, who);
         for (const auto& piece : studio::catalog::PIECES) {
             int level = studio.level(piece.equipment);
-            if (level < int(piece.levels.size()) && piece.levels[level - 1].price <= me().cash / 8)
+            if (level < int(piece.levels.size()) && piece.levels[level - 1].price <= me().cash / 3)
                 studio::store::upgrade(db, who, piece.equipment, level);
         }
     }
@@ -232,6 +243,20 @@ private:
                                     .revenue = revenue}))
                 return;
         }
+    }
+
+    // One artist after the other becomes a friend, the dearest within reach first, and then sings along for
+    // nothing.
+    void befriend() {
+        friends::book::ContactBook book = friends::book::load(db, who, career.state().fameTier);
+        const friends::book::ContactEntry* next = nullptr;
+        for (const auto& artist : book.artists)
+            if (artist.available && artist.relationship >= 35 && artist.relationship < 100 &&
+                (!next || artist.price > next->price))
+                next = &artist;
+        if (!next) return;
+        for (const auto& action : {friends::catalog::COMPLIMENT, friends::catalog::CALL})
+            friends::store::act(db, who, next->id, action);
     }
 
     void practise() {

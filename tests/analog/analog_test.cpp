@@ -1,6 +1,7 @@
 // Radio, music television and records, by their rules and as a career of 1985 lives with them.
 #include "career.h"
 #include "career/advance.h"
+#include "career/ledger.h"
 #include "career/state.h"
 #include "career_player.h"
 #include "core/i18n/i18n.h"
@@ -82,6 +83,12 @@ TEST(AnalogCareer, IsHeardOnTheRadioAndSellsRecords) {
               1);
     week::weeks(db, globals.Who, 1);
     EXPECT_EQ(player.number("SELECT COUNT(*) FROM noti WHERE message LIKE 'First pressing%'"), 0);
+
+    db.exec("INSERT INTO labels (who, now, name, weeks) VALUES (?, 1, 'Velvet Anchor', 40)", globals.Who);
+    releases::store::releaseSingle(db, globals.Who, write(db, globals.Who, {.title = "Green"}));
+    week::weeks(db, globals.Who, 1);
+    EXPECT_EQ(week::ledger::spent(db, globals.Who, "PRESSING OF RECORDS"), 0) << "a label presses its records";
+    EXPECT_EQ(player.number("SELECT COUNT(*) FROM release_format WHERE pressed = 1"), 2);
     player.enter("radio");
     EXPECT_TRUE(player.sees("Blue"));
 
