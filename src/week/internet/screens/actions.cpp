@@ -1,6 +1,7 @@
 // INTERNET: the phone, the player's best places on the charts, and what the world has written down.
 #include "career/record.h"
 #include "core/db/connection.h"
+#include "core/i18n/i18n.h"
 #include "engine/shapes.h"
 #include "engine/text.h"
 #include "music/era/store.h"
@@ -45,8 +46,8 @@ class Internet : public Scene {
             y = charts(content, heading(content, y, "CHARTS"), width);
             y = heading(content, y, strings::OTHER);
             double w = (width - GAP) / 2;
-            tile(content, 0, y, w, "WIKI", "PAGE", "news", accent::blue, "wiki");
-            return tile(content, w + GAP, y, w, "WORLD", "RECORDS", "world", accent::gold, "achievments");
+            tile(content, 0, y, w, "WIKI PAGE", "news", accent::blue, "wiki");
+            return tile(content, w + GAP, y, w, "WORLD RECORDS", "world", accent::gold, "achievments");
         };
         page::scroll(view(), top, build, theme::screen().bottom - chrome::dockTop() + GAP);
         chrome::dock(view(), "actions", [this](const std::string& tab) { open(tab); });
@@ -126,8 +127,8 @@ class Internet : public Scene {
         line(best->artist, middle + 12, font::medium, 13, color::textDim);
     }
 
-    double tile(Group& content, double x, double y, double w, const std::string& first, const std::string& second,
-                const std::string& icon, Color tint, const std::string& scene) {
+    double tile(Group& content, double x, double y, double w, const std::string& english, const std::string& icon,
+                Color tint, const std::string& scene) {
         constexpr double RADIUS = 21;
         double height = 72 + more;
         Ref<Group> group = card(content, x, y, w, height, tint, scene).group;
@@ -138,10 +139,15 @@ class Internet : public Scene {
         circle->takesTouches = false;
         icons::draw(group, icon, circle->x, height / 2, 22, tint);
         double left = INSET + 2 * RADIUS + 9;
-        for (int i = 0; i < 2; i++)
-            kit::shrink(kit::label(group, i ? second : first, left, height / 2 + (i ? 9 : -9),
+        std::string text = i18n::tr(english);
+        size_t blank = text.find(' '); // the first word stands above the others
+        auto line = [&](const std::string& words, double offset) {
+            kit::shrink(kit::label(group, words, left, height / 2 + offset,
                                    {.font = font::black, .size = 13, .anchorY = 0.5}),
                         w - left - 10, 8);
+        };
+        line(text.substr(0, blank), blank == std::string::npos ? 0 : -9);
+        if (blank != std::string::npos) line(text.substr(blank + 1), 9);
         return y + height;
     }
 };
