@@ -87,6 +87,9 @@ msgstr "# {tydzien|tygodnie|tygodni}"
 msgid " streams ago"
 msgstr " {strumien|strumienie|strumieni} temu"
 
+msgid "# fired you from #."
+msgstr "# wyrzucil cie z #."
+
 #, fuzzy
 msgid "Unsure"
 msgstr "?"
@@ -117,6 +120,9 @@ TEST_F(Languages, TextsAreFoundWholeAndInPieces) {
              {"New song\n\nNight Bus\n", "nowa piosenka ż\n\nNight Bus\n"},
              {"Waiting for Night Bus", "czeka na Night Bus"},
              {"Zoë 2 joined the band", "Zoë 2 gra w zespole"},
+             {"Ann Lee fired you from Rain, Part 2.", "Ann Lee wyrzucil cie z Rain, Part 2."},
+             {"Seven weeks", "Seven weeks"}, // a song
+             {"7 weeks · Night Bus · 2.5K fans", "7 tygodni · Night Bus · 2.5K fani"},
              {"Unsure", "Unsure"},
              {"", ""},
          })

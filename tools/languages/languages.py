@@ -4,11 +4,15 @@
 languages.py join FOLDER TARGET    makes the one file of a language that the game loads, and checks it
 languages.py file pl LISTING       takes a run's listing of missing texts (MISSING_TEXTS=PL:LISTING ./play) and puts
                                    them, ready to be translated, into the files of the features whose code has them.
-                                   What was put together from pieces stays in the listing, with the likely feature.
+                                   A sentence with names in it goes there as the code joins it: "You signed with #."
+                                   What is left stays in the listing, with the likely feature. For all languages at
+                                   once, write "all" in place of "pl".
 """
 import pathlib
 import re
 import sys
+
+import codetexts
 
 ROOT = pathlib.Path(__file__).resolve().parents[2]
 STRING = r'"((?:[^"\\\n]|\\.)*)"'
@@ -42,6 +46,11 @@ def join(folder, target):
     pathlib.Path(target).write_text("\n".join(file.read_text() for file in files))
 
 
+def open_places(text):
+    """With "#" for numbers, and for places that the code has names for: "{city}"."""
+    return re.sub(r"#?\d(?:[\d,.]*\d)?|\{\w*\}", "#", text)
+
+
 def code():
     """The features by the texts, and by the tables, that stand in their code."""
     texts, tables = {}, {}
@@ -52,33 +61,44 @@ def code():
         for table in re.findall(r'TextOf<"(\w+)">', source):
             if tables.get(table, COMMON) == COMMON:
                 tables[table] = feature
-        for whole in re.finditer(rf"{STRING}(?:\s*{STRING})*", source):
-            text = "".join(re.findall(STRING, whole[0]))
-            texts.setdefault(re.sub(r"#?\d(?:[\d,.]*\d)?", "#", text), set()).add(feature)
+        for whole in codetexts.texts(source):
+            for text in {whole, *re.split(r"\\n|·|•|  -  ", whole)}:
+                texts.setdefault(open_places(text.strip()), set()).add(feature)
     return {text: found.pop() if len(found) == 1 else COMMON for text, found in texts.items()}, tables
 
 
+def sentence(english, texts):
+    """The one in the code that gives this text once its places are filled; the longest."""
+    fitting = (text for text in texts if re.fullmatch(r"(.+?)".join(map(re.escape, text.split("#"))), english))
+    return max(fitting, key=len, default=None)
+
+
 def put(language, listing):
+    folder = ROOT / "assets/i18n"
+    languages = sorted(each.name for each in folder.iterdir()) if language == "all" else [language]
     texts, tables = code()
     pieces = sorted((text for text in texts if len(text) > 3 and re.search("[A-Za-z]{3}", text)), key=len, reverse=True)
+    sentences = [text for text in texts if "#" in text and len(re.findall("[A-Za-z]{2}", text)) > 2]
     rest, count = [], 0
     for context, english, _ in entries(pathlib.Path(listing).read_text()):
-        entry = (f'msgctxt "{context}"\n' if context else "") + f'msgid "{english}"\nmsgstr ""\n'
+        if not context and english not in texts:
+            english = sentence(english, sentences) or english
+        entry = (f'msgctxt "{context}"\n' if context else "") + f'msgid "{english}"\n'
         feature = tables.get(context) if context else texts.get(english)
         if not feature:
             likely = next((texts[piece] for piece in pieces if piece in english), None)
-            rest.append((f"#: {likely}.po\n" if likely else "") + entry)
+            rest.append((f"#: {likely}.po\n" if likely else "") + entry + 'msgstr ""\n')
             continue
-        file = ROOT / f"assets/i18n/{language}/{feature}.po"
-        if not file.exists():
-            file.parent.mkdir(parents=True, exist_ok=True)
-            file.write_text(HEADER.format(language))
-        if entry not in file.read_text():
-            with file.open("a") as out:
-                out.write("\n" + entry)
-            count += 1
+        for each in languages:
+            file = folder / each / f"{feature}.po"
+            if not file.exists():
+                file.write_text(HEADER.format(each))
+            header, _, known = file.read_text().partition("\n\n")
+            if entry not in known:  # what waits comes first
+                file.write_text(f'{header}\n\n{entry}msgstr ""\n' + ("\n" + known if known else ""))
+                count += 1
     pathlib.Path(listing).write_text("\n".join(rest))
-    print(f"{count} texts wait in assets/i18n/{language}; {len(rest)} are left in {listing}")
+    print(f"{count} texts wait in {folder}; {len(rest)} are left in {listing}")
 
 
 if __name__ == "__main__":

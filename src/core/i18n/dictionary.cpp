@@ -33,6 +33,32 @@ std::string join(std::initializer_list<std::string_view> parts) {
     return text;
 }
 
+// What stands around the places of "# fired you from #.".
+std::vector<std::string_view> piecesOf(std::string_view key) {
+    std::vector<std::string_view> pieces;
+    for (size_t start = 0;;) {
+        size_t end = std::min(key.find('#', start), key.size());
+        pieces.push_back(key.substr(start, end - start));
+        if (end == key.size()) return pieces;
+        start = end + 1;
+    }
+}
+
+size_t lengthOf(const std::vector<std::string_view>& pieces) {
+    size_t length = 0;
+    for (std::string_view piece : pieces) length += piece.size();
+    return length;
+}
+
+// Whether names may stand in its places. "# weeks" only counts, or else it would find songs called "Seven weeks".
+bool tellsOfNames(const std::vector<std::string_view>& pieces) {
+    constexpr size_t SHORTEST = 5, SHORTEST_BEHIND_A_NAME = 7; // bytes
+    if (pieces.size() < 2 || lengthOf(pieces) < SHORTEST) return false;
+    if (!pieces.front().empty()) return true;
+    bool oneWord = pieces.size() == 2 && std::all_of(pieces[1].begin() + 1, pieces[1].end(), isLetter);
+    return !oneWord && lengthOf(pieces) >= SHORTEST_BEHIND_A_NAME;
+}
+
 } // namespace
 
 Template::Template(std::string_view s) {
@@ -46,6 +72,23 @@ Template::Template(std::string_view s) {
         } else {
             text += s[i++];
         }
+    }
+}
+
+std::vector<std::string_view> parts(std::string_view text) {
+    constexpr std::string_view MARKS[] = {"\n", "·", "•", "  -  "};
+    std::vector<std::string_view> all;
+    for (size_t start = 0;;) {
+        size_t end = text.size(), length = 0;
+        for (std::string_view mark : MARKS)
+            if (size_t at = text.find(mark, start); at < end) {
+                end = at;
+                length = mark.size();
+            }
+        all.push_back(text.substr(start, end - start));
+        if (length == 0) return all;
+        all.push_back(text.substr(end, length));
+        start = end + length;
     }
 }
 
@@ -80,6 +123,13 @@ Dictionary::Dictionary(const std::string& po, std::string code) : language(std::
     auto longer = [](const std::string& a, const std::string& b) { return a.size() > b.size(); };
     std::sort(heads.begin(), heads.end(), longer);
     std::sort(tails.begin(), tails.end(), longer);
+    for (const auto& [key, translation] : words)
+        if (std::vector<std::string_view> pieces = piecesOf(key); tellsOfNames(pieces))
+            sentences.push_back({std::move(pieces), &translation});
+    std::sort(sentences.begin(), sentences.end(), [](const Sentence& a, const Sentence& b) {
+        size_t ours = lengthOf(a.pieces), theirs = lengthOf(b.pieces);
+        return ours != theirs ? ours > theirs : a.pieces < b.pieces;
+    });
 }
 
 const std::string* Dictionary::find(std::string_view key) const {
@@ -110,24 +160,52 @@ std::string Dictionary::compute(const std::string& text) const {
                 find(text.substr(0, 1) + engine::utf8::lower(std::string_view(text).substr(1))))
             return engine::utf8::upper(*found);
 
-    if (text.find('\n') == std::string::npos) return phrase(text);
-    std::string result;
-    for (size_t start = 0;;) {
-        size_t end = std::min(text.find('\n', start), text.size());
-        if (end > start) result += phrase(std::string_view(text).substr(start, end - start));
-        if (end == text.size()) return result;
-        result += '\n';
-        start = end + 1;
+    return phrase(text);
+}
+
+bool Dictionary::knows(const std::string& text) {
+    return translate(text) != text || find(text) || find(Template(text).text);
+}
+
+std::string Dictionary::sentence(std::string_view s) const {
+    for (const Sentence& sentence : sentences) {
+        const auto& pieces = sentence.pieces;
+        if (!s.starts_with(pieces.front()) || !s.ends_with(pieces.back())) continue;
+        std::vector<std::string> values;
+        size_t from = pieces.front().size(), end = s.size() - pieces.back().size();
+        for (size_t i = 1; i < pieces.size(); i++) {
+            bool last = i + 1 == pieces.size();
+            size_t to = last ? end : s.find(pieces[i], from + 1);
+            if (to == std::string_view::npos || to > end || to <= from) break;
+            values.emplace_back(s.substr(from, to - from));
+            from = to + pieces[i].size();
+        }
+        if (values.size() + 1 == pieces.size()) return fillNumbers(*sentence.translation, values);
     }
+    return {};
 }
 
 std::string Dictionary::phrase(std::string_view s) const {
     if (const std::string* exact = find(s)) return *exact;
 
     Template t(s);
+    std::string_view whole = t.text;
+    if (const std::string* found = t.numbers.empty() ? nullptr : find(whole)) return fillNumbers(*found, t.numbers);
+
+    size_t from = std::min(s.find_first_not_of(BLANKS), s.size()), to = s.find_last_not_of(BLANKS) + 1;
+    if (from < to && (from > 0 || to < s.size()))
+        if (std::string inside(s.substr(from, to - from)), result = phrase(inside); result != inside)
+            return join({s.substr(0, from), result, s.substr(to)});
+
+    if (std::vector<std::string_view> all = parts(s); all.size() > 1) {
+        std::string result;
+        for (size_t i = 0; i < all.size(); i++) result += i % 2 == 0 ? phrase(all[i]) : std::string(all[i]);
+        return result;
+    }
+
+    if (std::string found = sentence(s); !found.empty()) return found;
+
     if (!t.numbers.empty()) {
-        std::string_view whole = t.text;
-        if (const std::string* found = find(whole)) return fillNumbers(*found, t.numbers);
         size_t first = whole.find('#'), last = whole.rfind('#') + 1;
         std::string_view head = trimRight(whole.substr(0, first));
         if (const std::string* found = head.empty() ? nullptr : find(head))
@@ -166,13 +244,6 @@ std::string Dictionary::phrase(std::string_view s) const {
             if (const std::string* found = find(s.substr(i))) return join({s.substr(0, i), *found});
             break;
         }
-
-    size_t from = std::min(s.find_first_not_of(BLANKS), s.size()), to = s.find_last_not_of(BLANKS) + 1;
-    if (from < to && (from > 0 || to < s.size())) {
-        std::string_view inside = s.substr(from, to - from);
-        if (std::string result = phrase(inside); result != inside)
-            return join({s.substr(0, from), result, s.substr(to)});
-    }
 
     if (size_t core = s.find_last_not_of(":.!?") + 1; core > 0 && core < s.size()) {
         if (const std::string* found = find(s.substr(0, core))) return join({*found, s.substr(core)});

@@ -13,6 +13,7 @@ public:
     Dictionary(const std::string& po, std::string language); // its code
     std::string translate(const std::string& text);          // the text itself when nothing fits
     const std::string* keyed(const std::string& table, const std::string& english) const;
+    bool knows(const std::string& text); // also what is the same in both languages
     bool empty() const { return words.empty(); }
 
 private:
@@ -21,13 +22,21 @@ private:
     };
     using Words = std::unordered_map<std::string, std::string, Hash, std::equal_to<>>;
 
+    // "# joined the band" without its places, which may hold names. `pieces` has one more than there are places.
+    struct Sentence {
+        std::vector<std::string_view> pieces;
+        const std::string* translation;
+    };
+
     const std::string* find(std::string_view key) const;
     std::string phrase(std::string_view s) const;
+    std::string sentence(std::string_view s) const; // empty when none fits
     std::string compute(const std::string& text) const;
 
     const std::string language;
     Words words, tables;
     std::vector<std::string> heads, tails; // keys that texts begin or end with, longest first
+    std::vector<Sentence> sentences;       // the one with the most words first
     Words known;                           // results so far
 };
 
@@ -38,6 +47,8 @@ struct Template {
     std::string text;
     std::vector<std::string> numbers;
 };
+// What a text consists of, with the marks between: "Comedy · 8 episodes" is "Comedy ", "·" and " 8 episodes".
+std::vector<std::string_view> parts(std::string_view text);
 std::string fillNumbers(std::string_view text, const std::vector<std::string>& numbers);
 
 } // namespace game::i18n

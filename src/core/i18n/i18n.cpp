@@ -94,7 +94,7 @@ public:
             }
     }
     ~Collector() {
-        if (missing.empty()) return;
+        if (missing.empty() || file.empty()) return;
         if (FILE* out = std::fopen(file.c_str(), "a")) {
             for (const auto& [table, text] : missing) {
                 if (!table.empty()) std::fprintf(out, "msgctxt %s\n", quotePo(table).c_str());
@@ -104,9 +104,13 @@ public:
         }
     }
     void look(const std::string& text) {
-        if (number == 0) return;
-        std::string pattern = Template(text).text;
-        if (!known(pattern) && dictionary(number).translate(text) == text) missing.emplace("", pattern);
+        if (number == 0 || dictionary(number).knows(text)) return;
+        for (std::string_view part : parts(text)) {
+            size_t from = std::min(part.find_first_not_of(' '), part.size());
+            std::string inside(part.substr(from, part.find_last_not_of(' ') + 1 - from));
+            if (std::string pattern = Template(inside).text; !known(pattern) && !dictionary(number).knows(inside))
+                missing.emplace("", pattern);
+        }
     }
     void look(const Text& text, const std::string& result) {
         if (number == 0) return;
@@ -116,6 +120,9 @@ public:
                                 .text);
         if (!dictionary(number).keyed(text.table, text.english)) missing.emplace(text.table, text.english);
     }
+
+    int number = 0;                                         // of the language; none without
+    std::set<std::pair<std::string, std::string>> missing; // table and text
 
 private:
     // Whether there are no words in it but those of the features' own texts.
@@ -131,10 +138,8 @@ private:
         }
     };
 
-    int number = 0;
     std::string file;
     std::set<std::string, Longer> features;
-    std::set<std::pair<std::string, std::string>> missing; // table and text
 };
 
 Collector& collector() {
@@ -215,6 +220,17 @@ std::string Text::in(int language) const {
     std::string result = translated ? *translated : english;
     collector().look(*this, result);
     return result;
+}
+
+void collectMissing(int number) {
+    collector().number = number;
+    collector().missing.clear();
+}
+
+std::vector<std::string> missing() {
+    std::vector<std::string> texts;
+    for (const auto& [table, text] : collector().missing) texts.push_back(text);
+    return texts;
 }
 
 void setDictionary(int number, const std::string& po) {

@@ -99,6 +99,8 @@ void setDictionary(int number, const std::string& po);
 
 // With MISSING_TEXTS=PL:missing.po in the environment, a run lists every text that it drew and that has no
 // translation in that language. `tools/languages/languages.py file pl missing.po` puts them into their features'
-// files.
+// files. A test can ask for the same: from now on, and what there was.
+void collectMissing(int number);
+std::vector<std::string> missing();
 
 } // namespace game::i18n
