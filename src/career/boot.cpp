@@ -91,9 +91,12 @@ Schema::Schema(const char* place, Ensure ensure) {
 }
 
 void ensureFeatures(db::Connection& db, int who) {
-    callProtected(db, who, BEFORE);
-    for (const std::string& feature : features())
-        if (auto found = entries().find(feature); found != entries().end()) found->second(db, who);
+    // In one transaction: on a phone each one that writes waits for the storage.
+    db::transaction::run(db, [&] {
+        callProtected(db, who, BEFORE);
+        for (const std::string& feature : features())
+            if (auto found = entries().find(feature); found != entries().end()) found->second(db, who);
+    });
 }
 
 void ensureAll(db::Connection& db, int who) {

@@ -16,5 +16,6 @@ void wash(uint32_t* pixels, int count, const Wash& wash);
 
 // A picture's pixels over others, each part of them first weighed by so many of 255.
 void lay(uint32_t* pixels, const uint32_t* picture, int count, const std::array<uint8_t, 4>& weights);
+void light(uint32_t* pixels, const uint32_t* picture, int count, const std::array<uint8_t, 4>& weights); // added
 
 } // namespace engine

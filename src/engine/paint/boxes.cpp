@@ -72,7 +72,7 @@ bool paintBox(const List& list, const Command& c, const Ink& ink, bool stroke, c
 
 bool paintPicture(const List& list, const Command& c, const Band& band) {
     const Ink& ink = c.fill;
-    if (!ink.exact || c.blend != Blend::NORMAL) return false;
+    if (!ink.exact || c.blend == Blend::MULTIPLY) return false;
     const Pixels& picture = *ink.picture;
     const Transform& place = ink.place; // moves, and turns over where its scale is -1
     const int left = int(place.x + place.a * picture.x), top = int(place.y + place.d * picture.y);
@@ -83,7 +83,9 @@ bool paintPicture(const List& list, const Command& c, const Band& band) {
         return std::array<uint8_t, 4>{byte(ink.from.b), byte(ink.from.g), byte(ink.from.r), byte(1)};
     };
     const std::array<uint8_t, 4> weights = weightsOf(1);
-    const bool copied = picture.opaque && weights == std::array<uint8_t, 4>{255, 255, 255, 255};
+    const bool adds = c.blend == Blend::ADD;
+    const auto put = adds ? light : lay;
+    const bool copied = !adds && picture.opaque && weights == std::array<uint8_t, 4>{255, 255, 255, 255};
     RoundClips clips(list, c);
     std::vector<uint32_t> turned(place.a < 0 ? size_t(picture.width) : 0);
     for (int y = std::max(c.box.top, band.top); y < std::min(c.box.bottom, band.bottom); y++) {
@@ -105,9 +107,9 @@ bool paintPicture(const List& list, const Command& c, const Band& band) {
                 if (copied)
                     std::copy_n(from + (first - start), last - first, pixels + first);
                 else
-                    lay(pixels + first, from + (first - start), last - first, weights);
+                    put(pixels + first, from + (first - start), last - first, weights);
             },
-            [&](int x, double share) { lay(pixels + x, from + (x - start), 1, weightsOf(share)); });
+            [&](int x, double share) { put(pixels + x, from + (x - start), 1, weightsOf(share)); });
     }
     return true;
 }

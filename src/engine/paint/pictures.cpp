@@ -455,7 +455,7 @@ bool load(bool patient) {
     std::vector<Wish> wishes = std::exchange(library().wishes, {}), later;
     // What takes longer than a frame may wait is left to the loader. The order is that of drawing, so a screen full
     // of people fills up one by one.
-    constexpr auto PATIENCE = std::chrono::milliseconds(20);
+    constexpr auto PATIENCE = std::chrono::milliseconds(14); // leaves time for painting
     const auto start = std::chrono::steady_clock::now();
     enum Result : char { LEFT, FAILED, WELL };
     std::vector<Result> results(wishes.size(), LEFT);

@@ -425,7 +425,7 @@ void Recorder::addPicture(Picture picture, const Transform& place, const Color& 
     for (int i = state_.clip; i >= 0; i = list_->clips[size_t(i)].parent)
         turned |= !upright(list_->clips[size_t(i)].transform);
     if ((tint.r != 1 || tint.g != 1 || tint.b != 1) &&
-        (!command.fill.exact || turned || state_.blend != Blend::NORMAL)) {
+        (!command.fill.exact || turned || state_.blend == Blend::MULTIPLY)) {
         command.fill.picture = picture = effects::treated(picture, tint, 0, 0);
         command.fill.from = WHITE.withAlpha(command.fill.from.a);
     }

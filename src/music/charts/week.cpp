@@ -90,8 +90,9 @@ void release(db::Connection& db, int who, const Chart& chart, int now) {
 
     Random& random = chance();
     // No two of the chart's titles are the same; among so few words some weeks run out of new ones.
-    auto charting = db.rows<std::string>("SELECT title FROM " + chart.releases +
-                                             " WHERE who = ? AND score > 0 ORDER BY score DESC LIMIT ?",
+    // By genre, as the index has them: most of what was ever released isn't heard any more.
+    auto charting = db.rows<std::string>("SELECT title FROM " + chart.releases + " WHERE who = ? AND genre IN (" +
+                                             genres::quoted() + ") AND score > 0 ORDER BY score DESC LIMIT ?",
                                          who, chart.places);
     std::set<std::string> taken(charting.begin(), charting.end());
     auto newTitle = [&](Random& random) {

@@ -44,7 +44,9 @@ std::optional<model::Shares> hits(db::Connection& db, int who, StoredWeek date) 
             if (int index = indexOf(genre); index >= 0) sums[index] += sum;
     };
     add(db.rows<std::string, double>(
-        "SELECT genre, SUM(score) FROM npc_songs WHERE who = ? AND t0 > ? AND score > 0 GROUP BY +genre", who,
+        "SELECT genre, SUM(score) FROM npc_songs WHERE who = ? AND genre IN (" + game::charts::genres::quoted() +
+            ") AND score > 0 AND +t0 > ? GROUP BY genre",
+        who,
         date.abs() - 1 -
             game::charts::catalog::chart(game::charts::catalog::Kind::SONGS).life)); // older ones score no more
     add(db.rows<std::string, double>("SELECT genre, SUM(newviews) FROM songs JOIN item_genre ON kind = 'song' AND "

@@ -4,6 +4,7 @@
 #include "core/db/transaction.h"
 #include "core/time/calendar.h"
 #include "music/artist/store.h"
+#include "music/charts/genres.h"
 
 #include <algorithm>
 #include <string>
@@ -197,7 +198,8 @@ Shelves shelves(db::Connection& db, int who) {
     shelves.charts =
         db.rows<Charted>("SELECT title, " + SHOWN_NAME +
                              ", a.id FROM npc_songs s JOIN npc_artist a ON a.id "
-                             "= s.artist WHERE s.who = ? AND score > 0 ORDER BY score DESC, s.id LIMIT ?",
+                             "= s.artist WHERE s.who = ? AND s.genre IN (" +
+                             charts::genres::quoted() + ") AND score > 0 ORDER BY score DESC, s.id LIMIT ?",
                          who, SHELF);
     shelves.fans = store::fansAlsoLike(
         db, who,

@@ -6,6 +6,7 @@
 #include "core/difficulty/profiles.h"
 #include "core/functions.h"
 #include "engine/base/utf8.h"
+#include "music/charts/genres.h"
 #include "music/era/store.h"
 #include "phone/social/growth.h"
 #include "phone/social2/schema.h"
@@ -151,7 +152,8 @@ std::vector<std::string> trending(db::Connection& db, int who) {
     if (db.has("npc_songs"))
         for (auto& [title, artist] : db.rows<std::string, std::string>(
                  "SELECT title, name FROM npc_songs song JOIN npc_artist ON npc_artist.id = song.artist AND "
-                 "npc_artist.who = song.who WHERE song.who = ? AND score > 0 ORDER BY score DESC LIMIT 2",
+                 "npc_artist.who = song.who WHERE song.who = ? AND song.genre IN (" +
+                     charts::genres::quoted() + ") AND score > 0 ORDER BY score DESC LIMIT 2",
                  who)) {
             topics.push_back(hashtag(title));
             topics.push_back(artist);

@@ -17,6 +17,7 @@
 #include <algorithm>
 #include <cmath>
 #include <unordered_map>
+#include <unordered_set>
 
 namespace game::week::world {
 
@@ -345,14 +346,19 @@ void travel(db::Connection& db, int who, int now, model::ReachContext& week) {
         if (!countries.empty()) week.tourCountries = std::move(countries);
     }
     // Whoever sings along brings the people at home.
-    for (int64_t artist : db.rows<int64_t>(
-             "WITH heard AS (SELECT * FROM songs WHERE who = ?1 AND released > 0 AND newviews > 0), "
-             "guest (name) AS (SELECT feat1 FROM heard UNION SELECT feat2 FROM heard UNION SELECT feat3 FROM "
-             "heard) "
-             "SELECT a.id FROM npc_artist a LEFT JOIN rappers r ON r.id = a.rapper AND r.who = a.who "
-             "WHERE a.who = ?1 AND COALESCE(r.name, a.name) IN (SELECT name FROM guest WHERE name != '-')",
+    std::unordered_set<std::string> guests;
+    for (auto& [first, second, third] : db.rows<std::string, std::string, std::string>(
+             "SELECT feat1, feat2, feat3 FROM songs WHERE who = ? AND released > 0 AND newviews > 0 AND (feat1 != "
+             "'-' OR feat2 != '-' OR feat3 != '-')",
              who))
-        week.collabs.insert(schema::artistCountry(artist));
+        guests.insert({first, second, third});
+    guests.erase("-");
+    if (!guests.empty())
+        for (auto& [artist, name] :
+             db.rows<int64_t, std::string>("SELECT a.id, COALESCE(r.name, a.name) FROM npc_artist a LEFT JOIN "
+                                           "rappers r ON r.id = a.rapper AND r.who = a.who WHERE a.who = ?",
+                                           who))
+            if (guests.contains(name)) week.collabs.insert(schema::artistCountry(artist));
     week.popularity = career::record(db, who).popularity;
 
     size_t home = store::home(db, who);
