@@ -116,6 +116,7 @@ TEST_F(Languages, TextsAreFoundWholeAndInPieces) {
              {"12.5K fans", "12.5K fani"},
              {"3 days left", "3 dni"},
              {"  fans ", "  fani "},
+             {"NEW SONG · 3 days left", "NOWA PIOSENKA Ż · 3 dni"},
              {"fans!?", "fani!?"},
              {"New song\n\nNight Bus\n", "nowa piosenka ż\n\nNight Bus\n"},
              {"Waiting for Night Bus", "czeka na Night Bus"},

@@ -194,7 +194,7 @@ std::string Dictionary::phrase(std::string_view s) const {
 
     size_t from = std::min(s.find_first_not_of(BLANKS), s.size()), to = s.find_last_not_of(BLANKS) + 1;
     if (from < to && (from > 0 || to < s.size()))
-        if (std::string inside(s.substr(from, to - from)), result = phrase(inside); result != inside)
+        if (std::string inside(s.substr(from, to - from)), result = compute(inside); result != inside)
             return join({s.substr(0, from), result, s.substr(to)});
 
     if (std::vector<std::string_view> all = parts(s); all.size() > 1) {
