@@ -1,4 +1,5 @@
 // HOME and what belongs to a week as its player sees it.
+#include "career/notices.h"
 #include "career_player.h"
 #include "engine/base/files.h"
 #include "ui/home_prefs.h"
@@ -133,6 +134,16 @@ TEST(Home, ShowsTheNewestNoticesAndHowManyMore) {
     player.tap("#1 IN JAPAN").wait();
     EXPECT_TRUE(player.sees("4 this week") && player.sees("first"));
     EXPECT_TRUE(home::model::isFromAbroad("#1 IN JAPAN") && !home::model::isFromAbroad("first"));
+}
+
+TEST(Home, ANumberOneStandsBeforeWhatIsUrgent) {
+    CareerPlayer player;
+    week::notify(player.save(), globals.Who, "routine");
+    week::notify(player.save(), globals.Who, "NUMBER ONE", week::Weight::TRIUMPH);
+    player.enter("home"); // which urges a beginner to write a song
+    EXPECT_TRUE(player.sees("NUMBER ONE"));
+    EXPECT_FALSE(player.sees("routine"));
+    EXPECT_TRUE(player.sees("It all starts with a song - write your first one"));
 }
 
 TEST(HomeCustomize, ChangesWhatHomeShows) {

@@ -153,6 +153,18 @@ TEST_F(OwnLabel, BooksWhatTheAutopilotSpendsOnAFirstRecord) {
     EXPECT_GT(number("SELECT COUNT(*) FROM label_release"), 0);
 }
 
+TEST_F(OwnLabel, IsOfferedOnlyCataloguesThatEarnSomething) {
+    auto offers = empire::catalogs(db, who);
+    ASSERT_FALSE(offers.empty());
+    int64_t artist = offers[0].artist;
+    for (const char* releases : {"npc_songs", "npc_albums"})
+        db.exec("UPDATE " + std::string(releases) + " SET score = 0 WHERE artist = ?", artist);
+    for (const auto& offer : empire::catalogs(db, who)) {
+        EXPECT_NE(offer.artist, artist);
+        EXPECT_GT(offer.weekly, 0);
+    }
+}
+
 TEST_F(OwnLabel, MakesDealsWithTheRestOfTheMarket) {
     int major = empire::majors(db, who)[0].id;
     EXPECT_TRUE(empire::signDistribution(db, who, major));

@@ -63,7 +63,7 @@ TEST(Shop, SellsVehiclesThatAreShownOff) {
     db.exec("UPDATE data SET cash = 549, popularity = 50");
     db.exec("DELETE FROM vehicles WHERE id = 1");
     player.enter("vehicles");
-    EXPECT_TRUE(player.sees("prestige 0 / 731958"));
+    EXPECT_TRUE(player.sees("prestige 0 / 731,958"));
     EXPECT_TRUE(player.sees("$1,700")); // added again
     player.tap("buy 27").wait();
     EXPECT_EQ(player.number("SELECT cash FROM data"), 549);
@@ -86,7 +86,7 @@ TEST(Shop, SellsRealEstateWithUpkeepInEachLanguage) {
     CareerPlayer player;
     player.save().exec("UPDATE data SET cash = 48000");
     player.enter("houses");
-    EXPECT_TRUE(player.sees("prestige 0 / 47354742"));
+    EXPECT_TRUE(player.sees("prestige 0 / 47,354,742"));
     EXPECT_TRUE(player.sees("$50/week"));
     player.tap("buy 1").wait().tap("sell 1").wait();
     EXPECT_EQ(player.number("SELECT cash FROM data"), 38'400);

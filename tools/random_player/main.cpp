@@ -32,6 +32,7 @@
 #include <filesystem>
 #include <fstream>
 #include <map>
+#include <optional>
 #include <random>
 #include <set>
 #include <sys/wait.h>
@@ -48,7 +49,7 @@ constexpr double LONGEST_FRAME = 1e9; // memory checks slow everything down
 #else
 constexpr double LONGEST_FRAME = 33;
 #endif
-constexpr int BORED_AFTER = 15; // actions on one screen, after which the player may begin anew on HOME
+constexpr int BORED_AFTER = 10; // actions on one screen, after which the player may begin anew on HOME
 constexpr int LOST_AFTER = 60;  // actions on one screen, after which the player looks for a way out
 
 double processorTime() { // of this thread alone: pictures are decoded beside the game, others use the machine too
@@ -86,7 +87,7 @@ public:
             if (scene != engine::scenes::current()) here = 0;
             scene = engine::scenes::current();
             if (++here >= LOST_AFTER) lookForAWayOut(), here = 0;
-            if (here % BORED_AFTER == BORED_AFTER - 1 && upTo(1) > 0) act("goto home");
+            if (here % BORED_AFTER == BORED_AFTER - 1 && upTo(1) > 0) act(upTo(1) > 0 ? jump() : home());
             act(choose());
         }
         engine::pictures::loadBeside({});
@@ -109,7 +110,7 @@ private:
         commands << command << std::endl;
         line++;
         before = engine::scenes::current();
-        if (reached.insert(before).second) scenes << before << std::endl;
+        if (visits[before]++ == 0) scenes << before << std::endl;
         since = processorTime();
         try {
             script::run(command);
@@ -166,35 +167,55 @@ private:
         std::vector<Seen> all = tappable();
         int dice = upTo(99);
         if (script::find("are you sure?", 1, false)) // whether to quit
-            return upTo(9) > 0 ? "tap no" : "tap yes";
+            return upTo(99) > 0 ? "tap no" : "tap yes";
         if (dice < 64 && !all.empty()) return tap(newest(all));
         if (dice < 74) return "drag " + place() + " " + place() + " " + std::to_string(50 + upTo(400));
-        if (dice < 84) return typing();
-        if (dice < 88) return "tap " + place();
-        if (dice < 91) return "back";
-        if (dice < 93) return "wait 3000";
-        if (dice < 94) return "suspend";
-        if (dice < 95) return "resume";
-        if (dice < 96) return "submit";
-        if (dice < 97) return "goto home";
-        if (dice < 98) return jump();
+        if (dice < 82) return typing();
+        if (dice < 86) return "tap " + place();
+        if (dice < 88) return "back";
+        if (dice < 90) return "wait 3000";
+        if (dice < 91) return "suspend";
+        if (dice < 92) return "resume";
+        if (dice < 93) return "submit";
+        if (dice < 94) return home();
+        if (dice < 99) return jump();
         return "wait " + std::to_string(upTo(600));
     }
 
-    // Deep screens are far away for somebody who wanders.
+    static std::string home() { return careerIsOpen() ? "goto home" : "slot 1"; }
+
+    // Between the title and HOME there is none, or only a form for one.
+    static bool careerIsOpen() {
+        return game::globals.db &&
+               game::globals.db->row<int>("SELECT 1 FROM data WHERE who = ?", game::globals.Who).has_value();
+    }
+
+    // Deep screens are far away for somebody who wanders: into one of those that were seen least, by the way in
+    // that it names for this career.
     std::string jump() {
+        if (!careerIsOpen()) return "slot 1";
         std::vector<std::string> names = engine::scenes::names();
-        const std::string& scene = names[size_t(upTo(int(names.size()) - 1))];
-        if (!game::globals.db || scene == "refresh") return "goto home";
+        std::shuffle(names.begin(), names.end(), luck);
+        std::ranges::stable_sort(names, {}, [this](const std::string& name) { return visits[name]; });
+        for (const std::string& scene : names) {
+            if (scene == "refresh") continue;
+            visits[scene]++;
+            if (std::optional<std::string> params = sampleParams(scene)) return "goto " + scene + " " + *params;
+        }
+        return "goto home";
+    }
+
+    // Nothing when this career has none.
+    std::optional<std::string> sampleParams(const std::string& scene) {
         std::string fields;
         for (auto& [name, value] : game::sampleFields(*game::globals.db, scene)) {
             double number = 0;
-            if (value.find_first_of("\"\\") != value.npos) return "goto home";
+            if (value.find_first_of("\"\\") != value.npos) return {};
             std::string quoted = game::functions::number(value, number) ? value : "\"" + value + "\"";
             fields += (fields.empty() ? "\"" : ",\"") + name + "\":" + quoted;
         }
-        if (fields.empty() && !engine::scenes::sample(scene).empty()) return "goto home";
-        return "goto " + scene + " {" + fields + "}";
+        if (fields.empty() && !engine::scenes::sample(scene).empty()) return {};
+        return "{" + fields + "}";
     }
 
     std::string typing() {
@@ -241,10 +262,10 @@ private:
 
     std::mt19937 luck;
     std::ofstream commands, findings, scenes;
-    std::set<std::string> reached;
-    std::map<std::string, int> taps; // of what, on which screen
-    int line = 0;                    // of the script
-    std::string before;              // the scene in which the last command was given
+    std::map<std::string, int> visits; // commands given on each screen, and jumps there
+    std::map<std::string, int> taps;   // of what, on which screen
+    int line = 0;                      // of the script
+    std::string before;                // the scene in which the last command was given
     double since = 0;
     std::atomic<bool> picturesCame = false;
 };
@@ -302,6 +323,10 @@ int main(int count, char** arguments) {
         if (finding.most > 0) std::printf(", up to %.0f ms", finding.most);
         std::printf("\n        %s\n", finding.script.c_str());
     }
-    std::printf("%zu of %zu screens reached\n", reached.size(), engine::scenes::names().size());
+    std::string missed;
+    for (const std::string& scene : engine::scenes::names())
+        if (!reached.contains(scene)) missed += " " + scene;
+    std::printf("%zu of %zu screens reached; not:%s\n", reached.size(), engine::scenes::names().size(),
+                missed.c_str());
     return all.empty() ? 0 : 1;
 }

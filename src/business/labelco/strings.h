@@ -99,7 +99,7 @@ inline constexpr Text FOUND_TITLE = "Start your own label",
                       NAME = "Name on the door", GENRE = "House sound",
                       POPULARITY = "Popularity # needed, you have #", FOUND = "Found the label",
                       FOUNDED = "Doors open. Now sign somebody";
-inline constexpr Text WEEK_PROFIT = "This week's profit", LAST_WEEKS = "Last 12 weeks", SHARE = "Market share",
+inline constexpr Text WEEK_PROFIT = "This week's profit, with your own songs", LAST_WEEKS = "Last 12 weeks", SHARE = "Market share",
                       RANK = "No. # of # labels", PRESTIGE = "Prestige", PRESTIGE_SUB = "Artists sign for less",
                       ARTISTS = "Artists", ARTISTS_SUB = "Under contract", SALARIES = "Payroll",
                       SALARIES_SUB = "A week, all staff", FORECAST = "Next four weeks: about #";
@@ -124,7 +124,7 @@ inline constexpr Text DISTRIBUTION = "Distribution",
                       DISTRIBUTION_NOTE = "A major puts your records in every shop: 10% more reach for 15% of your "
                                           "income. Binding for two years.",
                       DIST_WITH = "Distributed by #", DIST_TERMS = "10% more reach, 15% of the income", END = "End",
-                      SIGN = "Sign", OF_MARKET = "#% of the market";
+                      SIGN = "Sign", OF_MARKET = "#% of the market", BUY_SURE = "Sure?";
 inline constexpr Text IMPRINTS = "Imprints",
                       IMPRINTS_NOTE = "A second name on the door for # wins over artists of its genre.",
                       IMPRINT_NAME = "# #", OPEN = "Open";
@@ -149,7 +149,7 @@ inline constexpr Text DEVELOPMENT = "Development", PER_WEEK = " / wk", FREE = "F
                           "Until you schedule something, this artist releases at will. Each time, promo is:";
 inline constexpr Text PLAN_RELEASE = "Next release", IN_WEEKS = "In # weeks", WEEKS_AGO = "# weeks ago",
                       PLAN_FOR = "Schedule it · #", ONE_PLANNED = "One release is on the schedule",
-                      RELEASES = "Releases", CANCEL = "Pull it", CANCEL_SURE = "Sure?",
+                      RELEASES = "Releases", CANCEL = "Pull it", CANCEL_SURE = "Lose the money?",
                       DROP = "Drop from the label", DROP_SURE = "Sure? Their contract ends today";
 } // namespace art
 

@@ -264,6 +264,7 @@ double deals(const Desk& desk) {
                  .subtitle = hq::TARGET_SUB(target.artists, tenths(target.share)),
                  .button = short_(target.price),
                  .disabled = legal < BUYS,
+                 .sure = hq::BUY_SURE,
                  .act = [&db, who, id = target.id] { return empire::acquire(db, who, id); }});
 
     y = look::section(desk.content, y + GAP, hq::POACH, legal < POACHES ? strings::NEED_LEGAL_4 : hq::POACH_NOTE,
@@ -275,6 +276,7 @@ double deals(const Desk& desk) {
                  .subtitle = hq::POACH_SUB(poachable[i].power, poachable[i].label),
                  .button = short_(poachable[i].price()),
                  .disabled = legal < POACHES,
+                 .sure = hq::BUY_SURE,
                  .act = [&db, who, id = poachable[i].artist] { return empire::poach(db, who, id); }});
     return y;
 }

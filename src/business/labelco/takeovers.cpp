@@ -97,9 +97,10 @@ std::vector<CatalogOffer> catalogs(db::Connection& db, int who) {
              "AND NOT "
              "EXISTS (SELECT 1 FROM label_roster r WHERE r.who = ?1 AND r.artist = a.id AND state = 'active')",
              who)) {
-        auto [songs, first] = *db.row<int, int>("SELECT COUNT(*), MIN(t0) FROM npc_songs WHERE artist = ?", artist);
         auto earned = revenues.find(artist);
         int64_t weekly = earned == revenues.end() ? 0 : earned->second;
+        if (weekly <= 0) continue; // nobody would pay for what nobody plays
+        auto [songs, first] = *db.row<int, int>("SELECT COUNT(*), MIN(t0) FROM npc_songs WHERE artist = ?", artist);
         offers.push_back({artist, name, genre, songs, weekly,
                           store::price(db, who, deals::catalogPrice(weekly * 48, (now - first) / 48.0))});
     }

@@ -106,8 +106,8 @@ double standing(Group& content, double y, double width, const Standing& career) 
     };
     line(career.status, 22, font::black, 12, career.statusColor);
     line(career.rank, 52, font::black, 28, color::text);
-    std::string xp = career.nextXp ? std::to_string(career.xp) + " / " + std::to_string(*career.nextXp) + " XP"
-                                   : std::to_string(career.xp) + " XP · TOP RANK";
+    std::string xp = career.nextXp ? functions::comma(career.xp) + " / " + functions::comma(*career.nextXp) + " XP"
+                                   : functions::comma(career.xp) + " XP · TOP RANK";
     line(xp + (career.more.empty() ? "" : " · " + career.more), 82, font::semi, 13, color::textDim);
     double part = career.nextXp ? double(career.xp - career.rankXp) / (*career.nextXp - career.rankXp) : 1;
     bar(content, INSET, y + 98, room, part, ACCENT);

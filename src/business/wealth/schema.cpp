@@ -37,7 +37,8 @@ void ensure(db::Connection& db, int who) {
 
 void refresh(db::Connection& db, int who) {
     career::Record me = career::record(db, who);
-    int start = db.value<int>("SELECT startAbs FROM wealth_meta WHERE who = ?", who);
+    int start =
+        db.row<int>("SELECT startAbs FROM wealth_meta WHERE who = ?", who).value_or(me.exists() ? me.abs() : 0);
     int years = me.exists() ? (me.abs() - start) / time::calendar::WEEKS_IN_YEAR : 0;
     difficulty::effects::inflation = model::inflation(years, &difficulty::profiles::get(me.level));
 }

@@ -21,7 +21,7 @@ void Counter::create(const Params&) {
     std::string subtitle;
     if (goods != Goods::FACTORIES) {
         store::Prestige prestige = store::prestige(db(), who(), goods);
-        subtitle = "prestige " + std::to_string(prestige.owned) + " / " + std::to_string(prestige.all);
+        subtitle = "prestige " + functions::comma(prestige.owned) + " / " + functions::comma(prestige.all);
     }
     page::backdrop(view());
     double top = page::header(

@@ -17,14 +17,22 @@ const std::vector<Season> SEASONS{
      17,
      32,
      "Summer is here: pop and hip-hop own the playlists",
-     {{"Pop", 1.08}, {"Hip-Hop", 1.05}}},
+     {{"Pop", 1.08}, {"Hip-Hop", 1.05}},
+     "Summer is here: pop and hip-hop own the radio"},
     {"school",
      "BACK TO SCHOOL",
      33,
      40,
      "Back to school: hip-hop and rock fill the playlists",
-     {{"Hip-Hop", 1.06}, {"Rock", 1.04}}},
-    {"holidays", "HOLIDAY SEASON", 41, 48, "The holiday season: everybody streams more", {{"*", 1.07}}},
+     {{"Hip-Hop", 1.06}, {"Rock", 1.04}},
+     "Back to school: hip-hop and rock fill the radio"},
+    {"holidays",
+     "HOLIDAY SEASON",
+     41,
+     48,
+     "The holiday season: everybody streams more",
+     {{"*", 1.07}},
+     "The holiday season: everybody buys records"},
 };
 
 using Figures = CareerFigures;
@@ -79,6 +87,10 @@ const Challenge* weekly(std::string_view key) { return find(CHALLENGES, key); }
 const Challenge* daily(std::string_view key) { return find(DAILY, key); }
 
 bool opens(int week) { return (week - 1) % WEEKS == 0; }
+
+std::string text(const Challenge& challenge, bool analog) {
+    return analog && challenge.metric == &Figures::streams ? "Add 4% to your total plays" : challenge.text;
+}
 
 const Challenge& pick(int abs, bool analog) {
     size_t place = size_t(5 * (abs / WEEKS) + 3) % std::size(CHALLENGES);

@@ -26,6 +26,7 @@ struct Season {
         double mult;
     };
     std::vector<Boost> boosts;
+    const char* analogLine = nullptr; // before the internet, where it says something else
 };
 const Season& seasonOf(int week);
 const Season* startsIn(int week);
@@ -43,6 +44,8 @@ struct Challenge {
     const char* songs = nullptr;
     bool online = false; // nobody follows anybody before the internet
 };
+
+std::string text(const Challenge&, bool analog); // nobody streams before the internet
 
 inline constexpr int WEEKS = 4; // from one challenge to the next
 inline constexpr int REWARD_POPULARITY = 1;

@@ -3,6 +3,7 @@
 #include "career/state.h"
 #include "core/db/connection.h"
 #include "music/charts/genres.h"
+#include "music/era/store.h"
 #include "progress/liveops/schema.h"
 
 namespace game::liveops::store {
@@ -37,7 +38,7 @@ std::optional<WeeklyChallenge> current(db::Connection& db, int who, const model:
                     who);
     const model::Challenge* challenge = row ? model::weekly(row->key) : nullptr;
     if (!challenge) return std::nullopt;
-    return WeeklyChallenge{row->id, row->key, challenge->text,
+    return WeeklyChallenge{row->id, row->key, model::text(*challenge, era::store::isAnalog(db, who)),
                            model::progress(*challenge, row->start, figure(db, who, *challenge, known)),
                            row->end - week::state::stored(db, who).abs()};
 }

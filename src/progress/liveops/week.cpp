@@ -17,7 +17,8 @@ static void update(db::Connection& db, int who, const WeekState& state) {
         career::report(db, who, state.year, state.week, kind, headline);
     };
     if (const model::Season* season = model::startsIn(state.week))
-        tell("trend", std::string(season->name) + ": " + season->line);
+        tell("trend", i18n::tr(season->name) + ": " +
+                          i18n::tr(state.analog && season->analogLine ? season->analogLine : season->line));
 
     struct Open {
         int64_t id;
@@ -33,7 +34,7 @@ static void update(db::Connection& db, int who, const WeekState& state) {
     model::CareerFigures figures = goals::metrics::read(db, who);
     if (open) {
         const model::Challenge* challenge = model::weekly(open->key);
-        std::string text = challenge ? challenge->text : "";
+        std::string text = challenge ? model::text(*challenge, state.analog) : "";
         if (challenge && model::progress(*challenge, open->start, figures.*challenge->metric) >= 1) {
             db.exec("UPDATE weekly_challenge SET state = 'done' WHERE id = ?", open->id);
             db.exec("UPDATE data SET popularity = MIN(100, popularity + ?) WHERE who = ?", model::REWARD_POPULARITY,
@@ -51,8 +52,8 @@ static void update(db::Connection& db, int who, const WeekState& state) {
     const model::Challenge& next = model::pick(state.abs(), state.analog);
     db.exec("INSERT INTO weekly_challenge VALUES (?, NULL, ?, ?, ?, ?, 'open')", who, next.key, state.abs(),
             decimals(figures.*next.metric, 4), state.abs() + model::WEEKS);
-    tell("goal", strings::NEW + " " + i18n::tr(next.text));
-    notify(db, who, strings::NEW + " " + i18n::tr(next.text));
+    tell("goal", strings::NEW + " " + i18n::tr(model::text(next, state.analog)));
+    notify(db, who, strings::NEW + " " + i18n::tr(model::text(next, state.analog)));
 }
 
 static const pipeline::Part entry("week.liveops.update", update);

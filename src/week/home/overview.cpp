@@ -1,5 +1,6 @@
 #include "week/home/overview.h"
 
+#include "career/notices.h"
 #include "core/db/connection.h"
 #include "week/lifestyle.h"
 
@@ -14,7 +15,9 @@ HomeOverview load(db::Connection& db, int who, const WeekState& state) {
             count("SELECT COUNT(*) FROM requests WHERE who = ?"),
             count("SELECT COUNT(*) FROM ava_actions WHERE who = ?"),
             count("SELECT COUNT(*) FROM noti WHERE who = ?"),
-            db.rows<std::string>("SELECT message FROM noti WHERE who = ? ORDER BY weight DESC, id DESC LIMIT ?", who, LATEST)};
+            db.value<int>("SELECT COUNT(*) FROM noti WHERE who = ? AND weight = ?", who, week::Weight::TRIUMPH),
+            db.rows<std::string>("SELECT message FROM noti WHERE who = ? ORDER BY weight DESC, id DESC LIMIT ?",
+                                 who, LATEST)};
 }
 
 } // namespace game::home::overview

@@ -10,7 +10,8 @@ namespace game::home::overview {
 struct HomeOverview {
     int64_t netWorth = 0; // never below 0
     int requestCount = 0, actionCount = 0, notificationCount = 0;
-    std::vector<std::string> latestNotifications; // newest first
+    int weightiest = 0;                           // how many of them nothing else may hide
+    std::vector<std::string> latestNotifications; // the weightiest first, then the newest
 };
 HomeOverview load(db::Connection& db, int who, const WeekState& state);
 

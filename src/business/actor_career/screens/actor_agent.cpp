@@ -1,6 +1,7 @@
 // AGENT: who opens doors, and what they take for it.
 #include "business/actor_career/look.h"
 #include "career/record.h"
+#include "music/era/store.h"
 #include "ui/listscene.h"
 
 #include <cmath>
@@ -18,6 +19,13 @@ class ActorAgent : public ListScene {
     Header header() override {
         me = career::record(db(), who());
         return {"AGENT", {.onBack = [this] { leaveTo("actorcareer"); }, .cash = me.cash}};
+    }
+
+    std::string note(const catalog::Agent& agent) {
+        constexpr int SERIES = 2; // tier whose series stream once there is an internet
+        if (agent.tier == SERIES && era::store::isAnalog(db(), who()))
+            return "A real talent agency: drama series, better odds, safer deals.";
+        return std::string(agent.note);
     }
 
     double draw(Group& content, double width) override {
@@ -45,7 +53,7 @@ class ActorAgent : public ListScene {
                 {.chips = {{"TIER " + std::to_string(agent.tier)}},
                  .title = std::string(agent.name),
                  .titleColor = current ? look::ACCENT : color::text,
-                 .lines = {{std::string(agent.note)},
+                 .lines = {{note(agent)},
                            {needs, color::textDim,
                             std::to_string(int(std::lround(agent.commission * 100))) + "% of every deal"}},
                  .buttons = {button}});

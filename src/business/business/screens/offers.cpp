@@ -28,7 +28,7 @@ class Offers : public ListScene {
         if (offers.empty())
             return page::group(content, 0, width,
                                {{.title = "No offers right now",
-                                 .subtitle = "A song that streams well gets them",
+                                 .subtitle = "A song that does well gets them",
                                  .icon = icons::get("offers"),
                                  .tint = color::gold}})
                 .bottom;

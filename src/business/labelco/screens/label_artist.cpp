@@ -210,7 +210,7 @@ class LabelArtist : public Scene {
 
     double releases(Group& content, double y, double width) {
         constexpr int MOST = 12;
-        constexpr double HEIGHT = 60;
+        constexpr double HEIGHT = 60, PULL = 108;
         auto all = empire::releases(db(), who(), id, MOST);
         if (all.empty()) return y;
         y = look::section(content, y + 4, art::RELEASES, "", width);
@@ -230,7 +230,7 @@ class LabelArtist : public Scene {
                                                                      : look::color::gold,
                                                      .anchorX = 1,
                                                      .anchorY = 0.5});
-            double room = width - 2 * INSET - std::max(verdict->width(), planned ? 84.0 : 0) - 8;
+            double room = width - 2 * INSET - std::max(verdict->width(), planned ? PULL + 8 : 0) - 8;
             auto line = [&](const std::string& text, double at, const char* weight, double size, Color tint) {
                 kit::label(content, text, INSET, y + at,
                            {.font = weight, .size = size, .color = tint, .anchorY = 0.5, .fit = room});
@@ -241,7 +241,7 @@ class LabelArtist : public Scene {
             line(release.title.empty() ? what : release.title, 21, font::bold, 15, look::color::text);
             line(release.title.empty() ? when : what + "  ·  " + when, 41, font::medium, 12, look::color::dim);
             if (planned)
-                look::button(content, art::CANCEL, width - INSET - 76, y + 30, 76,
+                look::button(content, art::CANCEL, width - INSET - PULL, y + 30, PULL,
                              {.height = 26,
                               .size = 12,
                               .kind = Kind::DANGER,

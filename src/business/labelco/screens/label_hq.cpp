@@ -9,6 +9,7 @@
 #include "engine/base/utf8.h"
 #include "engine/shapes.h"
 #include "engine/text.h"
+#include "ui/even.h"
 #include "ui/icons.h"
 #include "ui/motion.h"
 #include "ui/scene.h"
@@ -223,7 +224,11 @@ class LabelHq : public Scene {
         double height = books.empty() ? 78 : BASE + (forecast ? 38 : 14);
         look::card(content, 0, 0, width, height, {.radius = 20});
         kit::label(content, hq::WEEK_PROFIT, INSET + 2, 20,
-                   {.font = font::semi, .size = 13, .color = look::color::dim, .anchorY = 0.5});
+                   {.font = font::semi,
+                    .size = 13,
+                    .color = look::color::dim,
+                    .anchorY = 0.5,
+                    .fit = width - 2 * INSET - 4});
         int64_t latest = books.empty() ? 0 : books.back().profit();
         Ref<engine::Label> figure = kit::label(content, look::dollars(latest), INSET + 2, 48,
                                                {.font = font::black,
@@ -286,22 +291,24 @@ class LabelHq : public Scene {
         constexpr double HEIGHT = 44;
         std::vector<Alert> all = alerts(artists);
         y = look::section(content, y, hq::ALERTS, all.empty() ? std::string(hq::ALL_QUIET) : "", width);
+        std::vector<Ref<engine::Label>> texts;
         for (size_t i = 0; i < std::min(MOST, all.size()); i++) {
             const Alert& alert = all[i];
             Ref<Rect> card = look::card(content, 0, y, width, HEIGHT, {.radius = 14});
             kit::rect(content, INSET, y + HEIGHT / 2 - 4, 8, 8, alert.tint, 4)->takesTouches = false;
-            kit::label(content, alert.text, INSET + 18, y + HEIGHT / 2,
-                       {.font = font::medium,
-                        .size = 14,
-                        .color = look::color::text,
-                        .anchorY = 0.5,
-                        .fit = width - 2 * INSET - 34});
+            texts.push_back(kit::label(content, alert.text, INSET + 18, y + HEIGHT / 2,
+                                       {.font = font::medium,
+                                        .size = 14,
+                                        .color = look::color::text,
+                                        .anchorY = 0.5,
+                                        .fit = width - 2 * INSET - 34}));
             if (alert.artist) {
                 kit::chevron(content, width - 18, y + HEIGHT / 2, look::color::faint);
                 kit::onTap(card, [this, artist = alert.artist] { openArtist(artist); });
             }
             y += HEIGHT + 6;
         }
+        even(texts);
         return y + 4;
     }
 

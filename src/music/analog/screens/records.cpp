@@ -9,6 +9,7 @@
 #include "music/analog/strings.h"
 #include "music/discography/store.h"
 #include "music/era/history.h"
+#include "ui/numbers.h"
 #include "ui/page.h"
 #include "ui/statkit.h"
 
@@ -103,7 +104,7 @@ class Records : public Scene {
         kit::surface(content, 0, y, width, HEIGHT, {.paint = color::surfaceRaised});
         page::cover(content, cover, 10, y + 10, 52);
         Ref<engine::Label> units =
-            kit::label(content, functions::comma(count) + " " + strings::UNITS, width - 16, y + HEIGHT / 2,
+            kit::label(content, numbers::short_(double(count)) + " " + strings::UNITS, width - 16, y + HEIGHT / 2,
                        {.font = font::semi, .size = 13, .color = color::gold, .anchorX = 1, .anchorY = 0.5});
         engine::fitText(kit::label(content, name, 76, y + 25, {.font = font::black, .size = 15, .anchorY = 0.5}),
                         {.width = width - 104 - units->width(), .smallest = 15, .ending = "…"});

@@ -2,6 +2,7 @@
 #include "engine/shapes.h"
 #include "engine/text.h"
 #include "engine/widgets.h"
+#include "music/era/store.h"
 #include "music/releases/store.h"
 #include "music/releases/strings.h"
 #include "ui/icons.h"
@@ -74,6 +75,11 @@ class NewAlbum : public Scene {
         functions::mask(view());
     }
 
+    std::string description() {
+        if (mixtape || !era::store::isAnalog(db(), who())) return CHOICES[mixtape].description;
+        return "Sold in stores. It counts for the album chart, certifications, awards and your record deal.";
+    }
+
     void choose(bool other) {
         constexpr double CHIP = 64;
         mixtape = other;
@@ -96,7 +102,7 @@ class NewAlbum : public Scene {
             kit::onTap(chip.ground, [this, which] { choose(which); });
         }
         Ref<engine::Label> text = kit::label(
-            choice, CHOICES[mixtape].description, width / 2, CHIP + 14,
+            choice, description(), width / 2, CHIP + 14,
             {.size = 13, .color = color::textDim, .width = width - 16, .align = Align::CENTER, .anchorX = 0.5});
         engine::fitText(text, {.height = 98, .smallest = 9});
     }

@@ -2,6 +2,7 @@
 #include "core/db/connection.h"
 #include "engine/shapes.h"
 #include "engine/text.h"
+#include "music/era/store.h"
 #include "music/streams/state.h"
 #include "music/streams/view.h"
 #include "ui/even.h"
@@ -73,7 +74,9 @@ class Listeners : public Scene {
         constexpr int ALL = 1000;
         constexpr double HEIGHT = 164, BARS = 84;
         std::vector<int64_t> totals = view::totals(db(), who(), statkit::weeks("listeners").weeks.value_or(ALL));
-        double inside = statkit::card(content, 0, y, width, HEIGHT, "ALL STREAMS PER WEEK");
+        double inside =
+            statkit::card(content, 0, y, width, HEIGHT,
+                          era::store::isAnalog(db(), who()) ? "PLAYS PER WEEK" : "ALL STREAMS PER WEEK");
         statkit::bars(content, INSET, inside + 4, width - 2 * INSET, BARS, {totals.begin(), totals.end()},
                       {.color = accent::teal});
         if (!totals.empty()) {

@@ -3,6 +3,7 @@
 #include "core/functions.h"
 #include "engine/shapes.h"
 #include "engine/text.h"
+#include "music/era/store.h"
 #include "online/firebase_packs.h"
 #include "progress/story/store.h"
 #include "ui/icons.h"
@@ -65,6 +66,14 @@ class Legacy : public ListScene {
         return HEIGHT + page::GAP + 4;
     }
 
+    // Nobody streams before the internet.
+    std::string text(const store::ReportLine& line) {
+        if (!era::store::isAnalog(db(), who())) return line.text;
+        return line.figure == &model::Figures::streams    ? "PLAYS"
+               : line.figure == &model::Figures::bestWeek ? "BEST WEEK"
+                                                          : line.text;
+    }
+
     double figures(Group& content, double top, double width) {
         constexpr double LINE = 38, INSET = 18;
         double height = LINE * double(store::LINES.size()) + 12, y = top + 6 + LINE / 2;
@@ -75,7 +84,7 @@ class Legacy : public ListScene {
             Ref<Label> value =
                 kit::label(content, functions::comma(int64_t(std::floor(report.figures.*line.figure))),
                            width - INSET, y, {.font = font::bold, .size = 14, .anchorX = 1, .anchorY = 0.5});
-            kit::label(content, line.text, INSET, y,
+            kit::label(content, text(line), INSET, y,
                        {.font = font::medium,
                         .size = 13,
                         .color = color::textDim,

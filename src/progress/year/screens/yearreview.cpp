@@ -6,6 +6,7 @@
 #include "engine/shapes.h"
 #include "engine/text.h"
 #include "engine/time.h"
+#include "music/era/model.h"
 #include "progress/year/review.h"
 #include "shell/review/prompt.h"
 #include "ui/icons.h"
@@ -35,6 +36,8 @@ std::string month(size_t index) { return home::strings::MONTHS[index]; }
 class Review : public Scene {
     YearReview year;
     size_t best = 0; // month
+    bool analog = false;
+    std::string plays; // what is counted
 
     void create(const Params&) override {
         int last = week::state::stored(db(), who()).year - 1;
@@ -47,6 +50,8 @@ class Review : public Scene {
             [&](Group& content, double width) {
                 if (!found) return quiet(content, width);
                 year = *found;
+                analog = era::model::isAnalog(year.year);
+                plays = analog ? "plays" : "streams";
                 best = size_t(std::ranges::max_element(year.months) - year.months.begin());
                 return draw(content, width);
             },
@@ -100,13 +105,13 @@ class Review : public Scene {
                    {.font = font::black, .size = 13, .color = accent::teal, .anchorY = 0.5});
         Ref<Label> number = kit::label(card.group, count(double(year.streams)), INSET, 64,
                                        {.font = font::black, .size = 46, .anchorY = 0.5});
-        kit::label(card.group, "streams", INSET + number->width() + 8, 74,
+        kit::label(card.group, plays, INSET + number->width() + 8, 74,
                    {.font = font::semi, .size = 15, .color = color::textDim, .anchorY = 0.5});
         motion::countUp(number, double(year.streams), count, 900);
 
         double middle = HEIGHT - 30;
         if (year.previousStreams <= 0) {
-            kit::label(card.group, "Your first year with streams", INSET, middle,
+            kit::label(card.group, analog ? "Your first year with an audience" : "Your first year with streams", INSET, middle,
                        {.font = font::medium, .size = 13, .color = color::textDim, .anchorY = 0.5});
             return HEIGHT + page::GAP;
         }
@@ -150,7 +155,7 @@ class Review : public Scene {
         constexpr double CHART = 70, GAP = 6, TOP = 48, HEIGHT = TOP + CHART + 34;
         kit::Glass card = kit::glass(content, 0, y, width, HEIGHT);
         int64_t most = year.months[best];
-        kit::label(card.group, "STREAMS PER MONTH", INSET, 24,
+        kit::label(card.group, analog ? "PLAYS PER MONTH" : "STREAMS PER MONTH", INSET, 24,
                    {.font = font::black, .size = 12, .color = color::textDim, .anchorY = 0.5});
         if (most > 0)
             kit::label(card.group, count(double(most)), width - INSET, 24,
@@ -193,7 +198,7 @@ class Review : public Scene {
             kit::label(content, song.title, LEFT, y + 20, {.font = font::bold, .size = 15, .anchorY = 0.5});
         kit::shrink(title, room, 8);
         kit::label(content,
-                   count(double(song.total)) + " " + i18n::tr("streams") + "  ·  " +
+                   count(double(song.total)) + " " + i18n::tr(plays) + "  ·  " +
                        i18n::format("#% of your year", std::floor(share * 100 + 0.5)),
                    LEFT, y + 40, {.size = 12, .color = color::textDim, .anchorY = 0.5, .fit = room});
         kit::rect(content, LEFT, y + 56, room, 4, color::fill, 2);

@@ -185,8 +185,9 @@ class Home : public Scene {
             }
             size_t room = layout.feedLines;
             if (!urgent.empty()) {
-                all = urgent.size();
-                lines = urgent;
+                lines.resize(std::min(lines.size(), size_t(figures.weightiest)));
+                all = size_t(figures.weightiest) + urgent.size();
+                lines.insert(lines.end(), urgent.begin(), urgent.end());
                 tint = accent::gold;
                 scene = "briefing";
             } else if (!later.empty() && (lines.size() < room || (beginner && room > 1))) {

@@ -67,7 +67,7 @@ class Summary : public ListScene {
         double column = (width - 2 * INSET) / 3, x = INSET + column / 2;
         for (auto& [name, money] : spans) {
             caption(content, name, x, y + 44, column);
-            kit::label(content, "$" + functions::short_yt(double(money)), x, y + 66,
+            kit::label(content, (money < 0 ? "-$" : "$") + functions::short_yt(std::abs(double(money))), x, y + 66,
                        {.font = font::black, .size = 20, .centred = true, .fit = column - 6});
             x += column;
         }
