@@ -3,6 +3,7 @@
 #include "engine/base/utf8.h"
 #include "engine/shapes.h"
 #include "engine/text.h"
+#include "music/era/store.h"
 #include "ui/motion.h"
 
 #include <algorithm>
@@ -63,7 +64,7 @@ double chips(Group& parent, double y, double width, const std::string& title, co
 }
 
 double preferences(const Page& page, Group& content, double y, double width, const dating::DatingView& view) {
-    y = look::section(content, 4, y, "THE APP");
+    y = look::section(content, 4, y, era::store::isAnalog(page.db(), page.who()) ? "PERSONAL ADS" : "THE APP");
     y = look::pills(
             content, 0, y, width,
             {{std::to_string(view.browsesLeft) + " browses"},
