@@ -123,6 +123,7 @@ TEST_F(Languages, TextsAreFoundWholeAndInPieces) {
              {"Zoë 2 joined the band", "Zoë 2 gra w zespole"},
              {"Ann Lee fired you from Rain, Part 2.", "Ann Lee wyrzucil cie z Rain, Part 2."},
              {"Seven weeks", "Seven weeks"}, // a song
+             {"Brand New song", "Brand New song"},
              {"7 weeks · Night Bus · 2.5K fans", "7 tygodni · Night Bus · 2.5K fani"},
              {"Unsure", "Unsure"},
              {"", ""},

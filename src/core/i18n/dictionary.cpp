@@ -234,14 +234,17 @@ std::string Dictionary::phrase(std::string_view s) const {
         }
     }
 
-    // The longest ending of plain words behind a blank.
+    // The longest ending of plain words behind a blank. What is written like a name is one: "Wild Money" stays
+    // whole.
     size_t plain = s.size();
     while (plain > 0 &&
            (isLetter(s[plain - 1]) || isBlank(s[plain - 1]) || s[plain - 1] == '.' || s[plain - 1] == '-'))
         plain--;
     for (size_t i = std::max<size_t>(plain, 1); i < s.size(); i++)
         if (isLetter(s[i]) && isBlank(s[i - 1])) {
-            if (const std::string* found = find(s.substr(i))) return join({s.substr(0, i), *found});
+            bool name = plain == 0 && isCapital(s[i]) && i + 1 < s.size() && !isCapital(s[i + 1]);
+            if (const std::string* found = name ? nullptr : find(s.substr(i)))
+                return join({s.substr(0, i), *found});
             break;
         }
 
