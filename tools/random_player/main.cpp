@@ -9,6 +9,7 @@
 // Each seed plays a copy of the save in a process of its own. The same seed does the same on the same build.
 #include "core/functions.h"
 #include "core/game.h"
+#include "core/i18n/i18n.h"
 #include "core/random.h"
 #include "engine/app.h"
 #include "engine/display.h"
@@ -49,7 +50,7 @@ constexpr double LONGEST_FRAME = 1e9; // memory checks slow everything down
 #else
 constexpr double LONGEST_FRAME = 33;
 #endif
-constexpr int BORED_AFTER = 10; // actions on one screen, after which the player may begin anew on HOME
+constexpr int BORED_AFTER = 7;  // actions on one screen, after which the player goes to another, far away
 constexpr int LOST_AFTER = 60;  // actions on one screen, after which the player looks for a way out
 
 double processorTime() { // of this thread alone: pictures are decoded beside the game, others use the machine too
@@ -87,7 +88,7 @@ public:
             if (scene != engine::scenes::current()) here = 0;
             scene = engine::scenes::current();
             if (++here >= LOST_AFTER) lookForAWayOut(), here = 0;
-            if (here % BORED_AFTER == BORED_AFTER - 1 && upTo(1) > 0) act(upTo(1) > 0 ? jump() : home());
+            if (here % BORED_AFTER == BORED_AFTER - 1) act(jump());
             act(choose());
         }
         engine::pictures::loadBeside({});
@@ -166,8 +167,8 @@ private:
     std::string choose() {
         std::vector<Seen> all = tappable();
         int dice = upTo(99);
-        if (script::find("are you sure?", 1, false)) // whether to quit
-            return upTo(99) > 0 ? "tap no" : "tap yes";
+        if (script::find(game::i18n::tr("are you sure?"), 1, false)) // whether to quit
+            return "tap " + game::i18n::tr(upTo(299) > 0 ? "no" : "yes");
         if (dice < 64 && !all.empty()) return tap(newest(all));
         if (dice < 74) return "drag " + place() + " " + place() + " " + std::to_string(50 + upTo(400));
         if (dice < 82) return typing();

@@ -15,6 +15,7 @@
 #include "engine/text.h"
 #include "music/artist/schema.h"
 #include "music/artist/store.h"
+#include "music/era/store.h"
 #include "ui/icons.h"
 #include "ui/page.h"
 #include "ui/scene.h"
@@ -202,14 +203,18 @@ class Friend : public Scene {
         std::span<const FriendAction> things = store::things(entered);
         if (things.empty()) return y;
         double top = y = page::sectionHeader(content, y + 8, "THINGS TO DO");
+        bool analog = era::store::isAnalog(db(), who());
         for (const FriendAction& action : things) {
+            bool phone = analog && action.label.english == catalog::CALL.label.english; // without a picture yet
             if (y > top) kit::rect(content, 56, y, width - 56, 1, color::separator);
             bool good = action.change >= 0;
             Ref<Group> group = content.add<Group>();
             group->y = y;
-            double height = row(group, width,
-                                {good ? "plus" : "minus", good ? color::good : color::bad, action.label,
-                                 action.description, action.energy, store::change(action, artist)});
+            double height =
+                row(group, width,
+                    {good ? "plus" : "minus", good ? color::good : color::bad,
+                     phone ? "PHONE CALL" : action.label.in(), phone ? "An hour on the line." : action.description,
+                     action.energy, store::change(action, artist)});
             kit::tapArea(
                 content, 0, y, width, height, [this, &action] { act(action); }, group);
             y += height;
