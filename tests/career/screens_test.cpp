@@ -4,6 +4,8 @@
 #include "core/db/connection.h"
 #include "core/functions.h"
 #include "core/game.h"
+#include "core/i18n/i18n.h"
+#include "core/i18n/po.h"
 #include "engine/base/files.h"
 #include "long_career.h"
 #include "music/releases/store.h"
@@ -147,6 +149,44 @@ std::string unreadable() {
     return all;
 }
 
+// People, works and makers, the longest first.
+std::vector<std::string> namesOfTheWorld() {
+    std::set<std::string> all = {"Back of the Bus",
+                                 "Diary of a Night Owl",
+                                 "The Bathtub Song",
+                                 "The Four Seasons Twice Tour",
+                                 "The Long Run",
+                                 "THE LONG RUN",
+                                 "IT"}; // not in the save
+    for (auto& [table, column] : globals.db->rows<std::tuple<std::string, std::string>>(
+             "SELECT m.name, c.name FROM sqlite_master m, pragma_table_info(m.name) c WHERE m.type = 'table' AND "
+             "c.name IN ('name', 'title', 'artist', 'maker', 'director', 'costar', 'client')"))
+        for (std::string& name : globals.db->rows<std::string>("SELECT DISTINCT " + column + " FROM " + table +
+                                                               " WHERE length(" + column + ") > 2"))
+            all.insert(std::move(name));
+    std::vector<std::string> names(all.begin(), all.end());
+    std::ranges::stable_sort(names, std::greater(), &std::string::size);
+    return names;
+}
+
+// Whether a text has one of the small words that English sentences can't do without.
+bool speaksEnglish(std::string text, const std::vector<std::string>& names) {
+    static const std::set<std::string> SMALL = {"the", "is",   "are",  "was",  "you",  "your", "and", "of",
+                                                "to",  "with", "from", "this", "that", "it",   "for", "has"};
+    for (const std::string& name : names)
+        for (size_t at; (at = text.find(name)) != std::string::npos;) text.replace(at, name.size(), "#");
+    std::string word;
+    for (char c : text + " ") {
+        if (std::isalpha(static_cast<unsigned char>(c))) {
+            word += char(std::tolower(static_cast<unsigned char>(c)));
+            continue;
+        }
+        if (SMALL.contains(word)) return true;
+        word.clear();
+    }
+    return false;
+}
+
 } // namespace
 
 TEST_P(LivedCareer, ShowsEveryScreen) {
@@ -184,5 +224,30 @@ TEST_P(LivedCareer, ShowsEveryScreen) {
     std::printf("first pictures, ms:");
     for (auto& [took, scene] : times) std::printf(" %s %.0f", scene.c_str(), took);
     std::printf("\n");
+}
+
+// Every screen, as a player of another language meets it. Names may stay English, sentences may not, unless they
+// are listed in the language's files and wait there for their translation.
+TEST_P(LivedCareer, SpeaksAnotherLanguage) {
+    constexpr int POLISH = 2;
+    ui::intro::played = true;
+    ui::hints::mark("world");
+    const std::string listed = *engine::files::read("resources:i18n/pl.po");
+    std::vector<std::string> names = namesOfTheWorld();
+    i18n::collectMissing(POLISH);
+    for (const std::string& scene : screens()) {
+        if (scene.starts_with("toolkit") || scene == "credits") continue; // for developers; names and licences
+        engine::scenes::leaveTo(scene, sample(scene));
+        engine::inside::drawFrame();
+        player.wait(300);
+        if (engine::scenes::overlayOpen()) engine::scenes::closeOverlay();
+    }
+    std::vector<std::string> missing = i18n::missing();
+    i18n::collectMissing(0);
+    std::string english;
+    for (const std::string& text : missing)
+        if (speaksEnglish(text, names) && listed.find("msgid " + i18n::quotePo(text) + "\n") == std::string::npos)
+            english += text + "\n";
+    EXPECT_EQ(english, "");
 }
 INSTANTIATE_TEST_SUITE_P(From, LivedCareer, testing::Values(1975, 2010), testing::PrintToStringParamName());

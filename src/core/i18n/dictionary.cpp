@@ -52,7 +52,7 @@ size_t lengthOf(const std::vector<std::string_view>& pieces) {
 
 // Whether names may stand in its places. "# weeks" only counts, or else it would find songs called "Seven weeks".
 bool tellsOfNames(const std::vector<std::string_view>& pieces) {
-    constexpr size_t SHORTEST = 5, SHORTEST_BEHIND_A_NAME = 7; // bytes
+    constexpr size_t SHORTEST = 6, SHORTEST_BEHIND_A_NAME = 7; // bytes
     if (pieces.size() < 2 || lengthOf(pieces) < SHORTEST) return false;
     if (!pieces.front().empty()) return true;
     bool oneWord = pieces.size() == 2 && std::all_of(pieces[1].begin() + 1, pieces[1].end(), isLetter);
@@ -178,6 +178,7 @@ std::string Dictionary::sentence(std::string_view s) const {
             size_t to = last ? end : s.find(pieces[i], from + 1);
             if (to == std::string_view::npos || to > end || to <= from) break;
             values.emplace_back(s.substr(from, to - from));
+            if (values.back().ends_with('.')) values.back() = phrase(values.back()); // a sentence of its own
             from = to + pieces[i].size();
         }
         if (values.size() + 1 == pieces.size()) return fillNumbers(*sentence.translation, values);
@@ -246,6 +247,18 @@ std::string Dictionary::phrase(std::string_view s) const {
             if (const std::string* found = name ? nullptr : find(s.substr(i)))
                 return join({s.substr(0, i), *found});
             break;
+        }
+
+    // "# apologised (A LATE SHOW)"
+    if (size_t open = s.rfind(" ("); s.ends_with(')') && open != std::string_view::npos && open > 0)
+        if (std::string before(s.substr(0, open)), told = phrase(before); told != before)
+            return join({told, " (", phrase(s.substr(open + 2, s.size() - open - 3)), ")"});
+
+    constexpr std::string_view COLON = ": "; // "SUMMER SEASON: Summer is here"
+    if (size_t colon = s.find(COLON); colon != std::string_view::npos)
+        if (const std::string* head = find(s.substr(0, colon))) {
+            std::string rest(s.substr(colon + COLON.size())), translated = phrase(rest);
+            if (translated != rest) return join({*head, COLON, translated});
         }
 
     if (size_t core = s.find_last_not_of(":.!?") + 1; core > 0 && core < s.size()) {

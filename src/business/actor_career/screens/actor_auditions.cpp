@@ -2,6 +2,7 @@
 #include "business/actor_career/look.h"
 #include "career/record.h"
 #include "core/functions.h"
+#include "core/i18n/i18n.h"
 #include "engine/base/utf8.h"
 #include "ui/listscene.h"
 
@@ -46,8 +47,8 @@ class ActorAuditions : public ListScene {
                                                      : look::Chip{"NOT THIS TIME", color::bad};
         look::Card card{.chips = {stage, {engine::utf8::upper(type.name), color::textDim}, {row.size, look::RED}},
                         .title = row.title,
-                        .lines = {{row.maker + " · dir. " + row.director + " · " + row.genre},
-                                  {"With " + row.costar + (row.note.empty() ? "" : " · " + row.note)},
+                        .lines = {{row.maker + " · " + i18n::format("dir. #", row.director) + " · " + row.genre},
+                                  {i18n::format("With #", row.costar) + (row.note.empty() ? "" : " · " + row.note)},
                                   {look::terms(row), color::good},
                                   {schedule(row)}}};
         if (row.stage == "offer") {

@@ -1,6 +1,7 @@
 // ON SET: rehearse, shoot scene by scene, and keep the director happy.
 #include "business/actor_career/look.h"
 #include "career/record.h"
+#include "core/i18n/i18n.h"
 #include "engine/base/utf8.h"
 #include "engine/shapes.h"
 #include "engine/text.h"
@@ -45,8 +46,8 @@ class ActorSet : public ListScene {
         look::Card head{.chips = {{engine::utf8::upper(model::type(work->type).name)}, {work->size, look::RED}},
                         .title = work->title,
                         .titleSize = 20,
-                        .lines = {{work->maker + " · dir. " + work->director + " · " + work->genre + " · with " +
-                                   work->costar}}};
+                        .lines = {{work->maker + " · " + i18n::format("dir. #", work->director) + " · " +
+                                   work->genre + " · " + i18n::format("With #", work->costar)}}};
         if (work->season > 1) head.chips.push_back({"SEASON " + std::to_string(work->season), color::blue});
         double y = timeline(content, look::card(content, 0, width, head), width);
         if (work->phase == "fired")

@@ -5,6 +5,7 @@
 #include "career/record.h"
 #include "core/amounts.h"
 #include "core/functions.h"
+#include "core/i18n/i18n.h"
 #include "engine/base/utf8.h"
 #include "ui/listscene.h"
 
@@ -79,7 +80,7 @@ class ProducerCareer : public ListScene {
             y = look::card(content, y, width,
                            {.chips = {{std::string(work.job->type), color::blue}},
                             .title = std::string(work.job->name),
-                            .lines = {{"For " + work.artist, color::textDim,
+                            .lines = {{i18n::format("For #", work.artist), color::textDim,
                                        dollars(store::payout(me.level, double(work.pay)))},
                                       {"Due in " + std::to_string(work.weeksLeft) +
                                        (work.weeksLeft == 1 ? " week" : " weeks")}},

@@ -3,6 +3,7 @@
 #include "business/sidecareer/look.h"
 #include "career/record.h"
 #include "core/functions.h"
+#include "core/i18n/i18n.h"
 #include "ui/listscene.h"
 
 namespace game::producer_career {
@@ -38,7 +39,7 @@ class ProducerJobs : public ListScene {
             y = look::card(content, y, width,
                            {.chips = {{std::string(job.type), color::blue}, {work.genre, color::purple}},
                             .title = std::string(job.name),
-                            .lines = {{"For " + work.artist, color::textDim,
+                            .lines = {{i18n::format("For #", work.artist), color::textDim,
                                        "$" + functions::comma(store::payout(me.level, double(work.pay)))},
                                       {std::to_string(job.deadline) + (job.deadline == 1 ? " week" : " weeks") +
                                            " · quality wanted " + functions::fixed(model::jobExpectation(job), 1),

@@ -4,6 +4,7 @@
 #include "career/record.h"
 #include "core/amounts.h"
 #include "core/functions.h"
+#include "core/i18n/i18n.h"
 #include "engine/base/utf8.h"
 #include "engine/text.h"
 #include "ui/page.h"
@@ -115,7 +116,7 @@ class ProducerStudio : public Scene {
         double room = width - 2 * INSET - std::max(pay->width(), quality->width()) - 10;
         kit::label(content, entry.name + " · " + entry.type + (entry.boost ? " · PUBLISHING HELD" : ""), INSET,
                    y + 21, {.font = font::black, .size = 14, .anchorY = 0.5, .fit = room});
-        kit::label(content, "For " + entry.artist + " · " + entry.genre, INSET, y + 41,
+        kit::label(content, i18n::format("For #", entry.artist) + " · " + entry.genre, INSET, y + 41,
                    {.font = font::semi, .size = 12, .color = color::textDim, .anchorY = 0.5, .fit = room});
     }
 };
