@@ -169,12 +169,16 @@ std::vector<std::string> namesOfTheWorld() {
     return names;
 }
 
-// Whether a text has one of the small words that English sentences can't do without.
-bool speaksEnglish(std::string text, const std::vector<std::string>& names) {
-    static const std::set<std::string> SMALL = {"the", "is",   "are",  "was",  "you",  "your", "and", "of",
-                                                "to",  "with", "from", "this", "that", "it",   "for", "has"};
+std::string withoutNames(std::string text, const std::vector<std::string>& names) {
     for (const std::string& name : names)
         for (size_t at; (at = text.find(name)) != std::string::npos;) text.replace(at, name.size(), "#");
+    return text;
+}
+
+// Whether a text has one of the small words that English sentences can't do without.
+bool speaksEnglish(const std::string& text) {
+    static const std::set<std::string> SMALL = {"the", "is",   "are",  "was",  "you",  "your", "and", "of",
+                                                "to",  "with", "from", "this", "that", "it",   "for", "has"};
     std::string word;
     for (char c : text + " ") {
         if (std::isalpha(static_cast<unsigned char>(c))) {
@@ -229,12 +233,12 @@ TEST_P(LivedCareer, ShowsEveryScreen) {
 // Every screen, as a player of another language meets it. Names may stay English, sentences may not, unless they
 // are listed in the language's files and wait there for their translation.
 TEST_P(LivedCareer, SpeaksAnotherLanguage) {
-    constexpr int POLISH = 2;
+    constexpr int SLOVAK = 12;
     ui::intro::played = true;
     ui::hints::mark("world");
-    const std::string listed = *engine::files::read("resources:i18n/pl.po");
+    const std::string listed = *engine::files::read("resources:i18n/sk.po");
     std::vector<std::string> names = namesOfTheWorld();
-    i18n::collectMissing(POLISH);
+    i18n::collectMissing(SLOVAK);
     for (const std::string& scene : screens()) {
         if (scene.starts_with("toolkit") || scene == "credits") continue; // for developers; names and licences
         engine::scenes::leaveTo(scene, sample(scene));
@@ -245,8 +249,12 @@ TEST_P(LivedCareer, SpeaksAnotherLanguage) {
     std::vector<std::string> missing = i18n::missing();
     i18n::collectMissing(0);
     std::string english;
+    auto isListed = [&](const std::string& text) {
+        return listed.find("msgid " + i18n::quotePo(text) + "\n") != std::string::npos;
+    };
     for (const std::string& text : missing)
-        if (speaksEnglish(text, names) && listed.find("msgid " + i18n::quotePo(text) + "\n") == std::string::npos)
+        if (std::string plain = withoutNames(text, names);
+            speaksEnglish(plain) && !isListed(text) && !isListed(plain))
             english += text + "\n";
     EXPECT_EQ(english, "");
 }
