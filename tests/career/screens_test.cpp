@@ -151,13 +151,9 @@ std::string unreadable() {
 
 // People, works and makers, the longest first.
 std::vector<std::string> namesOfTheWorld() {
-    std::set<std::string> all = {"Back of the Bus",
-                                 "Diary of a Night Owl",
-                                 "The Bathtub Song",
-                                 "The Four Seasons Twice Tour",
-                                 "The Long Run",
-                                 "THE LONG RUN",
-                                 "IT"}; // not in the save
+    std::set<std::string> all = {
+        "Back of the Bus", "Diary of a Night Owl", "The Bathtub Song", "The Four Seasons Twice Tour",
+        "The Long Run",    "THE LONG RUN",         "GHOST ON LINE #",  "IT"}; // not in the save
     for (auto& [table, column] : globals.db->rows<std::tuple<std::string, std::string>>(
              "SELECT m.name, c.name FROM sqlite_master m, pragma_table_info(m.name) c WHERE m.type = 'table' AND "
              "c.name IN ('name', 'title', 'artist', 'maker', 'director', 'costar', 'client')"))

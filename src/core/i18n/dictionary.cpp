@@ -123,6 +123,10 @@ Dictionary::Dictionary(const std::string& po, std::string code) : language(std::
     auto longer = [](const std::string& a, const std::string& b) { return a.size() > b.size(); };
     std::sort(heads.begin(), heads.end(), longer);
     std::sort(tails.begin(), tails.end(), longer);
+    // News and notices that were written while the game spoke English.
+    for (const auto& [key, translation] : tables)
+        if (std::string english = key.substr(key.find('\n') + 1); english.find(' ') != std::string::npos)
+            words.emplace(std::move(english), translation);
     for (const auto& [key, translation] : words)
         if (std::vector<std::string_view> pieces = piecesOf(key); tellsOfNames(pieces))
             sentences.push_back({std::move(pieces), &translation});
