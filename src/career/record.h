@@ -13,7 +13,7 @@ class Connection;
 namespace game::career {
 
 struct Record {
-    std::string name;
+    std::string name, fullName;
     int sex = 1;
     int birth = 0; // year
     int week = 1, year = 0;
@@ -34,5 +34,7 @@ struct Record {
 
 // Without a career in that slot: a newborn in the year 0.
 Record record(db::Connection&, int who);
+
+void addPopularity(db::Connection&, int who, double points); // it stays between 0 and 100
 
 } // namespace game::career

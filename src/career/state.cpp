@@ -18,7 +18,7 @@ WeekState load(db::Connection& db, int who) {
         "SELECT buzzMax, crimeLimit, crimePoints, deathWeek, deathyear FROM data WHERE who = ?", who);
     if (!more) throw std::runtime_error("there is no career in slot " + std::to_string(who));
     std::tie(state.buzzMax, state.crimeLimit, state.crimePoints, state.deathWeek, state.deathYear) = *more;
-    state.job = *db.row<WeekState::Job>("SELECT jobID, jobWP, jobCash, jobWeeks FROM data WHERE who = ?", who);
+    state.job = career::job(db, who);
     if (auto label = db.row<int64_t, int>("SELECT id, weeks FROM labels WHERE who = ? AND now = 1", who))
         std::tie(state.labelId, state.labelWeeks) = *label;
     if (auto streams = db.row<int64_t>("SELECT streams FROM stats WHERE who = ? ORDER BY id DESC LIMIT 1", who))

@@ -1,6 +1,7 @@
 // What the steps of a weekly run share: the week that is being simulated, its books, and what the streams hand on.
 #pragma once
 
+#include "career/job.h"
 #include "career/ledger.h"
 #include "career/record.h"
 
@@ -27,11 +28,7 @@ struct WeekState : career::Record { // with a band's best skills
     double buzzMax = 0;             // highest popularity so far
     double crimeLimit = 0, crimePoints = 0;
     int deathWeek = 0, deathYear = 0;
-    struct Job {
-        int id = 0;                   // 0 none
-        int64_t energy = 0, cash = 0; // a week
-        int weeks = 0;                // left
-    } job;
+    career::Job job;
     int64_t labelId = 0; // 0 without a contract
     int labelWeeks = 0;
     int fameTier = 13;   // 1 most famous to 13 none

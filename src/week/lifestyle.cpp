@@ -2,6 +2,7 @@
 
 #include "business/wealth/store.h"
 #include "career/notices.h"
+#include "career/record.h"
 #include "core/db/connection.h"
 #include "core/difficulty/effects.h"
 #include "core/functions.h"
@@ -18,7 +19,7 @@ constexpr int64_t FREE_WORTH = 1'000'000, ASSETS_FREE = 10'000'000;
 constexpr double WEEKLY_RATE = 0.001, ASSET_RATE = 0.01;
 
 Worth worth(db::Connection& db, int who) {
-    Worth worth{db.value<int64_t>("SELECT cash FROM data WHERE who = ?", who), 0};
+    Worth worth{career::record(db, who).cash, 0};
     for (const char* goods : {"houses", "vehicles", "merch", "clothes", "jew"})
         worth.assets += db.value<int64_t>(
             std::string("SELECT SUM(price) FROM ") + goods + " WHERE who = ? AND bought = 1", who);

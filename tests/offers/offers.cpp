@@ -205,7 +205,7 @@ TEST_F(Offers, TheInternetTabShowsTheBestPlaces) {
     db.exec("INSERT INTO hot VALUES (?1, 901, 50), (?1, 900, 675500)", who);
     auto best = internet::store::best(db, who, Kind::SONGS).value();
     EXPECT_EQ(best.position, 37);
-    EXPECT_EQ(best.artist, "Mona Vale, " + charts::data::playerName(db, who)); // a guest on another's song
+    EXPECT_EQ(best.artist, "Mona Vale, " + career::record(db, who).name); // a guest on another's song
     EXPECT_EQ(best.cover, "single900.jpg");
     EXPECT_TRUE(player.enter("actions").sees("Night Bus") && player.sees("37"));
     db.exec("DELETE FROM hot WHERE id = 900");

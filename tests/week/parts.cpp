@@ -212,7 +212,7 @@ TEST_F(Parts, TheSummaryAppliesTheJobOnce) {
     scriptChance({0.5}); // 10 of 7 to 13
     job = info::store::job(db, 1, 12);
     EXPECT_EQ(revenue(db, 1, job)[0].label, "Far Away");
-    EXPECT_EQ(job.pay, 1000 + 156); // 65% of 400 x 40 x 3% x 50%
+    EXPECT_EQ(job.cash, 1000 + 156); // 65% of 400 x 40 x 3% x 50%
     EXPECT_EQ(finish(db, 1, job), "home");
     EXPECT_EQ(db.value<std::string>("SELECT finished || '/' || weeksLeft || '/' || profit FROM tours"),
               "1/24/1156");

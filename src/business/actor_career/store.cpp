@@ -111,8 +111,8 @@ void addReputation(db::Connection& db, int who, int change) {
 
 void addFame(db::Connection& db, int who, double fame) {
     if (fame <= 0) return;
-    db.exec("UPDATE data SET popularity = MIN(100, popularity + ?), ig_followers = ig_followers + ? WHERE who = ?",
-            fame, int64_t(std::floor(fame * 1500)), who);
+    career::addPopularity(db, who, fame);
+    db.exec("UPDATE data SET ig_followers = ig_followers + ? WHERE who = ?", int64_t(std::floor(fame * 1500)), who);
 }
 
 void pay(db::Connection& db, int who, const Contract& contract, double gross, WeekTotals* totals) {
@@ -429,7 +429,7 @@ Outcome answer(db::Connection& db, int who, int choice) {
         const catalog::Choice& chosen = current->event->choices[size_t(choice)];
         const Contract& production = current->contract;
         auto tire = [&](int energy) {
-            db.exec("UPDATE data SET weekpoints = MAX(0, weekpoints - ?) WHERE who = ?", energy, who);
+            purse::owe(db, who, {.energy = std::min<int64_t>(energy, career::record(db, who).energy)});
         };
         db.exec("UPDATE actor_contract SET mood = MAX(0, MIN(100, mood + ?)), prep = prep + ? WHERE id = ?",
                 chosen.mood, chosen.prep, production.id);

@@ -5,6 +5,7 @@
 #include "business/business/tax.h"
 #include "career/notices.h"
 #include "career/pipeline.h"
+#include "career/record.h"
 #include "core/amounts.h"
 #include "core/db/transaction.h"
 #include "core/difficulty/effects.h"
@@ -22,11 +23,9 @@ namespace {
 
 using difficulty::profiles::DifficultyProfile;
 
-int64_t cash(db::Connection& db, int who) { return db.value<int64_t>("SELECT cash FROM data WHERE who = ?", who); }
-
 void wealthTax(db::Connection& db, int who, const WeekState& state, WeekTotals& totals) {
     constexpr int64_t FREE = 5000;
-    int64_t held = cash(db, who), tax = held > FREE ? int64_t(std::floor(double(held) * 0.0025)) : 0;
+    int64_t held = career::record(db, who).cash, tax = held > FREE ? int64_t(std::floor(double(held) * 0.0025)) : 0;
     if (tax <= 0) return;
     totals.spend("WEALTH TAX", tax);
     if (state.week % 4 == 0) week::notify(db, who, "WEALTH TAX: " + dollars(tax));
@@ -81,13 +80,13 @@ void closeYear(db::Connection& db, int who, const WeekState& state, WeekTotals& 
     if (!loan || !before) return;
 
     // Borrowed money is no profit, and repaying it no loss.
-    double profit = double(cash(db, who) - *before) - loan->borrowed + loan->repaid;
+    double profit = double(career::record(db, who).cash - *before) - loan->borrowed + loan->repaid;
     auto tax = int64_t(difficulty::effects::tax(double(tax::tax(profit, 1, profile.topTax))));
     if (tax > 0) {
         totals.spend("INCOME TAX", tax);
         week::notify(db, who, "TAX: " + dollars(tax) + " ON A PROFIT OF " + dollars(int64_t(std::floor(profit))));
     }
-    db.exec("INSERT INTO tax_log VALUES (?, ?, ?, ?, ?)", who, state.year, cash(db, who),
+    db.exec("INSERT INTO tax_log VALUES (?, ?, ?, ?, ?)", who, state.year, career::record(db, who).cash,
             int64_t(std::floor(profit)), tax);
     db.exec("UPDATE loan SET borrowedYear = 0, repaidYear = 0 WHERE who = ?", who);
 

@@ -7,6 +7,7 @@
 #include "business/labels/catalog.h"
 #include "business/labels/model.h"
 #include "career/purse.h"
+#include "career/record.h"
 #include "core/db/transaction.h"
 #include "core/difficulty/profiles.h"
 #include "core/functions.h"
@@ -18,7 +19,7 @@
 namespace game::labels::store {
 
 static void makeOffers(db::Connection& db, int who, int fameTier) {
-    double popularity = db.value<double>("SELECT popularity FROM data WHERE who = ?", who);
+    double popularity = career::record(db, who).popularity;
     int64_t attempts = chance().integer(1, 5);
     std::vector<int> labels = model::eligible(fameTier);
     for (; attempts > 0 && !labels.empty(); attempts--) {
@@ -49,7 +50,7 @@ std::vector<Listed> board(db::Connection& db, int who, int fameTier) {
 
 std::vector<TermOption> options(db::Connection& db, int who) {
     if (!business::schema::enabled) return {};
-    double level = db.value<double>("SELECT level FROM data WHERE who = ?", who);
+    double level = career::record(db, who).level;
     int tierScore = business::store::tierScore(db, who);
     double pay = difficulty::profiles::get(level).pay;
     auto options = business::terms::options(tierScore, pay);

@@ -2,6 +2,7 @@
 #include "business/producer_career/inside.h"
 #include "business/sidecareer/bill.h"
 #include "career/pipeline.h"
+#include "career/record.h"
 #include "core/db/transaction.h"
 #include "core/decimals.h"
 #include "core/functions.h"
@@ -40,8 +41,7 @@ void deliver(db::Connection& db, int who, const Commission& work, double quality
     model::Satisfaction verdict = model::satisfaction(job, quality);
     int64_t fee = payout(career::record(db, who).level, std::floor(double(work.pay) * verdict.fee));
     totals.earn(INCOME, fee);
-    if (verdict.fee == 1)
-        db.exec("UPDATE data SET popularity = MIN(100, popularity + ?) WHERE who = ?", 0.05 * job.difficulty, who);
+    if (verdict.fee == 1) career::addPopularity(db, who, 0.05 * job.difficulty);
     db.exec("UPDATE producer_career SET xp = xp + ?, productions = productions + 1 WHERE who = ?", job.xp, who);
     addReputation(db, who, verdict.reputation);
     db.exec("INSERT INTO producer_catalog SELECT ?1, 1 + COALESCE(MAX(prod_id), 0), ?2, ?3, ?4, ?5, ?6, ?7, 1, 0, "

@@ -6,6 +6,7 @@
 #include "career/news.h"
 #include "career/notices.h"
 #include "career/pipeline.h"
+#include "career/record.h"
 #include "core/difficulty/profiles.h"
 #include "core/functions.h"
 #include "engine/base/utf8.h"
@@ -65,7 +66,7 @@ void collect(db::Connection& db, int who, const WeekState& state, int weeksRed) 
 
 void update(db::Connection& db, int who, const WeekState& state) {
     if (!schema::enabled) return;
-    int64_t cash = db.value<int64_t>("SELECT cash FROM data WHERE who = ?", who);
+    int64_t cash = career::record(db, who).cash;
     auto [count, verdict, weeksLeft] = model::week(store::state(db, who).weeksRed, cash);
     if (verdict == Verdict::SELL) return collect(db, who, state, count);
     if (verdict == Verdict::NONE) return;

@@ -81,7 +81,7 @@ Outcome can(db::Connection& db, int who, const Artist& artist, const FavorDef& f
 
 static std::string shoutOut(db::Connection& db, int who, const Artist& artist) {
     int gain = relationship::rules::isCelebrityArtist(artist.price) ? 2 : 1;
-    db.exec("UPDATE data SET popularity = MIN(100, popularity + ?) WHERE who = ?", gain, who);
+    career::addPopularity(db, who, gain);
     return artist.name + " posted about you. +" + std::to_string(gain) + " popularity.";
 }
 

@@ -2,6 +2,7 @@
 
 #include "career/news.h"
 #include "career/purse.h"
+#include "career/record.h"
 #include "career/state.h"
 #include "character/life/schema.h"
 #include "core/db/transaction.h"
@@ -23,9 +24,7 @@ void apply(db::Connection& db, int who, const model::ScandalEffect& effect) {
     if (effect.loyalty != 0)
         db.exec("UPDATE listener_base SET loyalty = MIN(0.95, MAX(0.05, loyalty + ?)) WHERE who = ?",
                 decimals(effect.loyalty, 4), who);
-    if (effect.popularity != 0)
-        db.exec("UPDATE data SET popularity = MIN(100, MAX(0, popularity + ?)) WHERE who = ?",
-                decimals(effect.popularity, 3), who);
+    if (effect.popularity != 0) career::addPopularity(db, who, decimals(effect.popularity, 3));
     if (effect.casual != 0)
         db.exec("UPDATE listener_base SET casual = casual * ? WHERE who = ?", decimals(1 + effect.casual, 4), who);
     strain(db, who, effect.stress);

@@ -16,10 +16,7 @@ namespace game::life {
 namespace {
 
 // The character after this week's release from prison and last working day.
-struct Character {
-    std::string name;
-    double level = 1;
-    int jail = 0;
+struct Character : career::Record {
     double jobEnergy = 0, crimePoints = 0;
 };
 
@@ -88,14 +85,12 @@ void breakScandal(db::Connection& db, int who, const WeekState& state, const Cha
 
 void update(db::Connection& db, int who, const WeekState& state) {
     if (!schema::enabled || !streams::schema::enabled) return;
-    auto me = db.row<Character>("SELECT name, COALESCE(level, 1), jail, CASE WHEN jobID > 0 THEN jobWP ELSE 0 END, "
-                                "crimePoints FROM data WHERE who = ?",
-                                who);
-    if (!me) return;
-    double risk = difficulty::profiles::get(me->level).risk;
-    double stress = moveStress(db, who, state, *me, risk);
-    closeIgnored(db, who, state, *me);
-    breakScandal(db, who, state, *me, stress, risk);
+    Character me{career::record(db, who), double(career::job(db, who).energy),
+                 db.value<double>("SELECT crimePoints FROM data WHERE who = ?", who)};
+    double risk = difficulty::profiles::get(me.level).risk;
+    double stress = moveStress(db, who, state, me, risk);
+    closeIgnored(db, who, state, me);
+    breakScandal(db, who, state, me, stress, risk);
     schema::refresh(db, who);
 }
 

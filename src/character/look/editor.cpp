@@ -1,5 +1,6 @@
 #include "character/look/editor.h"
 
+#include "career/record.h"
 #include "character/shop/jewelry_slots.h"
 #include "core/db/connection.h"
 #include "engine/shapes.h"
@@ -51,14 +52,15 @@ std::optional<avatar::AvatarParts> stand(Group& parent, double height, double ro
     std::optional<avatar::AvatarLook> look = avatar::load(db, globals.Who);
     if (!look) return {};
     look->draft = draft;
+    career::Record me = career::record(db, globals.Who);
     theme::ScreenRect screen = theme::screen();
     stageLight(parent, screen.centerX, screen.bottom - 0.62 * height, height);
     return avatar::draw(parent, *look,
                         {.x = screen.left + AXIS * screen.width,
                          .baseY = screen.bottom,
                          .scale = avatar::readyScale(height / rows),
-                         .sex = db.value<int>("SELECT sex FROM data WHERE who = ?", globals.Who),
-                         .jail = db.value<int>("SELECT jail FROM data WHERE who = ?", globals.Who),
+                         .sex = me.sex,
+                         .jail = me.jail,
                          .shadow = false});
 }
 

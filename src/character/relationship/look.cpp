@@ -1,5 +1,6 @@
 #include "character/relationship/look.h"
 
+#include "career/record.h"
 #include "core/db/connection.h"
 #include "engine/shapes.h"
 #include "engine/text.h"
@@ -85,7 +86,7 @@ void avatar(Group& parent, double x, double y, double size, const std::string& n
 }
 
 void me(Group& parent, db::Connection& db, int who, double x, double y, double size) {
-    std::string name = db.value<std::string>("SELECT name FROM data WHERE who = ?", who), photo;
+    std::string name = career::record(db, who).name, photo;
     for (const char* app : {"twitter", "soundify", "ig"}) {
         std::string file = app + std::to_string(who) + ".jpg";
         if (photo::exists(file)) photo = file;

@@ -123,7 +123,7 @@ void award(db::Connection& db, int who, int64_t partner, std::string_view kind, 
         return;
     db.exec("INSERT INTO partner_milestones VALUES (?, ?, ?, ?)", who, partner, kind, now);
     purse::earn(db, who, reached->cash);
-    db.exec("UPDATE data SET popularity = MIN(100, popularity + ?) WHERE who = ?", reached->popularity, who);
+    career::addPopularity(db, who, reached->popularity);
     tell(db, who, partner, now, "milestone", 0, std::string(reached->note));
 }
 
@@ -433,8 +433,7 @@ Outcome breakUp(db::Connection& db, int who) {
     const LoveView::Partner& partner = *view->partner;
     bool divorce = partner.stage == "married" || partner.stage == "family";
     bool written = db::transaction::attempt(db, "breaking up", [&] {
-        db.exec("UPDATE data SET popularity = MAX(0, popularity - ?) WHERE who = ?",
-                divorce ? PRICE_OF_A_DIVORCE : PRICE_OF_A_BREAKUP, who);
+        career::addPopularity(db, who, -(divorce ? PRICE_OF_A_DIVORCE : PRICE_OF_A_BREAKUP));
         end(db, partner.id, view->now);
         db.exec("DELETE FROM partner_cooldowns WHERE partnerId = ?", partner.id);
         tell(db, who, partner.id, view->now, "breakup", 0,
@@ -535,14 +534,14 @@ std::vector<Birthday> birthdays(db::Connection& db, int who, int now) {
 }
 
 std::optional<LoveBill> payBill(db::Connection& db, int who, int now, int tier) {
-    auto cash = db.row<int64_t>("SELECT cash FROM data WHERE who = ?", who);
-    if (!cash) return {};
+    career::Record me = career::record(db, who);
+    if (!me.exists()) return {};
     std::optional<LoveView::Partner> partner = current(db, who);
     LoveCosts due = costs(db, who, now, tier, partner);
     if (due.total() <= 0) return {};
     LoveBill bill;
     bool written = db::transaction::attempt(db, "the love bill", [&] {
-        int64_t left = std::max<int64_t>(0, *cash);
+        int64_t left = std::max<int64_t>(0, me.cash);
         for (size_t i = 0; i < ITEMS; i++) {
             if (due.items[i] <= 0) continue;
             int64_t paid = std::min(due.items[i], left), owed = due.items[i] - paid;

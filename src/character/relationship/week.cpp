@@ -2,6 +2,7 @@
 #include "progress/events/week.h"
 #include "career/notices.h"
 #include "career/pipeline.h"
+#include "career/record.h"
 #include "character/relationship/artists/store.h"
 #include "character/relationship/schema.h"
 #include "character/relationship/store.h"
@@ -97,16 +98,14 @@ void update(db::Connection& db, int who, const WeekState& state) {
             story(db, who, state,
                   "PAPARAZZI: " + (state.name.empty() ? "You" : state.name) + " and " + partner->name +
                       " spotted together");
-            db.exec("UPDATE data SET popularity = MIN(100, popularity + 2) WHERE who = ?", who);
+            career::addPopularity(db, who, 2);
         }
     }
     for (auto& [stage, price] :
          db.rows<std::string, int64_t>("SELECT stage, price FROM artist_meta JOIN rappers ON rappers.id = rapperId "
                                        "WHERE artist_meta.who = ? AND romance = 1",
                                        who))
-        if (rules::isCelebrityArtist(price))
-            db.exec("UPDATE data SET popularity = MIN(100, popularity + ?) WHERE who = ?",
-                    artists::weeklyPopularity(stage), who);
+        if (rules::isCelebrityArtist(price)) career::addPopularity(db, who, artists::weeklyPopularity(stage));
     db.exec("UPDATE rappers SET relationship = MIN(100, relationship + 1) WHERE who = ?1 AND id IN (SELECT "
             "rapperId FROM "
             "artist_meta WHERE who = ?1 AND mentor = 1)",

@@ -1,6 +1,7 @@
 #include "character/shop/store.h"
 
 #include "career/purse.h"
+#include "career/record.h"
 #include "character/shop/jewelry_slots.h"
 #include "core/db/transaction.h"
 #include "shell/newgame/economy.h"
@@ -41,7 +42,7 @@ bool knows(db::Connection& db, int who, Goods goods, int id) {
 
 void stockWearables(db::Connection& db, int who, Goods goods) {
     using namespace newgame;
-    economy::Wardrobe own = economy::wardrobe(db.value<int>("SELECT sex FROM data WHERE who = ?", who));
+    economy::Wardrobe own = economy::wardrobe(career::record(db, who).sex);
     std::span<const int64_t> prices = goods == Goods::CLOTHES ? economy::clothes() : economy::jewelry();
     int first = goods == Goods::CLOTHES ? own.first : 1;
     int last = goods == Goods::CLOTHES ? own.last : int(prices.size());
@@ -146,8 +147,6 @@ double flexGain(int64_t price, bool property) {
     return std::min(100.0, std::floor(double(price) / (property ? 10'000 : 1'000)) / 10);
 }
 
-void flex(db::Connection& db, int who, double gain) {
-    db.exec("UPDATE data SET popularity = MIN(100, popularity + ?) WHERE who = ?", gain, who);
-}
+void flex(db::Connection& db, int who, double gain) { career::addPopularity(db, who, gain); }
 
 } // namespace game::shop::store

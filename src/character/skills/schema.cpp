@@ -1,6 +1,7 @@
 #include "character/skills/schema.h"
 
 #include "career/boot.h"
+#include "career/record.h"
 #include "character/skills/model.h"
 #include "core/db/transaction.h"
 #include "core/time/calendar.h"
@@ -28,11 +29,9 @@ void ensure(db::Connection& db, int who) {
         if (!db.row<int>("SELECT level FROM skill_move WHERE who = ?", who))
             for (const model::SkillDef& skill : model::SKILLS) {
                 std::string column(skill.key);
-                auto now =
-                    db.row<double, int, int>("SELECT " + column + ", year, week FROM data WHERE who = ?", who)
-                        .value_or(std::tuple{0, 0, 1});
-                model::Levels levels = model::levelsFor(std::get<0>(now));
-                insert(skill, levels, time::calendar::absWeek(std::get<1>(now), std::get<2>(now)));
+                model::Levels levels =
+                    model::levelsFor(db.value<double>("SELECT " + column + " FROM data WHERE who = ?", who));
+                insert(skill, levels, career::record(db, who).abs());
                 db.exec("UPDATE data SET " + column + " = ? WHERE who = ?", model::total(levels), who);
             }
         if (!known(model::ACTING.key)) insert(model::ACTING, {}, 0);

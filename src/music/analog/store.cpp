@@ -211,7 +211,7 @@ Outcome tvLive(db::Connection& db, int who) {
         double fans = db.value<double>("SELECT fans FROM listener_base WHERE who = ?", who);
         auto gain = int64_t(std::floor(streams::audience::newFans(fans, fans * 0.03 + 200)));
         db.exec("UPDATE listener_base SET fans = fans + ? WHERE who = ?", gain, who);
-        db.exec("UPDATE data SET popularity = MIN(popularity + 1, 100) WHERE who = ?", who);
+        career::addPopularity(db, who, 1);
         db.exec("UPDATE analog_meta SET lastLive = ? WHERE who = ?", now.abs(), who);
         return done(strings::DONE + ": +" + functions::comma(gain));
     });

@@ -99,7 +99,7 @@ void win(db::Connection& db, int who, const Verdict& verdict) {
             "UPDATE awards SET win = 1 WHERE who = ?1 AND awardID = ?2 AND year = (SELECT year - 1 FROM data WHERE "
             "who = ?1)",
             who, verdict.id);
-        db.exec("UPDATE data SET popularity = MIN(100, popularity + ?) WHERE who = ?", POPULARITY, who);
+        career::addPopularity(db, who, POPULARITY);
         purse::earn(db, who, REWARD);
         week::notify(db, who, std::string("Award win: ") + verdict.category, week::Weight::TRIUMPH);
     });

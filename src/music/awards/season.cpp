@@ -1,6 +1,7 @@
 // The season's two steps: an edition is nominated, then decided, each once.
 #include "career/news.h"
 #include "career/notices.h"
+#include "career/record.h"
 #include "core/db/transaction.h"
 #include "core/difficulty/effects.h"
 #include "music/awards/store.h"
@@ -65,9 +66,7 @@ bool nominate(db::Connection& db, int who, const Ceremony& ceremony, int year, i
             }
         db.exec("INSERT INTO award_ceremony VALUES (?, ?, ?, 'nominated', ?, ?)", who, year, ceremony.id, abs,
                 model::dates(ceremony, year).ceremonyAbs);
-        if (counts.contains(model::PLAYER))
-            db.exec("UPDATE data SET popularity = MIN(100, popularity + ?) WHERE who = ?",
-                    model::NOMINATION_POPULARITY, who);
+        if (counts.contains(model::PLAYER)) career::addPopularity(db, who, model::NOMINATION_POPULARITY);
 
         auto mine = counts.find(model::PLAYER);
         if (mine != counts.end())
@@ -89,8 +88,7 @@ std::optional<NightResult> decide(db::Connection& db, int who, const Ceremony& c
     std::ranges::sort(night->categories, {}, [](const EditionCategory& held) { return held.category; });
 
     model::AwardContext context{.who = who, .year = year};
-    context.playerFactor = model::playerFactor(
-        difficulty::effects::bars(db.value<double>("SELECT COALESCE(level, 1) FROM data WHERE who = ?", who)));
+    context.playerFactor = model::playerFactor(difficulty::effects::bars(career::record(db, who).level));
     if (int level = campaign(db, who, ceremony, year); level > 0)
         context.campaign = model::CAMPAIGN_BUZZ[size_t(level) - 1];
 
@@ -122,8 +120,7 @@ std::optional<NightResult> decide(db::Connection& db, int who, const Ceremony& c
         growth = std::min(growth, model::MOST_GROWTH);
         result.fans = growth - 1;
         result.popularity = std::min(result.popularity, model::MOST_POPULARITY);
-        if (result.popularity > 0)
-            db.exec("UPDATE data SET popularity = MIN(100, popularity + ?) WHERE who = ?", result.popularity, who);
+        if (result.popularity > 0) career::addPopularity(db, who, result.popularity);
         if (growth > 1 && db.has("listener_base")) {
             double fans = db.value<double>("SELECT fans FROM listener_base WHERE who = ?", who);
             db.exec("UPDATE listener_base SET fans = fans + ? WHERE who = ?",

@@ -1,5 +1,6 @@
 #include "music/certifications/store.h"
 
+#include "career/record.h"
 #include "core/db/connection.h"
 #include "music/certifications/model.h"
 #include "music/charts/data.h"
@@ -66,7 +67,7 @@ void grade(CertifiedItem& item, const std::string& level) {
 } // namespace
 
 std::vector<CertifiedItem> plaques(db::Connection& db, int who, Kind kind, std::string_view country) {
-    std::string player = charts::data::playerName(db, who);
+    std::string player = career::record(db, who).name;
     std::vector<CertifiedItem> items;
     if (kind == Kind::VIDEOS) {
         constexpr Tier TIERS[] = {Tier::SILVER, Tier::GOLD, Tier::DIAMOND};

@@ -108,10 +108,6 @@ Move moved(int last, int position) {
 
 } // namespace
 
-std::string playerName(db::Connection& db, int who) {
-    return db.value<std::string>("SELECT name FROM data WHERE who = ?", who);
-}
-
 std::string artistLine(const Song& song, const std::string& playerName) {
     if (song.released == 2) return song.feat1 + ", " + playerName + (song.feat2 == "-" ? "" : ", " + song.feat2);
     std::string line = playerName;
@@ -150,7 +146,7 @@ std::vector<ChartRow> chart(db::Connection& db, int who, Kind kind) {
                               NPC_OFFSET, who))
             releases.emplace(release.id, std::move(release));
 
-    std::string player = playerName(db, who);
+    std::string player = career::record(db, who).name;
     std::vector<ChartRow> rows;
     for (size_t i = 0; i < ids.size(); i++) {
         int64_t id = ids[i];
@@ -197,7 +193,7 @@ std::vector<ChartRow> worldChart(db::Connection& db, int who, std::string_view c
         std::string title, artist, genre, country;
         int64_t id;
     };
-    std::string player = playerName(db, who);
+    std::string player = career::record(db, who).name;
     for (const Place& place : db.rows<Place>("SELECT rank, id, score, last FROM world_chart WHERE who = ? AND "
                                              "country = ? AND kind = ? ORDER BY rank",
                                              who, country, catalog::chart(kind).name)) {
@@ -245,7 +241,7 @@ std::vector<ChartRow> genreChart(db::Connection& db, int who, Kind kind, std::st
         rows.push_back(std::move(row));
     }
 
-    std::string player = playerName(db, who);
+    std::string player = career::record(db, who).name;
     // Of a thousand songs only the ones that can be on the chart are looked at; what an album is, its songs tell.
     std::vector<std::tuple<int64_t, int64_t>> own;
     if (kind == Kind::SONGS)

@@ -50,7 +50,6 @@ struct ChartRow {
     std::string chartCountry;
 };
 
-std::string playerName(db::Connection&, int who);
 std::string artistLine(const Song&, const std::string& playerName);
 std::string songCover(int64_t song, int64_t album); // file in the documents folder
 

@@ -1,6 +1,7 @@
 #include "music/charts/schema.h"
 
 #include "career/boot.h"
+#include "career/record.h"
 #include "core/db/transaction.h"
 #include "core/random.h"
 #include "music/charts/catalog.h"
@@ -83,7 +84,8 @@ void fillChart(db::Connection& db, int who, const catalog::Chart& chart, int now
 } // namespace
 
 std::optional<int> now(db::Connection& db, int who) {
-    return db.row<int>("SELECT year * 48 + week FROM data WHERE who = ?", who);
+    career::Record me = career::record(db, who);
+    return me.exists() ? std::optional(me.abs()) : std::nullopt;
 }
 
 void seedArtist(db::Connection& db, int who, const Artist& artist, int now) {

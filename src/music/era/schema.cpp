@@ -1,6 +1,7 @@
 #include "music/era/schema.h"
 
 #include "career/boot.h"
+#include "career/record.h"
 #include "core/db/transaction.h"
 #include "core/time/calendar.h"
 #include "music/artist/schema.h"
@@ -75,17 +76,16 @@ int64_t addPast(db::Connection& db, int who, int year, int now) {
 } // namespace
 
 void ensure(db::Connection& db, int who) {
-    auto date = db.row<int, int>("SELECT year, week FROM data WHERE who = ?", who);
-    if (!date) return;
-    auto [year, week] = *date;
-    db::transaction::run(db, [&, year = year, week = week] {
+    career::Record me = career::record(db, who);
+    if (!me.exists()) return;
+    db::transaction::run(db, [&] {
         createTables(db);
         bool begins = !db.value<bool>("SELECT EXISTS (SELECT 1 FROM era_state WHERE who = ?)", who);
-        if (begins) seedMarket(db, who, year, week);
+        if (begins) seedMarket(db, who, me.year, me.week);
         if (!db.has("npc_artist")) return;
-        int64_t early = addPast(db, who, year, time::calendar::absWeek(year, week));
+        int64_t early = addPast(db, who, me.year, me.abs());
         // The first charts were full of them; those of the time take their places.
-        if (begins && early > 0) charts::schema::fillCharts(db, who, time::calendar::absWeek(year, week));
+        if (begins && early > 0) charts::schema::fillCharts(db, who, me.abs());
         if (begins && db.has("artist_profile"))
             artist::schema::ensure(db, who); // writes about the acts of the past
     });

@@ -11,7 +11,7 @@
 namespace game::industry::store {
 
 std::optional<CampaignView> view(db::Connection& db, int who) {
-    if (!db.value<bool>("SELECT EXISTS (SELECT 1 FROM data WHERE who = ?)", who)) return {};
+    if (!career::record(db, who).exists()) return {};
     WeekState state = week::state::load(db, who);
     CampaignView view{state.week, state.year, model::isOpen(state.week)};
     view.bought = db.value<int>("SELECT level FROM campaign WHERE who = ? AND year = ?", who, state.year);

@@ -1,5 +1,6 @@
 #include "music/releases/store.h"
 
+#include "career/record.h"
 #include "career/state.h"
 #include "core/db/transaction.h"
 #include "core/difficulty/effects.h"
@@ -38,7 +39,7 @@ double difficulty(db::Connection& db, int who) {
 }
 
 void celebrate(db::Connection& db, int who, double gain) {
-    db.exec("UPDATE data SET popularity = MIN(100, popularity + popularity * ?) WHERE who = ?", gain, who);
+    career::addPopularity(db, who, career::record(db, who).popularity * gain);
 }
 
 // Before there were audiences, an album sold by the views of its singles.

@@ -76,8 +76,7 @@ Outcome record(db::Connection& db, int who, int64_t request, double fee, const s
             quality, RELEASED + weeks, time::calendar::weekOf(out), time::calendar::yearOf(out), lyrics, production,
             flow, player.voice * 0.1);
         purse::earn(db, who, int64_t(std::floor(fee)));
-        db.exec("UPDATE data SET popularity = popularity + ? WHERE who = ?",
-                1 + 3 * first.power() + 2 * second.power(), who);
+        career::addPopularity(db, who, 1 + 3 * first.power() + 2 * second.power());
         db.exec("UPDATE rappers SET relationship = MIN(100, relationship + ?) WHERE who = ? AND name = ?", CLOSER,
                 who, name);
         week::notify(db, who, title + " " + strings::PREMIERE + " (" + std::to_string(weeks) + ")");

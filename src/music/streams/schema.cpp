@@ -1,6 +1,7 @@
 #include "music/streams/schema.h"
 
 #include "career/boot.h"
+#include "career/record.h"
 #include "core/db/transaction.h"
 #include "core/difficulty/effects.h"
 #include "music/era/model.h"
@@ -34,22 +35,14 @@ struct Even : Random {
 
 // Sizes the audience of a career so that its first week streams about what the last one did.
 void calibrate(db::Connection& db, int who) {
-    struct Career {
-        double popularity;
-        int64_t photo, micro, subs;
-        std::optional<int> week, year;
-        std::optional<double> level;
-    };
-    auto career = db.row<Career>(
-        "SELECT popularity, ig_followers, tw_followers, subs, week, year, level FROM data WHERE who = ?", who);
-    if (!career) return;
-    int week = career->week.value_or(1), year = career->year.value_or(era::model::DEFAULT_YEAR);
-    const auto& profile = difficulty::profiles::get(career->level.value_or(1));
-    auto items = state::items(db, who, week, year);
+    career::Record me = career::record(db, who);
+    if (!me.exists()) return;
+    const auto& profile = difficulty::profiles::get(me.level);
+    auto items = state::items(db, who, me.week, me.year);
     int64_t measured = 0;
     for (const auto& item : items) measured += item.newviews;
 
-    audience::Facts facts{career->popularity, double(career->photo + career->micro), double(career->subs)};
+    audience::Facts facts{me.popularity, double(me.igFollowers + me.twFollowers), double(me.subs)};
     double scale = 1;
     if (measured > 0) {
         auto trial = audience::seed(facts, 1, &profile);
@@ -58,7 +51,7 @@ void calibrate(db::Connection& db, int who) {
         for (const auto& item : audience::step(trial, items,
                                                {.popularity = facts.popularity,
                                                .social = facts.social,
-                                               .week = week,
+                                               .week = me.week,
                                                .quietWeeks = state::quietWeeks(items)},
                                                profile, even)
                                     .items)

@@ -2,6 +2,7 @@
 
 #include "career/news.h"
 #include "career/notices.h"
+#include "career/record.h"
 #include "career/state.h"
 #include "core/db/connection.h"
 #include "music/charts/genres.h"
@@ -19,7 +20,7 @@ std::optional<HalftimeShow> read(db::Connection& db, int who, int year) {
         db.row<HalftimeShow>("SELECT headliner, '', payday, viewers, cashDone FROM superbowl_year WHERE who = "
                              "? AND year = ? ORDER BY id DESC LIMIT 1",
                              who, year);
-    if (show && show->mine()) show->name = db.value<std::string>("SELECT name FROM data WHERE who = ?", who);
+    if (show && show->mine()) show->name = career::record(db, who).name;
     if (show && !show->mine() && db.has("npc_artist"))
         show->name = db.value<std::string>("SELECT name FROM npc_artist WHERE id = ?", show->headliner);
     return show;
@@ -49,7 +50,7 @@ std::optional<HalftimeShow> plan(db::Connection& db, int who, const WeekState& s
 
 std::optional<HalftimeShow> show(db::Connection& db, int who) {
     if (!schema::enabled) return {};
-    return read(db, who, db.value<int>("SELECT year FROM data WHERE who = ?", who));
+    return read(db, who, career::record(db, who).year);
 }
 
 void announce(db::Connection& db, int who, const WeekState& state) {
@@ -75,7 +76,7 @@ void settle(db::Connection& db, int who, const WeekState& state, WeekTotals& tot
         return tell(" - " + (show->name.empty() ? std::string(strings::ACTNOTE) : show->name), strings::WATCHED,
                     week::Weight::ROUTINE);
     totals.earn("HALFTIME SHOW", show->payday);
-    db.exec("UPDATE data SET popularity = MIN(100, popularity + ?) WHERE who = ?", model::REWARD_POPULARITY, who);
+    career::addPopularity(db, who, model::REWARD_POPULARITY);
     if (db.has("listener_base")) {
         double fans = db.value<double>("SELECT fans FROM listener_base WHERE who = ?", who);
         db.exec("UPDATE listener_base SET fans = fans + ?, casual = casual * ? WHERE who = ?",
@@ -86,8 +87,7 @@ void settle(db::Connection& db, int who, const WeekState& state, WeekTotals& tot
 
 std::vector<events::engine::GenreTrend> trends(db::Connection& db, int who) {
     std::vector<events::engine::GenreTrend> trends;
-    if (!schema::enabled || db.value<int>("SELECT week FROM data WHERE who = ?", who) != model::SHOW_WEEK)
-        return trends;
+    if (!schema::enabled || career::record(db, who).week != model::SHOW_WEEK) return trends;
     for (std::string_view genre : charts::genres::LIST) trends.push_back({std::string(genre), model::HYPE, ""});
     return trends;
 }

@@ -2,6 +2,7 @@
 
 #include "career/notices.h"
 #include "career/purse.h"
+#include "career/record.h"
 #include "core/db/transaction.h"
 #include "core/decimals.h"
 #include "core/difficulty/effects.h"
@@ -356,7 +357,7 @@ Outcome release(db::Connection& db, int who, int64_t id) {
         double gain = streams ? streams::audience::videoPopularity(*dir) *
                                     difficulty::effects::factorOf(db, who, &DifficultyProfile::videoPop, 1)
                               : 0.1;
-        db.exec("UPDATE data SET popularity = MIN(100, popularity + popularity * ?) WHERE who = ?", gain, who);
+        career::addPopularity(db, who, career::record(db, who).popularity * gain);
         liveops::daily::award(db, who);
         return done();
     });

@@ -4,6 +4,7 @@
 #include "career/news.h"
 #include "career/notices.h"
 #include "career/pipeline.h"
+#include "career/record.h"
 #include "core/db/batch.h"
 #include "core/decimals.h"
 #include "core/difficulty/effects.h"
@@ -142,7 +143,7 @@ void buildChart(db::Connection& db, int who, const std::map<int64_t, int64_t>& v
         last[ref] = rank;
 
     std::vector<ChartEntry> entries;
-    std::string me = charts::data::playerName(db, who);
+    std::string me = career::record(db, who).name;
     for (auto [id, count] : views)
         if (count > 0)
             entries.push_back({.ref = "p" + std::to_string(id), .artist = me, .views = count, .player = true});

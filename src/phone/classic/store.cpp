@@ -33,8 +33,8 @@ Posted post(db::Connection& db, int who, const Way& way, Write write) {
         model::Reach reach = way.reach(standing, chance());
         int64_t id = write(me, reach);
         db.exec("UPDATE " + account + " SET " + count + " = " + count + " + ? WHERE who = ?", reach.followers, who);
-        db.exec("UPDATE data SET popularity = MIN(popularity + ?, 100), buzzX = ? WHERE who = ?",
-                model::popularity(way.popularity, buzz), buzz + way.buzz, who);
+        career::addPopularity(db, who, model::popularity(way.popularity, buzz));
+        db.exec("UPDATE data SET buzzX = ? WHERE who = ?", buzz + way.buzz, who);
         return {done("+" + std::to_string(reach.followers) + " FOLLOWERS"), id};
     });
 }

@@ -1,6 +1,7 @@
 #include "phone/device/apps.h"
 
 #include "business/stocks/schema.h"
+#include "career/record.h"
 #include "core/db/connection.h"
 #include "core/game.h"
 #include "engine/shapes.h"
@@ -104,7 +105,7 @@ Ref<Group> icon(Group& parent, const std::string& app, double x, double y, doubl
 
 bool vudevodoroOn() {
     if (!vudevodoro::schema::enabled || !globals.db) return false;
-    return globals.db->value<int>("SELECT year FROM data WHERE who = ?", globals.Who) >= OPEN_YEAR;
+    return career::record(*globals.db, globals.Who).year >= OPEN_YEAR;
 }
 
 } // namespace game::ui::phone_apps

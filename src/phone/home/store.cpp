@@ -1,5 +1,6 @@
 #include "phone/home/store.h"
 
+#include "career/job.h"
 #include "core/db/connection.h"
 #include "core/functions.h"
 #include "engine/base/files.h"
@@ -15,14 +16,11 @@ namespace game::phone::home::store {
 
 namespace {
 
-constexpr int TRAINING = 88; // from here on a job isn't one of the list
-
-std::optional<Job> job(db::Connection& db, int who) {
-    auto [id, left] =
-        db.row<int, int>("SELECT jobID, jobWeeks FROM data WHERE who = ?", who).value_or(std::tuple{0, 0});
-    const studio::jobs::SideJob* job = id < TRAINING ? studio::jobs::find(id) : nullptr;
-    if (!job || left <= 0) return {};
-    return Job{studio::jobs::name(*job), job->pay, job->weeks, left};
+std::optional<Job> sideJob(db::Connection& db, int who) {
+    career::Job now = career::job(db, who);
+    const studio::jobs::SideJob* job = studio::jobs::find(int(now.id));
+    if (!job || now.weeks <= 0) return {};
+    return Job{studio::jobs::name(*job), job->pay, job->weeks, now.weeks};
 }
 
 // A badge isn't worth a phone that doesn't open.
@@ -57,11 +55,9 @@ Figures figures(db::Connection& db, int who) {
     all.songs = db.rows<Song>("SELECT id, title, views, album FROM songs WHERE who = ? AND released = 1 "
                               "ORDER BY views DESC, id LIMIT 6",
                               who);
-    constexpr int TOURING = 100; // plus the tour's id is the job
-    all.tour = db.row<Tour>("SELECT t.name, d.jobWeeks FROM data d JOIN tours t ON t.who = d.who AND t.id = d.jobID - "
-                            "?2 WHERE d.who = ?1",
-                            who, TOURING);
-    all.job = job(db, who);
+    career::Job job = career::job(db, who);
+    all.tour = db.row<Tour>("SELECT name, ? FROM tours WHERE who = ? AND id = ?", job.weeks, who, job.tour());
+    all.job = sideJob(db, who);
 
     all.unread.x = counted([&] { return x::store::unread(db, who) + x::store::unreadDms(db, who); });
     all.unread.fakebook = counted([&] { return fb::store::unread(db, who) + fb::store::requests(db, who); });

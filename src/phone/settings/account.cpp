@@ -45,7 +45,7 @@ static const Page account("account", {"Pear Account"}, [](SettingsNav& nav) {
 
 static const Page personal("personal", {"Personal Information"}, [](SettingsNav& nav) {
     const SettingsFacts& me = nav.me;
-    nav.section({{.title = "Name", .value = me.fullname.empty() ? me.name : me.fullname},
+    nav.section({{.title = "Name", .value = me.fullName.empty() ? me.name : me.fullName},
                  {.title = "Birthday", .value = std::to_string(me.birth)},
                  {.title = "Age", .value = std::to_string(me.age())}});
     nav.section({{.title = "Email", .value = model::mailAddress(me.name)},

@@ -10,7 +10,6 @@ SettingsFacts store::facts(db::Connection& db, int who) {
         "SELECT COUNT(*) FROM albums WHERE who = ? AND released = 1 AND id > 1";
     return {career::record(db, who),
             who,
-            db.value<std::string>("SELECT fullname FROM data WHERE who = ?", who),
             count("SELECT COUNT(*) FROM songs WHERE who = ? AND released = 1"),
             count(ALBUMS),
             count("SELECT COUNT(*) FROM videos WHERE who = ? AND released = 1"),

@@ -8,8 +8,7 @@
 namespace game::phone::settings {
 
 struct SettingsFacts : career::Record {
-    int who = 0; // the slot, from which the phone's numbers are made
-    std::string fullname;
+    int who = 0;                               // the slot, from which the phone's numbers are made
     int64_t songs = 0, albums = 0, videos = 0; // released
     int64_t vehicles = 0;                      // owned
 };

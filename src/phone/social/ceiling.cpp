@@ -32,10 +32,6 @@ int64_t damp(double current, double gain, std::optional<double> level) {
     return int64_t(std::max(0.0, std::min(std::floor(damped), std::floor(CEILING - current))));
 }
 
-std::optional<double> levelOf(db::Connection& db, int who) {
-    return db.row<double>("SELECT level FROM data WHERE who = ?", who);
-}
-
 void enforce(db::Connection& db, int who) {
     constexpr int64_t MOST = int64_t(CEILING);
     db::transaction::run(db, [&] {

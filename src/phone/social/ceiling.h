@@ -17,7 +17,6 @@ inline constexpr double DEFAULT_CURVE = 2; // of a career whose difficulty isn't
 
 double factor(double count, std::optional<double> level);               // the part of a gain that survives
 int64_t damp(double current, double gain, std::optional<double> level); // losses stay whole
-std::optional<double> levelOf(db::Connection&, int who);
 void enforce(db::Connection&, int who);
 
 } // namespace game::social::ceiling

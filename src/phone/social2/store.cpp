@@ -234,8 +234,8 @@ Check target(db::Connection& db, int who, std::string_view platform, std::string
 
 Check check(db::Connection& db, int who, std::string_view platform, std::string_view key) {
     const PostKind* kind = model::find(platform, key);
-    if (!active(db, who) || !kind || !db.row<int>("SELECT 1 FROM data WHERE who = ?", who)) return {refuse("")};
     Record me = career::record(db, who);
+    if (!active(db, who) || !kind || !me.exists()) return {refuse("")};
     if (!me.alive()) return {refuse("TOO LATE FOR THAT")};
     if (!me.free()) return {refuse("NOT FROM PRISON")};
     if (me.energy < kind->energy)
@@ -351,7 +351,7 @@ Posted post(db::Connection& db, int who, std::string_view platform, std::string_
                       followers, views,  std::string(kind.name) + ": " + functions::comma(views) + " VIEWS"};
         if (outcome == "ratio") {
             won = -whole(double(followers) * 0.02);
-            db.exec("UPDATE data SET popularity = MAX(popularity - 1, 0) WHERE who = ?", who);
+            career::addPopularity(db, who, -1);
             effect.message = "RATIOED! " + functions::comma(won) + " FOLLOWERS";
         } else if (outcome == "viral") {
             won *= 3;

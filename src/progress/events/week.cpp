@@ -3,6 +3,7 @@
 #include "career/news.h"
 #include "career/notices.h"
 #include "career/pipeline.h"
+#include "career/record.h"
 #include "core/db/connection.h"
 #include "core/decimals.h"
 #include "music/charts/genres.h"
@@ -75,7 +76,7 @@ static void rewardGoals(db::Connection& db, int who, const WeekState& state) {
                  goal->tier);
         reward += goals::catalog::REWARD[goal->tier - 1];
     }
-    if (reward > 0) db.exec("UPDATE data SET popularity = MIN(100, popularity + ?) WHERE who = ?", reward, who);
+    if (reward > 0) career::addPopularity(db, who, reward);
 }
 
 static void tellNumberOne(db::Connection& db, int who, const WeekState& state) {

@@ -2,6 +2,7 @@
 #include "career/news.h"
 #include "career/notices.h"
 #include "career/pipeline.h"
+#include "career/record.h"
 #include "core/decimals.h"
 #include "progress/liveops/model.h"
 #include "progress/liveops/schema.h"
@@ -37,8 +38,7 @@ static void update(db::Connection& db, int who, const WeekState& state) {
         std::string text = challenge ? model::text(*challenge, state.analog) : "";
         if (challenge && model::progress(*challenge, open->start, figures.*challenge->metric) >= 1) {
             db.exec("UPDATE weekly_challenge SET state = 'done' WHERE id = ?", open->id);
-            db.exec("UPDATE data SET popularity = MIN(100, popularity + ?) WHERE who = ?", model::REWARD_POPULARITY,
-                    who);
+            career::addPopularity(db, who, model::REWARD_POPULARITY);
             tell("goal", strings::DONE + " " + i18n::tr(text));
             notify(db, who, strings::DONE + " " + i18n::tr(text), Weight::NEWS);
         } else if (open->end <= state.abs()) {

@@ -1,5 +1,6 @@
 #include "career/news.h"
 #include "career/purse.h"
+#include "career/record.h"
 #include "core/db/transaction.h"
 #include "core/decimals.h"
 #include "progress/story/store.h"
@@ -61,9 +62,7 @@ void apply(db::Connection& db, int who, const model::ArcEffects& effects) {
         if (effects.casual != 0)
             db.exec("UPDATE listener_base SET casual = ROUND(casual * ?, 4) WHERE who = ?", 1 + effects.casual,
                     who);
-        if (effects.popularity != 0)
-            db.exec("UPDATE data SET popularity = MAX(0, MIN(100, popularity + ?)) WHERE who = ?",
-                    effects.popularity, who);
+        if (effects.popularity != 0) career::addPopularity(db, who, effects.popularity);
         WeekState me = week::state::load(db, who);
         if (effects.cash != 0 && me.exists()) {
             int64_t unit = model::cashUnit(week::state::NO_FAME_TIER - me.fameTier);

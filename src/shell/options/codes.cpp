@@ -1,6 +1,7 @@
 #include "shell/options/codes.h"
 
 #include "career/purse.h"
+#include "career/record.h"
 #include "core/db/transaction.h"
 #include "core/functions.h"
 #include "core/game.h"
@@ -58,7 +59,7 @@ Outcome give(db::Connection& db, int who, const std::string& code, const Offer& 
     return db::transaction::run(db, [&]() -> Outcome {
         if (db.row<int>("SELECT 1 FROM codes2 WHERE code = ?", code))
             return refuse("YOU ALREADY USED THIS CODE (" + code + ")");
-        if (!db.row<int>("SELECT 1 FROM data WHERE who = ?", who)) return refuse("NETWORK ERROR"); // it is gone
+        if (!career::record(db, who).exists()) return refuse("NETWORK ERROR"); // it is gone
         purse::earn(db, who, {offer.cash, offer.energy});
         db.exec("INSERT INTO codes2 (code) VALUES (?)", code);
         return done(offer.description);

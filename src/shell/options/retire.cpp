@@ -1,5 +1,6 @@
 #include "shell/options/retire.h"
 
+#include "career/record.h"
 #include "core/db/purge.h"
 #include "core/db/transaction.h"
 #include "engine/base/files.h"
@@ -32,16 +33,8 @@ std::vector<std::string> pictures(db::Connection& db, int who) {
     return names;
 }
 
-struct Data {
-    std::string fullName;
-    int birth;
-    int64_t subs, instagram, twitter;
-};
-
 void archive(db::Connection& db, int who, const Character& character) {
-    Data data =
-        db.row<Data>("SELECT fullname, birth, subs, ig_followers, tw_followers FROM data WHERE who = ?", who)
-            .value_or(Data{});
+    career::Record me = career::record(db, who);
     int last = character.deathYear < character.year ? character.deathYear : character.year;
 
     int64_t worth = character.cash;
@@ -61,8 +54,8 @@ void archive(db::Connection& db, int who, const Character& character) {
     db.exec(
         "INSERT INTO archive VALUES ((SELECT id FROM game ORDER BY rowid DESC LIMIT 1), ?, ?, ?, ?, ?, ?, ?, ?, ?, "
         "?, ?)",
-        character.name, data.fullName, last - data.birth, worth, active, singles, albums, data.subs, data.instagram,
-        data.twitter, views);
+        character.name, me.fullName, last - me.birth, worth, active, singles, albums, me.subs, me.igFollowers,
+        me.twFollowers, views);
 }
 
 } // namespace

@@ -1,7 +1,9 @@
 #include "week/actions/classic.h"
 
+#include "career/job.h"
 #include "career/notices.h"
 #include "career/purse.h"
+#include "career/record.h"
 #include "core/db/transaction.h"
 #include "core/random.h"
 #include "justice/criminal_career/model.h"
@@ -97,9 +99,6 @@ Taken take(db::Connection& db, int who, int type, int64_t target) {
         remove(db, who, type);
         if (type == BAIL) return bail(db, who, offer);
         purse::owe(db, who, bill);
-        auto popularity = [&](double more) {
-            db.exec("UPDATE data SET popularity = popularity + ? WHERE who = ?", more, who);
-        };
         switch (type) {
         case 4:
         case 5: // beats and lyrics
@@ -108,15 +107,14 @@ Taken take(db::Connection& db, int who, int type, int64_t target) {
         case 6:
         case 7: // concert and television
             purse::earn(db, who, offer.money);
-            popularity(bonus(offer.money, 5));
+            career::addPopularity(db, who, bonus(offer.money, 5));
             break;
         case FIGHT: // the purse comes with the fight
-            db.exec("UPDATE data SET jobID = 88, jobCash = ?, jobWP = 85, jobWeeks = 12 WHERE who = ?", offer.money,
-                    who);
-            popularity(bonus(offer.money, 8));
+            career::setJob(db, who, {career::Job::TRAINING, 85, offer.money, 12});
+            career::addPopularity(db, who, bonus(offer.money, 8));
             break;
         case BILLBOARD:
-        case CHARITY: popularity(offer.number); break;
+        case CHARITY: career::addPopularity(db, who, offer.number); break;
         default: // stunts
             db.exec("UPDATE data SET popularity = popularity * (1 + ? / 100.0) WHERE who = ?", offer.number, who);
         }

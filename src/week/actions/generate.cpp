@@ -19,8 +19,7 @@ namespace effects = difficulty::effects;
 
 namespace {
 
-constexpr size_t MOST_CLASSIC = 5;       // a week; up to three of the catalogue come on top
-constexpr int TRAINING = 88, TOUR = 100; // running jobs
+constexpr size_t MOST_CLASSIC = 5; // a week; up to three of the catalogue come on top
 
 int draw(int from, int to) { return int(chance().integer(from, to)); }
 
@@ -121,7 +120,7 @@ private:
 
     void fight() {
         constexpr double SMALLEST_PURSE = 5000;
-        if (full() || state.job.id == TRAINING || state.job.id > TOUR || draw(1, 22) != 11) return;
+        if (full() || state.job.id == career::Job::TRAINING || state.job.isTour() || draw(1, 22) != 11) return;
         double purse = std::floor(state.popularity * famePay() * 100);
         if (purse >= SMALLEST_PURSE) offers.push_back({8, pay(purse), 0, 85, draw(6, 7)});
     }

@@ -1,5 +1,6 @@
 #include "week/fight/model.h"
 
+#include "career/job.h"
 #include "career/purse.h"
 #include "core/db/transaction.h"
 #include "core/random.h"
@@ -36,12 +37,11 @@ std::string endText(const Bout& bout, const Clock& clock) {
 }
 
 bool pay(db::Connection& db, int who) {
-    constexpr int TRAINING = 88;
     return db::transaction::run(db, [&] {
-        auto prize = db.row<int64_t>("SELECT jobCash FROM data WHERE who = ? AND jobID = ?", who, TRAINING);
-        if (!prize) return false;
-        purse::earn(db, who, *prize);
-        db.exec("UPDATE data SET jobID = 0, jobCash = 0, jobWP = 0, jobWeeks = 0 WHERE who = ?", who);
+        career::Job job = career::job(db, who);
+        if (job.id != career::Job::TRAINING) return false;
+        purse::earn(db, who, job.cash);
+        career::setJob(db, who, {});
         return true;
     });
 }

@@ -8,12 +8,9 @@
 namespace game::info::store {
 
 // The running side job, fight training or tour, as it stands when the summary opens.
-struct Job {
-    int id = 0; // 88 training, above 100 a tour
-    int64_t energy = 0, pay = 0;
-    int weeks = 0;
+struct Job : career::Job {
     int jail = 0;
-    std::string tour; // its name
+    std::string tourName;
 };
 // A tour also earns by its tickets; luck decides how many, once for each summary.
 Job job(db::Connection& db, int who, int fameTier);

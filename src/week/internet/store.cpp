@@ -1,5 +1,6 @@
 #include "week/internet/store.h"
 
+#include "career/record.h"
 #include "core/db/connection.h"
 #include "music/charts/schema.h"
 
@@ -16,7 +17,7 @@ std::optional<Best> best(db::Connection& db, int who, Kind kind) {
         who, songs ? 100 : 200, charts::schema::NPC_OFFSET);
     if (!place) return std::nullopt;
     auto [position, id] = *place;
-    std::string player = charts::data::playerName(db, who);
+    std::string player = career::record(db, who).name;
     if (songs) {
         auto song =
             db.row<charts::data::Song>("SELECT id, title, feat1, feat2, feat3, released, album, month, year "

@@ -1,5 +1,6 @@
 #include "week/studio/jobs.h"
 
+#include "career/job.h"
 #include "core/db/connection.h"
 #include "core/db/transaction.h"
 #include "core/functions.h"
@@ -146,9 +147,7 @@ std::string take(db::Connection& db, int who, int id) {
     return db::transaction::run(db, [&]() -> std::string {
         const SideJob& job = LIST[id - 1];
         std::string refusal = check(id, facts(db, who));
-        if (refusal.empty())
-            db.exec("UPDATE data SET jobID = ?, jobCash = ?, jobWP = ?, jobWeeks = ? WHERE who = ?", id, job.pay,
-                    job.energy, job.weeks, who);
+        if (refusal.empty()) career::setJob(db, who, {id, job.energy, job.pay, job.weeks});
         return refusal;
     });
 }

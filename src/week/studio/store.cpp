@@ -1,5 +1,6 @@
 #include "week/studio/store.h"
 
+#include "career/job.h"
 #include "core/db/connection.h"
 #include "core/functions.h"
 #include "week/studio/jobs.h"
@@ -9,8 +10,7 @@ namespace game::studio::store {
 
 namespace {
 
-constexpr int TRAINING = 88, TRAINING_WEEKS = 12;
-constexpr int TOUR = 100; // the tour's id is counted above it, and so are its weeks while it runs
+constexpr int TRAINING_WEEKS = 12;
 
 double part(int done, int all) { return all > 0 ? double(done) / all : 0; }
 std::string of(int done, int all) { return std::to_string(done) + "/" + std::to_string(all); }
@@ -45,20 +45,21 @@ std::optional<Contract> contract(db::Connection& db, int who) {
 }
 
 std::optional<Work> work(db::Connection& db, int who) {
-    auto [id, weeks] = db.row<int, int>("SELECT jobID, jobWeeks FROM data WHERE who = ?", who).value();
-    if (id == 0) return std::nullopt;
-    if (id == TRAINING)
+    career::Job now = career::job(db, who);
+    int weeks = now.weeks;
+    if (now.id == 0) return std::nullopt;
+    if (now.id == career::Job::TRAINING)
         return Work{"FREAK FIGHT", "FREAK FIGHT", strings::WEEKS_TO_FIGHT + ": " + std::to_string(weeks),
                     part(TRAINING_WEEKS - weeks, TRAINING_WEEKS)};
-    if (id > TOUR) {
+    if (now.isTour()) {
         auto tour =
-            db.row<std::string, int>("SELECT name, weeksLeft FROM tours WHERE who = ? AND id = ?", who, id - TOUR);
+            db.row<std::string, int>("SELECT name, weeksLeft FROM tours WHERE who = ? AND id = ?", who, now.tour());
         if (!tour) return Work{strings::TOUR, strings::TOUR, std::to_string(weeks) + " " + strings::WEEKS};
         auto [name, left] = *tour;
-        int all = left - TOUR;
+        int all = left - career::Job::TOUR;
         return Work{strings::TOUR, name, of(all - weeks, all), part(all - weeks, all), "tours1"};
     }
-    const jobs::SideJob* job = jobs::find(id);
+    const jobs::SideJob* job = jobs::find(int(now.id));
     if (!job) return Work{strings::JOB, strings::JOB, ""};
     return Work{strings::JOB, jobs::name(*job),
                 "$" + functions::comma(job->pay) + "/" + strings::WEEK + " · " + of(job->weeks - weeks, job->weeks),

@@ -1,6 +1,7 @@
 #include "world/band/store.h"
 
 #include "career/purse.h"
+#include "career/record.h"
 #include "career/state.h"
 #include "core/db/transaction.h"
 #include "world/band/schema.h"
@@ -367,7 +368,7 @@ const events::BandEffects* settle(db::Connection& db, int who, int choice) {
     changeMorale(db, who, open->second, effects.second);
     for (const BandMember& member : members(db, who)) changeMorale(db, who, member.id, effects.all);
     changeChemistry(db, who, effects.chemistry);
-    db.exec("UPDATE data SET popularity = MAX(0, MIN(100, popularity + ?)) WHERE who = ?", effects.popularity, who);
+    career::addPopularity(db, who, effects.popularity);
     if (effects.level > 0)
         if (std::optional<BandMember> member = store::member(db, who, open->member))
             learn(db, who, *member, effects.level);

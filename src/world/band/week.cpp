@@ -2,6 +2,7 @@
 #include "career/news.h"
 #include "career/notices.h"
 #include "career/pipeline.h"
+#include "career/record.h"
 #include "core/db/connection.h"
 #include "world/band/schema.h"
 #include "world/band/store.h"
@@ -63,7 +64,7 @@ private:
             if (member.isPlayer) continue;
             if (member.share > 0) {
                 totals.spend("BAND", std::max(int64_t(0), model::shareOf(income, member.share)));
-            } else if (wage <= db.value<int64_t>("SELECT cash FROM data WHERE who = ?", who)) {
+            } else if (wage <= career::record(db, who).cash) {
                 totals.spend("BAND", wage);
                 db.exec("UPDATE band_member SET pay = ? WHERE who = ? AND id = ?", wage, who, member.id);
             } else {

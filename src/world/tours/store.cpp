@@ -22,8 +22,8 @@ namespace game::tours::store {
 
 namespace {
 
-constexpr int RUNNING = 100; // a tour's weeks are counted above it while it runs, and its job is this plus its id
-constexpr int REST = 24;     // weeks after any tour
+constexpr int RUNNING = career::Job::TOUR; // a tour's weeks are counted above it while it runs
+constexpr int REST = 24;                   // weeks after any tour
 
 const difficulty::profiles::DifficultyProfile& profile(db::Connection& db, int who) {
     return difficulty::profiles::get(career::record(db, who).level);
@@ -163,8 +163,9 @@ Outcome book(db::Connection& db, int who, const Booking& booking) {
             "year FROM data WHERE who = ?",
             booking.name, weeks + RUNNING, ticketBonus(booking.area, booking.shows), who);
         int64_t tour = db.lastId();
-        db.exec("UPDATE data SET jobID = ?, jobCash = ?, jobWP = ?, jobWeeks = ? WHERE who = ?", RUNNING + tour,
-                (booking.revenue - costs) * booking.showsAWeek, model::ENERGY * booking.showsAWeek, weeks, who);
+        career::setJob(db, who,
+                       {career::Job::TOUR + tour, model::ENERGY * booking.showsAWeek,
+                        (booking.revenue - costs) * booking.showsAWeek, weeks});
         db.exec("INSERT INTO tour_state VALUES (?, ?, ?, ?, ?, ?, ?, 0, 0, 0, 0)", who, tour, booking.area,
                 booking.showsAWeek, ticketsFor(db, who, booking.area), booking.revenue * booking.showsAWeek,
                 costs * booking.showsAWeek);
@@ -207,8 +208,7 @@ void cutShort(db::Connection& db, int who) {
         if (db.exec("UPDATE tours SET finished = 1, weeksLeft = ? WHERE who = ? AND weeksLeft > ?", REST, who,
                     RUNNING) == 0)
             return;
-        db.exec("UPDATE data SET jobID = 0, jobCash = 0, jobWP = 0, jobWeeks = 0 WHERE who = ? AND jobID > ?", who,
-                RUNNING);
+        if (career::job(db, who).isTour()) career::setJob(db, who, {});
         if (schema::gated) applyRest(db, who, true);
     });
 }
@@ -224,7 +224,7 @@ void weekly(db::Connection& db, int who, const WeekState& state, Random& random)
     db.exec("UPDATE tour_offer SET weeksLeft = weeksLeft - 1 WHERE who = ?", who);
     if (db.exec("DELETE FROM tour_offer WHERE who = ? AND weeksLeft <= 0", who) > 0) tell(strings::EXPIRED, 0);
 
-    if (state.job.id > RUNNING || !state.free() || restLeft(db, who) > 0 || !offers(db, who).empty()) return;
+    if (state.job.isTour() || !state.free() || restLeft(db, who) > 0 || !offers(db, who).empty()) return;
     access::TourFacts facts = store::facts(db, who);
     const auto& profile = store::profile(db, who);
     auto rolled = access::rollOffer(random, facts, access::openAreas(facts, profile), profile);

@@ -20,8 +20,6 @@ namespace game::tours {
 
 namespace {
 
-constexpr int RUNNING = 100;
-
 struct Tour {
     int area = 1, showsAWeek = 1;
     int64_t planned = 0, revenue = 0, costs = 0; // tickets for a show; dollars a week
@@ -32,24 +30,24 @@ struct Tour {
 };
 
 void perform(db::Connection& db, int who, const WeekState& state) {
-    auto [job, weeks, cash, energy] =
-        db.row<int64_t, int, int64_t, int>("SELECT jobID, jobWeeks, jobCash, jobWP FROM data WHERE who = ?", who)
-            .value();
-    int64_t id = job - RUNNING;
+    career::Job job = career::job(db, who);
+    int64_t id = job.tour();
     auto running = db.row<std::string, int>(
-        "SELECT name, weeksLeft - ?3 FROM tours WHERE who = ?1 AND id = ?2 AND weeksLeft > ?3", who, id, RUNNING);
-    if (id <= 0 || !running) return;
+        "SELECT name, weeksLeft - ?3 FROM tours WHERE who = ?1 AND id = ?2 AND weeksLeft > ?3", who, id,
+        career::Job::TOUR);
+    if (!job.isTour() || !running) return;
     auto& [name, length] = *running;
     constexpr const char* STATE =
         "SELECT area, freq, ticketsPlanned, revWeek, costsWeek, fatigue, sold, cancelled, weeks FROM "
         "tour_state WHERE who = ? AND tourId = ?";
     std::optional<Tour> tour = db.row<Tour>(STATE, who, id);
     if (!tour) { // booked before tours were played show by show
-        tour = Tour{.showsAWeek = std::max(1, energy / model::ENERGY), .revenue = cash};
-        db.exec("INSERT INTO tour_state VALUES (?, ?, 1, ?, 0, ?, 0, 0, 0, 0, 0)", who, id, tour->showsAWeek, cash);
+        tour = Tour{.showsAWeek = std::max(1, int(job.energy) / model::ENERGY), .revenue = job.cash};
+        db.exec("INSERT INTO tour_state VALUES (?, ?, 1, ?, 0, ?, 0, 0, 0, 0, 0)", who, id, tour->showsAWeek,
+                job.cash);
     }
     // The summary pays a week and counts it. A month has one summary, and so one week on the road.
-    if (int paid = length - weeks; tour->played > paid) return;
+    if (int paid = length - job.weeks; tour->played > paid) return;
     int64_t tickets = store::ticketsFor(db, who, tour->area);
     if (!db.row<int>("SELECT 1 FROM listener_base WHERE who = ?", who)) return;
     model::TourWeekResult result = model::week(chance(), tour->showsAWeek, tour->planned, tickets, tour->fatigue,
@@ -57,7 +55,8 @@ void perform(db::Connection& db, int who, const WeekState& state) {
 
     double pay = std::floor(double(tour->revenue) * result.multiplier - double(tour->costs));
     if (pay > 0) pay = double(labelco::rights::take(db, who, pay));
-    db.exec("UPDATE data SET jobCash = ? WHERE who = ?", int64_t(pay), who);
+    job.cash = int64_t(pay);
+    career::setJob(db, who, job);
     tour->sold += result.sold;
     tour->cancelled += result.cancelled;
     db.exec(
@@ -70,7 +69,7 @@ void perform(db::Connection& db, int who, const WeekState& state) {
             "?, 4), casual = ROUND(casual + ?, 4) WHERE who = ?",
             loyalty, streams::audience::newFans(fans, 0.05 * double(result.sold)), 0.25 * double(result.sold), who);
 
-    bool last = weeks <= 1;
+    bool last = job.weeks <= 1;
     store::setCredit(db, who, access::creditAfter(store::credit(db, who), result.cancelled, last, tour->cancelled));
     if (!last) return;
     std::string text = name + ": " + functions::comma(tour->sold) + " tickets, " + std::to_string(tour->cancelled) +

@@ -335,8 +335,8 @@ void countStars(db::Connection& db, int who) {
 // ---- how the player's name travels
 
 void travel(db::Connection& db, int who, int now, model::ReachContext& week) {
-    constexpr int ON_TOUR = 100, KEPT_WEEKS = 8;
-    int64_t tour = db.value<int64_t>("SELECT jobID FROM data WHERE who = ?", who) - ON_TOUR;
+    constexpr int KEPT_WEEKS = 8;
+    int64_t tour = career::job(db, who).tour();
     if (tour > 0 && db.has("tour_state")) {
         week.tourArea = db.value<int>("SELECT area FROM tour_state WHERE who = ? AND tourId = ?", who, tour);
         std::set<size_t> countries;

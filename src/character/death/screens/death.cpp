@@ -76,10 +76,9 @@ class Death : public Scene {
 
     void headline(double x, double y, double width, double height, const career::Record& me) {
         constexpr double INSET = 14;
-        std::string fullName = db().value<std::string>("SELECT fullname FROM data WHERE who = ?", who());
         kit::surface(view(), x, y, width, height, {.paint = color::surfaceRaised});
         Ref<Label> text =
-            kit::label(view(), fullName + " aka " + me.name + " Has Passed Away At " + std::to_string(me.age()),
+            kit::label(view(), me.fullName + " aka " + me.name + " Has Passed Away At " + std::to_string(me.age()),
                        x + width / 2, y + height / 2,
                        {.font = HEADLINE,
                         .size = 26,

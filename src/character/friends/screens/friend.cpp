@@ -1,5 +1,6 @@
 // One artist of the address book: how the two get on, what the player can do about it, and what friends do for each
 // other.
+#include "career/record.h"
 #include "character/friends/book.h"
 #include "character/friends/look.h"
 #include "character/friends/store.h"
@@ -54,7 +55,7 @@ class Friend : public Scene {
         by = params["by"].number(0);
 
         page::backdrop(view());
-        int64_t energy = db().value<int64_t>("SELECT weekpoints FROM data WHERE who = ?", who());
+        int64_t energy = career::record(db(), who()).energy;
         page::header(view(), "", {.onBack = [this] { leaveTo("friends"); }, .energy = energy});
         theme::ScreenRect screen = theme::screen();
         constexpr double FACE = 76;

@@ -1,4 +1,5 @@
 // A friend calls when a week has ended. One call may lead to a second, and rarely to a third.
+#include "career/record.h"
 #include "character/friends/look.h"
 #include "character/friends/store.h"
 #include "character/relationship/look.h"
@@ -60,8 +61,7 @@ class FriendEvent : public Scene {
 
     void showEnergy() {
         purse->clear();
-        page::header(purse, "",
-                     {.energy = db().value<int64_t>("SELECT weekpoints FROM data WHERE who = ?", who())});
+        page::header(purse, "", {.energy = career::record(db(), who()).energy});
     }
 
     void drawRelation(double by) {

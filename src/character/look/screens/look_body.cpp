@@ -1,4 +1,5 @@
 // LOOK_BODY: skin and chest.
+#include "career/record.h"
 #include "character/look/catalog.h"
 #include "character/look/editor.h"
 #include "character/look/store.h"
@@ -18,7 +19,7 @@ class Body : public Scene {
     Ref<ScrollView> list;
 
     void create(const Params& params) override {
-        sex = db().value<int>("SELECT sex FROM data WHERE who = ?", who());
+        sex = career::record(db(), who()).sex;
         look = avatar::load(db(), who()).value_or(avatar::AvatarLook{});
         editor::EditorFrame frame =
             editor::open(view(), {.title = strings::BODY, .onBack = [this] { leaveTo("look"); }});

@@ -1,4 +1,5 @@
 // LOOK_HAIR: hairstyle, eyebrows and beard, with their colours.
+#include "career/record.h"
 #include "character/look/catalog.h"
 #include "character/look/editor.h"
 #include "character/look/store.h"
@@ -20,7 +21,7 @@ class Hair : public Scene {
     Ref<ScrollView> list;
 
     void create(const Params& params) override {
-        sex = db().value<int>("SELECT sex FROM data WHERE who = ?", who());
+        sex = career::record(db(), who()).sex;
         look = avatar::load(db(), who()).value_or(avatar::AvatarLook{});
         from = params["from"].whole(HAIR);
         editor::EditorFrame frame =

@@ -1,4 +1,5 @@
 // The wardrobes: what of all that is owned the character wears.
+#include "career/record.h"
 #include "character/look/editor.h"
 #include "character/look/strings.h"
 #include "character/shop/jewelry_slots.h"
@@ -31,7 +32,7 @@ protected:
 
     void build(const Params& params, const std::string& title, const std::string& shop, Goods goods,
                const std::string& none) {
-        sex = db().value<int>("SELECT sex FROM data WHERE who = ?", who());
+        sex = career::record(db(), who()).sex;
         look = avatar::load(db(), who()).value_or(avatar::AvatarLook{}).look;
         editor::EditorFrame frame =
             editor::open(view(), {.title = title,

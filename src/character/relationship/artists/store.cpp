@@ -93,7 +93,7 @@ void advance(db::Connection& db, int who, const Artist& artist, int affinity) {
     for (const Stage& next : STAGES)
         if (next.from == artist.stage && affinity >= next.affinity) {
             db.exec("UPDATE artist_meta SET stage = ? WHERE who = ? AND rapperId = ?", next.key, who, artist.id);
-            db.exec("UPDATE data SET popularity = MIN(100, popularity + ?) WHERE who = ?", next.popularity, who);
+            career::addPopularity(db, who, next.popularity);
             return;
         }
 }
@@ -257,7 +257,7 @@ Outcome breakUp(db::Connection& db, int who, int64_t id) {
     int hit = std::max(stage ? stage->breakup : 2, artist->celebrity() ? CELEBRITY_BREAKUP : 0);
     bool written = db::transaction::attempt(db, "ending a romance", [&] {
         charge(db, who, {.energy = BREAKUP_ENERGY});
-        db.exec("UPDATE data SET popularity = MAX(0, popularity - ?) WHERE who = ?", hit, who);
+        career::addPopularity(db, who, -hit);
         end(db, who, id);
     });
     return written ? done("It's over. -" + std::to_string(hit) + " popularity.") : refuse(FAILED);
@@ -275,7 +275,7 @@ std::vector<TieEvent> tick(db::Connection& db, int who, int abs) {
                 artist.lastAbs + steps * DECAY_STEP, who, artist.id);
         if (affinity > 0) continue;
         end(db, who, artist.id);
-        db.exec("UPDATE data SET popularity = MAX(0, popularity - 2) WHERE who = ?", who);
+        career::addPopularity(db, who, -2);
         events.push_back({artist.name + " has moved on. You let it fade."});
     }
     for (const Artist& artist : artists(db, who, "mentor = 1")) {
@@ -286,7 +286,7 @@ std::vector<TieEvent> tick(db::Connection& db, int who, int abs) {
         db.exec(
             "UPDATE artist_ties SET mentorSince = ?, mentorLevel = ?, graduated = ? WHERE who = ? AND rapperId = ?",
             since, level, graduated, who, artist.id);
-        db.exec("UPDATE data SET popularity = MIN(100, popularity + ?) WHERE who = ?", graduated ? 2 : 1, who);
+        career::addPopularity(db, who, graduated ? 2 : 1);
         db.exec("UPDATE rappers SET relationship = MIN(100, relationship + ?) WHERE id = ?", graduated ? 5 : 3,
                 artist.id);
         if (graduated) db.exec("UPDATE artist_meta SET mentor = 0 WHERE who = ? AND rapperId = ?", who, artist.id);
@@ -315,8 +315,7 @@ std::vector<TieEvent> drama(db::Connection& db, int who, int abs) {
         }
         if (artist.celebrity() && chance().fraction() < RUMOR_CHANCE) {
             bool couple = artist.stage == "engaged" || artist.stage == "married";
-            db.exec("UPDATE data SET popularity = MAX(0, MIN(100, popularity + ?)) WHERE who = ?", couple ? 1 : -1,
-                    who);
+            career::addPopularity(db, who, couple ? 1 : -1);
             events.push_back({couple ? "POWER COUPLE: you and " + artist.name + " own the front pages"
                                      : "TABLOIDS: split rumours about you and " + artist.name,
                               true});

@@ -1,4 +1,5 @@
 // CLOTHES and JEWELRY: what there is to buy, each piece on a body.
+#include "career/record.h"
 #include "character/look/editor.h"
 #include "character/shop/counter.h"
 #include "core/db/connection.h"
@@ -25,7 +26,7 @@ private:
     static constexpr double HEIGHT = 136;
 
     void create(const Params& params) override {
-        sex = db().value<int>("SELECT sex FROM data WHERE who = ?", who());
+        sex = career::record(db(), who()).sex;
         look = avatar::load(db(), who()).value_or(avatar::AvatarLook{}).look;
         Counter::create(params);
     }

@@ -1,4 +1,5 @@
 // MuzikTV: the one channel that shows videos.
+#include "career/record.h"
 #include "core/db/connection.h"
 #include "engine/shapes.h"
 #include "engine/text.h"
@@ -45,7 +46,7 @@ class Television : public Scene {
     }
 
     double draw(Group& content, double width) {
-        double popularity = db().value<double>("SELECT popularity FROM data WHERE who = ?", who());
+        double popularity = career::record(db(), who()).popularity;
         look::Offer live{.picture = "images/a6.png",
                          .title = strings::LIVE,
                          .info = strings::LIVE_INFO,

@@ -1,4 +1,5 @@
 // The encyclopedia's article on one of the scene's artists.
+#include "career/record.h"
 #include "core/db/connection.h"
 #include "core/functions.h"
 #include "core/i18n/i18n.h"
@@ -73,7 +74,7 @@ class ArtistProfile : public Scene {
     }
 
     double article(Group& content, double width) {
-        player = charts::data::playerName(db(), who());
+        player = career::record(db(), who()).name;
         if (!abroad) origin = newcomers::origin(db(), who(), artist.id);
         related = abroad ? store::relatedWorld(db(), who(), artist.id, artist.country)
                          : store::related(db(), who(), artist.id, artist.genre);

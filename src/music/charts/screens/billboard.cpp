@@ -1,4 +1,5 @@
 // CHARTS: the Hot 100, the Hot 200, the Hot Videos, and everything of the player's that ever stood in them.
+#include "career/record.h"
 #include "core/game.h"
 #include "engine/shapes.h"
 #include "engine/text.h"
@@ -82,7 +83,7 @@ class Billboard : public Scene {
     double history(ScrollView& list, double width) {
         constexpr double MARGIN = page::MARGIN;
         data::History history = data::history(db(), who(), kind);
-        std::string player = data::playerName(db(), who());
+        std::string player = career::record(db(), who()).name;
         Group& content = list.content();
         double y = look::header(content, 0, width, "CHART HISTORY", player);
 

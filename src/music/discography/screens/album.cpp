@@ -1,4 +1,5 @@
 // The page of a released album: its sales, its tracks, and its deluxe edition.
+#include "career/record.h"
 #include "core/functions.h"
 #include "core/i18n/i18n.h"
 #include "engine/shapes.h"
@@ -48,7 +49,7 @@ class AlbumPage : public Scene {
 
     std::string subtitle() const {
         if (!album) return "";
-        std::string text = charts::data::playerName(db(), who()) + " · " + std::to_string(album->year);
+        std::string text = career::record(db(), who()).name + " · " + std::to_string(album->year);
         if (collab::schema::enabled)
             if (auto partner = collab::store::partnerOf(db(), who(), id)) text += " · with " + partner->name;
         return text;

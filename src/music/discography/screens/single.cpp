@@ -1,5 +1,6 @@
 // The page of a released song: how it streams, what can be done for it, its cover and its video.
 #include "career/purse.h"
+#include "career/record.h"
 #include "career/state.h"
 #include "core/db/connection.h"
 #include "core/functions.h"
@@ -51,7 +52,7 @@ class Single : public Scene {
         song = store::song(db(), who(), id);
         video = store::video(db(), who(), id);
         analog = era::store::isAnalog(db(), who());
-        artist = charts::data::playerName(db(), who());
+        artist = career::record(db(), who()).name;
         page::backdrop(view());
         double top =
             page::header(view(), song ? song->title : "", {.onBack = [this] { back(); }, .subtitle = artist});

@@ -1,4 +1,5 @@
 // COVERS & REMIXES: the songs that can be recorded anew.
+#include "career/record.h"
 #include "core/db/connection.h"
 #include "core/functions.h"
 #include "engine/shapes.h"
@@ -36,21 +37,19 @@ class Covers : public Scene {
     int jail = FREE;
 
     void create(const Params& params) override {
-        jail = db().value<int>("SELECT jail FROM data WHERE who = ?", who());
+        jail = career::record(db(), who()).jail;
         int tab = std::clamp(params["tab"].whole(1), 1, 3);
         theme::ScreenRect screen = theme::screen();
         page::backdrop(view());
         double top = page::header(view(), "COVERS & REMIXES", {.onBack = [this] { leaveTo("unreleased"); }});
-        kit::segmented(view(),
-                       {.items = {"HITS NOW", "CLASSICS", "YOUR SONGS"},
-                        .left = screen.left + page::MARGIN,
-                        .top = top,
-                        .width = screen.width - 2 * page::MARGIN,
-                        .selected = size_t(tab - 1),
-                        .onSelect = [this, tab](size_t i) {
-                            if (int(i) + 1 != tab)
-                                turnTo({{"tab", int(i) + 1}});
-                        }});
+        kit::segmented(view(), {.items = {"HITS NOW", "CLASSICS", "YOUR SONGS"},
+                                .left = screen.left + page::MARGIN,
+                                .top = top,
+                                .width = screen.width - 2 * page::MARGIN,
+                                .selected = size_t(tab - 1),
+                                .onSelect = [this, tab](size_t i) {
+                                    if (int(i) + 1 != tab) turnTo({{"tab", int(i) + 1}});
+                                }});
         std::vector<CoverCandidate> songs;
         double width = 0, y = 0;
         Ref<ScrollView> list = page::scroll(view(), top + 32 + 12, [&](Group& content, double own) {

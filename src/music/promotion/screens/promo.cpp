@@ -1,4 +1,5 @@
 // PROMO: everything released, and how much promotion each has had.
+#include "career/record.h"
 #include "core/functions.h"
 #include "engine/shapes.h"
 #include "engine/text.h"
@@ -34,7 +35,7 @@ class Promo : public Scene {
         what = params["from"].whole() == int(What::VIDEO) ? What::VIDEO : What::SONG;
         album = int64_t(params["albumId"].number());
         analog = era::store::isAnalog(db(), who());
-        artist = charts::data::playerName(db(), who());
+        artist = career::record(db(), who()).name;
         std::vector<store::Item> items = store::items(db(), who(), what, album);
         page::backdrop(view());
         double top = page::header(

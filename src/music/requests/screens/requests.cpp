@@ -79,9 +79,7 @@ class Answer : public Scene {
         left = screen.left + page::MARGIN;
         width = screen.width - 2 * page::MARGIN;
         page::backdrop(view());
-        top = page::header(view(), artist + " ft. " +
-                                       db().value<std::string>("SELECT name FROM data WHERE who = ?", who())) +
-              16;
+        top = page::header(view(), artist + " ft. " + career::record(db(), who()).name) + 16;
         step = view().add<Group>();
         askFee();
         functions::mask(view());
@@ -185,7 +183,7 @@ class VerseCover : public Scene {
 
 class Verses : public Scene {
     void create(const Params&) override {
-        std::string player = db().value<std::string>("SELECT name FROM data WHERE who = ?", who());
+        std::string player = career::record(db(), who()).name;
         std::vector<store::Verse> verses = store::verses(db(), who());
         page::backdrop(view());
         double top = page::header(view(), "feat. " + player,

@@ -1,5 +1,6 @@
 // Writing a song: its title first, then who makes it and where. The choices stay while the player looks for
 // featured artists or reads the bill, and end when the song is paid or given up.
+#include "career/record.h"
 #include "core/db/connection.h"
 #include "core/functions.h"
 #include "engine/shapes.h"
@@ -53,8 +54,7 @@ class NewSong : public Scene {
         top = page::header(view(), "NEW SONG", {.onBack = [this] { giveUp(); }});
         step = view().add<Group>();
         if (source) {
-            title = origins::store::title(origin->kind, *source,
-                                          db().value<std::string>("SELECT name FROM data WHERE who = ?", who()));
+            title = origins::store::title(origin->kind, *source, career::record(db(), who()).name);
             drawForm();
         } else {
             askTitle();

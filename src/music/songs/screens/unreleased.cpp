@@ -1,4 +1,5 @@
 // UNRELEASED: the songs that wait for their release, and the way to a new one.
+#include "career/record.h"
 #include "core/db/connection.h"
 #include "core/functions.h"
 #include "engine/shapes.h"
@@ -26,7 +27,7 @@ class Unreleased : public Scene {
     std::vector<store::Song> songs;
 
     void create(const Params&) override {
-        int jail = db().value<int>("SELECT jail FROM data WHERE who = ?", who());
+        int jail = career::record(db(), who()).jail;
         songs = store::unreleased(db(), who());
         page::backdrop(view());
         double top = page::header(view(), "UNRELEASED",

@@ -1,4 +1,5 @@
 // The halftime show, over SUMMARY in the week in which everybody watches it.
+#include "career/record.h"
 #include "core/db/connection.h"
 #include "core/functions.h"
 #include "engine/base/utf8.h"
@@ -30,7 +31,7 @@ class Superbowl : public Scene {
         constexpr double CLOSE = 52;
         std::optional<store::HalftimeShow> show = store::show(db(), who());
         page::backdrop(view());
-        int year = db().value<int>("SELECT year FROM data WHERE who = ?", who());
+        int year = career::record(db(), who()).year;
         double top = page::header(view(), strings::SUPERBOWL, {.subtitle = std::to_string(year)});
         if (show)
             page::scroll(

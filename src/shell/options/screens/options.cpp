@@ -1,4 +1,5 @@
 // OPTIONS: the settings of the game and a few things of the open career.
+#include "career/record.h"
 #include "core/db/connection.h"
 #include "core/difficulty/profiles.h"
 #include "core/i18n/i18n.h"
@@ -34,24 +35,17 @@ constexpr double ROW = 52;
 constexpr Color RED{1, 0, 0, 0.7}, GREEN{0.2, 0.74, 0.1};
 
 class Options : public Scene {
-    struct Character {
-        std::string name;
-        double cash, energy;
-        int week, year;
-        double level;
-    } character{};
+    career::Record character;
     Ref<Label> status;
     Ref<ScrollView> list;
     int endTaps = 0;
 
     void create(const Params&) override {
-        character =
-            db().row<Character>("SELECT name, cash, weekpoints, week, year, level FROM data WHERE who = ?", who())
-                .value_or(Character{.level = 1});
+        character = career::record(db(), who());
         page::backdrop(view());
-        chrome::TopBar top = chrome::topBar(view(), {.cash = character.cash,
-                                                     .energy = character.energy,
-                                                     .monthText = home::strings::month(std::max(1, character.week)),
+        chrome::TopBar top = chrome::topBar(view(), {.cash = double(character.cash),
+                                                     .energy = double(character.energy),
+                                                     .monthText = home::strings::month(character.week),
                                                      .yearText = std::to_string(character.year)});
         list = page::scroll(
             view(), top.contentTop + 4, [this](Group& content, double width) { return rows(content, width); },
@@ -98,7 +92,9 @@ class Options : public Scene {
                 edit(content, y, width, {.placeholder = "enter code...", .size = 15},
                      [this](const std::string& code) { redeem(code); });
             });
-        row(strings::HELP, {.accent = accent::blue, .glyph = "?", .chevron = true}, [this] { open("help", {{"back", name()}}); });
+        row(strings::HELP, {.accent = accent::blue, .glyph = "?", .chevron = true}, [this] {
+            open("help", {{"back", name()}});
+        });
         music(content, y, width);
         y += ROW + page::GAP;
         row("SOUNDTRACK", icon(accent::pink, "images/ui/music.png"), to("soundtrack"));

@@ -1,4 +1,5 @@
 // ACTIONS: the week's offers by kind, the next due first.
+#include "career/record.h"
 #include "core/db/connection.h"
 #include "engine/shapes.h"
 #include "engine/text.h"
@@ -42,7 +43,7 @@ class Offers : public Scene {
             "action_slot s ON s.who = o.who AND s.type = o.type WHERE o.who = ? ORDER BY due, o.type",
             who());
         analog = era::store::isAnalog(db(), who());
-        energy = db().value<int>("SELECT weekpoints FROM data WHERE who = ?", who());
+        energy = career::record(db(), who()).energy;
 
         page::backdrop(view());
         std::string count = offers.empty() ? "" : std::to_string(offers.size()) + " available this week";

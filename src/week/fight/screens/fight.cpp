@@ -1,5 +1,7 @@
 // FREAK FIGHT: the bout at the end of the training. The fight clock runs, blows land, and the purse is paid either
 // way.
+#include "career/job.h"
+#include "career/record.h"
 #include "core/db/transaction.h"
 #include "core/functions.h"
 #include "core/random.h"
@@ -43,11 +45,10 @@ class Fight : public Scene {
     ChartRandom blows{1}; // where they land; the bout itself is drawn before
 
     void create(const Params&) override {
-        constexpr int TRAINING = 88;
-        auto character =
-            db().row<int, int64_t>("SELECT sex, jobCash FROM data WHERE who = ? AND jobID = ?", who(), TRAINING);
-        if (!character) return leaveTo("home");
-        std::tie(sex, purse) = *character;
+        career::Job job = career::job(db(), who());
+        if (job.id != career::Job::TRAINING) return leaveTo("home");
+        purse = job.cash;
+        sex = career::record(db(), who()).sex;
         bout = model::draw();
 
         page::backdrop(view());

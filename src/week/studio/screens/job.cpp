@@ -1,4 +1,5 @@
 // JOB: all side jobs, the best paid first, and what each of them asks for.
+#include "career/job.h"
 #include "core/db/connection.h"
 #include "core/functions.h"
 #include "engine/base/utf8.h"
@@ -71,18 +72,18 @@ class Job : public Scene {
 
     double running(Group& content, double y, double width) {
         constexpr double HEIGHT = 60;
-        auto [id, weeks] = db().row<int, int>("SELECT jobID, jobWeeks FROM data WHERE who = ?", who()).value();
-        const jobs::SideJob* job = jobs::find(id);
+        career::Job now = career::job(db(), who());
+        const jobs::SideJob* job = jobs::find(int(now.id));
         if (!job) return y;
         Color tint = colorOf(categoryOf(*job));
         kit::Glass glass =
             kit::glass(content, 0, y, width, HEIGHT, {.soft = true, .tint = tint, .tintAlpha = 0.22});
         kit::label(glass.group, "WORKING NOW", INSET, 20,
                    {.font = font::bold, .size = 11, .color = tint, .anchorY = 0.5});
-        Ref<engine::Label> progress =
-            kit::label(glass.group,
-                       std::to_string(job->weeks - weeks) + "/" + std::to_string(job->weeks) + " " + strings::WEEKS,
-                       width - INSET, HEIGHT / 2, {.font = font::black, .size = 15, .anchorX = 1, .anchorY = 0.5});
+        Ref<engine::Label> progress = kit::label(
+            glass.group,
+            std::to_string(job->weeks - now.weeks) + "/" + std::to_string(job->weeks) + " " + strings::WEEKS,
+            width - INSET, HEIGHT / 2, {.font = font::black, .size = 15, .anchorX = 1, .anchorY = 0.5});
         Ref<engine::Label> title =
             kit::label(glass.group, jobs::name(*job), INSET, 39, {.font = font::black, .size = 16, .anchorY = 0.5});
         kit::shrink(title, width - 2 * INSET - progress->width() - 10, 9);
