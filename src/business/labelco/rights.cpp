@@ -11,8 +11,8 @@
 #include "career/notices.h"
 #include "career/purse.h"
 #include "career/state.h"
+#include "core/amounts.h"
 #include "core/db/transaction.h"
-#include "core/functions.h"
 
 #include <algorithm>
 #include <cmath>
@@ -137,7 +137,7 @@ void week(db::Connection& db, int who, const WeekState& state) {
 
     if (state.week % time::calendar::WEEKS_IN_MONTH != 0) return;
     auto dollars = [&](const char* counter) {
-        return "$" + functions::comma(int64_t(kv(db, who, counter).value_or(0)));
+        return functions::dollars(int64_t(kv(db, who, counter).value_or(0)));
     };
     if (kv(db, who, "stmt:label").value_or(0) > 0 || kv(db, who, "stmt:cut").value_or(0) > 0) {
         std::string label = dollars("stmt:label"), mine = dollars("stmt:mine"), cut = dollars("stmt:cut");

@@ -1,5 +1,6 @@
 #include "business/sidecareer/look.h"
 
+#include "core/amounts.h"
 #include "core/functions.h"
 #include "engine/shapes.h"
 #include "engine/text.h"
@@ -128,7 +129,7 @@ double text(Group& content, double y, double width, const std::string& text, Col
 
 std::string money(double amount) {
     auto whole = int64_t(std::floor(amount));
-    if (whole < 1'000'000) return "$" + functions::comma(whole);
+    if (whole < 1'000'000) return functions::dollars(whole);
     std::string millions = functions::fixed(std::floor(amount / 100'000) / 10, 1);
     if (millions.ends_with(".0")) millions.resize(millions.size() - 2);
     return "$" + millions + "M";

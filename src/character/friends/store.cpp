@@ -3,6 +3,7 @@
 #include "career/purse.h"
 #include "career/record.h"
 #include "character/relationship/rules.h"
+#include "character/relationship/store.h"
 #include "core/db/transaction.h"
 #include "core/random.h"
 #include "engine/base/utf8.h"
@@ -74,9 +75,7 @@ Outcome can(db::Connection& db, int who, const Artist& artist, const FavorDef& f
         return refuse("Needs a relationship of " + std::to_string(favor.minRelationship) + ".");
     if (int weeks = availableAbs(db, who, artist.id, favor) - me.abs(); weeks > 0)
         return refuse(relationship::rules::wait(weeks));
-    if (me.energy < favor.energy)
-        return refuse("Not enough energy (needs " + std::to_string(favor.energy) + ").", Outcome::Lack::ENERGY);
-    return done();
+    return relationship::store::afford(db, who, {.energy = favor.energy});
 }
 
 static std::string shoutOut(db::Connection& db, int who, const Artist& artist) {

@@ -1,6 +1,5 @@
 #include "character/health/store.h"
 
-#include "career/boot.h"
 #include "career/record.h"
 #include "character/health/model.h"
 #include "character/relationship/store.h"
@@ -10,26 +9,6 @@
 #include <algorithm>
 
 namespace game::health {
-
-namespace schema {
-
-void ensure(db::Connection& db, int who) {
-    db::transaction::run(db, [&] {
-        db.exec("CREATE TABLE IF NOT EXISTS std_status (who INT, infection TEXT, status TEXT, infectedAbs INT, "
-                "symptomaticAbs INT, treatedAbs INT)");
-        db.exec("CREATE TABLE IF NOT EXISTS std_tests (who INT, atWeek INT, clean INT)");
-    });
-    enabled = true;
-    refresh(db, who);
-}
-
-void refresh(db::Connection& db, int who) {
-    difficulty::effects::healthPay = store::active(db, who).empty() ? 1 : model::PAY_FACTOR_ACTIVE;
-}
-
-static const saga::boot::Schema entry("health", ensure);
-
-} // namespace schema
 
 namespace store {
 

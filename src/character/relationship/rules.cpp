@@ -1,5 +1,6 @@
 #include "character/relationship/rules.h"
 
+#include "core/amounts.h"
 #include "core/time/calendar.h"
 #include "engine/base/utf8.h"
 
@@ -175,6 +176,9 @@ std::string wait(int weeks) {
     return "Available in " + std::to_string(weeks) + (weeks == 1 ? " week." : " weeks.");
 }
 
+std::string needsEnergy(int64_t energy) { return "Not enough energy (needs " + std::to_string(energy) + ")."; }
+std::string needsCash(int64_t cash) { return "Not enough cash (needs " + functions::dollars(double(cash)) + ")."; }
+
 std::optional<std::string> refusal(const LoveActionDef& action, const PartnerState& state, int now,
                                    int availableAbs, int energy, int64_t cash, std::string_view stage,
                                    int64_t cost) {
@@ -190,8 +194,8 @@ std::optional<std::string> refusal(const LoveActionDef& action, const PartnerSta
         return state.dates >= 3 ? "The relationship is at its peak."
                                 : "As close as you can get for now. A date would change that.";
     if (now < availableAbs) return wait(availableAbs - now);
-    if (energy < action.energy) return "Not enough energy (needs " + std::to_string(action.energy) + ").";
-    if (cash < cost) return "Not enough cash (needs $" + std::to_string(cost) + ").";
+    if (energy < action.energy) return needsEnergy(action.energy);
+    if (cash < cost) return needsCash(cost);
     return {};
 }
 

@@ -130,7 +130,9 @@ std::optional<int> anniversary(int startAbs, int now); // whole years, in the we
 
 bool celebrityAllowed(int fameTier);
 inline bool isCelebrityArtist(int64_t price) { return price >= CELEBRITY_PRICE; }
-std::string wait(int weeks); // "Available in 2 weeks."
+std::string wait(int weeks);             // "Available in 2 weeks."
+std::string needsEnergy(int64_t energy); // "Not enough energy (needs 10)."
+std::string needsCash(int64_t cash);
 
 } // namespace rules
 } // namespace game::relationship

@@ -151,9 +151,8 @@ LoveCosts costs(db::Connection& db, int who, int now, int tier, const std::optio
 
 Outcome afford(db::Connection& db, int who, const purse::Bill& bill) {
     Outcome able = purse::afford(db, who, {.energy = bill.energy});
-    if (!able) able.message = "Not enough energy (needs " + std::to_string(bill.energy) + ").";
-    if (able && !(able = purse::afford(db, who, {.cash = bill.cash})))
-        able.message = "Not enough cash (needs " + dollars(bill.cash) + ").";
+    if (!able) able.message = needsEnergy(bill.energy);
+    if (able && !(able = purse::afford(db, who, {.cash = bill.cash}))) able.message = needsCash(bill.cash);
     return able;
 }
 

@@ -1,6 +1,7 @@
 #include "character/shop/counter.h"
 
 #include "career/record.h"
+#include "core/amounts.h"
 #include "core/functions.h"
 #include "engine/shapes.h"
 #include "engine/text.h"
@@ -70,7 +71,7 @@ void Counter::priceButton(Group& card, double x, double y, double width, const I
     int64_t price = item.bought ? store::worth(item.price, goods) : item.price;
     Color tint = item.worn ? color::disabled : item.bought ? color::hot : color::accent;
     button(
-        card, x, y, width, BUTTON_HEIGHT, "$" + functions::comma(price), tint,
+        card, x, y, width, BUTTON_HEIGHT, functions::dollars(price), tint,
         (item.bought ? "sell " : "buy ") + std::to_string(item.id),
         item.worn ? kit::Handler{} : [this, item] { trade(item); });
 }

@@ -1,6 +1,5 @@
 #include "music/distribution/store.h"
 
-#include "career/boot.h"
 #include "career/purse.h"
 #include "career/record.h"
 #include "core/db/transaction.h"
@@ -12,47 +11,6 @@
 #include <cmath>
 
 namespace game::distribution {
-
-const catalog::Distributor* catalog::get(std::string_view key) {
-    auto found = std::ranges::find(DATA, key, &Distributor::key);
-    return found == DATA.end() ? nullptr : &*found;
-}
-
-std::vector<const catalog::Distributor*> catalog::available(int year) {
-    std::vector<const Distributor*> open;
-    for (const Distributor& each : DATA)
-        if (each.launch <= year) open.push_back(&each);
-    return open;
-}
-
-std::string_view catalog::first(int year) {
-    return year >= 2013 ? "distrokidd" : year >= 2005 ? "tunecorp" : "cdbabie";
-}
-
-void schema::ensure(db::Connection& db, int who) {
-    career::Record me = career::record(db, who);
-    if (!me.exists()) return;
-    db::transaction::run(db, [&] {
-        db.exec("CREATE TABLE IF NOT EXISTS distribution (who INT, key, since INT, lastNet INT)");
-        db.exec("CREATE TABLE IF NOT EXISTS dist_pending (who INT, due INT, amount INT)");
-        db.exec("CREATE TABLE IF NOT EXISTS dist_release (who INT, kind, id INT)");
-        db.exec("CREATE TABLE IF NOT EXISTS dist_advance (who INT, key, amount INT, left INT, state)");
-        db.index("distribution", "who");
-        db.index("dist_pending", "who, due");
-        db.index("dist_release", "who, kind, id");
-        db.index("dist_advance", "who, state");
-        if (db.row<int>("SELECT 1 FROM distribution WHERE who = ?", who)) return;
-        db.exec("INSERT INTO distribution VALUES (?, ?, ?, 0)", who, catalog::first(me.year), me.abs());
-        // What is out already costs nothing any more.
-        db.exec("INSERT INTO dist_release SELECT who, 'song', id FROM songs WHERE who = ? AND released = 1", who);
-        db.exec("INSERT INTO dist_release SELECT who, 'album', id FROM albums WHERE who = ? AND released = 1 AND "
-                "id > 1",
-                who);
-    });
-    enabled = true;
-}
-
-static const saga::boot::Schema entry("distribution", schema::ensure);
 
 namespace store {
 

@@ -1,7 +1,6 @@
 #include "music/platforms/view.h"
 
 #include "core/amounts.h"
-#include "core/functions.h"
 #include "engine/shapes.h"
 #include "engine/text.h"
 #include "music/platforms/catalog.h"
@@ -67,7 +66,7 @@ void ground(Group& view, const Skin& skin) {
             Gradient{*skin.glow, skin.ink};
 }
 
-std::string money(int64_t dollars) { return "$" + functions::comma(dollars); }
+std::string money(int64_t dollars) { return functions::dollars(dollars); }
 
 std::function<std::string(size_t i)> weeksAgo(const std::vector<double>& values) {
     return [count = values.size()](size_t i) -> std::string {

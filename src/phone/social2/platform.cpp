@@ -5,6 +5,7 @@
 #include "engine/touch.h"
 #include "phone/social/profile.h"
 #include "ui/kit.h"
+#include "ui/motion.h"
 #include "ui/page.h"
 #include "ui/photo.h"
 
@@ -49,6 +50,15 @@ void PlatformScene::editProfile(const std::string& app, int tab, profile_editor:
     };
     look.onClose = [=, this] { reload({{"edit", {}}}); };
     profile_editor::open(view(), look);
+}
+
+Ref<ScrollView> PlatformScene::list(Group& parent, double top, double reserve) {
+    theme::ScreenRect screen = theme::screen();
+    Ref<ScrollView> list = parent.add<ScrollView>(screen.width, std::floor(screen.bottom - reserve - top));
+    list->x = screen.left;
+    list->y = top;
+    motion::fadeIn(list, 180);
+    return list;
 }
 
 bool PlatformScene::hasPerformer() {

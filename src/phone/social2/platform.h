@@ -23,6 +23,7 @@ protected:
     // The sheet for name, bio and pictures on this app; `tab` shows them afterwards.
     void editProfile(const std::string& app, int tab, ui::profile_editor::Options look, const std::string& saved);
 
+    Ref<ScrollView> list(Group& parent, double top, double reserve = 0); // as wide as the screen
     // The player before the camera, for posts without a picture: as high as asked, from the lower edge at `baseY`
     // up.
     void performer(Group& parent, double x, double baseY, double height, bool mirrored);

@@ -1,6 +1,6 @@
 #include "week/actions/describe.h"
 
-#include "core/functions.h"
+#include "core/amounts.h"
 #include "justice/prison/strings.h"
 #include "week/actions/early.h"
 #include "week/actions/strings.h"
@@ -67,7 +67,7 @@ Description classic(int type, int64_t money, int number, int energy) {
     card.needsCash = type == BAIL || type == BILLBOARD || type == CHARITY;
     if (type == 2 || type == 3 || type == KILLING) card.risk = number;
 
-    std::string amount = "$" + functions::comma(money);
+    std::string amount = functions::dollars(money);
     if (card.needsCash) card.costs = "-" + amount;
     card.reward = "+" + amount;
     if (type >= 10 && type <= 17) {

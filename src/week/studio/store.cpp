@@ -1,8 +1,8 @@
 #include "week/studio/store.h"
 
 #include "career/job.h"
+#include "core/amounts.h"
 #include "core/db/connection.h"
-#include "core/functions.h"
 #include "week/studio/jobs.h"
 #include "week/studio/strings.h"
 
@@ -62,7 +62,7 @@ std::optional<Work> work(db::Connection& db, int who) {
     const jobs::SideJob* job = jobs::find(int(now.id));
     if (!job) return Work{strings::JOB, strings::JOB, ""};
     return Work{strings::JOB, jobs::name(*job),
-                "$" + functions::comma(job->pay) + "/" + strings::WEEK + " · " + of(job->weeks - weeks, job->weeks),
+                functions::dollars(job->pay) + "/" + strings::WEEK + " · " + of(job->weeks - weeks, job->weeks),
                 part(job->weeks - weeks, job->weeks)};
 }
 

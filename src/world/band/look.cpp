@@ -2,8 +2,8 @@
 
 #include "character/look/catalog.h"
 #include "character/skills/model.h"
+#include "core/amounts.h"
 #include "core/db/connection.h"
-#include "core/functions.h"
 #include "engine/shapes.h"
 #include "engine/text.h"
 #include "ui/avatar.h"
@@ -116,7 +116,7 @@ Color mood(double morale) { return morale >= 60 ? page::accent::teal : morale >=
 std::string pay(const model::BandMember& member) {
     if (member.isPlayer) return strings::NO_PAY;
     if (member.share > 0) return std::to_string(member.share) + "% " + strings::ON_SHARE;
-    return "$" + functions::comma(member.pay) + strings::PER_WEEK;
+    return functions::dollars(member.pay) + strings::PER_WEEK;
 }
 
 std::string part(const std::string& role, const std::string& trait) {

@@ -2,7 +2,7 @@
 #include "business/business/look.h"
 #include "business/business/store.h"
 #include "career/record.h"
-#include "core/functions.h"
+#include "core/amounts.h"
 #include "engine/text.h"
 #include "ui/icons.h"
 #include "ui/listscene.h"
@@ -46,7 +46,7 @@ class Offers : public ListScene {
                    {.font = font::black, .size = 20, .color = color::background, .centred = true});
         kit::label(content, std::string(offer.name()) + " WANTS " + offer.title, left, y + 22,
                    {.font = font::black, .size = 15, .anchorY = 0.5, .fit = room});
-        kit::label(content, "$" + functions::comma(offer.mine), left, y + 45,
+        kit::label(content, functions::dollars(offer.mine), left, y + 45,
                    {.font = font::black, .size = 18, .color = color::good, .anchorY = 0.5, .fit = room});
         std::string weeks = std::to_string(offer.weeksLeft) + (offer.weeksLeft == 1 ? " MORE WEEK" : " MORE WEEKS");
         kit::label(content, (offer.mine < offer.pay ? "(YOUR SHARE) " : "") + ("OPEN " + weeks), left, y + 68,

@@ -3,6 +3,7 @@
 #include "business/labelco/store.h"
 #include "business/labelco/strings.h"
 #include "business/labels/look.h"
+#include "core/amounts.h"
 #include "core/functions.h"
 #include "engine/base/utf8.h"
 #include "engine/shapes.h"
@@ -136,7 +137,7 @@ class LabelMarket : public ListScene {
                           {.title = artist.name,
                            .subtitle = i18n::tr(artist.genre) + " · POWER " + std::to_string(artist.power) + " · " +
                                        std::to_string(artist.weeksLeft) + " WK LEFT",
-                           .value = "$" + functions::comma(artist.revenue),
+                           .value = functions::dollars(artist.revenue),
                            .valueColor = color::good},
                           view::plain());
 

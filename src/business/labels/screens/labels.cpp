@@ -3,6 +3,7 @@
 #include "business/labels/look.h"
 #include "business/labels/store.h"
 #include "business/labels/strings.h"
+#include "core/amounts.h"
 #include "core/functions.h"
 #include "engine/shapes.h"
 #include "engine/text.h"
@@ -64,7 +65,7 @@ class Labels : public Scene {
                                        functions::fixed(listed.market->share * 100, 1) + "% OF THE MARKET",
                                    x, y + 48, {.size = 11, .color = color::textDim, .anchorY = 0.5}),
                         room, 8);
-        kit::label(content, "$" + functions::comma(offer.money), x, y + 55 + more,
+        kit::label(content, functions::dollars(offer.money), x, y + 55 + more,
                    {.font = font::black, .size = 20, .color = color::good, .anchorY = 0.5});
         kit::chevron(content, width - 18, head, color::secondaryLabel);
 

@@ -6,6 +6,7 @@
 #include "business/labels/store.h"
 #include "business/labels/strings.h"
 #include "career/record.h"
+#include "core/amounts.h"
 #include "core/db/connection.h"
 #include "core/functions.h"
 #include "engine/shapes.h"
@@ -34,8 +35,7 @@ constexpr double BAR = 88; // height of the signatures below the contract
 constexpr const char* PEN = "fonts/semiitalic.ttf";
 
 std::string lower(const LabelOffer& offer, const TermOption& option) {
-    return "$" + functions::comma(business::terms::apply(offer, option).money) + " - YOU KEEP " +
-           percent(option.share);
+    return functions::dollars(business::terms::apply(offer, option).money) + " - YOU KEEP " + percent(option.share);
 }
 
 // What the label takes: with the artist's rounded part, 100 in all.
@@ -84,8 +84,7 @@ class LabelSign : public Scene {
         const catalog::Label& label = catalog::label(offer.id);
         model::Date end = model::end(now, contract.weeks);
         auto dot = [](const std::string& text) { return look::Line{"· " + text}; };
-        y = look::card(content, y, width, strings::FEE,
-                       {{"$" + functions::comma(contract.money), color::good, 26}});
+        y = look::card(content, y, width, strings::FEE, {{functions::dollars(contract.money), color::good, 26}});
         y = look::card(content, y, width, strings::ABOUT,
                        {dot(std::to_string(contract.lp) + "x LP album"),
                         dot(std::to_string(contract.ep) + "x EP album"),

@@ -2,6 +2,7 @@
 #include "business/producer_career/store.h"
 #include "business/sidecareer/look.h"
 #include "career/record.h"
+#include "core/amounts.h"
 #include "core/functions.h"
 #include "core/i18n/i18n.h"
 #include "ui/listscene.h"
@@ -40,7 +41,7 @@ class ProducerJobs : public ListScene {
                            {.chips = {{std::string(job.type), color::blue}, {work.genre, color::purple}},
                             .title = std::string(job.name),
                             .lines = {{i18n::format("For #", work.artist), color::textDim,
-                                       "$" + functions::comma(store::payout(me.level, double(work.pay)))},
+                                       functions::dollars(store::payout(me.level, double(work.pay)))},
                                       {std::to_string(job.deadline) + (job.deadline == 1 ? " week" : " weeks") +
                                            " · quality wanted " + functions::fixed(model::jobExpectation(job), 1),
                                        color::textDim, "+" + std::to_string(job.xp) + " XP"}},

@@ -2,6 +2,7 @@
 #include "business/producer_career/store.h"
 #include "business/sidecareer/look.h"
 #include "career/record.h"
+#include "core/amounts.h"
 #include "core/functions.h"
 #include "ui/listscene.h"
 
@@ -43,7 +44,7 @@ class ProducerStaff : public ListScene {
                             .title = member.name,
                             .lines = {{"Skill " + std::to_string(member.skill) + " · loyalty " +
                                            std::to_string(member.loyalty),
-                                       color::textDim, "$" + functions::comma(member.pay) + " a week"}},
+                                       color::textDim, functions::dollars(member.pay) + " a week"}},
                             .progress = member.loyalty / 100.0,
                             .buttons = {{.label = "FIRE",
                                          .paint = look::RED,
@@ -62,7 +63,7 @@ class ProducerStaff : public ListScene {
                 {.chips = {{std::string(member.role), color::blue}},
                  .title = std::string(member.name),
                  .lines = {{"Skill " + std::to_string(member.skill) + (before ? " · available again" : ""),
-                            color::textDim, "$" + functions::comma(member.pay) + " a week"}},
+                            color::textDim, functions::dollars(member.pay) + " a week"}},
                  .buttons = {{.label = (before ? "REHIRE · $" : "HIRE · $") + functions::comma(price),
                               .disabled = !career.running() || jailed || ready >= capacity || me.cash < price,
                               .onTap = [this, id = member.id] { answer(store::recruit(db(), who(), id)); }}}});

@@ -2,7 +2,7 @@
 #include "business/business/look.h"
 #include "business/wealth/store.h"
 #include "business/wealth/strings.h"
-#include "core/functions.h"
+#include "core/amounts.h"
 #include "engine/text.h"
 #include "ui/icons.h"
 #include "ui/listscene.h"
@@ -46,10 +46,10 @@ class Deals : public ListScene {
     double card(Group& content, double y, double width, const Deal& deal, bool open) {
         double height = 66 + (deal.morals ? 20 : 0) + (open ? business::look::BUTTON + 12 : 0);
         kit::surface(content, 0, y, width, height, {.paint = color::surfaceRaised});
-        Ref<Label> pay = kit::label(
-            content, "$" + functions::comma(store::payout(db(), who(), deal.pay)) + " " + strings::A_WEEK,
-            width - INSET, y + 23,
-            {.font = font::black, .size = 14, .color = color::good, .anchorX = 1, .anchorY = 0.5});
+        Ref<Label> pay =
+            kit::label(content, functions::dollars(store::payout(db(), who(), deal.pay)) + " " + strings::A_WEEK,
+                       width - INSET, y + 23,
+                       {.font = font::black, .size = 14, .color = color::good, .anchorX = 1, .anchorY = 0.5});
         kit::label(content, deal.brand, INSET, y + 23,
                    {.font = font::black, .size = 16, .anchorY = 0.5, .fit = width - 2 * INSET - pay->width() - 10});
         std::string weeks = std::to_string(deal.weeks) + " " + strings::WEEKS;

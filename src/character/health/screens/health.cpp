@@ -1,6 +1,6 @@
 // VITALS: infections, panels, treatments, and what the partner should know.
 #include "character/health/model.h"
-#include "character/relationship/screens/tabs.h"
+#include "character/relationship/tabs.h"
 #include "engine/shapes.h"
 #include "engine/text.h"
 

@@ -1,5 +1,5 @@
 // US: the couple, what they can do together, the family, and what it costs.
-#include "character/relationship/screens/tabs.h"
+#include "character/relationship/tabs.h"
 #include "engine/base/utf8.h"
 #include "engine/shapes.h"
 #include "engine/text.h"
@@ -297,23 +297,13 @@ double nights(const Page& page, Group& content, double y, double width) {
         dot->y = line;
         dot->fill = i < hookups.used ? APP.accent : engine::WHITE.withAlpha(0.14);
     }
-    std::string why;
-    if (hookups.left <= 0)
-        why = "The yearly limit of " + std::to_string(HOOKUP_CAP) + " is reached.";
-    else if (hookups.cooldown > 0)
-        why = wait(hookups.cooldown);
-    else if (page.love.cash < cost)
-        why = "Not enough cash (needs " + money(cost) + ").";
     line = look::wideButton(card, {.label = "HOOK UP",
                                    .left = INSET,
                                    .top = line + 16,
                                    .width = width - 2 * INSET,
                                    .fill = APP.deep,
-                                   .disabled = !why.empty(),
-                                   .onTap = [page, why] {
-                                       why.empty() ? page.answer(store::hookup(page.db(), page.who()))
-                                                   : page.refuse(why);
-                                   }});
+                                   .disabled = hookups.left <= 0 || hookups.cooldown > 0 || page.love.cash < cost,
+                                   .onTap = [page] { page.answer(store::hookup(page.db(), page.who())); }});
     if (hookups.left <= 0)
         line = paragraph(card, INSET, line + 8, width - 2 * INSET, "The limit resets with the new year.",
                          palette::gold);
@@ -365,19 +355,14 @@ double alone(const Page& page, Group& content, double y, double width) {
                                        .onTap = [page] { page.answer(store::reconcile(page.db(), page.who())); }}) +
                8;
     }
-    bool tired = page.love.energy < MEET_ENERGY_COST;
     line = look::wideButton(card, {.label = "MEET SOMEONE  (" + std::to_string(MEET_ENERGY_COST) + " energy)",
                                    .left = INSET,
                                    .top = line,
                                    .width = width - 2 * INSET,
                                    .height = 48,
                                    .fill = Gradient{APP.accent, {0.86, 0.29, 0.55}, engine::Toward::RIGHT},
-                                   .disabled = tired,
-                                   .onTap = [page, tired] {
-                                       tired ? page.refuse("Not enough energy (needs " +
-                                                           std::to_string(MEET_ENERGY_COST) + ").")
-                                             : page.answer(store::meet(page.db(), page.who()));
-                                   }});
+                                   .disabled = page.love.energy < MEET_ENERGY_COST,
+                                   .onTap = [page] { page.answer(store::meet(page.db(), page.who())); }});
     return tabs::card(card, width, line + 16, GROUND);
 }
 

@@ -1,12 +1,12 @@
 // LOVE: the private life under four tabs.
-#include "character/relationship/screens/tabs.h"
+#include "character/relationship/tabs.h"
 #include "engine/shapes.h"
 #include "engine/text.h"
 #include "engine/touch.h"
 #include "ui/chrome.h"
 #include "ui/motion.h"
 #include "ui/page.h"
-#include "week/home/strings.h"
+#include "week/home/tabscene.h"
 
 #include <algorithm>
 
@@ -14,43 +14,6 @@ namespace game::relationship {
 
 using namespace ui;
 namespace palette = look::palette;
-
-namespace tabs {
-
-double section(const Page& page, Group& content, double y, double width, const std::string& heading,
-               const std::string& rules) {
-    constexpr double SIZE = 22, FINGER = 44;
-    double bottom = look::section(content, 4, y, heading), x = width - SIZE / 2 - 4, middle = y + 6;
-    Ref<Group> sign = content.add<Group>();
-    sign->x = x;
-    sign->y = middle;
-    sign->add<Circle>(SIZE / 2)->fill = engine::WHITE.withAlpha(0.14);
-    kit::label(sign, "i", 0, 0, {.font = theme::font::bold, .size = 13, .anchorX = 0.5, .anchorY = 0.5});
-    kit::tapArea(
-        content, x - FINGER / 2, middle - FINGER / 2, FINGER, FINGER,
-        [page, heading, rules] {
-            kit::dialog(page.scene.view(), {.title = heading, .text = rules, .answers = {{"OK"}}});
-        },
-        sign)
-        ->name = "rules";
-    return bottom;
-}
-
-double card(Ref<Group> inside, double width, double height, const Paint& ground) {
-    Ref<Rect> rect = kit::surface(*inside, 0, 0, width, height, {.radius = 18, .paint = ground});
-    rect->toBack();
-    return inside->y + height + 10;
-}
-
-double paragraph(Group& parent, double x, double y, double width, const std::string& text, Color color,
-                 Align align) {
-    Ref<Label> label = kit::label(
-        parent, text, align == Align::CENTER ? x + width / 2 : x, y,
-        {.size = 13, .color = color, .width = width, .align = align, .anchorX = align == Align::CENTER ? 0.5 : 0});
-    return y + label->height();
-}
-
-} // namespace tabs
 
 namespace {
 
@@ -88,12 +51,7 @@ class Love : public Scene {
         const look::App& app =
             *std::ranges::find_if(look::APPS, [this](const look::App& each) { return tab == each.key; });
         ground->fill = app.ground;
-        int week = time::calendar::weekOf(view_->now);
-        chrome::TopBar bar = chrome::topBar(body, {.cash = double(view_->cash),
-                                                   .energy = double(view_->energy),
-                                                   .monthText = home::strings::month(week),
-                                                   .yearText = std::to_string(view_->year)});
-        double top = tabBar(bar.contentTop + 4);
+        double top = tabBar(home::topBar(body, career::record(db(), who())).contentTop + 4);
         double reserve = theme::screen().bottom - chrome::dockTop() + page::GAP;
         list = page::scroll(
             body, top,

@@ -1,7 +1,7 @@
 // VEHICLES and REAL ESTATE: a photo of each, with what it costs to keep.
 #include "character/shop/counter.h"
 #include "character/shop/strings.h"
-#include "core/functions.h"
+#include "core/amounts.h"
 #include "engine/base/files.h"
 #include "engine/shapes.h"
 #include "ui/icons.h"
@@ -34,7 +34,7 @@ private:
         kit::rect(card, 0, PHOTO - BAND, width, BAND, engine::BLACK.withAlpha(0.55));
         double middle = PHOTO - BAND / 2;
         crown(card, 12, middle, item);
-        kit::label(card, "$" + functions::comma(item.cost) + "/" + options.week, width - 12, middle,
+        kit::label(card, functions::dollars(item.cost) + "/" + options.week, width - 12, middle,
                    {.font = font::bold, .size = 13, .anchorX = 1, .anchorY = 0.5});
 
         double left = INSET, y = PHOTO + INSET;

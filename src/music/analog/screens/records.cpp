@@ -1,4 +1,5 @@
 // RECORD STORE: what was sold, on which formats, and what the next albums are pressed on.
+#include "core/amounts.h"
 #include "core/functions.h"
 #include "core/i18n/i18n.h"
 #include "engine/base/utf8.h"
@@ -22,8 +23,6 @@ namespace {
 using namespace ui;
 namespace color = theme::color;
 namespace font = theme::font;
-
-std::string money(int64_t amount) { return "$" + functions::comma(amount); }
 
 class Records : public Scene {
     store::RecordsOverview records;
@@ -49,9 +48,9 @@ class Records : public Scene {
         double y = look::tiles(content, 0, width, formats);
         y = look::tiles(
             content, y, width,
-            {{strings::THIS_WEEK, money(week.earned),
+            {{strings::THIS_WEEK, functions::dollars(week.earned),
               functions::comma(week.albums) + " LP · " + functions::comma(week.singles) + " 7\"", color::good},
-             {strings::ALL_TIME, money(all.earned),
+             {strings::ALL_TIME, functions::dollars(all.earned),
               functions::comma(all.albums + all.singles) + " " + strings::UNITS, color::gold}});
         y = market(content, y, width);
         y = look::title(content, y, strings::YOUR_RELEASES);
@@ -130,8 +129,9 @@ class Records : public Scene {
         for (size_t i = 0; i < all.size(); i++)
             if (all[i])
                 pills.push_back(
-                    {i, kit::label(content, strings::FORMATS.at(i) + " " + money(int64_t(catalog::PRESSING[i])), 0,
-                                   y + 40 + PILL / 2,
+                    {i, kit::label(content,
+                                   strings::FORMATS.at(i) + " " + functions::dollars(int64_t(catalog::PRESSING[i])),
+                                   0, y + 40 + PILL / 2,
                                    {.font = font::semi,
                                     .size = 12,
                                     .color = album.on[i] ? color::text : color::textDim,

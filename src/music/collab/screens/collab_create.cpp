@@ -1,5 +1,5 @@
 // MAKE IT A COLLAB: an album in the making gets a partner, and both agree on their parts.
-#include "core/functions.h"
+#include "core/amounts.h"
 #include "engine/shapes.h"
 #include "engine/text.h"
 #include "engine/touch.h"
@@ -169,8 +169,7 @@ class Create : public Scene {
         if (picked) end -= badge(row, end, ROW / 2);
         kit::label(row, each.name, TEXT, ROW / 2 - 10,
                    {.font = font::semi, .size = 15, .anchorY = 0.5, .fit = end - TEXT});
-        std::string below =
-            "$" + functions::comma(each.price) + " · relationship " + std::to_string(each.relationship);
+        std::string below = functions::dollars(each.price) + " · relationship " + std::to_string(each.relationship);
         if (!picked && !each.eligible) below = strings::NOT_ELIGIBLE;
         kit::label(
             row, below, TEXT, ROW / 2 + 11,

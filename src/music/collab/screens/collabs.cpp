@@ -1,4 +1,5 @@
 // COLLAB ALBUMS: who wants to make one, those there are, and what they have earned both.
+#include "core/amounts.h"
 #include "core/functions.h"
 #include "engine/shapes.h"
 #include "engine/text.h"
@@ -126,7 +127,7 @@ class Collabs : public ListScene {
         double half = (width - page::GAP) / 2;
         auto tile = [&](double x, int64_t amount, const std::string& caption, Color tint) {
             kit::StatTile tile =
-                kit::statTile(content, x, y, half, HEIGHT, "$" + functions::comma(amount), caption, {.tint = tint});
+                kit::statTile(content, x, y, half, HEIGHT, functions::dollars(amount), caption, {.tint = tint});
             kit::shrink(tile.caption, half - 32, 9, 0.5);
         };
         tile(0, sum.income, strings::STATS_INCOME, color::good);

@@ -1,6 +1,4 @@
 // MUSIC: the tab of everything released.
-#include "career/state.h"
-#include "core/db/connection.h"
 #include "core/functions.h"
 #include "engine/base/utf8.h"
 #include "engine/shapes.h"
@@ -8,11 +6,8 @@
 #include "music/discography/look.h"
 #include "music/discography/store.h"
 #include "music/discography/strings.h"
-#include "ui/chrome.h"
 #include "ui/icons.h"
-#include "ui/page.h"
-#include "ui/scene.h"
-#include "week/home/strings.h"
+#include "week/home/tabscene.h"
 
 namespace game::discography {
 
@@ -23,22 +18,8 @@ namespace strings = discography::strings::settings;
 namespace color = theme::color;
 namespace font = theme::font;
 
-class Music : public Scene {
-    void create(const Params&) override {
-        WeekState state = week::state::load(db(), who());
-        page::backdrop(view());
-        chrome::TopBar top = chrome::topBar(view(), {.cash = double(state.cash),
-                                                     .energy = double(state.energy),
-                                                     .monthText = home::strings::month(state.week),
-                                                     .yearText = std::to_string(state.year)});
-        page::scroll(
-            view(), top.contentTop + 4, [this](Group& content, double width) { return draw(content, width); },
-            theme::screen().bottom - chrome::dockTop() + page::GAP);
-        chrome::dock(view(), name(), [this](const std::string& tab) { open(tab); });
-        functions::mask(view());
-    }
-
-    double draw(Group& content, double width) {
+class Music : public home::TabScene {
+    double draw(Group& content, double width) override {
         std::vector<store::Album> albums = store::albums(db(), who());
         std::vector<store::Single> singles = store::singles(db(), who());
         double y = albums.empty() && singles.empty()

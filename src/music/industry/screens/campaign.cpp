@@ -1,6 +1,6 @@
 // AWARD CAMPAIGN: three ways to be remembered when the winter's awards are decided.
 #include "business/business/hub.h"
-#include "core/functions.h"
+#include "core/amounts.h"
 #include "engine/shapes.h"
 #include "engine/text.h"
 #include "music/awards/store.h"
@@ -72,7 +72,7 @@ class Campaign : public Scene {
                    text, y + 48, {.font = font::bold, .size = 12, .color = color::good, .anchorY = 0.5});
 
         double foot = y + 79;
-        kit::label(content, "$" + functions::comma(option.cost), INSET, foot,
+        kit::label(content, functions::dollars(option.cost), INSET, foot,
                    {.font = font::black, .size = 15, .color = color::bad, .anchorY = 0.5});
         icons::draw(content, "energy", right - 5, foot, 13, color::blue);
         kit::label(content, std::to_string(option.energy) + " ENERGY", right - 14, foot,

@@ -1,4 +1,5 @@
 // The seven tiers of promotion for one song or video.
+#include "core/amounts.h"
 #include "core/db/connection.h"
 #include "core/difficulty/effects.h"
 #include "core/functions.h"
@@ -94,7 +95,7 @@ class Tiers : public Scene {
         Ref<Rect> pill = kit::rect(card.group, left, middle - PILL / 2, PRICE, PILL,
                                    affordable ? tier.color : color::fill, PILL / 2);
         pill->takesTouches = false;
-        kit::shrink(kit::label(card.group, price == 0 ? "FREE" : "$" + functions::comma(price), left + PRICE / 2,
+        kit::shrink(kit::label(card.group, price == 0 ? "FREE" : functions::dollars(price), left + PRICE / 2,
                                middle,
                                {.font = font::black,
                                 .size = 15,

@@ -21,7 +21,7 @@ namespace font = theme::font;
 namespace {
 
 constexpr Color RED{0.9, 0.22, 0.35};
-constexpr double CARD = 46, BETWEEN = 6;
+constexpr double CARD = 46;
 
 class DeleteArtists : public Scene {
     std::vector<Artist> artists;
@@ -37,16 +37,9 @@ class DeleteArtists : public Scene {
         double top =
             page::header(view(), "DELETE ARTISTS", {.onBack = [this] { leaveTo("editrap"); }, .rightReserve = 140});
         tools();
-        theme::ScreenRect screen = theme::screen();
-        double width = screen.width - 2 * page::MARGIN;
         top += 8; // below "YOU SURE?"
-        Ref<ScrollView> list = view().add<ScrollView>(screen.width, screen.bottom - top);
-        list->x = screen.left;
-        list->y = top;
-        list->endReserve = 24;
-        list->content().x = page::MARGIN;
-        list->rows(artists.size(), CARD + BETWEEN,
-                   [=, this](Group& row, size_t index) { card(row, width, artists[index]); });
+        page::rows(view(), top, artists.size(), CARD,
+                   [this](Group& row, double width, size_t index) { card(row, width, artists[index]); });
         functions::mask(view());
     }
 

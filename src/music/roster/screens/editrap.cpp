@@ -34,21 +34,11 @@ class MyArtists : public Scene {
         tool(1, "images/create.png", page::accent::purple, "newrap");
         tool(0, "images/trash.png", page::accent::pink, "delrap");
 
-        theme::ScreenRect screen = theme::screen();
-        double width = screen.width - 2 * page::MARGIN;
-        Ref<ScrollView> list = view().add<ScrollView>(screen.width, screen.bottom - top);
-        list->x = screen.left;
-        list->y = top;
-        list->endReserve = 24;
-        list->content().x = page::MARGIN;
-        if (artists.empty()) {
-            page::Row row = page::row(list->content(), 0, width, ROW,
-                                      {.accent = page::accent::gray, .icon = "images/friends.png"});
-            kit::label(list->content(), "No custom artists yet", row.contentLeft, ROW / 2,
-                       {.font = font::semi, .size = 15, .anchorY = 0.5});
-        }
-        list->rows(artists.size(), ROW + page::GAP,
-                   [=, this](Group& row, size_t index) { artist(row, width, ROW, artists[index]); });
+        if (artists.empty())
+            page::nothing(view(), top, "No custom artists yet", "images/friends.png", page::accent::gray);
+        else
+            page::rows(view(), top, artists.size(), ROW,
+                       [this](Group& row, double width, size_t index) { artist(row, width, ROW, artists[index]); });
         functions::mask(view());
     }
 

@@ -1,5 +1,6 @@
 // FEATURES: the three places for other artists on a song, and the search for whom to ask.
 #include "career/record.h"
+#include "core/amounts.h"
 #include "core/functions.h"
 #include "engine/shapes.h"
 #include "engine/text.h"
@@ -62,7 +63,7 @@ class Features : public Scene {
                 draw(card, width, height, place, credit, "");
             } else if (artist) {
                 total += artist->fee();
-                draw(card, width, height, place, artist->name, "$" + functions::comma(artist->fee()));
+                draw(card, width, height, place, artist->name, functions::dollars(artist->fee()));
                 remover(card, width, height, place);
             } else {
                 adder(card, width, height, place, open);

@@ -1,6 +1,7 @@
 // Writing a song: its title first, then who makes it and where. The choices stay while the player looks for
 // featured artists or reads the bill, and end when the song is paid or given up.
 #include "career/record.h"
+#include "core/amounts.h"
 #include "core/db/connection.h"
 #include "core/functions.h"
 #include "engine/shapes.h"
@@ -24,7 +25,7 @@ namespace strings = songs::strings::newsong;
 namespace color = theme::color;
 namespace font = theme::font;
 
-std::string money(int64_t price) { return price == 0 ? "FREE" : "$" + functions::comma(price); }
+std::string money(int64_t price) { return price == 0 ? "FREE" : functions::dollars(price); }
 
 class NewSong : public Scene {
     store::Form form;

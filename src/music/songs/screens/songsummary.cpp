@@ -1,6 +1,6 @@
 // SUMMARY: what the song costs. It belongs to the career once this is paid.
 #include "career/record.h"
-#include "core/functions.h"
+#include "core/amounts.h"
 #include "engine/shapes.h"
 #include "engine/text.h"
 #include "music/songs/store.h"
@@ -84,13 +84,12 @@ class SongSummary : public Scene {
             y += step;
             return figure;
         };
-        for (const Item& item : items) line(item.text, "$" + functions::comma(item.amount), false);
+        for (const Item& item : items) line(item.text, functions::dollars(item.amount), false);
         if (!items.empty()) kit::rect(content, INSET, y - step / 2, width - 2 * INSET, 0.5, color::separator);
-        amount = line(strings::TOTAL, "$" + functions::comma(bill.sum), true);
+        amount = line(strings::TOTAL, functions::dollars(bill.sum), true);
         if (bill.discount) {
             kit::rect(content, width - INSET - amount->width(), amount->y, amount->width(), 1.5, color::bad);
-            amount =
-                line("-" + std::to_string(*bill.discount) + "% (LABEL)", "$" + functions::comma(bill.total), true);
+            amount = line("-" + std::to_string(*bill.discount) + "% (LABEL)", functions::dollars(bill.total), true);
         }
         icons::draw(content, "energy", INSET + 8, y, 18, color::blue);
         cost = kit::label(content, std::to_string(model::ENERGY), width - INSET, y,

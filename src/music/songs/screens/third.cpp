@@ -1,7 +1,5 @@
 // PROJECTS: all that is in the making, from unreleased songs to the player's own skills.
-#include "career/state.h"
 #include "character/skills/schema.h"
-#include "core/db/connection.h"
 #include "core/functions.h"
 #include "core/i18n/i18n.h"
 #include "engine/shapes.h"
@@ -9,11 +7,8 @@
 #include "music/collab/schema.h"
 #include "music/songs/strings.h"
 #include "music/studio/room.h"
-#include "ui/chrome.h"
 #include "ui/icons.h"
-#include "ui/page.h"
-#include "ui/scene.h"
-#include "week/home/strings.h"
+#include "week/home/tabscene.h"
 
 #include <cmath>
 
@@ -26,29 +21,13 @@ namespace strings = songs::strings::third;
 namespace color = theme::color;
 namespace font = theme::font;
 
-class Projects : public Scene {
-    WeekState state;
-
-    void create(const Params&) override {
-        state = week::state::load(db(), who());
-        page::backdrop(view());
-        chrome::TopBar top = chrome::topBar(view(), {.cash = double(state.cash),
-                                                     .energy = double(state.energy),
-                                                     .monthText = home::strings::month(state.week),
-                                                     .yearText = std::to_string(state.year)});
-        page::scroll(
-            view(), top.contentTop + 4, [this](Group& content, double width) { return draw(content, width); },
-            theme::screen().bottom - chrome::dockTop() + page::GAP);
-        chrome::dock(view(), name(), [this](const std::string& tab) { open(tab); });
-        functions::mask(view());
-    }
-
+class Projects : public home::TabScene {
     static double heading(Group& content, double y, const strings::Text& text) {
         kit::label(content, text, 4, y + 14, {.font = font::black, .size = 15, .anchorY = 0.5});
         return y + 32;
     }
 
-    double draw(Group& content, double width) {
+    double draw(Group& content, double width) override {
         double y = heading(content, 0, strings::UNRELEASED);
         y = row(content, y, width, strings::SONGS, "song", page::accent::pink, "unreleased");
         y = row(content, y, width, strings::ALBUMS, "album", page::accent::purple, "unr_albums");
@@ -95,11 +74,10 @@ class Projects : public Scene {
 
     double skills(Group& content, double y, double width) {
         constexpr double HEIGHT = 96, COLUMN = 88, FIGURE = 30;
-        bool alive = state.jail != 2;
+        bool alive = me.alive();
         Ref<Rect> card =
             kit::surface(content, 0, y, width, HEIGHT, {.paint = alive ? color::surfaceRaised : color::disabled});
-        career::Record own = career::record(db(), who());
-        int mean = int(std::floor((own.lyrics + own.flow + own.prod + own.voice) / 4));
+        int mean = int(std::floor((me.lyrics + me.flow + me.prod + me.voice) / 4));
         kit::label(content, std::to_string(mean), 46, y + HEIGHT / 2,
                    {.font = font::black,
                     .size = mean == 100 ? 34.0 : 42.0,
@@ -118,10 +96,10 @@ class Projects : public Scene {
                         COLUMN - FIGURE - 10, 8);
         };
         double first = width - 30 - 2 * COLUMN + FIGURE, second = first + COLUMN;
-        figure(first, y + 33, own.lyrics, strings::LYRICS);
-        figure(first, y + 63, own.flow, strings::FLOW);
-        figure(second, y + 33, own.voice, strings::VOICE);
-        figure(second, y + 63, own.prod, strings::PROD);
+        figure(first, y + 33, me.lyrics, strings::LYRICS);
+        figure(first, y + 63, me.flow, strings::FLOW);
+        figure(second, y + 33, me.voice, strings::VOICE);
+        figure(second, y + 63, me.prod, strings::PROD);
         Ref<Group> point = kit::chevron(content, width - 18, y + HEIGHT / 2);
         if (!alive) point->alpha = 0.5;
         if (alive) kit::onTap(card, [this] { open(skills::schema::enabled ? "skills2" : "skills"); });

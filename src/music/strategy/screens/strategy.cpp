@@ -1,5 +1,5 @@
 // RELEASE STRATEGY: the four ways to push a released song again.
-#include "core/functions.h"
+#include "core/amounts.h"
 #include "engine/shapes.h"
 #include "engine/text.h"
 #include "music/era/store.h"
@@ -88,8 +88,7 @@ class Strategy : public Scene {
                         room, 8, 0.5);
         };
         text(named(action.kind, analog), 9, font::black, 16, color::text.withAlpha(blocked ? 0.5 : 1));
-        std::string price =
-            "$" + functions::comma(action.cost) + "  -  " + std::to_string(rules.energy) + " ENERGY";
+        std::string price = functions::dollars(action.cost) + "  -  " + std::to_string(rules.energy) + " ENERGY";
         if (action.kind == Kind::PITCH) price += "  -  CHANCE " + std::string(model::chanceWord(action.chance));
         std::string why =
             analog && action.blocked == "ALREADY ON A PLAYLIST" ? "ALREADY IN ROTATION" : action.blocked;

@@ -1,7 +1,7 @@
 // The halftime show, over SUMMARY in the week in which everybody watches it.
 #include "career/record.h"
+#include "core/amounts.h"
 #include "core/db/connection.h"
-#include "core/functions.h"
 #include "engine/base/utf8.h"
 #include "engine/shapes.h"
 #include "engine/text.h"
@@ -73,7 +73,7 @@ class Superbowl : public Scene {
             y = line(content, y, width, strings::WATCHED, color::text);
             return line(content, y, width, strings::WATCH, color::textDim, font::bold);
         }
-        y = row(content, y, width, strings::PAYDAY, "$" + functions::comma(show.payday), color::good);
+        y = row(content, y, width, strings::PAYDAY, functions::dollars(show.payday), color::good);
         y = row(content, y, width, strings::POPULARITY, "+" + std::to_string(model::REWARD_POPULARITY),
                 color::good);
         if (!show.cashDone) return line(content, y, width, strings::YOU, color::gold, font::bold);

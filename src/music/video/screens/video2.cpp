@@ -1,8 +1,8 @@
 // SONG: the older way to a music video. A director is paid and makes it at once.
 #include "career/record.h"
+#include "core/amounts.h"
 #include "core/db/connection.h"
 #include "core/difficulty/effects.h"
-#include "core/functions.h"
 #include "engine/shapes.h"
 #include "engine/text.h"
 #include "music/streams/schema.h"
@@ -72,13 +72,13 @@ class DirectorPick : public Scene {
         kit::surface(content, w + page::GAP, y, w, TILE, {.paint = color::surfaceRaised});
         middle(strings::COST, left, y + 18, w - 20, font::semi, 12, color::textDim);
         Ref<Label> price =
-            middle("$" + functions::comma(director.price), left, y + 46, w - 20, font::black, 20, color::text);
+            middle(functions::dollars(director.price), left, y + 46, w - 20, font::black, 20, color::text);
         if (auto off = db().row<int>("SELECT off FROM labels WHERE who = ? AND now = 1", who())) {
             kit::rect(content, left - price->width() / 2 - 3, y + 45, price->width() + 6, 2, color::bad);
             middle("-" + std::to_string(*off) + "% (label)", left, y + 68, w - 20, font::medium, 12,
                    color::textDim);
-            middle("$" + functions::comma(model::discounted(director.price, *off)), left, y + 88, w - 20,
-                   font::black, 17, color::good);
+            middle(functions::dollars(model::discounted(director.price, *off)), left, y + 88, w - 20, font::black,
+                   17, color::good);
         }
         middle(strings::VIEWS, right, y + 18, w - 20, font::semi, 12, color::textDim);
         auto percent = [](double part) { return std::to_string(int64_t(std::floor(part * 100 + 0.5))) + "%"; };

@@ -94,14 +94,6 @@ class InstaGraph : public PlatformScene {
     void create() { view::sheet({*this, "ig", BLUE}, "Create"); }
     void edit() { editProfile("ig", PROFILE, {.appName = "InstaGraph", .accent = BLUE}, "Profile saved"); }
 
-    Ref<ScrollView> list(Group& parent, double reserve) {
-        double top = screen.top + HEADER;
-        Ref<ScrollView> list = parent.add<ScrollView>(screen.width, screen.bottom - reserve - top);
-        list->x = screen.left;
-        list->y = top;
-        motion::fadeIn(list, 180);
-        return list;
-    }
     Ref<Image> verified(Group& parent, double x, double y, double size) {
         Ref<Image> mark;
         if (account.verified) mark = engine::addImage(parent, "images/verifed.png", size, size);
@@ -118,7 +110,7 @@ class InstaGraph : public PlatformScene {
     void feed() {
         label(view(), "InstaGraph", screen.left + 62, screen.top + 28,
               {.font = font::black, .size = 24, .anchorY = 0.5});
-        Ref<ScrollView> list = this->list(view(), SKIN.NAV_HEIGHT);
+        Ref<ScrollView> list = this->list(view(), screen.top + HEADER, SKIN.NAV_HEIGHT);
         if (posts.empty())
             SKIN.empty(list->content(), 60, screen.width, "camera", "Your photos and reels will show here.",
                        {"Create", [this] { create(); }});
@@ -215,7 +207,7 @@ class InstaGraph : public PlatformScene {
         Ref<Rect> ground = rect(page, all.x, all.y, all.width, all.height, BLACK);
         ground->onTouch([](const engine::Touch&) { return true; });
         ground->onTap([](const engine::Tap&) { return true; });
-        Ref<ScrollView> list = this->list(page, 0);
+        Ref<ScrollView> list = this->list(page, screen.top + HEADER);
         Group& content = list->content();
         double y = card(content, post, false), room = screen.width - 74;
         rect(content, 0, y - 14, screen.width, 0.5, LINE);
@@ -253,7 +245,7 @@ class InstaGraph : public PlatformScene {
         icons::draw(view(), "create", screen.right - 30, screen.top + 28, 24);
         kit::tapArea(view(), screen.right - 52, screen.top + 6, 44, 44, [this] { create(); });
 
-        Ref<ScrollView> list = this->list(view(), SKIN.NAV_HEIGHT);
+        Ref<ScrollView> list = this->list(view(), screen.top + HEADER, SKIN.NAV_HEIGHT);
         Group& content = list->content();
         double width = screen.width - 2 * INSET;
         auto stories = store::posts(db(), who(), "ig", {"story"}, 10);

@@ -93,14 +93,6 @@ class TicTok : public PlatformScene {
     void create() { view::sheet({*this, "tiktok", {0.8, 0.12, 0.3}}, "Create"); }
     void edit() { editProfile("tiktok", PROFILE, {.appName = "TicTok", .accent = PINK}, "Profile saved"); }
 
-    Ref<ScrollView> list(double top) {
-        Ref<ScrollView> list =
-            view().add<ScrollView>(screen.width, std::floor(screen.bottom - SKIN.NAV_HEIGHT - top));
-        list->x = screen.left;
-        list->y = top;
-        motion::fadeIn(list, 180);
-        return list;
-    }
     void title(const std::string& text) {
         kit::shrink(label(view(), text, screen.centerX, screen.top + 26,
                           {.font = font::bold, .size = 17, .anchorX = 0.5, .anchorY = 0.5}),
@@ -117,7 +109,7 @@ class TicTok : public PlatformScene {
     }
 
     void feed() {
-        Ref<ScrollView> list = this->list(screen.fullTop);
+        Ref<ScrollView> list = this->list(view(), screen.fullTop, SKIN.NAV_HEIGHT);
         double height = list->height();
         if (posts.empty()) {
             icons::draw(list->content(), "video", screen.width / 2, height / 2 - 46, 40, MUTED);
@@ -205,7 +197,7 @@ class TicTok : public PlatformScene {
         };
         title("Sounds");
         auto sounds = store::sounds(db(), who());
-        Ref<ScrollView> list = this->list(screen.top + 52);
+        Ref<ScrollView> list = this->list(view(), screen.top + 52, SKIN.NAV_HEIGHT);
         Group& content = list->content();
         double left = page::MARGIN, right = screen.width - page::MARGIN;
         int most = int((model::soundLift(model::SOUND_SCALE) - 1) * 100 + 1e-6);
@@ -254,7 +246,7 @@ class TicTok : public PlatformScene {
         constexpr double RADIUS = 44;
         store::SocialAccount account = store::account(db(), who(), "tiktok");
         title(artist);
-        Ref<ScrollView> list = this->list(screen.top + 52);
+        Ref<ScrollView> list = this->list(view(), screen.top + 52, SKIN.NAV_HEIGHT);
         Group& content = list->content();
         double middle = screen.width / 2, y = 12 + RADIUS;
         view::avatar(*this, content, middle, y, RADIUS, "tiktok");

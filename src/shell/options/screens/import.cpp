@@ -20,7 +20,7 @@ namespace font = theme::font;
 namespace {
 
 constexpr Color CHOSEN{0.133, 0.79, 0.32, 0.5};
-constexpr double CARD = 46, BETWEEN = 6;
+constexpr double CARD = 46;
 
 class Import : public Scene {
     std::vector<Artist> artists;
@@ -40,14 +40,8 @@ class Import : public Scene {
             kit::label(view(), "0", screen.right - page::MARGIN - 46, screen.top + 30,
                        {.font = font::black, .size = 17, .color = color::accent, .anchorX = 1, .anchorY = 0.5});
         page::headerAction(view(), "images/create.png", [this] { import(); });
-        double width = screen.width - 2 * page::MARGIN;
-        Ref<ScrollView> list = view().add<ScrollView>(screen.width, screen.bottom - top);
-        list->x = screen.left;
-        list->y = top;
-        list->endReserve = 24;
-        list->content().x = page::MARGIN;
-        list->rows(artists.size(), CARD + BETWEEN,
-                   [=, this](Group& row, size_t index) { card(row, width, artists[index]); });
+        page::rows(view(), top, artists.size(), CARD,
+                   [this](Group& row, double width, size_t index) { card(row, width, artists[index]); });
         functions::mask(view());
     }
 

@@ -2,8 +2,8 @@
 // way.
 #include "career/job.h"
 #include "career/record.h"
+#include "core/amounts.h"
 #include "core/db/transaction.h"
-#include "core/functions.h"
 #include "core/random.h"
 #include "engine/shapes.h"
 #include "engine/text.h"
@@ -262,7 +262,7 @@ class Fight : public Scene {
                                y + PILL + 16, {.font = font::semi, .size = 14, .anchorX = 0.5, .anchorY = 0.5}),
                     w, 9);
         if (paid)
-            kit::label(view(), "$" + functions::comma(purse), x, y + PILL + 42,
+            kit::label(view(), functions::dollars(purse), x, y + PILL + 42,
                        {.font = font::black, .size = 24, .color = color::good, .anchorX = 0.5, .anchorY = 0.5});
         button(strings::PAYOUT, [this] { leaveTo("friend_action1"); });
     }

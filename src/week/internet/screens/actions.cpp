@@ -1,16 +1,11 @@
 // INTERNET: the phone, the player's best places on the charts, and what the world has written down.
-#include "career/record.h"
-#include "core/db/connection.h"
 #include "core/i18n/i18n.h"
 #include "engine/shapes.h"
 #include "engine/text.h"
 #include "music/era/store.h"
-#include "ui/chrome.h"
 #include "ui/icons.h"
-#include "ui/page.h"
-#include "ui/scene.h"
 #include "week/home/look.h"
-#include "week/home/strings.h"
+#include "week/home/tabscene.h"
 #include "week/internet/store.h"
 #include "week/internet/strings.h"
 
@@ -28,31 +23,17 @@ namespace accent = page::accent;
 
 constexpr double GAP = page::GAP, INSET = 16;
 
-class Internet : public Scene {
+class Internet : public home::TabScene {
     double more = 0; // height for each block on a long screen
 
-    void create(const Params& params) override {
-        page::backdrop(view());
-        career::Record me = career::record(db(), who());
-        chrome::TopBar bar = chrome::topBar(view(), {.cash = double(me.cash),
-                                                     .energy = double(me.energy),
-                                                     .monthText = home::strings::month(me.week),
-                                                     .yearText = std::to_string(me.year)});
-        double top = bar.contentTop + 4;
-        constexpr double USUAL = 444; // of the four blocks together
-        more = std::clamp((chrome::dockTop() - 2 * GAP - top - USUAL) / 4, 0.0, 28.0);
-        auto build = [this](Group& content, double width) {
-            double y = phone(content, width);
-            y = charts(content, heading(content, y, "CHARTS"), width);
-            y = heading(content, y, strings::OTHER);
-            double w = (width - GAP) / 2;
-            tile(content, 0, y, w, "WIKI PAGE", "news", accent::blue, "wiki");
-            return tile(content, w + GAP, y, w, "WORLD RECORDS", "world", accent::gold, "achievments");
-        };
-        page::scroll(view(), top, build, theme::screen().bottom - chrome::dockTop() + GAP);
-        chrome::dock(view(), "actions", [this](const std::string& tab) { open(tab); });
-        if (params.has("toast")) kit::toast(view(), params["toast"].text());
-        functions::mask(view());
+    double draw(Group& content, double width) override {
+        more = spare(444, 4, 28);
+        double y = phone(content, width);
+        y = charts(content, heading(content, y, "CHARTS"), width);
+        y = heading(content, y, strings::OTHER);
+        double w = (width - GAP) / 2;
+        tile(content, 0, y, w, "WIKI PAGE", "news", accent::blue, "wiki");
+        return tile(content, w + GAP, y, w, "WORLD RECORDS", "world", accent::gold, "achievments");
     }
 
     static double heading(Group& content, double y, const std::string& text) {

@@ -1,7 +1,7 @@
 // JOB: all side jobs, the best paid first, and what each of them asks for.
 #include "career/job.h"
+#include "core/amounts.h"
 #include "core/db/connection.h"
-#include "core/functions.h"
 #include "engine/base/utf8.h"
 #include "engine/shapes.h"
 #include "engine/text.h"
@@ -172,9 +172,9 @@ class Job : public Scene {
         label(category.label, TEXT, 45, font::semi, 12, tint);
 
         double middle = 76;
-        Ref<engine::Label> total = label("$" + functions::comma(int64_t(job.pay) * job.weeks) + " in all", right,
+        Ref<engine::Label> total = label(functions::dollars(int64_t(job.pay) * job.weeks) + " in all", right,
                                          middle, font::semi, 12, color::textDim, 1);
-        Ref<engine::Label> pay = label("$" + functions::comma(job.pay) + "/" + week + " · " +
+        Ref<engine::Label> pay = label(functions::dollars(job.pay) + "/" + week + " · " +
                                            std::to_string(job.weeks) + " " + strings::WEEKS,
                                        INSET, middle, font::black, 15, color::good);
         kit::shrink(pay, right - total->width() - 10 - INSET, 9, 0.5);

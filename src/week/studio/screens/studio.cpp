@@ -1,14 +1,9 @@
 // MONEY: what the character owns and earns beside music, and the ways to more of both.
-#include "career/record.h"
-#include "core/db/connection.h"
 #include "core/functions.h"
 #include "engine/shapes.h"
 #include "engine/text.h"
-#include "ui/chrome.h"
 #include "ui/icons.h"
-#include "ui/page.h"
-#include "ui/scene.h"
-#include "week/home/strings.h"
+#include "week/home/tabscene.h"
 #include "week/studio/store.h"
 #include "week/studio/strings.h"
 
@@ -37,32 +32,17 @@ constexpr std::array<Shop, 4> SHOPS{{{strings::VEHICLES, "vehicles", "vehicles",
                                      {strings::CLOTHES, "clothes", "clothes", "clothes", accent::pink},
                                      {strings::JEWELRY, "jew", "jewelry", "jewelry", accent::gold}}};
 
-class Studio : public Scene {
-    int jail = 0;
+class Studio : public home::TabScene {
     std::optional<store::Contract> contract;
     double more = 0; // height for each block on a long screen
 
-    void create(const Params&) override {
-        page::backdrop(view());
-        career::Record me = career::record(db(), who());
-        jail = me.jail;
-        chrome::TopBar bar = chrome::topBar(view(), {.cash = double(me.cash),
-                                                     .energy = double(me.energy),
-                                                     .monthText = home::strings::month(me.week),
-                                                     .yearText = std::to_string(me.year)});
-        double top = bar.contentTop + 4;
+    double draw(Group& content, double width) override {
         contract = store::contract(db(), who());
-        double usual = contract ? 488 : 460; // of the six blocks together
-        more = std::clamp((chrome::dockTop() - 2 * GAP - top - usual) / 6, 0.0, 20.0);
-        auto build = [this](Group& content, double width) {
-            double y = shops(content, width);
-            y = factories(content, y, width);
-            y = label(content, y, width);
-            return work(content, y, width);
-        };
-        page::scroll(view(), top, build, theme::screen().bottom - chrome::dockTop() + GAP);
-        chrome::dock(view(), "studio", [this](const std::string& tab) { open(tab); });
-        functions::mask(view());
+        more = spare(contract ? 488 : 460, 6, 20);
+        double y = shops(content, width);
+        y = factories(content, y, width);
+        y = label(content, y, width);
+        return work(content, y, width);
     }
 
     // A card that leads to a scene, or takes no taps without one.
@@ -190,9 +170,9 @@ class Studio : public Scene {
             return y + height;
         }
         double w = (width - GAP) / 2;
-        entry(content, 0, y, w, height, strings::JOB, "WORK", "briefcase", color::good, jail == 2 ? "" : "job");
+        entry(content, 0, y, w, height, strings::JOB, "WORK", "briefcase", color::good, me.alive() ? "job" : "");
         entry(content, w + GAP, y, w, height, strings::TOURS, "START", "tour", color::warning,
-              jail > 0 ? "" : "tours1");
+              me.free() ? "tours1" : "");
         return y + 24 + height;
     }
     void entry(Group& content, double x, double y, double w, double h, const std::string& title,

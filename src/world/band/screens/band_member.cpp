@@ -1,5 +1,6 @@
 // A member of the band: mood and pay, practice of every move, and coaches.
 #include "career/record.h"
+#include "core/amounts.h"
 #include "core/functions.h"
 #include "engine/shapes.h"
 #include "engine/text.h"
@@ -169,7 +170,7 @@ class Member : public ListScene {
                        {.font = font::black, .size = 14, .anchorY = 0.5, .fit = width - 3 * INSET - BUTTON});
             kit::label(content,
                        working ? std::to_string(hired.weeks) + " " + strings::WEEKS_LEFT
-                               : "$" + functions::comma(coach.salary) + strings::PER_WEEK,
+                               : functions::dollars(coach.salary) + strings::PER_WEEK,
                        INSET, y + 41,
                        {.font = font::semi,
                         .size = 11,

@@ -1,4 +1,5 @@
 // One country: how well known the player is there, what was certified, and the country's rules.
+#include "core/amounts.h"
 #include "core/db/connection.h"
 #include "core/functions.h"
 #include "core/i18n/i18n.h"
@@ -140,10 +141,10 @@ class WorldCountry : public ListScene {
                                        functions::short_yt(double(level.albums)) + " " + i18n::tr("albums")});
         section("CERTIFICATIONS", bodies);
         int visa = rules::visa(country, home);
-        section("TOURING", {{.title = "Visa and work permit",
-                             .value = visa > 0 ? "$" + functions::comma(int64_t(visa)) : "None"},
-                            {.title = "Ticket tax", .value = precise(rules.ticketTax)},
-                            {.title = "Reach promoters want", .value = own ? "-" : precise(rules.minReach)}});
+        section("TOURING",
+                {{.title = "Visa and work permit", .value = visa > 0 ? functions::dollars(visa) : "None"},
+                 {.title = "Ticket tax", .value = precise(rules.ticketTax)},
+                 {.title = "Reach promoters want", .value = own ? "-" : precise(rules.minReach)}});
         section("CONTENT",
                 {{.title = "Radio quota for local music",
                   .value = rules.quota > 0 ? i18n::format("-# for foreign songs", precise(rules.quota)) : "None"},

@@ -1,6 +1,6 @@
 // ARTISTS: the private side of the ties with the address book.
 #include "character/friends/book.h"
-#include "character/relationship/screens/tabs.h"
+#include "character/relationship/tabs.h"
 #include "engine/base/utf8.h"
 #include "engine/text.h"
 #include "engine/touch.h"

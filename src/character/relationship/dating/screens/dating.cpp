@@ -1,5 +1,5 @@
 // SPARK: the people of the week as a deck of cards, the matches, and the plan.
-#include "character/relationship/screens/tabs.h"
+#include "character/relationship/tabs.h"
 #include "engine/base/utf8.h"
 #include "engine/shapes.h"
 #include "engine/text.h"
@@ -95,22 +95,13 @@ double explain(const Page& page, Group& content, double y, double width, const d
                     " and up) and turns a match into a partner — or into a casual connection when you already "
                     "have one. A match nobody meets goes cold after " +
                     std::to_string(dating::MATCH_EXPIRY_WEEKS) + " weeks.");
-    std::string why;
-    if (view.browsesLeft <= 0)
-        why = "The app needs a rest. Try again next week.";
-    else if (page.love.energy < dating::BROWSE_ENERGY)
-        why = "Not enough energy (needs " + std::to_string(dating::BROWSE_ENERGY) + ").";
     return look::wideButton(content, {.label = "BROWSE  (" + std::to_string(dating::BROWSE_ENERGY) + " energy)",
                                       .top = y,
                                       .width = width,
                                       .height = 48,
                                       .fill = SPARK,
-                                      .disabled = !why.empty(),
-                                      .onTap =
-                                          [page, why] {
-                                              why.empty() ? page.answer(dating::browse(page.db(), page.who()))
-                                                          : page.refuse(why);
-                                          }}) +
+                                      .disabled = view.browsesLeft <= 0 || page.love.energy < dating::BROWSE_ENERGY,
+                                      .onTap = [page] { page.answer(dating::browse(page.db(), page.who())); }}) +
            10;
 }
 
@@ -279,16 +270,11 @@ double matches(const Page& page, Group& content, double y, double width, const d
                                                              : "meet within " + std::to_string(match.expiresIn) +
                                                                    (match.expiresIn == 1 ? " week" : " weeks"));
             int64_t cost = price(FIRST_DATE_CASH, view.tier, match.taste);
-            bool poor = page.love.cash < cost;
             pair(card, bottom, width,
                  {.label = "MEET THEM  (" + money(cost) + ")",
                   .fill = SPARK,
-                  .disabled = poor,
-                  .onTap =
-                      [page, poor, cost, key] {
-                          poor ? page.refuse("Not enough cash for a first date (needs " + money(cost) + ").")
-                               : page.answer(dating::convert(page.db(), page.who(), key));
-                      }},
+                  .disabled = !page.love.partner && page.love.cash < cost,
+                  .onTap = [page, key] { page.answer(dating::convert(page.db(), page.who(), key)); }},
                  {.label = "KEEP AS CONNECTION",
                   .onTap = [page, key] { page.answer(dating::makeCasual(page.db(), page.who(), key)); }});
             bottom += 58;

@@ -6,7 +6,7 @@
 #include "character/relationship/artists/store.h"
 #include "character/relationship/dating/store.h"
 #include "character/relationship/look.h"
-#include "core/functions.h"
+#include "core/amounts.h"
 #include "ui/scene.h"
 
 #include <functional>
@@ -31,7 +31,7 @@ double dating(const Page&, Group& content, double y, double width);
 double health(const Page&, Group& content, double y, double width);
 double artists(const Page&, Group& content, double y, double width);
 
-inline std::string money(int64_t amount) { return "$" + functions::comma(amount); }
+inline std::string money(int64_t amount) { return functions::dollars(double(amount)); }
 
 // A heading; its rules open at a tap on the "i" at its end. Answers the y below it.
 double section(const Page&, Group& content, double y, double width, const std::string& heading,
