@@ -441,7 +441,7 @@ ActionRow actionRow(Group& parent, double y, const std::string& text, const std:
         row.group, text, left + 52, 0,
         {.font = font::black, .size = 14, .color = disabled ? color::textDim : engine::WHITE, .anchorY = 0.5});
     shrink(row.caption, width - 66, 8);
-    if (!disabled) kit::onTap(row.card, [=, group = row.group] { onTap(group); });
+    if (!disabled && onTap) kit::onTap(row.card, [=, group = row.group] { onTap(group); });
     return row;
 }
 

@@ -1,6 +1,7 @@
 // What love costs, who people are, and who may date.
 #include "career.h"
 #include "career/advance.h"
+#include "career/ledger.h"
 #include "character/health/store.h"
 #include "character/relationship/artists/store.h"
 #include "character/relationship/dating/store.h"
@@ -128,6 +129,7 @@ TEST_F(Love, GrowsFromAMeetingToAFamily) {
     EXPECT_FALSE(store::nameChild(db, who, child, "Robin")) << "not born yet";
     EXPECT_TRUE(store::births(db, who, due - 1).empty());
     EXPECT_EQ(store::births(db, who, due).size(), 1);
+    EXPECT_EQ(week::ledger::earned(db, who, "LOVE & FAMILY"), 5000) << "a gift that SUMMARY shows";
     EXPECT_TRUE(store::births(db, who, due).empty()) << "once";
     EXPECT_FALSE(store::nameChild(db, who, child, "   "));
     EXPECT_TRUE(store::nameChild(db, who, child, "Robert'); DROP TABLE data; --"));

@@ -115,14 +115,17 @@ bool neglect(db::Connection& db, int who, LoveView::Partner& partner, int now) {
     return partner.state.affinity > 0 || !saved;
 }
 
-// Paid once for each partner and kind.
-void award(db::Connection& db, int who, int64_t partner, std::string_view kind, int now) {
+// Paid once for each partner and kind; what the weekly run brings stands on SUMMARY.
+void award(db::Connection& db, int who, int64_t partner, std::string_view kind, int now, bool weekly = false) {
     const Milestone* reached = milestone(kind);
     if (!reached ||
         db.row<int>("SELECT abs FROM partner_milestones WHERE partnerId = ? AND kind = ?", partner, kind))
         return;
     db.exec("INSERT INTO partner_milestones VALUES (?, ?, ?, ?)", who, partner, kind, now);
-    purse::earn(db, who, reached->cash);
+    if (weekly)
+        week::ledger::earn(db, who, "LOVE & FAMILY", reached->cash);
+    else
+        purse::earn(db, who, reached->cash);
     career::addPopularity(db, who, reached->popularity);
     tell(db, who, partner, now, "milestone", 0, std::string(reached->note));
 }
@@ -513,7 +516,7 @@ std::vector<Birth> births(db::Connection& db, int who, int now) {
             db.exec("UPDATE partner_children SET name = ?, sex = ?, bornAbs = ?, named = 0 WHERE id = ?",
                     birth.name, birth.sex, now, child.id);
             db.exec("UPDATE partner_meta SET childCount = childCount + 1 WHERE partnerId = ?", child.partnerId);
-            award(db, who, child.partnerId, "family", now);
+            award(db, who, child.partnerId, "family", now, true);
             tell(db, who, child.partnerId, now, "birth", 0, birth.name + " was born.");
         });
         if (written) born.push_back(birth);

@@ -19,7 +19,6 @@ inline constexpr Text CHANGE_TITLE = "CHANGE TITLE";
 inline constexpr Text ADD_SINGLES = "ADD SINGLES";
 inline constexpr Text TRACKLIST = "TRACKLIST";
 inline constexpr Text DELETE = "DELETE THIS ALBUM";
-inline constexpr Text FOR_SURE = "FOR SURE?";
 } // namespace u_album
 
 namespace createcover2 {

@@ -21,7 +21,6 @@ using Text = i18n::TextOf<"edrapp">;
 inline constexpr Text CHANGE_NAME = "CHANGE NAME";
 inline constexpr Text CHANGE_PRICE = "CHANGE FEAT. PRICE";
 inline constexpr Text DELETE = "DELETE";
-inline constexpr Text FOR_SURE = "FOR SURE?";
 } // namespace edrapp
 
 } // namespace game::roster::strings

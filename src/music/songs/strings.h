@@ -51,7 +51,6 @@ inline constexpr Text ADD_FEATURES = "ADD FEATURES";
 inline constexpr Text CHANGE_ALBUM = "CHANGE ALBUM";
 inline constexpr Text CHANGE_TITLE = "CHANGE TITLE";
 inline constexpr Text DELETE = "DELETE THIS SONG";
-inline constexpr Text FOR_SURE = "FOR SURE?";
 } // namespace song
 
 } // namespace game::songs::strings

@@ -23,7 +23,6 @@ namespace u_video {
 using Text = i18n::TextOf<"u_video">;
 inline constexpr Text UPLOAD = "UPLOAD ON UTUBE";
 inline constexpr Text DELETE = "DELETE THIS VIDEO";
-inline constexpr Text FOR_SURE = "FOR SURE?";
 inline constexpr Text NOT_OUT = "this song isn't released";
 } // namespace u_video
 

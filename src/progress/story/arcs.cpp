@@ -1,3 +1,4 @@
+#include "career/ledger.h"
 #include "career/news.h"
 #include "career/purse.h"
 #include "career/record.h"
@@ -54,7 +55,7 @@ model::ArcFacts facts(db::Connection& db, int who) {
     return facts;
 }
 
-void apply(db::Connection& db, int who, const model::ArcEffects& effects) {
+void apply(db::Connection& db, int who, const model::ArcEffects& effects, bool weekly) {
     db::transaction::run(db, [&] {
         if (effects.loyalty != 0)
             db.exec("UPDATE listener_base SET loyalty = MAX(0.05, MIN(0.95, ROUND(loyalty + ?, 4))) WHERE who = ?",
@@ -66,10 +67,12 @@ void apply(db::Connection& db, int who, const model::ArcEffects& effects) {
         WeekState me = week::state::load(db, who);
         if (effects.cash != 0 && me.exists()) {
             int64_t unit = model::cashUnit(week::state::NO_FAME_TIER - me.fameTier);
-            int64_t amount = int64_t(std::floor(effects.cash * double(unit)));
-            if (amount > 0) purse::earn(db, who, amount);
-            if (amount < 0)
-                purse::owe(db, who, std::min(-amount, std::max<int64_t>(0, me.cash))); // never into debt
+            int64_t amount = std::max(int64_t(std::floor(effects.cash * double(unit))),
+                                      -std::max<int64_t>(0, me.cash)); // never into debt
+            if (weekly)
+                week::ledger::earn(db, who, "STORY", amount);
+            else
+                purse::earn(db, who, amount);
         }
         if (effects.stress != 0 && db.has("wellbeing"))
             db.exec("UPDATE wellbeing SET stress = MAX(0, MIN(100, stress + ?)) WHERE who = ?", effects.stress,
@@ -83,7 +86,7 @@ bool choose(db::Connection& db, int who, int index, bool late) {
         career::Record me = career::record(db, who);
         if (!now || !now->open || !me.exists() || index < 1 || index > int(now->choices.size())) return false;
         const model::Beat::Answer& answer = now->choices[size_t(index - 1)];
-        apply(db, who, answer.effects);
+        apply(db, who, answer.effects, late);
         db.exec("UPDATE arc SET state = 'wait', answeredAbs = ?, choices = choices || ? WHERE id = ?", me.abs(),
                 std::to_string(index), now->id);
         career::report(db, who, me.year, me.week, "release",

@@ -63,7 +63,7 @@ struct ArcView {
 };
 std::optional<ArcView> arc(db::Connection&, int who); // the chapter that isn't over
 model::ArcFacts facts(db::Connection&, int who);
-void apply(db::Connection&, int who, const model::ArcEffects&);
+void apply(db::Connection&, int who, const model::ArcEffects&, bool weekly = false);
 bool choose(db::Connection&, int who, int index,
             bool late = false); // counts from 1; false when there's no such one
 

@@ -39,7 +39,6 @@ class LabelContract : public Scene {
     studio::store::Contract contract;
     model::Date now;
     int64_t cash = 0;
-    bool asked = false;
 
     void create(const Params&) override {
         auto running = studio::store::contract(db(), who());
@@ -154,18 +153,16 @@ class LabelContract : public Scene {
                        {.font = font::semi, .size = 15, .color = color::bad, .anchorX = 0.5, .anchorY = 0.5});
         caption->takesTouches = false;
         kit::shrink(caption, width - 76, 8);
-        kit::onTap(ground, [this, caption] {
-            if (contract.fine > cash) {
-                caption->text = strings::CANT_AFFORD;
-            } else if (!asked) {
-                asked = true;
-                caption->text = strings::SURE;
-                kit::holdForAnswer();
-            } else if (store::breakDeal(db(), who())) {
-                leaveTo("studio");
-            } else {
-                caption->text = strings::CANT_AFFORD;
-            }
+        kit::Handler leave = kit::twice(
+            caption,
+            [this] {
+                Outcome left = store::breakDeal(db(), who());
+                left ? leaveTo("studio") : answer(left);
+            },
+            strings::SURE);
+        kit::onTap(ground, [this, caption, leave] {
+            if (contract.fine <= cash) return leave();
+            caption->text = strings::CANT_AFFORD;
         });
         return y + HEIGHT + page::GAP;
     }

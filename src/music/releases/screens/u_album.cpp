@@ -31,7 +31,6 @@ class AlbumEditor : public Scene {
     store::Draft album;
     double left = 0, width = 0;
     Ref<Group> actions;
-    int deleteTaps = 0;
 
     void create(const Params& params) override {
         int64_t id = int64_t(params["id"].number());
@@ -121,21 +120,18 @@ class AlbumEditor : public Scene {
         } else {
             button(strings::TRACKLIST, 0, y, width, [this] { open("tracklist", {{"id", album.id}}); });
         }
-        kit::Button remove = kit::button(actions, {.label = strings::DELETE,
-                                                   .top = 3 * STEP,
-                                                   .width = width,
-                                                   .height = BUTTON,
-                                                   .size = 14,
-                                                   .style = kit::ButtonStyle::DESTRUCTIVE});
-        kit::onTap(remove.background, [this, remove] {
-            if (++deleteTaps < 2) {
-                functions::shake(remove.caption);
-                remove.caption->text = strings::FOR_SURE;
-                return;
-            }
-            store::remove(db(), who(), album.id);
-            leaveTo("unr_albums");
-        });
+        kit::button(actions, {.label = strings::DELETE,
+                              .top = 3 * STEP,
+                              .width = width,
+                              .height = BUTTON,
+                              .size = 14,
+                              .style = kit::ButtonStyle::DESTRUCTIVE,
+                              .onTap =
+                                  [this] {
+                                      store::remove(db(), who(), album.id);
+                                      leaveTo("unr_albums");
+                                  },
+                              .twice = true});
     }
 
     void button(const std::string& text, double x, double y, double w, kit::Handler onTap) {

@@ -23,7 +23,6 @@ namespace strings = roster::strings::edrapp;
 class ArtistPage : public Scene {
     int64_t id = 0;
     double messageY = 0;
-    bool sure = false;
 
     void create(const Params& params) override {
         constexpr double CARD = 84, ROW = 44, PITCH = ROW + page::GAP;
@@ -62,12 +61,14 @@ class ArtistPage : public Scene {
                    store::reprice(db(), id, *price);
                    reload();
                });
-        deletion = page::actionRow(view(), y + 2 * PITCH, strings::DELETE, "delete", page::accent::pink,
-                                   [this](Ref<Group>) { remove(); });
+        page::ActionRow deletion =
+            page::actionRow(view(), y + 2 * PITCH, strings::DELETE, "delete", page::accent::pink, {});
+        kit::onTap(deletion.card, kit::twice(deletion.caption, [this] {
+                       store::remove(db(), {id});
+                       leaveTo("editrap");
+                   }));
         functions::mask(view());
     }
-
-    page::ActionRow deletion;
 
     // A row that becomes a field when it is tapped.
     void editor(double y, const std::string& text, engine::FieldOptions field, const char* name,
@@ -80,17 +81,6 @@ class ArtistPage : public Scene {
             input->name = name;
             input->focus();
         });
-    }
-
-    void remove() {
-        if (!sure) {
-            sure = true;
-            deletion.caption->text = strings::FOR_SURE;
-            functions::shake(deletion.group);
-            return kit::holdForAnswer();
-        }
-        store::remove(db(), {id});
-        leaveTo("editrap");
     }
 };
 

@@ -29,7 +29,6 @@ class SongPage : public Scene {
     store::Song song;
     career::Record me;
     Ref<Group> sheet;
-    int deleteTaps = 0;
 
     void create(const Params& params) override {
         std::optional<store::Song> found = store::song(db(), who(), int64_t(params["id"].number()));
@@ -161,19 +160,16 @@ class SongPage : public Scene {
                          features},
                         16)
                 .bottom;
-        auto caption = std::make_shared<Ref<engine::Label>>();
-        page::Grouped last = page::group(content, y, width,
-                                         {{.title = strings::DELETE, .destructive = true, .onTap = [this, caption] {
-                                               if (++deleteTaps < 2) {
-                                                   functions::shake(*caption);
-                                                   (*caption)->text = strings::FOR_SURE;
-                                                   return kit::holdForAnswer();
-                                               }
-                                               store::remove(db(), who(), song.id);
-                                               leaveTo("unreleased");
-                                           }}});
-        *caption = last.rows.front().caption;
-        return last.bottom;
+        return page::group(content, y, width,
+                           {{.title = strings::DELETE,
+                             .destructive = true,
+                             .onTap =
+                                 [this] {
+                                     store::remove(db(), who(), song.id);
+                                     leaveTo("unreleased");
+                                 },
+                             .twice = true}})
+            .bottom;
     }
 
     void rename() {

@@ -68,8 +68,7 @@ class Upload : public Scene {
             button("PREMIERE NEXT WEEK · " + numbers::money(double(store::premiereCost(db(), who()))),
                    color::purple, out, [this] { book(); });
         auto [ground, caption] = button(strings::DELETE, color::hotDark, true, {});
-        kit::onTap(ground, kit::twice(
-                               caption, [this] { remove(); }, strings::FOR_SURE));
+        kit::onTap(ground, kit::twice(caption, [this] { remove(); }));
         if (!out)
             kit::label(view(), strings::NOT_OUT + " (audio)", screen.centerX, y + 8,
                        {.font = font::semi, .size = 13, .color = color::bad, .centred = true, .fit = width});
