@@ -110,7 +110,7 @@ TEST(ReleasePlayed, AnAlbumFromItsTitleToItsPage) {
     player.enter("albums").tap("Moons").wait().tap("MAKE DELUXE EDITION").wait();
     EXPECT_EQ(player.scene(), "u_album");
     EXPECT_TRUE(player.sees("Moons (Deluxe)"));
-    player.tap("DELETE THIS ALBUM").tap("FOR SURE?").wait();
+    player.tap("DELETE THIS ALBUM").wait(500).tap("FOR SURE?").wait();
     EXPECT_EQ(player.scene(), "unr_albums");
     EXPECT_EQ(player.number("SELECT COUNT(*) FROM albums WHERE id > 1"), 1);
 }
