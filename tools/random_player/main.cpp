@@ -50,8 +50,8 @@ constexpr double LONGEST_FRAME = 1e9; // memory checks slow everything down
 #else
 constexpr double LONGEST_FRAME = 33;
 #endif
-constexpr int BORED_AFTER = 7;  // actions on one screen, after which the player goes to another, far away
-constexpr int LOST_AFTER = 60;  // actions on one screen, after which the player looks for a way out
+constexpr int BORED_AFTER = 7; // actions on one screen, after which the player goes to another, far away
+constexpr int LOST_AFTER = 60; // actions on one screen, after which the player looks for a way out
 
 double processorTime() { // of this thread alone: pictures are decoded beside the game, others use the machine too
     timespec now{};
@@ -111,7 +111,8 @@ private:
         commands << command << std::endl;
         line++;
         before = engine::scenes::current();
-        if (visits[before]++ == 0) scenes << before << std::endl;
+        visits[before]++;
+        if (reached.insert(before).second) scenes << before << std::endl;
         since = processorTime();
         try {
             script::run(command);
@@ -199,7 +200,7 @@ private:
         std::shuffle(names.begin(), names.end(), luck);
         std::ranges::stable_sort(names, {}, [this](const std::string& name) { return visits[name]; });
         for (const std::string& scene : names) {
-            if (scene == "refresh") continue;
+            if (scene == "refresh" || scene == "trouble") continue; // the latter only quits
             visits[scene]++;
             if (std::optional<std::string> params = sampleParams(scene)) return "goto " + scene + " " + *params;
         }
@@ -263,6 +264,7 @@ private:
 
     std::mt19937 luck;
     std::ofstream commands, findings, scenes;
+    std::set<std::string> reached;
     std::map<std::string, int> visits; // commands given on each screen, and jumps there
     std::map<std::string, int> taps;   // of what, on which screen
     int line = 0;                      // of the script
