@@ -27,7 +27,7 @@ void PlatformScene::create(const Params& params) {
     if (std::string toast = params["toast"].text(); !toast.empty()) kit::toast(view(), toast, kit::Kind::GOOD);
 }
 
-void PlatformScene::turnTo(int tab) { leaveTo("refresh", {{"scene", name()}, {"params2", Params{{"tab", tab}}}}); }
+void PlatformScene::turnTo(int tab) { Scene::turnTo({{"tab", tab}, {"edit", {}}}); }
 
 void PlatformScene::editProfile(const std::string& app, int tab, profile_editor::Options look,
                                 const std::string& saved) {

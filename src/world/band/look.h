@@ -16,7 +16,6 @@ void face(Group& parent, db::Connection& db, int who, const std::string& name, i
 
 // LYR, FLW, VOI and PRD in a row; (x, y) is its top left.
 void skills(Group& parent, double x, double y, double width, const model::SkillPoints& skills);
-inline constexpr double SKILLS_HEIGHT = 34;
 
 // Who of the band made a song, and what; answers the y to go on, the same for a song without credits.
 double credits(Group& content, double y, double width, db::Connection& db, int who, int64_t song);
