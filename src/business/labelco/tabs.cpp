@@ -249,6 +249,7 @@ double deals(const Desk& desk) {
                 {.title = catalogs[i].name,
                  .subtitle = hq::CATALOG_SUB(catalogs[i].songs, short_(catalogs[i].weekly * 48)),
                  .button = short_(catalogs[i].price),
+                 .sure = hq::BUY_SURE,
                  .act = [&db, who, id = catalogs[i].artist] { return empire::buyCatalog(db, who, id); }});
 
     constexpr int BUYS = 3, POACHES = 4; // levels of the legal department
