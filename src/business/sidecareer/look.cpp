@@ -61,10 +61,10 @@ double card(Group& content, double y, double width, const Card& card) {
         at += HEIGHT + 8;
     }
     if (!card.title.empty()) {
-        kit::label(
-            content, card.title, INSET, at + card.titleSize * 0.6,
-            {.font = font::black, .size = card.titleSize, .color = card.titleColor, .anchorY = 0.5, .fit = room});
-        at += card.titleSize + 7;
+        Ref<Label> title =
+            kit::label(content, card.title, INSET, at,
+                       {.font = font::black, .size = card.titleSize, .color = card.titleColor, .width = room});
+        at += title->height() + 4;
     }
     for (const Line& line : card.lines) {
         double left = room;

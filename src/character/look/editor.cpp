@@ -294,6 +294,23 @@ void jewel(Group& parent, double centerX, double centerY, double size, const Fea
         crop(parent, centerX, centerY, size, bodyOf(sex, avatar::skinTint(look.skin)) + piece, windows::jewelry);
 }
 
+void outfit(Group& parent, double centerX, double centerY, double size, const Features& look, int sex, int id) {
+    constexpr Window WORN{349, 789, 474};
+    Color skin = avatar::skinTint(look.skin);
+    std::string body = "look/body/body", number = std::to_string(sex), head = avatar::facePictures(look, sex).head;
+    crop(parent, centerX, centerY, size,
+         hairBehind(look) +
+             Layers{{"look/body/neckC.png", skin},
+                    {"look/body/neckB.png"},
+                    {body + "C" + number + ".png", skin},
+                    {"look/" + head + "C.png", skin},
+                    {body + "B" + number + ".png"},
+                    {"look/" + head + "B.png"}} +
+             nose(look, sex) + lips(look, sex) + Layers{{"look/cloth/" + std::to_string(id) + ".png"}} +
+             beard(look, sex) + hairInFront(look),
+         WORN);
+}
+
 Layers hairBehind(const Features& look) {
     std::string file = "look/hair/" + std::to_string(look.hair);
     return {{file + "cb.png", look.hairTint}, {file + "bb.png"}};

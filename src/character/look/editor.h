@@ -114,6 +114,8 @@ Layers hairBehind(const Features& look);
 Layers hairInFront(const Features& look);
 Layers face(const Features& look, int sex); // head, eyes, nose and lips
 Layers bodyOf(int sex, const Color& tint);
+// An outfit on the character who wears or may buy it, from the nose down.
+void outfit(Group& parent, double centerX, double centerY, double size, const Features& look, int sex, int id);
 // One piece of jewellery on the character who wears or may buy it: near enough to see the smallest stud.
 void jewel(Group& parent, double centerX, double centerY, double size, const Features& look, int sex, int id);
 Layers tinted(const std::string& file, const Color& tint); // a colour layer with its lines, named "...c", "...b"

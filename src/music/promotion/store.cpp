@@ -11,11 +11,11 @@ namespace game::promotion::store {
 // ---- paid, after the release
 
 std::vector<Item> items(db::Connection& db, int who, What what, int64_t album) {
-    std::string select = "SELECT id, title, feat1, feat2, feat3, views, year, promo FROM ";
+    std::string select = "SELECT id, title, feat1, feat2, feat3, views, year, promo, ";
     if (what == What::VIDEO)
         return db.rows<Item>(
-            select + "videos WHERE who = ? AND released = 1 ORDER BY year DESC, week DESC, id DESC", who);
-    select += "songs WHERE who = ?1 AND released = 1 ";
+            select + "0 FROM videos WHERE who = ? AND released = 1 ORDER BY year DESC, week DESC, id DESC", who);
+    select += "album FROM songs WHERE who = ?1 AND released = 1 ";
     if (album > 0) return db.rows<Item>(select + "AND (album = ?2 OR album2 = ?2) ORDER BY track, id", who, album);
     return db.rows<Item>(select + "ORDER BY year DESC, month DESC, track DESC", who);
 }

@@ -24,7 +24,8 @@ struct Item {
     std::string title, feat1, feat2, feat3;
     int64_t views = 0;
     int year = 0;
-    int tier = 0; // 1 to 7, or 0
+    int tier = 0;      // 1 to 7, or 0
+    int64_t album = 0; // of a song; 1 is the singles
 };
 // Released ones, newest first; with an album its songs, in their order.
 std::vector<Item> items(db::Connection&, int who, What, int64_t album = 0);

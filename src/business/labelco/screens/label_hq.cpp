@@ -9,7 +9,6 @@
 #include "engine/base/utf8.h"
 #include "engine/shapes.h"
 #include "engine/text.h"
-#include "ui/even.h"
 #include "ui/icons.h"
 #include "ui/motion.h"
 #include "ui/scene.h"
@@ -291,24 +290,23 @@ class LabelHq : public Scene {
         constexpr double HEIGHT = 44;
         std::vector<Alert> all = alerts(artists);
         y = look::section(content, y, hq::ALERTS, all.empty() ? std::string(hq::ALL_QUIET) : "", width);
-        std::vector<Ref<engine::Label>> texts;
         for (size_t i = 0; i < std::min(MOST, all.size()); i++) {
             const Alert& alert = all[i];
             Ref<Rect> card = look::card(content, 0, y, width, HEIGHT, {.radius = 14});
             kit::rect(content, INSET, y + HEIGHT / 2 - 4, 8, 8, alert.tint, 4)->takesTouches = false;
-            texts.push_back(kit::label(content, alert.text, INSET + 18, y + HEIGHT / 2,
+            engine::fitText(kit::label(content, alert.text, INSET + 18, y + HEIGHT / 2,
                                        {.font = font::medium,
-                                        .size = 14,
+                                        .size = 13,
                                         .color = look::color::text,
-                                        .anchorY = 0.5,
-                                        .fit = width - 2 * INSET - 34}));
+                                        .width = width - 2 * INSET - 34,
+                                        .anchorY = 0.5}),
+                            {.height = HEIGHT - 8, .smallest = 11, .ending = "…"});
             if (alert.artist) {
                 kit::chevron(content, width - 18, y + HEIGHT / 2, look::color::faint);
                 kit::onTap(card, [this, artist = alert.artist] { openArtist(artist); });
             }
             y += HEIGHT + 6;
         }
-        even(texts);
         return y + 4;
     }
 

@@ -92,15 +92,15 @@ class LabelMarket : public ListScene {
         Ref<engine::Label> share = kit::label(content, percent(label.share), width - INSET, middle - 10,
                                               {.font = font::black, .size = 15, .anchorX = 1, .anchorY = 0.5});
         double left = 94, room = width - INSET - left;
-        kit::label(content, label.name + (label.mine() ? "  (YOU)" : ""), left, middle - 10,
-                   {.font = font::black,
-                    .size = 15,
-                    .color = label.mine() ? RANKS[0] : color::text,
-                    .anchorY = 0.5,
-                    .fit = room - share->width() - 10});
+        engine::fitText(
+            kit::label(
+                content, label.name, left, middle - 10,
+                {.font = font::black, .size = 15, .color = label.mine() ? RANKS[0] : color::text, .anchorY = 0.5}),
+            {.width = room - share->width() - 10, .smallest = 13, .ending = "…"});
         kit::shrink(kit::label(content,
-                               i18n::tr(label.genre) + " · " + std::to_string(label.artists) +
-                                   " ARTISTS · PRESTIGE " + std::to_string(int(label.prestige)),
+                               (label.mine() ? i18n::tr("YOU") + " · " : "") + i18n::tr(label.genre) + " · " +
+                                   std::to_string(label.artists) + " ARTISTS · PRESTIGE " +
+                                   std::to_string(int(label.prestige)),
                                left, middle + 11, {.size = 11, .color = color::textDim, .anchorY = 0.5}),
                     room, 7, 0.5);
         return y + HEIGHT + page::GAP;

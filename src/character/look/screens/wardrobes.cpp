@@ -56,17 +56,16 @@ class Clothes : public Wardrobe {
               "You do not own any clothes yet - the shop button is at the top right");
     }
     editor::Choice choice(const shop::store::Item& item) override {
-        return {.name = "outfit " + std::to_string(item.id),
-                .selected = item.worn,
-                .draw = [layers = editor::bodyOf(sex, avatar::skinTint(look.skin)) +
-                                  editor::Layers{{"look/cloth/" + std::to_string(item.id) + ".png"}}](
-                            Group& parent, double x, double y,
-                            double cell) { editor::crop(parent, x, y, cell - 8, layers, editor::windows::outfit); },
-                .onTap =
-                    [this, id = item.id] {
-                        shop::store::wearOutfit(db(), who(), id);
-                        editor::reload(*this, list);
-                    }};
+        return {
+            .name = "outfit " + std::to_string(item.id),
+            .selected = item.worn,
+            .draw = [this, id = item.id](Group& parent, double x, double y,
+                                         double cell) { editor::outfit(parent, x, y, cell - 8, look, sex, id); },
+            .onTap =
+                [this, id = item.id] {
+                    shop::store::wearOutfit(db(), who(), id);
+                    editor::reload(*this, list);
+                }};
     }
 };
 

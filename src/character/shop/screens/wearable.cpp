@@ -36,10 +36,11 @@ private:
         kit::rect(card, 10, 10, SIZE, SIZE, color::background.withAlpha(0.35), 14);
         preview(card, 10 + SIZE / 2, HEIGHT / 2, SIZE, item.id);
         double right = width - 14;
-        crown(card, SIZE + 24, 28, item);
+        double lifted = item.bought ? 0 : 18; // what is for sale has only two lines
+        crown(card, SIZE + 24, 28 + lifted, item);
         if (item.worn) icons::draw(card, "clothes", right - 10, 28, 20, color::good);
         if (item.bought && !item.flexed) flexButton(card, right - BUTTON, 46, BUTTON, item);
-        priceButton(card, right - BUTTON, 88, BUTTON, item);
+        priceButton(card, right - BUTTON, 88 - lifted, BUTTON, item);
     }
 };
 
@@ -49,11 +50,7 @@ public:
 
 private:
     void preview(Group& parent, double x, double y, double size, int id) const override {
-        constexpr editor::Window OUTFIT{349, 812, 432};
-        editor::crop(parent, x, y, size,
-                     editor::bodyOf(sex, avatar::skinTint(look.skin)) +
-                         editor::Layers{{"look/cloth/" + std::to_string(id) + ".png"}},
-                     OUTFIT);
+        editor::outfit(parent, x, y, size, look, sex, id);
     }
 };
 

@@ -4,6 +4,7 @@
 #include "engine/text.h"
 #include "music/charts/genres.h"
 #include "music/charts/look.h"
+#include "ui/even.h"
 #include "ui/scene.h"
 #include "ui/statkit.h"
 
@@ -38,10 +39,14 @@ class BillboardGenres : public Scene {
         look::scroll(view(), top, [this](ScrollView& list, double width) {
             Group& content = list.content();
             double y = look::header(content, 0, width, "GENRE CHARTS", data::weekOf(db(), who()));
+            leaders.clear();
             for (std::string_view each : genres::LIST) y = card(content, y, width, std::string(each)) + page::GAP;
+            even(leaders);
             return y;
         });
     }
+
+    std::vector<Ref<Label>> leaders;
 
     double card(Group& content, double y, double width, const std::string& name) {
         constexpr double HEIGHT = 96, INSET = 14, ART = HEIGHT - 2 * INSET;
@@ -75,6 +80,7 @@ class BillboardGenres : public Scene {
                 content, first.title + " - " + first.artist, beside, y + 62,
                 {.font = theme::font::medium, .size = 12.5, .width = text + room - beside, .anchorY = 0.5});
             engine::fitText(line, {.height = 32, .smallest = 9, .step = 0.5, .ending = "…"}); // two lines
+            leaders.push_back(line);
             look::artwork(content, first, art, y + INSET, ART, 12);
         }
         kit::chevron(content, left + w - 16, y + HEIGHT / 2, look::INK.withAlpha(0.5));

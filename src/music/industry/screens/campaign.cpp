@@ -6,6 +6,7 @@
 #include "music/awards/store.h"
 #include "music/industry/store.h"
 #include "music/industry/strings.h"
+#include "ui/even.h"
 #include "ui/icons.h"
 #include "ui/page.h"
 #include "ui/scene.h"
@@ -34,13 +35,17 @@ class Campaign : public Scene {
             Ref<Label> info =
                 kit::label(content, strings::INFO, 0, 4, {.size = 13, .color = color::textDim, .width = width});
             double y = 4 + info->height() + 14;
+            names.clear();
             if (campaign)
                 for (const CampaignOption& option : campaign->options)
                     y = card(content, y, width, option, option.level == campaign->bought) + page::GAP + 2;
+            even(names);
             return y;
         });
         functions::mask(view());
     }
+
+    std::vector<Ref<Label>> names;
 
     double card(Group& content, double y, double width, const CampaignOption& option, bool booked) {
         constexpr double HEIGHT = 146, INSET = 16, TROPHY = 44;
@@ -61,9 +66,9 @@ class Campaign : public Scene {
                         tint);
 
         double text = INSET + TROPHY + 12, right = width - INSET;
-        kit::shrink(
-            kit::label(content, option.label, text, y + 27, {.font = font::black, .size = 16, .anchorY = 0.5}),
-            right - text, 8);
+        names.push_back(
+            kit::label(content, option.label, text, y + 27, {.font = font::black, .size = 16, .anchorY = 0.5}));
+        kit::shrink(names.back(), right - text, 8);
         // The ceremonies listen to the voters' buzz, the classic awards lower their bars.
         bool ceremonies = awards::schema::enabled;
         double effect = ceremonies ? awards::model::CAMPAIGN_BUZZ[size_t(option.level) - 1] : 1 - option.factor;

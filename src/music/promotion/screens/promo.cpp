@@ -8,6 +8,7 @@
 #include "music/era/store.h"
 #include "music/promotion/model.h"
 #include "music/promotion/store.h"
+#include "music/video/look.h"
 #include "ui/icons.h"
 #include "ui/numbers.h"
 #include "ui/page.h"
@@ -22,7 +23,7 @@ using store::What;
 namespace color = theme::color;
 namespace font = theme::font;
 
-constexpr double HEIGHT = 64;
+constexpr double HEIGHT = 76;
 
 class Promo : public Scene {
     What what = What::SONG;
@@ -55,23 +56,29 @@ class Promo : public Scene {
     }
 
     void draw(Group& row, double width, const store::Item& item) {
-        constexpr double INSET = 16, SIGN = 24;
+        constexpr double INSET = 10, COVER = HEIGHT - 2 * INSET, SIGN = 24;
         Ref<Rect> card =
             kit::surface(row, 0, 0, width, HEIGHT, {.radius = page::ROW_RADIUS, .paint = color::surfaceRaised});
-        double room = width - 2 * INSET - SIGN;
+        bool promoted = item.tier > 0 && size_t(item.tier) <= model::PROMO_TIERS.size();
+        Color tint = promoted ? model::PROMO_TIERS[size_t(item.tier - 1)].color : color::text;
+        if (promoted)
+            kit::surface(row, 0, 0, width, HEIGHT, {.radius = page::ROW_RADIUS, .paint = tint, .alpha = 0.14});
+        bool film = what == What::VIDEO;
+        double left = INSET + (film ? COVER / video::look::ASPECT : COVER) + 12, room = width - left - SIGN - 16;
+        if (film)
+            video::look::thumbnail(row, db(), who(), item.id, INSET, INSET, COVER / video::look::ASPECT, 10);
+        else
+            page::cover(row, charts::data::songCover(item.id, item.album), INSET, INSET, COVER)->radius = 10;
         releases::model::Features features{item.feat1, item.feat2, item.feat3};
         std::string credit = releases::model::credit(features);
         std::string line = artist + " - " + item.title + " " + credit + (credit.empty() ? "" : " ") +
-                           (what == What::VIDEO ? "(Official Music Video)" : "(Audio)");
-        engine::fitText(
-            kit::label(row, line, INSET, HEIGHT / 2 - 10, {.font = font::semi, .size = 15, .anchorY = 0.5}),
-            {.width = room, .smallest = 15, .ending = "…"});
+                           (film ? "(Official Music Video)" : "(Audio)");
+        engine::fitText(kit::label(row, line, left, 11, {.font = font::semi, .size = 13, .width = room}),
+                        {.height = 36, .smallest = 13, .ending = "…"}); // two lines
         std::string plays = numbers::short_(double(item.views)) + (analog ? " plays" : " streams") + " · " +
                             std::to_string(item.year);
-        kit::label(row, plays, INSET, HEIGHT / 2 + 12, {.size = 12, .color = color::textDim, .anchorY = 0.5});
-        if (item.tier > 0 && size_t(item.tier) <= model::PROMO_TIERS.size()) {
-            Color tint = model::PROMO_TIERS[size_t(item.tier - 1)].color;
-            kit::surface(row, 0, 0, width, HEIGHT, {.radius = page::ROW_RADIUS, .paint = tint, .alpha = 0.28});
+        kit::label(row, plays, left, HEIGHT - 17, {.size = 12, .color = color::textDim, .anchorY = 0.5});
+        if (promoted) {
             icons::draw(row, "check", width - INSET - SIGN / 2, HEIGHT / 2, 20, tint);
             return;
         }

@@ -1,4 +1,5 @@
 // An album in preparation: its tracks, and all that can be done with it before its release.
+#include "core/functions.h"
 #include "core/i18n/i18n.h"
 #include "engine/shapes.h"
 #include "engine/text.h"
@@ -8,6 +9,7 @@
 #include "music/collab/strings.h"
 #include "music/promotion/store.h"
 #include "music/releases/look.h"
+#include "music/releases/sleeve.h"
 #include "music/releases/store.h"
 #include "music/releases/strings.h"
 #include "ui/icons.h"
@@ -50,7 +52,19 @@ class AlbumEditor : public Scene {
             page::scroll(view(), top, nothing, height + page::GAP);
         else
             page::scroll(
-                view(), top, [&](Group& content, double width) { return list(content, width, tracks); },
+                view(), top,
+                [&](Group& content, double width) {
+                    constexpr double SLEEVE = 150, TALL = 640; // a lower screen needs its room for the tracks
+                    double y = 0;
+                    auto sleeve = sleeve::ofAlbum(db(), who(), id);
+                    if (sleeve && screen.height > TALL) {
+                        sleeve::draw(content, *sleeve, (width - SLEEVE) / 2, 0, SLEEVE)->clipRadius = 20;
+                        y = SLEEVE + 14;
+                    }
+                    Ref<Group> below = content.add<Group>();
+                    below->y = y;
+                    return y + list(below, width, tracks);
+                },
                 height + page::GAP);
 
         actions = view().add<Group>();
@@ -78,11 +92,17 @@ class AlbumEditor : public Scene {
             if (y > 0) kit::rect(content, INSET, y, width - INSET, 0.5, color::separator);
             std::string credit = model::credit(track.features);
             double middle = y + ROW / 2;
-            Ref<engine::Label> title = kit::label(
-                content, std::to_string(track.position) + ". " + track.title, INSET,
-                credit.empty() ? middle : middle - 8,
-                {.font = font::semi, .size = 15, .color = look::ratingColor(track.rating), .anchorY = 0.5});
-            engine::fitText(title, {.width = width - 2 * INSET, .smallest = 9, .ending = "…"});
+            constexpr double RATING = 36;
+            kit::label(content, functions::fixed(track.rating, 1), width - INSET, middle,
+                       {.font = font::black,
+                        .size = 16,
+                        .color = look::ratingColor(track.rating),
+                        .anchorX = 1,
+                        .anchorY = 0.5});
+            Ref<engine::Label> title =
+                kit::label(content, std::to_string(track.position) + ". " + track.title, INSET,
+                           credit.empty() ? middle : middle - 8, {.font = font::semi, .size = 15, .anchorY = 0.5});
+            engine::fitText(title, {.width = width - 2 * INSET - RATING, .smallest = 13, .ending = "…"});
             if (!credit.empty())
                 engine::fitText(kit::label(content, credit, INSET, middle + 10,
                                            {.size = 12, .color = color::textDim, .anchorY = 0.5}),

@@ -87,8 +87,15 @@ class DirectorPick : public Scene {
                 difficulty::effects::factorOf(db(), who(), &difficulty::profiles::DifficultyProfile::videoPop, 1);
             middle("~" + percent(streams::audience::videoReach(director.dir) * 0.45) + " OF SONG", right, y + 46,
                    w - 20, font::black, 20, color::text);
-            middle("STREAMS - POPULARITY +" + percent(streams::audience::videoPopularity(director.dir) * pop),
-                   right, y + 72, w - 20, font::medium, 12, color::textDim);
+            kit::label(content,
+                       "STREAMS - POPULARITY +" + percent(streams::audience::videoPopularity(director.dir) * pop),
+                       right, y + 64,
+                       {.font = font::medium,
+                        .size = 12,
+                        .color = color::textDim,
+                        .width = w - 24,
+                        .align = engine::Align::CENTER,
+                        .anchorX = 0.5});
         } else {
             middle("+" + percent(director.dir - 1), right, y + 46, w - 20, font::black, 20, color::text);
         }

@@ -92,14 +92,20 @@ class Resolution : public Scene {
         square->name = "square";
         kit::label(view(), "square", center, y + 0.24 * h,
                    {.font = font::bold, .size = 13, .anchorX = 0.5, .anchorY = 0.5});
-        avatar::AvatarLook someone{.look = {.skin = {0.76, 0.55, 0.45},
-                                            .hairTint = {0.32, 0.2, 0.14},
-                                            .browsTint = {0.32, 0.2, 0.14},
-                                            .beardTint = {0.32, 0.2, 0.14},
-                                            .iris = {0.24, 0.13, 0.06}},
-                                   .clothesId = "54"};
+        avatar::AvatarLook someone = avatar::load(db(), who())
+                                         .value_or(avatar::AvatarLook{.look = {.skin = {0.76, 0.55, 0.45},
+                                                                               .hairTint = {0.32, 0.2, 0.14},
+                                                                               .browsTint = {0.32, 0.2, 0.14},
+                                                                               .beardTint = {0.32, 0.2, 0.14},
+                                                                               .iris = {0.24, 0.13, 0.06}},
+                                                                      .clothesId = "54"});
         double scale = std::min(0.45 * w / avatar::CANVAS_WIDTH, 0.36 * h / avatar::CANVAS_HEIGHT);
-        avatar::draw(view(), someone, {.x = center, .baseY = y + 0.905 * h, .scale = scale, .shadow = false});
+        avatar::draw(view(), someone,
+                     {.x = center,
+                      .baseY = y + 0.905 * h,
+                      .scale = scale,
+                      .sex = std::max(1, db().value<int>("SELECT sex FROM data WHERE who = ?", who())),
+                      .shadow = false});
         line("preview", 0.95, 13, color::secondaryLabel);
     }
 

@@ -1,6 +1,7 @@
 // WHERE DO YOU START?: the home country of a new career. The only way on is START.
 #include "engine/shapes.h"
 #include "engine/text.h"
+#include "ui/even.h"
 #include "ui/page.h"
 #include "ui/scene.h"
 #include "world/world/look.h"
@@ -53,6 +54,7 @@ class WorldPick : public Scene {
         constexpr size_t COLUMNS = 3;
         constexpr double HEIGHT = 94;
         double tile = (width - (COLUMNS - 1) * page::GAP) / COLUMNS;
+        std::vector<Ref<Label>> names;
         for (size_t c = 0; c < catalog::COUNT; c++) {
             double x = double(c % COLUMNS) * (tile + page::GAP),
                    top = y + double(c / COLUMNS) * (HEIGHT + page::GAP);
@@ -68,12 +70,14 @@ class WorldPick : public Scene {
                             .color = selected ? color::text : color::secondaryLabel,
                             .centred = true});
             kit::shrink(name, tile - 12, 8);
+            names.push_back(name);
             if (!selected)
                 kit::onTap(ground, [=, this] {
                     chosen = c;
                     draw();
                 });
         }
+        even(names);
         return y + double((catalog::COUNT + COLUMNS - 1) / COLUMNS) * (HEIGHT + page::GAP);
     }
 };
