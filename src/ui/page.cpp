@@ -197,22 +197,29 @@ namespace {
 
 constexpr double SIGN = 84; // of an empty list
 
-double sign(Group& parent, double x, double y, double room, const std::string& text, const std::string& iconFile,
-            Color accent) {
-    constexpr double RINGS = 3, APART = 0.3 * SIGN, WIDEST = 280;
-    if (Ref<Image> glow = picture(parent, "images/ui/glow.png", x, y, 4.4 * SIGN, 0.35)) {
+constexpr double RINGS = 3, APART = 0.3; // apart as a part of what stands in them
+
+// The light and the rings of a loudspeaker round something of this size.
+void shine(Group& parent, double x, double y, double size, Color accent) {
+    if (Ref<Image> glow = picture(parent, "images/ui/glow.png", x, y, 4.4 * size, 0.35)) {
         glow->tint = accent;
         glow->blend = engine::Blend::ADD;
         glow->takesTouches = false;
     }
     for (int i = 1; i <= RINGS; i++) {
-        Ref<Circle> ring = parent.add<Circle>(SIGN / 2 + APART * i);
+        Ref<Circle> ring = parent.add<Circle>(size * (0.5 + APART * i));
         ring->x = x;
         ring->y = y;
         ring->fill = Paint{};
         ring->stroke = engine::Stroke{.paint = engine::WHITE.withAlpha(0.13 - 0.035 * i), .width = 1.2};
         ring->takesTouches = false;
     }
+}
+
+double sign(Group& parent, double x, double y, double room, const std::string& text, const std::string& iconFile,
+            Color accent) {
+    constexpr double WIDEST = 280;
+    shine(parent, x, y, SIGN, accent);
     Ref<Group> tile = parent.add<Group>();
     tile->x = x;
     tile->y = y;
@@ -220,7 +227,7 @@ double sign(Group& parent, double x, double y, double room, const std::string& t
         engine::Gradient{accent, {0.55 * accent.r, 0.42 * accent.g, 0.6 * accent.b}};
     picture(tile, iconFile, 0, 0, 0.46 * SIGN);
     motion::pop(tile, 0.86, 420);
-    double below = y + SIGN / 2 + APART * RINGS + 14;
+    double below = y + SIGN * (0.5 + APART * RINGS) + 14;
     Ref<Label> words = label(parent, text, x, below,
                              {.font = font::black,
                               .size = 17,
@@ -242,6 +249,19 @@ void nothing(Group& parent, double top, const std::string& text, const std::stri
 double blank(Group& content, double width, double y, const std::string& text, const std::string& iconFile,
              Color accent) {
     return sign(content, width / 2, y + 1.9 * SIGN, width, text, iconFile, accent);
+}
+
+void ornament(Group& parent, double top, const std::string& file, Color accent) {
+    constexpr double LEAST = 190, MOST = 170;
+    theme::ScreenRect screen = theme::screen();
+    double room = screen.bottom - top;
+    if (room < LEAST) return;
+    double size = std::min(0.5 * room, MOST), y = top + 0.48 * room;
+    shine(parent, screen.centerX, y, 0.8 * size, accent);
+    if (Ref<Image> thing = picture(parent, file, screen.centerX, y, size)) {
+        thing->takesTouches = false;
+        motion::pop(thing, 0.86, 420);
+    }
 }
 
 // ---- grouped lists

@@ -73,6 +73,9 @@ void nothing(Group& parent, double top, const std::string& text, const std::stri
 double blank(Group& content, double width, double y, const std::string& text, const std::string& iconFile,
              Color accent);
 
+// A thing with some light round it, for the free room below a short form.
+void ornament(Group& parent, double top, const std::string& file, Color accent);
+
 // ---- grouped lists
 
 double sectionHeader(Group& parent, double y, const std::string& text); // y of the list below

@@ -72,6 +72,7 @@ class NewAlbum : public Scene {
                                                   .style = kit::ButtonStyle::FILLED,
                                                   .onTap = [this] { save(); }});
         icons::draw(accept.group, "check", width / 2, 24, 24)->takesTouches = false;
+        page::ornament(view(), y + FIELD + 60, "images/cassette.png", color::gold);
         functions::mask(view());
     }
 

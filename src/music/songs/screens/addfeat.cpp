@@ -5,6 +5,7 @@
 #include "engine/shapes.h"
 #include "engine/text.h"
 #include "engine/widgets.h"
+#include "music/charts/look.h"
 #include "music/songs/store.h"
 #include "ui/icons.h"
 #include "ui/page.h"
@@ -228,9 +229,11 @@ class ArtistPicker : public Scene {
     void row(Group& parent, double width, const store::Artist& artist) {
         page::Row row = page::row(parent, 0, width, ROW);
         if (artist.fee() > cash) parent.alpha = 0.45;
-        kit::shrink(kit::label(parent, artist.name + " ($" + functions::comma(artist.price) + ")", 18, ROW / 2,
+        constexpr double FACE = 34, TEXT = 9 + FACE + 12;
+        charts::look::avatar(parent, artist.name, artist.id, 9, (ROW - FACE) / 2, FACE, FACE / 2);
+        kit::shrink(kit::label(parent, artist.name + " ($" + functions::comma(artist.price) + ")", TEXT, ROW / 2,
                                {.font = font::semi, .size = 15, .anchorY = 0.5}),
-                    width - 36, 9);
+                    width - TEXT - 14, 9);
         kit::onTap(row.surface, [this, id = artist.id] {
             store::choose(db(), who(), id, place);
             back();

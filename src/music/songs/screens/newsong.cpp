@@ -105,6 +105,7 @@ class NewSong : public Scene {
                                field->blur();
                                drawForm();
                            }});
+        page::ornament(step, y + FIELD + 66, "images/a2.png", page::accent::teal);
         field->focus();
     }
 
