@@ -134,7 +134,8 @@ class AwardsHub : public ListScene {
         kit::rect(card, left, LINE - 1.5, std::max(3.0, at(me.week) - left), 3, color::textDim, 1.5);
         for (int month = 1; month <= 12; month++) {
             std::string name = strings::month(month * 4);
-            kit::label(card, engine::utf8::cut(name, 1), at(month * 4 - 1.5), LINE + 17,
+            size_t digits = std::min(name.find_first_not_of("0123456789"), name.size()); // Chinese counts months
+            kit::label(card, engine::utf8::cut(name, std::max<size_t>(1, digits)), at(month * 4 - 1.5), LINE + 17,
                        {.font = font::medium, .size = 10, .color = color::textDim, .centred = true});
         }
 
