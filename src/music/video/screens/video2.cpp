@@ -93,9 +93,9 @@ class DirectorPick : public Scene {
                        {.font = font::medium,
                         .size = 12,
                         .color = color::textDim,
+                        .width = w - 24,
                         .align = engine::Align::CENTER,
-                        .anchorX = 0.5,
-                        .fit = w - 24});
+                        .anchorX = 0.5});
         } else {
             middle("+" + percent(director.dir - 1), right, y + 46, w - 20, font::black, 20, color::text);
         }
