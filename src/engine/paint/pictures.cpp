@@ -31,8 +31,8 @@ namespace {
 constexpr int64_t MOST_PHOTO_PIXELS = 250'000'000, MOST_PIXELS = 50'000'000;
 
 // With a window, pictures of more pixels are decoded beside the game: photos and sheets, but no part of a person,
-// since people shouldn't appear limb by limb.
-constexpr int64_t LARGE = 1'000'000;
+// since people shouldn't appear limb by limb. So is what is shown larger than the screen, such as a glow.
+constexpr int64_t LARGE = 1'000'000, LARGER_THAN_PHONES = 3'000'000;
 
 // What the head of a file tells.
 struct Head {
@@ -225,7 +225,9 @@ struct Library {
     double scale = 1;
     uint64_t version = 0;
     std::vector<Wish> wishes;
-    std::unordered_set<uint64_t> wished; // what waits or is being fetched, and what couldn't be read
+    std::unordered_set<uint64_t> wished; // what waits or is being fetched, and what couldn't be read ...
+    std::unordered_set<uint64_t> broken; // ... which is this
+    size_t awaited = 0;
 };
 Library& library() {
     static Library& library = *new Library;
@@ -270,7 +272,9 @@ const std::optional<File>& fileOf(const std::string& name) {
 
 Picture readyOr(Wish&& wish, const File& file) {
     if (Picture ready = cache::find(wish.key)) return ready;
-    wish.large = int64_t(file.head.width) * file.head.height > LARGE;
+    wish.large = int64_t(file.head.width) * file.head.height > LARGE ||
+                 wish.width * wish.height > double(LARGER_THAN_PHONES);
+    library().awaited += !library().broken.contains(wish.key);
     if (library().wished.insert(wish.key).second) library().wishes.push_back(std::move(wish));
     return {};
 }
@@ -356,8 +360,12 @@ public:
         for (std::thread& thread : threads_) thread.join();
     }
 
-    // Answers the keys of what has come since the last call.
-    std::vector<uint64_t> add(std::vector<Wish> wishes, bool patient) {
+    struct Done {
+        uint64_t key;
+        bool well;
+    };
+    // Answers what has come since the last call, or couldn't be read.
+    std::vector<Done> add(std::vector<Wish> wishes, bool patient) {
         std::unique_lock lock(mutex_);
         for (Wish& wish : wishes) queue_.push_back(std::move(wish)), open_++;
         more_.notify_all();
@@ -376,7 +384,7 @@ private:
             lock.unlock();
             bool well = fetch(wish);
             lock.lock();
-            if (well) come_.push_back(wish.key);
+            come_.push_back({wish.key, well});
             if (--open_ == 0) done_.notify_all();
             woken_();
         }
@@ -388,7 +396,7 @@ private:
     std::deque<Wish> queue_;
     std::vector<std::thread> threads_;
     size_t open_ = 0; // waiting or being decoded
-    std::vector<uint64_t> come_;
+    std::vector<Done> come_;
     bool ending_ = false;
 };
 std::unique_ptr<Loader> loader;
@@ -439,6 +447,8 @@ Picture scaled(const std::string& name, double width, double height) {
                    *file);
 }
 
+size_t awaited() { return library().awaited; }
+
 Picture whole(const std::string& name) {
     const std::optional<File>& file = fileOf(name);
     return file ? scaled(name, file->head.canvasWidth, file->head.canvasHeight) : Picture();
@@ -466,16 +476,19 @@ bool load(bool patient) {
             return;
         results[i] = fetch(wish) ? WELL : FAILED;
     });
-    std::vector<uint64_t> come;
+    std::vector<Loader::Done> done;
     for (size_t i = 0; i < wishes.size(); i++) {
-        if (results[i] == WELL) come.push_back(wishes[i].key);
+        if (results[i] != LEFT) done.push_back({wishes[i].key, results[i] == WELL});
         if (results[i] == LEFT) later.push_back(std::move(wishes[i]));
     }
     if (loader)
-        for (uint64_t key : loader->add(std::move(later), patient)) come.push_back(key);
-    for (uint64_t key : come)
-        library().wished.erase(key); // it may be asked for again when the cache has dropped it
-    return !come.empty();
+        for (Loader::Done each : loader->add(std::move(later), patient)) done.push_back(each);
+    for (auto [key, well] : done)
+        if (well)
+            library().wished.erase(key); // it may be asked for again when the cache has dropped it
+        else
+            library().broken.insert(key);
+    return !done.empty();
 }
 
 void loadBeside(std::function<void()> woken) {

@@ -20,9 +20,12 @@ struct Grid {
 };
 Picture cell(const std::string& file, const Grid& grid, double width, double height); // about that large
 
-// Fetches what was asked for and missing; true when something has come. Without a window everything is there when
-// it returns. With one, photos and whatever would hold up the frame are decoded beside the game, and `woken` is
-// called (on another thread) when one has come.
+// How often the answer was a picture that is still on its way.
+size_t awaited();
+
+// Fetches what was asked for and missing; true when something has come, or can't be read. Without a window
+// everything is there when it returns. With one, photos and whatever would hold up the frame are decoded beside the
+// game, and `woken` is called (on another thread) when one has come.
 bool load(bool patient = false); // `patient`: waits for everything, with a window too
 void loadBeside(std::function<void()> woken);
 

@@ -148,6 +148,7 @@ void Recorder::open(const Box& reach, double blur, const std::string& mask, cons
     layer->state = state_;
     layer->blur = blur * scale;
     layer->mask = mask;
+    layer->awaited = pictures::awaited();
     Transform own{scale, 0, 0, scale, double(-layer->box.left), double(-layer->box.top)};
     layer->maskPlace = maskPlace.then(own);
     layer->place = own.inverse().then(state_.transform);
@@ -186,7 +187,8 @@ void Recorder::close(Layer& layer, int width, int height) {
         if (!mask) return;
         mix(key.add(mask->key), t);
     }
-    if (layer.list.commands.empty()) return;
+    // It comes whole: people don't appear limb by limb.
+    if (layer.list.commands.empty() || pictures::awaited() != layer.awaited) return;
     Picture picture = cache::find(key);
     if (!picture) {
         auto fresh = std::make_shared<Pixels>(width, height);

@@ -43,6 +43,7 @@ private:
         double blur = 0; // device pixels
         std::string mask;
         Transform maskPlace;
+        size_t awaited = 0; // pictures, before it was opened
     };
     void open(const Box& reach, double blur, const std::string& mask, const Transform& maskPlace);
     void close(Layer& layer, int width, int height);
