@@ -257,6 +257,11 @@ private:
         if (!next) return;
         for (const auto& action : {friends::catalog::COMPLIMENT, friends::catalog::CALL})
             friends::store::act(db, who, next->id, action);
+        if (weeks % 4 != 1) return;
+        for (const auto& artist : book.artists) // who knows artists out of reach
+            if (artist.relationship >= 100 &&
+                friends::store::ask(db, who, artist.id, friends::catalog::INTRODUCTION))
+                break;
     }
 
     void practise() {

@@ -6,10 +6,12 @@
 //     build/tools/scene/scene 1970 50
 //     build/tools/scene/scene 2010 20 0.6
 //     build/tools/scene/scene 2010 20 0.6 good
+//     build/tools/scene/scene 2010 20 0.6 good "" 2                 another seed
 //     build/tools/scene/scene 2010 20 0.6 band FOLDER_FOR_ITS_SAVE
 #include "good_player.h"
 #include "music/charts/data.h"
 #include "music/charts/genres.h"
+#include "music/charts/schema.h"
 #include "music/era/store.h"
 
 #include <algorithm>
@@ -41,10 +43,20 @@ void playSteadily(Market& career, int week) {
     career.week();
 }
 
-int playCareer(int start, int years, double level, const std::string& way, const std::string& folder) {
+// The best place of the career's songs on the newest Hot 100, or 0.
+int place(db::Connection& db) {
+    auto score =
+        db.value<int64_t>("SELECT MAX(score) FROM hot WHERE id BETWEEN 1 AND ?", charts::schema::NPC_OFFSET - 1);
+    int place = db.value<int>("SELECT COUNT(*) + 1 FROM hot WHERE score > ?", score);
+    return score > 0 && place <= 100 ? place : 0;
+}
+
+int playCareer(int start, int years, double level, const std::string& way, const std::string& folder, int seed) {
     bool good = !way.empty();
     GoodPlayer player(start, level, folder.empty() ? ":memory:" : folder + "/data.db", way == "band");
     Market& career = player.market();
+    seedChance(uint64_t(seed));
+    int firstOn100 = 0, firstAtOne = 0, on100 = 0, atOne = 0; // years of the career, and weeks
     std::printf("%-5s %9s %9s %7s %10s %10s %5s %5s %5s %5s  %5s %6s %11s %6s %5s %9s\n", "year", "fans", "casual",
                 "loyalty", "week", "best song", "pop", "fame", "heat", "rep", "on100", "peak", "cash", "plaques",
                 "skill", "followers");
@@ -53,6 +65,11 @@ int playCareer(int start, int years, double level, const std::string& way, const
             player.week();
         else
             playSteadily(career, week);
+        if (int best = place(career.db)) {
+            on100++;
+            if (!firstOn100) firstOn100 = week / 48 + 1;
+            if (best == 1 && !atOne++) firstAtOne = week / 48 + 1;
+        }
         if (week % 48 != 47) continue;
         auto [fans, casual, loyalty, total] = *career.db.row<double, double, double, int64_t>(
             "SELECT fans, casual, loyalty, lastTotal FROM listener_base");
@@ -67,6 +84,8 @@ int playCareer(int start, int years, double level, const std::string& way, const
             career.db.value<int>("SELECT COUNT(*) FROM songs WHERE cert > 0"),
             (me.lyrics + me.flow + me.prod + me.voice) / 4, (long long)(me.subs + me.igFollowers + me.twFollowers));
     }
+    std::printf("on the Hot 100 from year %d, %d weeks; at number one from year %d, %d weeks\n", firstOn100, on100,
+                firstAtOne, atOne);
     for (auto& [year, name, sold, cancelled, profit] : career.db.rows<int, std::string, long long, int, long long>(
              "SELECT year, name, sold, cancelled, profit FROM tours t JOIN tour_state s ON s.tourId = t.id ORDER "
              "BY id"))
@@ -82,7 +101,8 @@ int playCareer(int start, int years, double level, const std::string& way, const
 int main(int argc, char** argv) {
     int start = argc > 1 ? std::atoi(argv[1]) : 1970, years = argc > 2 ? std::atoi(argv[2]) : 50;
     if (argc > 3)
-        return playCareer(start, years, std::atof(argv[3]), argc > 4 ? argv[4] : "", argc > 5 ? argv[5] : "");
+        return playCareer(start, years, std::atof(argv[3]), argc > 4 ? argv[4] : "", argc > 5 ? argv[5] : "",
+                          argc > 6 ? std::atoi(argv[6]) : 1);
     Market career(start, 0.6, ":memory:");
     saga::boot::ensureAll(career.db, career.who);
     std::printf("first charts: %zu songs, %zu albums\n",

@@ -19,10 +19,12 @@ struct DifficultyProfile {
     double albums;
     double pay, upkeep, fines, risk, fade, prices, rivals, bars;
     double gate, tourSlack;
-    double minStreams;                    // yearly streams below which the largest service doesn't pay for a song
-    double promoCurve;                    // power to which the lift of a paid promotion is raised
-    double releaseCeiling, artistCeiling; // soft weekly ceilings; an artist ceiling of 0 is none
-    double fatigue;                       // discovery of a song for each other song released shortly before it
+    double minStreams; // yearly streams below which the largest service doesn't pay for a song
+    double promoCurve; // power to which the lift of a paid promotion is raised
+    // Soft weekly ceilings; an artist ceiling of 0 is none. That of a release lies above what the rivals' hits
+    // reach, or no song of the player could ever lead a chart.
+    double releaseCeiling, artistCeiling;
+    double fatigue; // discovery of a song for each other song released shortly before it
     double videoPop, releasePop;
     double streamPay, incomeScale, investReturn;
     double lifestyle, wealthTax;
