@@ -132,8 +132,12 @@ class ArtistProfile : public Scene {
         y = look::infobox(content, y, width, box);
 
         std::string genre = engine::utf8::lower(artist.genre), kind = band ? "band" : "artist";
+        // The save tells the life in English, with the tag inside.
+        std::string bio = i18n::tr(artist.bio), tag = i18n::tr(artist.tag);
+        size_t at = artist.tag.empty() ? std::string::npos : bio.find(engine::utf8::lower(artist.tag));
+        if (tag != artist.tag && at != std::string::npos) bio.replace(at, artist.tag.size(), tag);
         y = look::paragraph(content, y, width,
-                            i18n::format("is a # # from #.", genre, i18n::tr(kind), artist.city) + " " + artist.bio,
+                            i18n::format("is a # # from #.", genre, i18n::tr(kind), artist.city) + " " + bio,
                             {.bold = artist.name});
         if (!origin) return y;
         std::string arrival =
