@@ -155,19 +155,25 @@ class ArtistProfile : public Scene {
                    : std::max(artist.songs, db().value<int>("SELECT COUNT(*) FROM npc_songs WHERE who = ? AND "
                                                             "artist = ?",
                                                             who(), artist.id));
-        auto songs = [](int count) { return i18n::tr(count == 1 ? "song" : "songs"); };
+        // The word alone, in the form that its number asks for: "42 utwory" gives "utwory".
+        auto noun = [](int count, const std::string& word) {
+            std::string counted = i18n::tr(std::to_string(count) + " " + word + "s");
+            size_t space = counted.find(' ');
+            return space == std::string::npos ? i18n::tr(count == 1 ? word : word + "s")
+                                              : counted.substr(space + 1);
+        };
+        auto songs = [&](int count) { return noun(count, "song"); };
         std::string hot100 = abroad ? englishCountry() + " Top 50" : i18n::tr("the Hot 100");
         std::string text =
             artist.bestPos > 0
                 ? i18n::format(
                       "# has released # #, spent # # on # since the charts began counting and peaked at No. #.",
                       artist.name, released, songs(released), artist.weeksCharted,
-                      i18n::tr(artist.weeksCharted == 1 ? "week" : "weeks"), hot100, artist.bestPos)
+                      noun(artist.weeksCharted, "week"), hot100, artist.bestPos)
                 : i18n::format("# has released # # and has not yet reached #.", artist.name, released,
                                songs(released), hot100);
         if (artist.number1 > 0)
-            text += " " +
-                    i18n::format("# # at No. 1.", artist.number1, i18n::tr(artist.number1 == 1 ? "week" : "weeks"));
+            text += " " + i18n::format("# # at No. 1.", artist.number1, noun(artist.number1, "week"));
         if (artist.withYou > 0)
             text += " " + i18n::format("# and # have recorded # # together.", artist.name, player, artist.withYou,
                                        songs(artist.withYou));
