@@ -202,13 +202,16 @@ AvatarParts draw(Group& parent, const AvatarLook& look, const Options& options) 
             if (image && layer.file.starts_with("body/head")) parts.head = image; // the lines, which come last
         }
     };
-    Ref<Group> figure = parent.add<Group>();
+    // Kept as one, skin and clothes appear together. A tattoo that is being placed would have all painted anew.
+    Ref<Group> person = parent.add<Group>();
+    person->kept = !look.tattoos.empty() && !look.draft;
+    Ref<Group> figure = person->add<Group>();
     keep(figure, layers.skin);
     if (look.tattoos.empty() && !look.draft) {
         keep(figure, layers.rest);
         return parts;
     }
-    Ref<Group> tattoos = parent.add<Group>();
+    Ref<Group> tattoos = person->add<Group>();
     tattoos->mask = Group::Mask{.file = "look/body/bodyMask" + std::to_string(options.sex) + ".png",
                                 .x = options.x - CANVAS_WIDTH / 2 * options.scale,
                                 .y = options.baseY - CANVAS_HEIGHT * options.scale,
@@ -216,7 +219,7 @@ AvatarParts draw(Group& parent, const AvatarLook& look, const Options& options) 
                                 .yScale = options.scale};
     for (const Tattoo& tattoo : look.tattoos) parts.tattoos.push_back(addTattoo(tattoos, tattoo, options));
     if (look.draft) parts.draft = addTattoo(tattoos, *look.draft, options);
-    keep(parent.add<Group>(), layers.rest);
+    keep(person->add<Group>(), layers.rest);
     return parts;
 }
 
