@@ -118,7 +118,7 @@ class ActorCareer : public ListScene {
 
     std::pair<std::string, std::string> state(const store::Contract& work) const {
         if (work.phase == "post")
-            return {"IN POST-PRODUCTION", "Out in " + look::counted(std::max(0, work.release - me.abs()), "week") +
+            return {"IN POST-PRODUCTION", "Out in " + look::counted(std::max(1, work.release - me.abs()), "week") +
                                               " · critics' preview " + std::to_string(work.reviews) + "/100"};
         if (work.phase == "release")
             return {"IN CINEMAS", "Box office " + look::money(double(work.gross)) + " · week " +

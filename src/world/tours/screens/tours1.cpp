@@ -73,7 +73,8 @@ class Area : public ListScene {
             Color tint;
         } figures[] = {
             {strings::TICKETS_SOLD, functions::short_yt(double(tour.sold)), color::text},
-            {strings::EARNED, "$" + functions::short_yt(double(tour.profit)), color::good},
+            {strings::EARNED, (tour.profit < 0 ? "-$" : "$") + functions::short_yt(std::abs(double(tour.profit))),
+             tour.profit < 0 ? color::bad : color::good},
             {strings::CANCELLED, std::to_string(tour.cancelled), tour.cancelled ? color::bad : color::text}};
         double third = (width - 2 * page::GAP) / 3, x = 0;
         for (auto& [name, value, tint] : figures) {
