@@ -8,6 +8,8 @@
 // follow; the window library leaves its line to the desktop open.
 extern "C" const char* __lsan_default_suppressions() { return "leak:libfontconfig\nleak:libdbus\n"; }
 extern "C" const char* __lsan_default_options() { return "print_suppressions=0"; }
+// Freed memory is watched for a while; the usual 256 MB of it would take a third of the time.
+extern "C" const char* __asan_default_options() { return "quarantine_size_mb=16"; }
 
 int main(int count, char** arguments) {
     testing::InitGoogleTest(&count, arguments);
