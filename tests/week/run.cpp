@@ -13,6 +13,7 @@
 #include <sys/wait.h>
 #include <thread>
 #include <unistd.h>
+#include <utility>
 
 using namespace game;
 
@@ -131,7 +132,8 @@ TEST(Week, AKilledProgramLeavesWholeStepsOnly) {
             play(CONTRACT);
             _exit(0);
         }
-        std::this_thread::sleep_for(week * (round % 60) / 17);
+        Clock::duration time = week * (round % 60) / 17;
+        std::this_thread::sleep_for(time);
         kill(child, SIGKILL);
         int status = 0;
         waitpid(child, &status, 0);
@@ -141,7 +143,8 @@ TEST(Week, AKilledProgramLeavesWholeStepsOnly) {
         EXPECT_EQ(db.value<std::string>("PRAGMA integrity_check"), "ok");
         EXPECT_EQ(db.value<int>("SELECT COUNT(*) FROM ava_actions"),
                   db.value<int>("SELECT COUNT(*) FROM action_slot"));
-        weeks = week::state::stored(db, 1).abs() - StoredWeek{1, 2010}.abs();
+        int before = std::exchange(weeks, week::state::stored(db, 1).abs() - StoredWeek{1, 2010}.abs());
+        if (weeks == before && time > 2 * week) week *= 2; // others use the machine too
         EXPECT_EQ(db.value<int>("SELECT weeks FROM labels"), CONTRACT - weeks);
     }
     std::filesystem::remove_all(folder);

@@ -4,7 +4,6 @@
 #include "core/db/transaction.h"
 #include "music/craft/model.h"
 #include "music/craft/schema.h"
-#include "music/craft/strings.h"
 
 namespace game::craft {
 
@@ -24,7 +23,8 @@ void meet(db::Connection& db, int who, const WeekState& state, const std::string
             artist);
     if (now > known && (now == 3 || now == 5))
         week::events::headline(db, who, state, "release",
-                               artist + " " + (now == 3 ? strings::CHEMISTRY_3 : strings::CHEMISTRY_5));
+                               artist + (now == 3 ? " and you have real chemistry in the studio"
+                                                  : " is your closest studio partner now"));
 }
 
 void credit(db::Connection& db, int who, const WeekState& state) {
