@@ -122,6 +122,7 @@ TEST_F(Languages, TextsAreFoundWholeAndInPieces) {
              {"Waiting for Night Bus", "czeka na Night Bus"},
              {"Zoë 2 joined the band", "Zoë 2 gra w zespole"},
              {"Ann Lee fired you from Rain, Part 2.", "Ann Lee wyrzucil cie z Rain, Part 2."},
+             {"Ann Lee days left", "Ann Lee dni"},
              {"Seven weeks", "Seven weeks"}, // a song
              {"Brand New song", "Brand New song"},
              {"7 weeks · Night Bus · 2.5K fans", "7 tygodni · Night Bus · 2.5K fani"},

@@ -247,9 +247,8 @@ std::string Dictionary::phrase(std::string_view s) const {
         plain--;
     for (size_t i = std::max<size_t>(plain, 1); i < s.size(); i++)
         if (isLetter(s[i]) && isBlank(s[i - 1])) {
-            bool name = plain == 0 && isCapital(s[i]) && i + 1 < s.size() && !isCapital(s[i + 1]);
-            if (const std::string* found = name ? nullptr : find(s.substr(i)))
-                return join({s.substr(0, i), *found});
+            if (plain == 0 && isCapital(s[i]) && i + 1 < s.size() && !isCapital(s[i + 1])) continue;
+            if (const std::string* found = find(s.substr(i))) return join({s.substr(0, i), *found});
             break;
         }
 
