@@ -5,29 +5,19 @@
 #include "core/db/connection.h"
 #include "core/game.h"
 #include "engine/paint/cache.h"
-#include "engine/paint/pictures.h"
-#include "engine/paint/threads.h"
+#include "lived.h"
 #include "measure.h"
 #include "samples.h"
-#include "shell/commands.h"
-#include "shell/start.h"
 #include "ui/hints.h"
 #include "ui/intro.h"
 #include "ui/scene.h"
 
-#include <ctime>
 #include <filesystem>
 
 using namespace game;
+using measure::now;
 
 namespace {
-
-// Of this thread, since other programs may run.
-double now() {
-    timespec time{};
-    clock_gettime(CLOCK_THREAD_CPUTIME_ID, &time);
-    return double(time.tv_sec) * 1e3 + double(time.tv_nsec) / 1e6;
-}
 
 double took(const std::function<void()>& work) {
     double begun = now();
@@ -103,24 +93,11 @@ Times measureScene(const std::string& scene, const std::function<void()>& open) 
 } // namespace
 
 int main(int count, char** arguments) {
-    std::filesystem::path temporary = std::filesystem::temp_directory_path(), copy = temporary / "bench-scenes";
-    std::filesystem::path folder =
-        count > 1 && std::string(arguments[1]) != "-" ? arguments[1] : temporary / "bench-career";
-    if (!std::filesystem::exists(folder / "data.db"))
-        return std::puts("There is no save: run bench_career first."), 1;
-    std::filesystem::remove_all(copy);
-    std::filesystem::copy(folder, copy, std::filesystem::copy_options::recursive);
-    engine::setThreads(1);
-    engine::app::start(
-        {.window = false, .width = 1080, .height = 2160, .documents = copy, .date = "2026-01-05", .seed = 1});
-    ui::start();
-    shell::start();
-    shell::commands::define();
+    measure::Lived career = measure::openLived(count > 1 && std::string(arguments[1]) != "-" ? arguments[1] : "");
     ui::intro::played = true;
     ui::hints::mark("world");
-    engine::pictures::loadBeside([] {});
     auto open = [&] { // anew each time: some screens change the career, or end it
-        std::filesystem::copy_file(folder / "data.db", copy / "data.db",
+        std::filesystem::copy_file(career.folder / "data.db", career.copy / "data.db",
                                    std::filesystem::copy_options::overwrite_existing);
         shell::reopenSave();
         engine::script::run("slot 1");
@@ -146,5 +123,5 @@ int main(int count, char** arguments) {
         std::printf("%-24s %8.1f %8.1f %8.1f %8.1f %8.1f %8.1f\n", t.scene.c_str(), t.coldTap, t.coldPicture, t.tap,
                     t.picture, t.appearing, t.scrolling);
     engine::pictures::loadBeside({});
-    std::filesystem::remove_all(copy);
+    std::filesystem::remove_all(career.copy);
 }

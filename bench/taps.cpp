@@ -3,27 +3,15 @@
 //     build/bench_career && build/bench_taps
 #include "core/db/connection.h"
 #include "core/game.h"
-#include "engine/paint/pictures.h"
-#include "engine/paint/threads.h"
 #include "engine/shapes.h"
+#include "lived.h"
 #include "measure.h"
-#include "shell/commands.h"
-#include "shell/start.h"
 #include "ui/scene.h"
 
-#include <ctime>
-#include <filesystem>
-
 using namespace game;
+using measure::now;
 
 namespace {
-
-// Of this thread: pictures are decoded beside the game, and other programs may run.
-double now() {
-    timespec time{};
-    clock_gettime(CLOCK_THREAD_CPUTIME_ID, &time);
-    return double(time.tv_sec) * 1e3 + double(time.tv_nsec) / 1e6;
-}
 
 // Five times; the first one also reads what the others find ready.
 void row(const std::string& title, const std::string& from, const std::function<void()>& tap) {
@@ -51,21 +39,8 @@ void scene(const std::string& title, const std::string& from, const std::string&
 } // namespace
 
 int main(int count, char** arguments) {
-    std::filesystem::path temporary = std::filesystem::temp_directory_path(), copy = temporary / "bench-taps";
-    std::filesystem::path folder =
-        count > 1 ? arguments[1] : temporary / "bench-career"; // which bench_career leaves
-    if (!std::filesystem::exists(folder / "data.db"))
-        return std::puts("There is no save: run bench_career first."), 1;
-    std::filesystem::remove_all(copy);
-    std::filesystem::copy(folder, copy, std::filesystem::copy_options::recursive);
-    engine::setThreads(1);
-    engine::app::start(
-        {.window = false, .width = 1080, .height = 2160, .documents = copy, .date = "2026-01-05", .seed = 1});
-    ui::start();
-    shell::start();
-    shell::commands::define();
+    std::filesystem::path copy = measure::openLived(count > 1 ? arguments[1] : "").copy;
     shell::enter();
-    engine::pictures::loadBeside([] {});
     std::printf("%-24s %17s %17s\n%-24s %8s %8s %8s %8s\n", "", "the first time", "later", "ms", "tap", "picture",
                 "tap", "picture");
     scene("title, by PLAY", "lobby", "welcomeScreen");

@@ -30,6 +30,48 @@ inline __attribute__((always_inline)) void weigh(Parts& parts, const Parts& weig
 
 uint32_t pair(uint8_t low, uint8_t high) { return uint32_t(high) << 16 | low; }
 
+template <bool ADDS>
+inline __attribute__((always_inline)) void put(uint32_t* pixels, const uint32_t* picture, int count,
+                                               const std::array<uint8_t, 4>& weights) {
+    const Parts evenWeights = Parts(Pixels8{} + pair(weights[0], weights[2]));
+    const Parts oddWeights = Parts(Pixels8{} + pair(weights[1], weights[3]));
+    uint32_t rest[STEP] = {}, restAbove[STEP] = {};
+    for (int done = 0; done < count; done += STEP) {
+        const int left = count - done;
+        uint32_t* here = left < STEP ? rest : pixels + done;
+        const uint32_t* above = left < STEP ? restAbove : picture + done;
+        if (left < STEP) {
+            std::copy_n(pixels + done, left, rest);
+            std::copy_n(picture + done, left, restAbove);
+        }
+        uint64_t parts[STEP / 2];
+        std::memcpy(parts, above, sizeof parts);
+        if (!(parts[0] | parts[1] | parts[2] | parts[3])) continue; // a good part of most pictures is empty
+        Pixels8 p, over;
+        std::memcpy(&over, above, sizeof over);
+        std::memcpy(&p, here, sizeof p);
+        Parts even = Parts(over & EVEN), odd = Parts(over >> 8 & EVEN);
+        weigh(even, evenWeights);
+        weigh(odd, oddWeights);
+        Parts evenBelow = Parts(p & EVEN), oddBelow = Parts(p >> 8 & EVEN);
+        if (!ADDS) {
+            Pixels8 through = 255 - (Pixels8(odd) >> 16);
+            through |= through << 16;
+            weigh(evenBelow, Parts(through));
+            weigh(oddBelow, Parts(through));
+        }
+        even += evenBelow;
+        odd += oddBelow;
+        if (ADDS) {
+            even = even > 255 ? 255 : even;
+            odd = odd > 255 ? 255 : odd;
+        }
+        p = Pixels8(even) | Pixels8(odd) << 8;
+        std::memcpy(here, &p, sizeof p);
+        if (left < STEP) std::copy_n(rest, left, pixels + done);
+    }
+}
+
 } // namespace
 
 WIDEST void wash(uint32_t* pixels, int count, const Wash& wash) {
@@ -58,68 +100,11 @@ WIDEST void wash(uint32_t* pixels, int count, const Wash& wash) {
 }
 
 WIDEST void lay(uint32_t* pixels, const uint32_t* picture, int count, const std::array<uint8_t, 4>& weights) {
-    const Parts evenWeights = Parts(Pixels8{} + pair(weights[0], weights[2]));
-    const Parts oddWeights = Parts(Pixels8{} + pair(weights[1], weights[3]));
-    uint32_t rest[STEP] = {}, restAbove[STEP] = {};
-    for (int done = 0; done < count; done += STEP) {
-        const int left = count - done;
-        uint32_t* here = left < STEP ? rest : pixels + done;
-        const uint32_t* above = left < STEP ? restAbove : picture + done;
-        if (left < STEP) {
-            std::copy_n(pixels + done, left, rest);
-            std::copy_n(picture + done, left, restAbove);
-        }
-        uint64_t parts[STEP / 2];
-        std::memcpy(parts, above, sizeof parts);
-        if (!(parts[0] | parts[1] | parts[2] | parts[3])) continue; // a good part of most pictures is empty
-        Pixels8 p, over;
-        std::memcpy(&over, above, sizeof over);
-        std::memcpy(&p, here, sizeof p);
-        Parts even = Parts(over & EVEN), odd = Parts(over >> 8 & EVEN);
-        weigh(even, evenWeights);
-        weigh(odd, oddWeights);
-        Pixels8 through = 255 - (Pixels8(odd) >> 16);
-        through |= through << 16;
-        Parts evenBelow = Parts(p & EVEN), oddBelow = Parts(p >> 8 & EVEN);
-        weigh(evenBelow, Parts(through));
-        weigh(oddBelow, Parts(through));
-        even += evenBelow;
-        odd += oddBelow;
-        p = Pixels8(even) | Pixels8(odd) << 8;
-        std::memcpy(here, &p, sizeof p);
-        if (left < STEP) std::copy_n(rest, left, pixels + done);
-    }
+    put<false>(pixels, picture, count, weights);
 }
 
 WIDEST void light(uint32_t* pixels, const uint32_t* picture, int count, const std::array<uint8_t, 4>& weights) {
-    const Parts evenWeights = Parts(Pixels8{} + pair(weights[0], weights[2]));
-    const Parts oddWeights = Parts(Pixels8{} + pair(weights[1], weights[3]));
-    uint32_t rest[STEP] = {}, restAbove[STEP] = {};
-    for (int done = 0; done < count; done += STEP) {
-        const int left = count - done;
-        uint32_t* here = left < STEP ? rest : pixels + done;
-        const uint32_t* above = left < STEP ? restAbove : picture + done;
-        if (left < STEP) {
-            std::copy_n(pixels + done, left, rest);
-            std::copy_n(picture + done, left, restAbove);
-        }
-        uint64_t parts[STEP / 2];
-        std::memcpy(parts, above, sizeof parts);
-        if (!(parts[0] | parts[1] | parts[2] | parts[3])) continue; // a good part of most pictures is empty
-        Pixels8 p, over;
-        std::memcpy(&over, above, sizeof over);
-        std::memcpy(&p, here, sizeof p);
-        Parts even = Parts(over & EVEN), odd = Parts(over >> 8 & EVEN);
-        weigh(even, evenWeights);
-        weigh(odd, oddWeights);
-        even += Parts(p & EVEN);
-        odd += Parts(p >> 8 & EVEN);
-        even = even > 255 ? 255 : even;
-        odd = odd > 255 ? 255 : odd;
-        p = Pixels8(even) | Pixels8(odd) << 8;
-        std::memcpy(here, &p, sizeof p);
-        if (left < STEP) std::copy_n(rest, left, pixels + done);
-    }
+    put<true>(pixels, picture, count, weights);
 }
 
 } // namespace engine
