@@ -50,13 +50,17 @@ TEST(Utf8, BrokenTextIsFoundAndMended) {
 
 struct Files : testing::Test {
     std::string folder = testing::TempDir() + "files-test";
+    std::string shipped = files::path("resources:");
     Files() {
         std::filesystem::remove_all(folder);
         files::setFolder("documents", folder + "/documents");
         files::setFolder("caches", folder + "/caches");
         files::setFolder("resources", folder + "/documents/shipped");
     }
-    ~Files() override { std::filesystem::remove_all(folder); }
+    ~Files() override {
+        std::filesystem::remove_all(folder);
+        files::setFolder("resources", shipped);
+    }
 };
 
 TEST_F(Files, AreReadWrittenListedAndRemoved) {
