@@ -16,9 +16,9 @@ TEST(Briefing, BeginsWhereItIsDue) {
     EXPECT_EQ(lines({.stress = 80.9, .loanBalance = 151, .loanLimit = 100, .tourOffer = 2, .beefHeat = 50}),
               "90 Stress is 80 - burnout is near\n85 Your debt is too high - repay some of it\n"
               "80 A promoter offered you a tour - 2 weeks left\n70 Your beef is at 50 heat\n");
-    EXPECT_EQ(lines({.week = 43, .taxWeek = true, .syncCount = 2}), "50 2 licensing offer(s) waiting\n");
+    EXPECT_EQ(lines({.week = 43, .taxWeek = true, .syncCount = 2}), "50 2 licensing offers waiting\n");
     EXPECT_EQ(lines({.week = 44, .taxWeek = true, .syncCount = 2, .syncWeeksLeft = 1}),
-              "75 2 licensing offer(s) waiting\n60 Tax is due at the end of the year (4 weeks)\n");
+              "75 2 licensing offers waiting\n60 Tax is due at the end of the year (4 weeks)\n");
     EXPECT_EQ(lines({.daily = rules::Challenge{"Practise", 0.5, 3},
                      .world = "#1 in Japan",
                      .goalRatio = 0.9,

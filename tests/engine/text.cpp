@@ -85,6 +85,14 @@ TEST(Text, WrapsWithoutHyphensAndEndsInDots) {
     EXPECT_EQ(text::layout(word, {font, 10, 60})->glyphs.size(), text::layout(word, {font, 10})->glyphs.size());
 }
 
+TEST(Text, KeepsAMinusWithItsAmount) {
+    const std::string font = "fonts/Inter-Regular.ttf", amount = "-$4,800";
+    auto layout = text::layout("Dinner: " + amount, {font, 10, measure("Dinner: -", {font, 10}).width + 1});
+    ASSERT_EQ(layout->lines, 2);
+    for (size_t i = 1; i <= amount.size(); i++)
+        EXPECT_EQ(layout->glyphs[layout->glyphs.size() - i].y, layout->glyphs.back().y) << i;
+}
+
 TEST(Text, EachParagraphBeginsOnTheSideOfItsOwnScript) {
     const std::string font = "fonts/Inter-Regular.ttf", arabic = "ليلة", both = "night\n" + arabic;
     auto left = [&](const std::string& text, size_t line, Align align) { // of the first or last glyph's line

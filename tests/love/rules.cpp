@@ -84,6 +84,7 @@ TEST_F(Love, IsForAdultsOnBothSides) {
     EXPECT_EQ(number("SELECT COUNT(*) FROM partners"), 0);
     db.exec("UPDATE data SET birth = year - 17 WHERE who = ?", who);
     expectRefused("Come back when you are 18.");
+    EXPECT_FALSE(store::setDatingPrefs(db, who, "women", 1));
 }
 
 TEST_F(Love, EndsWithTheCharacter) {

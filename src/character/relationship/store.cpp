@@ -185,6 +185,7 @@ DatingPrefs datingPrefs(db::Connection& db, int who) {
 }
 
 Outcome setDatingPrefs(db::Connection& db, int who, std::string_view interest, int range) {
+    if (auto no = tooYoung(db, who)) return *no;
     DatingPrefs prefs = datingPrefs(db, who);
     if (!interest.empty()) prefs.interest = people::interestOf(interest);
     if (range != 0) prefs.rangeIndex = range >= 1 && range <= 5 ? range : 1;

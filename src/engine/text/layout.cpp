@@ -16,10 +16,6 @@ const std::string ELLIPSIS = "…";
 PangoLayout* newLayout() {
     PangoLayout* made = pango_layout_new(context());
     pango_layout_set_wrap(made, PANGO_WRAP_WORD_CHAR);
-    PangoAttrList* attributes = pango_attr_list_new();
-    pango_attr_list_insert(attributes, pango_attr_insert_hyphens_new(FALSE));
-    pango_layout_set_attributes(made, attributes);
-    pango_attr_list_unref(attributes);
     return made;
 }
 
@@ -28,10 +24,30 @@ PangoLayout* shared() {
     return layout;
 }
 
+// Where lines may end: nothing is drawn between the parts of a word, and a minus stays with its amount, as in
+// "-$300".
+PangoAttrList* lineEnds(const std::string& text) {
+    PangoAttrList* all = pango_attr_list_new();
+    pango_attr_list_insert(all, pango_attr_insert_hyphens_new(FALSE));
+    for (size_t at = 0; (at = text.find('-', at)) != std::string::npos; at++) {
+        bool minus = at == 0 || std::isspace(uint8_t(text[at - 1])) || text[at - 1] == '(',
+             amount = at + 1 < text.size() && (text[at + 1] == '$' || std::isdigit(uint8_t(text[at + 1])));
+        if (!minus || !amount) continue;
+        PangoAttribute* whole = pango_attr_allow_breaks_new(FALSE);
+        whole->start_index = guint(at);
+        whole->end_index = guint(at + 2);
+        pango_attr_list_insert(all, whole);
+    }
+    return all;
+}
+
 // Breaks the text into lines and answers how many there are.
 int breakLines(const std::string& text, double wrap, PangoLayout* lines = shared()) {
     pango_layout_set_width(lines, wrap > 0 ? int(std::min(wrap * UNIT, 1e9)) : -1);
     pango_layout_set_text(lines, text.data(), int(text.size()));
+    PangoAttrList* ends = lineEnds(text);
+    pango_layout_set_attributes(lines, ends);
+    pango_attr_list_unref(ends);
     return pango_layout_get_line_count(lines);
 }
 

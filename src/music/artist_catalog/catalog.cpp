@@ -66,7 +66,7 @@ constexpr Artist BASE[] = {
     {"Priya Parachute", 522'000, ""}, {"Ephraim Footbridge", 622'000, ""}, {"Emerald Elbow", 170'000, ""},
     {"MC Doorstop", 44'000, ""}, {"Night Bus Choir", 238'000, ""}, {"Madam Mandarin", 455'000, ""},
     {"DJ Snowplow", 403'000, ""}, {"Tofu Tycoon", 185'000, ""}, {"Bruno Avalanche", 582'000, ""},
-    {"Paper Route Rico", 244'000, ""}, {"Lady Gravel", 152'000, ""}, {"Ambrose Ace High", 153'000, ""},
+    {"Paper Trail Rico", 244'000, ""}, {"Lady Gravel", 152'000, ""}, {"Ambrose Ace High", 153'000, ""},
     {"Yorick Yonder", 148'000, ""}, {"Pier 17 Pablo", 368'000, ""}, {"Kalinda Keychain", 150'000, ""},
     {"Ctrl Alt Elijah", 107'000, ""}, {"Laundromat Legends", 191'000, ""}, {"Magpie Supreme", 132'000, ""},
     {"Viola Vendetta", 304'000, ""}, {"Plastic Palms", 476'000, ""}, {"Big Serenade", 235'000, ""},

@@ -36,11 +36,15 @@ int matchesLeft(int used, bool plus) { return std::max(0, (plus ? PLUS.matches :
 
 std::vector<Profile> profiles(db::Connection& db, int who, const std::string& own, bool plus) {
     std::vector<Profile> all;
-    for (auto& [key, name, job, trait, std, age, celebrity] :
-         db.rows<std::string, std::string, std::string, std::string, std::string, int, bool>(
-             "SELECT key, name, job, trait, std, age, celebrity FROM dating_profiles WHERE who = ? ORDER BY key",
+    for (auto& [key, name, job, trait, std, age, celebrity, closed] :
+         db.rows<std::string, std::string, std::string, std::string, std::string, int, bool, bool>(
+             "SELECT key, name, job, trait, std, age, celebrity, EXISTS (SELECT 1 FROM dating_matches WHERE who = "
+             "dating_profiles.who AND profileKey = key AND status = 'gone') FROM dating_profiles WHERE who = ? "
+             "ORDER "
+             "BY key",
              who)) {
         Profile profile{key, name, job, trait, std, age, celebrity};
+        profile.closed = closed;
         profile.compat = people::compat(name, own);
         profile.taste = people::tasteOf(name, celebrity);
         profile.chance = matchChance(false, celebrity, profile.compat, plus);

@@ -20,7 +20,7 @@ struct Profile {
     bool celebrity = false;
     int compat = 0, taste = rules::COMFORTABLE;
     double chance = 0;
-    bool messaged = false;
+    bool messaged = false, closed = false; // who never answered
 };
 struct Match {
     std::string key, status; // pending, matched, casual

@@ -49,15 +49,18 @@ std::vector<look::IconButton> buttons(const Page& page, const artists::ArtistTie
         return all;
     }
     bool reachable = !artist.celebrity() || celebrityAllowed(view.tier), datable = page.love.adult && !artist.group;
-    if (datable)
-        add("heart", "ASK OUT  (" + money(artists::askOutCost(artist.price)) + ")",
-            artist.relationship >= artists::ASK_OUT_MIN_RELATIONSHIP && reachable,
-            [page, id = artist.id] { return artists::askOut(page.db(), page.who(), id); });
+    if (datable) {
+        bool open = artist.relationship >= artists::ASK_OUT_MIN_RELATIONSHIP && reachable;
+        add("heart", "ASK OUT  (" + money(artists::askOutCost(artist.price)) + ")", open, [page, id = artist.id] {
+            return artists::askOut(page.db(), page.who(), id);
+        }).disabled = !open;
+    }
     if (artist.mentor)
         add("minus", "STOP MENTORING", false, act("release"));
     else if (artist.relationship >= artists::MENTOR_MIN_RELATIONSHIP)
         add("star", "MENTOR  (" + std::to_string(artists::MENTOR_ENERGY) + " ENERGY)",
-            view.mentees < artists::MAX_MENTEES, act("mentor"));
+            view.mentees < artists::MAX_MENTEES, act("mentor"))
+            .disabled = view.mentees >= artists::MAX_MENTEES;
     if (datable && artist.relationship >= artists::HOOKUP_MIN_RELATIONSHIP) hookUp();
     return all;
 }

@@ -18,6 +18,7 @@ namespace font = theme::font;
 
 namespace {
 
+constexpr const char* CLOSED = "That chat is closed.";
 constexpr const look::App& APP = look::APPS[1];
 constexpr double INSET = 16;
 constexpr std::array<Color, 5> CARD_COLORS{
@@ -139,8 +140,11 @@ Ref<Group> personCard(const Page& page, Group& content, double y, double width, 
         kit::shrink(label, inner, 8);
         line -= size * 1.45;
     };
-    text("Match chance " + std::to_string(int(std::floor(100 * chance + 0.5))) + "%", font::bold, 14,
-         palette::gold);
+    if (person.closed)
+        text(CLOSED, font::bold, 14, palette::muted);
+    else
+        text("Match chance " + std::to_string(int(std::floor(100 * chance + 0.5))) + "%", font::bold, 14,
+             palette::gold);
     text("Looking for: " + std::string(people::lookingFor(person.name)), font::regular, 13, palette::text);
     text(person.job + "  ·  " + person.trait, font::medium, 13, palette::text);
     text(person.name + ", " + std::to_string(person.age), font::black, 26, palette::text);
@@ -193,7 +197,9 @@ double deck(const Page& page, Group& content, double y, double width, const dati
                           page.redraw();
                       }});
     std::string why;
-    if (messaged)
+    if (person.closed)
+        why = CLOSED;
+    else if (messaged)
         why = "Already messaged.";
     else if (page.love.cash < view.message)
         why = "Not enough cash for a drink.";
@@ -211,17 +217,17 @@ double deck(const Page& page, Group& content, double y, double width, const dati
                       .onTap = [page, why, key = person.key] {
                           why.empty() ? page.answer(dating::message(page.db(), page.who(), key)) : page.refuse(why);
                       }});
-    bool over = view.matchesLeft <= 0;
+    std::string over = person.closed ? CLOSED : view.matchesLeft <= 0 ? "No more match attempts this week." : "";
     look::iconButton(content, width * 0.82, y,
                      {.glyph = "heart",
                       .label = "MATCH",
                       .size = 68,
                       .fill = Gradient{APP.accent2, APP.accent},
                       .room = width / 3,
-                      .disabled = over,
+                      .disabled = !over.empty(),
                       .onTap = [page, over, key = person.key] {
-                          over ? page.refuse("No more match attempts this week.")
-                               : page.answer(dating::attempt(page.db(), page.who(), key));
+                          over.empty() ? page.answer(dating::attempt(page.db(), page.who(), key))
+                                       : page.refuse(over);
                       }});
     return y + 72;
 }
@@ -337,11 +343,13 @@ double dating(const Page& page, Group& content, double y, double width) {
     std::optional<dating::DatingView> view = dating::view(page.db(), page.who());
     if (!view) return y;
     std::string people;
-    for (const dating::Profile& person : view->profiles) people += person.key + ",";
-    if (people != page.people) { // others than before: from the first card
-        page.people = people;
-        page.card = 0;
+    bool fresh = false;
+    for (const dating::Profile& person : view->profiles) {
+        fresh = fresh || page.people.find(person.key + ",") == std::string::npos;
+        people += person.key + ",";
     }
+    if (fresh) page.card = 0; // after a match the next card takes its place
+    page.people = people;
     kit::label(content, APP.name, 4, y, {.font = font::black, .size = 30, .color = APP.accent});
     y = preferences(page, content, y + 40, width, *view);
     if (!view->profiles.empty()) y = deck(page, content, y, width, *view);
