@@ -124,6 +124,9 @@ TEST_F(Languages, TextsAreFoundWholeAndInPieces) {
              {"Ann Lee fired you from Rain, Part 2.", "Ann Lee wyrzucil cie z Rain, Part 2."},
              {"Ann Lee days left", "Ann Lee dni"},
              {"Seven weeks", "Seven weeks"}, // a song
+             {"1 week", "1 tydzien"},
+             {"Ann Lee fired you from 3 weeks.", "Ann Lee wyrzucil cie z 3 tygodnie."},
+             {"fans  $12.5k", "fani  $12.5k"},
              {"Brand New song", "Brand New song"},
              {"7 weeks · Night Bus · 2.5K fans", "7 tygodni · Night Bus · 2.5K fani"},
              {"Unsure", "Unsure"},

@@ -93,7 +93,7 @@ TEST(Shop, SellsRealEstateWithUpkeepInEachLanguage) {
     constexpr int POLISH = 2;
     globals.L = POLISH;
     EXPECT_TRUE(player.enter("houses").sees("$50/tydz."));
-    EXPECT_TRUE(player.enter("vehicles").sees("$5/week"));
+    EXPECT_TRUE(player.enter("vehicles").sees("$5/tydz."));
 }
 
 TEST(Shop, FactoriesTakeOnTodaysPrices) {

@@ -1,8 +1,13 @@
 #include "business/actor_career/look.h"
 
+#include "core/i18n/i18n.h"
+#include "engine/base/utf8.h"
+
 namespace game::actor_career::look {
 
 std::string counted(int n, const std::string& what) { return std::to_string(n) + " " + what + (n == 1 ? "" : "s"); }
+
+std::string kind(const catalog::Type& type) { return engine::utf8::upper(i18n::tr(std::string(type.name))); }
 
 std::string terms(const model::Listing& offer) {
     if (offer.kind == "tv")

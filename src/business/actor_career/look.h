@@ -11,5 +11,6 @@ using namespace sidecareer::look;
 // "$6,000 an episode · 1 episode", "$2.5M + 4% of the box office"
 std::string terms(const model::Listing&);
 std::string counted(int n, const std::string& what); // "1 week", "5 weeks"
+std::string kind(const catalog::Type& type);         // "STUDIO FILM"
 
 } // namespace game::actor_career::look

@@ -61,10 +61,20 @@ bool tellsOfNames(const std::vector<std::string_view>& pieces) {
 
 } // namespace
 
-Template::Template(std::string_view s) {
+// The same with the signs of an amount: "$20k", "x1.5", "4.7M".
+static size_t amountLength(std::string_view s) {
+    size_t sign = std::min(s.find_first_not_of("+-$x"), s.size()), length = numberLength(s.substr(sign));
+    if (length == 0) return 0;
+    length += sign;
+    bool unit = length < s.size() && std::string_view("KMBkmb").find(s[length]) != std::string_view::npos;
+    return unit && (length + 1 == s.size() || !isLetter(s[length + 1])) ? length + 1 : length;
+}
+
+Template::Template(std::string_view s, bool amounts) {
     for (size_t i = 0; i < s.size();) {
         size_t mark = s[i] == '#' ? 1 : 0;
         size_t length = mark + numberLength(s.substr(i + mark));
+        if (amounts && (i == 0 || isBlank(s[i - 1]))) length = std::max(length, amountLength(s.substr(i)));
         if (length > 0) {
             text += '#';
             numbers.emplace_back(s.substr(i, length));
@@ -182,12 +192,38 @@ std::string Dictionary::sentence(std::string_view s) const {
             size_t to = last ? end : s.find(pieces[i], from + 1);
             if (to == std::string_view::npos || to > end || to <= from) break;
             values.emplace_back(s.substr(from, to - from));
-            if (values.back().ends_with('.')) values.back() = phrase(values.back()); // a sentence of its own
             from = to + pieces[i].size();
         }
-        if (values.size() + 1 == pieces.size()) return fillNumbers(*sentence.translation, values);
+        if (values.size() + 1 != pieces.size()) continue;
+        for (std::string& each : values) each = value(each);
+        return fillNumbers(*sentence.translation, values);
     }
     return {};
+}
+
+// What stands in a sentence's place may have words of its own: a whole sentence, "3 weeks", "a wave of nostalgia".
+// All else is a name.
+std::string Dictionary::value(const std::string& s) const {
+    if (s.ends_with('.') || isDigit(s.front())) return phrase(s);
+    bool words = !isCapital(s.front()) && s.find(' ') != std::string::npos;
+    const std::string* exact = words ? find(s) : nullptr;
+    return exact ? *exact : s;
+}
+
+// "1 year ago" is found as "# years ago".
+const std::string* Dictionary::findPlural(const Template& one) const {
+    std::string many;
+    size_t next = 0;
+    for (size_t i = 0; i < one.text.size(); i++) {
+        many += one.text[i];
+        if (one.text[i] != '#' || next == one.numbers.size() || one.numbers[next++] != "1") continue;
+        size_t word = i + 2, end = word;
+        while (end < one.text.size() && isLetter(one.text[end])) end++;
+        if (end <= word || one.text[i + 1] != ' ') continue;
+        many += one.text.substr(i + 1, end - i - 1) + (isCapital(one.text[end - 1]) ? 'S' : 's');
+        i = end - 1;
+    }
+    return many.size() > one.text.size() ? find(many) : nullptr;
 }
 
 std::string Dictionary::phrase(std::string_view s) const {
@@ -196,6 +232,8 @@ std::string Dictionary::phrase(std::string_view s) const {
     Template t(s);
     std::string_view whole = t.text;
     if (const std::string* found = t.numbers.empty() ? nullptr : find(whole)) return fillNumbers(*found, t.numbers);
+    if (const std::string* found = t.numbers.empty() ? nullptr : findPlural(t))
+        return fillNumbers(*found, t.numbers);
 
     size_t from = std::min(s.find_first_not_of(BLANKS), s.size()), to = s.find_last_not_of(BLANKS) + 1;
     if (from < to && (from > 0 || to < s.size()))
@@ -218,6 +256,14 @@ std::string Dictionary::phrase(std::string_view s) const {
         size_t tail = std::min(whole.find_first_not_of(BLANKS, last), whole.size());
         if (const std::string* found = tail == whole.size() ? nullptr : find(whole.substr(tail)))
             return fillNumbers(join({whole.substr(0, tail), *found}), t.numbers);
+
+        // "Dancers  $20k", "peak 4.7M"
+        Template amounts(s, true);
+        if (const std::string* found = find(amounts.text)) return fillNumbers(*found, amounts.numbers);
+        std::string_view thing = trimRight(std::string_view(amounts.text).substr(0, amounts.text.find('#')));
+        if (const std::string* found = thing.empty() ? nullptr : find(thing))
+            return fillNumbers(join({*found, std::string_view(amounts.text).substr(thing.size())}),
+                               amounts.numbers);
     }
 
     constexpr std::string_view FAME = "FAME: ", SLASH = " / ";

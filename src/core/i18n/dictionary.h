@@ -8,6 +8,15 @@
 
 namespace game::i18n {
 
+// A text with its numbers taken out: "Week 7 of 48" is "Week # of #" with "7" and "48". A "#" that the text has
+// itself belongs to the number behind it: "Peak #3" is "Peak #" with "#3".
+struct Template {
+    // With `amounts` their signs go out too: "Dancers  $20k" is "Dancers  #".
+    explicit Template(std::string_view text, bool amounts = false);
+    std::string text;
+    std::vector<std::string> numbers;
+};
+
 class Dictionary {
 public:
     Dictionary(const std::string& po, std::string language); // its code
@@ -29,6 +38,8 @@ private:
     };
 
     const std::string* find(std::string_view key) const;
+    const std::string* findPlural(const Template& one) const;
+    std::string value(const std::string& s) const;
     std::string phrase(std::string_view s) const;
     std::string sentence(std::string_view s) const; // empty when none fits
     std::string compute(const std::string& text) const;
@@ -40,13 +51,6 @@ private:
     Words known;                           // results so far
 };
 
-// A text with its numbers taken out: "Week 7 of 48" is "Week # of #" with "7" and "48". A "#" that the text has
-// itself belongs to the number behind it: "Peak #3" is "Peak #" with "#3".
-struct Template {
-    explicit Template(std::string_view text);
-    std::string text;
-    std::vector<std::string> numbers;
-};
 // What a text consists of, with the marks between: "Comedy · 8 episodes" is "Comedy ", "·" and " 8 episodes".
 std::vector<std::string_view> parts(std::string_view text);
 std::string fillNumbers(std::string_view text, const std::vector<std::string>& numbers);

@@ -1,5 +1,7 @@
 #include "music/artist/look.h"
 
+#include "core/i18n/i18n.h"
+#include "engine/base/utf8.h"
 #include "engine/shapes.h"
 #include "engine/text.h"
 #include "engine/touch.h"
@@ -270,6 +272,12 @@ double table(Group& parent, double y, double width, const std::vector<std::strin
             if (cell.onTap) tapArea(parent, x, y, w, ROW, cell.onTap);
         });
     return y + 16;
+}
+
+std::string life(const std::string& bio, const std::string& tag) {
+    std::string text = i18n::tr(bio), words = i18n::tr(tag);
+    size_t at = tag.empty() || words == tag ? std::string::npos : text.find(engine::utf8::lower(tag));
+    return at == std::string::npos ? text : text.replace(at, tag.size(), words);
 }
 
 Ref<Rect> button(Group& parent, double x, double y, double width, const std::string& text, Handler onTap,

@@ -86,6 +86,9 @@ double infobox(Group& parent, double y, double width, const Infobox& box);
 double table(Group& parent, double y, double width, const std::vector<std::string>& headers,
              const std::vector<std::vector<Item>>& rows, const std::vector<double>& fractions);
 
+// An artist's life in the language of the game. The save tells it in English, with the tag inside.
+std::string life(const std::string& bio, const std::string& tag);
+
 Ref<Rect> button(Group& parent, double x, double y, double width, const std::string& text, Handler onTap,
                  bool primary = false);
 

@@ -141,7 +141,7 @@ std::optional<ArtistPage> artist(db::Connection& db, int who, int64_t id) {
         page.albums.push_back({.id = album, .name = title, .year = released / time::calendar::WEEKS_IN_YEAR});
     page.fans = store::fansAlsoLike(db, who, page.monthly, id);
     if (auto about = game::artist::store::view(db, who, id))
-        page.about = {about->bio, about->city, about->label, about->debut};
+        page.about = {about->bio, about->tag, about->city, about->label, about->debut};
     return page;
 }
 

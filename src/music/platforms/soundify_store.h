@@ -54,7 +54,7 @@ struct ArtistPage {
     std::vector<Release> albums;
     std::vector<Listened> fans; // also like these
     struct About {
-        std::string bio, city, label;
+        std::string bio, tag, city, label;
         int debut = 0;
     };
     std::optional<About> about; // of others

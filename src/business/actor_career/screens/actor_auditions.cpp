@@ -3,7 +3,6 @@
 #include "career/record.h"
 #include "core/functions.h"
 #include "core/i18n/i18n.h"
-#include "engine/base/utf8.h"
 #include "ui/listscene.h"
 
 #include <cmath>
@@ -45,7 +44,7 @@ class ActorAuditions : public ListScene {
                            : row.stage == "callback" ? look::Chip{"CALLBACK", look::ACCENT}
                            : row.stage == "offer"    ? look::Chip{"OFFER", color::good}
                                                      : look::Chip{"NOT THIS TIME", color::bad};
-        look::Card card{.chips = {stage, {engine::utf8::upper(type.name), color::textDim}, {row.size, look::RED}},
+        look::Card card{.chips = {stage, {look::kind(type), color::textDim}, {row.size, look::RED}},
                         .title = row.title,
                         .lines = {{row.maker + " · " + i18n::format("dir. #", row.director) + " · " + row.genre},
                                   {i18n::format("With #", row.costar) + (row.note.empty() ? "" : " · " + row.note)},

@@ -1,6 +1,6 @@
 // THE OFFER: its terms, and how much further they would go.
 #include "business/actor_career/look.h"
-#include "engine/base/utf8.h"
+#include "core/i18n/i18n.h"
 #include "ui/listscene.h"
 
 #include <cmath>
@@ -28,12 +28,13 @@ class ActorContract : public ListScene {
                                 {.label = "BACK TO THE BOARD", .onTap = [this] { leaveTo("actor_auditions"); }});
         }
         const catalog::Type& type = model::type(offer->type);
-        double y = look::card(content, 0, width,
-                              {.chips = {{engine::utf8::upper(type.name)}, {offer->size + " ROLE", look::RED}},
-                               .title = offer->title,
-                               .titleSize = 22,
-                               .lines = {{offer->maker + " · directed by " + offer->director},
-                                         {offer->genre + " · with " + offer->costar}}});
+        double y =
+            look::card(content, 0, width,
+                       {.chips = {{look::kind(type)}, {offer->size + " ROLE", look::RED}},
+                        .title = offer->title,
+                        .titleSize = 22,
+                        .lines = {{offer->maker + " · directed by " + offer->director},
+                                  {i18n::tr(offer->genre) + " · " + i18n::format("with #", offer->costar)}}});
         y = page::sectionHeader(content, y, "THE TERMS");
         store::CareerRecord career = store::read(db(), who());
         const catalog::Agent& agent = model::agent(career.agent);
@@ -113,7 +114,8 @@ class ActorContract : public ListScene {
     }
 };
 
-const scenes::Entry<ActorContract> entry("actor_contract", "SELECT slot FROM actor_audition ORDER BY stage = 'offer' DESC");
+const scenes::Entry<ActorContract> entry("actor_contract",
+                                         "SELECT slot FROM actor_audition ORDER BY stage = 'offer' DESC");
 
 } // namespace
 } // namespace game::actor_career

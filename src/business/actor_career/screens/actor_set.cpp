@@ -43,7 +43,7 @@ class ActorSet : public ListScene {
     double draw(Group& content, double width) override {
         if (!work) return look::text(content, 0, width, "This production is not on the call sheet.");
         unit = work->kind == "tv" ? "episode" : "scene";
-        look::Card head{.chips = {{engine::utf8::upper(model::type(work->type).name)}, {work->size, look::RED}},
+        look::Card head{.chips = {{look::kind(model::type(work->type))}, {work->size, look::RED}},
                         .title = work->title,
                         .titleSize = 20,
                         .lines = {{work->maker + " · " + i18n::format("dir. #", work->director) + " · " +

@@ -104,7 +104,7 @@ class ProducerStudio : public Scene {
     void recording(Group& content, double y, double width, const store::CatalogEntry& entry) {
         constexpr double HEIGHT = 60, INSET = 16;
         kit::surface(content, 0, y, width, HEIGHT, {.paint = color::surfaceRaised});
-        Ref<Label> pay = kit::label(content, dollars(royalty(entry)) + "/wk", width - INSET, y + 21,
+        Ref<Label> pay = kit::label(content, dollars(royalty(entry)) + "/week", width - INSET, y + 21,
                                     {.font = font::black,
                                      .size = 14,
                                      .color = entry.boost ? look::ACCENT : color::textDim,

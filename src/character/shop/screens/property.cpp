@@ -62,7 +62,7 @@ private:
 
 class Vehicles : public Property {
 public:
-    Vehicles() : Property({Goods::VEHICLES, "VEHICLES", "images/veh/", "car", "week"}) {}
+    Vehicles() : Property({Goods::VEHICLES, "VEHICLES", "images/veh/", "car", houses_strings::WEEK}) {}
 };
 
 class Houses : public Property {

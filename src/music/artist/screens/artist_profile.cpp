@@ -96,10 +96,10 @@ class ArtistProfile : public Scene {
                             "  ·  ");
         }
         std::vector<Item> categories{
-            {artist.genre + " musicians", {}},
+            {i18n::format("# musicians", artist.genre), {}},
             {"Musicians from " + artist.city, {}},
             {artist.newcomer ? std::string("Newcomers") : std::to_string(artist.debut / 10 * 10) + "s debuts", {}}};
-        if (abroad) categories.push_back({englishCountry() + " musicians", {}});
+        if (abroad) categories.push_back({i18n::format("# musicians", englishCountry()), {}});
         if (origin)
             categories.push_back({origin->kind == "player" ? "Artists introduced by " + player : "Newcomers", {}});
         return look::categories(content, y + 6, width, categories);
@@ -131,13 +131,12 @@ class ArtistProfile : public Scene {
         }
         y = look::infobox(content, y, width, box);
 
-        std::string genre = engine::utf8::lower(artist.genre), kind = band ? "band" : "artist";
-        // The save tells the life in English, with the tag inside.
-        std::string bio = i18n::tr(artist.bio), tag = i18n::tr(artist.tag);
-        size_t at = artist.tag.empty() ? std::string::npos : bio.find(engine::utf8::lower(artist.tag));
-        if (tag != artist.tag && at != std::string::npos) bio.replace(at, artist.tag.size(), tag);
+        bool capital = std::string_view(i18n::language().code) == "DE"; // which German nouns keep
+        std::string genre = capital ? artist.genre : engine::utf8::lower(artist.genre),
+                    kind = band ? "band" : "artist";
         y = look::paragraph(content, y, width,
-                            i18n::format("is a # # from #.", genre, i18n::tr(kind), artist.city) + " " + bio,
+                            i18n::format("is a # # from #.", genre, i18n::tr(kind), artist.city) + " " +
+                                look::life(artist.bio, artist.tag),
                             {.bold = artist.name});
         if (!origin) return y;
         std::string arrival =

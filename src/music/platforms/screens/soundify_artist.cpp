@@ -4,6 +4,7 @@
 #include "engine/shapes.h"
 #include "engine/text.h"
 #include "engine/touch.h"
+#include "music/artist/look.h"
 #include "music/platforms/soundify_strings.h"
 #include "music/platforms/soundify_view.h"
 #include "music/platforms/view.h"
@@ -219,7 +220,7 @@ class SoundifyArtist : public Scene {
         };
         if (own()) line(functions::comma(artist.followers) + " " + strings::FOLLOWERS, 15, 1);
         if (artist.about) {
-            line(artist.about->bio, 14, 0.85);
+            line(game::artist::look::life(artist.about->bio, artist.about->tag), 14, 0.85);
             at += 4;
             line(strings::CITY + ": " + artist.about->city, 14, 1);
             line(strings::LABEL + ": " + artist.about->label, 14, 1);

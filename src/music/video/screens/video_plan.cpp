@@ -5,6 +5,7 @@
 #include "engine/text.h"
 #include "engine/touch.h"
 #include "music/video/look.h"
+#include "music/video/strings.h"
 #include "ui/numbers.h"
 #include "ui/scene.h"
 
@@ -110,7 +111,7 @@ class PlanScreen : public Scene {
         };
         int quality = model::quality(plan), weeks = model::weeks(plan);
         tile(0, 0, "QUALITY", std::to_string(quality) + "/100", look::grade(quality));
-        tile(1, 0, "COST", money(double(store::planCost(db(), who(), plan))), color::text);
+        tile(1, 0, strings::video2::COST, money(double(store::planCost(db(), who(), plan))), color::text);
         tile(0, 1, "SHOOT", look::weeks(weeks), color::text);
         tile(1, 1, "HYPE", std::to_string(model::hype(plan)) + "/6", color::text);
         return height + page::GAP;
@@ -193,7 +194,7 @@ class PlanScreen : public Scene {
         y = choose(content, y, width, chips, std::to_string(plan.split),
                    [this](const std::string& key) { plan.split = std::stoi(key); });
 
-        y = heading(content, y, width, "DIRECTOR",
+        y = heading(content, y, width, strings::video2::DIRECTOR,
                     std::to_string(director + 1) + "/" + std::to_string(catalog::DIRECTORS.size()));
         y = directorCard(content, y, width);
         return hint(

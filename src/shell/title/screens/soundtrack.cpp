@@ -1,5 +1,6 @@
 // SOUNDTRACK: what is playing, and all tracks to choose from.
 #include "core/db/connection.h"
+#include "core/i18n/i18n.h"
 #include "engine/shapes.h"
 #include "engine/text.h"
 #include "engine/touch.h"
@@ -33,7 +34,7 @@ std::string minutes(int seconds) {
 std::string credit(int index) { // of a track, from 1
     if (index > int(music::TRACKS().size())) return "";
     const std::string& by = music::TRACKS()[size_t(index - 1)].by;
-    return "by " + (by.empty() ? music::composer() : by);
+    return i18n::format("by #", by.empty() ? music::composer() : by);
 }
 
 class Soundtrack : public Scene {
