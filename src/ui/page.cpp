@@ -128,8 +128,8 @@ double header(Group& parent, const std::string& title, const HeaderOptions& give
     shrink(text, screen.right - MARGIN - left - reserve, 14);
     double y = row + 38;
     if (!options.subtitle.empty()) {
-        label(parent, options.subtitle, left, y + 4, {.style = type::subhead, .anchorY = 0.5});
-        y += 20;
+        label(parent, options.subtitle, left, y + 7, {.style = type::subhead, .anchorY = 0.5});
+        y += 22;
     }
     return y + 10;
 }

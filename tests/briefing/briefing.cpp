@@ -19,6 +19,7 @@ TEST(Briefing, BeginsWhereItIsDue) {
     EXPECT_EQ(lines({.week = 43, .taxWeek = true, .syncCount = 2}), "50 2 licensing offers waiting\n");
     EXPECT_EQ(lines({.week = 44, .taxWeek = true, .syncCount = 2, .syncWeeksLeft = 1}),
               "75 2 licensing offers waiting\n60 Tax is due at the end of the year (4 weeks)\n");
+    EXPECT_EQ(lines({.week = 48, .taxWeek = true}), "60 Tax is due this week\n");
     EXPECT_EQ(lines({.daily = rules::Challenge{"Practise", 0.5, 3},
                      .world = "#1 in Japan",
                      .goalRatio = 0.9,

@@ -2,6 +2,7 @@
 #include "career.h"
 #include "career/advance.h"
 #include "career/ledger.h"
+#include "career/notices.h"
 #include "character/health/store.h"
 #include "character/relationship/artists/store.h"
 #include "character/relationship/dating/store.h"
@@ -151,7 +152,10 @@ TEST_F(Love, CoolsWhenItIsLeftAlone) {
     EXPECT_LT(number("SELECT affinity FROM partners"), 40);
     store::tick(db, who, now + 200);
     EXPECT_EQ(number("SELECT ended FROM partners"), 1);
-    EXPECT_EQ(number("SELECT COUNT(*) FROM noti WHERE message LIKE '%has moved on%'"), 1);
+    week::notify(db, who, "A hit for your label", week::Weight::NEWS);
+    EXPECT_TRUE(db.value<std::string>("SELECT message FROM noti ORDER BY weight DESC, id DESC")
+                    .ends_with("has moved on. You let it fade."))
+        << "HOME says it first";
 }
 
 TEST_F(Love, IsBetweenTwoPeople) {

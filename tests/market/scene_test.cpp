@@ -8,6 +8,7 @@
 #include "music/artist_catalog/store.h"
 #include "music/charts/data.h"
 #include "music/charts/model.h"
+#include "music/charts/schema.h"
 #include "music/charts/week.h"
 #include "music/era/model.h"
 #include "music/era/store.h"
@@ -105,6 +106,23 @@ TEST(WeeklyCharts, AReleaseIsAsStrongAsItsArtistAndTheDifficulty) {
     auto [songs, best, weeks] = *career.db.row<int, int, int>(
         "SELECT songs, bestPos, weeksCharted FROM artist_career WHERE artist = ?", artist);
     EXPECT_EQ(std::tuple(songs, best, weeks), std::tuple(1, 1, 2));
+}
+
+TEST(WeeklyCharts, NoTitleStandsTwiceOnAChart) {
+    Market career(2024);
+    career.open();
+    for (int week = 1; week <= 40; week++) {
+        for (std::string chart : {"hot JOIN npc_songs", "hot200 JOIN npc_albums"}) {
+            auto twice = career.db.row<std::string>("SELECT title FROM " + chart +
+                                                        " r ON r.id = " + chart.substr(0, chart.find(' ')) +
+                                                        ".id - ? GROUP BY title HAVING COUNT(*) > 1",
+                                                    charts::schema::NPC_OFFSET);
+            EXPECT_FALSE(twice) << *twice << ", week " << week;
+        }
+        career.db.exec("UPDATE data SET week = week + 1");
+        week::charts::songs(career.db, 1);
+        week::charts::albums(career.db, 1);
+    }
 }
 
 TEST(WeeklyCharts, ThePlayerHasToBeatTheWeakestPlace) {

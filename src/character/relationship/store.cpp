@@ -109,7 +109,7 @@ bool neglect(db::Connection& db, int who, LoveView::Partner& partner, int now) {
         if (state.affinity > 0) return;
         end(db, partner.id, now);
         tell(db, who, partner.id, now, "ended", 0, partner.name + " has moved on.");
-        week::notify(db, who, partner.name + " has moved on. You let it fade.");
+        week::notify(db, who, partner.name + " has moved on. You let it fade.", week::Weight::TRIUMPH);
     });
     if (saved) partner.state = state;
     return partner.state.affinity > 0 || !saved;

@@ -17,9 +17,10 @@ namespace {
 constexpr double PAPARAZZI_CHANCE = 0.02, FOUND_OUT_CHANCE = 0.25;
 constexpr int FOUND_OUT = -15;
 
-void story(db::Connection& db, int who, const WeekState& state, const std::string& text) {
+void story(db::Connection& db, int who, const WeekState& state, const std::string& text,
+           week::Weight weight = week::Weight::NEWS) {
     week::events::headline(db, who, state, "relationship", text);
-    week::notify(db, who, text);
+    week::notify(db, who, text, weight);
 }
 
 void bill(db::Connection& db, int who, const WeekState& state) {
@@ -65,7 +66,8 @@ void nightsOut(db::Connection& db, int who, int abs) {
                     partner->id);
             store::tell(db, who, partner->id, abs, "cheated", FOUND_OUT,
                         partner->name + " found out about a night out.");
-            week::notify(db, who, partner->name + " found out. Resolve it before anything else.");
+            week::notify(db, who, partner->name + " found out. Resolve it before anything else.",
+                         week::Weight::NEWS);
         }
         db.exec("UPDATE partner_hookups SET settled = 1 WHERE who = ? AND atWeek = ?", who, week);
     }
@@ -79,7 +81,8 @@ void update(db::Connection& db, int who, const WeekState& state) {
     for (const store::Birth& birth : store::births(db, who, abs))
         story(db, who, state,
               "A " + birth.sex + " was born to " + (state.name.empty() ? "you" : state.name) + " and " +
-                  birth.parent + ". Give the baby a name: LOVE, CHILDREN.");
+                  birth.parent + ". Give the baby a name: LOVE, CHILDREN.",
+              week::Weight::TRIUMPH);
     for (const store::Birthday& day : store::birthdays(db, who, abs))
         week::notify(db, who,
                      day.name + " turns " + std::to_string(day.age) + " this week." +
@@ -89,7 +92,8 @@ void update(db::Connection& db, int who, const WeekState& state) {
     if (alive)
         for (const artists::TieEvent& event : artists::drama(db, who, abs)) ties.push_back(event);
     for (const artists::TieEvent& event : ties)
-        event.story ? story(db, who, state, event.text) : week::notify(db, who, event.text);
+        event.story ? story(db, who, state, event.text)
+                    : week::notify(db, who, event.text, event.over ? week::Weight::TRIUMPH : week::Weight::NEWS);
 
     if (std::optional<Partner> partner = partnerOf(db, who); partner && alive) {
         if (rules::anniversary(partner->anniversaryAbs, abs))

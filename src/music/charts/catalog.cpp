@@ -81,6 +81,20 @@ std::string title(Random& random) {
     return first + " " + std::string(pick(random, NOUN));
 }
 
+std::string title(Random& random, std::set<std::string>& taken) {
+    std::string fresh = title(random);
+    for (int draw = 0; draw < 40 && taken.contains(fresh); draw++) {
+        if (draw < 10) {
+            fresh = title(random);
+            continue;
+        }
+        std::string_view one = pick(random, NOUN), other = pick(random, NOUN); // "Roses & Thunder"
+        if (one != other) fresh = std::string(one) + " & " + std::string(other);
+    }
+    taken.insert(fresh);
+    return fresh;
+}
+
 const Chart& chart(Kind kind) {
     static const Chart SONGS{Kind::SONGS,
                              "songs",

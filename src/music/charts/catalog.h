@@ -5,6 +5,7 @@
 #include "core/random.h"
 
 #include <cstdint>
+#include <set>
 #include <string>
 
 namespace game::charts::catalog {
@@ -21,6 +22,7 @@ int64_t albumStrength(double power);
 double albumBlockbuster(double power, double r);
 
 std::string title(Random&);
+std::string title(Random&, std::set<std::string>& taken); // a new one, which is taken from now on
 
 enum class Kind { SONGS, ALBUMS };
 
@@ -35,6 +37,8 @@ struct Chart {
     double (*curve)(int age);
     int64_t (*strength)(double power);
     double (*blockbuster)(double power, double r);
+
+    int within() const { return 3 * places; } // what is as near may be on the chart next week
 };
 const Chart& chart(Kind);
 

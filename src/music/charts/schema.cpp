@@ -113,26 +113,23 @@ void seedArtist(db::Connection& db, int who, const Artist& artist, int now) {
 }
 
 // What an artist sings is drawn without a look at the others; on the chart no two titles are the same.
-static void partTitles(db::Connection& db, int who, const std::string& chart, const std::string& releases) {
+static void partTitles(db::Connection& db, int who, const catalog::Chart& chart) {
     ChartRandom random(who * 31 + 7);
     std::set<std::string> taken;
-    for (auto [id, title] :
-         db.rows<int64_t, std::string>("SELECT r.id, title FROM " + chart + " c JOIN " + releases +
-                                           " r ON r.id = c.id - ? WHERE c.who = ? ORDER BY c.score DESC",
-                                       NPC_OFFSET, who)) {
+    for (auto [id, title] : db.rows<int64_t, std::string>(
+             "SELECT id, title FROM " + chart.releases + " WHERE who = ? AND score > 0 ORDER BY score DESC LIMIT ?",
+             who, chart.within())) {
         if (taken.insert(title).second) continue;
-        for (int draw = 0; draw < 40 && taken.contains(title); draw++) title = catalog::title(random);
-        taken.insert(title);
-        db.exec("UPDATE " + releases + " SET title = ? WHERE id = ?", title, id);
+        db.exec("UPDATE " + chart.releases + " SET title = ? WHERE id = ?", catalog::title(random, taken), id);
     }
 }
 
 void fillCharts(db::Connection& db, int who, int now) {
     ChartRandom random(int64_t(who) * 104729 + now);
-    fillChart(db, who, catalog::chart(catalog::Kind::SONGS), now, random);
-    fillChart(db, who, catalog::chart(catalog::Kind::ALBUMS), now, random);
-    partTitles(db, who, "hot", "npc_songs");
-    partTitles(db, who, "hot200", "npc_albums");
+    for (catalog::Kind kind : {catalog::Kind::SONGS, catalog::Kind::ALBUMS}) {
+        fillChart(db, who, catalog::chart(kind), now, random);
+        partTitles(db, who, catalog::chart(kind));
+    }
 }
 
 void ensure(db::Connection& db, int who) {

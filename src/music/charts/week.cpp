@@ -89,18 +89,12 @@ void release(db::Connection& db, int who, const Chart& chart, int now) {
     };
 
     Random& random = chance();
-    // No two of the chart's titles are the same; among so few words some weeks run out of new ones.
+    // No two of the chart's titles are the same.
     // By genre, as the index has them: most of what was ever released isn't heard any more.
     auto charting = db.rows<std::string>("SELECT title FROM " + chart.releases + " WHERE who = ? AND genre IN (" +
                                              genres::quoted() + ") AND score > 0 ORDER BY score DESC LIMIT ?",
-                                         who, chart.places);
+                                         who, chart.within());
     std::set<std::string> taken(charting.begin(), charting.end());
-    auto newTitle = [&](Random& random) {
-        std::string title = catalog::title(random);
-        for (int draw = 0; draw < 20 && taken.contains(title); draw++) title = catalog::title(random);
-        taken.insert(title);
-        return title;
-    };
     std::vector<std::tuple<int, std::nullopt_t, int64_t, std::string, std::string, int, int64_t, int, int>>
         released;
     for (auto& [id, genre, power] : db.rows<int64_t, std::string, int>(
@@ -111,7 +105,7 @@ void release(db::Connection& db, int who, const Chart& chart, int now) {
         double r = random.fraction();
         int64_t strength = int64_t(
             std::floor(base(id, genre, power) * entry(boost, id) * (0.6 + 0.6 * r) * chart.blockbuster(power, r)));
-        std::string title = newTitle(random);
+        std::string title = catalog::title(random, taken);
         if (managed.contains(id)) continue; // the player's label decides what comes out
         released.emplace_back(who, std::nullopt, id, std::move(title), genre, now, strength, 0, 0);
         if (chart.kind == Kind::SONGS) artist::store::released(db, who, id);
@@ -119,8 +113,8 @@ void release(db::Connection& db, int who, const Chart& chart, int now) {
     db::batch::insertAll(db, chart.releases, released);
 
     ChartRandom planned(int64_t(who) * 6151 + int64_t(now) * 17 + (chart.kind == Kind::SONGS ? 9 : 10));
-    for (const auto& due :
-         labelco::empire::releaseDue(db, who, chart.releases, now, base, [&] { return newTitle(planned); }))
+    for (const auto& due : labelco::empire::releaseDue(db, who, chart.releases, now, base,
+                                                       [&] { return catalog::title(planned, taken); }))
         if (chart.kind == Kind::SONGS) artist::store::released(db, who, due.artist);
 }
 

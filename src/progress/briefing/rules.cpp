@@ -55,7 +55,7 @@ std::vector<BriefingItem> items(const BriefingFacts& facts, size_t most) {
     if (facts.labelWeeks > 0 && facts.labelWeeks <= LABEL_WARNING)
         add("LABEL", 65, "labelcontract", strings::LABEL(facts.labelWeeks));
     if (int left = YEAR_WEEKS - facts.week; facts.taxWeek && left <= TAX_WARNING)
-        add("TAX", 60, "bank", strings::TAX(left));
+        add("TAX", 60, "bank", left > 0 ? strings::TAX(left) : strings::TAX_NOW);
     if (facts.staleDemos > 0) add("STALE", 35, "unreleased", strings::STALE(facts.staleDemos));
     if (!facts.world.empty()) add("WORLD", 45, "world_map", strings::WORLD(facts.world));
     if (facts.challenge && facts.challenge->progress < 1)

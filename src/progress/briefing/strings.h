@@ -17,6 +17,7 @@ inline constexpr Text SYNC_OFFER = "# licensing {offer|offers} waiting";
 inline constexpr Text BEEF = "Your beef is at # heat";
 inline constexpr Text LABEL = "Your label contract ends in # weeks";
 inline constexpr Text TAX = "Tax is due at the end of the year (# weeks)";
+inline constexpr Text TAX_NOW = "Tax is due this week";
 inline constexpr Text STALE = "# unreleased {song is|songs are} going stale in the vault";
 inline constexpr Text WORLD = "Around the world: #";
 inline constexpr Text CHALLENGE = "Challenge: # (#%, # weeks left)";

@@ -276,7 +276,7 @@ std::vector<TieEvent> tick(db::Connection& db, int who, int abs) {
         if (affinity > 0) continue;
         end(db, who, artist.id);
         career::addPopularity(db, who, -2);
-        events.push_back({artist.name + " has moved on. You let it fade."});
+        events.push_back({.text = artist.name + " has moved on. You let it fade.", .over = true});
     }
     for (const Artist& artist : artists(db, who, "mentor = 1")) {
         int since = artist.mentorSince > 0 ? artist.mentorSince : abs;

@@ -111,7 +111,7 @@ class Info : public Scene {
                                bool pops = false) {
         Ref<engine::Label> label =
             kit::label(card, "", width - INSET, y, {.style = style, .color = tint, .anchorX = 1, .anchorY = 0.5});
-        auto text = [sign](double value) { // a loss among the revenue is one
+        auto text = [sign = amount == 0 ? "$" : sign](double value) { // a loss among the revenue is one
             return (value < 0 ? "-$" : sign) + functions::comma(int64_t(std::abs(value)));
         };
         label->text = text(double(amount));
