@@ -244,6 +244,7 @@ TEST_P(LivedCareer, SpeaksAnotherLanguage) {
     }
     std::vector<std::string> missing = i18n::missing();
     i18n::collectMissing(0);
+    for (std::string& name : namesOfTheWorld()) names.push_back(std::move(name)); // some came with a screen
     std::string english;
     auto isListed = [&](const std::string& text) {
         return listed.find("msgid " + i18n::quotePo(text) + "\n") != std::string::npos;

@@ -10,16 +10,18 @@ namespace accent = ui::page::accent;
 constexpr Color ORANGE{1, 0.4, 0.08}; // VudevOdoro's own
 constexpr const char* NEW = "new";    // a page of its own, without sections
 
+static bool has(const std::string& scene) { return engine::scenes::defined(scene); }
+
 static std::vector<GuideTopic> told(std::vector<GuideTopic> all) {
     for (GuideTopic& topic : all)
-        std::erase_if(topic.sections, [](const Section& section) {
-            return !section.needs.empty() && !engine::scenes::defined(section.needs);
-        });
+        std::erase_if(topic.sections,
+                      [](const Section& section) { return !section.needs.empty() && !has(section.needs); });
     std::erase_if(all, [](const GuideTopic& topic) { return topic.sections.empty() && topic.key != NEW; });
     return all;
 }
 
 const std::vector<GuideTopic>& guide() {
+    static const bool crime = has("criminalcareer");
     static const std::vector<GuideTopic> all = {
         {NEW, "What's new", title::catalog::NEWS, accent::pink, "images/emoji/star.png"},
 
@@ -239,7 +241,7 @@ const std::vector<GuideTopic>& guide() {
 
         {"people",
          "People",
-         "Love, friends and rivals",
+         has("rivals") ? "Love, friends and rivals" : "Love and friends",
          accent::pink,
          "images/ui/love.png",
          {{"Love",
@@ -271,10 +273,10 @@ const std::vector<GuideTopic>& guide() {
             "An apology costs a little. A denial or an interview can clear your name, or make it worse."}}}},
 
         {"law",
-         "Side careers and the law",
-         "Acting, producing, and crime",
+         crime ? "Side careers and the law" : "Side careers",
+         crime ? "Acting, producing, and crime" : "Acting and producing",
          accent::gray,
-         "images/ui/jail.png",
+         crime ? "images/ui/jail.png" : "images/ui/video.png",
          {{"On screen and at the desk",
            {"Actors need an agent, auditions and patience. Producers work for others and collect royalties for "
             "years.",
