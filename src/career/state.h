@@ -5,6 +5,7 @@
 #include "career/ledger.h"
 #include "career/record.h"
 
+#include <array>
 #include <cstdint>
 #include <map>
 #include <memory>
@@ -59,7 +60,8 @@ struct WeekTotals {
     std::shared_ptr<week::streams::Model> model; // none: the slot has no audience, and the older sales count
     std::shared_ptr<week::platforms::PlatformContext> platforms;
     bool analog = false;
-    std::map<int64_t, int64_t> albumUnits; // sold this week, by album
+    std::map<int64_t, int64_t> albumUnits;                  // sold this week, by album
+    std::map<int64_t, std::array<int64_t, 3>> albumFormats; // the records among them: vinyl, cassettes, CDs
 };
 
 namespace week::state {

@@ -192,13 +192,44 @@ TEST(AnalogCareer, IsPaidForRecordsAfterLabelAndWriter) {
 TEST(AnalogCareer, ChoosesFormatsUntilTheRecordIsPressed) {
     CareerPlayer player(1985);
     db::Connection& db = player.save();
+    db.exec("UPDATE data SET cash = 20000, level = 0.4"); // where all costs a quarter more
     int64_t album = releases::store::create(db, globals.Who, "First Light", false);
-    player.enter("records").scrollTo("VINYL $3,000").tap("VINYL $3,000").wait();
+    player.enter("records").scrollTo("VINYL $3,750").tap("VINYL $3,750").wait();
     EXPECT_EQ(analog::store::unreleased(db, globals.Who).front().on, (model::Formats{false, true, true}));
     EXPECT_TRUE(analog::store::toggleFormat(db, globals.Who, "album", album, 1));
     EXPECT_FALSE(analog::store::toggleFormat(db, globals.Who, "album", album, 2)); // the last one
     db.exec("UPDATE release_format SET pressed = 1");
     EXPECT_FALSE(analog::store::toggleFormat(db, globals.Who, "album", album, 0));
+
+    int64_t single = write(db, globals.Who, {.title = "Blue"});
+    player.enter("records").scrollTo("CD $1,562").tap("CD $1,562").wait();
+    player.scrollTo("CASSETTE $468").tap("CASSETTE $468").wait();
+    releases::store::releaseSingle(db, globals.Who, single);
+    week::weeks(db, globals.Who, 1);
+    EXPECT_EQ(week::ledger::spent(db, globals.Who, "PRESSING OF RECORDS"), 937) << "on vinyl only";
+}
+
+// What stands on an album's page is what went over the counter, and the shop's total never forgets a week.
+TEST(AnalogCareer, CountsTheSameRecordsInTheShopAndOnTheAlbum) {
+    Career career(1985);
+    career.open();
+    db::Connection& db = career.db;
+    int who = career.who;
+    db.exec("UPDATE listener_base SET casual = 3000000, fans = 200000");
+    int64_t single = write(db, who);
+    releases::store::releaseSingle(db, who, single);
+    week::weeks(db, who, 3);
+    int64_t album = releases::store::create(db, who, "First Light", false);
+    releases::store::add(db, who, album, single); // whose listeners order the album
+    ASSERT_TRUE(analog::store::toggleFormat(db, who, "album", album, 1));
+    releases::store::releaseAlbum(db, who, album);
+    ASSERT_GT(db.value<int64_t>("SELECT sales FROM albums WHERE id = ?", album), 0);
+    week::weeks(db, who, 1);
+    auto store = [&] { return analog::store::records(db, who); };
+    EXPECT_EQ(store().week.albums, store().albums.front().sales);
+    EXPECT_LE(store().week.units[1], store().week.singles) << "no album on cassette";
+    week::weeks(db, who, 110);
+    EXPECT_EQ(store().allTime.albums, store().albums.front().sales);
 }
 
 TEST(AnalogCareer, TakesItsAudienceToTheInternet) {

@@ -61,11 +61,11 @@ int64_t pay(const Units& units, bool single) {
     return int64_t(std::floor(sum));
 }
 
-int64_t pressingCost(const Formats& formats, double priceFactor) {
+int64_t pressingCost(const Formats& formats, double priceFactor, bool single) {
     double sum = 0;
     for (size_t i = 0; i < formats.size(); i++)
         if (formats[i]) sum += PRESSING[i];
-    return int64_t(std::floor(sum * priceFactor));
+    return int64_t(std::floor(std::floor(sum * priceFactor) * (single ? SINGLE_SHARE : 1)));
 }
 
 } // namespace game::analog::model

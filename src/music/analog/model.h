@@ -31,6 +31,6 @@ struct Split {
 // Half of the buyers of a format that isn't pressed take another.
 Split splitFormats(int64_t units, const std::array<double, 3>& shares, const std::optional<Formats>& pressed = {});
 int64_t pay(const Units& units, bool single);
-int64_t pressingCost(const Formats& formats, double priceFactor = 1);
+int64_t pressingCost(const Formats& formats, double priceFactor = 1, bool single = false);
 
 } // namespace game::analog::model

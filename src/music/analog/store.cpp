@@ -133,21 +133,27 @@ model::Formats formatsOf(int year) {
 }
 
 std::vector<Unreleased> unreleased(db::Connection& db, int who) {
-    model::Formats all = formatsOf(career::record(db, who).year);
-    std::vector<Unreleased> albums;
-    for (auto& [id, name, vinyl, cassette, cd] :
-         db.rows<int64_t, std::string, std::optional<int>, std::optional<int>, std::optional<int>>(
-             "SELECT albums.id, name, vinyl, cassette, cd FROM albums LEFT JOIN release_format ON "
-             "release_format.who = "
-             "albums.who AND kind = 'album' AND release_format.id = albums.id WHERE albums.who = ? AND albums.id > "
-             "1 AND "
-             "released = 0 ORDER BY albums.id DESC",
+    career::Record me = career::record(db, who);
+    double prices = difficulty::profiles::get(me.level).prices;
+    model::Formats all = formatsOf(me.year);
+    std::vector<Unreleased> found;
+    for (auto& [kind, id, name, vinyl, cassette, cd] :
+         db.rows<std::string, int64_t, std::string, std::optional<int>, std::optional<int>, std::optional<int>>(
+             "SELECT record.kind, record.id, name, vinyl, cassette, cd FROM (SELECT 'album' AS kind, id, name FROM "
+             "albums WHERE who = ?1 AND id > 1 AND released = 0 UNION ALL SELECT 'song', id, title FROM songs "
+             "WHERE who = ?1 AND album = 1 AND released = 0) record LEFT JOIN release_format f ON f.who = ?1 AND "
+             "f.kind = record.kind AND f.id = record.id ORDER BY record.kind, record.id DESC",
              who)) {
-        model::Formats on{vinyl.value_or(1) == 1, cassette.value_or(1) == 1, cd.value_or(1) == 1};
-        for (size_t i = 0; i < on.size(); i++) on[i] = on[i] && all[i];
-        albums.push_back({id, name, on});
+        Unreleased record{kind, id, name, {vinyl.value_or(1) == 1, cassette.value_or(1) == 1, cd.value_or(1) == 1}};
+        for (size_t i = 0; i < all.size(); i++) {
+            record.on[i] = record.on[i] && all[i];
+            model::Formats one{};
+            one[i] = true;
+            record.prices[i] = model::pressingCost(one, prices, kind == "song");
+        }
+        found.push_back(std::move(record));
     }
-    return albums;
+    return found;
 }
 
 bool toggleFormat(db::Connection& db, int who, const std::string& kind, int64_t id, size_t format) {

@@ -76,11 +76,13 @@ RecordsOverview records(db::Connection&, int who);
 
 model::Formats formatsOf(int year); // those that exist
 struct Unreleased {
+    std::string kind; // "album" or "song": a single
     int64_t id = 0;
     std::string name;
     model::Formats on{};
+    std::array<int64_t, 3> prices{}; // of the first pressing
 };
-std::vector<Unreleased> unreleased(db::Connection&, int who); // newest first
+std::vector<Unreleased> unreleased(db::Connection&, int who); // albums before singles, newest first
 // False for the last format that is on, and once the record is pressed.
 bool toggleFormat(db::Connection&, int who, const std::string& kind, int64_t id, size_t format);
 

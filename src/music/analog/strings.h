@@ -48,7 +48,7 @@ inline constexpr std::array<Text, 3> FORMATS = {"VINYL", "CASSETTE",
                                                 "CD"}; // in the order of era::history::FORMAT_NAMES
 inline constexpr Text SINGLES = "SINGLES";
 inline constexpr Text NOTHING = "Nothing released yet";
-inline constexpr Text NO_UNRELEASED = "No unreleased albums";
+inline constexpr Text NO_UNRELEASED = "No unreleased songs";
 inline constexpr Text NEED_RELEASE = "RELEASE A SONG FIRST";
 inline constexpr Text NEED_POP = "NEEDS POPULARITY #";
 inline constexpr Text COOLDOWN = "AGAIN IN # WEEKS";

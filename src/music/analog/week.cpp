@@ -25,7 +25,6 @@ using game::streams::audience::StreamItem;
 
 namespace {
 
-constexpr int KEPT_WEEKS = 104;     // of the sales
 constexpr double NO_TV_LIFT = 0.6;  // of videos that nobody can show
 constexpr double LABEL_SHARE = 0.2; // of a label's release, without other terms
 constexpr int FIRST_PRESSING = 2;   // weeks after the release in which it is paid
@@ -42,6 +41,11 @@ std::map<Record, Pressing> pressings(db::Connection& db, int who) {
              "SELECT kind, id, vinyl, cassette, cd, pressed FROM release_format WHERE who = ?", who))
         found[{kind, id}] = {{vinyl, cassette, cd}, pressed};
     return found;
+}
+
+std::optional<model::Formats> formatsOf(const std::map<Record, Pressing>& pressings, const Record& record) {
+    auto found = pressings.find(record);
+    return found == pressings.end() ? std::nullopt : std::optional(found->second.on);
 }
 
 // The first pressings of new records are paid, and their formats stay as they are.
@@ -78,8 +82,7 @@ void update(db::Connection& db, int who, const WeekState&, WeekTotals& totals) {
         model::Formats chosen = found == known.end() ? all : found->second.on;
         for (size_t i = 0; i < chosen.size(); i++) chosen[i] = chosen[i] && all[i];
         if (!release.onLabel && me.abs() - release.abs <= FIRST_PRESSING) {
-            double part = release.kind == "song" ? catalog::SINGLE_SHARE : 1;
-            bill += int64_t(std::floor(double(model::pressingCost(chosen, prices)) * part));
+            bill += model::pressingCost(chosen, prices, release.kind == "song");
             names += (names.empty() ? "" : ", ") + release.name;
         }
         if (found == known.end())
@@ -151,6 +154,23 @@ std::optional<AnalogContext> context(db::Connection& db, int who, const WeekStat
     return context;
 }
 
+void shops(db::Connection& db, int who, const WeekState& state, WeekTotals& totals) {
+    std::array<double, 3> shares = era::model::formatShare(era::model::yearFloat(state.year, state.week));
+    std::map<Record, Pressing> pressed = pressings(db, who);
+    // An album in its release week counts the orders that came before.
+    std::map<int64_t, int64_t> ordered;
+    for (auto [album, units] : db.rows<int64_t, int64_t>(
+             "SELECT id, newSales FROM albums WHERE who = ? AND released = 1 AND newSales > 0", who)) {
+        ordered[album] = units;
+        totals.albumUnits[album] += units;
+    }
+    for (auto& [album, units] : totals.albumUnits) {
+        model::Split split = model::splitFormats(units, shares, formatsOf(pressed, {"album", album}));
+        totals.albumFormats[album] = split.units;
+        units = split.total - ordered[album];
+    }
+}
+
 void revenue(db::Connection& db, int who, const WeekState& state, WeekTotals& totals) {
     if (!totals.analog) return;
     std::array<double, 3> shares = era::model::formatShare(era::model::yearFloat(state.year, state.week));
@@ -163,15 +183,13 @@ void revenue(db::Connection& db, int who, const WeekState& state, WeekTotals& to
 
     model::Units sold{};
     int64_t singles = 0, albums = 0, earned = 0;
-    auto sell = [&](const Record& record, int64_t units, int64_t label) {
-        auto found = pressed.find(record);
-        model::Split split = model::splitFormats(
-            units, shares, found == pressed.end() ? std::nullopt : std::optional(found->second.on));
-        for (size_t i = 0; i < sold.size(); i++) sold[i] += split.units[i];
-        bool single = record.first == "song";
-        (single ? singles : albums) += split.total;
-        int64_t pay = model::pay(split.units, single);
-        if (auto owed = royalties.find(record.second); single && owed != royalties.end())
+    auto sell = [&](const model::Units& units, bool single, int64_t id, int64_t label) {
+        for (size_t i = 0; i < sold.size(); i++) {
+            sold[i] += units[i];
+            (single ? singles : albums) += units[i];
+        }
+        int64_t pay = model::pay(units, single);
+        if (auto owed = royalties.find(id); single && owed != royalties.end())
             pay = int64_t(std::floor(double(pay) * (1 - owed->second)));
         if (label > 0) {
             auto own = terms.find(label);
@@ -181,15 +199,13 @@ void revenue(db::Connection& db, int who, const WeekState& state, WeekTotals& to
     };
     for (auto [id, plays, label] : db.rows<int64_t, int64_t, int64_t>(
              "SELECT id, newviews, label FROM songs WHERE who = ? AND released = 1 AND album = 1 ORDER BY id", who))
-        if (int64_t units = model::singleUnits(plays)) sell({"song", id}, units, label);
-    for (auto [id, units] : totals.albumUnits)
-        if (units > 0)
-            sell({"album", id}, units,
-                 db.value<int64_t>("SELECT label FROM albums WHERE who = ? AND id = ?", who, id));
+        if (int64_t units = model::singleUnits(plays))
+            sell(model::splitFormats(units, shares, formatsOf(pressed, {"song", id})).units, true, id, label);
+    for (const auto& [id, units] : totals.albumFormats)
+        sell(units, false, id, db.value<int64_t>("SELECT label FROM albums WHERE who = ? AND id = ?", who, id));
 
     db.exec("INSERT INTO physical_week VALUES (?, ?, ?, ?, ?, ?, ?, ?, ?)", who, state.year, state.week, sold[0],
             sold[1], sold[2], singles, albums, earned);
-    db.exec("DELETE FROM physical_week WHERE who = ? AND year * 48 + week < ?", who, state.abs() - KEPT_WEEKS);
     totals.earn("RECORD SALES", earned);
 }
 

@@ -22,6 +22,7 @@ struct AnalogContext {
 // Decides what is played this week. Nothing after the internet has come.
 std::optional<AnalogContext> context(db::Connection&, int who, const WeekState&,
                                      std::span<const game::streams::audience::StreamItem>);
-void revenue(db::Connection&, int who, const WeekState&, WeekTotals&); // sells records
+void shops(db::Connection&, int who, const WeekState&, WeekTotals&);   // what they sell of the week's albums
+void revenue(db::Connection&, int who, const WeekState&, WeekTotals&); // pays for records
 
 } // namespace game::week::analog

@@ -241,6 +241,7 @@ void videos(db::Connection& db, int who, const WeekState& state, WeekTotals& tot
     for (size_t i = 0; i < model.items.size(); i++)
         if (model.items[i].key.kind == Kind::VIDEO)
             albums.addStreams(model.items[i], model.result.items[i].streams, model.profile->albums);
+    if (totals.analog) analog::shops(db, who, state, totals);
     std::vector<std::tuple<int64_t, int64_t, int64_t>> sold;
     for (auto [album, units] : totals.albumUnits) {
         sold.emplace_back(album, units, units);

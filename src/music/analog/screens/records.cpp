@@ -66,7 +66,7 @@ class Records : public Scene {
         y = look::hint(content, y, width, strings::PRESS_INFO);
         std::vector<store::Unreleased> next = store::unreleased(db(), who());
         if (next.empty()) y = look::hint(content, y, width, strings::NO_UNRELEASED);
-        for (const store::Unreleased& album : next) y = pressing(content, y, width, album);
+        for (const store::Unreleased& record : next) y = pressing(content, y, width, record);
         return y;
     }
 
@@ -112,13 +112,16 @@ class Records : public Scene {
         return y + HEIGHT + page::GAP;
     }
 
-    double pressing(Group& content, double y, double width, const store::Unreleased& album) {
+    double pressing(Group& content, double y, double width, const store::Unreleased& record) {
         constexpr double INSET = 16, PILL = 40;
         model::Formats all = store::formatsOf(records.year);
         kit::surface(content, 0, y, width, 40 + PILL + 14, {.paint = color::surfaceRaised});
+        Ref<engine::Label> kind =
+            kit::label(content, record.kind == "album" ? "Album" : "Single", width - INSET, y + 22,
+                       {.size = 12, .color = color::textDim, .anchorX = 1, .anchorY = 0.5});
         engine::fitText(
-            kit::label(content, album.name, INSET, y + 22, {.font = font::black, .size = 15, .anchorY = 0.5}),
-            {.width = width - 2 * INSET, .smallest = 15, .ending = "…"});
+            kit::label(content, record.name, INSET, y + 22, {.font = font::black, .size = 15, .anchorY = 0.5}),
+            {.width = width - 2 * INSET - kind->width() - 10, .smallest = 15, .ending = "…"});
         // One text size for all pills, and for each what its text needs of the row.
         constexpr double PADDING = 16, BETWEEN = 6;
         struct Pill {
@@ -129,12 +132,11 @@ class Records : public Scene {
         for (size_t i = 0; i < all.size(); i++)
             if (all[i])
                 pills.push_back(
-                    {i, kit::label(content,
-                                   strings::FORMATS.at(i) + " " + functions::dollars(int64_t(catalog::PRESSING[i])),
-                                   0, y + 40 + PILL / 2,
+                    {i, kit::label(content, strings::FORMATS.at(i) + " " + functions::dollars(record.prices[i]), 0,
+                                   y + 40 + PILL / 2,
                                    {.font = font::semi,
                                     .size = 12,
-                                    .color = album.on[i] ? color::text : color::textDim,
+                                    .color = record.on[i] ? color::text : color::textDim,
                                     .anchorX = 0.5,
                                     .anchorY = 0.5})});
         double room = width - 2 * INSET - BETWEEN * double(pills.size() - 1), needed = 0;
@@ -151,11 +153,11 @@ class Records : public Scene {
             size_t i = pill.format;
             double wide = pill.text->width() + PADDING + more;
             Ref<Rect> ground = kit::rect(content, x, y + 40, wide, PILL,
-                                         album.on[i] ? look::FORMATS[i].withAlpha(0.85) : color::fill, PILL / 2);
+                                         record.on[i] ? look::FORMATS[i].withAlpha(0.85) : color::fill, PILL / 2);
             pill.text->x = x + wide / 2;
             pill.text->toFront();
-            kit::onTap(ground, [this, id = album.id, i] {
-                if (store::toggleFormat(db(), who(), "album", id, i)) reload();
+            kit::onTap(ground, [this, kind = record.kind, id = record.id, i] {
+                if (store::toggleFormat(db(), who(), kind, id, i)) reload();
             });
             x += wide + BETWEEN;
         }
