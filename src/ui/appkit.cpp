@@ -92,12 +92,13 @@ double AppSkin::header(Group& parent, const std::string& title, Handler onBack, 
 
 double AppSkin::section(Group& parent, double y, const std::string& title, const Action& action,
                         double right) const {
-    label(parent, title, 0, y + 12, {.font = font::black, .size = 20, .anchorY = 0.5});
+    Ref<Label> heading = label(parent, title, 0, y + 12, {.font = font::black, .size = 20, .anchorY = 0.5});
     if (action.onTap && right > 0) {
         Ref<Label> more = label(
             parent, action.label.empty() ? text("SHOW_ALL") : action.label, right, y + 13,
             {.font = font::semi, .size = 13, .color = MUTED, .align = Align::RIGHT, .anchorX = 1, .anchorY = 0.5});
         double width = more->width() + 12;
+        engine::fitText(heading, {.width = right - width, .smallest = 14, .ending = "…"});
         kit::tapArea(parent, right - width, y - 4, width, 34, action.onTap, more);
     }
     return y + 38;

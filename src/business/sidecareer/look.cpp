@@ -2,6 +2,7 @@
 
 #include "core/amounts.h"
 #include "core/functions.h"
+#include "core/i18n/i18n.h"
 #include "engine/shapes.h"
 #include "engine/text.h"
 #include "ui/page.h"
@@ -69,8 +70,10 @@ double card(Group& content, double y, double width, const Card& card) {
     for (const Line& line : card.lines) {
         double left = room;
         if (!line.value.empty()) {
-            Ref<Label> value = kit::label(content, line.value, width - INSET, at + 1,
-                                          {.font = font::semi, .size = 13, .anchorX = 1, .fit = room * 0.6});
+            double name = engine::measure(i18n::tr(line.text), {font::semi, 13}).width;
+            Ref<Label> value = kit::label(
+                content, line.value, width - INSET, at + 1,
+                {.font = font::semi, .size = 13, .anchorX = 1, .fit = std::max(room * 0.6, room - name - 10)});
             left -= value->width() + 10;
         }
         Ref<Label> text = kit::label(content, line.text, INSET, at,

@@ -164,7 +164,7 @@ void videos(Scene& scene, const Params& params) {
                                   {comma(int64_t(videos.size())), "Videos"}});
         if (videos.empty())
             label(content, "No videos yet - tap + to post your first one", width / 2, y + 30,
-                  {.size = 13, .color = color::textDim, .anchorX = 0.5, .anchorY = 0.5});
+                  {.size = 13, .color = color::textDim, .anchorX = 0.5, .anchorY = 0.5, .fit = width});
         for (const store::Video& post : videos) {
             bool open = post.id == opened;
             Ref<Rect> card = rect(content, 0, y, width, 0, color::surfaceRaised, page::ROW_RADIUS);

@@ -187,12 +187,18 @@ class ActorSet : public ListScene {
         double middle = y + 6 + ROW / 2;
         for (const store::Take& take : takes) {
             Grade mark = grade(take.quality);
+            Ref<Label> result =
+                kit::label(content, std::string(mark.name) + " " + std::to_string(take.quality), width - 16, middle,
+                           {.font = font::black, .size = 12, .color = mark.tint, .anchorX = 1, .anchorY = 0.5});
             kit::label(content,
                        engine::utf8::upper(unit) + " " + std::to_string(take.number) + " · " +
                            (take.approach == "MISSED" ? "SHOT WITHOUT YOU" : take.approach),
-                       16, middle, {.font = font::semi, .size = 12, .color = color::textDim, .anchorY = 0.5});
-            kit::label(content, std::string(mark.name) + " " + std::to_string(take.quality), width - 16, middle,
-                       {.font = font::black, .size = 12, .color = mark.tint, .anchorX = 1, .anchorY = 0.5});
+                       16, middle,
+                       {.font = font::semi,
+                        .size = 12,
+                        .color = color::textDim,
+                        .anchorY = 0.5,
+                        .fit = width - 40 - result->width()});
             middle += ROW;
         }
         return y + ROW * double(takes.size()) + 12 + page::GAP;

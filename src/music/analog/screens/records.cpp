@@ -42,9 +42,10 @@ class Records : public Scene {
         const store::Sales &week = records.week, &all = records.allTime;
         std::vector<look::Tile> formats;
         for (size_t i = 0; i < week.units.size(); i++)
-            formats.push_back({strings::FORMATS.at(i), functions::comma(week.units[i]),
-                               functions::comma(all.units[i]) + " " + engine::utf8::lower(strings::ALL_TIME.in()),
-                               look::FORMATS[i], look::FORMAT_PICTURES[i]});
+            formats.push_back(
+                {strings::FORMATS.at(i), functions::comma(week.units[i]),
+                 numbers::short_(double(all.units[i])) + " " + engine::utf8::lower(strings::ALL_TIME.in()),
+                 look::FORMATS[i], look::FORMAT_PICTURES[i]});
         double y = look::tiles(content, 0, width, formats);
         y = look::tiles(
             content, y, width,
@@ -106,7 +107,7 @@ class Records : public Scene {
             kit::label(content, numbers::short_(double(count)) + " " + strings::UNITS, width - 16, y + HEIGHT / 2,
                        {.font = font::semi, .size = 13, .color = color::gold, .anchorX = 1, .anchorY = 0.5});
         engine::fitText(kit::label(content, name, 76, y + 25, {.font = font::black, .size = 15, .anchorY = 0.5}),
-                        {.width = width - 104 - units->width(), .smallest = 15, .ending = "…"});
+                        {.width = width - 104 - units->width(), .smallest = 11, .ending = "…"});
         kit::label(content, line, 76, y + 48,
                    {.font = font::semi, .size = 12, .color = color::textDim, .anchorY = 0.5});
         return y + HEIGHT + page::GAP;
@@ -121,7 +122,7 @@ class Records : public Scene {
                        {.size = 12, .color = color::textDim, .anchorX = 1, .anchorY = 0.5});
         engine::fitText(
             kit::label(content, record.name, INSET, y + 22, {.font = font::black, .size = 15, .anchorY = 0.5}),
-            {.width = width - 2 * INSET - kind->width() - 10, .smallest = 15, .ending = "…"});
+            {.width = width - 2 * INSET - kind->width() - 10, .smallest = 11, .ending = "…"});
         // One text size for all pills, and for each what its text needs of the row.
         constexpr double PADDING = 16, BETWEEN = 6;
         struct Pill {

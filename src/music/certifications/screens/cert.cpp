@@ -199,8 +199,9 @@ class Cert : public Scene {
         kit::surface(content, 0, 0, width, HEIGHT,
                      {.radius = page::ROW_RADIUS, .paint = theme::color::surfaceRaised});
         look::plaque(content, Tier::GOLD, 40, HEIGHT / 2, 48);
-        kit::label(content, "Nothing certified yet", 78, HEIGHT / 2,
-                   {.style = theme::type::headline, .color = theme::color::textDim, .anchorY = 0.5});
+        kit::label(
+            content, "Nothing certified yet", 78, HEIGHT / 2,
+            {.style = theme::type::headline, .color = theme::color::textDim, .anchorY = 0.5, .fit = width - 94});
         return HEIGHT;
     }
 };

@@ -119,8 +119,15 @@ class GenreMarket : public Scene {
     }
 
     double moves(Group& content, double y, double width) {
-        constexpr double ROW = 42;
         auto moves = active();
+        double room = width - 2 * INSET - 18, line = 0; // as high as the longest headline
+        std::vector<std::string> headlines;
+        for (const dynamics::GenreMove& move : moves) {
+            headlines.push_back(i18n::format(std::string(dynamics::headline(move)), move.genre,
+                                             i18n::tr(std::string(dynamics::cause(move)))));
+            line = std::max(line, engine::measure(headlines.back(), {font::semi, 13, room}).height);
+        }
+        const double ROW = 26 + std::max(16.0, line);
         double height = 34 + ROW * std::max<double>(1, double(moves.size())) + 6;
         double middle = statkit::card(content, 0, y, width, height, "WHAT MOVES THE MARKET") + ROW / 2 - 2;
         if (moves.empty()) {
@@ -136,11 +143,10 @@ class GenreMarket : public Scene {
             Color tint = move.boom ? color::good : color::bad;
             int left = dynamics::weeksLeft(move, time::calendar::absWeek(year, week));
             dot(content, INSET + 5, middle, colorOf(move.genre));
-            std::string headline = i18n::format(std::string(dynamics::headline(move)), move.genre,
-                                                i18n::tr(std::string(dynamics::cause(move))));
-            kit::shrink(text(content, headline, INSET + 18, middle - 8, font::semi, 13), width - 2 * INSET - 18, 8);
-            text(content, (move.boom ? "▲ " : "▼ ") + i18n::format("# weeks left", left), INSET + 18, middle + 9,
-                 font::medium, 11, tint);
+            kit::label(content, headlines[size_t(&move - moves.data())], INSET + 18, middle - 8,
+                       {.font = font::semi, .size = 13, .width = room, .anchorY = 0.5});
+            text(content, (move.boom ? "▲ " : "▼ ") + i18n::format("# weeks left", left), INSET + 18,
+                 middle + ROW / 2 - 12, font::medium, 11, tint);
             middle += ROW;
         }
         return y + height;

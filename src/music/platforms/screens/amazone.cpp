@@ -234,8 +234,9 @@ class Amazone : public Scene {
         Ref<Label> figure =
             label(tile, value, INSET, 48, {.font = font::black, .size = 24, .anchorY = 0.5, .fit = room});
         if (double left = room - figure->width() - 6; left > 20)
-            label(tile, unit, INSET + figure->width() + 6, 51,
-                  {.size = 12, .color = skin.dim, .anchorY = 0.5, .fit = left});
+            engine::fitText(label(tile, unit, INSET + figure->width() + 6, 50,
+                                  {.size = 12, .color = skin.dim, .width = left, .anchorY = 0.5}),
+                            {.width = left, .height = 30, .smallest = 9, .step = 0.5});
         Ref<Label> line = label(tile, text, INSET, 70, {.size = 12, .color = textColor, .width = room});
         return 70 + line->height() + INSET;
     }

@@ -12,6 +12,7 @@
 #include "music/releases/sleeve.h"
 #include "music/releases/store.h"
 #include "music/releases/strings.h"
+#include "ui/even.h"
 #include "ui/icons.h"
 #include "ui/page.h"
 #include "ui/scene.h"
@@ -128,18 +129,27 @@ class AlbumEditor : public Scene {
             look::promotionHint(release.group, width / 2 + release.caption->width() / 2 + 20, BUTTON / 2, 18);
 
         double half = (width - page::GAP) / 2, right = half + page::GAP;
-        button(strings::CHANGE_TITLE, 0, STEP, half, [this] { rename(); });
-        button(strings::ADD_SINGLES, right, STEP, half, [this] { open("sta", {{"id", album.id}}); });
+        std::vector<Ref<Label>> captions{button(strings::CHANGE_TITLE, 0, STEP, half, [this] { rename(); }),
+                                         button(strings::ADD_SINGLES, right, STEP, half, [this] {
+                                             open("sta", {{"id", album.id}});
+                                         })};
         double y = 2 * STEP;
         if (collab::schema::enabled) {
-            button(strings::TRACKLIST, 0, y, half, [this] { open("tracklist", {{"id", album.id}}); });
+            captions.push_back(button(strings::TRACKLIST, 0, y, half, [this] {
+                open("tracklist", {{"id", album.id}});
+            }));
             std::string text = collab::strings::COLLAB_ROW;
             if (auto partner = collab::store::partnerOf(db(), who(), album.id))
                 text = partner->name + " (" + std::to_string(std::lround(partner->split)) + "%)";
-            button(text, right, y, half, [this] { open("collab_create", {{"albumId", album.id}}); });
+            captions.push_back(button(text, right, y, half, [this] {
+                open("collab_create", {{"albumId", album.id}});
+            }));
         } else {
-            button(strings::TRACKLIST, 0, y, width, [this] { open("tracklist", {{"id", album.id}}); });
+            captions.push_back(button(strings::TRACKLIST, 0, y, width, [this] {
+                open("tracklist", {{"id", album.id}});
+            }));
         }
+        even(captions);
         kit::button(actions, {.label = strings::DELETE,
                               .top = 3 * STEP,
                               .width = width,
@@ -154,7 +164,7 @@ class AlbumEditor : public Scene {
                               .twice = true});
     }
 
-    void button(const std::string& text, double x, double y, double w, kit::Handler onTap) {
+    Ref<Label> button(const std::string& text, double x, double y, double w, kit::Handler onTap) {
         kit::Button button = kit::button(actions, {.label = text,
                                                    .left = x,
                                                    .top = y,
@@ -163,7 +173,8 @@ class AlbumEditor : public Scene {
                                                    .size = 14,
                                                    .style = kit::ButtonStyle::GHOST,
                                                    .onTap = std::move(onTap)});
-        engine::fitText(button.caption, {.width = w - 20, .smallest = 9, .ending = "…"});
+        engine::fitText(button.caption, {.width = w - 20, .smallest = 9, .step = 0.5, .ending = "…"});
+        return button.caption;
     }
 
     // The field takes the place of its row.

@@ -21,7 +21,7 @@ namespace font = theme::font;
 namespace {
 
 constexpr Color RED{0.9, 0.22, 0.35};
-constexpr double CARD = 46;
+constexpr double CARD = 46, SELECT = 84;
 
 class DeleteArtists : public Scene {
     std::vector<Artist> artists;
@@ -34,8 +34,8 @@ class DeleteArtists : public Scene {
     void create(const Params&) override {
         artists = store::artists(db());
         page::backdrop(view());
-        double top =
-            page::header(view(), "DELETE ARTISTS", {.onBack = [this] { leaveTo("editrap"); }, .rightReserve = 140});
+        double top = page::header(view(), "DELETE ARTISTS",
+                                  {.onBack = [this] { leaveTo("editrap"); }, .rightReserve = 48 + SELECT + 36});
         tools();
         top += 8; // below "YOU SURE?"
         page::rows(view(), top, artists.size(), CARD,
@@ -63,9 +63,9 @@ class DeleteArtists : public Scene {
             kit::label(view(), "0", x - 10, middle, {.font = font::bold, .size = 14, .anchorX = 1, .anchorY = 0.5});
         counter->alpha = 0.5;
         kit::button(view(), {.label = "Select All",
-                             .left = x - 38 - 62,
+                             .left = x - 38 - SELECT,
                              .top = middle - 14,
-                             .width = 62,
+                             .width = SELECT,
                              .height = 28,
                              .size = 10,
                              .style = kit::ButtonStyle::GHOST,

@@ -119,10 +119,15 @@ class PlanScreen : public Scene {
 
     static double heading(Group& content, double y, double width, const std::string& text,
                           const std::string& note) {
-        kit::label(content, text, 2, y + 16, {.font = font::black, .size = 14, .anchorY = 0.5});
+        Ref<Label> title = kit::label(content, text, 2, y + 16, {.font = font::black, .size = 14, .anchorY = 0.5});
         if (!note.empty())
             kit::label(content, note, width - 2, y + 16,
-                       {.font = font::medium, .size = 12, .color = color::textDim, .anchorX = 1, .anchorY = 0.5});
+                       {.font = font::medium,
+                        .size = 12,
+                        .color = color::textDim,
+                        .anchorX = 1,
+                        .anchorY = 0.5,
+                        .fit = width - 14 - title->width()});
         return y + 32;
     }
 

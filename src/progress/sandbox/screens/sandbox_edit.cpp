@@ -174,7 +174,11 @@ class SandboxEdit : public Scene {
             }
             y = market(content, section(content, y, "GENRE MARKET"), width);
             kit::label(content, "Sandbox careers never go on the global leaderboard.", width / 2, y + 20,
-                       {.size = 12, .color = color::textDim, .centred = true, .fit = width});
+                       {.size = 12,
+                        .color = color::textDim,
+                        .width = width,
+                        .align = engine::Align::CENTER,
+                        .centred = true});
             return y + 40;
         });
         functions::mask(view());
@@ -221,12 +225,11 @@ class SandboxEdit : public Scene {
         std::optional<double> held = store::held(db(), who());
         std::string text = held ? i18n::format("Held at #. Tap to let it move with your career.", std::round(*held))
                                 : "It moves with your career. Set it to hold it.";
-        Ref<Label> label = kit::label(content, text, INSET, y + 14,
+        Ref<Label> label = kit::label(content, text, INSET, y + 6,
                                       {.font = font::medium,
                                        .size = 12,
                                        .color = held ? color::gold : color::textDim,
-                                       .anchorY = 0.5,
-                                       .fit = width - 2 * INSET});
+                                       .width = width - 2 * INSET});
         if (held)
             kit::tapArea(
                 content, 0, y - 4, width, 36,
@@ -235,7 +238,7 @@ class SandboxEdit : public Scene {
                     tell("Popularity moves with your career again.");
                 },
                 label);
-        return y + 32;
+        return y + 17 + label->height();
     }
 
     // ---- the genre market
@@ -330,13 +333,12 @@ class SandboxEdit : public Scene {
                                                  who())) {
             std::string text = i18n::format(std::string(era::dynamics::headline(move)), move.genre,
                                             i18n::tr(std::string(era::dynamics::cause(move))));
-            kit::label(content, (move.boom ? "▲ " : "▼ ") + text, INSET, y + 10,
-                       {.font = font::medium,
-                        .size = 12,
-                        .color = move.boom ? color::good : color::bad,
-                        .anchorY = 0.5,
-                        .fit = width - 2 * INSET});
-            y += 24;
+            y += 9 + kit::label(content, (move.boom ? "▲ " : "▼ ") + text, INSET, y + 2,
+                                {.font = font::medium,
+                                 .size = 12,
+                                 .color = move.boom ? color::good : color::bad,
+                                 .width = width - 2 * INSET})
+                         ->height();
         }
         return y;
     }

@@ -111,8 +111,8 @@ class Review : public Scene {
 
         double middle = HEIGHT - 30;
         if (year.previousStreams <= 0) {
-            kit::label(card.group, analog ? "Your first year with an audience" : "Your first year with streams", INSET, middle,
-                       {.font = font::medium, .size = 13, .color = color::textDim, .anchorY = 0.5});
+            kit::label(card.group, analog ? "Your first year with an audience" : "Your first year with streams",
+                       INSET, middle, {.font = font::medium, .size = 13, .color = color::textDim, .anchorY = 0.5});
             return HEIGHT + page::GAP;
         }
         double change = double(year.streams - year.previousStreams) / double(year.previousStreams) * 100;
@@ -198,7 +198,7 @@ class Review : public Scene {
             kit::label(content, song.title, LEFT, y + 20, {.font = font::bold, .size = 15, .anchorY = 0.5});
         kit::shrink(title, room, 8);
         kit::label(content,
-                   count(double(song.total)) + " " + i18n::tr(plays) + "  ·  " +
+                   count(double(song.total)) + " " + i18n::tr(plays) + " · " +
                        i18n::format("#% of your year", std::floor(share * 100 + 0.5)),
                    LEFT, y + 40, {.size = 12, .color = color::textDim, .anchorY = 0.5, .fit = room});
         kit::rect(content, LEFT, y + 56, room, 4, color::fill, 2);

@@ -116,7 +116,8 @@ class Help : public Scene {
         constexpr double HEIGHT = 62;
         page::Row row =
             page::row(content, y, width, HEIGHT, {.accent = topic.accent, .icon = topic.icon, .chevron = true});
-        kit::label(content, topic.title, row.contentLeft, y + 22, {.font = font::semi, .size = 16, .anchorY = 0.5});
+        kit::label(content, topic.title, row.contentLeft, y + 22,
+                   {.font = font::semi, .size = 16, .anchorY = 0.5, .fit = width - row.contentLeft - 34});
         Ref<Label> subtitle = kit::label(content, topic.subtitle, row.contentLeft, y + 42,
                                          {.size = 12, .color = color::textDim, .anchorY = 0.5});
         kit::shrink(subtitle, width - row.contentLeft - 34, 8, 0.5);
@@ -129,9 +130,9 @@ class Help : public Scene {
         page::Row row = page::row(content, y, width, HEIGHT,
                                   {.accent = accent::blue, .icon = "images/twitter.png", .chevron = true});
         kit::label(content, "Write to us on X", row.contentLeft, y + 22,
-                   {.font = font::semi, .size = 16, .anchorY = 0.5});
+                   {.font = font::semi, .size = 16, .anchorY = 0.5, .fit = width - row.contentLeft - 34});
         kit::label(content, "@kelmogames - every report helps", row.contentLeft, y + 42,
-                   {.size = 12, .color = color::textDim, .anchorY = 0.5});
+                   {.size = 12, .color = color::textDim, .anchorY = 0.5, .fit = width - row.contentLeft - 34});
         kit::onTap(row.surface, [this] { title::look::visit(view(), title::look::X); });
         return y + HEIGHT;
     }

@@ -64,7 +64,8 @@ struct Card {
         name->size = 16;
         engine::fitText(name, {.width = room, .smallest = 11, .ending = "…"});
         line->size = 12;
-        if (!wraps) return engine::fitText(line, {.width = room, .smallest = 9, .step = 0.5, .ending = "…"});
+        if (!wraps) engine::fitText(line, {.width = room, .smallest = 10, .step = 0.5});
+        if (!wraps && line->width() <= room) return;
         line->wrap = room;
         engine::fitText(line, {.height = CARD - 28, .smallest = 8, .step = 0.5});
     }
@@ -245,8 +246,7 @@ class Menu : public Scene {
     }
 
     void remove(std::shared_ptr<Card> card, int who, bool uploaded) {
-        if (story::ending::deleteSave(db(), who))
-            return reload({{"mode", sandbox ? "sandbox" : "career"}});
+        if (story::ending::deleteSave(db(), who)) return reload({{"mode", sandbox ? "sandbox" : "career"}});
         card->setLine(strings::DELETE_HINT);
         show(card, who, uploaded, Deletion::IDLE, strings::DELETE_FAILED);
     }

@@ -290,10 +290,12 @@ class HomeCustomize : public Scene {
     double more(Group& content, double y, double width) {
         constexpr double HEIGHT = 34, FULL = 0.35;
         bool full = prefs.actions.size() >= home_prefs::MAX_ACTIONS;
-        if (full)
-            kit::label(content, "Four at most: remove one first.", width - page::MARGIN, y + 6,
-                       {.style = theme::type::caption, .anchorX = 1});
         y = page::sectionHeader(content, y, "ADD");
+        if (full) {
+            kit::label(content, "Four at most: remove one first.", page::MARGIN, y - 4,
+                       {.style = theme::type::caption, .fit = width - page::MARGIN});
+            y += 18;
+        }
         double x = 0;
         for (const home_prefs::QuickAction& action : home_prefs::ACTIONS) {
             if (std::find(prefs.actions.begin(), prefs.actions.end(), action.key) != prefs.actions.end()) continue;
