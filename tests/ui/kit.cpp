@@ -105,9 +105,9 @@ TEST(Page, TheContentStartsBelowEveryKindOfHeader) {
         EXPECT_DOUBLE_EQ(page::header(view, "A"), top + 62);
         EXPECT_DOUBLE_EQ(page::header(view, "A", {.onBack = back, .subtitle = "b"}), top + 62);
         EXPECT_DOUBLE_EQ(page::header(view, "A", {.large = true}), top + 60);
-        EXPECT_DOUBLE_EQ(page::header(view, "A", {.subtitle = "b", .large = true}), top + 80);
+        EXPECT_DOUBLE_EQ(page::header(view, "A", {.subtitle = "b", .large = true}), top + 82);
         EXPECT_DOUBLE_EQ(page::header(view, "A", {.onBack = back, .large = true}), top + 100);
-        EXPECT_DOUBLE_EQ(page::header(view, "A", {.onBack = back, .subtitle = "b", .large = true}), top + 120);
+        EXPECT_DOUBLE_EQ(page::header(view, "A", {.onBack = back, .subtitle = "b", .large = true}), top + 122);
     });
 }
 
