@@ -160,7 +160,9 @@ Box Image::bounds() const { return anchoredBox(*this, w, h); }
 void Image::setSize(double width, double height) { w = width, h = height; }
 
 Box Image::reach() const {
-    Box box = bounds();
+    Box box = bounds(), part = pictures::painted(file);
+    box = {box.x + part.x * box.width, box.y + part.y * box.height, part.width * box.width,
+           part.height * box.height};
     double soft = 3 * blur;
     return {box.x - soft, box.y - soft, box.width + 2 * soft, box.height + 2 * soft};
 }

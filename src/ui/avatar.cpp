@@ -6,9 +6,11 @@
 #include "engine/base/files.h"
 #include "engine/photo.h"
 #include "engine/shapes.h"
+#include "ui/pose.h"
 
 #include <algorithm>
 #include <cmath>
+#include <cstdlib>
 #include <functional>
 
 namespace game::ui::avatar {
@@ -33,8 +35,9 @@ struct Row {
 struct Layer {
     std::string file;
     std::optional<Color> tint;
-    bool loses = false;  // its colour when the character dies
-    bool shadow = false; // is part of the figure's outline
+    bool loses = false;          // its colour when the character dies
+    bool shadow = false;         // is part of the figure's outline
+    std::optional<double> turns; // belongs to the head; by how many pixels of the canvas it moves in a full turn
 };
 
 struct Layers {
@@ -48,34 +51,38 @@ Layers layersOf(const AvatarLook& figure, const Options& options) {
     FacePictures face = facePictures(look, options.sex);
     bool prisoner = options.jail == PRISON;
     Layers layers;
-    layers.skin = {{hair + "cb", look.hairTint, true, true}, {hair + "bb", {}, false, true},
-                   {"body/neckC", skin, true, true},         {"body/neckB", {}, false, true},
-                   {"body/bodyC" + sex, skin, true, true},   {face.head + "C", skin, true, true}};
+    layers.skin = {{hair + "cb", look.hairTint, true, true, turning::BEHIND},
+                   {hair + "bb", {}, false, true, turning::BEHIND},
+                   {"body/neckC", skin, true, true},
+                   {"body/neckB", {}, false, true},
+                   {"body/bodyC" + sex, skin, true, true},
+                   {face.head + "C", skin, true, true, 0}};
     layers.rest = {{"body/bodyB" + sex, {}, false, true},
                    {"chest/" + sex + std::to_string(look.chest)},
-                   {face.head + "B", {}, false, true},
-                   {face.brows + "c", look.browsTint, true},
-                   {face.brows + "b"},
-                   {face.eyes + "w"},
-                   {face.eyes + "c", look.iris, true},
-                   {face.eyes + "b"},
-                   {face.nose},
-                   {face.lips, {}, true},
+                   {face.head + "B", {}, false, true, 0},
+                   {face.brows + "c", look.browsTint, true, false, turning::EYES},
+                   {face.brows + "b", {}, false, false, turning::EYES},
+                   {face.eyes + "w", {}, false, false, turning::EYES},
+                   {face.eyes + "c", look.iris, true, false, turning::EYES},
+                   {face.eyes + "b", {}, false, false, turning::EYES},
+                   {face.nose, {}, false, false, turning::NOSE},
+                   {face.lips, {}, true, false, turning::MOUTH},
                    {"cloth/" + (prisoner ? "jail" + sex : figure.clothesId), {}, true, true}};
     if (!prisoner)
-        for (const std::string& piece : figure.jewelry) layers.rest.push_back({"jew/" + piece, {}, true, true});
-    layers.rest.insert(layers.rest.end(), {{face.beard + "c", look.beardTint, true, true},
-                                           {face.beard + "b", {}, false, true},
-                                           {hair + "cf", look.hairTint, true, true},
-                                           {hair + "bf", {}, false, true}});
+        for (const std::string& piece : figure.jewelry)
+            layers.rest.push_back({"jew/" + piece, {}, true, true, turning::ofJewel(std::atoi(piece.c_str()))});
+    layers.rest.insert(layers.rest.end(), {{face.beard + "c", look.beardTint, true, true, turning::BEARD},
+                                           {face.beard + "b", {}, false, true, turning::BEARD},
+                                           {hair + "cf", look.hairTint, true, true, turning::FRINGE},
+                                           {hair + "bf", {}, false, true, turning::FRINGE}});
     return layers;
 }
 
-Ref<Image> add(Group& group, const Layer& layer, const Options& options) {
+Ref<Image> add(Group& group, const Layer& layer, const Options& options, const Pose& pose = {}) {
     Ref<Image> image = engine::addImage(group, "look/" + layer.file + ".png", CANVAS_WIDTH * options.scale,
                                         CANVAS_HEIGHT * options.scale);
     if (!image) return {};
-    image->x = options.x;
+    image->x = options.x + pose.turn * layer.turns.value_or(0) * options.scale;
     image->y = options.baseY;
     image->anchorY = 1;
     image->tint = layer.tint.value_or(engine::WHITE);
@@ -95,6 +102,26 @@ void addShadow(Group& parent, const Layers& layers, const Options& options) {
         for (const Layer& layer : *part)
             if (layer.shadow)
                 if (Ref<Image> image = add(shadow, layer, below)) image->tint = engine::BLACK;
+}
+
+// Tilts what is added to it, in the coordinates of the group around it.
+Ref<Group> tilted(Group& parent, const Pose& pose, const Options& options) {
+    engine::Point neck{options.x + (PIVOT_X - CANVAS_WIDTH / 2) * options.scale,
+                       options.baseY + (PIVOT_Y - CANVAS_HEIGHT) * options.scale};
+    Ref<Group> around = parent.add<Group>();
+    around->x = neck.x;
+    around->y = neck.y;
+    around->rotation = pose.tilt;
+    Ref<Group> inner = around->add<Group>();
+    inner->x = -neck.x;
+    inner->y = -neck.y;
+    return inner;
+}
+
+// Is it above the neck?
+bool onHead(const Tattoo& tattoo) {
+    constexpr double NECK = 52;
+    return tattoo.y < NECK;
 }
 
 Ref<Image> addTattoo(Group& group, const Tattoo& tattoo, const Options& options) {
@@ -195,10 +222,17 @@ AvatarParts draw(Group& parent, const AvatarLook& look, const Options& options) 
     if (options.shadow) addShadow(parent, layers, options);
 
     AvatarParts parts{.x = options.x, .baseY = options.baseY, .scale = options.scale};
+    Pose pose = poseOf(look.look.eyes, look.look.mouth);
+    if (look.draft || std::ranges::any_of(look.tattoos, onHead)) pose = {}; // tattoos stay where they were placed
     auto keep = [&](Ref<Group> group, const std::vector<Layer>& part) {
         group->kept = true;
+        Ref<Group> head; // what comes next to each other on the head is tilted as one picture
         for (const Layer& layer : part) {
-            Ref<Image> image = add(group, layer, options);
+            if (!layer.turns || pose.tilt == 0)
+                head = {};
+            else if (!head)
+                head = tilted(group, pose, options);
+            Ref<Image> image = add(head ? head : group, layer, options, pose);
             if (image && layer.file.starts_with("body/head")) parts.head = image; // the lines, which come last
         }
     };
@@ -225,7 +259,7 @@ AvatarParts draw(Group& parent, const AvatarLook& look, const Options& options) 
 
 void face(Group& parent, const std::optional<AvatarLook>& look, int sex, double x, double y, double size,
           const Paint& ground) {
-    constexpr double CROWN = 285, SHOULDERS = 805; // rows of the portrait that fill the disc
+    constexpr double CROWN = 310, SHOULDERS = 805; // rows of the portrait that fill the disc
     Ref<Group> frame = parent.add<Group>();
     frame->x = x - size / 2;
     frame->y = y - size / 2;
@@ -253,8 +287,9 @@ namespace {
 
 // All that can be seen of somebody, in one number.
 size_t fingerprint(const AvatarLook& figure, int sex) {
+    constexpr const char* PAINTED = "2 "; // another number when everybody is painted anew
     const AvatarLook::Features& look = figure.look;
-    std::string seen = figure.clothesId;
+    std::string seen = PAINTED + figure.clothesId;
     auto add = [&](double value) { seen += '|' + std::to_string(value); };
     for (int number : {sex, look.eyes, look.nose, look.mouth, look.hair, look.brows, look.beard, look.chest})
         add(number);
@@ -271,7 +306,7 @@ size_t fingerprint(const AvatarLook& figure, int sex) {
 } // namespace
 
 std::string photo(db::Connection& db, int who) {
-    constexpr double SIDE = 320, CROWN = 255, SHOULDERS = 835, QUALITY = 0.9;
+    constexpr double SIDE = 320, CROWN = 285, SHOULDERS = 835, QUALITY = 0.9;
     std::optional<AvatarLook> look = load(db, who);
     if (!look) return "nophoto.jpg";
     int sex = db.value<int>("SELECT sex FROM data WHERE who = ?", who);

@@ -96,7 +96,7 @@ TEST_F(Pictures, ATrimmedOneLiesWhereItsWholeCanvasWould) {
 TEST_F(Pictures, TurnedOnesLieWhereTheyShould) {
     auto figure = [](int x, int y) { return (x / 8 + y / 8) % 3 ? x > 30 ? 0x80000080 : GREEN : CLEAR; };
     files::write("turned.png", png(60, 90, figure));
-    for (double angle : {3.0, 90.0, -127.0}) {
+    for (double angle : {3.0, -5.5, 90.0, -127.0}) {
         stage().clear();
         for (double x : {80.0, 240.0}) {
             Ref<Image> image = addImage(stage(), "turned.png", 1.1);
@@ -104,6 +104,7 @@ TEST_F(Pictures, TurnedOnesLieWhereTheyShould) {
             image->y = 200;
             image->rotation = angle;
             image->alpha = 0.7;
+            image->tint = Color{1, 0.8, 0.5};
             image->yScale = 1.2;
             if (x > 160) image->blend = Blend::ADD;
         }

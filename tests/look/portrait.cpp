@@ -108,6 +108,23 @@ TEST(Portrait, PlacesATattooFromItsOwnSizeEachTime) {
     EXPECT_DOUBLE_EQ(parts.draft->alpha, 0.25);
 }
 
+TEST(Portrait, HoldsItsHeadInItsOwnWayButNeverTurnsATattooedFace) {
+    CareerPlayer player;
+    avatar::AvatarLook look = avatar::load(player.save(), globals.Who).value();
+    auto tilt = [&](int mouth, std::vector<avatar::Tattoo> tattoos) {
+        look.look.mouth = mouth;
+        look.tattoos = std::move(tattoos);
+        double sum = 0;
+        for (Group* around = draw(look, {.scale = 0.4}).parts.head->parent(); around; around = around->parent())
+            sum += around->rotation;
+        return sum;
+    };
+    const avatar::Tattoo cheek{.image = 1, .y = 30}, arm{.image = 1, .y = 80};
+    EXPECT_NE(tilt(3, {}), tilt(4, {}));
+    EXPECT_EQ(tilt(3, {arm}), tilt(3, {}));
+    EXPECT_EQ(tilt(3, {arm, cheek}), 0);
+}
+
 TEST(Portrait, IsNothingForASlotWithoutALook) {
     CareerPlayer player;
     player.save().exec("DELETE FROM look");

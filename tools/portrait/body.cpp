@@ -43,7 +43,7 @@ void shadeNeck(Layer& colour, const Points& neck, double drop) {
 void paintNeck(const Figure& figure, Layer& colour, Layer& lines) {
     colour.fill(figure.neck, SKIN);
     shadeNeck(colour, figure.neck, 0);
-    eachSide({{45, 668, 3}, {45, 700, 4}, {47, 730, 4}, {58, 750, 3}, {74, 764, 1}},
+    eachSide({{50, 668, 3}, {50, 700, 4}, {51, 726, 4}, {60, 746, 3}, {76, 761, 1}},
              [&](const Points& edge, int) { ink(lines, edge); });
 }
 

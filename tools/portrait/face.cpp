@@ -45,6 +45,7 @@ Pictures paintEyes(const Entry& style, Sex sex) {
     double lashes = style.number("lashes", 5.6) * (man ? .70 : 1.12);
     double irisSize = style.number("iris", 15.6) * size * (man ? .95 : 1);
     double irisY = eyeY + style.number("look", -1.4) * size;
+    double gaze = style.number("gaze", 0);
     double lowerLine = style.number("lower", 2.4) * (man ? 1 : .9);
     Colour lid = style.colour("lid", {.46, .11, .12, .21});
     for (int side : {-1, 1}) {
@@ -63,7 +64,7 @@ Pictures paintEyes(const Entry& style, Sex sex) {
             whites.fill(placed(joined(lidEdge, reversed(moved(lidEdge, 0, 8)))), hex(0xb79cab));
             whites.fill(placed(form({{-36, 6}, {-24, 2}, {-22, 10}, {-30, 14}})), hex(0xe2a99f));
         });
-        double x = side * eyeX + (side < 0 ? 1.2 : -.4), y = irisY, r = irisSize;
+        double x = side * eyeX + (side < 0 ? 1.2 : -.4) + gaze, y = irisY, r = irisSize;
         irises.clipped(opening, [&] {
             irises.oval(x, y, r, r, grey(.34));
             irises.oval(x, y, r - 2.8, r - 2.8, grey(.72));
@@ -126,7 +127,8 @@ Pictures paintEyes(const Entry& style, Sex sex) {
 
 Pictures paintBrows(const Entry& style, Sex sex) {
     bool man = sex == MALE;
-    double heavy = man ? 2.6 * style.number("his", 1) : -1.6, low = man ? 5 : -2; // pixels
+    double his = style.number("his", 1), hers = style.number("hers", 1);
+    double heavy = man ? 2.6 * his : -1.6 * hers, low = man ? 5 : -2; // pixels
     Layer colour = canvas(), lines = canvas();
     double raised = style.number("raised", 2.5), hairs = style.number("hairs", .26);
     double cover = style.number("cover", 1), tilt = style.number("tilt", 0);
@@ -159,11 +161,10 @@ Pictures paintBrows(const Entry& style, Sex sex) {
         Sketch tint(colour, placed), own(lines, placed);
         for (const Entry& mark : style.parts) {
             if (mark.name == "shape") continue;
-            if (mark.name == "hair") { // a short hair that stands out of the shape
+            if (mark.name == "hair") { // a short hair that stands out of the shape; hers are brushed
                 Points hair = placed(mark.points);
                 hair.resize(std::min<size_t>(2, hair.size()));
-                pen(colour, hair, man ? 3.4 : 2.4, grey(.66), .2, .3);
-                pen(lines, hair, man ? 1.4 : .8, alpha(INK, .5), .2, .2);
+                if (man) pen(colour, hair, 3.6, grey(.62), .2, .2);
             } else if (mark.name == "slit") {
                 colour.erase(placed(mark.points));
                 lines.erase(placed(mark.points));

@@ -73,7 +73,13 @@ Figure::Figure(const std::string& file) {
     }
 }
 
-Layer canvas() { return Layer(WIDTH, HEIGHT, AXIS, 0); }
+Layer canvas() {
+    constexpr double CHIN = 690, LOWER = 10, WIDE = 1.03, HIGH = .94;
+    Layer layer(WIDTH, HEIGHT, AXIS, CHIN + LOWER);
+    cairo_scale(layer.cairo(), WIDE, HIGH);
+    cairo_translate(layer.cairo(), 0, -CHIN);
+    return layer;
+}
 Layer bodyCanvas() { return Layer(WIDTH, HEIGHT, AXIS, -BODY_LIFT); }
 
 // Beyond the neck everything moves in to 82 %, at the waist further, and the shoulders drop a little.

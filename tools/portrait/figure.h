@@ -56,6 +56,7 @@ struct Figure {
     Points bent(Points points, const Head& head) const;
 };
 
+// For all that belongs to the head, which is painted a little lower, broader and less high than its numbers say.
 Layer canvas();
 Layer bodyCanvas();
 // Clothes are drawn for the broad body; this fits them to the slim one.

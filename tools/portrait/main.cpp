@@ -20,17 +20,17 @@
 namespace portrait {
 
 const std::vector<CloseUp> CLOSE_UPS = {
-    {"head", {352, 455, 510}, 208, {"hair", "body", "eyes", "nose", "lips", "eyebrows"}},
-    {"brows", {349, 485, 270}, 240, {"eyebrows", "body", "eyes", "nose", "lips"}},
-    {"beard", {349, 590, 330}, 240, {"beard", "body", "eyes", "nose", "lips"}},
-    {"eyes", {349, 515, 240}, 240, {"eyes", "body", "eyebrows", "nose"}},
-    {"nose", {349, 548, 190}, 240, {"nose", "body", "eyes", "eyebrows", "lips"}},
-    {"mouth", {349, 614, 220}, 240, {"lips", "body", "nose"}},
+    {"head", {352, 474, 500}, 208, {"hair", "body", "eyes", "nose", "lips", "eyebrows"}},
+    {"brows", {349, 507, 270}, 240, {"eyebrows", "body", "eyes", "nose", "lips"}},
+    {"beard", {349, 606, 330}, 240, {"beard", "body", "eyes", "nose", "lips"}},
+    {"eyes", {349, 535, 240}, 240, {"eyes", "body", "eyebrows", "nose"}},
+    {"nose", {349, 566, 190}, 240, {"nose", "body", "eyes", "eyebrows", "lips"}},
+    {"mouth", {349, 628, 220}, 240, {"lips", "body", "nose"}},
     {"outfit", {349, 870, 450}, 300, {"cloth", "body"}},
     {"chest", {350, 860, 440}, 220, {"chest", "body"}},
     {"jewelry", {350, 813, 260}, 300, {"jew", "body"}},
-    {"jewelFace", {349, 545, 300}, 300, {"jew", "body", "eyes", "eyebrows", "nose", "lips"}},
-    {"jewelClose", {349, 600, 150}, 300, {"jew", "body", "nose", "lips"}},
+    {"jewelFace", {349, 564, 300}, 300, {"jew", "body", "eyes", "eyebrows", "nose", "lips"}},
+    {"jewelClose", {349, 615, 150}, 300, {"jew", "body", "nose", "lips"}},
 };
 
 namespace {

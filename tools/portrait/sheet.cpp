@@ -11,6 +11,7 @@
 //     sheet cast FILE [seed]          forty heads: would you know them all again?
 //     sheet one FILE side x y size hair=4 cloth=5 ...    one person, a square of the canvas
 #include "portrait/jobs.h"
+#include "ui/pose.h"
 
 #include <algorithm>
 #include <atomic>
@@ -37,7 +38,7 @@ const Colour IRISES[] = {{.18, .1, .05},  {.24, .13, .06}, {.28, .16, .07}, {.33
                          {.28, .38, .41}, {.25, .38, .34}, {.26, .4, .5},   {.17, .3, .39},
                          {.43, .43, .5},  {.15, .55, .15}, {.52, .12, .12}, {.72, .1, .45}};
 const Colour HAIRS[] = {{.72, .59, .47}, hex(0x4a3028), hex(0x33262c), hex(0xa8492c), hex(0xe8c07a), hex(0x2c2632),
-                        hex(0x7a4a34),   hex(0xd8d2d0), hex(0xd0507a), hex(0x3f8f9a), hex(0x5a3a2c)};
+                        hex(0x7a4a34),   hex(0xd8d2d0), hex(0xd0507a), hex(0x3f8f9a), hex(0x5a3a2c), hex(0x9e999e)};
 
 struct Person {
     Sex sex = MALE;
@@ -116,33 +117,73 @@ Layer compose(Wardrobe& wardrobe, const Person& who) {
     std::string sex = number(who.sex), head = sex + number(who.lips % 7), her = who.sex == FEMALE ? "f" : "";
     if (head == "11") head = "";
     std::string beard = "beard/" + number(who.beard) + (who.sex == MALE && !head.empty() ? "_" + head : "");
-    put("hair/" + number(who.hair) + "cb", hair);
-    put("hair/" + number(who.hair) + "bb");
+    namespace pose = game::ui::avatar;
+    pose::Pose held = pose::poseOf(who.eyes, who.lips);
+    Layer* target = &out;
+    auto headed = [&](auto paint) {
+        Layer part = canvas();
+        target = &part;
+        paint();
+        target = &out;
+        cairo_t* c = out.cairo();
+        cairo_save(c);
+        cairo_identity_matrix(c);
+        cairo_translate(c, pose::PIVOT_X, pose::PIVOT_Y);
+        cairo_rotate(c, held.tilt * M_PI / 180);
+        cairo_translate(c, -pose::PIVOT_X, -pose::PIVOT_Y);
+        cairo_set_source_surface(c, part.surface(), 0, 0);
+        cairo_paint(c);
+        cairo_restore(c);
+    };
+    auto put2 = [&](const std::string& name, Colour tint, double dx) {
+        const Layer* picture = wardrobe.picture(name);
+        if (!picture) return;
+        Layer moved = canvas();
+        moved.put(*picture, 1, CAIRO_OPERATOR_OVER, std::round(dx * held.turn), 0);
+        tinted(*target, moved, tint);
+    };
+    const Colour plain = grey(1);
+    namespace turning = pose::turning;
+    headed([&] {
+        put2("hair/" + number(who.hair) + "cb", hair, turning::BEHIND);
+        put2("hair/" + number(who.hair) + "bb", plain, turning::BEHIND);
+    });
     put("body/neckC", skin);
     put("body/neckB");
     put("body/bodyC" + sex, skin);
-    put("body/head" + head + "C", skin);
     put("body/bodyB" + sex);
     put("chest/" + sex + number(who.chest));
-    put("body/head" + head + "B");
-    put("eyebrows/" + number(who.brows) + her + "c", brow);
-    put("eyebrows/" + number(who.brows) + her + "b");
-    put("eyes/" + number(who.eyes) + her + "w");
-    put("eyes/" + number(who.eyes) + her + "c", IRISES[who.iris]);
-    put("eyes/" + number(who.eyes) + her + "b");
-    put("nose/" + number(who.nose) + her);
-    put("lips/" + number(who.lips));
+    headed([&] {
+        put2("body/head" + head + "C", skin, 0);
+        put2("body/head" + head + "B", plain, 0);
+        put2("eyebrows/" + number(who.brows) + her + "c", brow, turning::EYES);
+        put2("eyebrows/" + number(who.brows) + her + "b", plain, turning::EYES);
+        put2("eyes/" + number(who.eyes) + her + "w", plain, turning::EYES);
+        put2("eyes/" + number(who.eyes) + her + "c", IRISES[who.iris], turning::EYES);
+        put2("eyes/" + number(who.eyes) + her + "b", plain, turning::EYES);
+        put2("nose/" + number(who.nose) + her, plain, turning::NOSE);
+        put2("lips/" + number(who.lips), plain, turning::MOUTH);
+    });
     if (!who.cloth.empty()) put("cloth/" + who.cloth);
-    for (int jewel : who.jewels) put("jew/" + number(jewel));
-    put(beard + "c", hair);
-    put(beard + "b");
-    put("hair/" + number(who.hair) + "cf", hair);
-    put("hair/" + number(who.hair) + "bf");
+    auto onFace = [&](int jewel) {
+        const Layer* p = wardrobe.picture("jew/" + number(jewel));
+        return p && p->painted().y < 660;
+    };
+    for (int jewel : who.jewels)
+        if (!onFace(jewel)) put("jew/" + number(jewel));
+    headed([&] {
+        for (int jewel : who.jewels)
+            if (onFace(jewel)) put2("jew/" + number(jewel), plain, turning::EYES);
+        put2(beard + "c", hair, turning::BEARD);
+        put2(beard + "b", plain, turning::BEARD);
+        put2("hair/" + number(who.hair) + "cf", hair, turning::FRINGE);
+        put2("hair/" + number(who.hair) + "bf", plain, turning::FRINGE);
+    });
     return out;
 }
 
-const Window EYES{349, 515, 240}, BROWS{349, 485, 270}, CHEST{350, 860, 440}, JEWEL{350, 813, 260},
-    JEWEL_FACE{349, 545, 340};
+const Window EYES{349, 535, 240}, BROWS{349, 507, 270}, CHEST{350, 860, 440}, JEWEL{350, 813, 260},
+    JEWEL_FACE{349, 564, 340};
 
 class Paper {
 public:
@@ -249,13 +290,13 @@ int sheet(const std::vector<Job>& jobs, const std::vector<std::string>& what) {
             if (large && only != "nose") break;
             Person who = face(n + 1);
             who.nose = n;
-            paper.place(compose(wardrobe, who), {349, 551, 190}, label("nose", n));
+            paper.place(compose(wardrobe, who), {349, 569, 190}, label("nose", n));
         }
         for (int n : wardrobe.all("lips")) {
             if (large && only != "lips") break;
             Person who = face(n + 3);
             who.lips = n;
-            paper.place(compose(wardrobe, who), {349, 620, 150}, label("lips", n));
+            paper.place(compose(wardrobe, who), {349, 634, 150}, label("lips", n));
         }
         for (int i = 0; i < 15 && !large; i++) {
             Person who = face(i);
@@ -320,7 +361,7 @@ int sheet(const std::vector<Job>& jobs, const std::vector<std::string>& what) {
             chance = chance * 1103515245u + 12345u;
             return all.empty() ? 0 : all[(chance >> 16) % all.size()];
         };
-        Paper paper(small ? 12 : heads ? 8 : 5, small ? 6 : heads ? 5 : 2, small ? 150 : heads ? 240 : 400);
+        Paper paper(small ? 12 : heads ? 8 : 5, small ? 6 : heads ? 5 : 2, small ? 150 : heads ? 300 : 400);
         struct Guest {
             Person who;
             std::string label;
@@ -333,24 +374,36 @@ int sheet(const std::vector<Job>& jobs, const std::vector<std::string>& what) {
             // Any hair suits anybody, but not when the question is whether a face is a man's or a woman's.
             do who.hair = pick(wardrobe.all("hair"));
             while (heads && usualFor(who.hair, who.sex == MALE ? FEMALE : MALE));
-            who.eyes = pick(wardrobe.all("eyes"));
+            int age = 18 + i * 23 % 40 * 62 / 39;
+            bool old = heads && age > 55, man = who.sex == MALE;
+            who.eyes = pick(!heads ? wardrobe.all("eyes")
+                            : old  ? std::vector{1, 6, 8, 11, 12, 12}
+                            : man  ? std::vector{1, 2, 4, 5, 6, 7, 8, 9, 14}
+                                   : std::vector{1, 2, 3, 4, 5, 6, 7, 8, 9, 10, 13, 14, 15});
             who.brows = pick(wardrobe.all("eyebrows"));
-            who.nose = pick(wardrobe.all("nose"));
+            who.nose = old ? pick({2, 3, 5, 8, 10, 10, 10}) : pick({1, 2, 3, 4, 5, 6, 7, 8, 9});
             do who.lips = pick(wardrobe.all("lips"));
             while (womansMouth(who.lips) != (who.sex == FEMALE));
-            if (who.sex == MALE) who.beard = pick(wardrobe.all("beard"));
+            if (old && man && pick({0, 1})) who.lips = 16;
+            if (man && pick({0, 1, 2})) who.beard = pick(wardrobe.all("beard"));
             int cloth;
             do cloth = pick(wardrobe.all("cloth"));
             while (cloth && (cloth > 56) != (who.sex == FEMALE));
             who.cloth = std::to_string(cloth);
-            who.skin = pick({0, 1, 2, 3, 4, 5, 6, 7, 8, 9, 10, 11, 12, 13, 14});
+            who.skin = heads ? i * 7 % 15 : pick({0, 1, 2, 3, 4, 5, 6, 7, 8, 9, 10, 11, 12, 13, 14});
             who.hairColour = pick({0, 1, 2, 3, 4, 5, 6, 7, 8, 9, 10, 1, 2, 5, 6});
+            if (heads)
+                who.hairColour = age > 62       ? 7
+                                 : age > 50     ? pick({7, 11, 11})
+                                 : who.skin > 7 ? pick({1, 2, 5, 5, 10, 3})
+                                                : pick({0, 1, 2, 3, 4, 5, 6, 10, 8, 9});
             who.iris = pick({0, 1, 2, 3, 4, 5, 6, 7, 8, 9});
+            if (heads) who.iris = who.skin > 7 ? pick({0, 1, 2, 3}) : pick({1, 3, 4, 5, 6, 7, 8});
             if (pick({0, 1, 2}) == 0) who.jewels = {pick(wardrobe.all("jew"))};
             std::string label = std::to_string(who.hair) + " " + who.cloth;
             if (heads)
-                label = "e" + std::to_string(who.eyes) + " b" + std::to_string(who.brows) + " n" +
-                        std::to_string(who.nose) + " l" + std::to_string(who.lips) + " h" +
+                label = std::to_string(age) + ": e" + std::to_string(who.eyes) + " b" + std::to_string(who.brows) +
+                        " n" + std::to_string(who.nose) + " l" + std::to_string(who.lips) + " h" +
                         std::to_string(who.hair);
             guests.push_back({who, label, {}});
         }
@@ -364,7 +417,7 @@ int sheet(const std::vector<Job>& jobs, const std::vector<std::string>& what) {
         for (unsigned i = 0; i < std::thread::hardware_concurrency(); i++) threads.emplace_back(work);
         for (std::thread& thread : threads) thread.join();
         for (const Guest& guest : guests)
-            paper.place(*guest.picture, heads ? Window{352, 520, 600} : Window{352, 590, 876}, guest.label);
+            paper.place(*guest.picture, heads ? Window{352, 570, 640} : Window{352, 590, 876}, guest.label);
         paper.save(file);
     } else if (kind == "one" && what.size() >= 6) {
         Person who;

@@ -88,10 +88,10 @@ struct Window {
     const char* name = nullptr;
 };
 namespace windows {
-inline constexpr Window eyes{349, 515, 240, "eyes"}, nose{349, 548, 190, "nose"}, mouth{349, 614, 220, "mouth"},
-    head{352, 455, 510, "head"}, chest{350, 860, 440, "chest"}, outfit{349, 870, 450, "outfit"},
-    jewelry{350, 813, 260, "jewelry"}, jewelFace{349, 545, 300, "jewelFace"},
-    jewelClose{349, 600, 150, "jewelClose"}, brows{349, 485, 270, "brows"}, beard{349, 590, 330, "beard"};
+inline constexpr Window eyes{349, 535, 240, "eyes"}, nose{349, 566, 190, "nose"}, mouth{349, 628, 220, "mouth"},
+    head{352, 474, 500, "head"}, chest{350, 860, 440, "chest"}, outfit{349, 870, 450, "outfit"},
+    jewelry{350, 813, 260, "jewelry"}, jewelFace{349, 564, 300, "jewelFace"},
+    jewelClose{349, 615, 150, "jewelClose"}, brows{349, 507, 270, "brows"}, beard{349, 606, 330, "beard"};
 }
 struct CropLayer {
     std::string file; // a layer of the portrait

@@ -18,4 +18,15 @@ void wash(uint32_t* pixels, int count, const Wash& wash);
 void lay(uint32_t* pixels, const uint32_t* picture, int count, const std::array<uint8_t, 4>& weights);
 void light(uint32_t* pixels, const uint32_t* picture, int count, const std::array<uint8_t, 4>& weights); // added
 
+// A picture that is turned by a few degrees, and where in it a row of the screen begins and how it goes on, in
+// 65536ths of a pixel. Mixes the row's next pixels from the four around each point, several at once as long as they
+// lie within the picture's width, and answers how many.
+struct Slant {
+    const uint32_t* pixels;
+    int width, height;
+    int64_t x, y, stepX, stepY;
+    static bool can(int64_t stepX, int64_t stepY); // is it turned so little?
+};
+int mixSlanted(uint32_t* row, int count, const Slant& slant);
+
 } // namespace engine

@@ -2,6 +2,7 @@
 
 #include "engine/paint/boxes.h"
 #include "engine/paint/lines.h"
+#include "engine/paint/threads.h"
 #include "engine/paint/turned.h"
 
 #include <cairo.h>
@@ -9,7 +10,6 @@
 #include <algorithm>
 #include <cmath>
 #include <numbers>
-#include <numeric>
 
 namespace engine {
 
@@ -380,9 +380,16 @@ void paintBand(const List& list, const std::vector<uint32_t>& commands, const Ba
 }
 
 void paintAll(const List& list, Pixels& picture) {
-    std::vector<uint32_t> all(list.commands.size());
-    std::iota(all.begin(), all.end(), 0);
-    paintBand(list, all, {picture.data.data(), picture.width, 0, picture.height, true, 0});
+    constexpr int ROWS = 64;
+    inParallel(size_t(picture.height + ROWS - 1) / ROWS, [&](size_t i) {
+        const int top = picture.y + int(i) * ROWS, bottom = std::min(top + ROWS, picture.y + picture.height);
+        uint32_t* rows = picture.row(top - picture.y);
+        std::fill_n(rows, size_t(picture.width) * size_t(bottom - top), 0);
+        std::vector<uint32_t> touching;
+        for (uint32_t k = 0; k < list.commands.size(); k++)
+            if (list.commands[k].box.top < bottom && list.commands[k].box.bottom > top) touching.push_back(k);
+        if (!touching.empty()) paintBand(list, touching, {rows, picture.width, top, bottom, true, 0});
+    });
 }
 
 } // namespace engine

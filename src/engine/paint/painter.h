@@ -14,7 +14,7 @@ struct Band {
 };
 // The commands with these indices, in their order.
 void paintBand(const List& list, const std::vector<uint32_t>& commands, const Band& band);
-// Everything onto an empty picture.
+// Everything onto a picture of its own, whatever was in its memory. It may hold only some rows of its canvas.
 void paintAll(const List& list, Pixels& picture);
 
 } // namespace engine

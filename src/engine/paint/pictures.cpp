@@ -438,6 +438,20 @@ std::optional<Point> naturalSize(const std::string& name) {
     return Point{file->head.canvasWidth / file->density, file->head.canvasHeight / file->density};
 }
 
+Box painted(const std::string& name) {
+    constexpr int SOFT = 2; // pixels by which an edge may grow where it is shown in another size
+    const std::optional<File>& file = fileOf(name);
+    if (!file) return {0, 0, 1, 1};
+    const Head& head = file->head;
+    double width = head.canvasWidth, height = head.canvasHeight;
+    int left = std::max(0, head.x - SOFT), top = std::max(0, head.y - SOFT);
+    int right = std::min(head.canvasWidth, head.x + head.width + SOFT);
+    int bottom = std::min(head.canvasHeight, head.y + head.height + SOFT);
+    if (head.turn != 1) return {0, 0, 1, 1};                                 // a photo, which has no margins
+    if (head.width * head.height == 1 && width > 1) return {0.5, 0.5, 0, 0}; // a canvas on which there is nothing
+    return {left / width, top / height, (right - left) / width, (bottom - top) / height};
+}
+
 Picture scaled(const std::string& name, double width, double height) {
     const std::optional<File>& file = fileOf(name);
     if (!file) return {};

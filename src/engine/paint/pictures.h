@@ -11,6 +11,8 @@ namespace engine::pictures {
 
 // In content units; nothing when the file is missing or broken. Read from the file's head, without decoding it.
 std::optional<Point> naturalSize(const std::string& file);
+// Where on its canvas there is something, from 0 to 1 each way. The layers of a person are mostly margin.
+Box painted(const std::string& file);
 
 // These answer from the cache. What isn't there is noted, and `load` fetches it.
 Picture scaled(const std::string& file, double width, double height); // the whole canvas in so many device pixels

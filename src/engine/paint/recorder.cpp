@@ -191,7 +191,15 @@ void Recorder::close(Layer& layer, int width, int height) {
     if (layer.list.commands.empty() || pictures::awaited() != layer.awaited) return;
     Picture picture = cache::find(key);
     if (!picture) {
-        auto fresh = std::make_shared<Pixels>(width, height);
+        int top = 0, bottom = height;
+        if (!mask && layer.blur <= 0) { // only the rows on which there is something
+            top = height, bottom = 0;
+            for (const Command& command : layer.list.commands)
+                top = std::min(top, command.box.top), bottom = std::max(bottom, command.box.bottom);
+        }
+        auto fresh = std::make_shared<Pixels>(width, bottom - top, false);
+        fresh->y = top;
+        fresh->canvasHeight = height;
         paintAll(layer.list, *fresh);
         if (mask) effects::cutOut(*fresh, *mask, layer.maskPlace);
         if (layer.blur > 0) effects::blur(*fresh, layer.blur);
@@ -426,8 +434,9 @@ void Recorder::addPicture(Picture picture, const Transform& place, const Color& 
     bool turned = false;
     for (int i = state_.clip; i >= 0; i = list_->clips[size_t(i)].parent)
         turned |= !upright(list_->clips[size_t(i)].transform);
-    if ((tint.r != 1 || tint.g != 1 || tint.b != 1) &&
-        (!command.fill.exact || turned || state_.blend == Blend::MULTIPLY)) {
+    bool tinted = tint.r != 1 || tint.g != 1 || tint.b != 1;
+    bool slanted = !upright(place) && state_.blend == Blend::NORMAL;
+    if (tinted && ((!command.fill.exact && !slanted) || turned || state_.blend == Blend::MULTIPLY)) {
         command.fill.picture = picture = effects::treated(picture, tint, 0, 0);
         command.fill.from = WHITE.withAlpha(command.fill.from.a);
     }

@@ -55,7 +55,13 @@ bool paintTurned(const List& list, const Command& c, const Band& band) {
     if (ink.place.a * ink.place.d == ink.place.b * ink.place.c) return true; // seen from the side
     const Transform back =
         ink.place.inverse().then({1, 0, 0, 1, -0.5 - picture.x, -0.5 - picture.y}); // to pixels' middles
-    const uint8_t alpha = uint8_t(std::clamp(ink.from.a, 0.0, 1.0) * 255 + 0.5);
+    auto weightsOf = [&](double coverage) {
+        auto byte = [&](double part) {
+            return uint8_t(std::clamp(part, 0.0, 1.0) * std::clamp(ink.from.a, 0.0, 1.0) * coverage * 255 + 0.5);
+        };
+        return std::array<uint8_t, 4>{byte(ink.from.b), byte(ink.from.g), byte(ink.from.r), byte(1)};
+    };
+    const std::array<uint8_t, 4> weights = weightsOf(1);
 
     // Around the picture there is nothing: its edge mixes with that.
     auto at = [&](int x, int y) {
@@ -79,7 +85,15 @@ bool paintTurned(const List& list, const Command& c, const Band& band) {
         constexpr double FINE = 65536;
         int64_t u = std::llround((start.x + first * back.a) * FINE), stepU = std::llround(back.a * FINE);
         int64_t v = std::llround((start.y + first * back.b) * FINE), stepV = std::llround(back.b * FINE);
+        const bool gentle = Slant::can(stepU, stepV);
         for (int x = first; x < last; x++, u += stepU, v += stepV) {
+            if (gentle) {
+                const int ready =
+                    mixSlanted(&row[size_t(x - first)], last - x,
+                               {picture.data.data(), picture.width, picture.height, u, v, stepU, stepV});
+                x += ready, u += ready * stepU, v += ready * stepV;
+                if (x >= last) break;
+            }
             const int left = int(u >> 16), top = int(v >> 16), across = int(u >> 8 & 255), down = int(v >> 8 & 255);
             const bool inside = left >= 0 && top >= 0 && left + 1 < picture.width && top + 1 < picture.height;
             uint32_t& pixel = row[size_t(x - first)];
@@ -96,12 +110,10 @@ bool paintTurned(const List& list, const Command& c, const Band& band) {
         clips.split(
             first, last,
             [&](int from, int to) {
-                if (from < to)
-                    lay(pixels + from, &row[size_t(from - first)], to - from, {alpha, alpha, alpha, alpha});
+                if (from < to) lay(pixels + from, &row[size_t(from - first)], to - from, weights);
             },
             [&](int x, double share) {
-                uint8_t part = uint8_t(alpha * std::clamp(share, 0.0, 1.0) + 0.5);
-                lay(pixels + x, &row[size_t(x - first)], 1, {part, part, part, part});
+                lay(pixels + x, &row[size_t(x - first)], 1, weightsOf(std::clamp(share, 0.0, 1.0)));
             });
     }
     return true;

@@ -105,7 +105,7 @@ struct Stage {
         });
     }
     void drawPortrait(Ref<Group> figure, double scale) const {
-        constexpr double HEAD_TOP = 698, HEAD_WIDTH = 240, HEAD_HEIGHT = 365; // from the portrait's foot
+        constexpr double HEAD_TOP = 667, HEAD_WIDTH = 250, HEAD_HEIGHT = 345; // from the portrait's foot
         std::optional<avatar::AvatarLook> look = avatar::load(scene.db(), scene.who());
         if (!look) return;
         avatar::draw(figure, *look,
