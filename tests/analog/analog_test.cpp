@@ -79,7 +79,7 @@ TEST(AnalogCareer, IsHeardOnTheRadioAndSellsRecords) {
     EXPECT_GT(player.number("SELECT SUM(spins) FROM airplay"), 10);
     EXPECT_GT(player.number("SELECT singles FROM physical_week"), 0);
     EXPECT_GT(player.number("SELECT earned FROM physical_week"), 0);
-    EXPECT_EQ(player.number("SELECT COUNT(*) FROM noti WHERE message = 'First pressing paid for Blue (-$2375)'"),
+    EXPECT_EQ(player.number("SELECT COUNT(*) FROM noti WHERE message = 'First pressing paid for Blue (-$2,375)'"),
               1);
     week::weeks(db, globals.Who, 1);
     EXPECT_EQ(player.number("SELECT COUNT(*) FROM noti WHERE message LIKE 'First pressing%'"), 0);

@@ -50,3 +50,14 @@ TEST(Goals, AreReachedAtTheirThresholdAndStay) {
     player.enter("goals");
     EXPECT_TRUE(player.sees("2 / 59"));
 }
+
+TEST(Goals, SpeakOfTheirTime) {
+    CareerPlayer player(1985);
+    player.enter("goals");
+    player.scrollTo("5 million fan club members").scrollTo("100 million plays in total");
+    for (const goals::catalog::Goal& goal : goals::catalog::GOALS)
+        EXPECT_EQ(goal.online(), goal.words(true).find("Soundify") != std::string::npos ||
+                                     goal.words(true).find("tweet") != std::string::npos)
+            << goal.words(true);
+    EXPECT_TRUE(player.sees("0 / 54"));
+}

@@ -146,10 +146,10 @@ TEST(SideJobs, AskForWhatTheySay) {
                  {26, {.popularity = 9, .vehicles = 1}, "Needs popularity 10"},
                  {36, {.popularity = 85}, ""},
                  {32, {.prod = 39}, "Needs production 40"},
-                 {38, {.instagramFollowers = 4999}, "Needs 5000 InstaGraph followers"}};
+                 {38, {.instagramFollowers = 4999}, "Needs 5,000 InstaGraph followers"}};
     for (auto& each : cases) EXPECT_EQ(check(each.id, each.facts), each.refusal) << each.id;
     EXPECT_EQ(needsText(26), "a vehicle, popularity 10");
-    EXPECT_EQ(needsText(37), "1000 UTube subscribers");
+    EXPECT_EQ(needsText(37), "1,000 UTube subscribers");
     EXPECT_EQ(needsText(1), "");
 }
 

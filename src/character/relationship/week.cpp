@@ -30,10 +30,10 @@ void bill(db::Connection& db, int who, const WeekState& state) {
     std::string items;
     for (Item item : {PARTNER, CELEBRITY, ARTISTS, MENTEES, CHILDREN, SUPPORT, CONNECTIONS, PLUS})
         if (auto paid = bill->items[item])
-            items += (items.empty() ? "" : ", ") + std::string(ITEM_NAMES[item]) + " $" + std::to_string(*paid);
-    std::string owed = std::to_string(bill->owed);
+            items += (items.empty() ? "" : ", ") + std::string(ITEM_NAMES[item]) + " $" + functions::comma(*paid);
+    std::string owed = functions::comma(bill->owed);
     if (bill->paid > 0)
-        week::notify(db, who, "Love cost you $" + std::to_string(bill->paid) + " this week (" + items + ").");
+        week::notify(db, who, "Love cost you $" + functions::comma(bill->paid) + " this week (" + items + ").");
     if (bill->owed > 0)
         week::notify(db, who,
                      (bill->paid > 0 ? "You could not pay $" + owed + " of it."

@@ -1,4 +1,5 @@
 #include "music/streams/look.h"
+#include "music/era/store.h"
 
 #include "core/functions.h"
 #include "engine/shapes.h"
@@ -57,7 +58,7 @@ double trendCard(Group& parent, double y, double width, db::Connection& db, int 
     if (trend.weeks.empty()) return 0;
     Color tint = colorOf(trend.label);
     kit::surface(parent, 0, y, width, HEIGHT, {.radius = page::ROW_RADIUS, .paint = color::surfaceRaised});
-    kit::label(parent, "STREAMS PER WEEK", INSET, y + 18,
+    kit::label(parent, era::store::isAnalog(db, who) ? "PLAYS PER WEEK" : "STREAMS PER WEEK", INSET, y + 18,
                {.font = font::black, .size = 11, .color = color::textDim, .anchorY = 0.5});
     kit::label(parent, std::string(trend.label), width - INSET, y + 18,
                {.font = font::black, .size = 12, .color = tint, .anchorX = 1, .anchorY = 0.5});

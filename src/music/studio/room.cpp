@@ -122,8 +122,11 @@ Room draw(Group& parent, const store::Studio& studio, double left, double top, d
     std::string speakers = "studio/mon" + std::to_string(studio.monitors) + ".png";
     stand(room, speakers, width * 0.2, desk + 8, height * 0.62);
     stand(room, speakers, width * 0.8, desk + 8, height * 0.62, true);
-    stand(room, "studio/lap" + std::to_string(studio.laptop) + ".png", width / 2, desk + height * 0.3,
-          height * 0.42);
+    std::string machine = studio.analog ? "tape" + std::to_string(studio.laptop < 3   ? 1
+                                                                  : studio.laptop < 6 ? 2
+                                                                                      : 3)
+                                        : "lap" + std::to_string(studio.laptop);
+    stand(room, "studio/" + machine + ".png", width / 2, desk + height * 0.3, height * 0.42);
     drawn.paint(studio.walls, studio.desk);
     return drawn;
 }

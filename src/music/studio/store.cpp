@@ -2,6 +2,7 @@
 
 #include "career/purse.h"
 #include "core/db/transaction.h"
+#include "music/era/store.h"
 
 #include <algorithm>
 #include <cmath>
@@ -45,7 +46,7 @@ double Studio::rating() const {
 
 Studio load(db::Connection& db, int who) {
     Studio studio =
-        db.row<Studio>("SELECT micro, monitors, adapt, laptop, walls, desk FROM studio WHERE who = ?", who)
+        db.row<Studio>("SELECT micro, monitors, adapt, laptop, walls, desk, 0 FROM studio WHERE who = ?", who)
             .value_or(Studio{});
     auto within = [](int& number, size_t most) { number = std::clamp(number, 1, int(most)); };
     within(studio.micro, catalog::MICROPHONES.size());
@@ -54,6 +55,7 @@ Studio load(db::Connection& db, int who) {
     within(studio.laptop, catalog::LAPTOPS.size());
     within(studio.walls, catalog::WALLS);
     within(studio.desk, catalog::DESKS);
+    studio.analog = era::store::isAnalog(db, who);
     return studio;
 }
 

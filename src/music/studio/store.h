@@ -13,6 +13,7 @@ namespace game::studio::store {
 struct Studio { // levels and styles, from 1
     int micro = 1, monitors = 1, adapt = 1, laptop = 1;
     int walls = 1, desk = 1;
+    bool analog = false; // a tape machine stands where the laptop will be
 
     int level(catalog::Equipment equipment) const;
     double rating() const; // the mean of its equipment, cut to one decimal

@@ -189,6 +189,11 @@ int directorDiscount(db::Connection& db, int who) {
 
 // ---- making them
 
+std::string conceptName(db::Connection& db, int who, std::string_view concept_) {
+    if (concept_ == "viral" && era::store::isAnalog(db, who)) return "Home video";
+    return std::string(model::concept_(concept_).name);
+}
+
 Shoot startShoot(db::Connection& db, int who, int64_t id, const VideoPlan& plan) {
     return db::transaction::run(db, [&]() -> Shoot {
         if (!song(db, who, id)) return {refuse(NO_SONG)};
@@ -197,7 +202,7 @@ Shoot startShoot(db::Connection& db, int who, int64_t id, const VideoPlan& plan)
         if (Outcome paid = purse::pay(db, who, {cost, ENERGY}); !paid) return {paid};
         if (made(db, who, id).music) return {refuse(MADE)};
         auto theme = catalog::find(catalog::THEMES, plan.theme);
-        std::string opening = "The shoot begins. " + std::string(model::concept_(plan.concept_).name) + " · " +
+        std::string opening = "The shoot begins. " + conceptName(db, who, plan.concept_) + " · " +
                               std::string(theme ? theme->name : "") + " · " +
                               std::string(model::location(plan.location).name);
         return {done(), produce(db, who, id, "music", plan, model::weeks(plan), cost, opening)};

@@ -28,6 +28,8 @@ int extraEnergy(std::string_view kind); // "live" or "lyric"
 
 // ---- what there is
 
+std::string conceptName(db::Connection&, int who,
+                        std::string_view concept_); // before the internet nothing is viral
 struct Song {
     int64_t id = 0;
     std::string title;

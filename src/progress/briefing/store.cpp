@@ -1,3 +1,5 @@
+#include "music/era/store.h"
+#include "music/era/model.h"
 #include "progress/briefing/store.h"
 
 #include "business/business/schema.h"
@@ -53,11 +55,13 @@ void nearGoal(db::Connection& db, int who, const goals::metrics::CareerFigures& 
               rules::BriefingFacts& facts) {
     auto keys = db.rows<std::string>("SELECT key FROM goal WHERE who = ?", who);
     std::set<std::string> done(keys.begin(), keys.end());
+    bool analog = era::store::isAnalog(db, who);
     for (const goals::catalog::Goal& goal : goals::catalog::GOALS) {
+        if (analog && goal.online()) continue;
         double ratio = goal.figure(figures) / goal.threshold;
         if (ratio < rules::GOAL_NEAR || ratio >= 1 || ratio <= facts.goalRatio || done.contains(goal.key)) continue;
         facts.goalRatio = ratio;
-        facts.goalTitle = goal.text;
+        facts.goalTitle = goal.words(analog);
     }
 }
 
@@ -180,17 +184,20 @@ std::vector<timeline::TimelineEntry> timeline(db::Connection& db, int who, size_
     for (auto [name, year, profit] : db.rows<std::string, int, int64_t>(
              "SELECT name, year, profit FROM tours WHERE who = ? AND finished = 1 ORDER BY id", who)) {
         if (!name.empty() && mentioned(name)) continue;
-        entries.push_back(
-            {year, LAST_WEEK, "tour",
-             "Tour finished - " + (name.empty() ? "Tour" : name) + " (profit $" + std::to_string(profit) + ")"});
+        entries.push_back({year, LAST_WEEK, "tour",
+                           "Tour finished - " + (name.empty() ? "Tour" : name) +
+                               (profit < 0 ? " (loss $" : " (profit $") + functions::comma(std::abs(profit)) +
+                               ")"});
     }
     // Headlines are forgotten after a while; goals stay.
     if (db.has("goal"))
         for (auto [key, year, week] : db.rows<std::string, int, int>(
                  "SELECT key, year, week FROM goal WHERE who = ? ORDER BY year, week, rowid", who))
-            if (const goals::catalog::Goal* goal = goals::catalog::find(key); goal && !mentioned(goal->text))
-                entries.push_back(
-                    {year, week, "goal", events::strings::GOAL_V[0](i18n::tr(std::string(goal->text)))});
+            if (const goals::catalog::Goal* goal = goals::catalog::find(key)) {
+                std::string words = goal->words(era::model::isAnalog(year));
+                if (!mentioned(goal->text) && !mentioned(words))
+                    entries.push_back({year, week, "goal", events::strings::GOAL_V[0](i18n::tr(words))});
+            }
     if (db.has("scandal"))
         for (auto [year, week, kind] :
              db.rows<int, int, std::string>("SELECT year, week, kind FROM scandal WHERE who = ? ORDER BY id", who))

@@ -1,4 +1,5 @@
 #include "progress/events/week.h"
+#include "music/era/model.h"
 
 #include "career/news.h"
 #include "career/notices.h"
@@ -71,9 +72,9 @@ static void turnTrends(db::Connection& db, int who, const WeekState& state) {
 static void rewardGoals(db::Connection& db, int who, const WeekState& state) {
     int reward = 0;
     for (const goals::catalog::Goal* goal : game::events::store::reachGoals(db, who, state.year, state.week)) {
-        notify(db, who, strings::GOAL + " " + i18n::tr(std::string(goal->text)), Weight::TRIUMPH);
-        headline(db, who, state, "goal", variant(strings::GOAL_V, state, {i18n::tr(std::string(goal->text))}),
-                 goal->tier);
+        std::string words = i18n::tr(goal->words(era::model::isAnalog(state.year)));
+        notify(db, who, strings::GOAL + " " + words, Weight::TRIUMPH);
+        headline(db, who, state, "goal", variant(strings::GOAL_V, state, {words}), goal->tier);
         reward += goals::catalog::REWARD[goal->tier - 1];
     }
     if (reward > 0) career::addPopularity(db, who, reward);

@@ -74,6 +74,20 @@ const Goal* find(std::string_view key) {
     return found == GOALS.end() ? nullptr : &*found;
 }
 
+bool Goal::online() const {
+    return metric == &Figures::soundifyMonthly || metric == &Figures::soundifyVerified ||
+           metric == &Figures::viralTweets;
+}
+
+std::string Goal::words(bool analog) const {
+    std::string words = text;
+    if (analog)
+        for (auto [late, early] :
+             {std::pair<std::string, const char*>{"streams", "plays"}, {"followers", "fan club members"}})
+            if (size_t at = words.find(late); at != std::string::npos) words.replace(at, late.size(), early);
+    return words;
+}
+
 std::vector<const Goal*> reached(const CareerFigures& figures) {
     std::vector<const Goal*> reached;
     for (const Goal& goal : GOALS)

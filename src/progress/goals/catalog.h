@@ -4,6 +4,7 @@
 #include "progress/goals/metrics.h"
 
 #include <span>
+#include <string>
 #include <string_view>
 #include <vector>
 
@@ -23,6 +24,8 @@ struct Goal {
     const char* text;
 
     double figure(const CareerFigures& figures) const { return figures.*metric; }
+    bool online() const;                  // of the internet alone
+    std::string words(bool analog) const; // before it, "plays" and "fan club members"
 };
 extern const std::span<const Goal> GOALS;
 const Goal* find(std::string_view key); // nullptr for what is none

@@ -100,7 +100,7 @@ static_assert(std::size(LIST) == 38);
 
 std::string skill(const JobNeeds& needs) { return std::string(needs.skillLabel) + " " + plain(needs.skillLeast); }
 std::string followers(const JobNeeds& needs) {
-    return std::to_string(needs.followersLeast) + " " + needs.followersLabel;
+    return functions::comma(needs.followersLeast) + " " + needs.followersLabel;
 }
 
 } // namespace

@@ -3,8 +3,8 @@
 
 #include "core/i18n/i18n.h"
 
-#include <array>
 #include <string>
+#include <vector>
 
 namespace game::world::strings {
 
@@ -12,9 +12,14 @@ namespace game::world::strings {
 inline constexpr i18n::TextOf<"world"> HOME = "HOME", HOME_IN_A_LIST = "Home";
 
 inline const std::string HINT_TITLE = "Your music, around the world";
-inline const std::array<std::string, 3> HINTS{
-    "Every country has its own charts. Where you are known - your reach - decides how much you stream there.",
-    "Break out abroad with hits, continental and world tours, and collabs with foreign stars.",
-    "Tap a country in WHERE YOU CHART for its rules: certifications, visas, radio quotas and what a stream pays."};
+inline std::vector<std::string> hints(bool analog) {
+    return {
+        std::string("Every country has its own charts. Where you are known - your reach - decides how much you ") +
+            (analog ? "are played there." : "stream there."),
+        "Break out abroad with hits, continental and world tours, and collabs with foreign stars.",
+        std::string(
+            "Tap a country in WHERE YOU CHART for its rules: certifications, visas, radio quotas and what a ") +
+            (analog ? "play pays." : "stream pays.")};
+}
 
 } // namespace game::world::strings

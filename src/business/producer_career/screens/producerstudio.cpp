@@ -7,6 +7,7 @@
 #include "core/i18n/i18n.h"
 #include "engine/base/utf8.h"
 #include "engine/text.h"
+#include "music/era/store.h"
 #include "ui/page.h"
 #include "ui/scene.h"
 
@@ -60,10 +61,11 @@ class ProducerStudio : public Scene {
 
     double studio(Group& content, double width) {
         const catalog::Gear& gear = model::gear(career.studioTier);
-        bool free = career.running() && me.jail != 1;
+        bool free = career.running() && me.jail != 1,
+             tape = career.studioTier == 0 && era::store::isAnalog(db(), who());
         double y = look::card(
             content, 0, width,
-            {.title = engine::utf8::upper(gear.name) + (career.deal ? " · PUBLISHED" : ""),
+            {.title = (tape ? "TAPE RIG" : engine::utf8::upper(gear.name)) + (career.deal ? " · PUBLISHED" : ""),
              .titleColor = look::ACCENT,
              .titleSize = 20,
              .lines = {{career.deal ? "Your catalog is published under a deal."

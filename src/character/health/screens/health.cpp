@@ -97,7 +97,7 @@ double infections(const Page& page, Group& content, double y, double width, cons
         bool open = status == "incubating" || status == "active";
         bool payable = view.cash >= infection.cost && view.energy >= infection.energy;
         line =
-            look::wideButton(card, {.label = "TREAT  ($" + std::to_string(infection.cost) + ")",
+            look::wideButton(card, {.label = "TREAT  ($" + functions::comma(infection.cost) + ")",
                                     .left = INSET,
                                     .top = line,
                                     .width = width - 2 * INSET,

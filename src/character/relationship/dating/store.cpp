@@ -2,6 +2,7 @@
 
 #include "career/record.h"
 #include "core/db/transaction.h"
+#include "core/functions.h"
 #include "core/random.h"
 
 #include <algorithm>
@@ -38,7 +39,8 @@ std::vector<Profile> profiles(db::Connection& db, int who, const std::string& ow
     std::vector<Profile> all;
     for (auto& [key, name, job, trait, std, age, celebrity, closed] :
          db.rows<std::string, std::string, std::string, std::string, std::string, int, bool, bool>(
-             "SELECT key, name, job, trait, std, age, celebrity, EXISTS (SELECT 1 FROM dating_matches WHERE who = "
+             "SELECT key, name, job, trait, std, age, celebrity, EXISTS (SELECT 1 FROM dating_matches WHERE "
+             "who = "
              "dating_profiles.who AND profileKey = key AND status = 'gone') FROM dating_profiles WHERE who = ? "
              "ORDER "
              "BY key",
@@ -72,13 +74,13 @@ int connections(db::Connection& db, int who) {
 }
 // Messages to people who have left the deck are lost with them.
 void forgetTheGone(db::Connection& db, int who) {
-    db.exec(
-        "DELETE FROM dating_matches WHERE who = ?1 AND status = 'pending' AND profileKey NOT IN (SELECT key FROM "
-        "dating_profiles WHERE who = ?1)",
-        who);
+    db.exec("DELETE FROM dating_matches WHERE who = ?1 AND status = 'pending' AND profileKey NOT IN (SELECT "
+            "key FROM "
+            "dating_profiles WHERE who = ?1)",
+            who);
 }
-constexpr const char* NOT_KEPT =
-    " AND key NOT IN (SELECT profileKey FROM dating_matches WHERE who = ?1 AND status IN ('matched', 'casual'))";
+constexpr const char* NOT_KEPT = " AND key NOT IN (SELECT profileKey FROM dating_matches WHERE who = ?1 AND "
+                                 "status IN ('matched', 'casual'))";
 
 } // namespace
 
@@ -168,7 +170,7 @@ Outcome message(db::Connection& db, int who, const std::string& key) {
         db.exec("UPDATE dating_matches SET messaged = 1, lastAbs = ? WHERE who = ? AND profileKey = ?", own.abs(),
                 who, key);
     });
-    return written ? done("Message sent. Better odds now.  -$" + std::to_string(cost)) : refuse(FAILED);
+    return written ? done("Message sent. Better odds now.  -$" + functions::comma(cost)) : refuse(FAILED);
 }
 
 Outcome attempt(db::Connection& db, int who, const std::string& key) {

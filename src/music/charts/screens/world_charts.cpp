@@ -4,6 +4,7 @@
 #include "engine/shapes.h"
 #include "engine/text.h"
 #include "music/charts/look.h"
+#include "music/era/store.h"
 #include "ui/hints.h"
 #include "ui/icons.h"
 #include "ui/scene.h"
@@ -35,7 +36,7 @@ class WorldCharts : public Scene {
         if (params["kind"].text() == "albums") kind = Kind::ALBUMS;
         draw();
         hints::card(view(), "world", world::strings::HINT_TITLE,
-                    {world::strings::HINTS.begin(), world::strings::HINTS.end()});
+                    world::strings::hints(era::store::isAnalog(db(), who())));
     }
 
     void draw() {

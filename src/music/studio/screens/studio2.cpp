@@ -83,7 +83,8 @@ class Studio2 : public Scene {
         const catalog::Level& now = piece.levels[size_t(level - 1)];
         kit::surface(body, x, y, w, h, {.paint = color::surfaceRaised});
         icons::draw(body, piece.icon, x + 24, y + 22, 18, page::accent::teal);
-        kit::shrink(kit::label(body, piece.name, x + 40, y + 22,
+        bool tape = studio.analog && piece.equipment == catalog::Equipment::LAPTOP;
+        kit::shrink(kit::label(body, tape ? strings::TAPE_MACHINE : piece.name, x + 40, y + 22,
                                {.font = font::semi, .size = 12, .color = color::secondaryLabel, .anchorY = 0.5}),
                     w - 52, 9);
         kit::label(body, functions::plain(now.value), x + 14, y + 62,

@@ -83,7 +83,7 @@ class Upload : public Scene {
         double y = picture + page::GAP;
         if (!meta) return y;
         auto theme = catalog::find(catalog::THEMES, meta->theme);
-        std::string line = std::string(model::concept_(meta->concept_).name) + " · " +
+        std::string line = store::conceptName(db(), who(), meta->concept_) + " · " +
                            std::string(theme ? theme->name : "") + (booked ? " · Premiere next week" : "");
         Ref<Rect> ground = kit::surface(content, 0, y, width, 68, {.paint = color::surfaceRaised});
         kit::label(content, "Quality " + std::to_string(meta->quality) + "/100", INSET, y + 23,

@@ -63,7 +63,7 @@ class Diary : public ListScene {
         std::string line = "A filmed live performance";
         if (work->music()) {
             auto theme = catalog::find(catalog::THEMES, work->plan.theme);
-            line = std::string(model::concept_(work->plan.concept_).name) + " · " +
+            line = store::conceptName(db(), who(), work->plan.concept_) + " · " +
                    std::string(theme ? theme->name : "") + " · " +
                    std::string(model::location(work->plan.location).name) + " · " + work->plan.director;
         }

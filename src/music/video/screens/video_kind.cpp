@@ -16,6 +16,10 @@ using namespace ui;
 namespace color = theme::color;
 namespace font = theme::font;
 
+// Nobody subscribes to a channel before the internet.
+const std::string ON_TELEVISION =
+    "Your full official video: concept, theme, location, cast and a director. Builds fans and popularity.";
+
 struct Sign {
     const char* icon;
     Color tint;
@@ -77,6 +81,7 @@ class KindPick : public Scene {
         const catalog::Kind& kind = catalog::KINDS[index];
         const Sign& sign = SIGNS[index];
         std::string why = closed(kind.key);
+        bool analog = era::store::isAnalog(db(), who());
         Ref<Group> card = content.add<Group>();
         card->y = y;
         Ref<Rect> ground = kit::surface(card, 0, 0, width, 10, {.paint = color::surfaceRaised});
@@ -95,8 +100,9 @@ class KindPick : public Scene {
         if (!beside) reason->remove();
         kit::label(card, beside ? price + "  ·  " + time : why, TEXT, INSET + 33,
                    {.font = font::semi, .size = 13, .color = beside ? sign.tint : color::bad, .anchorY = 0.5});
-        Ref<Label> note = kit::label(card, std::string(kind.note), TEXT, INSET + 50,
-                                     {.size = 13, .color = color::textDim, .width = width - TEXT - INSET});
+        Ref<Label> note =
+            kit::label(card, analog && kind.key == "music" ? ON_TELEVISION : std::string(kind.note), TEXT,
+                       INSET + 50, {.size = 13, .color = color::textDim, .width = width - TEXT - INSET});
         double height = INSET + 50 + note->height() + INSET - 2;
         ground->setSize(width, height);
         if (chosen == kind.key) ground->fill = sign.tint.withAlpha(0.35);

@@ -154,7 +154,7 @@ class VideoPage : public Scene {
                                          {.font = font::semi, .size = 14, .anchorY = 0.5, .fit = column - 44});
             look::dots(content, x + text->width() + 10, at + 36, level);
         };
-        part(INSET, std::string(model::concept_(meta->concept_).name), stars.concept_);
+        part(INSET, store::conceptName(db(), who(), meta->concept_), stars.concept_);
         part(INSET + column, std::string(theme ? theme->name : "-"), stars.theme);
         kit::label(
             content,

@@ -4,6 +4,7 @@
 #include "engine/shapes.h"
 #include "engine/text.h"
 #include "engine/touch.h"
+#include "music/era/store.h"
 #include "music/video/look.h"
 #include "music/video/strings.h"
 #include "ui/numbers.h"
@@ -150,8 +151,8 @@ class PlanScreen : public Scene {
         std::string fits = "fit with " + plan.genre;
         std::vector<look::Chip> chips;
         for (const auto& each : catalog::CONCEPTS)
-            chips.push_back(
-                {std::string(each.key), std::string(each.name), model::stars(plan.genre, each.key, "").concept_});
+            chips.push_back({std::string(each.key), store::conceptName(db(), who(), each.key),
+                             model::stars(plan.genre, each.key, "").concept_});
         double y = heading(content, 0, width, "CONCEPT", fits);
         y = choose(content, y, width, chips, plan.concept_,
                    [this](const std::string& key) { plan.concept_ = key; });
@@ -204,8 +205,11 @@ class PlanScreen : public Scene {
         y = directorCard(content, y, width);
         return hint(
             content, y + 4, width,
-            "Every part adds to the quality: a better fit, a better director and more production budget. Videos "
-            "build fans, popularity and subscribers more than money.",
+            std::string(
+                "Every part adds to the quality: a better fit, a better director and more production budget. ") +
+                (era::store::isAnalog(db(), who())
+                     ? "Videos build fans and popularity more than money."
+                     : "Videos build fans, popularity and subscribers more than money."),
             color::textDim);
     }
 

@@ -4,6 +4,7 @@
 #include "core/i18n/i18n.h"
 #include "engine/shapes.h"
 #include "engine/text.h"
+#include "music/era/store.h"
 #include "progress/goals/catalog.h"
 #include "progress/liveops/store.h"
 #include "ui/listscene.h"
@@ -30,14 +31,18 @@ Color colorOf(catalog::Tier tier) {
 class Goals : public ListScene {
     std::set<std::string> done;
     metrics::CareerFigures figures;
+    bool analog = false;
 
     Header header() override {
         auto keys = db().rows<std::string>("SELECT key FROM goal WHERE who = ?", who());
         done = {keys.begin(), keys.end()};
         figures = metrics::read(db(), who());
+        analog = era::store::isAnalog(db(), who());
         return {"GOALS",
                 {.onBack = [this] { leaveTo("stats_intro"); },
-                 .subtitle = std::to_string(keys.size()) + " / " + std::to_string(catalog::GOALS.size())}};
+                 .subtitle = std::to_string(keys.size()) + " / " +
+                             std::to_string(std::ranges::count_if(
+                                 catalog::GOALS, [this](const Goal& goal) { return isTold(goal); }))}};
     }
 
     double draw(Group& content, double width) override {
@@ -46,12 +51,14 @@ class Goals : public ListScene {
             y = caption(content, y, catalog::TIERS[tier - 1], colorOf(tier));
             for (bool reached : {false, true})
                 for (const Goal& goal : catalog::GOALS)
-                    if (goal.tier == tier && done.contains(goal.key) == reached)
+                    if (goal.tier == tier && isTold(goal) && done.contains(goal.key) == reached)
                         y = row(content, y, width, goal, reached);
             y += 12;
         }
         return y - 12 - page::GAP;
     }
+
+    bool isTold(const Goal& goal) const { return !analog || !goal.online() || done.contains(goal.key); }
 
     static double caption(Group& content, double y, const std::string& text, Color color) {
         kit::label(content, text, 4, y, {.font = font::black, .size = 14, .color = color});
@@ -79,13 +86,13 @@ class Goals : public ListScene {
     double row(Group& content, double y, double width, const Goal& goal, bool reached) {
         if (!reached) {
             double value = std::clamp(goal.figure(figures), 0.0, goal.threshold);
-            return open(content, y, width, goal.text, value / goal.threshold, colorOf(goal.tier),
+            return open(content, y, width, goal.words(analog), value / goal.threshold, colorOf(goal.tier),
                         state(goal, value));
         }
         constexpr double CHECK = 18;
         page::Row row = page::row(content, y, width, HEIGHT);
         double right = width - 18;
-        Ref<Label> text = kit::label(content, goal.text, row.contentLeft, y + HEIGHT / 2,
+        Ref<Label> text = kit::label(content, goal.words(analog), row.contentLeft, y + HEIGHT / 2,
                                      {.font = font::bold, .size = 13, .alpha = 0.5, .anchorY = 0.5});
         kit::shrink(text, right - row.contentLeft - CHECK - 8, 8);
         Ref<Image> check = content.add<Image>("images/accept.png", CHECK, CHECK);

@@ -2,6 +2,7 @@
 #include "core/i18n/i18n.h"
 #include "engine/shapes.h"
 #include "engine/text.h"
+#include "music/era/store.h"
 #include "ui/globe.h"
 #include "ui/hints.h"
 #include "ui/page.h"
@@ -43,7 +44,7 @@ class WorldMap : public Scene {
             return y + 6 + note->height();
         });
         functions::mask(view());
-        hints::card(view(), "world", strings::HINT_TITLE, {strings::HINTS.begin(), strings::HINTS.end()});
+        hints::card(view(), "world", strings::HINT_TITLE, strings::hints(era::store::isAnalog(db(), who())));
     }
 
     void show(const std::string& code) { leaveTo("world_country", {{"country", code}, {"back", "world_map"}}); }
