@@ -1,6 +1,7 @@
 #include "career/advance.h"
 
 #include "core/db/transaction.h"
+#include "core/i18n/i18n.h"
 #include "core/time/store.h"
 
 namespace game::week {
@@ -30,6 +31,7 @@ void Advance::step() {
     std::function<void()> work = run.steps[next].run;
     size_t after = next + 1;
     next = run.steps.size(); // the end, unless the step goes well
+    i18n::InEnglish english; // a save keeps what is translated wherever it is shown
     db::transaction::run(db, work);
     next = after;
     if (done() && ++finished < plan.runs) begin();

@@ -39,7 +39,7 @@ static void endContract(db::Connection& db, int who, const WeekState& state, Wee
     if (promised.lp > released.lp || promised.ep > released.ep || promised.singles > released.singles) {
         double agreed = db.value<double>("SELECT fine FROM labels WHERE id = ?", state.labelId);
         int64_t fine = int64_t(difficulty::effects::fines(state.level, agreed));
-        notify(db, who, home::strings::CONTRACT_FINE + " $" + functions::short_yt(double(fine)));
+        notify(db, who, home::strings::CONTRACT_FINE(functions::short_yt(double(fine))));
         totals.spend("LABEL FINE", fine);
     }
     db.exec("UPDATE labels SET now = 0, weeks = 0 WHERE id = ?", state.labelId);
@@ -57,7 +57,7 @@ static void advanceWeek(db::Connection& db, int who, const WeekState& state, Wee
     } else if (state.labelWeeks == 1) {
         endContract(db, who, state, totals);
     } else if (state.labelWeeks <= LAST_WEEKS) {
-        notify(db, who, home::strings::CONTRACT_WEEKS_LEFT + " " + std::to_string(state.labelWeeks - 1));
+        notify(db, who, home::strings::CONTRACT_WEEKS_LEFT(state.labelWeeks - 1));
     }
     db.exec("UPDATE labels SET weeks = weeks - 1 WHERE who = ? AND now = 1", who);
 }
@@ -89,7 +89,7 @@ static void drawRequest(db::Connection& db, int who, const WeekState& state, con
     if (asked || state.fameTier > artist.minBuzz + 1) return;
     double pays = artist.price * double(chance().integer(8, 12)) * 0.1 * 0.5;
     db.exec("INSERT INTO requests (who, name, weeks, canPay) VALUES (?, ?, 1, ?)", who, artist.name, pays);
-    notify(db, who, home::strings::FEAT_REQUEST_FROM + " " + artist.name);
+    notify(db, who, home::strings::FEAT_REQUEST_FROM(artist.name));
 }
 
 static void requestsAndReleases(db::Connection& db, int who, const WeekState& state) {
@@ -105,8 +105,7 @@ static void requestsAndReleases(db::Connection& db, int who, const WeekState& st
     for (auto [title, released] : db.rows<std::string, int>(
              "SELECT title, released FROM songs WHERE who = ? AND released > 2 ORDER BY id", who)) {
         int wait = released - 3;
-        notify(db, who,
-               title + " " + home::strings::PREMIERE + (wait == 0 ? "" : " (" + std::to_string(wait) + ")"));
+        notify(db, who, wait == 0 ? home::strings::PREMIERE(title) : home::strings::PREMIERE_IN(title, wait));
     }
     db.exec("UPDATE songs SET released = released - 1 WHERE who = ? AND released > 2", who);
     db.exec("UPDATE rappers SET songs = 1 WHERE who = ?", who);
@@ -120,7 +119,7 @@ static bool prisonWeek(db::Connection& db, int who, const WeekState& state) {
     }
     if (state.out > 1) {
         db.exec("UPDATE data SET out = out - 1 WHERE who = ?", who);
-        notify(db, who, home::strings::JAIL_WEEKS_LEFT + " " + std::to_string(state.out - 1) + ")");
+        notify(db, who, home::strings::JAIL_WEEKS_LEFT(state.out - 1));
         return false;
     }
     constexpr int BAIL = 9; // type of the offer

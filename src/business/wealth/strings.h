@@ -17,9 +17,9 @@ inline constexpr Text EXIT = "STARTUP EXIT: your stake is worth much more",
 inline constexpr Text OFFERS = "OFFERS", RUNNING = "RUNNING DEALS", NONE = "NOTHING HERE", ACCEPT = "SIGN",
                       DECLINE = "NO", WEEKS = "weeks", A_WEEK = "a week",
                       MORALS = "MORALITY CLAUSE: A SCANDAL ENDS IT", FULL = "TWO DEALS ARE RUNNING";
-// behind the brand's name
-inline constexpr Text OFFER_NEWS = "wants you as the face of its brand", ENDED_NEWS = "deal is over",
-                      DROPPED_NEWS = "dropped you after the scandal";
+// by the brand's name
+inline constexpr Text OFFER_NEWS = "# wants you as the face of its brand", ENDED_NEWS = "# deal is over",
+                      DROPPED_NEWS = "# dropped you after the scandal";
 inline constexpr Text EXPIRED = "A brand offer ran out";
 
 // What NET WORTH is made of.

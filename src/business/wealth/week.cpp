@@ -53,13 +53,13 @@ int payDeals(db::Connection& db, int who, const WeekState& state, WeekTotals& to
     for (const store::BrandDeals::Deal& deal : store::deals(db, who).active) {
         if (deal.morals && scandal) {
             db.exec("DELETE FROM brand_deal WHERE id = ?", deal.id);
-            press.tell("scandal", deal.brand + " " + strings::DROPPED_NEWS);
+            press.tell("scandal", strings::DROPPED_NEWS(deal.brand));
             continue;
         }
         totals.earn("BRAND DEALS", labelco::rights::take(db, who, store::fee(state.level, deal.pay)));
         if (deal.weeks <= 1) {
             db.exec("DELETE FROM brand_deal WHERE id = ?", deal.id);
-            press.tell("release", deal.brand + " " + strings::ENDED_NEWS);
+            press.tell("release", strings::ENDED_NEWS(deal.brand));
         } else {
             db.exec("UPDATE brand_deal SET weeksLeft = weeksLeft - 1 WHERE id = ?", deal.id);
             running++;
@@ -78,7 +78,7 @@ void offerDeals(db::Connection& db, int who, const WeekState& state, int running
     if (!offer) return;
     db.exec("INSERT INTO brand_offer VALUES (?, NULL, ?, ?, ?, ?, ?)", who, offer->brand, offer->pay, offer->weeks,
             offer->morals, model::OFFER_WEEKS);
-    press.tell("release", offer->brand + " " + strings::OFFER_NEWS);
+    press.tell("release", strings::OFFER_NEWS(offer->brand));
 }
 
 void update(db::Connection& db, int who, const WeekState& state, WeekTotals& totals) {

@@ -59,6 +59,17 @@ bool tellsOfNames(const std::vector<std::string_view>& pieces) {
     return !oneWord && lengthOf(pieces) >= SHORTEST_BEHIND_A_NAME;
 }
 
+// Where one of the middle pieces stands. A name may have brackets of its own: of "Home (Live) (Soundify)" the last
+// ones belong to "# (#)".
+size_t nextPiece(std::string_view s, const std::vector<std::string_view>& pieces, size_t i, size_t from,
+                 size_t end) {
+    constexpr std::string_view BRACKET = " (";
+    size_t at = s.find(pieces[i], from);
+    if (pieces[i] != BRACKET || at == std::string_view::npos) return at;
+    size_t behind = i + 2 == pieces.size() ? end : std::min(s.find(pieces[i + 1], at + BRACKET.size()), end);
+    return std::max(at, s.rfind(BRACKET, behind - 1));
+}
+
 } // namespace
 
 // The same with the signs of an amount: "$20k", "x1.5", "4.7M".
@@ -185,29 +196,22 @@ std::string Dictionary::sentence(std::string_view s) const {
     for (const Sentence& sentence : sentences) {
         const auto& pieces = sentence.pieces;
         if (!s.starts_with(pieces.front()) || !s.ends_with(pieces.back())) continue;
-        std::vector<std::string> values;
+        std::vector<std::string_view> values;
         size_t from = pieces.front().size(), end = s.size() - pieces.back().size();
         for (size_t i = 1; i < pieces.size(); i++) {
             bool last = i + 1 == pieces.size();
-            size_t to = last ? end : s.find(pieces[i], from + 1);
+            size_t to = last ? end : nextPiece(s, pieces, i, from + 1, end);
             if (to == std::string_view::npos || to > end || to <= from) break;
-            values.emplace_back(s.substr(from, to - from));
+            values.push_back(s.substr(from, to - from));
             from = to + pieces[i].size();
         }
-        if (values.size() + 1 != pieces.size()) continue;
-        for (std::string& each : values) each = value(each);
-        return fillNumbers(*sentence.translation, values);
+        if (values.size() + 1 < pieces.size()) continue;
+        std::vector<std::string> told;
+        for (size_t i = 0; i < values.size(); i++)
+            told.push_back(pieces[i].ends_with('"') ? std::string(values[i]) : inPlace(values[i]));
+        return fillNumbers(*sentence.translation, told);
     }
     return {};
-}
-
-// What stands in a sentence's place may have words of its own: a whole sentence, "3 weeks", "a wave of nostalgia".
-// All else is a name.
-std::string Dictionary::value(const std::string& s) const {
-    if (s.ends_with('.') || isDigit(s.front())) return phrase(s);
-    bool words = !isCapital(s.front()) && s.find(' ') != std::string::npos;
-    const std::string* exact = words ? find(s) : nullptr;
-    return exact ? *exact : s;
 }
 
 // "1 year ago" is found as "# years ago".
@@ -224,6 +228,33 @@ const std::string* Dictionary::findPlural(const Template& one) const {
         i = end - 1;
     }
     return many.size() > one.text.size() ? find(many) : nullptr;
+}
+
+// What stands in a sentence's place. People, songs and films keep their names; countries and the game's own words
+// follow the language: "Metal is booming: a hit movie soundtrack".
+std::string Dictionary::inPlace(std::string_view value) const {
+    if (value.empty()) return {};
+    constexpr std::string_view ARTICLE = "the ";
+    std::string country(value.starts_with(ARTICLE) ? value.substr(ARTICLE.size()) : value);
+    if (const std::string* found = keyed("country", country)) return *found;
+    if (value.ends_with('.') || isDigit(value.front())) return phrase(value); // a sentence of its own, "3 weeks"
+
+    bool oneName = isCapital(value.front()) && value.find_first_of(" -") == std::string_view::npos;
+    if (oneName) return std::string(value);
+    if (const std::string* found = find(value)) return *found;
+    if (Template t(value); !t.numbers.empty())
+        if (const std::string* found = find(t.text)) return fillNumbers(*found, t.numbers);
+    if (value.front() >= 'a' && value.front() <= 'z') { // written small there
+        std::string capital(value);
+        capital.front() -= 'a' - 'A';
+        if (const std::string* found = find(capital)) return *found;
+        if (const std::string* found = find(engine::utf8::upper(value))) return engine::utf8::lower(*found);
+    }
+    if (std::string told = sentence(value); !told.empty()) return told;
+    size_t comma = value.find(", ");
+    return comma == std::string_view::npos || comma == 0 || comma + 2 == value.size()
+               ? std::string(value)
+               : join({inPlace(value.substr(0, comma)), ", ", inPlace(value.substr(comma + 2))});
 }
 
 std::string Dictionary::phrase(std::string_view s) const {
@@ -247,6 +278,16 @@ std::string Dictionary::phrase(std::string_view s) const {
     }
 
     if (std::string found = sentence(s); !found.empty()) return found;
+
+    // Several sentences, of which the first may be written as one.
+    for (size_t blank = s.rfind(' '); blank != std::string_view::npos && blank > 1;
+         blank = s.rfind(' ', blank - 1)) {
+        if (std::string_view(".!?").find(s[blank - 1]) == std::string_view::npos) continue;
+        std::string_view before = s.substr(0, blank);
+        std::string told = sentence(before);
+        if (const std::string* found = find(before)) told = *found;
+        if (!told.empty()) return join({told, " ", phrase(s.substr(blank + 1))});
+    }
 
     if (!t.numbers.empty()) {
         size_t first = whole.find('#'), last = whole.rfind('#') + 1;
@@ -301,7 +342,7 @@ std::string Dictionary::phrase(std::string_view s) const {
     // "# apologised (A LATE SHOW)"
     if (size_t open = s.rfind(" ("); s.ends_with(')') && open != std::string_view::npos && open > 0)
         if (std::string before(s.substr(0, open)), told = phrase(before); told != before)
-            return join({told, " (", phrase(s.substr(open + 2, s.size() - open - 3)), ")"});
+            return join({told, " (", inPlace(s.substr(open + 2, s.size() - open - 3)), ")"});
 
     constexpr std::string_view COLON = ": "; // "SUMMER SEASON: Summer is here"
     if (size_t colon = s.find(COLON); colon != std::string_view::npos)

@@ -55,6 +55,6 @@ inline constexpr Text COOLDOWN = "AGAIN IN # WEEKS";
 inline constexpr Text NO_TV = "MUZIKTV STARTS IN 1981";
 inline constexpr Text IN_JAIL = "NOT POSSIBLE FROM PRISON";
 inline constexpr Text DONE = "DONE";
-inline constexpr Text PRESSED = "First pressing paid for";
+inline constexpr Text PRESSED = "First pressing paid for # (-$#)";
 
 } // namespace game::analog::strings

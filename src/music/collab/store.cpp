@@ -152,8 +152,7 @@ void release(db::Connection& db, int who, int64_t id, int64_t units) {
         db.exec("INSERT INTO npc_albums (who, artist, title, genre, t0, strength, score, last) VALUES (?1, ?2, ?3, "
                 "COALESCE((SELECT genre FROM npc_artist WHERE id = ?2), 'Hip-Hop'), ?4, ?5, 0, 0)",
                 who, album->artist, album->title, now.abs(), part);
-    career::report(db, who, now.year, now.week, "collab",
-                   strings::RELEASED + " " + album->name + " " + strings::RELEASED_END, album->artist);
+    career::report(db, who, now.year, now.week, "collab", strings::RELEASED(album->name), album->artist);
 }
 
 // ---- the week
@@ -209,7 +208,7 @@ void makeOffer(db::Connection& db, int who, const WeekState& state) {
     db.exec("INSERT INTO collab_offer (who, rapper, name, split, madeAbs, expiresAbs) VALUES (?, ?, ?, ?, ?, ?)",
             who, artist.rapper, artist.name, model::OFFER_SPLIT, now, now + model::OFFER_WEEKS);
     db.exec("INSERT OR REPLACE INTO collab_state VALUES (?, ?)", who, now);
-    week::notify(db, who, artist.name + " " + strings::collabs::OFFER_LINE, week::Weight::NEWS);
+    week::notify(db, who, strings::OFFERED(artist.name), week::Weight::NEWS);
 }
 
 } // namespace

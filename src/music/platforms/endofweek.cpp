@@ -117,9 +117,9 @@ private:
                 "UPDATE platform_pitch SET result = ? WHERE who = ? AND platform = ? AND songId = ? AND result = "
                 "'pending'",
                 picked ? "won" : "lost", who, key, id);
-            std::string name = " (" + std::string(service->name) + ")";
+            std::string name(service->name);
             if (!picked) {
-                tell(strings::PITCH_LOST + " " + song->title + name);
+                tell(strings::PITCH_LOST(song->title, name));
                 continue;
             }
             std::string_view playlist = chance().pick(service->editorial);
@@ -128,7 +128,7 @@ private:
             double followers = FOLLOWERS[size_t(catalog::indexOf(key))] * (0.4 + chance().fraction() * 1.2) *
                                (0.5 + me.popularity / 100);
             place(key, playlist, "editorial", id, weeks, lift, followers);
-            tell(song->title + " " + strings::PITCH_WON + " " + std::string(playlist) + name);
+            tell(strings::PITCH_WON(song->title, std::string(playlist), name));
             if (key == "pear") won += 4;
         }
         return won;
@@ -163,11 +163,10 @@ private:
                 db.exec("UPDATE platform_deal SET startAbs = ?, endAbs = ? WHERE id = ?", begin,
                         begin + deal.weeks - 1, deal.id);
                 db.exec("UPDATE listener_base SET loyalty = MAX(0.05, loyalty - 0.03) WHERE who = ?", who);
-                tell(song->title + " " + strings::EXCL_START + " " +
-                     std::string(catalog::get(deal.platform)->name));
+                tell(strings::EXCL_START(song->title, std::string(catalog::get(deal.platform)->name)));
             } else if (deal.end < now) {
                 set("done");
-                if (exclusive) tell(song->title + " " + strings::EXCL_END);
+                if (exclusive) tell(strings::EXCL_END(song->title));
             } else if (exclusive) {
                 runningExclusive = true;
             }
@@ -185,7 +184,7 @@ private:
         int weeks = int(chance().integer(2, 8));
         offer(service.key, "exclusive", song->first,
               model::exclusiveAdvance(listeners->fans, me.popularity, weeks, profile.pay), weeks);
-        tell(std::string(service.name) + " " + strings::OFFER + " " + song->second.title);
+        tell(strings::OFFER(std::string(service.name), song->second.title));
     }
 
     void offerUpNext() {
@@ -218,7 +217,7 @@ private:
             double lift = 1.2 + 0.4 * chance().fraction();
             place("soundify", i == 0 ? "Shazoom Rising" : "Late Night Finds", "listener", song->id, weeks, lift,
                   20'000 + chance().fraction() * 180'000);
-            tell(song->title + " " + strings::LISTENER_PL);
+            tell(strings::LISTENER_PL(song->title));
         }
     }
 
@@ -259,7 +258,7 @@ private:
                 "yearStreams = 0 "
                 "WHERE who = ?4",
                 state.year, minutes, int64_t(std::floor((listeners ? listeners->fans : 0) * 0.01)), who);
-        if (streams > 0) tell(strings::WRAPPED + " " + brief(double(minutes)) + " " + strings::MINUTES);
+        if (streams > 0) tell(strings::WRAPPED(brief(double(minutes))));
     }
 
     db::Connection& db;

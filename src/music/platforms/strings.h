@@ -7,15 +7,16 @@ namespace game::platforms::strings {
 
 using Text = i18n::TextOf<"platforms">;
 
-// ---- notices of the week; names stand before or behind them
-inline constexpr Text PITCH_WON = "was picked by the editors for", PITCH_LOST = "The editors passed on",
-                      LISTENER_PL = "is spreading through listener playlists on Soundify",
-                      OFFER = "offers you a timed exclusive for", EXCL_START = "is out now - only on",
-                      EXCL_END = "is now on every streaming service",
+// ---- notices of the week
+inline constexpr Text PITCH_WON = "# was picked by the editors for # (#)",
+                      PITCH_LOST = "The editors passed on # (#)",
+                      LISTENER_PL = "# is spreading through listener playlists on Soundify",
+                      OFFER = "# offers you a timed exclusive for #", EXCL_START = "# is out now - only on #",
+                      EXCL_END = "# is now on every streaming service",
                       UP_NEXT_OFFER = "Pear Music wants you in Up Next, its spotlight for rising artists!",
-                      VERIFIED = "You are now verified on",
+                      VERIFIED = "You are now verified on #!",
                       PRIME_DAY = "It is Prime Day on Amazone: CDs and vinyl are flying off the shelves",
-                      WRAPPED = "Your Soundify Wrapped is here:", MINUTES = "minutes streamed";
+                      WRAPPED = "Your Soundify Wrapped is here: # minutes streamed", MINUTES = "minutes streamed";
 
 // ---- answers to what the player does
 inline constexpr Text DONE = "Done", ALREADY = "You have this already", IN_JAIL = "Not from prison",

@@ -203,8 +203,7 @@ std::optional<std::map<int64_t, int64_t>> revenue(db::Connection& db, int who, c
                 decimals(old.editors, 2), old.monthly);
         db.exec("INSERT INTO platform_week VALUES (?, ?, ?, ?, ?, ?, ?)", who, service.key, state.year, state.week,
                 streams[i], u, earned[i]);
-        if (verified && !old.verified)
-            notify(db, who, strings::VERIFIED + " " + std::string(service.name) + "!", Weight::NEWS);
+        if (verified && !old.verified) notify(db, who, strings::VERIFIED(std::string(service.name)), Weight::NEWS);
     }
     constexpr int KEPT = 104;
     db.exec("DELETE FROM platform_week WHERE who = ? AND year * 48 + week < ?", who, state.abs() - KEPT);

@@ -79,7 +79,8 @@ Outcome record(db::Connection& db, int who, int64_t request, double fee, const s
         career::addPopularity(db, who, 1 + 3 * first.power() + 2 * second.power());
         db.exec("UPDATE rappers SET relationship = MIN(100, relationship + ?) WHERE who = ? AND name = ?", CLOSER,
                 who, name);
-        week::notify(db, who, title + " " + strings::PREMIERE + " (" + std::to_string(weeks) + ")");
+        i18n::InEnglish english; // the save's language
+        week::notify(db, who, strings::PREMIERE(title, weeks));
         db.exec("DELETE FROM requests WHERE who = ? AND id = ?", who, request);
         liveops::daily::award(db, who);
         return done();

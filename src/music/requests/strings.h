@@ -10,6 +10,6 @@ using Text = i18n::TextOf<"request2">;
 inline constexpr Text PRICE = "YOUR PRICE FOR A FEAT";
 inline constexpr Text REFUSED = "we can't accept this price.";
 inline constexpr Text TITLE_PLACEHOLDER = "suggest a title...";
-inline constexpr Text PREMIERE = "Premiere";
+inline constexpr Text PREMIERE = "# Premiere (#)";
 
 } // namespace game::requests::strings

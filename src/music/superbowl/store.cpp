@@ -57,7 +57,7 @@ void announce(db::Connection& db, int who, const WeekState& state) {
     if (read(db, who, state.year)) return;
     std::optional<HalftimeShow> show = plan(db, who, state);
     if (!show) return;
-    std::string text = strings::SUNDAY + " " + strings::HEADLINE + " " + (show->mine() ? strings::YOU : show->name);
+    std::string text = show->mine() ? strings::YOUR_SUNDAY : strings::SUNDAY(show->name);
     career::report(db, who, state.year, state.week, "trend", text);
     week::notify(db, who, text, show->mine() ? week::Weight::TRIUMPH : week::Weight::ROUTINE);
 }
@@ -67,14 +67,13 @@ void settle(db::Connection& db, int who, const WeekState& state, WeekTotals& tot
     if (!show) show = plan(db, who, state);
     if (!show || show->cashDone) return;
     db.exec("UPDATE superbowl_year SET cashDone = 1 WHERE who = ? AND year = ?", who, state.year);
-    std::string lead = strings::AFTER + " " + std::to_string(show->viewers) + strings::MILLION;
     auto tell = [&](const std::string& story, const std::string& notice, week::Weight weight) {
-        career::report(db, who, state.year, state.week, "chart", lead + story);
-        week::notify(db, who, lead + ". " + notice, weight);
+        career::report(db, who, state.year, state.week, "chart", story);
+        week::notify(db, who, notice, weight);
     };
     if (!show->mine())
-        return tell(" - " + (show->name.empty() ? std::string(strings::ACTNOTE) : show->name), strings::WATCHED,
-                    week::Weight::ROUTINE);
+        return tell(strings::AFTER(show->viewers, show->name.empty() ? std::string(strings::ACTNOTE) : show->name),
+                    strings::YOU_WATCHED(show->viewers), week::Weight::ROUTINE);
     totals.earn("HALFTIME SHOW", show->payday);
     career::addPopularity(db, who, model::REWARD_POPULARITY);
     if (db.has("listener_base")) {
@@ -82,7 +81,7 @@ void settle(db::Connection& db, int who, const WeekState& state, WeekTotals& tot
         db.exec("UPDATE listener_base SET fans = fans + ?, casual = casual * ? WHERE who = ?",
                 streams::audience::newFans(fans, fans * model::FANS_BONUS), 1 + model::CASUAL_BONUS, who);
     }
-    tell(" " + strings::YOUR_SHOW, strings::YOU_OWNED, week::Weight::TRIUMPH);
+    tell(strings::AFTER_YOURS(show->viewers), strings::YOU_OWNED_IT(show->viewers), week::Weight::TRIUMPH);
 }
 
 std::vector<events::engine::GenreTrend> trends(db::Connection& db, int who) {

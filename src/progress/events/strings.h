@@ -7,14 +7,8 @@ namespace game::events::strings {
 
 using Text = i18n::TextOf<"events">;
 
-inline constexpr Text GOAL = "GOAL:";
-inline constexpr Text YOU_ONE = "You are number one on the Hot 100 with";
-inline constexpr Text BOOM = "is booming: fans are looking for new";
-inline constexpr Text SLUMP = "is out of fashion: fewer people stream";
-inline constexpr Text BOOM_OVER = "boom is over";
-inline constexpr Text SLUMP_OVER = "is back to normal";
-inline constexpr Text TAKES_ONE = "takes number one on the Hot 100";
-inline constexpr Text NEW_SONG = "released";
+inline constexpr Text GOAL = "GOAL: #";
+inline constexpr Text YOU_ONE = "You are number one on the Hot 100 with #";
 
 using Wordings = std::array<Text, 3>;
 inline constexpr Wordings BOOM_V = {"# is booming: fans are looking for new #",

@@ -72,8 +72,8 @@ static void turnTrends(db::Connection& db, int who, const WeekState& state) {
 static void rewardGoals(db::Connection& db, int who, const WeekState& state) {
     int reward = 0;
     for (const goals::catalog::Goal* goal : game::events::store::reachGoals(db, who, state.year, state.week)) {
-        std::string words = i18n::tr(goal->words(era::model::isAnalog(state.year)));
-        notify(db, who, strings::GOAL + " " + words, Weight::TRIUMPH);
+        std::string words = goal->words(era::model::isAnalog(state.year));
+        notify(db, who, strings::GOAL(words), Weight::TRIUMPH);
         headline(db, who, state, "goal", variant(strings::GOAL_V, state, {words}), goal->tier);
         reward += goals::catalog::REWARD[goal->tier - 1];
     }
@@ -98,7 +98,7 @@ static void tellNumberOne(db::Connection& db, int who, const WeekState& state) {
                      variant(strings::TAKES_ONE_V, state, {std::get<0>(*song), std::get<1>(*song)}), id);
     } else if (auto title = db.row<std::string>("SELECT title FROM songs WHERE id = ? AND who = ?", id, who)) {
         headline(db, who, state, "chart", variant(strings::YOU_ONE_V, state, {*title}), id);
-        notify(db, who, strings::YOU_ONE + " " + *title, Weight::TRIUMPH);
+        notify(db, who, strings::YOU_ONE(*title), Weight::TRIUMPH);
     }
 }
 

@@ -18,7 +18,7 @@ static void expire(db::Connection& db, int who, int64_t today) {
              "SELECT id, key FROM daily_challenge WHERE who = ? AND state = 'open' AND irlDay < ?", who, today)) {
         db.exec("UPDATE daily_challenge SET state = 'missed' WHERE id = ?", id);
         const model::Challenge* missed = model::daily(key);
-        notify(db, who, strings::DAILY_MISSED + " " + (missed ? i18n::tr(std::string(missed->text)) : ""));
+        notify(db, who, strings::DAILY_MISSED(missed ? std::string(missed->text) : ""));
     }
 }
 
@@ -33,24 +33,23 @@ static void open(db::Connection& db, int who, int64_t today) {
 
 void award(db::Connection& db, int who) {
     if (!schema::enabled) return;
+    i18n::InEnglish english; // the save's language
     db::transaction::run(db, [&] {
         std::optional<store::DailyChallenge> challenge = store::daily(db, who);
         if (!challenge || challenge->state != "open" || challenge->progress < 1) return;
         db.exec("UPDATE daily_challenge SET state = 'done' WHERE id = ?", challenge->id);
         purse::earn(db, who, model::REWARD_CASH);
-        notify(db, who, strings::DAILY_DONE + " " + i18n::tr(std::string(challenge->text)), Weight::NEWS);
+        notify(db, who, strings::DAILY_DONE(std::string(challenge->text)), Weight::NEWS);
         if (challenge->streak % model::STREAK_EVERY != 0) return;
         purse::earn(db, who, model::REWARD_STREAK);
-        notify(db, who,
-               strings::DAILY_STREAK + " " + std::to_string(challenge->streak) + " " + strings::DAILY_STREAK_BONUS +
-                   " $" + std::to_string(model::REWARD_STREAK),
-               Weight::TRIUMPH);
+        notify(db, who, strings::DAILY_STREAK(challenge->streak, model::REWARD_STREAK), Weight::TRIUMPH);
     });
 }
 
 void tick(db::Connection& db, int who) {
     if (!schema::enabled) return;
     int64_t today = model::today();
+    i18n::InEnglish english; // the save's language
     db::transaction::run(db, [&] {
         expire(db, who, today);
         if (!db.row<int>("SELECT 1 FROM daily_challenge WHERE who = ? AND irlDay = ?", who, today))

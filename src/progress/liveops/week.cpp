@@ -39,11 +39,11 @@ static void update(db::Connection& db, int who, const WeekState& state) {
         if (challenge && model::progress(*challenge, open->start, figures.*challenge->metric) >= 1) {
             db.exec("UPDATE weekly_challenge SET state = 'done' WHERE id = ?", open->id);
             career::addPopularity(db, who, model::REWARD_POPULARITY);
-            tell("goal", strings::DONE + " " + i18n::tr(text));
-            notify(db, who, strings::DONE + " " + i18n::tr(text), Weight::NEWS);
+            tell("goal", strings::DONE(text));
+            notify(db, who, strings::DONE(text), Weight::NEWS);
         } else if (open->end <= state.abs()) {
             db.exec("UPDATE weekly_challenge SET state = 'missed' WHERE id = ?", open->id);
-            tell("goal", strings::MISSED + " " + i18n::tr(text));
+            tell("goal", strings::MISSED(text));
         } else {
             return;
         }
@@ -52,8 +52,8 @@ static void update(db::Connection& db, int who, const WeekState& state) {
     const model::Challenge& next = model::pick(state.abs(), state.analog);
     db.exec("INSERT INTO weekly_challenge VALUES (?, NULL, ?, ?, ?, ?, 'open')", who, next.key, state.abs(),
             decimals(figures.*next.metric, 4), state.abs() + model::WEEKS);
-    tell("goal", strings::NEW + " " + i18n::tr(model::text(next, state.analog)));
-    notify(db, who, strings::NEW + " " + i18n::tr(model::text(next, state.analog)));
+    tell("goal", strings::NEW(model::text(next, state.analog)));
+    notify(db, who, strings::NEW(model::text(next, state.analog)));
 }
 
 static const pipeline::Part entry("week.liveops.update", update);

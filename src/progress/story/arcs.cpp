@@ -89,8 +89,9 @@ bool choose(db::Connection& db, int who, int index, bool late) {
         apply(db, who, answer.effects, late);
         db.exec("UPDATE arc SET state = 'wait', answeredAbs = ?, choices = choices || ? WHERE id = ?", me.abs(),
                 std::to_string(index), now->id);
+        i18n::InEnglish english; // the save's language
         career::report(db, who, me.year, me.week, "release",
-                       (late ? strings::LATE : strings::DECIDED) + " " + answer.label + " (" + now->title + ")");
+                       (late ? strings::LATE : strings::DECIDED)(answer.label, now->title));
         return true;
     });
 }

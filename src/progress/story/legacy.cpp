@@ -84,8 +84,8 @@ std::optional<LegacyReport> retire(db::Connection& db, int who) {
                     who, me.name, report.score, tier, me.year, me.week, report.uid, settled,
                     written(report.figures));
         }
-        career::report(db, who, me.year, me.week, "year",
-                       me.name + " " + strings::RETIRED + " (" + std::to_string(report.score) + ")");
+        i18n::InEnglish english; // the save's language
+        career::report(db, who, me.year, me.week, "year", strings::RETIRED(me.name, report.score));
         return std::optional(report);
     });
 }

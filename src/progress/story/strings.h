@@ -23,7 +23,7 @@ inline constexpr Text GLOBAL_LEADERBOARD = "GLOBAL LEADERBOARD";
 inline constexpr Text SCORE = "LEGACY SCORE";
 inline constexpr Text RETIRE = "RETIRE FROM MUSIC";
 inline constexpr Text SURE = "FOR SURE? TAP AGAIN";
-inline constexpr Text RETIRED = "retired and entered the Hall of Fame";
+inline constexpr Text RETIRED = "# retired and entered the Hall of Fame (#)";
 inline constexpr Text EMPTY_HALL = "Nobody yet. Retire a career to enter the Hall of Fame.";
 inline constexpr Text BOW = "TAKE A BOW";
 inline constexpr Text CLOSE = "CLOSE";
@@ -33,11 +33,11 @@ inline constexpr Text STORY = "THE STORY";
 inline constexpr Text NO_ARC = "No chapter is open. The next one finds you when your career gives it a reason.";
 inline constexpr Text BEAT = "DECISION";
 inline constexpr Text PAST = "YOUR ANSWERS";
-inline constexpr Text BEGINS = "A new chapter begins:";
+inline constexpr Text BEGINS = "A new chapter begins: #";
 inline constexpr Text WAITS = "A decision waits in THE STORY";
-inline constexpr Text DECIDED = "You decided:";
-inline constexpr Text LATE = "You let it slide:";
-inline constexpr Text CHAPTER_END = "The chapter is over:";
+inline constexpr Text DECIDED = "You decided: # (#)";
+inline constexpr Text LATE = "You let it slide: # (#)";
+inline constexpr Text CHAPTER_END = "The chapter is over: #";
 
 // What is told about a career when it is over.
 namespace epilogue {

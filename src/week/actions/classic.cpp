@@ -62,6 +62,7 @@ Taken crime(db::Connection& db, int who, int type, const Offer& offer, int64_t t
 
 Taken bail(db::Connection& db, int who, const Offer& offer) {
     constexpr int REFUSED = 25; // times in a hundred
+    i18n::InEnglish english;    // the save's language
     if (chance().integer(1, 100) <= REFUSED) {
         notify(db, who, strings::BAIL_REFUSED);
         return {done()};

@@ -64,7 +64,7 @@ bool isFromAbroad(const std::string& notice) {
     for (const char* start : {"FIRST CHART ENTRY IN ", "#1 IN ", "VISAS AND WORK PERMITS"})
         if (notice.starts_with(start)) return true;
     return std::ranges::any_of(world::catalog::LIST, [&](const world::catalog::Country& country) {
-        return notice.find(" IN " + engine::utf8::upper(std::string(country.names[0])) + ":") != std::string::npos;
+        return notice.find(" IN " + engine::utf8::upper(country.name.english) + ":") != std::string::npos;
     });
 }
 

@@ -61,9 +61,9 @@ std::string finish(db::Connection& db, int who, const Job& job) {
         purse::earn(db, who, {job.cash, -job.energy});
         if (last && job.id == Job::TRAINING) return; // the fight settles and clears the job
         now.weeks--;
+        i18n::InEnglish english; // the save's language
         career::setJob(db, who, last ? career::Job{} : now);
-        if (job.id == Job::TRAINING)
-            notify(db, who, strings::FIGHT_TRAINING_WEEKS + ": " + std::to_string(now.weeks));
+        if (job.id == Job::TRAINING) notify(db, who, strings::FIGHT_TRAINING_WEEKS(now.weeks));
         if (!job.isTour()) return;
         notify(db, who, last ? strings::TOUR_FINISHED : strings::TOUR_WEEK_DONE);
         db.exec("UPDATE data SET popularity = popularity * 1.1 WHERE who = ?", who);

@@ -11,7 +11,7 @@ inline constexpr Text SUMMARY = "SUMMARY";
 inline constexpr Text REVENUE = "REVENUE";
 inline constexpr Text SPENDING = "SPENDING";
 inline constexpr Text JOB = "JOB";
-inline constexpr Text FIGHT_TRAINING_WEEKS = "Weeks to fight";
+inline constexpr Text FIGHT_TRAINING_WEEKS = "Weeks to fight: #";
 inline constexpr Text TOUR_WEEK_DONE = "You are on the tour";
 inline constexpr Text TOUR_FINISHED = "The tour is finished";
 

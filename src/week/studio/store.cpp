@@ -49,7 +49,7 @@ std::optional<Work> work(db::Connection& db, int who) {
     int weeks = now.weeks;
     if (now.id == 0) return std::nullopt;
     if (now.id == career::Job::TRAINING)
-        return Work{"FREAK FIGHT", "FREAK FIGHT", strings::WEEKS_TO_FIGHT + ": " + std::to_string(weeks),
+        return Work{"FREAK FIGHT", "FREAK FIGHT", strings::WEEKS_TO_FIGHT(weeks),
                     part(TRAINING_WEEKS - weeks, TRAINING_WEEKS)};
     if (now.isTour()) {
         auto tour =

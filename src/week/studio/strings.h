@@ -19,7 +19,7 @@ inline constexpr Text INDEPENDENT = "INDEPENDENT";
 inline constexpr Text SEE_CONTRACTS = "Click Here To see all Contracts!";
 inline constexpr Text WEEKS = "weeks";
 inline constexpr Text JOB = "JOB";
-inline constexpr Text WEEKS_TO_FIGHT = "Weeks to fight";
+inline constexpr Text WEEKS_TO_FIGHT = "Weeks to fight: #";
 inline constexpr Text TOURS = "TOURS";
 inline constexpr Text TOUR = "TOUR";
 

@@ -148,6 +148,7 @@ Outcome book(db::Connection& db, int who, const Booking& booking) {
             if (int64_t fee = visas(db, who, booking.countries); fee > 0) {
                 if (!purse::pay(db, who, {.cash = fee}))
                     return refuse(strings::VISAS_NEEDED(functions::comma(fee)), Outcome::Lack::CASH);
+                i18n::InEnglish english; // the save's language
                 week::notify(db, who, strings::VISAS(functions::comma(fee)));
             }
         } else {

@@ -1,6 +1,7 @@
 // The twelve countries in which music is sold, and the stars that each of them has at home.
 #pragma once
 
+#include "core/i18n/i18n.h"
 #include "music/charts/genres.h"
 
 #include <array>
@@ -20,8 +21,8 @@ struct Country {
     std::string_view flag; // a picture
     double market;         // the United States are 1
     Continent continent;
-    PerGenre<double> taste;                 // Hip-Hop, Pop, Rock, Country, Metal, Jazz
-    std::array<std::string_view, 14> names; // by language
+    PerGenre<double> taste;       // Hip-Hop, Pop, Rock, Country, Metal, Jazz
+    i18n::TextOf<"country"> name; // sentences with a country in them find its translation there
 };
 inline constexpr size_t COUNT = 12;
 extern const std::array<Country, COUNT> LIST; // in the order of every loop over the world

@@ -114,7 +114,7 @@ std::vector<PlaceHit> search(std::string_view text, int language) {
     if (query.empty()) return hits;
     auto matches = [&](std::string_view name) { return small(name).find(query) != std::string::npos; };
     for (const catalog::Country& country : LIST)
-        if (matches(catalog::name(std::string(country.code), language)) || matches(country.names[0]) ||
+        if (matches(catalog::name(std::string(country.code), language)) || matches(country.name.english) ||
             query == country.code)
             hits.push_back({&country});
     for (const catalog::City& city : CITIES)

@@ -73,7 +73,7 @@ artist::profile_data::ArtistProfile generate(const Star& star) {
         profile.bio = data::bio(profile, wording);
         return profile;
     }
-    std::string country(catalog::LIST[star.country].names[0]), tag = engine::utf8::lower(profile.tag);
+    std::string country = catalog::LIST[star.country].name.english, tag = engine::utf8::lower(profile.tag);
     profile.bio = profile.name + " is one of " + country + "'s biggest " + profile.genre + " acts, from " +
                   profile.city + ". Active since " + std::to_string(profile.debut) + ", a " + tag +
                   ", released through " + profile.label + ".";

@@ -37,7 +37,7 @@ namespace {
 
 constexpr std::string_view GLOBAL = "global";
 
-std::string english(size_t country) { return engine::utf8::upper(std::string(LIST[country].names[0])); }
+std::string english(size_t country) { return engine::utf8::upper(LIST[country].name.english); }
 
 // By genre, what each country takes of a release by the player.
 using Weights = genres::PerGenre<PerCountry<double>>;

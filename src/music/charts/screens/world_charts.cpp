@@ -93,8 +93,7 @@ class WorldCharts : public Scene {
         bool songs = kind == Kind::SONGS;
         if (market == "us") return songs ? "THE HOT 100" : "THE HOT 200";
         if (market == GLOBAL) return songs ? "GLOBAL 200" : "GLOBAL 100 ALBUMS";
-        return engine::utf8::upper(std::string(countries::get(market)->names[0])) +
-               (songs ? " TOP 50" : " TOP 20 ALBUMS");
+        return engine::utf8::upper(countries::get(market)->name.english) + (songs ? " TOP 50" : " TOP 20 ALBUMS");
     }
 
     std::string subtitle() const {
