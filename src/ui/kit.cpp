@@ -1,7 +1,7 @@
 #include "ui/kit.h"
 
-#include "core/i18n/i18n.h"
 #include "core/game.h"
+#include "core/i18n/i18n.h"
 #include "engine/scene.h"
 #include "engine/shapes.h"
 #include "engine/text.h"
@@ -63,7 +63,7 @@ Ref<Label> label(Group& parent, const std::string& text, double x, double y, con
                                                   .align = align});
     Color color = options.color.value_or(style.color.value_or(theme::color::text));
     label->fill = options.alpha ? color.withAlpha(*options.alpha) : color;
-    if (options.fit > 0) engine::fitText(label, {.width = options.fit, .smallest = 10, .ending = "…"});
+    if (options.fit > 0) engine::fitText(label, {.width = options.fit, .smallest = 9, .step = 0.5, .ending = "…"});
     place(label, x, y, options.centred ? 0.5 : options.anchorX, options.centred ? 0.5 : options.anchorY);
     return label;
 }

@@ -104,13 +104,15 @@ static double purse(Group& parent, const HeaderOptions& options) {
 }
 
 // Long words of other languages: a second line is easier to read than small letters. Only where it has to be.
-static void twoLines(Label& text, double room, double size) {
+static void fitInTwoLines(Label& text, double room, double size, double smallest) {
     constexpr double SMALLER = 0.8; // that much is hardly seen in one line
     std::string words = text.text;
-    if (text.width() * SMALLER <= room || words.find(' ') == std::string::npos) return;
-    text.size = std::min(text.size.get(), size);
-    text.wrap = room;
-    text.lines = 2;
+    bool one = text.width() * SMALLER <= room || words.find(' ') == std::string::npos;
+    if (!one) {
+        text.size = std::min(text.size.get(), size);
+        text.wrap = room;
+    }
+    engine::fitText(text, {.width = room, .height = one ? 0 : 2.6 * size, .smallest = smallest, .ending = "…"});
 }
 
 double header(Group& parent, const std::string& title, const HeaderOptions& given) {
@@ -125,8 +127,10 @@ double header(Group& parent, const std::string& title, const HeaderOptions& give
         double x = options.onBack ? left + 30 : left;
         Ref<Label> text = label(parent, title, x, top + (two ? 14 : 22), {.style = type::title2, .anchorY = 0.5});
         double room = screen.right - MARGIN - options.rightReserve - x;
-        if (!two) twoLines(text, room, 16);
-        engine::fitText(text, {.width = room, .smallest = 13, .ending = "…"});
+        if (!two)
+            fitInTwoLines(text, room, 16, 13);
+        else
+            engine::fitText(text, {.width = room, .smallest = 13, .ending = "…"});
         if (two)
             engine::fitText(label(parent, options.subtitle, x, top + 33, {.style = type::footnote, .anchorY = 0.5}),
                             {.width = room, .smallest = 11, .ending = "…"});
@@ -324,8 +328,10 @@ Grouped::Row groupRow(Group& parent, const GroupRow& row, double y, double width
         shrink(value, titleRoom * 0.55, 10);
         titleRoom -= value->width() + 12;
     }
-    if (!two) twoLines(drawn.caption, titleRoom, 15);
-    engine::fitText(drawn.caption, {.width = titleRoom, .smallest = 11, .ending = "…"});
+    if (two)
+        engine::fitText(drawn.caption, {.width = titleRoom, .smallest = 11, .ending = "…"});
+    else
+        fitInTwoLines(drawn.caption, titleRoom, 15, 11);
     if (showsChevron(row)) kit::chevron(parent, width - 18, middle);
     if (row.onTap) kit::onTap(drawn.area, row.twice ? kit::twice(drawn.caption, row.onTap) : row.onTap);
     return drawn;

@@ -334,6 +334,7 @@ std::string Dictionary::phrase(std::string_view s) const {
         plain--;
     for (size_t i = std::max<size_t>(plain, 1); i < s.size(); i++)
         if (isLetter(s[i]) && isBlank(s[i - 1])) {
+            if (i > 1 && s[i - 2] == '&') break; // "Vinegar & Gold"
             if (plain == 0 && isCapital(s[i]) && i + 1 < s.size() && !isCapital(s[i + 1])) continue;
             if (const std::string* found = find(s.substr(i))) return join({s.substr(0, i), *found});
             break;

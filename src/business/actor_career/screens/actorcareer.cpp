@@ -4,6 +4,7 @@
 #include "career/record.h"
 #include "character/skills/model.h"
 #include "core/functions.h"
+#include "core/i18n/i18n.h"
 #include "engine/base/utf8.h"
 #include "ui/listscene.h"
 
@@ -44,12 +45,13 @@ class ActorCareer : public ListScene {
                                             look::money(double(career.earned))});
         if (career.active) {
             if (auto current = store::currentEvent(db(), who()))
-                y = look::button(content, y, width,
-                                 {.label = "ON SET: " + engine::utf8::upper(current->event->name),
-                                  .paint = look::RED,
-                                  .onTap = [this, id = current->contract.id] {
-                                      open("actor_set", {{"id", id}});
-                                  }});
+                y = look::button(
+                    content, y, width,
+                    {.label = "ON SET: " + engine::utf8::upper(i18n::tr(std::string(current->event->name))),
+                     .paint = look::RED,
+                     .onTap = [this, id = current->contract.id] {
+                         open("actor_set", {{"id", id}});
+                     }});
             if (!career.lastEvent.empty())
                 y = look::card(content, y, width, {.lines = {{career.lastEvent, color::text}}});
             y = doors(content, projects(content, y, width), width);

@@ -114,7 +114,8 @@ class ProducerCareer : public ListScene {
                 {.label = label, .paint = paint, .disabled = disabled, .onTap = [this, scene] { open(scene); }});
         };
         if (const catalog::Event* event = store::currentEvent(db(), who()))
-            door("DECISION WAITING · " + engine::utf8::upper(event->name), "producerevent", look::RED);
+            door("DECISION WAITING · " + engine::utf8::upper(i18n::tr(std::string(event->name))), "producerevent",
+                 look::RED);
         door("OPEN WORK BOARD", "producerjobs", color::accent, jailed);
         door("STUDIO STAFF", "producerstaff", color::blue);
         door("STUDIO & CATALOG", "producerstudio", color::purple);

@@ -65,7 +65,8 @@ class ProducerStudio : public Scene {
              tape = career.studioTier == 0 && era::store::isAnalog(db(), who());
         double y = look::card(
             content, 0, width,
-            {.title = (tape ? "TAPE RIG" : engine::utf8::upper(gear.name)) + (career.deal ? " · PUBLISHED" : ""),
+            {.title = (tape ? "TAPE RIG" : engine::utf8::upper(i18n::tr(std::string(gear.name)))) +
+                      (career.deal ? " · PUBLISHED" : ""),
              .titleColor = look::ACCENT,
              .titleSize = 20,
              .lines = {{career.deal ? "Your catalog is published under a deal."
@@ -76,12 +77,12 @@ class ProducerStudio : public Scene {
                                     : "Each tier lifts what you deliver"}}});
         if (career.studioTier + 1 < int(catalog::GEAR.size())) {
             const catalog::Gear& next = model::gear(career.studioTier + 1);
-            y = look::button(
-                content, y, width,
-                {.label = career.active ? "UPGRADE · " + dollars(next.cost) + " · " + engine::utf8::upper(next.name)
-                                        : "ENROL FIRST",
-                 .disabled = !free || me.cash < next.cost,
-                 .onTap = [this] { answer(store::buyGear(db(), who())); }});
+            y = look::button(content, y, width,
+                             {.label = career.active ? "UPGRADE · " + dollars(next.cost) + " · " +
+                                                           engine::utf8::upper(i18n::tr(std::string(next.name)))
+                                                     : "ENROL FIRST",
+                              .disabled = !free || me.cash < next.cost,
+                              .onTap = [this] { answer(store::buyGear(db(), who())); }});
         }
         if (!career.deal) {
             bool known = career.xp >= catalog::SUPER_PRODUCER, rich = me.cash >= catalog::DEAL_COST;
@@ -106,7 +107,7 @@ class ProducerStudio : public Scene {
     void recording(Group& content, double y, double width, const store::CatalogEntry& entry) {
         constexpr double HEIGHT = 60, INSET = 16;
         kit::surface(content, 0, y, width, HEIGHT, {.paint = color::surfaceRaised});
-        Ref<Label> pay = kit::label(content, dollars(royalty(entry)) + "/week", width - INSET, y + 21,
+        Ref<Label> pay = kit::label(content, dollars(royalty(entry)) + "/wk", width - INSET, y + 21,
                                     {.font = font::black,
                                      .size = 14,
                                      .color = entry.boost ? look::ACCENT : color::textDim,

@@ -51,7 +51,11 @@ class Collabs : public ListScene {
         kit::label(content, text, width / 2, y + (more.empty() ? height / 2 : 28),
                    {.font = font::semi, .size = 15, .centred = true, .fit = width - 2 * INSET});
         kit::label(content, more, width / 2, y + 50,
-                   {.size = 13, .color = color::textDim, .centred = true, .fit = width - 2 * INSET});
+                   {.size = 13,
+                    .color = color::textDim,
+                    .width = width - 2 * INSET,
+                    .align = engine::Align::CENTER,
+                    .centred = true});
         return y + height + page::GAP;
     }
 

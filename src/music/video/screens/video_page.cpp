@@ -1,6 +1,7 @@
 // The page of a video that is out: who watches, what they say, and another push.
 #include "career/record.h"
 #include "core/db/connection.h"
+#include "core/i18n/i18n.h"
 #include "engine/shapes.h"
 #include "engine/text.h"
 #include "music/era/store.h"
@@ -178,13 +179,13 @@ class VideoPage : public Scene {
         y = page::sectionHeader(content, y, "COMMENTS");
         for (int64_t i = 1; i <= 3; i++) {
             auto [first, second] = SAID[size_t((id * 7 + i) % int64_t(SAID.size()))];
-            std::string start = first;
+            std::string start = i18n::tr(first);
             if (first == SAID[0].first) start += " " + std::to_string(career::record(db(), who()).year) + "?";
             std::string fan = FANS[size_t((id * 5 + i * 11) % int64_t(FANS.size()))],
                         likes = numbers::short_(std::floor(double(views()) * 0.0004 / double(i)) + double(i));
             Ref<Rect> ground =
                 kit::surface(content, 0, y, width, 10, {.radius = page::ROW_RADIUS, .paint = color::surfaceRaised});
-            Ref<Label> text = kit::label(content, start + " — " + second, INSET, y + 12,
+            Ref<Label> text = kit::label(content, start + " — " + i18n::tr(second), INSET, y + 12,
                                          {.font = font::medium, .size = 15, .width = width - 2 * INSET});
             double below = y + 12 + text->height() + 5;
             kit::label(content, "@" + fan + " · " + likes + " likes", INSET, below,

@@ -2,6 +2,7 @@
 #include "core/functions.h"
 #include "engine/shapes.h"
 #include "engine/text.h"
+#include "ui/even.h"
 #include "ui/icons.h"
 #include "week/home/tabscene.h"
 #include "week/studio/store.h"
@@ -170,20 +171,22 @@ class Studio : public home::TabScene {
             return y + height;
         }
         double w = (width - GAP) / 2;
-        entry(content, 0, y, w, height, strings::JOB, "WORK", "briefcase", color::good, me.alive() ? "job" : "");
-        entry(content, w + GAP, y, w, height, strings::TOURS, "START", "tour", color::warning,
-              me.free() ? "tours1" : "");
+        even({entry(content, 0, y, w, height, strings::JOB, "WORK", "briefcase", color::good,
+                    me.alive() ? "job" : ""),
+              entry(content, w + GAP, y, w, height, strings::TOURS, "START", "tour", color::warning,
+                    me.free() ? "tours1" : "")});
         return y + 24 + height;
     }
-    void entry(Group& content, double x, double y, double w, double h, const std::string& title,
-               const std::string& caption, const std::string& icon, Color tint, const std::string& scene) {
+    Ref<engine::Label> entry(Group& content, double x, double y, double w, double h, const std::string& title,
+                             const std::string& caption, const std::string& icon, Color tint,
+                             const std::string& scene) {
         bool enabled = !scene.empty();
         y = heading(content, x, y, title);
         Ref<Group> group = card(content, x, y, w, h, enabled ? tint : color::disabled, scene);
         sign(group, INSET + 18, h / 2, icon, enabled ? tint : color::gray);
-        text(group, caption, INSET + 46, h / 2, w - INSET - 76,
-             {font::black, 15, enabled ? color::text : color::textDim});
         kit::chevron(group, w - 18, h / 2, enabled ? tint : color::tertiaryLabel);
+        return text(group, caption, INSET + 46, h / 2, w - INSET - 76,
+                    {font::black, 15, enabled ? color::text : color::textDim});
     }
 };
 
