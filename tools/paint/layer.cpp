@@ -17,7 +17,8 @@ Layer::Layer(int width, int height, double originX, double originY) : w(width), 
     cairo_translate(pen, originX, originY);
 }
 
-Layer::Layer(Layer&& other) noexcept : sheet(other.sheet), pen(other.pen), w(other.w), h(other.h) {
+Layer::Layer(Layer&& other) noexcept
+    : sheet(other.sheet), pen(other.pen), w(other.w), h(other.h), bend(other.bend) {
     other.sheet = nullptr;
     other.pen = nullptr;
 }
@@ -27,6 +28,7 @@ Layer& Layer::operator=(Layer&& other) noexcept {
     std::swap(pen, other.pen);
     std::swap(w, other.w);
     std::swap(h, other.h);
+    std::swap(bend, other.bend);
     return *this;
 }
 
@@ -40,6 +42,7 @@ Layer Layer::sibling() const {
     cairo_matrix_t m;
     cairo_get_matrix(pen, &m);
     cairo_set_matrix(other.pen, &m);
+    other.bend = bend;
     return other;
 }
 
@@ -51,7 +54,10 @@ double Layer::scale() const {
 
 void Layer::path(const Points& outline) {
     cairo_new_sub_path(pen);
-    for (const Point& p : outline) cairo_line_to(pen, p.x, p.y);
+    for (const Point& p : outline) {
+        Point to = moved(p);
+        cairo_line_to(pen, to.x, to.y);
+    }
     cairo_close_path(pen);
 }
 
@@ -73,7 +79,8 @@ void Layer::erase(const Points& outline, double strength) {
 void Layer::oval(double x, double y, double rx, double ry, Colour c) {
     if (rx <= 0 || ry <= 0) return;
     cairo_save(pen);
-    cairo_translate(pen, x, y);
+    Point middle = moved({x, y});
+    cairo_translate(pen, middle.x, middle.y);
     cairo_scale(pen, rx, ry);
     cairo_new_path(pen);
     cairo_arc(pen, 0, 0, 1, 0, 2 * M_PI);
@@ -84,7 +91,10 @@ void Layer::oval(double x, double y, double rx, double ry, Colour c) {
 
 void Layer::line(const Points& points, double width, Colour c) {
     cairo_new_path(pen);
-    for (const Point& p : points) cairo_line_to(pen, p.x, p.y);
+    for (const Point& p : points) {
+        Point to = moved(p);
+        cairo_line_to(pen, to.x, to.y);
+    }
     source(c);
     cairo_set_line_width(pen, width);
     cairo_set_line_join(pen, CAIRO_LINE_JOIN_ROUND);
@@ -95,7 +105,10 @@ void Layer::line(const Points& points, double width, Colour c) {
 void Layer::dashes(const Points& points, double width, Colour c, double on, double off) {
     double pattern[2] = {on, off};
     cairo_new_path(pen);
-    for (const Point& p : points) cairo_line_to(pen, p.x, p.y);
+    for (const Point& p : points) {
+        Point to = moved(p);
+        cairo_line_to(pen, to.x, to.y);
+    }
     source(c);
     cairo_set_line_width(pen, width);
     cairo_set_line_cap(pen, CAIRO_LINE_CAP_BUTT);
@@ -120,7 +133,8 @@ void Layer::glow(double x, double y, double radius, Colour c, double radiusY) {
     for (int i = 0; i <= 8; i++)
         cairo_pattern_add_color_stop_rgba(tones, i / 8., c.r, c.g, c.b, c.a * std::pow(1 - i / 8., 1.8));
     cairo_save(pen);
-    cairo_translate(pen, x, y);
+    Point middle = moved({x, y});
+    cairo_translate(pen, middle.x, middle.y);
     if (radiusY) cairo_scale(pen, 1, radiusY / radius);
     cairo_set_source(pen, tones);
     cairo_new_path(pen);
@@ -141,7 +155,8 @@ void Layer::clipped(const Points& outline, const std::function<void()>& paint) {
 
 void Layer::placed(double x, double y, double radians, double size, const std::function<void()>& paint) {
     cairo_save(pen);
-    cairo_translate(pen, x, y);
+    Point middle = moved({x, y});
+    cairo_translate(pen, middle.x, middle.y);
     cairo_rotate(pen, radians);
     cairo_scale(pen, size, size);
     paint();

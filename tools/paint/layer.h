@@ -19,6 +19,10 @@ public:
     ~Layer();
     Layer sibling() const; // an empty sheet of the same size and coordinates
 
+    // Moves every point on its way to the sheet.
+    using Bend = Point (*)(Point);
+    void bent(Bend by) { bend = by; }
+
     int width() const { return w; }
     int height() const { return h; }
     cairo_t* cairo() const { return pen; }
@@ -60,6 +64,8 @@ private:
     cairo_surface_t* sheet;
     cairo_t* pen;
     int w, h;
+    Bend bend = nullptr;
+    Point moved(Point p) const { return bend ? bend(p) : p; }
 };
 
 // A blurred shape that stays inside an outline.

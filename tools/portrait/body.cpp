@@ -43,14 +43,14 @@ void shadeNeck(Layer& colour, const Points& neck, double drop) {
 void paintNeck(const Figure& figure, Layer& colour, Layer& lines) {
     colour.fill(figure.neck, SKIN);
     shadeNeck(colour, figure.neck, 0);
-    eachSide({{50, 668, 3}, {50, 700, 4}, {51, 726, 4}, {60, 746, 3}, {76, 761, 1}},
+    eachSide({{50.5, 644, 3}, {51, 700, 4}, {52, 722, 3.6}, {55, 734, 1}},
              [&](const Points& edge, int) { ink(lines, edge); });
 }
 
 // One arm with its shoulder, closed.
 Points armOf(const Figure::Body& body, Sex sex) {
     Points arm(body.edge.begin() + (sex == MALE ? 1 : 2), body.edge.end());
-    arm.back().corner = true;
+    arm.back().corner = arm.front().corner = true;
     arm = joined(arm, body.armInner);
     arm.push_back({40, 800});
     return form(arm);
@@ -143,12 +143,18 @@ void paintBody(const Figure& figure, Sex sex, Layer& colour, Layer& lines) {
     Points torso = form(symmetric(body.torso));
     colour.fill(torso, SKIN);
     colour.clipped(torso, [&] {
-        colour.fill(
-            form({{112 * k, 790}, {122 * k, 850}, {116 * k, 930}, {112 * k, 1060}, {200, 1060}, {200, 790}}),
-            SKIN_SHADOW1);
-        colour.fill(
-            form({{8, 748}, {60, 730}, {104, 750}, {98 * k, 762}, {62, 776}, {36, 794}, {20, 788}, {13, 770}}),
-            SKIN_SHADOW1);
+        double edge = sex == MALE ? 146 : 126; // of the chest, where the arm begins
+        colour.fill(form({{edge - 3, 814, 1, true},
+                          {edge - 16, 856},
+                          {edge - 24, 930},
+                          {edge - 28, 1060},
+                          {edge + 60, 1060},
+                          {edge + 60, 814}}),
+                    SKIN_SHADOW1);
+        for (int twice = 0; twice < 2; twice++) // or a light line stays below the neck
+            colour.fill(
+                form({{8, 748}, {60, 730}, {104, 750}, {98 * k, 762}, {62, 776}, {36, 794}, {20, 788}, {13, 770}}),
+                SKIN_SHADOW1);
     });
     eachSide({{12, 783, 2.6}, {34, 776, 3}, {66, 774, 2.2}, {104 * k, 775, .4}},
              [&](const Points& bone, int) { ink(lines, bone, alpha(FACE_INK, .75)); });

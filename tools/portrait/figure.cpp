@@ -73,11 +73,26 @@ Figure::Figure(const std::string& file) {
     }
 }
 
+namespace {
+
+// Rounds the skull and the hairline with all that grows there: the further out, the lower. Beside the head this
+// ends more slowly, or long hair would have a corner.
+Point domed(Point p) {
+    constexpr double ROUND = 17, FULL = 400, NONE = 480, SKULL = 112;
+    double side = std::fabs(p.x), out = std::min(side, SKULL) / 100;
+    double end = NONE + 2.4 * std::clamp(side - SKULL, 0., 50.);
+    p.y += ROUND * out * out * eased((end - p.y) / (end - FULL));
+    return p;
+}
+
+} // namespace
+
 Layer canvas() {
     constexpr double CHIN = 690, LOWER = 10, WIDE = 1.03, HIGH = .94;
     Layer layer(WIDTH, HEIGHT, AXIS, CHIN + LOWER);
     cairo_scale(layer.cairo(), WIDE, HIGH);
     cairo_translate(layer.cairo(), 0, -CHIN);
+    layer.bent(domed);
     return layer;
 }
 Layer bodyCanvas() { return Layer(WIDTH, HEIGHT, AXIS, -BODY_LIFT); }

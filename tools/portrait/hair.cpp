@@ -249,6 +249,14 @@ void HairPainter::scalp(const Entry& mark) {
     Material tone{HAIR, HAIR_SHADOW1, HAIR_SHADOW2, HAIR_LIGHT};
     if (deep) tone = {HAIR_SHADOW1, HAIR_SHADOW2, HAIR_SHADOW2, HAIR};
     shaded(colour, whole, tone, 12, 8);
+    // Combed up from the hairline: where locks part, it looks like hair and not like a cap.
+    lines.clipped(whole, [&] {
+        for (int i = -8; i <= 8; i++) {
+            double x = i * 11.5, root = 404 + std::fabs(x) * std::fabs(x) * .0022 - line, bow = 10 + 3 * (i % 3);
+            pen(lines, {{x, root + 4}, {x * .94, root - 26 - bow * .3}, {x * .72, 350 - up - bow}},
+                i % 2 ? 1.7 : 2.8, alpha(INK, i % 2 ? .4 : .62), .25, .1);
+        }
+    });
     contour(lines, whole, 1.6, 4.6, INK, .6);
 }
 

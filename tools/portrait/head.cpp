@@ -60,7 +60,7 @@ void paintHead(const Figure& figure, const Figure::Head& own, Layer& colour, Lay
     paintEars(figure.ear, colour, lines);
     if (man) // the edges of his neck, which end where this jaw begins
         for (int side : {-1, 1}) {
-            Points edge = {{60, 650, 3}, {61, 698, 4.2}, {63, 726, 4}, {74, 741, 2.4}, {88, 749, .8}};
+            Points edge = {{60, 650, 3}, {61, 698, 4.2}, {62.5, 718, 4}, {66, 731, 1.2}};
             ink(lines, side > 0 ? edge : mirrored(edge));
         }
     lines.erase(head);

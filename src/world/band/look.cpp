@@ -20,6 +20,7 @@ namespace {
 
 constexpr std::array HIS_HAIR{1, 2, 3, 4, 11, 12, 13, 14, 15, 16, 26, 27, 31, 33, 34, 42},
     HER_HAIR{3, 4, 5, 6, 7, 21, 22, 23, 24, 25, 26, 35, 36, 43, 44, 45};
+constexpr std::array HIS_EYES{1, 2, 4, 5, 6, 7, 8, 9, 11, 12, 14}; // without paint
 constexpr std::array HIS_CLOTHES{2, 3, 4, 5, 6, 11, 12, 14, 21, 23, 24, 26, 31, 32, 33, 34},
     HER_CLOTHES{58, 59, 60, 61, 62, 67, 68, 72, 78, 79, 80, 82, 88, 89, 90, 92};
 
@@ -37,7 +38,7 @@ avatar::AvatarLook portrait(const std::string& name, int sex) {
         look.look.hairTint = all::HAIR_COLOURS[random.integer(0, std::ssize(all::HAIR_COLOURS) - 1)];
     look.look.browsTint = look.look.beardTint = all::HAIR_COLOURS[random.integer(0, 2)];
     look.look.iris = all::EYE_COLOURS[random.integer(0, 7)];
-    look.look.eyes = int(random.integer(1, all::EYES));
+    look.look.eyes = woman ? int(random.integer(1, all::EYES)) : random.pick(HIS_EYES);
     look.look.nose = int(random.integer(1, all::NOSES));
     look.look.brows = int(random.integer(1, all::BROWS));
     std::vector<int> mouths = all::mouths(sex);
