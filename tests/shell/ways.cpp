@@ -239,12 +239,12 @@ TEST(Options, TheSoundtrackPlaysOnWhenItIsSwitchedOnAgain) {
 TEST(Options, KeepThePlayAreaUsable) {
     CareerPlayer player(1999);
     player.enter("options2").tap("Resolution").wait();
-    for (int i = 0; i < 8; i++) player.tap("testW-").wait(200);
+    for (int i = 0; i < 4; i++) player.tap("testW-").wait(200);
     EXPECT_FALSE(script::find("testW-"));
     player.tap("accept.png").wait(500);
     EXPECT_EQ(player.scene(), "welcomeScreen");
-    EXPECT_NEAR(globals.w, 0.6 * engine::app::contentWidth(), 0.01);
-    EXPECT_NEAR(globals.oX, 0.2 * engine::app::contentWidth(), 0.01);
+    EXPECT_NEAR(globals.w, 0.8 * engine::app::contentWidth(), 0.01);
+    EXPECT_NEAR(globals.oX, 0.1 * engine::app::contentWidth(), 0.01);
 }
 
 TEST(Language, GoesBackToWhereItWasOpened) {

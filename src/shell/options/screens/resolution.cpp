@@ -20,12 +20,14 @@ namespace font = theme::font;
 
 namespace {
 
-constexpr double LEAST = 0.6, MOST = 1; // outside of these no screen could be used any more
+// In a narrower play area texts would run into each other; a lower one only scrolls more.
+constexpr double NARROWEST = 0.8, LOWEST = 0.6, MOST = 1;
 
 class Resolution : public Scene {
+    static double least(std::string_view name) { return name == "testW" ? NARROWEST : LOWEST; }
     static double factor(const char* name) {
         std::any& value = scenes::variables()[name];
-        return std::clamp(value.has_value() ? std::any_cast<double>(value) : 1, LEAST, MOST);
+        return std::clamp(value.has_value() ? std::any_cast<double>(value) : 1, least(name), MOST);
     }
 
     void create(const Params&) override {
@@ -112,7 +114,7 @@ class Resolution : public Scene {
     // Two arrows that point away from each other, or at each other.
     void step(double x, double y, const char* name, double by, double turned, bool inwards) {
         constexpr double RADIUS = 23;
-        bool possible = factor(name) + by > LEAST - 0.001 && factor(name) + by < MOST + 0.001;
+        bool possible = factor(name) + by > least(name) - 0.001 && factor(name) + by < MOST + 0.001;
         Ref<Group> button = view().add<Group>();
         button->x = x;
         button->y = y;
@@ -129,7 +131,7 @@ class Resolution : public Scene {
             }
         if (possible)
             kit::onTap(disc, [=, this] {
-                scenes::variables()[name] = std::clamp(factor(name) + by, LEAST, MOST);
+                scenes::variables()[name] = std::clamp(factor(name) + by, least(name), MOST);
                 reload();
             });
     }
