@@ -69,27 +69,31 @@ struct Contact {
     double price;
 };
 
-// Those who like the player. Whoever has yet to make a name, or has given up music, is left out where others are
-// there: in the early years nobody of the address book may have begun.
-static std::vector<Contact> likelyToAsk(db::Connection& db, int who, const WeekState& state) {
+// Those who like the player. In the early years nobody of the address book may have begun: then newcomers ask, who
+// hardly know the player yet, and whoever is still to come only where they don't.
+static std::vector<std::vector<Contact>> likelyToAsk(db::Connection& db, int who, const WeekState& state) {
     constexpr int LIKES = 45;
-    auto contacts = db.rows<Contact>(
-        "SELECT id, name, minBuzz, price FROM rappers WHERE who = ? AND relationship > ? ORDER BY id", who, LIKES);
     std::set<int64_t> inactive = era::store::inactiveContacts(db, who, state.year);
-    std::vector<Contact> active;
-    for (const Contact& artist : contacts)
-        if (!inactive.contains(artist.id)) active.push_back(artist);
-    return active.empty() ? contacts : active;
+    auto contacts = [&](double above, bool active) {
+        auto all = db.rows<Contact>(
+            "SELECT id, name, minBuzz, price FROM rappers WHERE who = ? AND relationship > ? ORDER BY id", who,
+            above);
+        std::erase_if(all, [&](const Contact& artist) { return inactive.contains(artist.id) == active; });
+        return all;
+    };
+    if (auto friends = contacts(LIKES, true); !friends.empty()) return {friends};
+    return {contacts(0, true), contacts(LIKES, false)};
 }
 
-static void drawRequest(db::Connection& db, int who, const WeekState& state, const std::vector<Contact>& contacts) {
-    if (contacts.empty()) return;
+static bool asks(db::Connection& db, int who, const WeekState& state, const std::vector<Contact>& contacts) {
+    if (contacts.empty()) return false;
     const Contact& artist = chance().pick(contacts);
     bool asked = db.value<bool>("SELECT COUNT(*) FROM requests WHERE who = ? AND name = ?", who, artist.name);
-    if (asked || state.fameTier > artist.minBuzz + 1) return;
+    if (asked || state.fameTier > artist.minBuzz + 1) return false;
     double pays = artist.price * double(chance().integer(8, 12)) * 0.1 * 0.5;
     db.exec("INSERT INTO requests (who, name, weeks, canPay) VALUES (?, ?, 1, ?)", who, artist.name, pays);
     notify(db, who, home::strings::FEAT_REQUEST_FROM(artist.name));
+    return true;
 }
 
 static void requestsAndReleases(db::Connection& db, int who, const WeekState& state) {
@@ -97,8 +101,9 @@ static void requestsAndReleases(db::Connection& db, int who, const WeekState& st
     db.exec("DELETE FROM requests WHERE who = ? AND weeks = ?", who, LAST_WEEK);
     db.exec("UPDATE requests SET weeks = weeks + 1 WHERE who = ?", who);
     if (state.jail == 0 && state.fameTier != state::NO_FAME_TIER) {
-        std::vector<Contact> contacts = likelyToAsk(db, who, state);
-        for (int draw = 0; draw < 2; draw++) drawRequest(db, who, state, contacts);
+        std::vector<std::vector<Contact>> groups = likelyToAsk(db, who, state);
+        for (int draw = 0; draw < 2; draw++)
+            std::ranges::any_of(groups, [&](const auto& contacts) { return asks(db, who, state, contacts); });
     }
 
     // Verses for other artists' songs: 2 is out, above it come the weeks to wait.

@@ -168,6 +168,8 @@ TEST_F(Parts, ActiveArtistsAskForVersesBeforeThoseToCome) {
     EXPECT_NE(asks(), "") << "where nobody has begun yet, those to come ask";
     db.exec("UPDATE npc_era SET debut = 1970 WHERE artist = ?", artist);
     EXPECT_EQ(asks(), "Otis Vance");
+    db.exec("UPDATE rappers SET relationship = 12 WHERE name = 'Otis Vance'");
+    EXPECT_NE(asks().find("Otis Vance"), std::string::npos) << "who hardly knows the player, but is there";
 
     db.exec("UPDATE artist_profile SET debut = 1970 WHERE artist = ?", artist);
     EXPECT_FALSE(artist::store::view(db, 1, artist)->newcomer);
