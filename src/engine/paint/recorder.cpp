@@ -241,6 +241,10 @@ Ink Recorder::ink(const Paint& paint, const Box& box, const Transform& t) {
         double left = box.x + fill->offsetX * fill->tile, top = box.y + fill->offsetY * fill->tile;
         if (fill->tile <= 0) {
             double cover = std::max(box.width / size->x, box.height / size->y);
+            // Nobody sees a light's exact size: in steps, panels of all widths share a few pictures.
+            constexpr double STEP = 80;
+            if (double longer = std::max(size->x, size->y) * cover * device; state_.blend == Blend::ADD)
+                cover *= std::ceil(longer / STEP) * STEP / longer;
             width = size->x * cover * fill->scaleX;
             height = size->y * cover * fill->scaleY;
             left = box.x + (box.width - width) / 2 + fill->offsetX * box.width;
