@@ -1,6 +1,6 @@
 // A player who knows the game, and plays it by the same operations as the screens: works until the music pays,
 // practises, writes with the best they can afford, announces, releases, promotes what is good, posts, and goes on
-// the largest tour that pays; alone or as the leader of a band.
+// the largest tour that pays; alone or as the leader of a band, and if wanted with a verse for everybody who asks.
 #pragma once
 
 #include "band.h"
@@ -17,6 +17,7 @@
 #include "music/discography/store.h"
 #include "music/promotion/store.h"
 #include "music/releases/store.h"
+#include "music/requests/store.h"
 #include "music/songs/catalog.h"
 #include "music/songs/store.h"
 #include "music/strategy/store.h"
@@ -36,10 +37,13 @@ namespace game {
 
 class GoodPlayer {
 public:
-    GoodPlayer(int year, double level, const std::string& save = ":memory:", bool withBand = false)
-        : career(year, level, save, 1000) {
+    struct Habits {
+        bool band = false, verses = false;
+    };
+    GoodPlayer(int year, double level, const std::string& save, Habits habits)
+        : career(year, level, save, 1000), habits(habits) {
         db.exec("UPDATE rappers SET relationship = 50"); // as a new career finds them
-        if (withBand) foundBand(db, who);
+        if (habits.band) foundBand(db, who);
         saga::boot::ensureAll(career.db, career.who);
     }
     Market& market() { return career; }
@@ -52,6 +56,7 @@ public:
         sign();
         film();
         promote();
+        if (habits.verses) guest();
         post();
         upgrade();
         offers();
@@ -177,6 +182,13 @@ private:
         }
     }
 
+    // Sings for all who ask, for as much as their labels pay.
+    void guest() {
+        for (auto [request, most] :
+             db.rows<int64_t, double>("SELECT id, canPay FROM requests WHERE who = ? ORDER BY canPay DESC", who))
+            if (!requests::store::record(db, who, request, most, charts::catalog::title(chance()))) break;
+    }
+
     void post() {
         if (!social2::store::active(db, who)) return;
         for (std::string_view platform : {"tiktok", "utube", "ig", "x"}) {
@@ -281,6 +293,7 @@ private:
     }
 
     Market career;
+    Habits habits;
     db::Connection& db = career.db;
     int who = career.who;
     int weeks = 0;

@@ -151,6 +151,32 @@ TEST(Audience, AnArtistHasACeilingOnHarderLevels) {
     EXPECT_LE(total(20), 960'000);
 }
 
+TEST(Audience, EvenAStarsSongsDifferAndWearOut) {
+    using namespace streams::audience;
+    auto streams = [&](double quality, int age) {
+        StreamItem song{.age = age, .appeal = {1, quality, 5}};
+        ListenerBase listeners{.fans = 190'000'000, .casual = 3'000'000};
+        Even even;
+        return double(step(listeners, {&song, 1}, {.popularity = 100}, MEDIUM, even).items[0].streams);
+    };
+    EXPECT_GT(streams(10, 0), 20'000'000);
+    EXPECT_LT(streams(10, 0), 30'000'000);
+    EXPECT_LT(streams(3.6, 0), 0.7 * streams(10, 0));
+    EXPECT_NEAR(streams(10, 6), streams(10, 0) * 12 / 18, 1'000'000);
+}
+
+TEST(Audience, GuestsBringListenersWithinReason) {
+    using namespace streams::audience;
+    StreamItem song{.appeal = {1, 10, 5}};
+    ListenerBase own{.fans = 1000, .casual = 1e12}, guest = own; // many songs with guests came out at once
+    Even even;
+    step(own, {&song, 1}, {.popularity = 50}, MEDIUM, even);
+    EXPECT_DOUBLE_EQ(own.casual, 1.75 * reachTarget(50, 0) * MEDIUM.reach);
+    song.guest = true;
+    step(guest, {&song, 1}, {.popularity = 50}, MEDIUM, even);
+    EXPECT_GT(own.fans - 1000, 3 * (guest.fans - 1000)); // whom the other artist keeps
+}
+
 TEST(Audience, NobodyHasMoreFansThanThereAre) {
     using namespace streams::audience;
     std::vector<StreamItem> hits(20);

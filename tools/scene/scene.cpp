@@ -7,6 +7,7 @@
 //     build/tools/scene/scene 2010 20 0.6
 //     build/tools/scene/scene 2010 20 0.6 good
 //     build/tools/scene/scene 2010 20 0.6 good "" 2                 another seed
+//     build/tools/scene/scene 2010 20 0.6 verses                    who also sings for everybody who asks
 //     build/tools/scene/scene 2010 20 0.6 band FOLDER_FOR_ITS_SAVE
 #include "good_player.h"
 #include "music/charts/data.h"
@@ -20,6 +21,7 @@
 #include <cstdlib>
 #include <map>
 #include <set>
+#include <utility>
 
 using namespace game;
 
@@ -53,13 +55,14 @@ int place(db::Connection& db) {
 
 int playCareer(int start, int years, double level, const std::string& way, const std::string& folder, int seed) {
     bool good = !way.empty();
-    GoodPlayer player(start, level, folder.empty() ? ":memory:" : folder + "/data.db", way == "band");
+    GoodPlayer player(start, level, folder.empty() ? ":memory:" : folder + "/data.db",
+                      {.band = way == "band", .verses = way == "verses"});
     Market& career = player.market();
     seedChance(uint64_t(seed));
-    int firstOn100 = 0, firstAtOne = 0, on100 = 0, atOne = 0; // years of the career, and weeks
-    std::printf("%-5s %9s %9s %7s %10s %10s %5s %5s %5s %5s  %5s %6s %11s %6s %5s %9s\n", "year", "fans", "casual",
-                "loyalty", "week", "best song", "pop", "fame", "heat", "rep", "on100", "peak", "cash", "plaques",
-                "skill", "followers");
+    int firstOn100 = 0, firstAtOne = 0, on100 = 0, atOne = 0, thisYear = 0; // years of the career, and weeks
+    std::printf("%-5s %9s %9s %7s %10s %10s %5s %5s %5s %5s  %5s %4s %6s %11s %6s %5s %9s\n", "year", "fans",
+                "casual", "loyalty", "week", "best song", "pop", "fame", "heat", "rep", "on100", "at 1", "peak",
+                "cash", "plaques", "skill", "followers");
     for (int week = 0; week < years * 48; week++) {
         if (good)
             player.week();
@@ -69,6 +72,7 @@ int playCareer(int start, int years, double level, const std::string& way, const
             on100++;
             if (!firstOn100) firstOn100 = week / 48 + 1;
             if (best == 1 && !atOne++) firstAtOne = week / 48 + 1;
+            if (best == 1) thisYear++;
         }
         if (week % 48 != 47) continue;
         auto [fans, casual, loyalty, total] = *career.db.row<double, double, double, int64_t>(
@@ -76,10 +80,10 @@ int playCareer(int start, int years, double level, const std::string& way, const
         auto [fame, heat, rep] = *career.db.row<double, double, double>("SELECT fame, heat, rep FROM pop_state");
         career::Record me = career::record(career.db, career.who);
         std::printf(
-            "%-5d %9.0f %9.0f %7.2f %10lld %10lld %5.1f %5.1f %5.1f %5.1f  %5d %6d %11lld %6d %5.1f %9lld\n",
+            "%-5d %9.0f %9.0f %7.2f %10lld %10lld %5.1f %5.1f %5.1f %5.1f  %5d %4d %6d %11lld %6d %5.1f %9lld\n",
             start + week / 48, fans, casual, loyalty, (long long)total,
             career.db.value<long long>("SELECT views FROM records"), me.popularity, fame, heat, rep,
-            career.db.value<int>("SELECT on100 FROM records"),
+            career.db.value<int>("SELECT on100 FROM records"), std::exchange(thisYear, 0),
             career.db.value<int>("SELECT MIN(best) FROM chartsHistory"), (long long)me.cash,
             career.db.value<int>("SELECT COUNT(*) FROM songs WHERE cert > 0"),
             (me.lyrics + me.flow + me.prod + me.voice) / 4, (long long)(me.subs + me.igFollowers + me.twFollowers));
