@@ -2,7 +2,9 @@
 // always has the same.
 #pragma once
 
+#include <algorithm>
 #include <cstddef>
+#include <initializer_list>
 #include <iterator>
 #include <optional>
 
@@ -15,38 +17,23 @@ struct Pose {
 
 inline Pose poseOf(int eyes, int mouth) {
     constexpr double TURNS[] = {0, .5, -.8, .8, -1, 1, -.6, .7, -1, .4, -.7, 1, -.5, .8, -.9, .6};
-    constexpr double TILTS[] = {0,    1.5, -2, 3,    -3.5, 3.5, 0, -3,   2.5, 2.5, -3,
-                                -2.5, 3.5, 4,  -1.5, -4,   2,   3, -3.5, 4,   -2.5};
+    constexpr double TILTS[] = {0,  2, -2.5, 3.5, -4.5, 4.5, 0,   -3.5, 3, 2.5, -3.5,
+                                -3, 4, 5,    -2,  -5,   2,   3.5, -4.5, 5, -3};
     return {TURNS[size_t(eyes) % std::size(TURNS)], TILTS[size_t(mouth) % std::size(TILTS)]};
 }
 
 // By how many pixels of the canvas a full turn moves what is painted on the face, in front of it and behind it.
 namespace turning {
-inline constexpr double EYES = 6, NOSE = 10, MOUTH = 7, BEARD = 3, FRINGE = 2, BEHIND = -4;
+inline constexpr double EYES = 6, BROWS = 4, NOSE = 10, MOUTH = 7, BEARD = 3, FRINGE = 2, BEHIND = -4;
 
 // Nothing for a jewel that is worn on the body.
 inline std::optional<double> ofJewel(int id) {
-    switch (id) {
-    case 3:
-    case 4:
-    case 6:
-    case 9:
-    case 10:
-    case 14:
-    case 15:
-    case 29:
-    case 30:
-    case 31:
-    case 32:
-    case 33: return EYES;
-    case 27:
-    case 28: return NOSE;
-    case 25:
-    case 26: return MOUTH;
-    case 23:
-    case 24: return 0; // on the ears
-    default: return {};
-    }
+    auto among = [id](std::initializer_list<int> ids) { return std::ranges::find(ids, id) != ids.end(); };
+    if (among({3, 4, 6, 9, 10, 14, 15, 29, 30, 31, 32, 33})) return EYES; // glasses, and what is set into the brow
+    if (among({27, 28})) return NOSE;
+    if (among({25, 26})) return MOUTH;
+    if (among({23, 24})) return 0; // on the ears
+    return {};
 }
 } // namespace turning
 

@@ -110,20 +110,25 @@ void paintHead(const Figure& figure, const Figure::Head& own, Layer& colour, Lay
                                {-140, 640}})),
                     SKIN_SHADOW1);
         // Eye sockets start hidden under the brow and run down beside the bridge of the nose.
-        colour.fill(form(bent({{10, 478},
-                               {26, 474},
-                               {44, 480},
-                               {36, 493},
+        colour.fill(form(bent({{13, 491, 1, true},
+                               {27, 484},
+                               {43, 483, 1, true},
+                               {35, 494},
                                {27, 503},
                                {21, 515},
                                {14, 527},
                                {10, 543},
-                               {8, 520},
-                               {9, 496}})),
+                               {8, 524},
+                               {9, 506}})),
                     SKIN_SHADOW1);
-        colour.fill(
-            form(bent({{-20, 480}, {-34, 476}, {-46, 482}, {-36, 493}, {-28, 501}, {-23, 512}, {-20, 500}})),
-            SKIN_SHADOW1);
+        colour.fill(form(bent({{-20, 490, 1, true},
+                               {-33, 484},
+                               {-45, 484, 1, true},
+                               {-36, 494},
+                               {-28, 501},
+                               {-23, 512},
+                               {-20, 502}})),
+                    SKIN_SHADOW1);
     });
     for (double side : {-1., 1.})
         soft(lines,

@@ -135,7 +135,7 @@ Layer compose(Wardrobe& wardrobe, const Person& who) {
         cairo_paint(c);
         cairo_restore(c);
     };
-    auto put2 = [&](const std::string& name, Colour tint, double dx) {
+    auto onHead = [&](const std::string& name, Colour tint, double dx) {
         const Layer* picture = wardrobe.picture(name);
         if (!picture) return;
         Layer moved = canvas();
@@ -145,8 +145,8 @@ Layer compose(Wardrobe& wardrobe, const Person& who) {
     const Colour plain = grey(1);
     namespace turning = pose::turning;
     headed([&] {
-        put2("hair/" + number(who.hair) + "cb", hair, turning::BEHIND);
-        put2("hair/" + number(who.hair) + "bb", plain, turning::BEHIND);
+        onHead("hair/" + number(who.hair) + "cb", hair, turning::BEHIND);
+        onHead("hair/" + number(who.hair) + "bb", plain, turning::BEHIND);
     });
     put("body/neckC", skin);
     put("body/neckB");
@@ -154,30 +154,26 @@ Layer compose(Wardrobe& wardrobe, const Person& who) {
     put("body/bodyB" + sex);
     put("chest/" + sex + number(who.chest));
     headed([&] {
-        put2("body/head" + head + "C", skin, 0);
-        put2("body/head" + head + "B", plain, 0);
-        put2("eyebrows/" + number(who.brows) + her + "c", brow, turning::EYES);
-        put2("eyebrows/" + number(who.brows) + her + "b", plain, turning::EYES);
-        put2("eyes/" + number(who.eyes) + her + "w", plain, turning::EYES);
-        put2("eyes/" + number(who.eyes) + her + "c", IRISES[who.iris], turning::EYES);
-        put2("eyes/" + number(who.eyes) + her + "b", plain, turning::EYES);
-        put2("nose/" + number(who.nose) + her, plain, turning::NOSE);
-        put2("lips/" + number(who.lips), plain, turning::MOUTH);
+        onHead("body/head" + head + "C", skin, 0);
+        onHead("body/head" + head + "B", plain, 0);
+        onHead("eyebrows/" + number(who.brows) + her + "c", brow, turning::BROWS);
+        onHead("eyebrows/" + number(who.brows) + her + "b", plain, turning::BROWS);
+        onHead("eyes/" + number(who.eyes) + her + "w", plain, turning::EYES);
+        onHead("eyes/" + number(who.eyes) + her + "c", IRISES[who.iris], turning::EYES);
+        onHead("eyes/" + number(who.eyes) + her + "b", plain, turning::EYES);
+        onHead("nose/" + number(who.nose) + her, plain, turning::NOSE);
+        onHead("lips/" + number(who.lips), plain, turning::MOUTH);
     });
     if (!who.cloth.empty()) put("cloth/" + who.cloth);
-    auto onFace = [&](int jewel) {
-        const Layer* p = wardrobe.picture("jew/" + number(jewel));
-        return p && p->painted().y < 660;
-    };
     for (int jewel : who.jewels)
-        if (!onFace(jewel)) put("jew/" + number(jewel));
+        if (!turning::ofJewel(jewel)) put("jew/" + number(jewel));
     headed([&] {
         for (int jewel : who.jewels)
-            if (onFace(jewel)) put2("jew/" + number(jewel), plain, turning::EYES);
-        put2(beard + "c", hair, turning::BEARD);
-        put2(beard + "b", plain, turning::BEARD);
-        put2("hair/" + number(who.hair) + "cf", hair, turning::FRINGE);
-        put2("hair/" + number(who.hair) + "bf", plain, turning::FRINGE);
+            if (auto turn = turning::ofJewel(jewel)) onHead("jew/" + number(jewel), plain, *turn);
+        onHead(beard + "c", hair, turning::BEARD);
+        onHead(beard + "b", plain, turning::BEARD);
+        onHead("hair/" + number(who.hair) + "cf", hair, turning::FRINGE);
+        onHead("hair/" + number(who.hair) + "bf", plain, turning::FRINGE);
     });
     return out;
 }
