@@ -7,6 +7,7 @@
 #include "music/popularity/store.h"
 #include "music/streams/album.h"
 #include "music/streams/state.h"
+#include "music/streams/view.h"
 #include "music/streams/week.h"
 
 #include <gtest/gtest.h>
@@ -114,7 +115,8 @@ TEST(Streams, LabelsTakeTheirPart) {
     totals.model = std::make_shared<week::streams::Model>();
     totals.model->profile = &difficulty::profiles::get(0.6);
     week::streams::revenue(career.db, 1, career.state(), totals);
-    EXPECT_EQ(week::ledger::earned(career.db, 1, "VIEWS"), 745); // a fifth of three quarters of 5,000, as the world pays
+    EXPECT_EQ(week::ledger::earned(career.db, 1, "VIEWS"),
+              745); // a fifth of three quarters of 5,000, as the world pays
     career.db.exec("UPDATE songs SET released = 2 WHERE id = ?", song);
     week::ledger::open(career.db, 1);
     week::streams::revenue(career.db, 1, career.state(), totals);
@@ -130,6 +132,21 @@ TEST(Streams, HistoryHasAWindow) {
     }
     career.week();
     EXPECT_EQ(career.db.rows<int>("SELECT id FROM stream_week"), std::vector{104});
+}
+
+TEST(Streams, TheHistoryOfARelease) {
+    Market career(2024);
+    career.open();
+    for (auto [kind, id, year, week, streams] : {std::tuple("song", 7, 2022, 47, 1),
+                                                 {"song", 7, 2022, 48, 2},
+                                                 {"song", 7, 2023, 2, 3},
+                                                 {"video", 7, 2023, 1, 9},
+                                                 {"song", 8, 2023, 40, 9}}) // the newest week is another song's
+        career.db.exec("INSERT INTO stream_week VALUES (1, ?, ?, ?, ?, ?)", kind, id, year, week, streams);
+    using streams::audience::Kind;
+    EXPECT_EQ(streams::view::history(career.db, 1, {Kind::SONG, 7}), (std::vector<int64_t>{1, 2, 3}));
+    EXPECT_EQ(streams::view::history(career.db, 1, {Kind::SONG, 7}, 2), (std::vector<int64_t>{2, 3}));
+    EXPECT_TRUE(streams::view::history(career.db, 1, {Kind::SONG, 9}).empty());
 }
 
 TEST(Streams, ASlotWithoutAudienceGoesByTheOlderSales) {

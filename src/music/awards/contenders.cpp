@@ -75,10 +75,11 @@ struct Season {
     void songs() {
         for (
             const Song& song : db.rows<Song>(
+                "WITH RECURSIVE season (abs) AS (SELECT ?2 UNION ALL SELECT abs + 1 FROM season WHERE abs < ?3) "
                 "SELECT s.id, title, genre, feat1, year * 48 + month, peak, weeks, "
-                "(lyrics + flow + prod + voice + quality) / 50.0, COALESCE((SELECT SUM(streams) FROM stream_week w "
-                "WHERE w.who = s.who AND w.kind = 'song' AND w.id = s.id AND w.year * 48 + w.week BETWEEN ?2 AND "
-                "?3), views) FROM songs s LEFT JOIN item_genre g ON g.kind = 'song' AND g.id = s.id AND g.who = "
+                "(lyrics + flow + prod + voice + quality) / 50.0, COALESCE((SELECT SUM(streams) FROM season CROSS "
+                "JOIN stream_week w WHERE w.who = s.who AND w.year = (abs - 1) / 48 AND w.week = (abs - 1) % 48 + 1 "
+                "AND w.kind = 'song' AND w.id = s.id), views) FROM songs s LEFT JOIN item_genre g ON g.kind = 'song' AND g.id = s.id AND g.who = "
                 "s.who LEFT JOIN chart_stat c ON c.who = s.who AND c.kind = 'songs' AND c.ref = s.id WHERE s.who = "
                 "?1 AND released IN (1, 2) AND year * 48 + month BETWEEN ?2 AND ?3 GROUP BY s.id ORDER BY s.id",
                 who, when.startAbs, when.endAbs)) {

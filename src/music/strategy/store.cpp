@@ -8,6 +8,7 @@
 #include "music/era/store.h"
 #include "music/streams/state.h"
 #include "music/streams/strings.h"
+#include "music/streams/view.h"
 
 #include <algorithm>
 #include <cmath>
@@ -78,11 +79,9 @@ std::optional<StrategyOptions> options(db::Connection& db, int who, int64_t song
     if (item == items.end()) return std::nullopt;
 
     StrategyOptions options{.title = std::get<0>(*found), .now = me.abs(), .cash = me.cash, .energy = me.energy};
-    auto newest =
-        db.value<int64_t>("SELECT streams FROM stream_week WHERE who = ? AND kind = 'song' AND id = ? ORDER "
-                          "BY year DESC, week DESC LIMIT 1",
-                          who, song);
-    options.peak = std::max({item->peak, newest, std::get<1>(*found)});
+    options.peak = std::max(item->peak, std::get<1>(*found));
+    for (int64_t newest : streams::view::history(db, who, item->key, 1))
+        options.peak = std::max(options.peak, newest);
 
     std::map<std::string, int> last;
     for (auto& [kind, abs] : db.rows<std::string, int>(

@@ -3,6 +3,7 @@
 #include "career/record.h"
 #include "core/db/connection.h"
 #include "core/difficulty/profiles.h"
+#include "music/streams/view.h"
 
 #include <algorithm>
 #include <array>
@@ -21,15 +22,15 @@ constexpr std::array FAN_SHARE{1.0, 0.3, 0.15, 0.1, 0.08, 0.06};
 
 int64_t preSales(db::Connection& db, int who, int64_t album) {
     int64_t units = 0;
+    using audience::Kind;
     for (auto [table, kind, streamsPerUnit] :
-         {std::tuple("songs", "song", SONG_UNITS), std::tuple("videos", "video", VIDEO_UNITS)})
-        for (auto [power, streams] : db.rows<double, int64_t>(
-                 std::string(
-                     "SELECT power, (SELECT SUM(streams) FROM (SELECT streams FROM stream_week s WHERE s.who = ?1 "
-                     "AND s.kind = ?2 AND s.id = item.id ORDER BY s.year DESC, s.week DESC LIMIT ?3)) FROM ") +
-                     table + " item WHERE who = ?1 AND album2 = ?4",
-                 who, kind, PRESALE_WEEKS, album))
+         {std::tuple("songs", Kind::SONG, SONG_UNITS), std::tuple("videos", Kind::VIDEO, VIDEO_UNITS)})
+        for (auto [id, power] : db.rows<int64_t, double>(
+                 std::string("SELECT id, power FROM ") + table + " WHERE who = ? AND album2 = ?", who, album)) {
+            int64_t streams = 0;
+            for (int64_t week : view::history(db, who, {kind, id}, PRESALE_WEEKS)) streams += week;
             units += int64_t(std::floor(double(streams) / streamsPerUnit * (1 + power * 0.01)));
+        }
     return units;
 }
 

@@ -22,10 +22,13 @@ void createTables(db::Connection& db) {
     db.exec("CREATE TABLE IF NOT EXISTS stream_week (who INT, kind, id INT, year INT, week INT, streams INT)");
     db.exec("CREATE TABLE IF NOT EXISTS stream_event (who INT, id INTEGER PRIMARY KEY, year INT, week INT, kind, "
             "ref INT, text)");
-    db.exec("CREATE INDEX IF NOT EXISTS stream_week_time ON stream_week (who, year, week)");
     db.index("listener_base", "who");
     db.index("song_state", "who, kind, id");
-    db.index("stream_week", "who, kind, id");
+    // By week alone: a week is written at its end and dropped at its beginning. By item, a star's week would change
+    // a thousand places of the file.
+    db.exec("DROP INDEX IF EXISTS stream_week_time");
+    db.exec("DROP INDEX IF EXISTS idx_stream_week_who_kind_id");
+    db.index("stream_week", "who, year, week, kind, id, streams");
     db.index("stream_event", "who, year, week");
 }
 

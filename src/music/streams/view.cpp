@@ -2,16 +2,20 @@
 
 #include "core/db/connection.h"
 #include "music/streams/lifecycle.h"
+#include "music/streams/schema.h"
 
 #include <algorithm>
 
 namespace game::streams::view {
 
 std::vector<int64_t> history(db::Connection& db, int who, const audience::ItemKey& item, int count) {
+    // Looked up week by week, from the newest, as the index goes.
     auto weeks = db.rows<int64_t>(
-        "SELECT streams FROM stream_week WHERE who = ? AND kind = ? AND id = ? ORDER BY year DESC, "
-        "week DESC LIMIT ?",
-        who, audience::name(item.kind), item.id, count);
+        "WITH RECURSIVE past (abs) AS (SELECT * FROM (SELECT year * 48 + week - 1 FROM stream_week WHERE who = ?1 "
+        "ORDER BY year DESC, week DESC LIMIT 1) UNION ALL SELECT abs - 1 FROM past LIMIT ?5) SELECT streams FROM "
+        "past CROSS JOIN stream_week WHERE who = ?1 AND year = abs / 48 AND week = abs % 48 + 1 AND kind = ?2 AND "
+        "id = ?3 LIMIT ?4",
+        who, audience::name(item.kind), item.id, count, schema::HISTORY_WEEKS + 1);
     std::ranges::reverse(weeks);
     return weeks;
 }

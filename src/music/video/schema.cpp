@@ -36,10 +36,11 @@ void ensure(db::Connection& db, int who) {
               "INT DEFAULT 0, viral INT DEFAULT -1, boostLeft INT DEFAULT 0, lift REAL)",
               "video_chart (who INT, rank INT, ref, title, artist, views INT, last INT, player INT)"})
             db.exec(std::string("CREATE TABLE IF NOT EXISTS ") + table);
-        db.exec("CREATE INDEX IF NOT EXISTS video_week_idx ON video_week (who, kind, id)");
+        db.exec("DROP INDEX IF EXISTS video_week_idx"); // by week alone, as the streams' history
+        db.exec("DROP INDEX IF EXISTS idx_video_week_who_abs");
         db.exec("CREATE INDEX IF NOT EXISTS video_meta_idx ON video_meta (who, id)");
         db.index("videos", "who, id");
-        db.index("video_week", "who, abs");
+        db.index("video_week", "who, abs, kind, id, views");
         db.index("video_prod", "who, done");
         db.index("video_prod", "who, song");
         db.index("video_diary", "who, prod");

@@ -142,9 +142,11 @@ std::vector<Clip> shortsOf(db::Connection& db, int who, int64_t song, int limit)
 }
 
 std::vector<WeekViews> history(db::Connection& db, int who, std::string_view kind, int64_t id, int weeks) {
-    auto found = db.rows<WeekViews>("SELECT abs, views FROM video_week WHERE who = ? AND kind = ? AND id = ? ORDER "
-                                    "BY abs DESC LIMIT ?",
-                                    who, kind, id, weeks);
+    auto found = db.rows<WeekViews>(
+        "WITH RECURSIVE past (week) AS (SELECT MAX(abs) FROM video_week WHERE who = ?1 UNION ALL SELECT week - 1 "
+        "FROM past LIMIT ?5) SELECT abs, views FROM past CROSS JOIN video_week WHERE who = ?1 AND abs = week AND "
+        "kind = ?2 AND id = ?3 LIMIT ?4",
+        who, kind, id, weeks, HISTORY + 1);
     std::ranges::reverse(found);
     return found;
 }

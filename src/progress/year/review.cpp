@@ -11,7 +11,7 @@ namespace game::year::review {
 static std::vector<Song> biggest(db::Connection& db, int who, int year) {
     std::unordered_map<int64_t, int64_t> sums;
     for (auto [id, streams] : db.rows<int64_t, int64_t>(
-             "SELECT id, streams FROM stream_week WHERE who = ? AND year = ? AND +kind = 'song'", who, year))
+             "SELECT id, streams FROM stream_week WHERE who = ? AND year = ? AND kind = 'song'", who, year))
         sums[id] += streams;
     std::vector<std::pair<int64_t, int64_t>> order;
     for (auto [id, streams] : sums) order.emplace_back(-streams, id);
