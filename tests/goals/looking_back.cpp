@@ -29,7 +29,7 @@ TEST(LookingBack, TellsTheCareerNewestFirst) {
     std::string gramophones = std::to_string(awards::catalog::ceremony(1)->week);
     EXPECT_TRUE(all.starts_with("2016/" + gramophones + " Nominated: ")) << all;
     EXPECT_TRUE(all.ends_with("2016/3 Scandal: A LATE SHOW\n2016/3 Out now\n2016/3 The Barn Tour is booked\n"
-                              "2016/1 Won: Night Bus\n2015/48 Tour finished - Tour (profit $-1200)\n"
+                              "2016/1 Won: Night Bus\n2015/48 Tour finished - Tour (loss $1,200)\n"
                               "2015/2 Goal reached: Release your first song\n"))
         << all;
     EXPECT_EQ(briefing::store::timeline(db, 1, 2).size(), 2u);
