@@ -262,6 +262,7 @@ Button button(Group& parent, const ButtonOptions& options) {
     button.caption =
         label(button.group, options.label, w / 2, h / 2,
               {.font = theme::font::semi, .size = options.size, .color = caption, .anchorX = 0.5, .anchorY = 0.5});
+    shrink(button.caption, w - 12, 9, 0.5);
     if (const Handler& handler = options.disabled ? options.onDisabledTap : options.onTap)
         onTap(button.background, options.twice ? twice(button.caption, handler) : handler);
     return button;

@@ -9,6 +9,11 @@ std::string counted(int n, const std::string& what) { return std::to_string(n) +
 
 std::string kind(const catalog::Type& type) { return engine::utf8::upper(i18n::tr(std::string(type.name))); }
 
+std::string genre(const std::string& name) {
+    static constexpr i18n::TextOf<"film"> CRIME = "Crime";
+    return name == CRIME.english ? std::string(CRIME) : i18n::tr(name);
+}
+
 std::string terms(const model::Listing& offer) {
     if (offer.kind == "tv")
         return (offer.season > 1 ? "Season " + std::to_string(offer.season) + " · " : "") +

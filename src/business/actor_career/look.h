@@ -12,5 +12,6 @@ using namespace sidecareer::look;
 std::string terms(const model::Listing&);
 std::string counted(int n, const std::string& what); // "1 week", "5 weeks"
 std::string kind(const catalog::Type& type);         // "STUDIO FILM"
+std::string genre(const std::string& name);          // of a film: "Crime" isn't what the law calls so
 
 } // namespace game::actor_career::look

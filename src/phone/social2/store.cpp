@@ -5,6 +5,7 @@
 #include "core/db/transaction.h"
 #include "core/difficulty/profiles.h"
 #include "core/functions.h"
+#include "core/i18n/i18n.h"
 #include "engine/base/utf8.h"
 #include "music/charts/genres.h"
 #include "music/era/store.h"
@@ -161,6 +162,7 @@ std::vector<std::string> trending(db::Connection& db, int who) {
     if (db.has("news"))
         for (std::string& headline :
              db.rows<std::string>("SELECT headline FROM news WHERE who = ? ORDER BY id DESC LIMIT 2", who)) {
+            headline = i18n::tr(headline);
             if (headline.size() > LONGEST) headline = engine::utf8::cutBytes(headline, CUT) + "...";
             if (!headline.empty()) topics.push_back(headline);
         }

@@ -44,12 +44,13 @@ class ActorAuditions : public ListScene {
                            : row.stage == "callback" ? look::Chip{"CALLBACK", look::ACCENT}
                            : row.stage == "offer"    ? look::Chip{"OFFER", color::good}
                                                      : look::Chip{"NOT THIS TIME", color::bad};
-        look::Card card{.chips = {stage, {look::kind(type), color::textDim}, {row.size, look::RED}},
-                        .title = row.title,
-                        .lines = {{row.maker + " · " + i18n::format("dir. #", row.director) + " · " + row.genre},
-                                  {i18n::format("With #", row.costar) + (row.note.empty() ? "" : " · " + row.note)},
-                                  {look::terms(row), color::good},
-                                  {schedule(row)}}};
+        look::Card card{
+            .chips = {stage, {look::kind(type), color::textDim}, {row.size, look::RED}},
+            .title = row.title,
+            .lines = {{row.maker + " · " + i18n::format("dir. #", row.director) + " · " + look::genre(row.genre)},
+                      {i18n::format("With #", row.costar) + (row.note.empty() ? "" : " · " + row.note)},
+                      {look::terms(row), color::good},
+                      {schedule(row)}}};
         if (row.stage == "offer") {
             card.buttons = {{.label = "VIEW OFFER", .paint = color::good, .onTap = [this, slot = row.slot] {
                                  open("actor_contract", {{"slot", slot}});

@@ -34,7 +34,7 @@ class ActorContract : public ListScene {
                         .title = offer->title,
                         .titleSize = 22,
                         .lines = {{offer->maker + " · directed by " + offer->director},
-                                  {i18n::tr(offer->genre) + " · " + i18n::format("with #", offer->costar)}}});
+                                  {look::genre(offer->genre) + " · " + i18n::format("with #", offer->costar)}}});
         y = page::sectionHeader(content, y, "THE TERMS");
         store::CareerRecord career = store::read(db(), who());
         const catalog::Agent& agent = model::agent(career.agent);

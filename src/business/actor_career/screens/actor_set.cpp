@@ -47,7 +47,7 @@ class ActorSet : public ListScene {
                         .title = work->title,
                         .titleSize = 20,
                         .lines = {{work->maker + " · " + i18n::format("dir. #", work->director) + " · " +
-                                   work->genre + " · " + i18n::format("With #", work->costar)}}};
+                                   look::genre(work->genre) + " · " + i18n::format("With #", work->costar)}}};
         if (work->season > 1) head.chips.push_back({"SEASON " + std::to_string(work->season), color::blue});
         double y = timeline(content, look::card(content, 0, width, head), width);
         if (work->phase == "fired")

@@ -28,7 +28,7 @@ constexpr size_t CLASSICS = 30;     // shown
 constexpr double HEIGHT = 92;       // of a song
 
 struct Button {
-    const char* caption;
+    std::string caption;
     std::string_view kind;
     Color tint;
 };
@@ -137,7 +137,7 @@ class Covers : public Scene {
         }
 
         std::vector<Button> buttons{own ? Button{"NEW REMIX", model::REMIX, PURPLE}
-                                        : Button{"COVER", model::COVER, PURPLE}};
+                                        : Button{look::COVER, model::COVER, PURPLE}};
         if (song.official) buttons.push_back({"OFFICIAL REMIX", model::OFFICIAL, page::accent::teal});
         double right = width - 12;
         for (const Button& button : buttons) {

@@ -8,6 +8,7 @@
 #include "engine/text.h"
 #include "engine/time.h"
 #include "engine/widgets.h"
+#include "music/origins/look.h"
 #include "music/origins/schema.h"
 #include "music/songs/catalog.h"
 #include "music/songs/store.h"
@@ -140,7 +141,7 @@ class NewSong : public Scene {
         });
         Caption words{strings::LYRICS, "edit", accent::gold};
         if (source) {
-            std::string kind = origin->kind == origins::model::COVER      ? "COVER"
+            std::string kind = origin->kind == origins::model::COVER      ? std::string(origins::look::COVER)
                                : origin->kind == origins::model::OFFICIAL ? "OFFICIAL REMIX"
                                                                           : "REMIX";
             std::string artist = source->artist.empty() ? "" : source->artist + " - ";
