@@ -83,7 +83,7 @@ Ref<Image> add(Group& group, const Layer& layer, const Options& options, const P
                                         CANVAS_HEIGHT * options.scale);
     if (!image) return {};
     image->x = options.x + pose.turn * layer.turns.value_or(0) * options.scale;
-    image->y = options.baseY;
+    image->y = options.baseY + (layer.turns ? pose.low : 0) * options.scale;
     image->anchorY = 1;
     image->tint = layer.tint.value_or(engine::WHITE);
     if (options.jail == DEAD && layer.loses) image->filter = Image::Filter::GREY;
@@ -116,6 +116,18 @@ Ref<Group> tilted(Group& parent, const Pose& pose, const Options& options) {
     inner->x = -neck.x;
     inner->y = -neck.y;
     return inner;
+}
+
+// Holds the tattoos of the head, which are measured like its parts.
+Ref<Group> measuredHead(Group& parent, const Options& options) {
+    double axis = options.x + (FACE_X - CANVAS_WIDTH / 2) * options.scale;
+    double chin = options.baseY + (CHIN - CANVAS_HEIGHT) * options.scale;
+    Ref<Group> head = parent.add<Group>();
+    head->xScale = WIDE;
+    head->yScale = HIGH;
+    head->x = axis - axis * WIDE;
+    head->y = chin + LOWER * options.scale - chin * HIGH;
+    return head;
 }
 
 // Is it above the neck?
@@ -222,7 +234,7 @@ AvatarParts draw(Group& parent, const AvatarLook& look, const Options& options) 
     if (options.shadow) addShadow(parent, layers, options);
 
     AvatarParts parts{.x = options.x, .baseY = options.baseY, .scale = options.scale};
-    Pose pose = poseOf(look.look.eyes, look.look.mouth);
+    Pose pose = poseOf(options.sex, look.look.eyes, look.look.mouth);
     if (look.draft || std::ranges::any_of(look.tattoos, onHead)) pose = {}; // tattoos stay where they were placed
     auto keep = [&](Ref<Group> group, const std::vector<Layer>& part) {
         group->kept = true;
@@ -251,8 +263,10 @@ AvatarParts draw(Group& parent, const AvatarLook& look, const Options& options) 
                                 .y = options.baseY - CANVAS_HEIGHT * options.scale,
                                 .xScale = options.scale,
                                 .yScale = options.scale};
-    for (const Tattoo& tattoo : look.tattoos) parts.tattoos.push_back(addTattoo(tattoos, tattoo, options));
-    if (look.draft) parts.draft = addTattoo(tattoos, *look.draft, options);
+    Ref<Group> body = tattoos->add<Group>(), head = measuredHead(tattoos, options);
+    auto place = [&](const Tattoo& tattoo) { return addTattoo(onHead(tattoo) ? head : body, tattoo, options); };
+    for (const Tattoo& tattoo : look.tattoos) parts.tattoos.push_back(place(tattoo));
+    if (look.draft) parts.draft = place(*look.draft);
     keep(person->add<Group>(), layers.rest);
     return parts;
 }

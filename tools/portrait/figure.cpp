@@ -1,4 +1,5 @@
 #include "portrait/figure.h"
+#include "ui/pose.h"
 
 #include <algorithm>
 #include <cmath>
@@ -88,7 +89,7 @@ Point domed(Point p) {
 } // namespace
 
 Layer canvas() {
-    constexpr double CHIN = 690, LOWER = 10, WIDE = 1.03, HIGH = .94;
+    using namespace game::ui::avatar;
     Layer layer(WIDTH, HEIGHT, AXIS, CHIN + LOWER);
     cairo_scale(layer.cairo(), WIDE, HIGH);
     cairo_translate(layer.cairo(), 0, -CHIN);

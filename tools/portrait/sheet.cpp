@@ -118,7 +118,7 @@ Layer compose(Wardrobe& wardrobe, const Person& who) {
     if (head == "11") head = "";
     std::string beard = "beard/" + number(who.beard) + (who.sex == MALE && !head.empty() ? "_" + head : "");
     namespace pose = game::ui::avatar;
-    pose::Pose held = pose::poseOf(who.eyes, who.lips);
+    pose::Pose held = pose::poseOf(who.sex, who.eyes, who.lips);
     Layer* target = &out;
     auto headed = [&](auto paint) {
         Layer part = canvas();
@@ -139,7 +139,7 @@ Layer compose(Wardrobe& wardrobe, const Person& who) {
         const Layer* picture = wardrobe.picture(name);
         if (!picture) return;
         Layer moved = canvas();
-        moved.put(*picture, 1, CAIRO_OPERATOR_OVER, std::round(dx * held.turn), 0);
+        moved.put(*picture, 1, CAIRO_OPERATOR_OVER, std::round(dx * held.turn), held.low);
         tinted(*target, moved, tint);
     };
     const Colour plain = grey(1);
