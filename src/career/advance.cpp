@@ -4,7 +4,13 @@
 #include "core/i18n/i18n.h"
 #include "core/time/store.h"
 
+#include <chrono>
+#include <utility>
+
 namespace game::week {
+
+// To keep a step, the storage needs longer than most steps take: what is done within this time is kept together.
+static constexpr auto SHORT = std::chrono::milliseconds(8);
 
 Advance::Advance(db::Connection& db, int who, int days) : db(db), who(who) {
     plan = time::schema::enabled ? time::advance::plan(time::store::day(db, who), days) : time::advance::Plan{1, 1};
@@ -28,12 +34,26 @@ void Advance::begin() {
 
 void Advance::step() {
     if (done()) return;
-    std::function<void()> work = run.steps[next].run;
-    size_t after = next + 1;
-    next = run.steps.size(); // the end, unless the step goes well
+    using Clock = std::chrono::steady_clock;
+    const Clock::time_point begun = Clock::now();
+    size_t at = std::exchange(next, run.steps.size()); // the end, unless all goes well
+    std::exception_ptr failure;
     i18n::InEnglish english; // a save keeps what is translated wherever it is shown
-    db::transaction::run(db, work);
-    next = after;
+    db::transaction::run(db, [&] {
+        do {
+            try {
+                db::Transaction own(db, db::Transaction::Kind::SAVEPOINT);
+                run.steps[at].run();
+                own.keep();
+                at++;
+            } catch (...) {
+                if (!db.inTransaction()) throw; // the storage has undone all of them
+                failure = std::current_exception();
+            }
+        } while (!failure && at < run.steps.size() && Clock::now() - begun < SHORT);
+    });
+    if (failure) std::rethrow_exception(failure);
+    next = at;
     if (done() && ++finished < plan.runs) begin();
 }
 

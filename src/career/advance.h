@@ -1,5 +1,6 @@
-// Moves a career on by a day, a week or a month: every step in a transaction of its own, so that whatever happens
-// the save holds whole steps only. HOME calls `step` from a timer and draws in between; a script calls `weeks`.
+// Moves a career on by a day, a week or a month. A transaction holds a long step or a few short ones, so that
+// whatever happens the save holds whole steps only. HOME calls `step` from a timer and draws in between; a script
+// calls `weeks`.
 #pragma once
 
 #include "career/pipeline.h"
@@ -11,7 +12,8 @@ class Advance {
 public:
     Advance(db::Connection& db, int who, int days = time::advance::WEEK);
     bool done() const { return next == run.steps.size(); }
-    // What it throws has been undone and ends the advance; the steps before it stay.
+    // One long step, or a few short ones. What throws has been undone and ends the advance; the steps before it
+    // stay.
     void step();
     double progress() const; // 0 to 1
     int weeks() const { return plan.runs; }
