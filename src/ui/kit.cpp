@@ -150,6 +150,19 @@ void haptic() {
 
 // ---- grounds
 
+// Plain grounds catch the light of the room from above, and keep a fine edge of it.
+static void light(Rect& body, Color color) {
+    constexpr Color ROOM{0.42, 0.3, 0.62};
+    constexpr double WARMTH = 0.13;
+    auto lit = [&](double part) {
+        return Color{color.r + (ROOM.r - color.r) * part, color.g + (ROOM.g - color.g) * part,
+                     color.b + (ROOM.b - color.b) * part, color.a};
+    };
+    body.fill = Gradient{lit(WARMTH), lit(0.3 * WARMTH)};
+    body.stroke =
+        Stroke{.paint = Gradient{engine::WHITE.withAlpha(0.13), engine::WHITE.withAlpha(0.03)}, .width = 1};
+}
+
 Ref<Rect> surface(Group& parent, double x, double y, double w, double h, const SurfaceOptions& options) {
     if (options.shadow)
         for (int layer = 1; layer <= 3; layer++) {
@@ -161,6 +174,8 @@ Ref<Rect> surface(Group& parent, double x, double y, double w, double h, const S
     place(body, x, y);
     if (const Color* color = std::get_if<Color>(&options.paint)) {
         body->fill = color->withAlpha(options.alpha.value_or(color->a));
+        if (*color == theme::color::surface || *color == theme::color::surfaceRaised)
+            light(*body, color->withAlpha(options.alpha.value_or(color->a)));
     } else {
         body->fill = options.paint;
         if (options.alpha) body->alpha = *options.alpha;

@@ -18,6 +18,8 @@ public:
     struct Header {
         std::string title;
         page::HeaderOptions options;
+        std::string thing; // a picture for the free room below a short list
+        Color light = theme::color::tint;
     };
 
 protected:
@@ -27,9 +29,15 @@ protected:
 private:
     void create(const Params& params) final {
         page::backdrop(view());
-        auto [title, options] = header();
+        auto [title, options, thing, light] = header();
         double top = page::header(view(), title, options);
-        page::scroll(view(), top, [this](Group& content, double width) { return draw(content, width); });
+        double end = top;
+        page::scroll(view(), top, [&](Group& content, double width) {
+            double height = draw(content, width);
+            end += height;
+            return height;
+        });
+        if (!thing.empty()) page::ornament(view(), end, thing, light);
         functions::mask(view());
         if (std::string text = params["toast"].text(); !text.empty()) kit::toast(view(), text);
     }

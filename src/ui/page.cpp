@@ -35,9 +35,13 @@ Ref<Image> picture(Group& parent, const std::string& file, double x, double y, d
     return image;
 }
 
+Gradient dyed(Color color) { return {color, {0.55 * color.r, 0.42 * color.g, 0.6 * color.b}}; }
+
 // A square that holds an icon or a letter at the start of a row.
 Ref<Rect> tile(Group& parent, double centerX, double centerY, double size, Color color) {
-    return rect(parent, centerX - size / 2, centerY - size / 2, size, size, color, theme::radius::tile);
+    Ref<Rect> ground = rect(parent, centerX - size / 2, centerY - size / 2, size, size, color, 0.28 * size);
+    ground->fill = dyed(color);
+    return ground;
 }
 
 constexpr double END = 24; // free room behind the last row
@@ -238,8 +242,7 @@ double sign(Group& parent, double x, double y, double room, const std::string& t
     Ref<Group> tile = parent.add<Group>();
     tile->x = x;
     tile->y = y;
-    rect(tile, -SIGN / 2, -SIGN / 2, SIGN, SIGN, accent, 0.3 * SIGN)->fill =
-        engine::Gradient{accent, {0.55 * accent.r, 0.42 * accent.g, 0.6 * accent.b}};
+    rect(tile, -SIGN / 2, -SIGN / 2, SIGN, SIGN, accent, 0.3 * SIGN)->fill = dyed(accent);
     picture(tile, iconFile, 0, 0, 0.46 * SIGN);
     motion::pop(tile, 0.86, 420);
     double below = y + SIGN * (0.5 + APART * RINGS) + 14;
@@ -262,8 +265,13 @@ void nothing(Group& parent, double top, const std::string& text, const std::stri
 }
 
 double blank(Group& content, double width, double y, const std::string& text, const std::string& iconFile,
-             Color accent) {
-    return sign(content, width / 2, y + 1.9 * SIGN, width, text, iconFile, accent);
+             Color accent, const std::string& more) {
+    y = sign(content, width / 2, y + 1.9 * SIGN, width, text, iconFile, accent);
+    if (more.empty()) return y;
+    return y + 6 +
+           label(content, more, width / 2, y + 6,
+                 {.style = type::subhead, .width = 0.8 * width, .align = Align::CENTER, .anchorX = 0.5})
+               ->height();
 }
 
 void ornament(Group& parent, double top, const std::string& file, Color accent) {
@@ -277,6 +285,62 @@ void ornament(Group& parent, double top, const std::string& file, Color accent) 
         thing->takesTouches = false;
         motion::pop(thing, 0.86, 420);
     }
+}
+
+double banner(Group& parent, double y, double width, const Banner& banner) {
+    constexpr double INSET = 16, THING = 92;
+    auto toward = [](Color from, Color to, double part) {
+        return Color{from.r + (to.r - from.r) * part, from.g + (to.g - from.g) * part,
+                     from.b + (to.b - from.b) * part};
+    };
+    Ref<Rect> card = kit::surface(parent, 0, y, width, 0,
+                                  {.paint = Gradient{toward(banner.tint, color::background, 0.5),
+                                                     toward(banner.tint, color::background, 0.86)}});
+    card->stroke = engine::Stroke{.paint = banner.tint.withAlpha(0.45), .width = 1};
+    std::vector<Ref<Label>> lines;
+    double room = width - 2 * INSET - (banner.picture.empty() ? 0 : THING + 4), below = y + INSET - 2;
+    auto line = [&](const std::string& text, const kit::LabelOptions& options, double gap) {
+        if (text.empty()) return;
+        lines.push_back(label(parent, text, INSET, below, options));
+        below += lines.back()->height() + gap;
+    };
+    line(banner.caption,
+         {.font = font::semi,
+          .size = 12,
+          .color = banner.captionColor.value_or(toward(banner.tint, engine::WHITE, 0.45)),
+          .width = room},
+         3);
+    if (!banner.title.empty()) {
+        Ref<Label> title = label(parent, banner.title, INSET, below,
+                                 {.font = font::black, .size = 28, .color = banner.titleColor, .width = room});
+        engine::fitText(title, {.height = 68, .smallest = 17});
+        lines.push_back(title);
+        below += title->height() + 3;
+    }
+    for (const std::string& text : {banner.text, banner.more})
+        line(text, {.font = font::medium, .size = 13, .color = engine::WHITE.withAlpha(0.72), .width = room}, 2);
+    if (double least = y + THING + 0.5 * INSET; !banner.picture.empty() && below < least) {
+        for (Ref<Label> line : lines) line->y = line->y + (least - below) / 2;
+        below = least;
+    }
+    if (banner.part) {
+        below += 10;
+        kit::progressBar(parent, INSET, below, width - 2 * INSET, 6, *banner.part,
+                         toward(banner.tint, engine::WHITE, 0.25));
+        below += 6;
+    }
+    double height = below + INSET - y, x = width - INSET - THING / 2;
+    card->h = height;
+    double middle = y + (banner.part ? height - INSET : height) / 2;
+    if (!banner.picture.empty()) {
+        if (Ref<Image> glow = picture(parent, "images/ui/glow.png", x, middle, 1.6 * THING, 0.55)) {
+            glow->tint = banner.tint;
+            glow->takesTouches = false;
+        }
+        if (Ref<Image> thing = picture(parent, banner.picture, x, middle, THING)) thing->takesTouches = false;
+    }
+    if (banner.onTap) kit::onTap(card, banner.onTap);
+    return y + height + GAP;
 }
 
 // ---- grouped lists
@@ -300,12 +364,12 @@ Grouped::Row groupRow(Group& parent, const GroupRow& row, double y, double width
     drawn.area = rect(parent, 0, y, width, height, color::secondaryGroupedBackground.withAlpha(0.01));
     if (hasTile) {
         constexpr double CENTER = 29;
-        tile(parent, CENTER, middle, 30, row.tint.withAlpha(row.solidTile ? 1 : 0.22));
+        tile(parent, CENTER, middle, 30, row.tint);
         if (!row.icon.empty())
             picture(parent, row.icon, CENTER, middle, 18);
         else
             label(parent, row.iconText, CENTER, middle,
-                  {.font = font::bold, .size = 13, .color = row.tint, .anchorX = 0.5, .anchorY = 0.5});
+                  {.font = font::bold, .size = 13, .anchorX = 0.5, .anchorY = 0.5});
     }
 
     bool two = !row.subtitle.empty();
@@ -390,7 +454,7 @@ Row row(Group& parent, double y, double w, double h, const RowOptions& options) 
                    .anchorX = 0.5,
                    .anchorY = 0.5});
         };
-        tile(parent, x, middle, size, options.accent->withAlpha(0.22));
+        tile(parent, x, middle, size, *options.accent);
         if (options.flag.ends_with(".png"))
             picture(parent, options.flag, x, middle, 0.58 * size);
         else if (!options.flag.empty())
@@ -398,7 +462,7 @@ Row row(Group& parent, double y, double w, double h, const RowOptions& options) 
         else if (!options.icon.empty())
             picture(parent, options.icon, x, middle, 0.52 * size);
         else if (!options.glyph.empty())
-            text(options.glyph, options.glyphFont, options.glyphSize, 0.42, *options.accent);
+            text(options.glyph, options.glyphFont, options.glyphSize, 0.42, color::text);
         row.contentLeft = LEFT + size + TEXT_GAP;
     }
     if (options.chevron) kit::chevron(parent, w - 18, middle);

@@ -71,10 +71,21 @@ Ref<ScrollView> rows(Group& parent, double top, size_t count, double height, con
 void nothing(Group& parent, double top, const std::string& text, const std::string& iconFile, Color accent);
 // The same within a list; answers the y below it.
 double blank(Group& content, double width, double y, const std::string& text, const std::string& iconFile,
-             Color accent);
+             Color accent, const std::string& more = {}); // how it would fill
 
-// A thing with some light round it, for the free room below a short form.
+// A thing with some light round it, for the free room below a short form or list.
 void ornament(Group& parent, double top, const std::string& file, Color accent);
+
+// What a page is about, at its top: one figure or name that catches the eye, with a thing beside it.
+struct Banner {
+    std::string caption, title, text, more; // each on lines of its own, where it isn't empty
+    std::string picture;                    // a thing's file
+    Color tint = theme::color::tint;
+    std::optional<Color> captionColor, titleColor;
+    std::optional<double> part; // of a bar below, 0 to 1
+    Handler onTap;
+};
+double banner(Group& parent, double y, double width, const Banner& banner); // y of what follows
 
 // ---- grouped lists
 

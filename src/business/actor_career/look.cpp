@@ -14,6 +14,13 @@ std::string genre(const std::string& name) {
     return name == CRIME.english ? std::string(CRIME) : i18n::tr(name);
 }
 
+Sign poster(const catalog::Type& type) {
+    return thing(type.id == "cameo"  ? "images/awards/mvmas.png"
+                 : type.kind == "ad" ? "images/a8.png"
+                 : type.kind == "tv" ? "images/a3.png"
+                                     : "images/awards/reels.png");
+}
+
 std::string terms(const model::Listing& offer) {
     if (offer.kind == "tv")
         return (offer.season > 1 ? "Season " + std::to_string(offer.season) + " · " : "") +

@@ -1,5 +1,6 @@
 #include "business/sidecareer/look.h"
 
+#include "character/look/somebody.h"
 #include "core/amounts.h"
 #include "core/functions.h"
 #include "core/i18n/i18n.h"
@@ -42,10 +43,28 @@ void pill(Group& content, double x, double y, double width, const Button& button
 
 } // namespace
 
+Sign thing(const std::string& picture) {
+    return [picture](Group& on, double x, double y) {
+        Ref<Image> image = engine::addImage(on, picture, SIGN, SIGN);
+        if (!image) return;
+        image->x = x;
+        image->y = y;
+        image->takesTouches = false;
+    };
+}
+
+Sign face(const std::string& name, int sex) {
+    return [=](Group& on, double x, double y) {
+        constexpr Color DAY{0.98, 0.72, 0.45}, EVENING{0.5, 0.28, 0.55};
+        game::look::somebody::face(on, name, sex, x, y, SIGN, Gradient{DAY, EVENING});
+    };
+}
+
 double card(Group& content, double y, double width, const Card& card) {
     // The ground comes first and gets its height at the end.
     Ref<Rect> ground = kit::surface(content, 0, y, width, 60, {.paint = color::surfaceRaised});
     bool leads = bool(card.onTap);
+    double signTop = y + 14;
     double at = y + 14, room = width - 2 * INSET - (leads ? 14 : 0);
     if (!card.chips.empty()) {
         constexpr double HEIGHT = 19;
@@ -60,26 +79,33 @@ double card(Group& content, double y, double width, const Card& card) {
         }
         ground->toBack();
         at += HEIGHT + 8;
+        if (x > width - INSET - SIGN) signTop = at;
     }
+    double signEnd = card.sign ? signTop + SIGN : 0;
+    auto beside = [&] { return at < signEnd - 4 ? SIGN + 10 : 0; };
+    if (card.sign) card.sign(content, width - INSET - SIGN / 2, signTop + SIGN / 2);
     if (!card.title.empty()) {
-        Ref<Label> title =
-            kit::label(content, card.title, INSET, at,
-                       {.font = font::black, .size = card.titleSize, .color = card.titleColor, .width = room});
+        Ref<Label> title = kit::label(
+            content, card.title, INSET, at,
+            {.font = font::black, .size = card.titleSize, .color = card.titleColor, .width = room - beside()});
         at += title->height() + 4;
     }
     for (const Line& line : card.lines) {
-        double left = room;
+        double left = room - beside();
         if (!line.value.empty()) {
             double name = engine::measure(i18n::tr(line.text), {font::semi, 13}).width;
-            Ref<Label> value = kit::label(
-                content, line.value, width - INSET, at + 1,
-                {.font = font::semi, .size = 13, .anchorX = 1, .fit = std::max(room * 0.6, room - name - 10)});
+            Ref<Label> value = kit::label(content, line.value, width - INSET - beside(), at + 1,
+                                          {.font = font::semi,
+                                           .size = 13,
+                                           .anchorX = 1,
+                                           .fit = std::max(room * 0.6, room - beside() - name - 10)});
             left -= value->width() + 10;
         }
         Ref<Label> text = kit::label(content, line.text, INSET, at,
                                      {.font = font::semi, .size = 13, .color = line.color, .width = left});
         at += text->height() + 5;
     }
+    at = std::max(at, signEnd + 4);
     if (card.progress) {
         bar(content, INSET, at + 4, width - 2 * INSET, *card.progress, card.progressColor);
         at += 16;
@@ -101,22 +127,18 @@ double card(Group& content, double y, double width, const Card& card) {
 }
 
 double standing(Group& content, double y, double width, const Standing& career) {
-    constexpr double HEIGHT = 148;
-    double middle = width / 2, room = width - 2 * INSET;
-    kit::surface(content, 0, y, width, HEIGHT, {.paint = color::surfaceRaised});
-    auto line = [&](const std::string& text, double at, const char* font, double size, Color tint) {
-        kit::label(content, text, middle, y + at,
-                   {.font = font, .size = size, .color = tint, .centred = true, .fit = room});
-    };
-    line(career.status, 22, font::black, 12, career.statusColor);
-    line(career.rank, 52, font::black, 28, color::text);
     std::string xp = career.nextXp ? functions::comma(career.xp) + " / " + functions::comma(*career.nextXp) + " XP"
                                    : functions::comma(career.xp) + " XP · TOP RANK";
-    line(xp + (career.more.empty() ? "" : " · " + career.more), 82, font::semi, 13, color::textDim);
     double part = career.nextXp ? double(career.xp - career.rankXp) / (*career.nextXp - career.rankXp) : 1;
-    bar(content, INSET, y + 98, room, part, ACCENT);
-    line(career.below, 125, font::semi, 12, color::textDim);
-    return y + HEIGHT + page::GAP;
+    return page::banner(content, y, width,
+                        {.caption = career.status,
+                         .title = career.rank,
+                         .text = xp + (career.more.empty() ? "" : " · " + career.more),
+                         .more = career.below,
+                         .picture = career.picture,
+                         .tint = ACCENT,
+                         .captionColor = career.statusColor,
+                         .part = part});
 }
 
 double button(Group& content, double y, double width, const Button& button) {

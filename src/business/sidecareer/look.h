@@ -9,6 +9,7 @@
 
 #include "ui/kit.h"
 
+#include <functional>
 #include <optional>
 #include <string>
 #include <vector>
@@ -35,8 +36,15 @@ struct Button {
     Handler onTap;
     bool twice = false; // asks for a second tap first
 };
+// Draws something SIGN high and wide around (x, y).
+using Sign = std::function<void(Group& on, double x, double y)>;
+inline constexpr double SIGN = 52;
+Sign thing(const std::string& picture);
+Sign face(const std::string& name, int sex); // 1 is a man, 2 a woman
+
 struct Card {
     std::vector<Chip> chips;
+    Sign sign = {}; // beside the title
     std::string title;
     Color titleColor = ui::theme::color::text;
     double titleSize = 17;
@@ -56,6 +64,7 @@ struct Standing {
     int xp = 0, rankXp = 0;
     std::optional<int> nextXp;
     std::string more, below; // behind the experience, and under it
+    std::string picture;     // of what the career is about
 };
 double standing(Group& content, double y, double width, const Standing&);
 

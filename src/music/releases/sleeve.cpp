@@ -173,6 +173,10 @@ Ref<Group> draw(Group& parent, const Sleeve& sleeve, double x, double y, double 
     return group;
 }
 
+void small(Group& parent, const std::optional<Sleeve>& sleeve, double x, double y, double size) {
+    if (sleeve) draw(parent, *sleeve, x, y, size)->clipRadius = 0.18 * SIDE;
+}
+
 void print(const Sleeve& sleeve, const std::string& file) {
     constexpr double PIXELS = 480, QUALITY = 0.85;
     Group page;

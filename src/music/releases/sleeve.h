@@ -20,6 +20,7 @@ struct Sleeve {
     int64_t seed = 0;
 };
 Ref<Group> draw(Group& parent, const Sleeve&, double x, double y, double size);
+void small(Group& parent, const std::optional<Sleeve>&, double x, double y, double size); // with round corners
 void print(const Sleeve&, const std::string& file); // for lists, charts and shops, which show files
 
 std::optional<Sleeve> ofSong(db::Connection&, int who, int64_t song);

@@ -51,6 +51,7 @@ class ActorAgent : public ListScene {
             y = look::card(
                 content, y, width,
                 {.chips = {{"TIER " + std::to_string(agent.tier)}},
+                 .sign = look::face(std::string(agent.name), 1 + agent.tier % 2),
                  .title = std::string(agent.name),
                  .titleColor = current ? look::ACCENT : color::text,
                  .lines = {{note(agent)},

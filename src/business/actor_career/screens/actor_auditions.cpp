@@ -46,6 +46,7 @@ class ActorAuditions : public ListScene {
                                                      : look::Chip{"NOT THIS TIME", color::bad};
         look::Card card{
             .chips = {stage, {look::kind(type), color::textDim}, {row.size, look::RED}},
+            .sign = look::poster(type),
             .title = row.title,
             .lines = {{row.maker + " · " + i18n::format("dir. #", row.director) + " · " + look::genre(row.genre)},
                       {i18n::format("With #", row.costar) + (row.note.empty() ? "" : " · " + row.note)},

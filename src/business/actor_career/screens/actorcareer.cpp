@@ -6,6 +6,7 @@
 #include "core/functions.h"
 #include "core/i18n/i18n.h"
 #include "engine/base/utf8.h"
+#include "ui/icons.h"
 #include "ui/listscene.h"
 
 #include <algorithm>
@@ -42,7 +43,8 @@ class ActorCareer : public ListScene {
                                    .nextXp = rank.nextXp,
                                    .below = std::string(model::agent(career.agent).name) + " · Reputation " +
                                             std::to_string(career.reputation) + " · Earned " +
-                                            look::money(double(career.earned))});
+                                            look::money(double(career.earned)),
+                                   .picture = "images/clapper.png"});
         if (career.active) {
             if (auto current = store::currentEvent(db(), who()))
                 y = look::button(
@@ -105,6 +107,7 @@ class ActorCareer : public ListScene {
             auto [phase, detail] = state(work);
             look::Card card{
                 .chips = {{phase}},
+                .sign = look::poster(model::type(work.type)),
                 .title = work.title,
                 .lines = {{std::string(model::type(work.type).name) + " · " + work.size + " · " + work.maker},
                           {detail}}};
@@ -143,17 +146,23 @@ class ActorCareer : public ListScene {
         std::string waiting = offers      ? " · " + look::counted(offers, "OFFER") + " WAITING"
                               : callbacks ? " · " + look::counted(callbacks, "CALLBACK")
                                           : "";
-        auto door = [&](const std::string& label, const char* scene, Color paint, bool disabled = false) {
-            y = look::button(
-                content, y, width,
-                {.label = engine::utf8::upper(label), .paint = paint, .disabled = disabled, .onTap = [this, scene] {
-                     open(scene);
-                 }});
+        auto door = [this](const std::string& label, const char* scene, const char* icon, Color tint) {
+            return page::GroupRow{.title = engine::utf8::upper(label),
+                                  .icon = icons::get(icon),
+                                  .tint = tint,
+                                  .height = 54,
+                                  .onTap = [this, scene] { open(scene); }};
         };
-        door("AUDITIONS" + waiting, "actor_auditions", look::RED, me.jail == 1);
-        door("AGENT · " + std::string(model::agent(career.agent).name), "actor_agent", color::blue);
-        door("FILMOGRAPHY · " + look::counted(career.credits, "CREDIT"), "actor_credits", color::purple);
-        return y;
+        page::GroupRow auditions = door("AUDITIONS" + waiting, "actor_auditions", "mic", look::RED);
+        if (me.jail == 1) auditions.onTap = {}, auditions.titleColor = color::textDim;
+        return page::group(content, y, width,
+                           {auditions,
+                            door("AGENT · " + std::string(model::agent(career.agent).name), "actor_agent",
+                                 "briefcase", color::blue),
+                            door("FILMOGRAPHY · " + look::counted(career.credits, "CREDIT"), "actor_credits",
+                                 "reels", color::purple)},
+                           16)
+            .bottom;
     }
 
     double leaving(Group& content, double y, double width) {

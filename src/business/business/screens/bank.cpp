@@ -77,25 +77,19 @@ class Bank : public ListScene {
     }
 
     double debt(Group& content, double y, double width) {
-        constexpr double HEIGHT = 124;
-        kit::surface(content, 0, y, width, HEIGHT, {.paint = color::surfaceRaised});
-        kit::label(content, "YOU OWE", INSET, y + 22,
-                   {.font = font::semi, .size = 12, .color = color::textDim, .anchorY = 0.5});
-        kit::label(content, dollars(bank.balance), INSET, y + 50,
-                   {.font = font::black,
-                    .size = 32,
-                    .color = bank.balance > 0 ? color::bad : color::text,
-                    .anchorY = 0.5,
-                    .fit = width - 2 * INSET});
-        auto line = [&](double middle, const std::string& name, const std::string& value) {
-            kit::label(content, name, INSET, middle,
-                       {.font = font::semi, .size = 13, .color = color::textDim, .anchorY = 0.5});
-            kit::label(content, value, width - INSET, middle,
-                       {.font = font::semi, .size = 13, .anchorX = 1, .anchorY = 0.5});
-        };
-        line(y + 84, "Interest a week", dollars(double(bank.interest)));
-        line(y + 106, "The bank lends up to", dollars(double(bank.limit)));
-        return y + HEIGHT + page::GAP;
+        double limit = std::max(double(bank.limit), bank.balance);
+        y = page::banner(content, y, width,
+                         {.caption = "YOU OWE",
+                          .title = dollars(bank.balance),
+                          .picture = "images/piggy.png",
+                          .tint = page::accent::blue,
+                          .titleColor = bank.balance > 0 ? color::bad : color::text,
+                          .part = limit > 0 ? bank.balance / limit : 0});
+        return page::group(content, y, width,
+                           {{.title = "Interest a week", .value = dollars(double(bank.interest)), .height = 42},
+                            {.title = "The bank lends up to", .value = dollars(double(bank.limit)), .height = 42}},
+                           page::GAP)
+            .bottom;
     }
 
     static double amounts(Group& content, double y, double width, const std::vector<int64_t>& list, Color tint,

@@ -26,12 +26,8 @@ class Offers : public ListScene {
     double draw(Group& content, double width) override {
         std::vector<store::SyncOffer> offers = store::offers(db(), who());
         if (offers.empty())
-            return page::group(content, 0, width,
-                               {{.title = "No offers right now",
-                                 .subtitle = "A song that does well gets them",
-                                 .icon = icons::get("offers"),
-                                 .tint = color::gold}})
-                .bottom;
+            return page::blank(content, width, 0, "No offers right now", icons::get("offers"), color::gold,
+                               "A song that does well gets them");
         double y = 0;
         for (const store::SyncOffer& offer : offers) y = card(content, y, width, offer);
         return y;

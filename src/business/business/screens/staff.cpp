@@ -1,6 +1,7 @@
 // STAFF: who works for the career, for how much, and what they are good for.
 #include "business/business/store.h"
 #include "career/record.h"
+#include "character/look/somebody.h"
 #include "core/functions.h"
 #include "engine/text.h"
 #include "ui/listscene.h"
@@ -25,16 +26,22 @@ class Staff : public ListScene {
     }
 
     double card(Group& content, double y, double width, const store::StaffRole& view) {
-        constexpr double HEIGHT = 150, INSET = 16, TILE = 44, BUTTON = 40;
+        constexpr double HEIGHT = 154, INSET = 16, TILE = 68, BUTTON = 40;
         double left = INSET + TILE + 12;
         bool hired = view.level > 0;
         std::string key(view.role->key);
         kit::surface(content, 0, y, width, HEIGHT, {.paint = color::surfaceRaised});
-        kit::surface(content, INSET, y + 14, TILE, TILE,
-                     {.radius = 12, .paint = hired ? color::accent : color::outline});
-        kit::label(
-            content, std::to_string(view.level), INSET + TILE / 2, y + 14 + TILE / 2,
-            {.font = font::black, .size = 20, .color = hired ? color::text : color::textDim, .centred = true});
+        bool woman = view.role->key != "accountant";
+        game::look::somebody::face(content, key, woman ? 2 : 1, INSET + TILE / 2, y + 14 + TILE / 2, TILE,
+                                   hired ? Gradient{color::accent, color::accentDark}
+                                         : Gradient{color::outline, color::surface});
+        if (hired) {
+            constexpr double BADGE = 20;
+            double x = INSET + TILE - 5, middle = y + 14 + TILE - 8;
+            kit::rect(content, x - BADGE / 2, middle - BADGE / 2, BADGE, BADGE, color::gold, BADGE / 2);
+            kit::label(content, std::to_string(view.level), x, middle,
+                       {.font = font::black, .size = 12, .color = color::background, .centred = true});
+        }
         auto line = [&](const std::string& text, double middle, const char* font, double size, Color tint) {
             kit::label(content, text, left, y + middle,
                        {.font = font, .size = size, .color = tint, .anchorY = 0.5, .fit = width - left - INSET});

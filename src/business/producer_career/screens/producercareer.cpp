@@ -7,6 +7,7 @@
 #include "core/functions.h"
 #include "core/i18n/i18n.h"
 #include "engine/base/utf8.h"
+#include "ui/icons.h"
 #include "ui/listscene.h"
 
 #include <algorithm>
@@ -48,7 +49,8 @@ class ProducerCareer : public ListScene {
                                    .nextXp = rank.nextXp,
                                    .more = std::string(model::path(career.path).name),
                                    .below = "Reputation " + std::to_string(career.reputation) + " · Pressure " +
-                                            std::to_string(career.heat) + " / 100"});
+                                            std::to_string(career.heat) + " / 100",
+                                   .picture = "images/headphones.png"});
         if (!career.lastEvent.empty())
             y = look::card(content, y, width, {.lines = {{career.lastEvent, color::text}}});
         if (career.active) y = inProgress(content, y, width);
@@ -108,17 +110,25 @@ class ProducerCareer : public ListScene {
     }
 
     double enrolled(Group& content, double y, double width, bool jailed) {
-        auto door = [&](const std::string& label, const char* scene, Color paint, bool disabled = false) {
+        if (const catalog::Event* event = store::currentEvent(db(), who()))
             y = look::button(
                 content, y, width,
-                {.label = label, .paint = paint, .disabled = disabled, .onTap = [this, scene] { open(scene); }});
+                {.label = "DECISION WAITING · " + engine::utf8::upper(i18n::tr(std::string(event->name))),
+                 .paint = look::RED,
+                 .onTap = [this] { open("producerevent"); }});
+        auto door = [this](const char* label, const char* scene, const char* icon, Color tint) {
+            return page::GroupRow{
+                .title = label, .icon = icons::get(icon), .tint = tint, .height = 54, .onTap = [this, scene] {
+                    open(scene);
+                }};
         };
-        if (const catalog::Event* event = store::currentEvent(db(), who()))
-            door("DECISION WAITING · " + engine::utf8::upper(i18n::tr(std::string(event->name))), "producerevent",
-                 look::RED);
-        door("OPEN WORK BOARD", "producerjobs", color::accent, jailed);
-        door("STUDIO STAFF", "producerstaff", color::blue);
-        door("STUDIO & CATALOG", "producerstudio", color::purple);
+        page::GroupRow board = door("OPEN WORK BOARD", "producerjobs", "briefcase", color::accent);
+        if (jailed) board.onTap = {}, board.titleColor = color::textDim;
+        y = page::group(content, y, width,
+                        {board, door("STUDIO STAFF", "producerstaff", "staff", color::blue),
+                         door("STUDIO & CATALOG", "producerstudio", "producer", color::purple)},
+                        12)
+                .bottom;
 
         int64_t bill = sidecareer::weeklyBill(double(me.cash)), price = model::publicistCost(bill);
         y = look::button(content, y, width,

@@ -5,6 +5,7 @@
 #include "core/amounts.h"
 #include "core/functions.h"
 #include "core/i18n/i18n.h"
+#include "ui/icons.h"
 #include "ui/listscene.h"
 
 namespace game::producer_career {
@@ -23,7 +24,9 @@ class ProducerJobs : public ListScene {
     double draw(Group& content, double width) override {
         store::CareerRecord career = store::read(db(), who());
         career::Record me = career::record(db(), who());
-        if (!career.running()) return look::text(content, 0, width, "Your producer career is inactive.");
+        if (!career.running())
+            return page::blank(content, width, 0, "Your producer career is inactive.", icons::get("producer"),
+                               page::accent::gold);
         if (me.jail == 1) return look::text(content, 0, width, "The studio is closed while you are away.");
         double y =
             look::text(content, 0, width,

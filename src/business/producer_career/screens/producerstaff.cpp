@@ -7,6 +7,7 @@
 #include "ui/listscene.h"
 
 #include <algorithm>
+#include <array>
 
 namespace game::producer_career {
 
@@ -41,6 +42,7 @@ class ProducerStaff : public ListScene {
             if (member.status != "ready") continue;
             y = look::card(content, y, width,
                            {.chips = {{member.role, color::blue}},
+                            .sign = face(member.id),
                             .title = member.name,
                             .lines = {{"Skill " + std::to_string(member.skill) + " · loyalty " +
                                            std::to_string(member.loyalty),
@@ -61,6 +63,7 @@ class ProducerStaff : public ListScene {
             y = look::card(
                 content, y, width,
                 {.chips = {{std::string(member.role), color::blue}},
+                 .sign = face(member.id),
                  .title = std::string(member.name),
                  .lines = {{"Skill " + std::to_string(member.skill) + (before ? " · available again" : ""),
                             color::textDim, functions::dollars(member.pay) + " a week"}},
@@ -69,6 +72,11 @@ class ProducerStaff : public ListScene {
                               .onTap = [this, id = member.id] { answer(store::recruit(db(), who(), id)); }}}});
         }
         return y;
+    }
+
+    static look::Sign face(int id) {
+        constexpr std::array WOMEN{2, 3, 6, 8};
+        return look::face("studio " + std::to_string(id), std::ranges::count(WOMEN, id) ? 2 : 1);
     }
 };
 

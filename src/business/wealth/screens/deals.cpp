@@ -34,12 +34,8 @@ class Deals : public ListScene {
         if (!deals.active.empty()) y = page::sectionHeader(content, y, strings::RUNNING);
         for (const Deal& deal : deals.active) y = card(content, y, width, deal, false);
         if (deals.active.empty() && deals.offers.empty())
-            return page::group(content, y, width,
-                               {{.title = strings::NONE,
-                                 .subtitle = "For faces that everybody knows",
-                                 .icon = icons::get("deals"),
-                                 .tint = color::purple}})
-                .bottom;
+            return page::blank(content, width, y, strings::NONE, icons::get("deals"), color::purple,
+                               "For faces that everybody knows");
         return y;
     }
 

@@ -13,7 +13,9 @@
 #include "engine/text.h"
 #include "ui/icons.h"
 #include "ui/listscene.h"
+#include "ui/statkit.h"
 
+#include <algorithm>
 #include <cmath>
 
 namespace game::wealth {
@@ -48,10 +50,27 @@ class NetWorth : public ListScene {
         factories = owned(Goods::FACTORIES);
         clothes = owned(Goods::CLOTHES);
         jewelry = owned(Goods::JEWELRY);
-        int64_t worth =
-            cash + invested + sum(vehicles) + sum(houses) + sum(factories) + sum(clothes) + sum(jewelry);
-        return {"NET WORTH",
-                {.onBack = [this] { leaveTo("home"); }, .subtitle = dollars(std::max<int64_t>(0, worth))}};
+        return {"NET WORTH", {.onBack = [this] { leaveTo("home"); }}};
+    }
+
+    // The whole, and what it is made of.
+    double total(Group& content, double width) {
+        const std::pair<int64_t, Color> parts[] = {
+            {cash, accent::teal},        {invested, accent::blue},       {sum(vehicles), color::warning},
+            {sum(houses), accent::pink}, {sum(factories), accent::gray}, {sum(clothes), accent::purple},
+            {sum(jewelry), accent::gold}};
+        int64_t worth = 0, owned = 0;
+        for (auto [amount, tint] : parts) {
+            worth += amount;
+            owned += std::max<int64_t>(0, amount);
+        }
+        double y = page::banner(content, 0, width,
+                                {.title = dollars(std::max<int64_t>(0, worth)), .picture = "images/safe.png"});
+        if (owned <= 0) return y;
+        std::vector<statkit::SharePart> shares;
+        for (auto [amount, tint] : parts)
+            shares.push_back({.share = double(std::max<int64_t>(0, amount)) / double(owned), .color = tint});
+        return y + statkit::share(content, 0, y, width, shares, {.legend = false}) + 12;
     }
 
     double draw(Group& content, double width) override {
@@ -62,7 +81,7 @@ class NetWorth : public ListScene {
                              .value = dollars(invested),
                              .icon = icons::get("invest"),
                              .tint = accent::blue});
-        double y = page::group(content, 0, width, money).bottom;
+        double y = page::group(content, total(content, width), width, money).bottom;
         y = goods(content, y, width, texts::VEHICLES, vehicles, "veh", 112);
         y = goods(content, y, width, texts::HOUSES, houses, "houses", 112);
         y = goods(content, y, width, texts::MERCH, factories, "merch", 60);

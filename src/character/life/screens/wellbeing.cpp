@@ -44,7 +44,10 @@ class Wellbeing : public Scene {
         page::scroll(view(), top, [&](Group& content, double width) {
             if (!now) return 0.0;
             double y = care(content, stress(content, width, *now), width, *now);
-            if (now->scandals.empty()) return y;
+            if (now->scandals.empty()) {
+                page::ornament(view(), top + y, "images/tea.png", accent::teal);
+                return y;
+            }
             y = page::sectionHeader(content, y + page::GAP, "SCANDALS");
             for (const View::Scandal& each : now->scandals) y = scandal(content, y, width, each);
             return y;

@@ -2,6 +2,7 @@
 #include "engine/shapes.h"
 #include "engine/text.h"
 #include "music/promotion/store.h"
+#include "music/releases/sleeve.h"
 #include "ui/icons.h"
 #include "ui/page.h"
 #include "ui/scene.h"
@@ -15,7 +16,7 @@ using store::Coming;
 namespace color = theme::color;
 namespace font = theme::font;
 
-constexpr double HEIGHT = 64;
+constexpr double HEIGHT = 72, COVER = 52;
 
 template <Coming COMING>
 class ComingReleases : public Scene {
@@ -33,28 +34,33 @@ class ComingReleases : public Scene {
         else
             page::rows(view(), top, releases.size(), HEIGHT,
                        [this, releases](Group& row, double width, size_t i) { draw(row, width, releases[i]); });
+        if (!releases.empty())
+            page::ornament(view(), top + double(releases.size()) * (HEIGHT + page::GAP), "images/a8.png", TINT);
         functions::mask(view());
     }
 
     void draw(Group& parent, double width, const store::Announced& release) {
         int steps = store::stepCount(COMING);
         bool done = release.steps >= steps;
-        page::Row row =
-            page::row(parent, 0, width, HEIGHT,
-                      {.accent = TINT, .icon = icons::get(ALBUMS ? "album" : "song"), .chevron = !done});
+        constexpr double LEFT = COVER + 22;
+        page::Row row = page::row(parent, 0, width, HEIGHT, {.chevron = !done});
         if (done) {
             kit::surface(parent, 0, 0, width, HEIGHT,
                          {.radius = page::ROW_RADIUS, .paint = color::tint, .alpha = 0.25});
             icons::draw(parent, "check", width - 22, HEIGHT / 2, 20, color::tint);
         }
+        namespace sleeve = releases::sleeve;
+        sleeve::small(parent,
+                      ALBUMS ? sleeve::ofAlbum(db(), who(), release.id) : sleeve::ofSong(db(), who(), release.id),
+                      10, 10, COVER);
         Ref<engine::Label> count =
             kit::label(parent, std::to_string(release.steps) + "/" + std::to_string(steps), width - 40, HEIGHT / 2,
                        {.font = font::black, .size = 15, .color = color::textDim, .anchorX = 1, .anchorY = 0.5});
-        double room = width - 40 - count->width() - 12 - row.contentLeft;
-        Ref<engine::Label> name = kit::label(parent, release.name, row.contentLeft, HEIGHT / 2 - 8,
+        double room = width - 40 - count->width() - 12 - LEFT;
+        Ref<engine::Label> name = kit::label(parent, release.name, LEFT, HEIGHT / 2 - 8,
                                              {.font = font::semi, .size = 16, .anchorY = 0.5});
         engine::fitText(name, {.width = room, .smallest = 16, .ending = "…"});
-        kit::progressBar(parent, row.contentLeft, HEIGHT / 2 + 11, room, 4, double(release.steps) / steps, TINT);
+        kit::progressBar(parent, LEFT, HEIGHT / 2 + 11, room, 4, double(release.steps) / steps, TINT);
         if (!done)
             kit::onTap(row.surface, [this, release] {
                 open(ALBUMS ? "prepromo2" : "prepromo2_s", {{"id", release.id}, {"name", release.name}});

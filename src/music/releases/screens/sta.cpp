@@ -17,7 +17,7 @@ using namespace ui;
 namespace color = theme::color;
 namespace font = theme::font;
 
-constexpr double HEIGHT = 60;
+constexpr double HEIGHT = 64, COVER = 44;
 
 class AddSingles : public Scene {
     int64_t album = 0;
@@ -40,22 +40,23 @@ class AddSingles : public Scene {
     void back() { leaveTo("u_album", {{"id", album}}); }
 
     void draw(Group& row, double width, const store::Single& single) {
-        constexpr double INSET = 16, ICON = 26;
+        constexpr double INSET = 16, ICON = 26, LEFT = COVER + 22;
         bool on = single.album == album, free = single.album == 0;
         Ref<Rect> card =
             kit::surface(row, 0, 0, width, HEIGHT, {.radius = page::ROW_RADIUS, .paint = color::surfaceRaised});
         if (on)
             kit::surface(row, 0, 0, width, HEIGHT,
                          {.radius = page::ROW_RADIUS, .paint = color::tint, .alpha = 0.25});
-        double room = width - 2 * INSET - (on || free ? ICON + 12 : 0);
+        page::cover(row, "single" + std::to_string(single.id) + ".jpg", 10, 10, COVER)->radius = 10;
+        double room = width - LEFT - INSET - (on || free ? ICON + 12 : 0);
         Ref<engine::Label> title =
-            kit::label(row, single.title, INSET, HEIGHT / 2 - 9,
+            kit::label(row, single.title, LEFT, HEIGHT / 2 - 9,
                        {.font = font::semi, .size = 16, .alpha = on || free ? 1 : 0.55, .anchorY = 0.5});
         engine::fitText(title, {.width = room, .smallest = 16, .ending = "…"});
         std::string line = std::to_string(single.year);
         if (!on && !free) line += " • " + single.albumName;
         engine::fitText(
-            kit::label(row, line, INSET, HEIGHT / 2 + 12, {.size = 12, .color = color::textDim, .anchorY = 0.5}),
+            kit::label(row, line, LEFT, HEIGHT / 2 + 12, {.size = 12, .color = color::textDim, .anchorY = 0.5}),
             {.width = room, .smallest = 12, .ending = "…"});
         if (!on && !free) return;
         Ref<Image> sign = icons::draw(row, "create", width - INSET - ICON / 2, HEIGHT / 2, ICON - 4,

@@ -3,6 +3,7 @@
 #include "engine/shapes.h"
 #include "engine/text.h"
 #include "music/releases/look.h"
+#include "music/releases/sleeve.h"
 #include "music/releases/store.h"
 #include "ui/icons.h"
 #include "ui/page.h"
@@ -16,7 +17,7 @@ using namespace ui;
 namespace color = theme::color;
 namespace font = theme::font;
 
-constexpr double HEIGHT = 68;
+constexpr double HEIGHT = 84, COVER = 64;
 
 class UnreleasedAlbums : public Scene {
     void create(const Params&) override {
@@ -31,18 +32,21 @@ class UnreleasedAlbums : public Scene {
         else
             page::rows(view(), top, drafts.size(), HEIGHT,
                        [this, drafts](Group& row, double width, size_t i) { draw(row, width, drafts[i]); });
+        if (!drafts.empty())
+            page::ornament(view(), top + double(drafts.size()) * (HEIGHT + page::GAP), "images/lp.png",
+                           page::accent::purple);
         functions::mask(view());
     }
 
     void draw(Group& parent, double width, const store::Draft& album) {
-        Color tint = album.mixtape ? page::accent::pink : page::accent::purple;
-        page::Row row =
-            page::row(parent, 0, width, HEIGHT, {.accent = tint, .icon = icons::get("album"), .chevron = true});
-        Ref<engine::Label> name = kit::label(parent, album.name, row.contentLeft, HEIGHT / 2 - 10,
+        constexpr double LEFT = COVER + 24;
+        page::Row row = page::row(parent, 0, width, HEIGHT, {.chevron = true});
+        sleeve::small(parent, sleeve::ofAlbum(db(), who(), album.id), 10, 10, COVER);
+        Ref<engine::Label> name = kit::label(parent, album.name, LEFT, HEIGHT / 2 - 10,
                                              {.font = font::black, .size = 16, .anchorY = 0.5});
-        engine::fitText(name, {.width = width - row.contentLeft - 32, .smallest = 16, .ending = "…"});
+        engine::fitText(name, {.width = width - LEFT - 32, .smallest = 16, .ending = "…"});
         std::string mixtape = album.mixtape ? i18n::tr("Mixtape") + " · " : "";
-        kit::label(parent, mixtape + look::count(album.tracks), row.contentLeft, HEIGHT / 2 + 12,
+        kit::label(parent, mixtape + look::count(album.tracks), LEFT, HEIGHT / 2 + 12,
                    {.font = font::semi,
                     .size = 13,
                     .color = album.mixtape ? page::accent::pink : color::textDim,

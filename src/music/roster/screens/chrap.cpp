@@ -6,6 +6,7 @@
 #include "engine/time.h"
 #include "engine/touch.h"
 #include "music/artist_catalog/store.h"
+#include "music/charts/look.h"
 #include "music/roster/store.h"
 #include "shell/challenges/catalog.h"
 #include "shell/newgame/look.h"
@@ -28,7 +29,7 @@ namespace font = theme::font;
 namespace {
 
 constexpr const char* CHALLENGE = "challenge"; // chosen on the form
-constexpr double CARD = 46;
+constexpr double CARD = 54, FACE = 36;
 
 class Pick : public Scene {
     std::vector<Artist> artists;
@@ -83,12 +84,13 @@ class Pick : public Scene {
         mark->y = CARD / 2;
         Ref<Image> tick = engine::addImage(card, "images/accept.png", 11, 11);
         if (tick) tick->x = 24, tick->y = CARD / 2;
+        constexpr double TEXT = 90;
+        charts::look::avatar(card, artist.nick, artist.id, 44, (CARD - FACE) / 2, FACE, FACE / 2);
         Ref<Label> name =
-            kit::label(card, artist.nick, 46, CARD / 2, {.font = font::semi, .size = 15, .anchorY = 0.5});
-        engine::fitText(name, {.width = width - 130, .smallest = 15, .ending = "…"});
-        kit::label(
-            card, "$" + functions::comma(functions::plain(artist.price)), width - 14, CARD / 2,
-            {.font = font::medium, .size = 13, .color = color::secondaryLabel, .anchorX = 1, .anchorY = 0.5});
+            kit::label(card, artist.nick, TEXT, CARD / 2 - 9, {.font = font::semi, .size = 15, .anchorY = 0.5});
+        engine::fitText(name, {.width = width - TEXT - 14, .smallest = 15, .ending = "…"});
+        kit::label(card, "$" + functions::comma(functions::plain(artist.price)), TEXT, CARD / 2 + 11,
+                   {.font = font::medium, .size = 12, .color = color::secondaryLabel, .anchorY = 0.5});
         auto show = [=, this, id = artist.id] {
             bool in = picked.contains(id);
             mark->fill = in ? Paint(color::good) : Paint();

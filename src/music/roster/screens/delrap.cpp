@@ -3,6 +3,7 @@
 #include "engine/shapes.h"
 #include "engine/text.h"
 #include "engine/touch.h"
+#include "music/charts/look.h"
 #include "music/roster/store.h"
 #include "ui/kit.h"
 #include "ui/page.h"
@@ -21,7 +22,7 @@ namespace font = theme::font;
 namespace {
 
 constexpr Color RED{0.9, 0.22, 0.35};
-constexpr double CARD = 46, SELECT = 84;
+constexpr double CARD = 50, FACE = 32, SELECT = 84;
 
 class DeleteArtists : public Scene {
     std::vector<Artist> artists;
@@ -80,9 +81,10 @@ class DeleteArtists : public Scene {
 
     void card(Group& row, double width, const Artist& artist) {
         Ref<Rect> ground = kit::surface(row, 0, 0, width, CARD, {.radius = 16});
+        charts::look::avatar(row, artist.nick, artist.id, 12, (CARD - FACE) / 2, FACE, FACE / 2);
         Ref<Label> name =
-            kit::label(row, artist.nick, 16, CARD / 2, {.font = font::semi, .size = 15, .anchorY = 0.5});
-        engine::fitText(name, {.width = width - 64, .smallest = 9, .ending = "…"});
+            kit::label(row, artist.nick, 54, CARD / 2, {.font = font::semi, .size = 15, .anchorY = 0.5});
+        engine::fitText(name, {.width = width - 102, .smallest = 9, .ending = "…"});
         Ref<Image> idle = engine::addImage(row, "images/ui/close.png", 16, 16),
                    trash = engine::addImage(row, "images/trash.png", 18, 18);
         for (Ref<Image> image : {idle, trash})

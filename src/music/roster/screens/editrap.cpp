@@ -5,6 +5,7 @@
 #include "engine/shapes.h"
 #include "engine/text.h"
 #include "engine/touch.h"
+#include "music/charts/look.h"
 #include "music/roster/store.h"
 #include "ui/kit.h"
 #include "ui/page.h"
@@ -60,15 +61,20 @@ class MyArtists : public Scene {
     }
 
     void artist(Group& parent, double width, double height, const Artist& artist) {
+        constexpr double FACE = 38, LEFT = 62, KIND = 46;
         bool builtIn = artist.type == store::BUILT_IN;
-        page::Row row = page::row(parent, 0, width, height,
-                                  {.accent = builtIn ? page::accent::teal : page::accent::blue,
-                                   .icon = builtIn ? "images/download.png" : "images/create.png",
-                                   .chevron = true});
-        Ref<Label> name = kit::label(parent, artist.nick, row.contentLeft, height / 2 - 9,
-                                     {.font = font::semi, .size = 15, .anchorY = 0.5});
-        engine::fitText(name, {.width = width - row.contentLeft - 34, .smallest = 15, .ending = "…"});
-        kit::label(parent, "$" + functions::comma(functions::plain(artist.price)), row.contentLeft, height / 2 + 11,
+        page::Row row = page::row(parent, 0, width, height, {.chevron = true});
+        charts::look::avatar(parent, artist.nick, artist.id, 12, (height - FACE) / 2, FACE, FACE / 2);
+        if (Ref<Image> kind =
+                engine::addImage(parent, builtIn ? "images/download.png" : "images/create.png", 15, 15)) {
+            kind->x = width - KIND;
+            kind->y = height / 2;
+            kind->tint = builtIn ? page::accent::teal : page::accent::blue;
+        }
+        Ref<Label> name =
+            kit::label(parent, artist.nick, LEFT, height / 2 - 9, {.font = font::semi, .size = 15, .anchorY = 0.5});
+        engine::fitText(name, {.width = width - LEFT - KIND - 14, .smallest = 15, .ending = "…"});
+        kit::label(parent, "$" + functions::comma(functions::plain(artist.price)), LEFT, height / 2 + 11,
                    {.style = theme::type::footnote, .anchorY = 0.5});
         kit::onTap(row.surface, [this, id = artist.id] { open("edrapp", {{"id", id}}); });
     }

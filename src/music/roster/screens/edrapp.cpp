@@ -4,6 +4,7 @@
 #include "engine/base/utf8.h"
 #include "engine/shapes.h"
 #include "engine/text.h"
+#include "music/charts/look.h"
 #include "music/roster/look.h"
 #include "music/roster/store.h"
 #include "music/roster/strings.h"
@@ -25,7 +26,7 @@ class ArtistPage : public Scene {
     double messageY = 0;
 
     void create(const Params& params) override {
-        constexpr double CARD = 84, ROW = 44, PITCH = ROW + page::GAP;
+        constexpr double CARD = 196, FACE = 96, ROW = 44, PITCH = ROW + page::GAP;
         id = int64_t(params["id"].number());
         struct Row {
             std::string nick;
@@ -39,10 +40,11 @@ class ArtistPage : public Scene {
         theme::ScreenRect screen = theme::screen();
         double width = screen.width - 2 * page::MARGIN, left = screen.left + page::MARGIN;
         kit::surface(view(), left, top, width, CARD);
-        Ref<Label> name = kit::label(view(), artist->nick, screen.centerX, top + 32,
+        charts::look::avatar(view(), artist->nick, id, screen.centerX - FACE / 2, top + 20, FACE, FACE / 2);
+        Ref<Label> name = kit::label(view(), artist->nick, screen.centerX, top + FACE + 44,
                                      {.font = font::black, .size = 20, .anchorX = 0.5, .anchorY = 0.5});
         engine::fitText(name, {.width = width - 32, .smallest = 9, .ending = "…"});
-        kit::label(view(), "$" + functions::comma(functions::plain(artist->price)), screen.centerX, top + 58,
+        kit::label(view(), "$" + functions::comma(functions::plain(artist->price)), screen.centerX, top + FACE + 72,
                    {.style = theme::type::subhead, .anchorX = 0.5, .anchorY = 0.5});
         messageY = top + CARD + 18;
 

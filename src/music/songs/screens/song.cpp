@@ -10,6 +10,7 @@
 #include "music/promotion/store.h"
 #include "music/releases/look.h"
 #include "music/releases/model.h"
+#include "music/releases/sleeve.h"
 #include "music/songs/store.h"
 #include "music/songs/strings.h"
 #include "ui/icons.h"
@@ -233,13 +234,19 @@ class MoveSong : public Scene {
                                        },
                                    .subtitle = "move to ..."});
         page::scroll(view(), top, [&](Group& content, double width) {
-            constexpr double HEIGHT = 52;
+            constexpr double HEIGHT = 72;
             double y = 0;
             for (const store::Album& target : store::albumsFor(db(), who(), album)) {
                 Ref<Rect> ground = kit::surface(content, 0, y, width, HEIGHT, {.paint = color::surfaceRaised});
-                kit::shrink(kit::label(content, target.name, width / 2, y + HEIGHT / 2,
-                                       {.font = font::black, .size = 16, .anchorX = 0.5, .anchorY = 0.5}),
-                            width - 32, 9);
+                namespace sleeve = releases::sleeve;
+                bool single = target.id == releases::model::SINGLES;
+                sleeve::small(content,
+                              single ? sleeve::ofSong(db(), who(), id) : sleeve::ofAlbum(db(), who(), target.id),
+                              10, y + 10, HEIGHT - 20);
+                kit::shrink(kit::label(content, target.name, HEIGHT + 4, y + HEIGHT / 2,
+                                       {.font = font::black, .size = 17, .anchorY = 0.5}),
+                            width - HEIGHT - 36, 9);
+                kit::chevron(content, width - 18, y + HEIGHT / 2);
                 kit::onTap(ground, [this, id, to = target.id] {
                     store::moveTo(db(), who(), id, to);
                     leaveTo("song", {{"id", id}});
@@ -251,6 +258,7 @@ class MoveSong : public Scene {
                            {.color = color::textDim, .anchorX = 0.5, .anchorY = 0.5});
                 return 80.0;
             }
+            page::ornament(view(), top + y, "images/lp.png", page::accent::purple);
             return y;
         });
         functions::mask(view());

@@ -5,12 +5,17 @@
 #include "engine/shapes.h"
 #include "engine/text.h"
 #include "music/collab/schema.h"
+#include "music/releases/sleeve.h"
+#include "music/releases/store.h"
+#include "music/songs/store.h"
 #include "music/songs/strings.h"
 #include "music/studio/room.h"
 #include "ui/icons.h"
 #include "week/home/tabscene.h"
 
 #include <cmath>
+#include <optional>
+#include <ranges>
 
 namespace game::songs {
 
@@ -22,15 +27,23 @@ namespace color = theme::color;
 namespace font = theme::font;
 
 class Projects : public home::TabScene {
+    static constexpr size_t FAN = 3; // covers on a row
+
     static double heading(Group& content, double y, const strings::Text& text) {
         kit::label(content, text, 4, y + 14, {.font = font::black, .size = 15, .anchorY = 0.5});
         return y + 32;
     }
 
     double draw(Group& content, double width) override {
+        namespace sleeve = releases::sleeve;
         double y = heading(content, 0, strings::UNRELEASED);
-        y = row(content, y, width, strings::SONGS, "song", page::accent::pink, "unreleased");
-        y = row(content, y, width, strings::ALBUMS, "album", page::accent::purple, "unr_albums");
+        std::vector<std::optional<sleeve::Sleeve>> songs, albums;
+        for (const store::Song& song : store::unreleased(db(), who()) | std::views::take(FAN))
+            songs.push_back(sleeve::ofSong(db(), who(), song.id));
+        for (const releases::store::Draft& album : releases::store::drafts(db(), who()) | std::views::take(FAN))
+            albums.push_back(sleeve::ofAlbum(db(), who(), album.id));
+        y = row(content, y, width, strings::SONGS, "song", page::accent::pink, "unreleased", songs);
+        y = row(content, y, width, strings::ALBUMS, "album", page::accent::purple, "unr_albums", albums);
         y = row(content, y, width, strings::VIDEOS, "video", page::accent::blue, "unr_vid");
         if (collab::schema::enabled)
             y = row(content, y, width, strings::COLLAB_ALBUMS, "artists", page::accent::gold, "collabs");
@@ -44,12 +57,16 @@ class Projects : public home::TabScene {
     }
 
     double row(Group& content, double y, double width, const strings::Text& text, const std::string& icon,
-               Color tint, const std::string& scene) {
-        constexpr double HEIGHT = 58;
+               Color tint, const std::string& scene,
+               const std::vector<std::optional<releases::sleeve::Sleeve>>& covers = {}) {
+        constexpr double HEIGHT = 58, COVER = 38, STEP = 20, END = 36;
         page::Row row =
             page::row(content, y, width, HEIGHT, {.accent = tint, .icon = icons::get(icon), .chevron = true});
         kit::label(content, text, row.contentLeft, y + HEIGHT / 2,
                    {.font = font::black, .size = 16, .anchorY = 0.5});
+        for (size_t i = covers.size(); i-- > 0;) // the newest lies on top
+            releases::sleeve::small(content, covers[i], width - END - COVER - STEP * double(i),
+                                    y + (HEIGHT - COVER) / 2, COVER);
         kit::onTap(row.surface, [this, scene] { open(scene); });
         return y + HEIGHT + page::GAP;
     }

@@ -7,6 +7,7 @@
 #include "music/origins/schema.h"
 #include "music/releases/look.h"
 #include "music/releases/model.h"
+#include "music/releases/sleeve.h"
 #include "music/songs/store.h"
 #include "ui/icons.h"
 #include "ui/page.h"
@@ -68,19 +69,21 @@ class Unreleased : public Scene {
     }
 
     void draw(Group& parent, double width, const store::Song& song) {
-        constexpr double TEXT = 76, END = 36;
+        constexpr double COVER = 48, LEFT = 54, TEXT = LEFT + COVER + 10, END = 30;
         page::Row row = page::row(parent, 0, width, HEIGHT, {.chevron = true});
         double rating = song.rating();
-        kit::label(parent, functions::fixed(rating, 1), 40, HEIGHT / 2,
+        kit::label(parent, functions::fixed(rating, 1), 30, HEIGHT / 2,
                    {.font = font::black,
                     .size = 20,
                     .color = releases::look::ratingColor(rating),
                     .anchorX = 0.5,
                     .anchorY = 0.5});
+        namespace sleeve = releases::sleeve;
+        sleeve::small(parent, sleeve::ofSong(db(), who(), song.id), LEFT, (HEIGHT - COVER) / 2, COVER);
         double room = width - TEXT - END;
         engine::fitText(kit::label(parent, song.title, TEXT, HEIGHT / 2 - 11,
                                    {.font = font::black, .size = 15, .anchorY = 0.5}),
-                        {.width = room, .smallest = 15, .ending = "…"});
+                        {.width = room, .smallest = 12, .ending = "…"});
         std::string names = releases::model::names({song.feat1, song.feat2, song.feat3});
         std::string line = home::strings::month(song.week) + " " + std::to_string(song.year) +
                            (names.empty() ? "" : " • ft. " + names);

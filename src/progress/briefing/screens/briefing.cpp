@@ -56,7 +56,9 @@ class Briefing : public Scene {
         page::scroll(view(), top, [&](Group& content, double width) {
             double y = items.empty() ? nothing(content, width) : 0;
             for (const rules::BriefingItem& item : items) y = row(content, y, width, item);
-            return notifications(content, y, width);
+            y = notifications(content, y, width);
+            page::ornament(view(), top + y, "images/notebook.png", accent::purple);
+            return y;
         });
         functions::mask(view());
     }

@@ -3,6 +3,7 @@
 #include "engine/shapes.h"
 #include "engine/text.h"
 #include "engine/touch.h"
+#include "music/charts/look.h"
 #include "music/roster/store.h"
 #include "ui/kit.h"
 #include "ui/page.h"
@@ -20,7 +21,7 @@ namespace font = theme::font;
 namespace {
 
 constexpr Color CHOSEN{0.133, 0.79, 0.32, 0.5};
-constexpr double CARD = 46;
+constexpr double CARD = 50, FACE = 32;
 
 class Import : public Scene {
     std::vector<Artist> artists;
@@ -48,9 +49,10 @@ class Import : public Scene {
     void card(Group& row, double width, const Artist& artist) {
         bool friends = known.contains(artist.nick);
         Ref<Rect> ground = kit::surface(row, 0, 0, width, CARD, {.radius = 16, .paint = color::surfaceRaised});
+        charts::look::avatar(row, artist.nick, artist.id, 12, (CARD - FACE) / 2, FACE, FACE / 2);
         Ref<Label> name =
-            kit::label(row, artist.nick, 16, CARD / 2, {.font = font::semi, .size = 15, .anchorY = 0.5});
-        engine::fitText(name, {.width = width - 64, .smallest = 10, .ending = "…"});
+            kit::label(row, artist.nick, 54, CARD / 2, {.font = font::semi, .size = 15, .anchorY = 0.5});
+        engine::fitText(name, {.width = width - 102, .smallest = 10, .ending = "…"});
         Ref<Image> mark = engine::addImage(row, friends ? "images/friends.png" : "images/accept.png", 18, 18);
         if (mark) {
             mark->x = width - 24;

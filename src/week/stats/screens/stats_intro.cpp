@@ -20,6 +20,8 @@
 #include "world/band/schema.h"
 #include "world/world/schema.h"
 
+#include <algorithm>
+
 namespace game::stats {
 
 namespace {
@@ -34,6 +36,7 @@ struct Line { // one row of the list
     Color tint;
     statkit::Delta summary{};
     Params params{};
+    std::vector<double> course{}; // of the last weeks
 };
 
 class StatsIntro : public Scene {
@@ -53,6 +56,11 @@ class StatsIntro : public Scene {
         bool online = !era::store::isAnalog(db(), who());
         if (online) lines.push_back({"SOCIAL MEDIA", "stats2", "social", accent::purple});
         std::vector<statkit::StatsPoint> month = statkit::history(db(), who(), 4);
+        std::vector<statkit::StatsPoint> season = statkit::history(db(), who(), 12);
+        for (const statkit::StatsPoint& point : season) {
+            lines[0].course.push_back(point.cash);
+            if (online) lines[1].course.push_back(point.subs + point.ig + point.tw);
+        }
         if (!month.empty()) {
             const auto &first = month.front(), &last = month.back();
             statkit::Delta cash = statkit::delta(last.cash, first.cash);
@@ -90,15 +98,53 @@ class StatsIntro : public Scene {
         bool two = !line.summary.text.empty();
         page::Row row = page::row(content, y, width, HEIGHT,
                                   {.accent = line.tint, .icon = icons::get(line.icon), .chevron = true});
-        kit::label(content, line.title, row.contentLeft, two ? middle - 11 : middle,
-                   {.font = font::black, .size = 16, .anchorY = 0.5});
-        if (two)
-            kit::shrink(kit::label(content, line.summary.text, row.contentLeft, middle + 12,
-                                   {.font = font::semi, .size = 12, .color = line.summary.color, .anchorY = 0.5}),
-                        width - 40 - row.contentLeft, 8);
+        paint(content, y, width, HEIGHT, line, row);
+        Ref<Label> title = kit::label(content, line.title, row.contentLeft, two ? middle - 11 : middle,
+                                      {.font = font::black, .size = 16, .anchorY = 0.5});
+        if (two) {
+            Ref<Label> summary =
+                kit::label(content, line.summary.text, row.contentLeft, middle + 12,
+                           {.font = font::semi, .size = 12, .color = line.summary.color, .anchorY = 0.5});
+            kit::shrink(summary, width - 40 - row.contentLeft, 8);
+            double left = row.contentLeft + std::max(title->width(), summary->width()) + 14;
+            course(content, left, width - 36, middle, line);
+        }
         kit::onTap(row.surface,
                    [this, scene = std::string(line.scene), params = line.params] { open(scene, params); });
         return y + HEIGHT + page::GAP;
+    }
+
+    // Each card in its colour, with its course or its sign in the free half.
+    static void paint(Group& content, double y, double width, double height, const Line& line,
+                      const page::Row& row) {
+        constexpr Color DARK = color::surface;
+        auto dyed = [&](double part) {
+            return Color{DARK.r + (line.tint.r - DARK.r) * part, DARK.g + (line.tint.g - DARK.g) * part,
+                         DARK.b + (line.tint.b - DARK.b) * part};
+        };
+        row.surface->fill = engine::Gradient{dyed(0.1), dyed(0.32), engine::Toward::RIGHT};
+        constexpr double SIGN = 76, END = 36;
+        if (!line.course.empty()) return;
+        Ref<Group> window = content.add<Group>();
+        window->x = width - END - SIGN;
+        window->y = y;
+        window->clip = engine::Box{0, 0, SIGN, height};
+        if (Ref<Image> sign = icons::draw(window, line.icon, SIGN / 2, height / 2 + 8, SIGN, line.tint))
+            sign->alpha = 0.22;
+    }
+
+    static void course(Group& content, double left, double right, double middle, const Line& line) {
+        constexpr double WIDEST = 84, LEAST = 36, TALL = 40;
+        double w = std::min(WIDEST, right - left);
+        if (line.course.size() < 2 || w < LEAST) return;
+        auto [least, most] = std::ranges::minmax(line.course);
+        std::vector<engine::Point> points;
+        for (size_t i = 0; i < line.course.size(); i++)
+            points.push_back(
+                {right - w + w * double(i) / double(line.course.size() - 1),
+                 middle + TALL / 2 - TALL * (most > least ? (line.course[i] - least) / (most - least) : 0.5)});
+        content.add<engine::Polyline>(points, engine::Stroke{.paint = line.tint, .width = 2.5})->takesTouches =
+            false;
     }
 
     double motionSwitch(Group& content, double y, double width) {

@@ -3,6 +3,7 @@
 #include "core/functions.h"
 #include "engine/shapes.h"
 #include "engine/text.h"
+#include "ui/icons.h"
 #include "ui/listscene.h"
 #include "world/band/look.h"
 #include "world/band/store.h"
@@ -31,9 +32,8 @@ class BandHire : public ListScene {
     double draw(Group& content, double width) override {
         std::vector<store::PoolMusician> pool = store::pool(db(), who());
         if (pool.empty())
-            kit::label(content, strings::NO_POOL, width / 2, 60,
-                       {.size = 15, .color = color::textDim, .centred = true, .fit = width});
-        double y = pool.empty() ? 120 : 0;
+            return page::blank(content, width, 0, strings::NO_POOL, icons::get("artists"), page::accent::purple);
+        double y = 0;
         for (const store::PoolMusician& musician : pool) y = card(content, y, width, musician);
         return y;
     }

@@ -1,0 +1,13 @@
+// A face for people who have only a name: always the same one for the same name.
+#pragma once
+
+#include "ui/theme.h"
+
+#include <string>
+
+namespace game::look::somebody {
+
+// In a disc, down to the shoulders; (x, y) is its middle. `sex` as in a save: 1 is a man, 2 a woman.
+void face(Group& parent, const std::string& name, int sex, double x, double y, double size, const Paint& ground);
+
+} // namespace game::look::somebody
