@@ -3,6 +3,7 @@
 
 #include "business/actor_career/store.h"
 #include "business/sidecareer/look.h"
+#include "core/i18n/i18n.h"
 
 namespace game::actor_career::look {
 
@@ -14,5 +15,7 @@ Sign poster(const catalog::Type& type);              // what kind of work it is
 std::string counted(int n, const std::string& what); // "1 week", "5 weeks"
 std::string kind(const catalog::Type& type);         // "STUDIO FILM"
 std::string genre(const std::string& name);          // of a film: "Crime" isn't what the law calls so
+
+inline constexpr i18n::TextOf<"film"> CREDITS = "CREDITS"; // the roles, not who made the game
 
 } // namespace game::actor_career::look

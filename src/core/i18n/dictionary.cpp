@@ -337,7 +337,8 @@ std::string Dictionary::phrase(std::string_view s) const {
             if (i > 1 && s[i - 2] == '&') break; // "Vinegar & Gold"
             if (plain == 0 && isCapital(s[i]) && i + 1 < s.size() && !isCapital(s[i + 1])) continue;
             // "NIGHT BUS RECORDS" is a name too.
-            if (plain == 0 && isCapital(s[i]) && s.find(' ', i) == std::string_view::npos) break;
+            bool words = std::ranges::all_of(s, [](char c) { return isLetter(c) || isBlank(c) || (c & 0x80); });
+            if (words && isCapital(s[i]) && s.find(' ', i) == std::string_view::npos) break;
             if (const std::string* found = find(s.substr(i))) return join({s.substr(0, i), *found});
             break;
         }

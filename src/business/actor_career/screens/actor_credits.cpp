@@ -28,8 +28,8 @@ class ActorCredits : public Scene {
         store::CareerRecord career = store::read(db(), who());
         struct {
             int count;
-            const char* name;
-        } totals[] = {{career.credits, "CREDITS"},
+            std::string name;
+        } totals[] = {{career.credits, look::CREDITS},
                       {career.auditions, "AUDITIONS"},
                       {career.nominations, "NOMINATIONS"},
                       {career.awards, "GOLDEN REELS"}};

@@ -136,9 +136,9 @@ class Covers : public Scene {
                        {.font = font::bold, .size = 9, .color = color::textDim, .anchorX = 1, .anchorY = 0.5});
         }
 
-        std::vector<Button> buttons{own ? Button{"NEW REMIX", model::REMIX, PURPLE}
+        std::vector<Button> buttons{own ? Button{i18n::tr("NEW REMIX"), model::REMIX, PURPLE}
                                         : Button{look::COVER, model::COVER, PURPLE}};
-        if (song.official) buttons.push_back({"OFFICIAL REMIX", model::OFFICIAL, page::accent::teal});
+        if (song.official) buttons.push_back({i18n::tr("OFFICIAL REMIX"), model::OFFICIAL, page::accent::teal});
         double right = width - 12;
         for (const Button& button : buttons) {
             double w =
@@ -150,8 +150,9 @@ class Covers : public Scene {
                                            .tint = jail == FREE ? button.tint : color::disabled,
                                            .tintAlpha = 0.7});
             kit::label(
-                glass.group, button.caption, w / 2, BUTTON / 2,
-                {.font = font::semi, .size = 12, .alpha = jail == FREE ? 1 : 0.4, .anchorX = 0.5, .anchorY = 0.5});
+                glass.group, "", w / 2, BUTTON / 2,
+                {.font = font::semi, .size = 12, .alpha = jail == FREE ? 1 : 0.4, .anchorX = 0.5, .anchorY = 0.5})
+                ->text = button.caption; // translated already
             if (jail == FREE)
                 kit::onTap(glass.ground, [this, kind = std::string(button.kind),
                                           srcKind = std::string(song.srcKind), id = song.id] {

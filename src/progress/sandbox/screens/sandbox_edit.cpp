@@ -104,7 +104,8 @@ private:
         constexpr Color DARK{0.16, 0.08, 0.02};
         kit::Glass set = kit::glass(card, PAD, y, width - 2 * PAD, BUTTON,
                                     {.radius = BUTTON / 2, .soft = true, .tint = color::gold});
-        kit::label(set.group, "Set", width / 2 - PAD, BUTTON / 2,
+        static constexpr i18n::TextOf<"sandbox"> SET = "Set"; // also a short "September" in other languages
+        kit::label(set.group, SET, width / 2 - PAD, BUTTON / 2,
                    {.font = font::black, .size = 18, .color = DARK, .centred = true});
         kit::onTap(set.ground, [this] {
             int64_t value = std::stoll(entry);

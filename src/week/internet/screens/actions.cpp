@@ -123,9 +123,10 @@ class Internet : public home::TabScene {
         std::string text = i18n::tr(english);
         size_t blank = text.find(' '); // the first word stands above the others
         auto line = [&](const std::string& words, double offset) {
-            kit::shrink(kit::label(group, words, left, height / 2 + offset,
-                                   {.font = font::black, .size = 13, .anchorY = 0.5}),
-                        w - left - 10, 8);
+            Ref<engine::Label> label =
+                kit::label(group, "", left, height / 2 + offset, {.font = font::black, .size = 13, .anchorY = 0.5});
+            label->text = words; // translated already: "RECORD" alone is an English word again
+            kit::shrink(label, w - left - 10, 8);
         };
         line(text.substr(0, blank), blank == std::string::npos ? 0 : -9);
         if (blank != std::string::npos) line(text.substr(blank + 1), 9);
