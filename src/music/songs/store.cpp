@@ -195,8 +195,11 @@ void takeBack(db::Connection& db, int who) {
 // ---- its bill
 
 Bill bill(db::Connection& db, int who, const Prices& prices) {
-    Bill bill{.title = db.value<std::string>("SELECT title FROM songs WHERE who = ? ORDER BY id DESC LIMIT 1",
-                                             model::PENDING)};
+    Bill bill{.song = db.value<int64_t>("SELECT MAX(id) FROM songs WHERE who = ?", model::PENDING)};
+    bill.title = db.value<std::string>("SELECT title FROM songs WHERE id = ?", bill.song);
+    if (db.has("item_genre"))
+        bill.genre =
+            db.value<std::string>("SELECT genre FROM item_genre WHERE kind = 'song' AND id = ?", bill.song);
     bill.sum = prices.lyrics + prices.producer + prices.studio;
     Features chosen = features(db, who);
     for (size_t i = 0; i < chosen.size(); i++)

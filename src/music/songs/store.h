@@ -70,7 +70,8 @@ struct Prices { // of the chosen lyrics, producer and studio
     int64_t lyrics = 0, producer = 0, studio = 0;
 };
 struct Bill {
-    std::string title; // of the song
+    int64_t song = 0;
+    std::string title, genre; // of the song
     std::array<int64_t, model::SLOTS> features{};
     int64_t sum = 0;
     std::optional<int> discount; // per cent, by a running label contract

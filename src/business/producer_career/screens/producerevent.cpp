@@ -3,6 +3,7 @@
 #include "business/sidecareer/look.h"
 #include "career/record.h"
 #include "core/functions.h"
+#include "ui/icons.h"
 #include "ui/listscene.h"
 
 namespace game::producer_career {
@@ -23,11 +24,15 @@ class ProducerEvent : public ListScene {
 
     double draw(Group& content, double width) override {
         const catalog::Event* event = store::currentEvent(db(), who());
-        if (!event) return look::text(content, 0, width, "There is no unresolved decision.");
+        if (!event)
+            return page::blank(content, width, 0, "There is no unresolved decision.", icons::get("producer"),
+                               page::accent::gold);
         if (me.jail == 1) return look::text(content, 0, width, "This decision will wait until you are back.");
-        double y =
-            look::card(content, 0, width,
-                       {.title = std::string(event->name), .titleSize = 20, .lines = {{std::string(event->text)}}});
+        double y = page::banner(content, 0, width,
+                                {.title = std::string(event->name),
+                                 .text = std::string(event->text),
+                                 .picture = "images/headphones.png",
+                                 .tint = look::ACCENT});
         for (const catalog::Choice& choice : event->choices) {
             std::string cost = choice.cost > 0 ? " · $" + functions::comma(choice.cost) : "";
             y = look::card(content, y, width,

@@ -4,6 +4,7 @@
 #include "engine/shapes.h"
 #include "engine/text.h"
 #include "ui/icons.h"
+#include "ui/motion.h"
 #include "ui/page.h"
 #include "ui/scene.h"
 
@@ -19,13 +20,20 @@ class Flex : public Scene {
         double gain = store::flexGain(int64_t(params["price"].number()), shop == "vehicles" || shop == "houses");
         theme::ScreenRect screen = theme::screen();
         page::backdrop(view());
-        double x = screen.centerX, y = screen.centerY - 50;
-        Ref<Label> figure = kit::label(view(), "+" + functions::plain(gain), x, y,
-                                       {.font = theme::font::black, .size = 64, .anchorX = 0.5, .anchorY = 0.5});
-        if (Ref<Image> buzz = engine::addImage(view(), "images/buzz.png", 44, 44)) {
-            buzz->x = x - figure->width() / 2 - 36;
-            buzz->y = y;
-            buzz->alpha = 0.5;
+        double x = screen.centerX, y = screen.centerY - 10;
+        constexpr double FIRE = 120;
+        if (Ref<Image> glow = engine::addImage(view(), "images/ui/glow.png", 4 * FIRE, 4 * FIRE)) {
+            glow->x = x;
+            glow->y = y - FIRE;
+            glow->tint = theme::color::warning;
+            glow->alpha = 0.35;
+        }
+        kit::label(view(), "+" + functions::plain(gain), x, y,
+                   {.font = theme::font::black, .size = 64, .anchorX = 0.5, .anchorY = 0.5});
+        if (Ref<Image> fire = engine::addImage(view(), "images/emoji/fire.png", FIRE, FIRE)) {
+            fire->x = x;
+            fire->y = y - FIRE;
+            motion::pop(fire, 0.7, 420);
         }
         kit::label(view(), "buzz", x, y + 48,
                    {.font = theme::font::semi,

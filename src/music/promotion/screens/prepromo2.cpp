@@ -40,6 +40,7 @@ class Steps : public Scene {
             double y = 0;
             int step = 1;
             for (const std::string& caption : captions()) y = draw(content, y, width, step++, caption, done);
+            page::ornament(view(), top + y, "images/a8.png", page::accent::purple);
             return y - page::GAP;
         });
         functions::mask(view());

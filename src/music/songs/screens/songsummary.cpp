@@ -3,6 +3,7 @@
 #include "core/amounts.h"
 #include "engine/shapes.h"
 #include "engine/text.h"
+#include "music/releases/sleeve.h"
 #include "music/songs/store.h"
 #include "music/songs/strings.h"
 #include "ui/icons.h"
@@ -23,6 +24,7 @@ namespace font = theme::font;
 class SongSummary : public Scene {
     store::Prices prices;
     store::Bill bill;
+    career::Record me;
     double room = 0; // for it, above the button
     Ref<engine::Label> amount, cost;
 
@@ -32,7 +34,7 @@ class SongSummary : public Scene {
         theme::ScreenRect screen = theme::screen();
         page::backdrop(view());
         bill = store::bill(db(), who(), prices);
-        career::Record me = career::record(db(), who());
+        me = career::record(db(), who());
         double top = page::header(view(), strings::SUMMARY,
                                   {.onBack = [this] { back(); }, .cash = me.cash, .energy = me.energy});
 
@@ -50,13 +52,7 @@ class SongSummary : public Scene {
     }
 
     double draw(Group& content, double width) {
-        constexpr double INSET = 18, SONG = 66, EDGE = 8, TOP = SONG + page::GAP;
-        page::Row song =
-            page::row(content, 0, width, SONG, {.accent = page::accent::pink, .icon = icons::get("song")});
-        engine::fitText(kit::label(content, bill.title, song.contentLeft, SONG / 2,
-                                   {.font = font::black, .size = 18, .anchorY = 0.5}),
-                        {.width = width - song.contentLeft - INSET, .smallest = 12, .ending = "…"});
-
+        constexpr double INSET = 18, EDGE = 8, LEAST = 66, MOST = 220, TITLE = 44;
         struct Item {
             std::string text;
             int64_t amount;
@@ -67,9 +63,25 @@ class SongSummary : public Scene {
             items.push_back({"FEAT " + std::to_string(i + 1), bill.features[i]});
         std::erase_if(items, [](const Item& item) { return item.amount <= 0; });
 
-        // On a low screen the lines close up, so that the bill is seen to its end.
+        // On a low screen the cover is small and the lines close up, so that the bill is seen to its end.
         double count = double(items.size() + 2 + bill.discount.has_value());
+        double cover = std::min(room - 44 * count - 2 * EDGE - TITLE - 2 * page::GAP, MOST);
+        bool large = cover > 1.5 * LEAST;
+        const double TOP = (large ? cover + TITLE : LEAST) + page::GAP;
         double step = std::clamp((room - TOP - 2 * EDGE) / count, 30.0, 44.0);
+        releases::sleeve::Sleeve sleeve{
+            .title = bill.title, .artist = me.name, .genre = bill.genre, .seed = bill.song};
+        if (large) {
+            releases::sleeve::small(content, sleeve, (width - cover) / 2, 0, cover);
+            kit::label(content, bill.title, width / 2, cover + TITLE / 2,
+                       {.font = font::black, .size = 20, .centred = true, .fit = width - 2 * INSET});
+        } else {
+            page::row(content, 0, width, LEAST);
+            releases::sleeve::small(content, sleeve, 9, 9, LEAST - 18);
+            engine::fitText(kit::label(content, bill.title, LEAST + 4, LEAST / 2,
+                                       {.font = font::black, .size = 18, .anchorY = 0.5}),
+                            {.width = width - LEAST - 4 - INSET, .smallest = 12, .ending = "…"});
+        }
         double height = step * count + 2 * EDGE;
         kit::surface(content, 0, TOP, width, height, {.paint = color::surfaceRaised});
         double y = TOP + EDGE + step / 2;

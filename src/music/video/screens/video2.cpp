@@ -1,5 +1,6 @@
 // SONG: the older way to a music video. A director is paid and makes it at once.
 #include "career/record.h"
+#include "character/look/somebody.h"
 #include "core/amounts.h"
 #include "core/db/connection.h"
 #include "core/difficulty/effects.h"
@@ -41,7 +42,7 @@ class DirectorPick : public Scene {
     }
 
     double draw(Group& content, double width) {
-        constexpr double CARD = 64, ARROW = 44, TILE = 108;
+        constexpr double CARD = 64, ARROW = 44, TILE = 108, FACE = 104, CHAIR = FACE + 58;
         const catalog::Director& director = catalog::DIRECTORS[size_t(number)];
         auto middle = [&](const std::string& text, double x, double y, double room, const char* face, double size,
                           Color tint) {
@@ -53,19 +54,21 @@ class DirectorPick : public Scene {
         middle(store::song(db(), who(), id).value_or(store::Song{}).title, half, y + CARD / 2, width - 32,
                font::black, 20, color::text);
         y = page::sectionHeader(content, y + CARD + page::GAP, strings::DIRECTOR);
-        kit::surface(content, 0, y, width, CARD, {.paint = color::surfaceRaised});
-        middle(std::string(director.name), half, y + CARD / 2, width - 2 * ARROW - 40, font::black, 18,
+        kit::surface(content, 0, y, width, CHAIR, {.paint = color::surfaceRaised});
+        game::look::somebody::face(content, std::string(director.name), director.sex, half, y + 14 + FACE / 2, FACE,
+                                   Gradient{color::blue, {0.16, 0.1, 0.34}});
+        middle(std::string(director.name), half, y + CHAIR - 22, width - 2 * ARROW - 40, font::black, 18,
                color::text);
         for (int by : {-1, 1}) {
             double x = by < 0 ? 10 : width - 10 - ARROW;
-            Ref<Rect> ground = kit::rect(content, x, y + (CARD - ARROW) / 2, ARROW, ARROW, color::fill, ARROW / 2);
+            Ref<Rect> ground = kit::rect(content, x, y + (CHAIR - ARROW) / 2, ARROW, ARROW, color::fill, ARROW / 2);
             ground->name = by < 0 ? "director before" : "next director";
-            Ref<Group> arrow = kit::chevron(content, x + ARROW / 2 + by * 3, y + CARD / 2, color::text, 1.2);
+            Ref<Group> arrow = kit::chevron(content, x + ARROW / 2 + by * 3, y + CHAIR / 2, color::text, 1.2);
             arrow->xScale = arrow->xScale * by;
             arrow->takesTouches = false;
             kit::onTap(ground, [this, by] { reload({{"director", number + by}}); });
         }
-        y += CARD + page::GAP;
+        y += CHAIR + page::GAP;
 
         double w = (width - page::GAP) / 2, left = w / 2, right = width - w / 2;
         kit::surface(content, 0, y, w, TILE, {.paint = color::surfaceRaised});

@@ -5,6 +5,7 @@
 #include "engine/time.h"
 #include "phone/classic/look.h"
 #include "phone/social2/platform.h"
+#include "ui/icons.h"
 #include "ui/kit.h"
 #include "ui/page.h"
 #include "ui/photo.h"
@@ -52,8 +53,8 @@ class X : public PlatformScene {
             y = page::sectionHeader(content, y + 4, "TIMELINE");
             auto posts = store::posts(db(), who(), "twitter", {}, TWEETS);
             if (posts.empty()) {
-                label(content, "No tweets yet.", 4, y + 15, {.color = color::textDim, .anchorY = 0.5});
-                return y + 30;
+                constexpr double UP = 60; // the sign leaves much room above itself
+                return page::blank(content, width, y - UP, "No tweets yet.", icons::get("compose"), BLUE);
             }
             for (const store::Post& post : posts) y = tweet(content, y, width, post) + page::GAP;
             return y;

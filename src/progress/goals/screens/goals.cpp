@@ -28,6 +28,12 @@ Color colorOf(catalog::Tier tier) {
     return tier == catalog::BRONZE ? COPPER : tier == catalog::SILVER ? PALE : page::accent::gold;
 }
 
+const char* medalOf(catalog::Tier tier) {
+    return tier == catalog::BRONZE   ? "images/emoji/medal3.png"
+           : tier == catalog::SILVER ? "images/emoji/medal2.png"
+                                     : "images/emoji/medal1.png";
+}
+
 class Goals : public ListScene {
     std::set<std::string> done;
     metrics::CareerFigures figures;
@@ -87,14 +93,15 @@ class Goals : public ListScene {
         if (!reached) {
             double value = std::clamp(goal.figure(figures), 0.0, goal.threshold);
             return open(content, y, width, goal.words(analog), value / goal.threshold, colorOf(goal.tier),
-                        state(goal, value));
+                        state(goal, value), medalOf(goal.tier));
         }
         constexpr double CHECK = 18;
-        page::Row row = page::row(content, y, width, HEIGHT);
+        page::row(content, y, width, HEIGHT);
+        medal(content, y, medalOf(goal.tier), true);
         double right = width - 18;
-        Ref<Label> text = kit::label(content, goal.words(analog), row.contentLeft, y + HEIGHT / 2,
+        Ref<Label> text = kit::label(content, goal.words(analog), LEFT, y + HEIGHT / 2,
                                      {.font = font::bold, .size = 13, .alpha = 0.5, .anchorY = 0.5});
-        kit::shrink(text, right - row.contentLeft - CHECK - 8, 8);
+        kit::shrink(text, right - LEFT - CHECK - 8, 8);
         Ref<Image> check = content.add<Image>("images/accept.png", CHECK, CHECK);
         check->x = right - CHECK / 2;
         check->y = y + HEIGHT / 2;
@@ -109,17 +116,30 @@ class Goals : public ListScene {
         return place(value) + " / " + place(goal.threshold);
     }
 
-    static constexpr double HEIGHT = 58;
+    static constexpr double HEIGHT = 62, LEFT = 60;
+
+    // Without colour until it is won.
+    static void medal(Group& content, double y, const char* picture, bool won) {
+        constexpr double SIZE = 34;
+        Ref<Image> medal = engine::addImage(content, picture, SIZE, SIZE);
+        if (!medal) return;
+        medal->x = LEFT / 2 + 2;
+        medal->y = y + HEIGHT / 2;
+        if (won) return;
+        medal->filter = Image::Filter::GREY;
+        medal->alpha = 0.45;
+    }
 
     static double open(Group& content, double y, double width, const std::string& title, double progress,
-                       Color tint, const std::string& state) {
-        page::Row row = page::row(content, y, width, HEIGHT);
-        double left = row.contentLeft, right = width - 18;
-        kit::shrink(kit::label(content, title, left, y + 20, {.font = font::bold, .size = 13, .anchorY = 0.5}),
+                       Color tint, const std::string& state, const char* picture = nullptr) {
+        page::row(content, y, width, HEIGHT);
+        medal(content, y, picture ? picture : "images/emoji/trophy.png", !picture);
+        double left = LEFT, right = width - 18;
+        kit::shrink(kit::label(content, title, left, y + 22, {.font = font::bold, .size = 13, .anchorY = 0.5}),
                     right - left, 8);
-        kit::progressBar(content, left, y + 35, right - left - 100, 8, progress, tint);
+        kit::progressBar(content, left, y + 38, right - left - 100, 8, progress, tint);
         kit::label(
-            content, state, right, y + 39,
+            content, state, right, y + 42,
             {.font = font::semi, .size = 11, .color = color::textDim, .anchorX = 1, .anchorY = 0.5, .fit = 92});
         return y + HEIGHT + page::GAP;
     }

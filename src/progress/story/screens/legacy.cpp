@@ -53,11 +53,20 @@ class Legacy : public ListScene {
 
     double score(Group& content, double width) {
         constexpr double HEIGHT = 130;
-        kit::surface(content, 0, 0, width, HEIGHT, {.radius = page::ROW_RADIUS, .paint = color::surfaceRaised});
-        kit::label(content, strings::SCORE, width / 2, 24,
+        constexpr double CUP = 92;
+        kit::surface(content, 0, 0, width, HEIGHT,
+                     {.radius = page::ROW_RADIUS, .paint = Gradient{{0.42, 0.32, 0.08}, {0.13, 0.1, 0.08}}})
+            ->stroke = engine::Stroke{.paint = color::gold.withAlpha(0.45), .width = 1};
+        if (Ref<Image> cup = engine::addImage(content, "images/awards/classic.png", CUP, CUP)) {
+            cup->x = width - 24 - CUP / 2;
+            cup->y = 56;
+        }
+        double middle = (width - CUP) / 2;
+        kit::label(content, strings::SCORE, middle, 24,
                    {.font = font::semi, .size = 12, .color = color::textDim, .centred = true});
-        Ref<Label> number = kit::label(content, functions::comma(report.score), width / 2, 64,
-                                       {.font = font::black, .size = 46, .color = color::gold, .centred = true});
+        Ref<Label> number = kit::label(
+            content, functions::comma(report.score), middle, 64,
+            {.font = font::black, .size = 46, .color = color::gold, .centred = true, .fit = width - CUP - 48});
         if (report.score > 0)
             motion::countUp(number, double(report.score),
                             [](double now) { return functions::comma(int64_t(now)); });

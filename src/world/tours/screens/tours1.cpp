@@ -3,6 +3,7 @@
 #include "core/functions.h"
 #include "engine/shapes.h"
 #include "engine/text.h"
+#include "ui/icons.h"
 #include "ui/listscene.h"
 #include "world/tours/catalog.h"
 #include "world/tours/look.h"
@@ -10,6 +11,7 @@
 #include "world/tours/strings.h"
 #include "world/world/schema.h"
 
+#include <algorithm>
 #include <cmath>
 
 namespace game::tours {
@@ -204,10 +206,10 @@ class Area : public ListScene {
     }
 
     double locked(Group& content, double y, double width, int number, const access::AccessCheck& check) {
-        constexpr double SIZE = 44, TOP = INSET + SIZE + 8, LINE = 19;
+        constexpr double SIZE = 48, TOP = INSET + SIZE + 20, LINE = 19;
         double height = TOP + LINE * double(check.items.size()) + 10;
         kit::surface(content, 0, y, width, height, {.paint = color::disabled});
-        look::picture(content, number, INSET + SIZE / 2, y + INSET + SIZE / 2, SIZE, 0.3);
+        look::picture(content, number, INSET + SIZE / 2, y + INSET + SIZE / 2, SIZE, 0.6);
         double middle = y + INSET + SIZE / 2;
         Ref<Label> locked =
             kit::label(content, strings::LOCKED, width - INSET, middle,
@@ -218,12 +220,13 @@ class Area : public ListScene {
                     .color = color::textDim,
                     .anchorY = 0.5,
                     .fit = width - SIZE - 3 * INSET - 12 - locked->width()});
+        auto met = std::ranges::count(check.items, true, &access::AccessItem::ok);
+        kit::progressBar(content, INSET, y + INSET + SIZE + 8, width - 2 * INSET, 4,
+                         double(met) / double(std::max<size_t>(1, check.items.size())), color::gold);
         middle = y + TOP + LINE / 2;
         for (const access::AccessItem& item : check.items) {
-            Ref<Circle> dot = content.add<Circle>(3.0);
-            dot->x = INSET + 4;
-            dot->y = middle;
-            dot->fill = item.ok ? color::good : color::bad;
+            icons::draw(content, item.ok ? "check" : "close", INSET + 4, middle, 12,
+                        item.ok ? color::good : color::bad);
             kit::label(content, look::itemText(item), INSET + 16, middle,
                        {.font = font::semi,
                         .size = 12,
