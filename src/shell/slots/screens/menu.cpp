@@ -5,6 +5,7 @@
 #include "engine/base/utf8.h"
 #include "engine/shapes.h"
 #include "engine/text.h"
+#include "engine/time.h"
 #include "engine/touch.h"
 #include "music/artist_catalog/store.h"
 #include "music/era/model.h"
@@ -254,12 +255,15 @@ class Menu : public Scene {
     // ---- into a career
 
     void play(int who) {
-        guarded(who, "THE CAREER CAN'T BE OPENED", [this, who] {
+        constexpr const char* PROBLEM = "THE CAREER CAN'T BE OPENED";
+        guarded(who, PROBLEM, [this, who] {
             if (store::unfinished(db(), who))
                 return leaveTo(band::schema::isPlanned(db(), who) ? "bandsetup" : "chrap");
             phone_prefs::applyAudio();
             store::open(db(), who);
-            leaveTo("home");
+            engine::scenes::holdTaps(50);
+            // A picture may come between: a long career takes both of them a while.
+            engine::after(1, [this, who] { guarded(who, PROBLEM, [this] { leaveTo("home"); }); });
         });
     }
 
