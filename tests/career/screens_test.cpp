@@ -205,8 +205,9 @@ TEST_P(LivedCareer, ShowsEveryScreen) {
         EXPECT_TRUE(engine::scenes::sample(scene).empty() || player.scene() == scene) << "its sample doesn't hold";
         EXPECT_EQ(unreadable(), "");
         if (scene != player.scene()) continue;
-        // What lies over a summary has a way out of its own.
-        auto uncover = [] {
+        // What lies over a summary, a moment later, has a way out of its own.
+        auto uncover = [&] {
+            player.wait(40);
             if (engine::scenes::overlayOpen()) engine::scenes::closeOverlay();
         };
         uncover();
