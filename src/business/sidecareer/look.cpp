@@ -21,6 +21,12 @@ namespace font = theme::font;
 
 constexpr double INSET = 16, BUTTON = 40;
 
+// Small letters on a ground of their own colour need more light than it has.
+Color lighter(Color color) {
+    constexpr double PART = 0.4;
+    return {color.r + (1 - color.r) * PART, color.g + (1 - color.g) * PART, color.b + (1 - color.b) * PART};
+}
+
 void bar(Group& content, double x, double y, double width, double part, Color tint) {
     constexpr double HEIGHT = 6;
     kit::rect(content, x, y, width, HEIGHT, color::background.withAlpha(0.6), HEIGHT / 2);
@@ -70,10 +76,11 @@ double card(Group& content, double y, double width, const Card& card) {
         constexpr double HEIGHT = 19;
         double x = INSET;
         for (const Chip& chip : card.chips) {
-            Ref<Label> text = kit::label(content, chip.text, x + 8, at + HEIGHT / 2,
-                                         {.font = font::black, .size = 9, .color = chip.color, .anchorY = 0.5});
+            Ref<Label> text =
+                kit::label(content, chip.text, x + 8, at + HEIGHT / 2,
+                           {.font = font::black, .size = 9, .color = lighter(chip.color), .anchorY = 0.5});
             double w = text->width() + 16;
-            Ref<Rect> pill = kit::rect(content, x, at, w, HEIGHT, chip.color.withAlpha(0.16), HEIGHT / 2);
+            Ref<Rect> pill = kit::rect(content, x, at, w, HEIGHT, chip.color.withAlpha(0.3), HEIGHT / 2);
             pill->toBack();
             x += w + 6;
         }

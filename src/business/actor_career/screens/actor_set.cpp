@@ -44,6 +44,7 @@ class ActorSet : public ListScene {
         if (!work) return look::text(content, 0, width, "This production is not on the call sheet.");
         unit = work->kind == "tv" ? "episode" : "scene";
         look::Card head{.chips = {{look::kind(model::type(work->type))}, {work->size, look::RED}},
+                        .sign = look::poster(model::type(work->type)),
                         .title = work->title,
                         .titleSize = 20,
                         .lines = {{work->maker + " · " + i18n::format("dir. #", work->director) + " · " +

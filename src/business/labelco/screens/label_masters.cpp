@@ -34,6 +34,7 @@ class LabelMasters : public Scene {
         contract(*card, screen.width - 2 * page::MARGIN, songs.empty());
         page::rows(view(), top + CONTRACT, songs.size(), SONG,
                    [=, this](Group& row, double width, size_t i) { song(row, width, SONG, songs[i]); });
+        if (songs.empty()) page::ornament(view(), top + CONTRACT, "images/gold.png", look::color::gold);
         functions::mask(view());
     }
 

@@ -34,6 +34,7 @@ class Labels : public Scene {
             page::scroll(view(), top, [&](Group& content, double width) {
                 double y = 0;
                 for (const Listed& offer : offers) y = draw(content, y, width, offer) + page::GAP;
+                page::ornament(view(), top + y, "images/gold.png", color::gold);
                 return y;
             });
         functions::mask(view());

@@ -65,7 +65,8 @@ class ProducerStudio : public Scene {
              tape = career.studioTier == 0 && era::store::isAnalog(db(), who());
         double y = look::card(
             content, 0, width,
-            {.title = (tape ? "TAPE RIG" : engine::utf8::upper(i18n::tr(std::string(gear.name)))) +
+            {.sign = look::thing("images/headphones.png"),
+             .title = (tape ? "TAPE RIG" : engine::utf8::upper(i18n::tr(std::string(gear.name)))) +
                       (career.deal ? " · PUBLISHED" : ""),
              .titleColor = look::ACCENT,
              .titleSize = 20,

@@ -28,8 +28,10 @@ class Television : public Scene {
         double top = page::header(
             view(), catalog::TV_NAME,
             {.onBack = [this] { leaveTo("socialmedia"); }, .subtitle = tv.hasTv ? viewers : strings::TV_SOON});
-        page::scroll(view(), top, [this](Group& content, double width) {
-            return tv.hasTv ? draw(content, width) : soon(content, width);
+        page::scroll(view(), top, [&](Group& content, double width) {
+            double y = tv.hasTv ? draw(content, width) : soon(content, width);
+            if (tv.hasTv && tv.videos.empty()) page::ornament(view(), top + y, look::TV_PICTURE, look::TV);
+            return y;
         });
         functions::mask(view());
     }

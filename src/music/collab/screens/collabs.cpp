@@ -48,17 +48,22 @@ class Collabs : public ListScene {
     }
 
     static double box(Group& content, double y, double width, const std::string& text, const std::string& more) {
-        double height = more.empty() ? 54 : 76;
-        kit::surface(content, 0, y, width, height, {.radius = page::ROW_RADIUS, .paint = color::surfaceRaised});
-        kit::label(content, text, width / 2, y + (more.empty() ? height / 2 : 28),
+        constexpr double TOP = 18, LINE = 24;
+        Ref<Rect> ground =
+            kit::surface(content, 0, y, width, 54, {.radius = page::ROW_RADIUS, .paint = color::surfaceRaised});
+        kit::label(content, text, width / 2, y + TOP + 9,
                    {.font = font::semi, .size = 15, .centred = true, .fit = width - 2 * INSET});
-        kit::label(content, more, width / 2, y + 50,
-                   {.size = 13,
-                    .color = color::textDim,
-                    .width = width - 2 * INSET,
-                    .align = engine::Align::CENTER,
-                    .centred = true});
-        return y + height + page::GAP;
+        if (!more.empty())
+            ground->h = TOP + LINE +
+                        kit::label(content, more, width / 2, y + TOP + LINE,
+                                   {.size = 13,
+                                    .color = color::textDim,
+                                    .width = width - 2 * INSET,
+                                    .align = engine::Align::CENTER,
+                                    .anchorX = 0.5})
+                            ->height() +
+                        TOP - 2;
+        return y + ground->h + page::GAP;
     }
 
     double card(Group& content, double y, double width, const store::Offer& offer) {

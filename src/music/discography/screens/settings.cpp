@@ -3,6 +3,7 @@
 #include "engine/base/utf8.h"
 #include "engine/shapes.h"
 #include "engine/text.h"
+#include "music/charts/data.h"
 #include "music/discography/look.h"
 #include "music/discography/store.h"
 #include "music/discography/strings.h"
@@ -108,7 +109,7 @@ class Music : public home::TabScene {
     }
 
     double popular(Group& content, double y, double width) {
-        constexpr double LINE = 36, INSET = 16;
+        constexpr double LINE = 40, INSET = 16, COVER = 30, TEXT = INSET + 26 + COVER + 10;
         constexpr size_t LONGEST = 23; // bytes of a title
         std::vector<store::Song> songs = store::popular(db(), who());
         if (songs.empty()) return y;
@@ -126,10 +127,13 @@ class Music : public home::TabScene {
                 kit::label(content, functions::short_yt(double(songs[i].views)), width - INSET, middle,
                            {.font = font::semi, .size = 14, .color = color::textDim, .anchorX = 1, .anchorY = 0.5});
             const std::string& name = songs[i].title;
+            page::cover(content, charts::data::songCover(songs[i].id, songs[i].album), INSET + 26,
+                        middle - COVER / 2, COVER)
+                ->radius = 7;
             Ref<engine::Label> title =
                 kit::label(content, name.size() > LONGEST ? engine::utf8::cutBytes(name, LONGEST) + "..." : name,
-                           INSET + 26, middle, {.font = font::semi, .size = 15, .anchorY = 0.5});
-            kit::shrink(title, width - 2 * INSET - 34 - total->width(), 9);
+                           TEXT, middle, {.font = font::semi, .size = 15, .anchorY = 0.5});
+            kit::shrink(title, width - INSET - TEXT - 8 - total->width(), 9);
         }
         return y + height + page::GAP;
     }

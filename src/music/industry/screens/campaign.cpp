@@ -11,6 +11,7 @@
 #include "ui/page.h"
 #include "ui/scene.h"
 
+#include <algorithm>
 #include <cmath>
 
 namespace game::industry {
@@ -48,22 +49,20 @@ class Campaign : public Scene {
     std::vector<Ref<Label>> names;
 
     double card(Group& content, double y, double width, const CampaignOption& option, bool booked) {
-        constexpr double HEIGHT = 146, INSET = 16, TROPHY = 44;
+        constexpr double HEIGHT = 146, INSET = 16, TROPHY = 54;
         bool open = option.blocked.empty();
         Ref<Rect> ground = kit::surface(content, 0, y, width, HEIGHT,
                                         {.paint = open ? color::surfaceRaised : color::disabled.withAlpha(0.7)});
         if (booked) ground->stroke = engine::Stroke{.paint = color::gold, .width = 2};
 
-        // The dearer, the more trophies it may bring.
-        Color tint = open || booked ? color::gold : color::gray;
-        kit::rect(content, INSET, y + INSET, TROPHY, TROPHY, tint.withAlpha(0.16), 14);
-        for (int i = 0; i < option.level; i++)
-            icons::draw(content, "award", INSET + TROPHY / 2 + (i - 0.5 * (option.level - 1)) * 11,
-                        y + INSET + TROPHY / 2,
-                        option.level == 1   ? 24
-                        : option.level == 2 ? 19
-                                            : 15,
-                        tint);
+        constexpr const char* PICTURES[] = {"images/awards/reels.png", "images/a8.png",
+                                            "images/awards/classic.png"};
+        if (Ref<Image> picture =
+                engine::addImage(content, PICTURES[std::clamp(option.level, 1, 3) - 1], TROPHY, TROPHY)) {
+            picture->x = INSET + TROPHY / 2;
+            picture->y = y + 12 + TROPHY / 2;
+            if (!open && !booked) picture->alpha = 0.6;
+        }
 
         double text = INSET + TROPHY + 12, right = width - INSET;
         names.push_back(

@@ -6,6 +6,7 @@
 #include "engine/text.h"
 #include "engine/touch.h"
 #include "music/origins/look.h"
+#include "music/releases/sleeve.h"
 #include "ui/motion.h"
 #include "ui/page.h"
 #include "ui/scene.h"
@@ -112,16 +113,22 @@ class Covers : public Scene {
     }
 
     void card(Group& content, double width, const CoverCandidate& song) {
-        constexpr double INSET = 18, BUTTON = 30, LEAST = 90;
+        constexpr double INSET = 16, ART = 46, TEXT = 68, BUTTON = 30, LEAST = 90;
         bool own = song.srcKind == model::OWN;
         kit::surface(content, 0, 0, width, HEIGHT, {.radius = page::ROW_RADIUS, .paint = color::surfaceRaised});
         auto genre = statkit::GENRE_COLORS.find(song.genre);
-        kit::rect(content, 8, 14, 3, HEIGHT - 28,
-                  genre == statkit::GENRE_COLORS.end() ? color::textDim : genre->second, 1.5);
+        if (own) {
+            releases::sleeve::small(content, releases::sleeve::ofSong(db(), who(), song.id), 12, 10, ART);
+        } else {
+            Color tint = genre == statkit::GENRE_COLORS.end() ? color::textDim : genre->second;
+            releases::sleeve::small(content, releases::sleeve::Sleeve{song.title, song.artist, song.genre, song.id},
+                                    12, 10, ART);
+            kit::rect(content, 12, ART + 18, ART, 3, tint, 1.5);
+        }
         auto text = [&](const std::string& text, double at, const char* font, double size, Color color) {
             engine::fitText(
-                kit::label(content, text, INSET, at, {.font = font, .size = size, .color = color, .anchorY = 0.5}),
-                {.width = width - (own ? 2 * INSET : 110), .smallest = 8, .ending = "…"});
+                kit::label(content, text, TEXT, at, {.font = font, .size = size, .color = color, .anchorY = 0.5}),
+                {.width = width - TEXT - (own ? INSET : 74), .smallest = 8, .ending = "…"});
         };
         text(song.title, 20, font::black, 16, color::text);
         text(line(song), 40, font::medium, 12, color::textDim);

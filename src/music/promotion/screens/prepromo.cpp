@@ -59,7 +59,7 @@ class ComingReleases : public Scene {
         double room = width - 40 - count->width() - 12 - LEFT;
         Ref<engine::Label> name = kit::label(parent, release.name, LEFT, HEIGHT / 2 - 8,
                                              {.font = font::semi, .size = 16, .anchorY = 0.5});
-        engine::fitText(name, {.width = room, .smallest = 16, .ending = "…"});
+        engine::fitText(name, {.width = room, .smallest = 12, .ending = "…"});
         kit::progressBar(parent, LEFT, HEIGHT / 2 + 11, room, 4, double(release.steps) / steps, TINT);
         if (!done)
             kit::onTap(row.surface, [this, release] {

@@ -32,7 +32,8 @@ class Tracklist : public Scene {
                                    .subtitle = look::count(int(tracks.size()))});
         int last = tracks.empty() ? 0 : tracks.back().position;
         page::rows(view(), top, tracks.size(), 56,
-                          [=, this](Group& row, double width, size_t i) { draw(row, width, tracks[i], last); });
+                   [=, this](Group& row, double width, size_t i) { draw(row, width, tracks[i], last); });
+        page::ornament(view(), top + double(tracks.size()) * (56 + page::GAP), "images/cassette.png", color::gold);
         functions::mask(view());
     }
 

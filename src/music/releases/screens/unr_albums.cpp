@@ -44,7 +44,7 @@ class UnreleasedAlbums : public Scene {
         sleeve::small(parent, sleeve::ofAlbum(db(), who(), album.id), 10, 10, COVER);
         Ref<engine::Label> name = kit::label(parent, album.name, LEFT, HEIGHT / 2 - 10,
                                              {.font = font::black, .size = 16, .anchorY = 0.5});
-        engine::fitText(name, {.width = width - LEFT - 32, .smallest = 16, .ending = "…"});
+        engine::fitText(name, {.width = width - LEFT - 32, .smallest = 12, .ending = "…"});
         std::string mixtape = album.mixtape ? i18n::tr("Mixtape") + " · " : "";
         kit::label(parent, mixtape + look::count(album.tracks), LEFT, HEIGHT / 2 + 12,
                    {.font = font::semi,

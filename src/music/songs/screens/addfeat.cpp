@@ -61,16 +61,17 @@ class Features : public Scene {
             card->x = left;
             card->y = y;
             if (credit != "-") {
-                draw(card, width, height, place, credit, "");
+                draw(card, width, height, place, credit, place, "");
             } else if (artist) {
                 total += artist->fee();
-                draw(card, width, height, place, artist->name, functions::dollars(artist->fee()));
+                draw(card, width, height, place, artist->name, artist->id, functions::dollars(artist->fee()));
                 remover(card, width, height, place);
             } else {
                 adder(card, width, height, place, open);
                 open = false;
             }
         }
+        page::ornament(view(), forSong ? y + 60 : y, "images/awards/culture.png", page::accent::pink);
         if (forSong)
             kit::button(view(), {.label = "OK - $" + functions::comma(total),
                                  .left = left,
@@ -81,17 +82,19 @@ class Features : public Scene {
         functions::mask(view());
     }
 
-    static void draw(Group& card, double width, double height, int place, const std::string& name,
+    static void draw(Group& card, double width, double height, int place, const std::string& name, int64_t artist,
                      const std::string& fee) {
+        constexpr double FACE = 46, TEXT = 18 + FACE + 12;
         kit::surface(card, 0, 0, width, height, {.paint = color::surfaceRaised});
         kit::label(card, "FEAT " + std::to_string(place), 18, 18,
                    {.font = font::semi, .size = 11, .color = color::secondaryLabel, .anchorY = 0.5});
         if (name.empty()) return;
         double middle = height / 2 + (fee.empty() ? 6 : 0);
-        kit::shrink(kit::label(card, name, 18, middle, {.font = font::black, .size = 20, .anchorY = 0.5}),
-                    width - 90, 10);
+        charts::look::avatar(card, name, artist, 18, height - FACE - 10, FACE, FACE / 2);
+        kit::shrink(kit::label(card, name, TEXT, middle, {.font = font::black, .size = 20, .anchorY = 0.5}),
+                    width - 72 - TEXT, 10);
         if (!fee.empty())
-            kit::label(card, fee, 18, middle + 22,
+            kit::label(card, fee, TEXT, middle + 22,
                        {.font = font::semi, .size = 13, .color = color::good, .anchorY = 0.5});
     }
 
@@ -107,7 +110,7 @@ class Features : public Scene {
     }
 
     void adder(Group& card, double width, double height, int place, bool open) {
-        draw(card, width, height, place, "", "");
+        draw(card, width, height, place, "", 0, "");
         Ref<Rect> ground =
             kit::rect(card, width / 2 - 24, height / 2 - 24, 48, 48, open ? color::accent : color::disabled, 24);
         if (Ref<Image> sign = icons::draw(card, "add", width / 2, height / 2, 22)) {

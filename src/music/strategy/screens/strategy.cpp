@@ -61,6 +61,7 @@ class Strategy : public Scene {
         page::scroll(view(), top, [&](Group& content, double width) {
             double y = 0;
             for (const store::StrategyAction& action : options->actions) y = draw(content, y, width, action);
+            page::ornament(view(), top + y, "images/a8.png", page::accent::purple);
             return y - page::GAP;
         });
         functions::mask(view());

@@ -42,7 +42,8 @@ class DirectorPick : public Scene {
     }
 
     double draw(Group& content, double width) {
-        constexpr double CARD = 64, ARROW = 44, TILE = 108, FACE = 104, CHAIR = FACE + 58;
+        constexpr double CARD = 64, ARROW = 44, TILE = 108, LOW = 640;
+        const double FACE = theme::screen().height < LOW ? 50 : 104, CHAIR = FACE + 58;
         const catalog::Director& director = catalog::DIRECTORS[size_t(number)];
         auto middle = [&](const std::string& text, double x, double y, double room, const char* face, double size,
                           Color tint) {

@@ -10,6 +10,7 @@
 #include "music/era/store.h"
 #include "progress/sandbox/schema.h"
 #include "progress/sandbox/store.h"
+#include "ui/icons.h"
 #include "ui/motion.h"
 #include "ui/page.h"
 #include "ui/scene.h"
@@ -158,6 +159,18 @@ private:
     }
 };
 
+struct Sign {
+    std::string_view field;
+    const char* icon;
+    Color tint;
+};
+constexpr Sign SIGNS[] = {{"cash", "cash", page::accent::teal},        {"energy", "energy", page::accent::blue},
+                          {"popularity", "fame", page::accent::gold},  {"fans", "heart-fill", page::accent::pink},
+                          {"casual", "artists", page::accent::purple}, {"lyrics", "edit", page::accent::pink},
+                          {"flow", "music", page::accent::teal},       {"voice", "mic", page::accent::blue},
+                          {"prod", "producer", page::accent::gold},    {"acting", "reels", page::accent::purple},
+                          {"", "social", page::accent::blue}};
+
 class SandboxEdit : public Scene {
     std::unique_ptr<Editor> editor;
 
@@ -198,8 +211,13 @@ class SandboxEdit : public Scene {
     double row(Group& content, double y, double width, const SandboxField& field) {
         constexpr double HEIGHT = 50;
         std::optional<int64_t> value = store::value(db(), who(), field.key);
-        page::Row row = page::row(content, y, width, HEIGHT, {.chevron = value.has_value()});
-        kit::label(content, field.label, INSET, y + HEIGHT / 2,
+        const Sign& sign = *std::ranges::find_if(
+            SIGNS, [&](const Sign& each) { return each.field.empty() || each.field == field.key; });
+        page::Row row = page::row(content, y, width, HEIGHT,
+                                  {.accent = value ? sign.tint : page::accent::gray,
+                                   .icon = icons::get(sign.icon),
+                                   .chevron = value.has_value()});
+        kit::label(content, field.label, row.contentLeft, y + HEIGHT / 2,
                    {.font = font::semi, .size = 15, .alpha = value ? 1 : 0.4, .anchorY = 0.5});
         kit::label(content, amount(value, field.money), width - 36, y + HEIGHT / 2,
                    {.font = font::black,
