@@ -63,11 +63,20 @@ int playCareer(int start, int years, double level, const std::string& way, const
     std::printf("%-5s %9s %9s %7s %10s %10s %5s %5s %5s %5s  %5s %4s %6s %11s %6s %5s %9s\n", "year", "fans",
                 "casual", "loyalty", "week", "best song", "pop", "fame", "heat", "rep", "on100", "at 1", "peak",
                 "cash", "plaques", "skill", "followers");
+    std::map<std::string, std::map<int, int64_t>> books; // line by line, by every fifth year
     for (int week = 0; week < years * 48; week++) {
+        int64_t before = career::record(career.db, career.who).cash;
         if (good)
             player.week();
         else
             playSteadily(career, week);
+        int64_t byHand = career::record(career.db, career.who).cash - before; // what the weekly run didn't book
+        for (auto [side, line, amount] :
+             career.db.rows<int, std::string, int64_t>("SELECT side, line, amount FROM week_money")) {
+            books[(side > 0 ? "+ " : "- ") + line][week / 240] += amount;
+            byHand -= side * amount;
+        }
+        books[byHand > 0 ? "+ by hand" : "- by hand"][week / 240] += std::abs(byHand);
         if (int best = place(career.db)) {
             on100++;
             if (!firstOn100) firstOn100 = week / 48 + 1;
@@ -90,6 +99,14 @@ int playCareer(int start, int years, double level, const std::string& way, const
     }
     std::printf("on the Hot 100 from year %d, %d weeks; at number one from year %d, %d weeks\n", firstOn100, on100,
                 firstAtOne, atOne);
+    std::printf("\nmillions in five years each\n");
+    for (const auto& [line, amounts] : books) {
+        std::printf("%-24s", line.c_str());
+        for (int five = 0; five * 5 < years; five++)
+            std::printf(" %9.2f", amounts.contains(five) ? double(amounts.at(five)) / 1e6 : 0);
+        std::printf("\n");
+    }
+    std::printf("\n");
     for (auto& [year, name, sold, cancelled, profit] : career.db.rows<int, std::string, long long, int, long long>(
              "SELECT year, name, sold, cancelled, profit FROM tours t JOIN tour_state s ON s.tourId = t.id ORDER "
              "BY id"))

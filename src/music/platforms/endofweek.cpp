@@ -232,8 +232,10 @@ private:
                  db.rows<int64_t, int>("SELECT id, time FROM albums WHERE who = ? AND id > 1 AND "
                                        "released = 1 AND type != ? ORDER BY id",
                                        who, MIXTAPE)) {
-                auto bought = int64_t(std::floor(listeners->fans * 0.002 * listeners->loyalty *
-                                                 (weeks < 8 ? 1 : 0.3) * (prime ? 3 : 1) * profile.albums * help));
+                // After a year, more and more of those who want the album have it.
+                double fresh = weeks < 8 ? 1 : 0.3 * std::min(1.0, 48.0 / weeks);
+                auto bought = int64_t(std::floor(listeners->fans * 0.002 * listeners->loyalty * fresh *
+                                                 (prime ? 3 : 1) * profile.albums * help));
                 if (bought > 0) sold.emplace_back(id, bought, bought);
                 units += bought;
             }
