@@ -100,8 +100,8 @@ TEST(Week, AFailingStepIsUndoneAndEndsTheRun) {
 TEST(Week, FameFollowsTheStreams) {
     EXPECT_EQ(week::state::fameTierForStreams(100'000), 13);
     EXPECT_EQ(week::state::fameTierForStreams(100'001), 12);
-    EXPECT_EQ(week::state::fameTierForStreams(150'000'000), 2);
-    EXPECT_EQ(week::state::fameTierForStreams(150'000'001), 1);
+    EXPECT_EQ(week::state::fameTierForStreams(27'000'000), 2);
+    EXPECT_EQ(week::state::fameTierForStreams(27'000'001), 1);
 }
 
 // Two steps that write in pairs tell whether one happened by half: each offer comes with its day, and the label
