@@ -6,6 +6,7 @@
 #include "engine/shapes.h"
 #include "lived.h"
 #include "measure.h"
+#include "shell/slots/store.h"
 #include "ui/scene.h"
 
 using namespace game;
@@ -13,27 +14,37 @@ using measure::now;
 
 namespace {
 
+// What a tap does at once, and what follows after a picture.
+struct Moment {
+    std::string title;
+    std::function<void()> work;
+};
+
 // Five times; the first one also reads what the others find ready.
-void row(const std::string& title, const std::string& from, const std::function<void()>& tap) {
-    std::vector<double> taps, pictures;
+void row(const std::string& from, const std::vector<Moment>& moments) {
+    std::vector<std::vector<double>> taps(moments.size()), pictures(moments.size());
     for (int i = 0; i < 5; i++) {
-        if (!from.empty()) engine::scenes::leaveTo(from);
+        if (engine::scenes::overlayOpen()) engine::scenes::closeOverlay();
+        engine::scenes::leaveTo(from);
         engine::inside::drawFrame();
         engine::script::wait(1500);
         engine::inside::drawFrame();
-        double begun = now();
-        tap();
-        taps.push_back(now() - begun);
-        engine::inside::drawFrame();
-        pictures.push_back(now() - begun - taps.back());
+        for (size_t m = 0; m < moments.size(); m++) {
+            double begun = now();
+            moments[m].work();
+            taps[m].push_back(now() - begun);
+            engine::inside::drawFrame();
+            pictures[m].push_back(now() - begun - taps[m].back());
+        }
     }
-    std::printf("%-24s %8.1f %8.1f %8.1f %8.1f\n", title.c_str(), taps[0], pictures[0], measure::middle(taps),
-                measure::middle(pictures));
+    for (size_t m = 0; m < moments.size(); m++)
+        std::printf("%-24s %8.1f %8.1f %8.1f %8.1f\n", moments[m].title.c_str(), taps[m][0], pictures[m][0],
+                    measure::middle(taps[m]), measure::middle(pictures[m]));
 }
 
 void scene(const std::string& title, const std::string& from, const std::string& name,
            const engine::Params& params = {}) {
-    row(title, from, [=] { engine::scenes::leaveTo(name, params); });
+    row(from, {{title, [=] { engine::scenes::leaveTo(name, params); }}});
 }
 
 } // namespace
@@ -45,12 +56,15 @@ int main(int count, char** arguments) {
                 "tap", "picture");
     scene("title, by PLAY", "lobby", "welcomeScreen");
     scene("save slots", "modes", "menu");
-    row("a career is opened", "menu", [] { engine::script::run("slot 1"); });
+    globals.Who = 1;
+    row("menu", {{"a career is opened", [] { slots::store::open(*globals.db, 1); }},
+                 {"then HOME", [] { engine::scenes::leaveTo("home"); }}});
     int64_t single = globals.db->value<int64_t>("SELECT MAX(id) FROM songs WHERE album = 1"),
             album = globals.db->value<int64_t>("SELECT MAX(id) FROM albums");
     scene("promote this single?", "home", "wantpromo", {{"id", single}});
     scene("promote this album?", "home", "wantpromo2", {{"id", album}});
-    scene("SUMMARY", "home", "info");
+    row("home", {{"SUMMARY, after a year", [] { engine::scenes::leaveTo("info"); }},
+                 {"then its review", [] { engine::script::wait(34); }}});
     scene("a new song", "home", "newsong");
     engine::pictures::loadBeside({});
     std::filesystem::remove_all(copy);

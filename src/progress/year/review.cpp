@@ -1,6 +1,7 @@
 #include "progress/year/review.h"
 
 #include "core/db/connection.h"
+#include "core/time/calendar.h"
 
 #include <algorithm>
 #include <unordered_map>
@@ -10,9 +11,11 @@ namespace game::year::review {
 // Fifty thousand rows of a star's year: added up here in a sixth of the time that SQLite takes to group them.
 static std::vector<Song> biggest(db::Connection& db, int who, int year) {
     std::unordered_map<int64_t, int64_t> sums;
-    for (auto [id, streams] : db.rows<int64_t, int64_t>(
-             "SELECT id, streams FROM stream_week WHERE who = ? AND year = ? AND kind = 'song'", who, year))
-        sums[id] += streams;
+    for (int week = 1; week <= time::calendar::WEEKS_IN_YEAR; week++) // passes by the videos of each
+        for (auto [id, streams] : db.rows<int64_t, int64_t>(
+                 "SELECT id, streams FROM stream_week WHERE who = ? AND year = ? AND week = ? AND kind = 'song'",
+                 who, year, week))
+            sums[id] += streams;
     std::vector<std::pair<int64_t, int64_t>> order;
     for (auto [id, streams] : sums) order.emplace_back(-streams, id);
     std::ranges::sort(order);

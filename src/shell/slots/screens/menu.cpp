@@ -262,8 +262,8 @@ class Menu : public Scene {
             phone_prefs::applyAudio();
             store::open(db(), who);
             engine::scenes::holdTaps(50);
-            // A picture may come between: a long career takes both of them a while.
-            engine::after(1, [this, who] { guarded(who, PROBLEM, [this] { leaveTo("home"); }); });
+            // With a picture in between: a long career takes both of them a while.
+            engine::after(34, [this, who] { guarded(who, PROBLEM, [this] { leaveTo("home"); }); });
         });
     }
 

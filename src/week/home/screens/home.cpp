@@ -365,7 +365,7 @@ class Home : public Scene {
                 advance->step();
                 progress->set(advance->progress());
                 if (!advance->done()) return next();
-                engine::after(1, [this] { leaveTo("info"); }); // with a picture in between
+                engine::after(34, [this] { leaveTo("info"); }); // with a picture in between
             });
         });
     }
