@@ -1,6 +1,7 @@
 // The portrait: what it is put together from, and where tattoos go.
 #include "career_player.h"
 #include "character/look/catalog.h"
+#include "character/look/somebody.h"
 #include "engine/base/files.h"
 #include "engine/shapes.h"
 #include "ui/avatar.h"
@@ -83,6 +84,27 @@ TEST(Portrait, HasAPictureForEveryPartOfEveryFace) {
             }
     }
     EXPECT_EQ(avatar::facePictures({.mouth = 1}, 2).lips, "lips/9");
+}
+
+TEST(Portrait, GivesEverybodyAFaceOfTheirOwnWithNothingMissing) {
+    CareerPlayer player;
+    auto layers = [](const std::string& name, int sex) {
+        Ref<Group> place = engine::stage().add<Group>();
+        game::look::somebody::face(place, name, sex, 50, 50, 60, engine::BLACK);
+        std::vector<const Image*> images;
+        collect(place, images);
+        std::vector<std::string> files;
+        for (const Image* image : images) files.push_back(image->file);
+        return files;
+    };
+    constexpr size_t LEAST = 21; // without jewellery
+    std::set<std::vector<std::string>> faces;
+    for (int i = 0; i < 60; i++) {
+        std::string name = "Agent " + std::to_string(i);
+        faces.insert(layers(name, 1 + i % 2));
+        EXPECT_GE(layers(name, 1 + i % 2).size(), LEAST) << name;
+    }
+    EXPECT_EQ(faces.size(), 60u);
 }
 
 TEST(Portrait, PlacesATattooFromItsOwnSizeEachTime) {

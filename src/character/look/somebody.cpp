@@ -10,34 +10,63 @@ using namespace ui;
 
 namespace {
 
-constexpr std::array HIS_HAIR{1, 2, 3, 4, 11, 12, 13, 14, 15, 16, 26, 27, 31, 33, 34, 42},
-    HER_HAIR{3, 4, 5, 6, 7, 21, 22, 23, 24, 25, 26, 35, 36, 43, 44, 45};
-constexpr std::array HIS_EYES{1, 2, 4, 5, 6, 7, 8, 9, 11, 12, 14}; // without paint
-constexpr std::array HIS_CLOTHES{2, 3, 4, 5, 6, 11, 12, 14, 21, 23, 24, 26, 31, 32, 33, 34},
-    HER_CLOTHES{58, 59, 60, 61, 62, 67, 68, 72, 78, 79, 80, 82, 88, 89, 90, 92};
+using Styles = std::vector<int>;
+
+// What people wear to work on, and who has seen the decades that the game tells of.
+const Styles HIS_HAIR{1, 1, 2, 3, 4, 8, 9, 10, 11, 12, 13, 15, 16, 26, 31, 33, 34, 42, 55, 56, 57, 60, 61, 66},
+    HIS_LATE_HAIR{1, 2, 11, 12, 33, 37, 38, 38, 42, 62},
+    HER_HAIR{4,  5,  6,  7,  17, 18, 20, 21, 22, 23, 25, 27, 28, 29, 30, 35,
+             36, 41, 42, 43, 44, 45, 47, 49, 50, 51, 54, 55, 59, 63, 64, 68},
+    HER_LATE_HAIR{5, 6, 18, 25, 27, 28, 41, 42, 43, 49, 51, 55, 63, 64};
+const Styles HIS_EYES{1, 2, 4, 5, 6, 7, 8, 9, 14}, HER_EYES{1, 2, 3, 4, 5, 6, 7, 8, 9, 10, 13, 14, 15},
+    LATE_EYES{1, 6, 8, 11, 12, 12};
+const Styles NOSES{1, 2, 3, 4, 5, 6, 7, 8, 9}, LATE_NOSES{2, 3, 5, 8, 10, 10, 10};
+const Styles BEARDS{2, 2, 3, 3, 4, 5, 6, 7, 9, 10, 12, 13, 13, 14, 15}, LATE_BEARDS{2, 3, 3, 5, 7, 8, 11, 13, 13};
+const Styles HIS_GLASSES{4, 30, 30, 6}, HER_GLASSES{4, 30, 10, 9}, EARRINGS{24, 24, 23};
+const Styles HIS_LATE_MOUTHS{1, 2, 4, 5, 7, 16, 16, 16, 16}, HER_LATE_MOUTHS{9, 10, 12, 13, 15, 17, 18, 19};
+
+// Of the tones that go with a skin; a few are dyed, and later all are grey.
+Color hairOf(Random& random, size_t skin, int age) {
+    constexpr size_t BROWN_SKIN = 7, BROWN = 2, BLOND = 5, GREY = 6, WHITE = 7, FIRST_DYE = 8;
+    const size_t dyes = std::size(catalog::HAIR_COLOURS) - FIRST_DYE;
+    double natural = random.fraction(), dyed = random.fraction();
+    if (age > 64) return catalog::HAIR_COLOURS[WHITE];
+    if (age > 50) return catalog::HAIR_COLOURS[GREY];
+    if (dyed < 0.1) return catalog::HAIR_COLOURS[FIRST_DYE + size_t(dyed * 10 * double(dyes))];
+    size_t last = skin < BROWN_SKIN ? BLOND : BROWN;
+    return catalog::HAIR_COLOURS[size_t(natural * double(last + 1))];
+}
 
 avatar::AvatarLook portrait(const std::string& name, int sex) {
     int64_t seed = sex;
     for (unsigned char c : name) seed = (seed * 31 + c) % 2147483647;
     SeededRandom random(seed);
-    bool woman = sex == 2;
-    namespace all = catalog;
-    constexpr int NATURAL = 6; // hair colours, from black to blond
+    constexpr size_t BROWN_SKIN = 7;
+    constexpr int BROWN_EYES = 4, NATURAL_EYES = 9;
+    const bool woman = sex == 2;
+    const double years = random.fraction(); // most are young
+    const int age = 20 + int(58 * years * years * years);
+    const bool late = age > 50;
     avatar::AvatarLook look;
-    look.look.skin = random.pick(avatar::SKIN_TONES).stored;
-    look.look.hairTint = all::HAIR_COLOURS[random.integer(0, NATURAL - 1)];
-    if (random.fraction() < 0.2)
-        look.look.hairTint = all::HAIR_COLOURS[random.integer(0, std::ssize(all::HAIR_COLOURS) - 1)];
-    look.look.browsTint = look.look.beardTint = all::HAIR_COLOURS[random.integer(0, 2)];
-    look.look.iris = all::EYE_COLOURS[random.integer(0, 7)];
-    look.look.eyes = woman ? int(random.integer(1, all::EYES)) : random.pick(HIS_EYES);
-    look.look.nose = int(random.integer(1, all::NOSES));
-    look.look.brows = int(random.integer(1, all::BROWS));
-    std::vector<int> mouths = all::mouths(sex);
-    look.look.mouth = random.pick(mouths);
-    look.look.hair = woman ? random.pick(HER_HAIR) : random.pick(HIS_HAIR);
-    look.clothesId = std::to_string(woman ? random.pick(HER_CLOTHES) : random.pick(HIS_CLOTHES));
-    if (!woman && random.fraction() < 0.5) look.look.beard = int(random.integer(2, all::BEARDS));
+    avatar::AvatarLook::Features& face = look.look;
+    const size_t skin = size_t(random.integer(0, std::ssize(avatar::SKIN_TONES) - 1));
+    face.skin = avatar::SKIN_TONES[skin].stored;
+    face.hairTint = hairOf(random, skin, age);
+    const Color& tint = face.hairTint;
+    face.browsTint = face.beardTint = late ? tint : Color{tint.r * 0.72, tint.g * 0.68, tint.b * 0.7};
+    face.iris = catalog::EYE_COLOURS[random.integer(0, (skin < BROWN_SKIN ? NATURAL_EYES : BROWN_EYES) - 1)];
+    face.eyes = random.pick(late ? LATE_EYES : woman ? HER_EYES : HIS_EYES);
+    face.nose = random.pick(late ? LATE_NOSES : NOSES);
+    face.brows = int(random.integer(1, catalog::BROWS));
+    const Styles mouths = !late ? catalog::mouths(sex) : woman ? HER_LATE_MOUTHS : HIS_LATE_MOUTHS;
+    face.mouth = random.pick(mouths);
+    face.hair = random.pick(woman ? late ? HER_LATE_HAIR : HER_HAIR : late ? HIS_LATE_HAIR : HIS_HAIR);
+    constexpr int HIS_LAST = 56, HER_LAST = 110;
+    look.clothesId = std::to_string(woman ? random.integer(HIS_LAST + 1, HER_LAST) : random.integer(1, HIS_LAST));
+    if (!woman && random.fraction() < 0.5) face.beard = random.pick(late ? LATE_BEARDS : BEARDS);
+    if (random.fraction() < (late ? 0.4 : 0.16))
+        look.jewelry.push_back(std::to_string(random.pick(woman ? HER_GLASSES : HIS_GLASSES)));
+    if (woman && random.fraction() < 0.25) look.jewelry.push_back(std::to_string(random.pick(EARRINGS)));
     return look;
 }
 
