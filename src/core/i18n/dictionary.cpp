@@ -52,7 +52,8 @@ size_t lengthOf(const std::vector<std::string_view>& pieces) {
 
 // Whether names may stand in its places. "# weeks" only counts, or else it would find songs called "Seven weeks".
 bool tellsOfNames(const std::vector<std::string_view>& pieces) {
-    constexpr size_t SHORTEST = 6, SHORTEST_BEHIND_A_NAME = 7; // bytes
+    constexpr size_t SHORTEST = 6, SHORTEST_BEHIND_A_NAME = 7;         // bytes
+    if (pieces.size() > 2 && pieces[1].starts_with("1 ")) return true; // "#1 IN #"
     if (pieces.size() < 2 || lengthOf(pieces) < SHORTEST) return false;
     if (!pieces.front().empty()) return true;
     bool oneWord = pieces.size() == 2 && std::all_of(pieces[1].begin() + 1, pieces[1].end(), isLetter);
@@ -206,6 +207,8 @@ std::string Dictionary::sentence(std::string_view s) const {
             from = to + pieces[i].size();
         }
         if (values.size() + 1 < pieces.size()) continue;
+        // "MINOR SCANDAL: # came on stage late" begins before the colon.
+        if (pieces.front().empty() && values.front().find(": ") != std::string_view::npos) continue;
         std::vector<std::string> told;
         for (size_t i = 0; i < values.size(); i++)
             told.push_back(pieces[i].ends_with('"') ? std::string(values[i]) : inPlace(values[i]));
@@ -237,9 +240,16 @@ std::string Dictionary::inPlace(std::string_view value) const {
     constexpr std::string_view ARTICLE = "the ";
     std::string country(value.starts_with(ARTICLE) ? value.substr(ARTICLE.size()) : value);
     if (const std::string* found = keyed("country", country)) return *found;
+    bool capitals =
+        country.size() > 3 && std::ranges::all_of(country, [](char c) { return isCapital(c) || c == ' '; });
+    if (capitals) {
+        for (size_t i = 1; i < country.size(); i++)
+            if (country[i - 1] != ' ' && isCapital(country[i])) country[i] += 'a' - 'A';
+        if (const std::string* found = keyed("country", country)) return engine::utf8::upper(*found);
+    }
     if (value.ends_with('.') || isDigit(value.front())) return phrase(value); // a sentence of its own, "3 weeks"
 
-    bool oneName = isCapital(value.front()) && value.find_first_of(" -") == std::string_view::npos;
+    bool oneName = isCapital(value.front()) && !capitals && value.find_first_of(" -") == std::string_view::npos;
     if (oneName) return std::string(value);
     if (const std::string* found = find(value)) return *found;
     if (Template t(value); !t.numbers.empty())
@@ -250,11 +260,15 @@ std::string Dictionary::inPlace(std::string_view value) const {
         if (const std::string* found = find(capital)) return *found;
         if (const std::string* found = find(engine::utf8::upper(value))) return engine::utf8::lower(*found);
     }
-    if (std::string told = sentence(value); !told.empty()) return told;
-    size_t comma = value.find(", ");
-    return comma == std::string_view::npos || comma == 0 || comma + 2 == value.size()
-               ? std::string(value)
-               : join({inPlace(value.substr(0, comma)), ", ", inPlace(value.substr(comma + 2))});
+    std::string listed; // "children $20, partner $10"
+    if (size_t comma = value.find(", "); comma != std::string_view::npos && comma > 0) {
+        std::string_view first = value.substr(0, comma), rest = value.substr(comma + 2);
+        std::string one = inPlace(first), others = inPlace(rest);
+        listed = join({one, ", ", others});
+        if (one != first && others != rest) return listed;
+    }
+    std::string told = sentence(value);
+    return !told.empty() ? told : !listed.empty() ? listed : std::string(value);
 }
 
 std::string Dictionary::phrase(std::string_view s) const {

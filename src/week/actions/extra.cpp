@@ -81,7 +81,7 @@ Outcome goneWell(db::Connection& db, int who, const OfferTemplate& offer, const 
     if (offer.skill) {
         db.exec(std::string("UPDATE data SET ") + offer.skill + " = " + offer.skill + " + 1 WHERE who = ?", who);
         db::transaction::attempt(db, "skill moves", [&] { skills::store::applyTotals(db, who); });
-        parts.push_back(std::string(offer.skill) + " +1");
+        parts.push_back((offer.skill == std::string("prod") ? "production" : offer.skill) + std::string(" +1"));
     }
     if (offer.subs)
         db.exec("UPDATE data SET subs = subs + ? WHERE who = ?", int64_t(50 * std::max(1.0, popularity)), who);
