@@ -227,7 +227,7 @@ class PhoneHome : public Scene {
             y = card(content, y, width, look::TV_PICTURE, look::TV, analog::catalog::TV_NAME,
                      tv.hasTv ? numbers::short_(double(tv.viewers)) + " " + analog::strings::VIEWERS
                               : analog::strings::TV_SOON,
-                     "tv");
+                     "tv", tv.hasTv);
             y = card(content, y, width, look::FORMAT_PICTURES[0], look::FORMATS[0], analog::strings::RECORDS,
                      functions::comma(week.singles + week.albums) + " " + analog::strings::RECORDS_SUB, "records");
             return card(content, y, width, "images/genres.png", color::gold, analog::strings::GENRES,
@@ -236,7 +236,7 @@ class PhoneHome : public Scene {
     }
 
     double card(Group& content, double y, double width, const std::string& picture, Color tint,
-                const std::string& title, const std::string& line, const std::string& scene) {
+                const std::string& title, const std::string& line, const std::string& scene, bool opened = true) {
         constexpr double INSET = 16;
         kit::Glass glass =
             kit::glass(content, 0, y, width, height, {.radius = 22, .soft = true, .tint = tint, .tintAlpha = 0.1});
@@ -250,6 +250,7 @@ class PhoneHome : public Scene {
                     width - left - 34, 9);
         kit::chevron(glass.group, width - 20, middle, engine::WHITE.withAlpha(0.4));
         kit::onTap(glass.ground, [this, scene] { open(scene, {{"from", name()}}); });
+        if (!opened) glass.group->alpha = 0.42;
         return y + height + page::GAP;
     }
 };
