@@ -31,6 +31,9 @@ TEST(LovePeople, StayWhoTheyAre) {
                 ASSERT_NE(person.trait, "Grandkids on the fridge") << person.age;
                 ASSERT_NE(person.job, "Retired teacher") << person.age;
             }
+            person = people::beforeTheInternet(person);
+            ASSERT_NE(person.job, "Podcaster");
+            ASSERT_NE(person.trait, "Terrible at texting");
         }
 }
 

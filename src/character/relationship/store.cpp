@@ -13,6 +13,7 @@
 #include "core/functions.h"
 #include "core/random.h"
 #include "engine/base/utf8.h"
+#include "music/era/store.h"
 
 #include <algorithm>
 
@@ -267,6 +268,7 @@ Outcome meet(db::Connection& db, int who, std::string_view via, const std::optio
     people::Person person =
         given ? *given : people::pickPerson(int64_t(who) * 1000 + view->now, prefs.interest, prefs.range);
     if (person.age < ADULT_AGE) return TOO_YOUNG;
+    if (era::store::isAnalog(db, who)) person = people::beforeTheInternet(person);
     bool app = via == "app";
     int64_t cost = app ? price(FIRST_DATE_CASH, view->tier, people::tasteOf(person.name, person.celebrity)) : 0;
     if (!purse::afford(db, who, {.cash = cost}))

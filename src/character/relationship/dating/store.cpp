@@ -4,6 +4,7 @@
 #include "core/db/transaction.h"
 #include "core/functions.h"
 #include "core/random.h"
+#include "music/era/model.h"
 
 #include <algorithm>
 
@@ -145,6 +146,7 @@ Outcome browse(db::Connection& db, int who) {
             if (db.row<int>("SELECT age FROM dating_profiles WHERE who = ? AND key = ?", who, key))
                 continue; // one that is kept
             people::Person person = people::onlinePerson(seed, stars && seed % 5 == 0, prefs.interest, prefs.range);
+            if (era::model::isAnalog(own.year)) person = people::beforeTheInternet(person);
             db.exec("INSERT INTO dating_profiles VALUES (?, ?, ?, ?, ?, ?, ?, ?, ?, ?)", who, key, person.name,
                     person.age, person.job, person.trait, person.celebrity, person.price, person.std, own.abs());
         }

@@ -271,4 +271,19 @@ Person onlinePerson(int64_t seed, bool celebrity, const InterestDef& interest, c
     return person;
 }
 
+Person beforeTheInternet(Person person) {
+    constexpr std::pair<std::string_view, std::string_view> THEN[]{
+        {"Podcaster", "Journalist"},
+        {"Game designer", "Painter"},
+        {"Sneaker reseller", "Stylist"},
+        {"Software engineer", "Translator"},
+        {"Terrible at texting", "Never on time"},
+        {"Plays chess online", "Reads in three languages"}};
+    for (std::string* text : {&person.job, &person.trait})
+        if (auto found = std::ranges::find(THEN, *text, &std::pair<std::string_view, std::string_view>::first);
+            found != std::end(THEN))
+            *text = found->second;
+    return person;
+}
+
 } // namespace game::relationship::people

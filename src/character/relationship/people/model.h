@@ -52,5 +52,6 @@ struct Person {
 };
 Person pickPerson(int64_t seed, const InterestDef& interest, const AgeRangeDef& range); // met somewhere
 Person onlinePerson(int64_t seed, bool celebrity, const InterestDef& interest, const AgeRangeDef& range);
+Person beforeTheInternet(Person person); // does what people did then
 
 } // namespace game::relationship::people
