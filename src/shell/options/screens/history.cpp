@@ -4,6 +4,7 @@
 #include "core/i18n/i18n.h"
 #include "engine/shapes.h"
 #include "engine/text.h"
+#include "music/era/model.h"
 #include "ui/icons.h"
 #include "ui/kit.h"
 #include "ui/numbers.h"
@@ -87,11 +88,14 @@ class History : public Scene {
             const char* icon;
             std::string text;
         };
-        const Figure figures[] = {{"images/play.png", i18n::format("# views", functions::comma(career.views))},
-                                  {"images/play.png", i18n::format("# subs", numbers::short_(career.subs))},
-                                  {"images/insta.png", numbers::short_(career.instagram)},
-                                  {"images/twitter.png", numbers::short_(career.twitter)}};
-        for (size_t i = 0; i < std::size(figures); i++) {
+        std::vector<Figure> figures{{"images/play.png", i18n::format("# views", functions::comma(career.views))},
+                                    {"images/play.png", i18n::format("# subs", numbers::short_(career.subs))},
+                                    {"images/insta.png", numbers::short_(career.instagram)},
+                                    {"images/twitter.png", numbers::short_(career.twitter)}};
+        int end = std::atoi(career.active.substr(career.active.rfind(' ') + 1).c_str());
+        if (end > 0 && era::model::isAnalog(end)) // over before there was an internet
+            figures = {{"images/play.png", i18n::format("# plays", functions::comma(career.views))}};
+        for (size_t i = 0; i < figures.size(); i++) {
             double x = i % 2 ? half + 8 : INSET, y = 114 + 26 * double(i / 2);
             if (Ref<Image> icon = engine::addImage(card, figures[i].icon, 14, 14)) {
                 icon->x = x + 7;
