@@ -1,5 +1,6 @@
 #include "career/advance.h"
 
+#include "career/ledger.h"
 #include "core/db/transaction.h"
 #include "core/i18n/i18n.h"
 #include "core/time/store.h"
@@ -24,6 +25,11 @@ Advance::Advance(db::Connection& db, int who, int days) : db(db), who(who) {
 void Advance::begin() {
     run = pipeline::new_(db, who, state::load(db, who));
     next = 0;
+    auto opening = run.steps.front().run;
+    run.steps.front().run = [&db = db, who = who, opening, another = finished > 0] {
+        another ? ledger::carry(db, who) : ledger::forget(db, who);
+        opening();
+    };
     int day = finished + 1 == plan.runs ? plan.endDay : 1;
     run.steps.push_back({"day", [&db = db, who = who, day] {
                              if (time::schema::enabled) time::store::setDay(db, who, day);

@@ -10,7 +10,7 @@ namespace game::week::ledger {
 
 namespace {
 
-enum Side { REVENUE = 1, SPENDING = -1 };
+enum Side { REVENUE = 1, SPENDING = -1, CARRIED = 0 };
 
 // The order of the lines; one that isn't named here stands below them.
 constexpr std::string_view ORDER[] = {
@@ -63,6 +63,22 @@ int64_t total(const std::vector<Line>& lines) {
                            [](int64_t sum, const Line& line) { return sum + line.amount; });
 }
 
-void open(db::Connection& db, int who) { db.exec("DELETE FROM week_money WHERE who = ?", who); }
+void open(db::Connection& db, int who) {
+    db.exec("DELETE FROM week_money WHERE who = ? AND side != ?", who, CARRIED);
+}
+
+void carry(db::Connection& db, int who) {
+    int64_t sum = carried(db, who).value_or(0) + total(revenue(db, who)) - total(spending(db, who));
+    forget(db, who);
+    db.exec("INSERT INTO week_money VALUES (?, ?, '', ?)", who, CARRIED, sum);
+}
+
+std::optional<int64_t> carried(db::Connection& db, int who) {
+    return db.row<int64_t>("SELECT amount FROM week_money WHERE who = ? AND side = ?", who, CARRIED);
+}
+
+void forget(db::Connection& db, int who) {
+    db.exec("DELETE FROM week_money WHERE who = ? AND side = ?", who, CARRIED);
+}
 
 } // namespace game::week::ledger

@@ -8,6 +8,7 @@
 #pragma once
 
 #include <cstdint>
+#include <optional>
 #include <string>
 #include <string_view>
 #include <vector>
@@ -32,5 +33,10 @@ int64_t earned(db::Connection&, int who, std::string_view line);
 int64_t spent(db::Connection&, int who, std::string_view line);
 
 void open(db::Connection&, int who); // a new week, without lines
+
+// Where several weeks are played in one go, SUMMARY lists the last one and tells what all of them brought.
+void carry(db::Connection&, int who);                     // this week's result, before the next one opens
+std::optional<int64_t> carried(db::Connection&, int who); // of the weeks before this one
+void forget(db::Connection&, int who);                    // SUMMARY has been read
 
 } // namespace game::week::ledger

@@ -63,6 +63,15 @@ TEST(Week, ItsBooksHoldWhatItCost) {
             moved += std::abs(change);
         }
         EXPECT_GT(moved, 0);
+
+        int64_t before = career::record(db, career.who).cash;
+        for (week::Advance month(db, career.who, time::advance::MONTH); !month.done();) month.step();
+        EXPECT_EQ(career::record(db, career.who).cash - before,
+                  week::ledger::carried(db, career.who).value() +
+                      week::ledger::total(week::ledger::revenue(db, career.who)) -
+                      week::ledger::total(week::ledger::spending(db, career.who)));
+        week::weeks(db, career.who, 1);
+        EXPECT_FALSE(week::ledger::carried(db, career.who));
     }
 }
 

@@ -56,6 +56,7 @@ std::string finish(db::Connection& db, int who, const Job& job) {
     bool last = job.weeks == 1;
     db::transaction::run(db, [&] {
         db.exec("DELETE FROM week_summary WHERE who = ?", who);
+        week::ledger::forget(db, who);
         career::Job now = career::job(db, who);
         if (job.weeks < 1 || now.id != job.id || now.weeks != job.weeks) return; // a second tap: it was applied
         purse::earn(db, who, {job.cash, -job.energy});

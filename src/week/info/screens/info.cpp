@@ -45,9 +45,13 @@ class Info : public Scene {
         double top = page::header(view(), strings::SUMMARY);
         theme::ScreenRect screen = theme::screen();
         auto build = [&](Group& content, double width) {
-            double y =
-                card(content, 0, width, strings::REVENUE, store::revenue(db(), who(), job), "+$", color::good);
-            y = card(content, y, width, strings::SPENDING, week::ledger::spending(db(), who()), "-$", color::bad);
+            std::vector<week::ledger::Line> revenue = store::revenue(db(), who(), job),
+                                            spending = week::ledger::spending(db(), who());
+            double y = card(content, 0, width, strings::REVENUE, revenue, "+$", color::good);
+            y = card(content, y, width, strings::SPENDING, spending, "-$", color::bad);
+            if (auto before = week::ledger::carried(db(), who()))
+                y = month(content, y, width,
+                          *before + week::ledger::total(revenue) - week::ledger::total(spending));
             return challenge(content, y, width);
         };
         page::scroll(view(), top, build, OK_HEIGHT + page::MARGIN + page::GAP);
@@ -104,6 +108,18 @@ class Info : public Scene {
         rolling(glass.group, width, rule + 29, {font::black, 28}, tint, sign, week::ledger::total(lines), 520, 160,
                 true);
         return y + height + 12;
+    }
+
+    double month(Group& content, double y, double width, int64_t sum) {
+        constexpr double HEIGHT = 56;
+        Color tint = sum < 0 ? color::bad : color::good;
+        kit::Glass glass = kit::glass(content, 0, y, width, HEIGHT, {.tint = tint, .tintAlpha = 0.1});
+        Ref<engine::Label> amount =
+            rolling(glass.group, width, HEIGHT / 2, {font::black, 20}, tint, "+$", sum, 520, 160);
+        kit::label(
+            glass.group, strings::ALL_WEEKS, INSET, HEIGHT / 2,
+            {.font = font::black, .size = 15, .anchorY = 0.5, .fit = width - 2 * INSET - amount->width() - 12});
+        return y + HEIGHT + 12;
     }
 
     // An amount that counts up to its value at the card's right, one after another.
