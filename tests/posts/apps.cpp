@@ -75,6 +75,13 @@ TEST_F(Apps, AVideoIsPostedWithItsPictureAndWords) {
     EXPECT_EQ(player.number("SELECT weekpoints FROM data"), 95);
 }
 
+TEST_F(Apps, AListOfPostsClosesWithATapBesideIt) {
+    player.enter("ig").tap("Create").wait(500);
+    ASSERT_TRUE(player.sees("Reel"));
+    player.tap(160, 100).wait(500);
+    EXPECT_FALSE(player.sees("Reel"));
+}
+
 TEST_F(Apps, ARefusedPostCostsNothingAndKeepsItsWords) {
     player.enter("yt").tap("Upload").tap("Vlog").type("Write a caption...", std::string(151, 'x')).tap("Post");
     EXPECT_TRUE(player.sees("Too long: 150 characters at most."));

@@ -78,11 +78,6 @@ Sheet open(Group& parent, double height, Color ground) {
     Sheet sheet{.group = parent.add<Group>()};
     sheet.veil = kit::rect(sheet.group, all.x, all.y, all.width, all.height, engine::BLACK.withAlpha(0.6));
     sheet.veil->onTouch([](const engine::Touch&) { return true; });
-    sheet.veil->onTap([sheet](const engine::Tap&) {
-        sheet.close();
-        return true;
-    });
-
     sheet.panel = sheet.group->add<Group>();
     double top = screen.bottom - height;
     // The lower corners lie outside the screen.
@@ -92,6 +87,10 @@ Sheet open(Group& parent, double height, Color ground) {
     panel->onTap([](const engine::Tap&) { return true; });
     kit::rect(sheet.panel, screen.centerX - 18, 8, 36, 4, engine::WHITE.withAlpha(0.25), 2);
     sheet.panel->y = top;
+    sheet.veil->onTap([sheet](const engine::Tap&) {
+        sheet.close();
+        return true;
+    });
     if (motion::enabled()) {
         motion::fadeIn(sheet.veil, 200);
         sheet.panel->y = screen.fullBottom;

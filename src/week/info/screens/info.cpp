@@ -116,9 +116,10 @@ class Info : public Scene {
         kit::Glass glass = kit::glass(content, 0, y, width, HEIGHT, {.tint = tint, .tintAlpha = 0.1});
         Ref<engine::Label> amount =
             rolling(glass.group, width, HEIGHT / 2, {font::black, 20}, tint, "+$", sum, 520, 160);
-        kit::label(
-            glass.group, strings::ALL_WEEKS, INSET, HEIGHT / 2,
-            {.font = font::black, .size = 15, .anchorY = 0.5, .fit = width - 2 * INSET - amount->width() - 12});
+        // The amount is still rolling.
+        double wide = engine::measure("-$" + functions::comma(std::abs(sum)), amount->style()).width;
+        kit::label(glass.group, strings::ALL_WEEKS, INSET, HEIGHT / 2,
+                   {.font = font::black, .size = 15, .anchorY = 0.5, .fit = width - 2 * INSET - wide - 12});
         return y + HEIGHT + 12;
     }
 
