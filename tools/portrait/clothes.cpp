@@ -26,8 +26,8 @@ using namespace paint;
 namespace {
 
 // The outer edge of a shirt from the shoulder at the neck down to the hem.
-const Points TORSO = {{56, 738},  {104, 744},          {146, 758, 1, true}, {141, 800},
-                      {144, 850}, {158, 888, 1, true}, {153, 950},          {152, 1070, 1, true}};
+const Points TORSO = {{56, 738, 1, true}, {104, 744},          {146, 758, 1, true}, {141, 800},
+                      {144, 850},         {158, 888, 1, true}, {153, 950},          {152, 1070, 1, true}};
 
 class Tailor {
 public:

@@ -126,6 +126,8 @@ Pictures paintEyes(const Entry& style, Sex sex) {
 }
 
 Pictures paintBrows(const Entry& style, Sex sex) {
+    // Darker than the hair, and warm: fair brows would be green.
+    const Colour BROW{.66, .55, .53}, BROW_LIGHT{.84, .73, .71};
     bool man = sex == MALE;
     double his = style.number("his", 1), hers = style.number("hers", 1);
     double heavy = man ? 2.6 * his : -1.6 * hers, low = man ? 5 : -2; // pixels
@@ -141,17 +143,18 @@ Pictures paintBrows(const Entry& style, Sex sex) {
             return p;
         };
         Points brow = form(placed(need(style, "shape").points));
-        if (heavy > 0) colour.line(joined(brow, {brow.front()}), 2 * heavy, grey(.60, cover));
-        colour.fill(brow, grey(.60, cover)); // darker than the hair
-        colour.clipped(brow, [&] { colour.fill(moved(brow, 0, -5), grey(.78, cover)); });
-        lines.clipped(brow, [&] {
-            for (int i = 0; i < 10; i++) {
-                double x = 22 + i * 7.8;
-                pen(lines, placed({{x, 494. - i * 1.1}, {x + 5, 481. - i * 1.2}, {x + 13, 468. - i * .6}}), 2,
-                    alpha(INK, hairs), .3);
+        if (heavy > 0) colour.line(joined(brow, {brow.front()}), 2 * heavy, alpha(BROW, cover));
+        colour.fill(brow, alpha(BROW, cover));
+        colour.clipped(brow, [&] { colour.fill(moved(brow, 0, -5), alpha(BROW_LIGHT, cover)); });
+        lines.clipped(brow, [&] { // combed outwards, steeper at the inner end
+            for (int i = 0; i < 14; i++) {
+                double x = 16 + i * 6.4, lean = 4 + i * 1.1;
+                pen(lines,
+                    placed({{x, 493. - i * .6}, {x + lean * .5, 480. - i * .8}, {x + lean * 1.6, 466. - i * .3}}),
+                    i % 3 ? 1.4 : 2.2, alpha(INK, hairs * .8), .3);
             }
         });
-        contour(lines, brow, .6, 2, alpha(INK, .7 * cover));
+        contour(lines, brow, .4, 1.6, alpha(INK, .45 * cover));
         if (heavy < 0) { // a finer brow: its edge comes off, but not its ends
             Points edge = joined(brow, {brow.front()});
             for (Point& p : edge) p.width = -2 * heavy;
@@ -164,7 +167,7 @@ Pictures paintBrows(const Entry& style, Sex sex) {
             if (mark.name == "hair") { // a short hair that stands out of the shape; hers are brushed
                 Points hair = placed(mark.points);
                 hair.resize(std::min<size_t>(2, hair.size()));
-                if (man) pen(colour, hair, 3.6, grey(.62), .2, .2);
+                if (man) pen(colour, hair, 3.6, BROW, .2, .2);
             } else if (mark.name == "slit") {
                 colour.erase(placed(mark.points));
                 lines.erase(placed(mark.points));
