@@ -1,5 +1,6 @@
 #include "ui/page.h"
 
+#include "core/i18n/i18n.h"
 #include "engine/base/files.h"
 #include "engine/base/utf8.h"
 #include "engine/shapes.h"
@@ -129,15 +130,19 @@ double header(Group& parent, const std::string& title, const HeaderOptions& give
     if (!options.large) {
         bool two = !options.subtitle.empty();
         double x = options.onBack ? left + 30 : left;
-        Ref<Label> text = label(parent, title, x, top + (two ? 14 : 22), {.style = type::title2, .anchorY = 0.5});
+        double deeper = two && i18n::isRTL() ? 3 : 0; // Arabic letters reach far below their line
+        Ref<Label> text =
+            label(parent, title, x, top + (two ? 14 : 22) - deeper, {.style = type::title2, .anchorY = 0.5});
+        if (deeper > 0) text->size = text->size - deeper;
         double room = screen.right - MARGIN - options.rightReserve - x;
         if (!two)
             fitInTwoLines(text, room, 16, 13);
         else
             engine::fitText(text, {.width = room, .smallest = 13, .ending = "…"});
         if (two)
-            engine::fitText(label(parent, options.subtitle, x, top + 33, {.style = type::footnote, .anchorY = 0.5}),
-                            {.width = room, .smallest = 11, .ending = "…"});
+            engine::fitText(
+                label(parent, options.subtitle, x, top + 33 + deeper, {.style = type::footnote, .anchorY = 0.5}),
+                {.width = room, .smallest = 11, .ending = "…"});
         return top + 54;
     }
 

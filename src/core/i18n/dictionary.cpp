@@ -60,6 +60,19 @@ bool tellsOfNames(const std::vector<std::string_view>& pieces) {
     return !oneWord && lengthOf(pieces) >= SHORTEST_BEHIND_A_NAME;
 }
 
+bool inCapitals(std::string_view s) {
+    return s.size() > 1 &&
+           std::ranges::all_of(s, [](char c) { return isCapital(c) || isBlank(c) || c == '-' || c == '.'; });
+}
+
+// "United Kingdom" of "UNITED KINGDOM".
+std::string eachWordLarge(std::string_view capitals) {
+    std::string text(capitals);
+    for (size_t i = 1; i < text.size(); i++)
+        if (isCapital(text[i]) && isLetter(capitals[i - 1])) text[i] += 'a' - 'A';
+    return text;
+}
+
 // Where one of the middle pieces stands. A name may have brackets of its own: of "Home (Live) (Soundify)" the last
 // ones belong to "# (#)".
 size_t nextPiece(std::string_view s, const std::vector<std::string_view>& pieces, size_t i, size_t from,
@@ -177,16 +190,17 @@ std::string Dictionary::translate(const std::string& text) {
 std::string Dictionary::compute(const std::string& text) const {
     if (const std::string* exact = find(text)) return *exact;
 
-    // "NEW SONG" is found as "New song" and comes back in capitals.
-    bool capitals = text.size() > 1 && std::all_of(text.begin(), text.end(), [](char c) {
-                        return isCapital(c) || isBlank(c) || c == '-' || c == '.';
-                    });
-    if (capitals)
-        if (const std::string* found =
-                find(text.substr(0, 1) + engine::utf8::lower(std::string_view(text).substr(1))))
-            return engine::utf8::upper(*found);
+    std::string found = inCapitals(text) ? shouted(text) : "";
+    return found.empty() ? phrase(text) : found;
+}
 
-    return phrase(text);
+// "NEW SONG" is found as "New song", "New Song" or "new song" and comes back in capitals. Empty when it isn't.
+std::string Dictionary::shouted(std::string_view s) const {
+    std::string small = engine::utf8::lower(s), first = small;
+    first.front() = s.front();
+    for (const std::string& each : {first, eachWordLarge(s), small})
+        if (const std::string* found = find(each)) return engine::utf8::upper(*found);
+    return {};
 }
 
 bool Dictionary::knows(const std::string& text) {
@@ -212,6 +226,12 @@ std::string Dictionary::sentence(std::string_view s) const {
         std::vector<std::string> told;
         for (size_t i = 0; i < values.size(); i++)
             told.push_back(pieces[i].ends_with('"') ? std::string(values[i]) : inPlace(values[i]));
+        // A name of Latin letters in an Arabic sentence keeps the marks around it in their places.
+        constexpr std::string_view RIGHT_TO_LEFT = "\u200F";
+        if (language == "AR")
+            for (std::string& each : told)
+                if (isLetter(each.front()) || isLetter(each.back()))
+                    each = join({RIGHT_TO_LEFT, each, RIGHT_TO_LEFT});
         return fillNumbers(*sentence.translation, told);
     }
     return {};
@@ -240,12 +260,10 @@ std::string Dictionary::inPlace(std::string_view value) const {
     constexpr std::string_view ARTICLE = "the ";
     std::string country(value.starts_with(ARTICLE) ? value.substr(ARTICLE.size()) : value);
     if (const std::string* found = keyed("country", country)) return *found;
-    bool capitals =
-        country.size() > 3 && std::ranges::all_of(country, [](char c) { return isCapital(c) || c == ' '; });
+    bool capitals = value.size() > 3 && inCapitals(value);
     if (capitals) {
-        for (size_t i = 1; i < country.size(); i++)
-            if (country[i - 1] != ' ' && isCapital(country[i])) country[i] += 'a' - 'A';
-        if (const std::string* found = keyed("country", country)) return engine::utf8::upper(*found);
+        if (const std::string* found = keyed("country", eachWordLarge(value))) return engine::utf8::upper(*found);
+        if (std::string found = shouted(value); !found.empty() && !find(value)) return found;
     }
     if (value.ends_with('.') || isDigit(value.front())) return phrase(value); // a sentence of its own, "3 weeks"
 

@@ -40,6 +40,7 @@ private:
     const std::string* find(std::string_view key) const;
     const std::string* findPlural(const Template& one) const;
     std::string phrase(std::string_view s) const;
+    std::string shouted(std::string_view s) const;
     std::string sentence(std::string_view s) const; // empty when none fits
     std::string inPlace(std::string_view value) const;
     std::string compute(const std::string& text) const;

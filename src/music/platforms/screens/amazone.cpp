@@ -100,10 +100,10 @@ class Amazone : public Scene {
                           .energy = me.energy});
         double x = theme::screen().left + page::MARGIN + 30, middle = theme::screen().top + 30;
         x += label(view(), "amazone ", x, middle, {.font = font::black, .size = 19, .anchorY = 0.5})->width();
-        x += label(view(), "music", x, middle,
-                   {.font = font::black, .size = 19, .color = skin.accent, .anchorY = 0.5})
-                 ->width() +
-             8;
+        Ref<Label> name =
+            label(view(), "", x, middle, {.font = font::black, .size = 19, .color = skin.accent, .anchorY = 0.5});
+        name->text = "music"; // part of the name, in every language
+        x += name->width() + 8;
         Ref<Rect> badge = rect(view(), x, middle - BADGE / 2, 10, BADGE, skin.accent.withAlpha(0.18), BADGE / 2);
         badge->w = label(view(), "for Artists", x + 8, middle,
                          {.font = font::semi, .size = 10, .color = skin.accent, .anchorY = 0.5})
