@@ -30,8 +30,10 @@ Color darker(Color color, double factor) { return {color.r * factor, color.g * f
 
 Gradient shaded(Color tone, double factor) { return {tone, darker(tone, factor)}; }
 
+// Initials stay as they are: "GO" is nobody's order to go.
 void centredText(Group& parent, const std::string& text, double x, double y, double size, Color color) {
-    label(parent, text, x, y, {.font = font::black, .size = size, .color = color, .anchorX = 0.5, .anchorY = 0.5});
+    label(parent, "", x, y, {.font = font::black, .size = size, .color = color, .anchorX = 0.5, .anchorY = 0.5})
+        ->text = text;
 }
 
 double navHeight(const SkinOptions& options) {

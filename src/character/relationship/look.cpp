@@ -80,9 +80,10 @@ void avatar(Group& parent, double x, double y, double size, const std::string& n
         for (size_t i = 0; i < name.size(); i++) number += int64_t(uint8_t(name[i])) * int64_t(i + 1);
     Color color = AVATAR_COLORS[size_t(number % 7)];
     disc->fill = Gradient{color, shade(color, 0.55)};
-    kit::label(parent, initials(name), x, y,
-               {.font = font::bold, .size = size * 0.38, .anchorX = 0.5, .anchorY = 0.5})
-        ->takesTouches = false;
+    Ref<Label> letters =
+        kit::label(parent, "", x, y, {.font = font::bold, .size = size * 0.38, .anchorX = 0.5, .anchorY = 0.5});
+    letters->text = initials(name);
+    letters->takesTouches = false;
 }
 
 void me(Group& parent, db::Connection& db, int who, double x, double y, double size) {

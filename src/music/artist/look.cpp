@@ -202,8 +202,8 @@ double infobox(Group& parent, double y, double width, const Infobox& box) {
     if (std::holds_alternative<std::monostate>(box.picture)) {
         Color top = PALETTE[size_t(std::max<int64_t>(0, box.seed)) % PALETTE.size()];
         square->fill = engine::Gradient{top, {top.r / 2, top.g / 2, top.b / 2}};
-        label(group, charts::model::initials(box.initials.empty() ? box.title : box.initials), w / 2, at + side / 2,
-              {.font = SERIF, .size = side * 0.38, .anchorX = 0.5, .anchorY = 0.5});
+        label(group, "", w / 2, at + side / 2, {.font = SERIF, .size = side * 0.38, .anchorX = 0.5, .anchorY = 0.5})
+            ->text = charts::model::initials(box.initials.empty() ? box.title : box.initials);
     } else {
         square->fill = box.picture;
     }

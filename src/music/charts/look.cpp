@@ -200,8 +200,9 @@ void avatar(Group& parent, const std::string& name, int64_t artist, double x, do
     Color top = artistColor(artist);
     Ref<Rect> ground = rect(parent, x, y, size, size, engine::WHITE, radius);
     ground->fill = Gradient{top, {top.r * 0.42, top.g * 0.38, top.b * 0.5}};
-    label(parent, model::initials(name), x + size / 2, y + size / 2,
-          {.font = DISPLAY, .size = size * 0.4, .anchorX = 0.5, .anchorY = 0.5});
+    label(parent, "", x + size / 2, y + size / 2,
+          {.font = DISPLAY, .size = size * 0.4, .anchorX = 0.5, .anchorY = 0.5})
+        ->text = model::initials(name); // not for translation: "HQ" is a person
 }
 
 void artwork(Group& parent, const ChartRow& row, double x, double y, double size, double radius) {

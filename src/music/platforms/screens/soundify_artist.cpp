@@ -106,8 +106,9 @@ class SoundifyArtist : public Scene {
             picture->fill = photo::paint(file);
         } else {
             picture->fill = Gradient{tone, {tone.r * 0.3, tone.g * 0.3, tone.b * 0.3}};
-            label(content, appkit::initials(artist.name), middle, overlap + HEIGHT * 0.42,
-                  {.font = font::black, .size = 150, .color = WHITE.withAlpha(0.13), .centred = true});
+            label(content, "", middle, overlap + HEIGHT * 0.42,
+                  {.font = font::black, .size = 150, .color = WHITE.withAlpha(0.13), .centred = true})
+                ->text = appkit::initials(artist.name);
         }
         kit::rect(content, left, height * 0.4, screen.width, height * 0.6 + 1, BLACK)->fill =
             Gradient{app.INK.withAlpha(0), app.INK};

@@ -99,7 +99,11 @@ class KindPick : public Scene {
         bool beside = TEXT + title->width() + 8 + reason->width() <= width - INSET;
         if (!beside) reason->remove();
         kit::label(card, beside ? price + "  ·  " + time : why, TEXT, INSET + 33,
-                   {.font = font::semi, .size = 13, .color = beside ? sign.tint : color::bad, .anchorY = 0.5});
+                   {.font = font::semi,
+                    .size = 13,
+                    .color = beside ? sign.tint : color::bad,
+                    .anchorY = 0.5,
+                    .fit = width - TEXT - INSET});
         Ref<Label> note =
             kit::label(card, analog && kind.key == "music" ? ON_TELEVISION : std::string(kind.note), TEXT,
                        INSET + 50, {.size = 13, .color = color::textDim, .width = width - TEXT - INSET});
