@@ -4,10 +4,13 @@
 
 namespace game::db::batch {
 
-std::string insertSql(const std::string& table, size_t columns) {
-    std::string sql = "INSERT INTO " + table + " VALUES (?";
-    for (size_t i = 1; i < columns; i++) sql += ", ?";
-    return sql + ")";
+std::string insertSql(const std::string& table, size_t columns, size_t rows) {
+    std::string row = "(?";
+    for (size_t i = 1; i < columns; i++) row += ", ?";
+    row += ")";
+    std::string sql = "INSERT INTO " + table + " VALUES " + row;
+    for (size_t i = 1; i < rows; i++) sql += ", " + row;
+    return sql;
 }
 
 std::string updateSql(const std::string& table, const std::vector<Column>& columns, const std::string& key) {

@@ -8,6 +8,8 @@
 
 #include "core/db/transaction.h"
 
+#include <utility>
+
 namespace game::db::batch {
 
 enum How { SET, ADD };
@@ -16,7 +18,7 @@ struct Column {
     How how = SET;
 };
 
-std::string insertSql(const std::string& table, size_t columns);
+std::string insertSql(const std::string& table, size_t columns, size_t rows);
 std::string updateSql(const std::string& table, const std::vector<Column>& columns, const std::string& key);
 
 // Parts of a number beyond the sixth decimal aren't stored.
@@ -30,9 +32,18 @@ Type number(const Type& value) {
 template <class... Types>
 void insertAll(Connection& db, const std::string& table, const std::vector<std::tuple<Types...>>& rows) {
     if (rows.empty()) return;
-    std::string sql = insertSql(table, sizeof...(Types));
+    constexpr size_t COLUMNS = sizeof...(Types), TOGETHER = 8; // in half the time that it takes row by row
     transaction::run(db, [&] {
-        for (const auto& row : rows) std::apply([&](const auto&... values) { db.exec(sql, values...); }, row);
+        size_t next = 0;
+        std::string sql = insertSql(table, COLUMNS, TOGETHER);
+        auto insertNext = [&]<size_t... place>(std::index_sequence<place...>) {
+            db.exec(sql, std::get<place % COLUMNS>(rows[next + place / COLUMNS])...);
+        };
+        for (; next + TOGETHER <= rows.size(); next += TOGETHER)
+            insertNext(std::make_index_sequence<COLUMNS * TOGETHER>());
+        sql = insertSql(table, COLUMNS, 1);
+        for (; next < rows.size(); next++)
+            std::apply([&](const auto&... values) { db.exec(sql, values...); }, rows[next]);
     });
 }
 
