@@ -318,7 +318,8 @@ double banner(Group& parent, double y, double width, const Banner& banner) {
     if (!banner.title.empty()) {
         Ref<Label> title = label(parent, banner.title, INSET, below,
                                  {.font = font::black, .size = 28, .color = banner.titleColor, .width = room});
-        engine::fitText(title, {.height = 68, .smallest = 17});
+        bool amount = banner.title.find(' ') == std::string::npos; // is never broken in two
+        engine::fitText(title, {.height = amount ? 38.0 : 68.0, .smallest = 17});
         lines.push_back(title);
         below += title->height() + 3;
     }

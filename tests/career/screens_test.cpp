@@ -8,6 +8,7 @@
 #include "core/i18n/po.h"
 #include "engine/base/files.h"
 #include "long_career.h"
+#include "music/awards/catalog.h"
 #include "music/releases/store.h"
 #include "releases/studio.h"
 #include "samples.h"
@@ -160,6 +161,7 @@ std::vector<std::string> namesOfTheWorld() {
         for (std::string& name : globals.db->rows<std::string>("SELECT DISTINCT " + column + " FROM " + table +
                                                                " WHERE length(" + column + ") > 2"))
             all.insert(std::move(name));
+    for (const awards::catalog::Ceremony& ceremony : awards::catalog::ceremonies()) all.emplace(ceremony.name);
     std::vector<std::string> names(all.begin(), all.end());
     std::ranges::stable_sort(names, std::greater(), &std::string::size);
     return names;
@@ -227,6 +229,24 @@ TEST_P(LivedCareer, ShowsEveryScreen) {
     std::printf("\n");
 }
 
+// What the save keeps for showing: news, notices and notes of years.
+std::set<std::string> keptSentences() {
+    std::set<std::string> all;
+    for (auto [table, column] :
+         std::initializer_list<std::pair<const char*, const char*>>{{"news", "headline"},
+                                                                    {"noti", "message"},
+                                                                    {"stream_event", "text"},
+                                                                    {"video_diary", "text"},
+                                                                    {"artist_profile", "bio"},
+                                                                    {"actor_career", "last_event"},
+                                                                    {"producer_career", "last_event"}})
+        if (globals.db->has(table))
+            for (std::string& text : globals.db->rows<std::string>(
+                     std::string("SELECT DISTINCT ") + column + " FROM " + table + " WHERE " + column + " != ''"))
+                all.insert(std::move(text));
+    return all;
+}
+
 // Every screen, as a player of another language meets it. Names may stay English, sentences may not, unless they
 // are listed in the language's files and wait there for their translation.
 TEST_P(LivedCareer, SpeaksAnotherLanguage) {
@@ -255,5 +275,14 @@ TEST_P(LivedCareer, SpeaksAnotherLanguage) {
             speaksEnglish(plain) && !isListed(text) && !isListed(plain))
             english += text + "\n";
     EXPECT_EQ(english, "");
+
+    // Sentences that were joined with names and amounts are told as a whole, or else English words remain in them.
+    // Russian has other letters, so that none of its words looks English.
+    constexpr int RUSSIAN = 11;
+    std::set<std::string> kept = keptSentences();
+    EXPECT_GT(kept.size(), 50u);
+    for (const std::string& text : kept)
+        if (std::string told = i18n::tr(text, RUSSIAN); speaksEnglish(withoutNames(told, names)))
+            ADD_FAILURE() << text << "\n" << told;
 }
 INSTANTIATE_TEST_SUITE_P(From, LivedCareer, testing::Values(1975, 2010), testing::PrintToStringParamName());

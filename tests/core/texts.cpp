@@ -90,6 +90,16 @@ msgstr " {strumien|strumienie|strumieni} temu"
 msgid "# fired you from #."
 msgstr "# wyrzucil cie z #."
 
+msgid "# is on top in # after #"
+msgstr "# na szczycie: #, po: #"
+
+msgid "A new dance"
+msgstr "Nowy taniec"
+
+msgctxt "country"
+msgid "South Spain"
+msgstr "Hiszpania"
+
 #, fuzzy
 msgid "Unsure"
 msgstr "?"
@@ -123,6 +133,10 @@ TEST_F(Languages, TextsAreFoundWholeAndInPieces) {
              {"Zoë 2 joined the band", "Zoë 2 gra w zespole"},
              {"Ann Lee fired you from Rain, Part 2.", "Ann Lee wyrzucil cie z Rain, Part 2."},
              {"Ann Lee days left", "Ann Lee dni"},
+             // Names stay as they are, the game's own words don't.
+             {"Home (Live) is on top in South Spain after a new dance",
+              "Home (Live) na szczycie: Hiszpania, po: Nowy taniec"},
+             {"Fans is on top in SOUTH SPAIN after 2 weeks", "Fans na szczycie: HISZPANIA, po: 2 tygodnie"},
              {"Seven weeks", "Seven weeks"}, // a song
              {"1 week", "1 tydzien"},
              {"Ann Lee fired you from 3 weeks.", "Ann Lee wyrzucil cie z 3 tygodnie."},
