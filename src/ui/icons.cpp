@@ -57,4 +57,13 @@ Ref<Image> draw(Group& parent, const std::string& name, double x, double y, doub
     return icon;
 }
 
+void badge(Group& parent, const std::string& name, double x, double y, double size, Color tint) {
+    Ref<Rect> ground = parent.add<Rect>(size, size, 0.28 * size);
+    ground->x = x - size / 2;
+    ground->y = y - size / 2;
+    ground->anchorX = ground->anchorY = 0;
+    ground->fill = engine::Gradient{tint, {0.55 * tint.r, 0.42 * tint.g, 0.6 * tint.b}};
+    draw(parent, name, x, y, 0.54 * size);
+}
+
 } // namespace game::ui::icons

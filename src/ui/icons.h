@@ -19,4 +19,7 @@ std::string ofNews(const std::string& kind);
 Ref<Image> draw(Group& parent, const std::string& name, double x, double y, double size = 22,
                 Color color = engine::WHITE);
 
+// In white on a tile of this colour, as the rows of lists begin; (x, y) is its middle.
+void badge(Group& parent, const std::string& name, double x, double y, double size, Color tint);
+
 } // namespace game::ui::icons

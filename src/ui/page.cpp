@@ -279,10 +279,10 @@ double blank(Group& content, double width, double y, const std::string& text, co
                ->height();
 }
 
-void ornament(Group& parent, double top, const std::string& file, Color accent) {
+void ornament(Group& parent, double top, const std::string& file, Color accent, double bottomReserve) {
     constexpr double LEAST = 190, MOST = 170;
     theme::ScreenRect screen = theme::screen();
-    double room = screen.bottom - top;
+    double room = screen.bottom - top - bottomReserve;
     if (room < LEAST) return;
     double size = std::min(0.5 * room, MOST), y = top + 0.48 * room;
     shine(parent, screen.centerX, y, 0.8 * size, accent);

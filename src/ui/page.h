@@ -74,7 +74,7 @@ double blank(Group& content, double width, double y, const std::string& text, co
              Color accent, const std::string& more = {}); // how it would fill
 
 // A thing with some light round it, for the free room below a short form or list.
-void ornament(Group& parent, double top, const std::string& file, Color accent);
+void ornament(Group& parent, double top, const std::string& file, Color accent, double bottomReserve = 0);
 
 // What a page is about, at its top: one figure or name that catches the eye, with a thing beside it.
 struct Banner {

@@ -53,28 +53,29 @@ class Love : public Scene {
         ground->fill = app.ground;
         double top = tabBar(home::topBar(body, career::record(db(), who())).contentTop + 4);
         double reserve = theme::screen().bottom - chrome::dockTop() + page::GAP;
+        double end = 0;
+        auto build = [this](Group& content, double width) {
+            tabs::Page page{*this,
+                            *view_,
+                            [this](const Outcome& outcome) {
+                                answer(outcome, {{"tab", tab}, {"card", int(card)}, {"people", people}});
+                            },
+                            [this](const std::string& why) { kit::toast(view(), why, kit::Kind::BAD); },
+                            [this] { draw(list->position()); },
+                            card,
+                            people,
+                            slide};
+            if (!view_->adult && tab != "artists")
+                return tabs::paragraph(content, 0, 40, width, "Nothing to see here yet.", palette::muted,
+                                       Align::CENTER);
+            if (tab == "dating") return tabs::dating(page, content, 4, width);
+            if (tab == "health") return tabs::health(page, content, 4, width);
+            if (tab == "artists") return tabs::artists(page, content, 4, width);
+            return tabs::love(page, content, 4, width);
+        };
         list = page::scroll(
-            body, top,
-            [this](Group& content, double width) {
-                tabs::Page page{*this,
-                                *view_,
-                                [this](const Outcome& outcome) {
-                                    answer(outcome, {{"tab", tab}, {"card", int(card)}, {"people", people}});
-                                },
-                                [this](const std::string& why) { kit::toast(view(), why, kit::Kind::BAD); },
-                                [this] { draw(list->position()); },
-                                card,
-                                people,
-                                slide};
-                if (!view_->adult && tab != "artists")
-                    return tabs::paragraph(content, 0, 40, width, "Nothing to see here yet.", palette::muted,
-                                           Align::CENTER);
-                if (tab == "dating") return tabs::dating(page, content, 4, width);
-                if (tab == "health") return tabs::health(page, content, 4, width);
-                if (tab == "artists") return tabs::artists(page, content, 4, width);
-                return tabs::love(page, content, 4, width);
-            },
-            reserve);
+            body, top, [&](Group& content, double width) { return end = build(content, width); }, reserve);
+        if (tab == "love") page::ornament(body, top + end, "images/loveletter.png", app.accent, reserve);
         list->scrollTo(position);
     }
 

@@ -35,11 +35,19 @@ class Practice : public Scene {
                                   {.onBack = [this] { leaveTo(back); },
                                    .subtitle = strings::WEEK_SESSIONS + ": " + std::to_string(sessions),
                                    .energy = energy});
-        page::scroll(view(), top, [this](Group& content, double width) {
+        page::scroll(view(), top, [this, top](Group& content, double width) {
             double y = page::sectionHeader(content, 0, strings::PRACTICE);
             model::Levels levels = store::levels(db(), who(), skill->key);
             for (size_t i = 0; i < levels.size(); i++) y = draw(content, y, width, skill->moves[i], levels[i]);
-            return look::hint(content, y, width);
+            y = look::hint(content, y, width);
+            std::string_view key = skill->key;
+            page::ornament(view(), top + y,
+                           key == "lyrics"   ? "images/notebook.png"
+                           : key == "voice"  ? "images/a2.png"
+                           : key == "acting" ? "images/clapper.png"
+                                             : "images/headphones.png",
+                           page::accent::purple);
+            return y;
         });
         functions::mask(view());
     }

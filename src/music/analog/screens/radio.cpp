@@ -5,6 +5,7 @@
 #include "engine/text.h"
 #include "music/analog/look.h"
 #include "music/analog/strings.h"
+#include "ui/icons.h"
 #include "ui/numbers.h"
 #include "ui/page.h"
 
@@ -77,7 +78,7 @@ class Radio : public Scene {
     }
 
     static double draw(Group& content, double y, double width, const store::StationOverview& station) {
-        constexpr double INSET = 16, LINE = 28;
+        constexpr double INSET = 16, LINE = 28, BADGE = 36, TEXT = INSET + BADGE + 12;
         constexpr size_t MOST = 5;
         size_t songs = std::min(MOST, station.songs.size());
         double height = 62 + LINE * double(songs) + (songs ? 6 : 0);
@@ -85,14 +86,15 @@ class Radio : public Scene {
         Ref<engine::Label> spins =
             kit::label(content, functions::comma(station.spins) + " " + strings::SPINS, width - INSET, y + 22,
                        {.font = font::black, .size = 14, .color = look::RADIO, .anchorX = 1, .anchorY = 0.5});
-        kit::shrink(kit::label(content, std::string(station.station->name), INSET, y + 22,
+        kit::shrink(kit::label(content, std::string(station.station->name), TEXT, y + 22,
                                {.font = font::black, .size = 15, .anchorY = 0.5}),
-                    width - 2 * INSET - spins->width() - 10, 9);
+                    width - TEXT - INSET - spins->width() - 10, 9);
         kit::shrink(kit::label(content,
                                capitals(strings::FIT) + ": " + genres(*station.station) + "  ·  " +
                                    numbers::short_(double(station.reach)) + " " + strings::REACH,
-                               INSET, y + 44, {.size = 12, .color = color::textDim, .anchorY = 0.5}),
-                    width - 2 * INSET, 8);
+                               TEXT, y + 44, {.size = 12, .color = color::textDim, .anchorY = 0.5}),
+                    width - TEXT - INSET, 8);
+        icons::badge(content, "radio", INSET + BADGE / 2, y + 33, BADGE, look::RADIO);
         for (size_t i = 0; i < songs; i++) {
             const store::Airplay& song = station.songs[i];
             double middle = y + 62 + LINE * (double(i) + 0.5);

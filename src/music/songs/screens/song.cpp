@@ -53,13 +53,14 @@ class SongPage : public Scene {
     }
 
     double rating(Group& content, double y, double width) {
-        constexpr double HEIGHT = 84;
+        constexpr double HEIGHT = 84, COVER = 60;
         double value = song.rating();
         Color tint = releases::look::ratingColor(value);
         kit::surface(content, 0, y, width, HEIGHT, {.paint = color::surfaceRaised});
+        releases::sleeve::small(content, releases::sleeve::ofSong(db(), who(), song.id), 12, y + 12, COVER);
         std::string word(craft::schema::enabled ? craft::model::tier(value).word : "");
         kit::label(
-            content, functions::fixed(value, 1), word.empty() ? width / 2 : 24, y + HEIGHT / 2,
+            content, functions::fixed(value, 1), word.empty() ? width / 2 : COVER + 30, y + HEIGHT / 2,
             {.font = font::black, .size = 44, .color = tint, .anchorX = word.empty() ? 0.5 : 0, .anchorY = 0.5});
         if (!word.empty())
             kit::label(content, word, width - 24, y + HEIGHT / 2,

@@ -85,8 +85,7 @@ class KindPick : public Scene {
         Ref<Group> card = content.add<Group>();
         card->y = y;
         Ref<Rect> ground = kit::surface(card, 0, 0, width, 10, {.paint = color::surfaceRaised});
-        kit::rect(card, INSET, INSET, ICON, ICON, sign.tint.withAlpha(0.22), 14);
-        icons::draw(card, sign.icon, INSET + ICON / 2, INSET + ICON / 2, 24, sign.tint);
+        icons::badge(card, sign.icon, INSET + ICON / 2, INSET + ICON / 2, ICON, sign.tint);
         std::string price = kind.key == "music" ? "Director + budget"
                                                 : numbers::money(double(store::extraCost(db(), who(), kind.key)));
         std::string time = kind.weeks == 0 ? "Instant" : kind.key == "music" ? "1-4 weeks" : "1 week";

@@ -4,6 +4,7 @@
 #include "engine/shapes.h"
 #include "engine/text.h"
 #include "shell/help/catalog.h"
+#include "ui/glowmontlogo.h"
 #include "ui/scene.h"
 
 #include <nlohmann/json.hpp>
@@ -44,7 +45,10 @@ class Credits : public Scene {
         page::backdrop(view());
         double top = page::header(view(), "CREDITS", {.onBack = [this] { leaveTo("options2"); }});
         page::scroll(view(), top, [this](Group& content, double width) {
-            double y = 0;
+            constexpr double LOGO = 220;
+            Ref<glowmontlogo::TitleLogo> logo =
+                glowmontlogo::new_(content, {.width = std::min(LOGO, 0.7 * width), .x = width / 2, .y = 44});
+            double y = logo->viewHeight() + 36;
             for (const catalog::Credits& section : catalog::credits()) {
                 y = page::sectionHeader(content, y, section.header);
                 y = panel(content, y, width, section.rows) + 14;

@@ -19,7 +19,7 @@ class Planned : public Scene {
     void create(const Params&) override {
         page::backdrop(view());
         double top = page::header(view(), "STORY MODE", {.onBack = [this] { leaveTo("modes"); }});
-        page::scroll(view(), top, [this](Group& content, double width) {
+        page::scroll(view(), top, [this, top](Group& content, double width) {
             double y = announcement(content, width) + page::GAP;
             for (auto [text, icon] : {std::pair("A written life from broke to rich, told in scenes", "library"),
                                       {"Choices that change your fans, your friends and your fame", "artists"},
@@ -43,6 +43,7 @@ class Planned : public Scene {
             double half = (width - page::GAP) / 2;
             pill(content, "INSTAGRAM", 0, y, half, color::hot, title::look::INSTAGRAM);
             pill(content, "X", half + page::GAP, y, half, Color{0.07, 0.07, 0.08}, title::look::X);
+            page::ornament(view(), top + y + 44, "images/clapper.png", page::accent::purple);
             return y + 44;
         });
         functions::mask(view());

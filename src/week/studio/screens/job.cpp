@@ -156,8 +156,7 @@ class Job : public Scene {
         Ref<Rect> light = kit::rect(content, 0, y, width, height, engine::WHITE, 22);
         light->fill = engine::Gradient{tint.withAlpha(can ? 0.16 : 0.06), tint.withAlpha(0)};
 
-        kit::rect(content, INSET, y + INSET, TILE, TILE, tint.withAlpha(0.24), 12);
-        icons::draw(content, job.icon, INSET + TILE / 2, y + INSET + TILE / 2, 22, tint);
+        icons::badge(content, job.icon, INSET + TILE / 2, y + INSET + TILE / 2, TILE, tint);
         auto label = [&](const std::string& text, double x, double middle, const char* font, double size, Color ink,
                          double anchorX = 0) {
             return kit::label(content, text, x, y + middle,
