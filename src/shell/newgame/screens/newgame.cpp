@@ -233,12 +233,18 @@ class NewGame : public Scene {
         ring->stroke = engine::Stroke{.paint = engine::WHITE, .width = 3};
         ring->x = positionOf(choice.difficulty);
         ring->y = middle;
+        auto show = [=, this] {
+            engine::cancelMotions(ring);
+            engine::move(ring, {.x = positionOf(choice.difficulty)},
+                         {.time = 250, .easing = engine::ease::outQuart});
+        };
+        const int levels = int(difficulty::profiles::LEVELS.size());
         stepper(
-            card, width, height, choice.difficulty, 1, [] { return int(difficulty::profiles::LEVELS.size()); },
-            [=, this] {
-                engine::cancelMotions(ring);
-                engine::move(ring, {.x = positionOf(choice.difficulty)},
-                             {.time = 250, .easing = engine::ease::outQuart});
+            card, width, height, choice.difficulty, 1, [levels] { return levels; }, show);
+        for (int level = 1; level <= levels; level++) // a finger on a level chooses it
+            kit::tapArea(card, positionOf(level) - bar / 8, 0, bar / 4, height, [=, this] {
+                choice.difficulty = level;
+                show();
             });
     }
 
