@@ -1,6 +1,7 @@
 // ARTISTS: the private side of the ties with the address book.
 #include "character/friends/book.h"
 #include "character/relationship/tabs.h"
+#include "core/i18n/i18n.h"
 #include "engine/base/utf8.h"
 #include "engine/text.h"
 #include "engine/touch.h"
@@ -72,9 +73,8 @@ std::vector<look::Pill> pillsOf(const artists::Artist& artist) {
         pills.push_back({(stage.empty() ? "dating" : std::string(stage)) + " " + std::to_string(artist.affinity),
                          look::APPS[0].deep});
     } else {
-        pills.push_back({engine::utf8::upper(friends::book::TIERS[friends::book::tier(artist.relationship)].label) +
-                             " " + std::to_string(artist.relationship),
-                         BLUE});
+        std::string tier(friends::book::TIERS[friends::book::tier(artist.relationship)].label);
+        pills.push_back({engine::utf8::upper(i18n::tr(tier)) + " " + std::to_string(artist.relationship), BLUE});
     }
     if (artist.mentor)
         pills.push_back(
