@@ -109,6 +109,12 @@ class Skills : public Scene {
         constexpr double HEIGHT = 104, LEFT = 112, ROW = 26;
         const model::Levels& levels = moves[skill.key];
         Ref<Rect> card = kit::surface(content, 0, y, width, HEIGHT, {.paint = color::surfaceRaised});
+        constexpr double GLOW = 0.24; // of the skill's colour behind its figure
+        Color ground = color::surfaceRaised;
+        card->fill = engine::Gradient{{ground.r + (tint.r - ground.r) * GLOW, ground.g + (tint.g - ground.g) * GLOW,
+                                       ground.b + (tint.b - ground.b) * GLOW},
+                                      ground,
+                                      engine::Toward::RIGHT};
         kit::shrink(kit::label(content, std::string(skill.name), INSET, y + 22,
                                {.font = font::black, .size = 13, .color = tint, .anchorY = 0.5}),
                     LEFT - INSET - 8, 9);

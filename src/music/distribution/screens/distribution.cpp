@@ -4,6 +4,7 @@
 #include "career/record.h"
 #include "core/functions.h"
 #include "engine/base/utf8.h"
+#include "engine/shapes.h"
 #include "engine/text.h"
 #include "music/distribution/store.h"
 #include "music/platforms/view.h"
@@ -74,6 +75,8 @@ class Distribution : public ListScene {
     static void ground(Group& content, double y, double width, double height, Color accent) {
         constexpr double STRIPE = 4;
         kit::surface(content, 0, y, width, height, {.paint = color::surfaceRaised});
+        Ref<Rect> light = kit::rect(content, 0, y, width, height, engine::WHITE, theme::radius::card);
+        light->fill = engine::Gradient{accent.withAlpha(0.2), accent.withAlpha(0), engine::Toward::RIGHT};
         kit::rect(content, 6, y + 16, STRIPE, height - 32, accent, STRIPE / 2);
     }
 

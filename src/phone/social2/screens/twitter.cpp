@@ -5,6 +5,7 @@
 #include "engine/time.h"
 #include "phone/classic/look.h"
 #include "phone/social2/platform.h"
+#include "ui/avatar.h"
 #include "ui/icons.h"
 #include "ui/kit.h"
 #include "ui/page.h"
@@ -84,12 +85,9 @@ class X : public PlatformScene {
         constexpr double LEFT = 60;
         double room = width - 76;
         Ref<Rect> card = rect(content, 0, y, width, 64, color::surfaceRaised, page::ROW_RADIUS);
-        Ref<Circle> face = content.add<Circle>(16);
-        face->x = 32;
-        face->y = y + 28;
-        face->fill = BLUE.withAlpha(0.35);
-        label(content, me.name.empty() ? "?" : engine::utf8::upper(engine::utf8::cut(me.name, 1)), 32, y + 28,
-              {.font = font::bold, .size = 15, .anchorX = 0.5, .anchorY = 0.5});
+        photo::circle(content, 32, y + 28, 16,
+                      {.file = "twitter" + std::to_string(who()) + ".jpg", .fallback = avatar::photo(db(), who())})
+            ->takesTouches = false;
         bool marked = post.outcome == "viral" || post.outcome == "ratio";
         engine::fitText(
             label(content, me.name + "  " + view::handle(me.name) + " · " + view::ago(post.year, post.week, me),

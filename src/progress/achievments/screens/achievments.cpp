@@ -30,19 +30,14 @@ class Achievments : public ListScene {
     }
 
     static double summary(Group& content, double width, const std::vector<Record>& records) {
-        constexpr double HEIGHT = 76, CUP = 34, LEFT = 64;
-        constexpr Color GOLD{0.42, 0.3, 0.06}, SLATE{0.16, 0.19, 0.25};
-        kit::surface(content, 0, 0, width, HEIGHT,
-                     {.radius = page::ROW_RADIUS, .paint = engine::Gradient{GOLD, SLATE, engine::Toward::RIGHT}});
-        Ref<Image> cup = content.add<Image>("images/cup.png", CUP, CUP);
-        cup->x = LEFT / 2 + 2;
-        cup->y = HEIGHT / 2;
-        std::string broken = std::to_string(std::ranges::count_if(records, &Record::broken));
-        kit::label(content, broken + " of " + std::to_string(records.size()) + " world records broken", LEFT, 30,
-                   {.font = font::black, .size = 15, .anchorY = 0.5, .fit = width - LEFT - 12});
-        kit::label(content, "Real-world records, as they stood in 2026", LEFT, 51,
-                   {.size = 12, .color = color::textDim, .anchorY = 0.5, .fit = width - LEFT - 12});
-        return HEIGHT + page::GAP;
+        auto broken = std::ranges::count_if(records, &Record::broken);
+        return page::banner(
+            content, 0, width,
+            {.title = std::to_string(broken) + " of " + std::to_string(records.size()) + " world records broken",
+             .text = "Real-world records, as they stood in 2026",
+             .picture = "images/awards/crown.png",
+             .tint = color::gold,
+             .part = double(broken) / double(std::max<size_t>(1, records.size()))});
     }
 
     static double card(Group& content, double y, double width, const Record& record) {
