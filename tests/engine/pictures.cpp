@@ -182,6 +182,21 @@ TEST_F(Pictures, FillShapesCroppedOrRepeated) {
     EXPECT_EQ(at(50, 95), 0u);
 }
 
+TEST_F(Pictures, AShapeThatGrowsStretchesItsPictureUntilItRests) {
+    files::write("wide.png", png(80, 20, [](int x, int) { return x < 40 ? RED : GREEN; }));
+    Ref<Rect> card = stage().add<Rect>(40, 40);
+    card->fill = PictureFill{.file = "wide.png"};
+    inside::drawFrame();
+    size_t made = cache::bytes();
+    for (double scale : {1.1, 1.23, 1.4}) {
+        card->xScale = card->yScale = scale;
+        inside::drawFrame();
+        EXPECT_EQ(cache::bytes(), made) << scale;
+    }
+    inside::drawFrame();
+    EXPECT_GT(cache::bytes(), made);
+}
+
 TEST_F(Pictures, SheetsPlayTheirCellsOverSeveralFiles) {
     files::write("one.png", png(20, 10, [](int x, int) { return x < 10 ? RED : GREEN; }));
     files::write("two.png", png(20, 10, [](int x, int) { return x < 10 ? BLUE : WHITE_PIXEL; }));

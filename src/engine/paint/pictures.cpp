@@ -31,8 +31,8 @@ namespace {
 constexpr int64_t MOST_PHOTO_PIXELS = 250'000'000, MOST_PIXELS = 50'000'000;
 
 // With a window, pictures of more pixels are decoded beside the game: photos and sheets, but no part of a person,
-// since people shouldn't appear limb by limb. So is what is shown larger than the screen, such as a glow.
-constexpr int64_t LARGE = 1'000'000, LARGER_THAN_PHONES = 3'000'000;
+// since people shouldn't appear limb by limb. So is what is shown about as large as the screen, such as a glow.
+constexpr int64_t LARGE = 1'000'000, AS_LARGE_AS_PHONES = 2'000'000;
 
 // What the head of a file tells.
 struct Head {
@@ -273,7 +273,7 @@ const std::optional<File>& fileOf(const std::string& name) {
 Picture readyOr(Wish&& wish, const File& file) {
     if (Picture ready = cache::find(wish.key)) return ready;
     wish.large = int64_t(file.head.width) * file.head.height > LARGE ||
-                 wish.width * wish.height > double(LARGER_THAN_PHONES);
+                 wish.width * wish.height > double(AS_LARGE_AS_PHONES);
     library().awaited += !library().broken.contains(wish.key);
     if (library().wished.insert(wish.key).second) library().wishes.push_back(std::move(wish));
     return {};

@@ -236,7 +236,10 @@ Ink Recorder::ink(const Paint& paint, const Box& box, const Transform& t) {
     } else if (auto* fill = std::get_if<PictureFill>(&paint)) {
         auto size = pictures::naturalSize(fill->file);
         if (!size || size->x <= 0 || size->y <= 0 || box.width <= 0 || box.height <= 0) return ink;
-        double device = steadyScale(Hash(fill->file, box.width, box.height), sizeOf(t));
+        // A shape is known by its size in content units, also where its box has become pixels.
+        double now = sizeOf(state_.transform), unit = sizeOf(t) / now;
+        Hash shape(fill->file, whole(box.width * unit * 8), whole(box.height * unit * 8));
+        double device = steadyScale(shape, now) * unit;
         double width = fill->tile, height = fill->tile;
         double left = box.x + fill->offsetX * fill->tile, top = box.y + fill->offsetY * fill->tile;
         if (fill->tile <= 0) {
