@@ -102,6 +102,7 @@ inline constexpr Place WEEK[] = {
     {"", "popularity.shadow.update", When::HARMLESS},
     {"", "sandbox.store.weekly", When::HARMLESS},
     {"", "vudevodoro.store.week", When::HARMLESS},
+    {"", "week.stats.close"},
 };
 
 // One of these places: a misspelt one doesn't compile.

@@ -15,6 +15,7 @@
 #include <cmath>
 #include <cstdio>
 #include <memory>
+#include <tuple>
 
 namespace game::ui::statkit {
 
@@ -427,11 +428,30 @@ double range(Group& parent, double x, double y, double w, const std::string& key
 
 std::vector<StatsPoint> history(db::Connection& connection, int slot, std::optional<int> weeks) {
     constexpr int ALL = -1;
-    auto points = connection.rows<StatsPoint>("SELECT week, year, money, streams, sales, yt, ig, twitter FROM "
-                                              "stats WHERE who = ? ORDER BY id DESC LIMIT ?",
-                                              slot, weeks ? *weeks + 1 : ALL);
+    constexpr double UNKNOWN = -1; // in weeks of before
+    auto points =
+        connection.rows<StatsPoint>("SELECT week, year, money, streams, sales, yt, ig, twitter, "
+                                    "COALESCE(tictok, ?) FROM stats WHERE who = ? ORDER BY id DESC LIMIT ?",
+                                    UNKNOWN, slot, weeks ? *weeks + 1 : ALL);
+    double later = !points.empty() && points[0].tictok == UNKNOWN ? today(connection, slot).tictok : 0;
+    for (StatsPoint& point : points) later = point.tictok = point.tictok == UNKNOWN ? later : point.tictok;
     std::reverse(points.begin(), points.end());
     return points;
+}
+
+StatsPoint today(db::Connection& connection, int slot) {
+    auto point = connection.row<StatsPoint>(
+        "SELECT week, year, money, streams, sales, yt, ig, twitter, 0 FROM stats WHERE who = ? ORDER BY id DESC",
+        slot);
+    StatsPoint now = point.value_or(StatsPoint{});
+    std::tie(now.cash, now.subs, now.ig, now.tw) =
+        connection
+            .row<double, double, double, double>(
+                "SELECT cash, subs, ig_followers, tw_followers FROM data WHERE who = ?", slot)
+            .value_or(std::tuple(0.0, 0.0, 0.0, 0.0));
+    if (connection.has("tiktok_account"))
+        now.tictok = connection.value<double>("SELECT followers FROM tiktok_account WHERE who = ?", slot);
+    return now;
 }
 
 std::string weekLabel(const StatsPoint& point) {

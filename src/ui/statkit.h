@@ -136,11 +136,13 @@ double range(Group& parent, double x, double y, double w, const std::string& key
 // One played week of a career.
 struct StatsPoint {
     int week = 0, year = 0;
-    double cash = 0, streams = 0, sales = 0, subs = 0, ig = 0, tw = 0;
+    double cash = 0, streams = 0, sales = 0, subs = 0, ig = 0, tw = 0, tictok = 0;
+    double followers() const { return subs + ig + tw + tictok; }
 };
 // The week before the range comes first, as the base of the first change.
 std::vector<StatsPoint> history(db::Connection& connection, int slot, std::optional<int> weeks = {});
-std::string weekLabel(const StatsPoint& point);  // "Week 12 · 1999"
-std::string monthLabel(const StatsPoint& point); // "Mar 1999"
+StatsPoint today(db::Connection& connection, int slot); // the newest week, with cash and followers of this moment
+std::string weekLabel(const StatsPoint& point);         // "Week 12 · 1999"
+std::string monthLabel(const StatsPoint& point);        // "Mar 1999"
 
 } // namespace game::ui::statkit

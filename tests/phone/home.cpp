@@ -178,7 +178,7 @@ TEST(Phone, TellsWhatGoesOn) {
     PhonePlayer player;
     player.save().exec("UPDATE data SET jobID = 3, jobWeeks = 1, weekpoints = 20");
     player.save().exec(
-        "INSERT INTO songs (who, title, album, released, views) VALUES (?, 'Night Bus', 1, 1, 420000), "
+        "INSERT INTO songs (who, title, album, released, views2) VALUES (?, 'Night Bus', 1, 1, 420000), "
         "(?, 'Paper Crown', 1, 1, 5)",
         globals.Who, globals.Who);
     player.open();

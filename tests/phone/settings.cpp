@@ -84,7 +84,8 @@ TEST(PhoneSettings, TellsOfTheCareer) {
     EXPECT_NEAR(model::cellular(10)[0].gigabytes, 5.7, 1e-9);
 
     Owner player;
-    player.save().exec("INSERT INTO stats (who, week, year, money) VALUES (?, 3, 2012, -1500)", globals.Who);
+    player.save().exec("INSERT INTO stats (who, week, year, money) VALUES (?1, 3, 2012, 1000), (?1, 4, 2012, -500)",
+                       globals.Who);
     EXPECT_TRUE(player.page("wallet").sees("-$1,500"));
     EXPECT_FALSE(player.page("bluetooth").sees("Car Audio"));
     player.save().exec("INSERT INTO vehicles (who, id, bought) VALUES (?, 999, 1)", globals.Who);

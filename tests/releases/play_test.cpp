@@ -146,13 +146,14 @@ TEST(StatsPages, ShowWeeksOrSayThatThereAreNone) {
     };
     row(1, 200, 5000);
     row(2, 250, 4000);
+    player.save().exec("UPDATE data SET cash = 250, subs = 4000"); // since when nothing has changed
     player.enter("stats");
     EXPECT_TRUE(player.sees("+25%"));
     player.scrollTo("Week 2 · 2010");
     EXPECT_TRUE(player.sees("+$50"));
     player.enter("stats2");
     EXPECT_TRUE(player.sees("-1K"));
-    player.scrollTo("UTube -1K · Insta +0 · X +0");
+    player.scrollTo("UTube -1K · Insta +0 · X +0 · TicTok +0");
     player.enter("stats_intro");
     EXPECT_TRUE(player.sees("Cash $250 · +25%"));
     EXPECT_TRUE(player.sees("4K followers · -20%"));

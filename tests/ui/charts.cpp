@@ -21,9 +21,10 @@ TEST(Statkit, HistoryBringsTheWeekBeforeItsRange) {
     db::Connection db(":memory:");
     db.exec("CREATE TABLE stats (who INT, id INTEGER PRIMARY KEY, week INT, year INT, money INT, streams INT, "
             "sales INT, "
-            "yt INT, ig INT, twitter INT)");
+            "yt INT, ig INT, twitter INT, tictok INT)");
     for (int week = 1; week <= 10; week++) {
-        db.exec("INSERT INTO stats (who, week, year, money, twitter) VALUES (3, ?, 1999, ?, 7)", week, week * 100);
+        db.exec("INSERT INTO stats (who, week, year, money, twitter, tictok) VALUES (3, ?, 1999, ?, 7, ?)", week,
+                week * 100, week < 8 ? std::nullopt : std::optional(5));
         db.exec("INSERT INTO stats (who, week, year, money) VALUES (4, ?, 1999, 1)", week);
     }
     auto points = statkit::history(db, 3, 4);
@@ -31,6 +32,7 @@ TEST(Statkit, HistoryBringsTheWeekBeforeItsRange) {
     EXPECT_EQ(points.front().week, 6);
     EXPECT_EQ(points.back().cash, 1000);
     EXPECT_EQ(points.back().tw, 7);
+    EXPECT_EQ(points.front().tictok, 5); // not known yet then
     EXPECT_EQ(points.back().streams, 0);
     EXPECT_EQ(statkit::history(db, 3).size(), 10u);
     EXPECT_EQ(statkit::weekLabel(points.back()), "Week 10 · 1999");

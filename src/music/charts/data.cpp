@@ -8,6 +8,7 @@
 #include "music/collab/store.h"
 #include "music/era/model.h"
 #include "world/world/schema.h"
+#include "world/world/store.h"
 
 #include <algorithm>
 #include <map>
@@ -242,16 +243,28 @@ std::vector<ChartRow> genreChart(db::Connection& db, int who, Kind kind, std::st
     }
 
     std::string player = career::record(db, who).name;
+    // They compete with what the large charts counted: at home in America all of it, and an album without what the
+    // shops sold after the charts were made.
+    std::string counted = kind == Kind::SONGS ? "newviews" : "newSales";
+    bool abroad = world::schema::enabled && world::store::home(db, who) != world::catalog::US;
+    if (abroad || (world::schema::enabled && kind == Kind::ALBUMS))
+        counted = std::string("COALESCE((SELECT us") +
+                  (abroad ? "" : " + jp + gb + de + fr + kr + br + ca + au + mx + es + it") +
+                  " FROM world_song w WHERE w.who = s.who AND w.kind = '" + catalog::chart(kind).name +
+                  "' AND w.id = s.id), 0)";
     // Of a thousand songs only the ones that can be on the chart are looked at; what an album is, its songs tell.
     std::vector<std::tuple<int64_t, int64_t>> own;
     if (kind == Kind::SONGS)
         own = db.rows<int64_t, int64_t>(
-            "SELECT id, newviews FROM songs s WHERE who = ? AND released = 1 AND newviews > 0 AND COALESCE((SELECT "
-            "genre FROM item_genre WHERE kind = 'song' AND id = s.id), ?) = ? ORDER BY newviews DESC, id LIMIT ?",
+            "SELECT id, " + counted +
+                " AS score FROM songs s WHERE who = ? AND released = 1 AND newviews > 0 AND COALESCE((SELECT genre "
+                "FROM item_genre WHERE kind = 'song' AND id = s.id), ?) = ? ORDER BY score DESC, id LIMIT ?",
             who, genres::DEFAULT, genre, places);
     else
         own = db.rows<int64_t, int64_t>(
-            "SELECT id, newSales FROM albums WHERE who = ? AND released = 1 AND newSales > 0 ORDER BY id", who);
+            "SELECT id, " + counted + " FROM albums s WHERE who = ? AND released = 1 AND newSales > 0 ORDER BY id",
+            who);
+    std::erase_if(own, [](const auto& item) { return std::get<1>(item) <= 0; });
     for (auto [id, score] : own) {
         ChartRow row{.score = score};
         if (!describe(db, who, kind, id, player, row)) continue;
@@ -267,7 +280,7 @@ std::vector<ChartRow> genreChart(db::Connection& db, int who, Kind kind, std::st
 
 // The best place of everything that the player has had on a chart, the newest chart included: that one goes into
 // the table of the past only when the next one is made.
-static std::string peaks(const catalog::Chart& chart) {
+static std::string placesEver(const catalog::Chart& chart) {
     return "(SELECT id, MIN(best) AS best, MIN(at) AS at FROM (SELECT id, best, rowid AS at FROM " + chart.history +
            " WHERE who = ?1 UNION ALL SELECT id, place, 1000000000 + id FROM (SELECT id, ROW_NUMBER() OVER (ORDER "
            "BY score DESC, rowid) AS place FROM " +
@@ -277,7 +290,7 @@ static std::string peaks(const catalog::Chart& chart) {
 
 History history(db::Connection& db, int who, Kind kind) {
     History history;
-    std::string peaks = data::peaks(catalog::chart(kind));
+    std::string peaks = placesEver(catalog::chart(kind));
     if (kind == Kind::SONGS) {
         struct Row {
             int peak;
@@ -321,6 +334,14 @@ History history(db::Connection& db, int who, Kind kind) {
         history.total++;
     }
     return history;
+}
+
+Peaks peaks(db::Connection& db, int who, Kind kind) {
+    return db
+        .row<Peaks>("SELECT COALESCE(MIN(best), 0), COALESCE(SUM(best = 1), 0), COUNT(*) FROM " +
+                        placesEver(catalog::chart(kind)) + " WHERE best > 0",
+                    who)
+        .value_or(Peaks{});
 }
 
 std::string weekOf(db::Connection& db, int who) {

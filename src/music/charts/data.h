@@ -71,6 +71,10 @@ struct History {
     int number1 = 0, top10 = 0, total = 0;
 };
 History history(db::Connection&, int who, Kind);
+struct Peaks { // its figures alone
+    int best = 0, number1 = 0, total = 0;
+};
+Peaks peaks(db::Connection&, int who, Kind);
 
 std::string weekOf(db::Connection&, int who); // "Week of March 15, 2024"
 

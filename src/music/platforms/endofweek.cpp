@@ -14,6 +14,8 @@
 #include "music/platforms/strings.h"
 #include "music/platforms/week.h"
 #include "music/streams/state.h"
+#include "progress/year/review.h"
+#include "world/world/week.h"
 
 #include <algorithm>
 #include <cmath>
@@ -241,6 +243,7 @@ private:
             }
             using db::batch::ADD;
             db::batch::updateMany(db, who, "albums", sold, {{"sales", ADD}, {"newSales", ADD}});
+            world::countLateSales(db, who);
         }
         constexpr int64_t INCOME = 2; // dollars for an album
         db.exec("UPDATE platform_meta SET storeUnits = ?, storeCash = ? WHERE who = ?", units, units * INCOME, who);
@@ -251,15 +254,13 @@ private:
     void sumUpYear() {
         auto streams = db.value<int64_t>("SELECT yearStreams FROM platform_meta WHERE who = ?", who);
         auto minutes = int64_t(std::floor(double(streams) * 3.2));
+        std::vector<year::review::Song> songs = year::review::biggest(db, who, state.year);
         db.exec("UPDATE platform_meta SET wrappedYear = ?1, wrappedMinutes = ?2, wrappedTopFans = ?3, "
                 "wrappedListeners = "
                 "COALESCE((SELECT monthly FROM platform_profile WHERE who = ?4 AND platform = 'soundify'), 0), "
-                "wrappedSong = COALESCE((SELECT title FROM platform_song p JOIN songs ON songs.id = songId AND "
-                "songs.who = "
-                "p.who WHERE p.who = ?4 AND platform = 'soundify' ORDER BY y48 DESC, songId LIMIT 1), ''), "
-                "yearStreams = 0 "
-                "WHERE who = ?4",
-                state.year, minutes, int64_t(std::floor((listeners ? listeners->fans : 0) * 0.01)), who);
+                "wrappedSong = ?5, yearStreams = 0 WHERE who = ?4",
+                state.year, minutes, int64_t(std::floor((listeners ? listeners->fans : 0) * 0.01)), who,
+                songs.empty() ? "" : songs[0].title);
         if (streams > 0) tell(strings::WRAPPED(brief(double(minutes))));
     }
 

@@ -3,6 +3,7 @@
 #include "core/db/connection.h"
 #include "music/streams/lifecycle.h"
 #include "music/streams/schema.h"
+#include "music/video/store.h"
 
 #include <algorithm>
 
@@ -29,6 +30,18 @@ std::vector<int64_t> totals(db::Connection& db, int who, int count) {
     return weeks;
 }
 
+// A song's figures everywhere count those who watch it.
+static void addVideos(db::Connection& db, int who, int64_t song, std::vector<int64_t>& weeks) {
+    std::vector<int64_t> videos{song};
+    if (db.has("video_extra"))
+        for (int64_t extra : db.rows<int64_t>("SELECT id FROM video_extra WHERE who = ? AND song = ?", who, song))
+            videos.push_back(video::store::EXTRA_OFFSET + extra);
+    for (int64_t id : videos) {
+        auto views = history(db, who, {audience::Kind::VIDEO, id}, int(weeks.size()));
+        for (size_t i = 0; i < views.size(); i++) weeks[weeks.size() - views.size() + i] += views[i];
+    }
+}
+
 Trend trend(db::Connection& db, int who, const audience::ItemKey& item, int age) {
     Trend trend{history(db, who, item)};
     if (trend.weeks.empty()) return trend;
@@ -38,8 +51,9 @@ Trend trend(db::Connection& db, int who, const audience::ItemKey& item, int age)
               "SELECT peak, heat, evergreen FROM song_state WHERE who = ? AND kind = ? AND id = ?", who,
               audience::name(item.kind), item.id)
             .value_or(std::tuple(now, 0.0, false));
-    trend.peak = peak;
     trend.label = lifecycle::state(age, now, peak, before, heat, evergreen);
+    if (item.kind == audience::Kind::SONG) addVideos(db, who, item.id, trend.weeks);
+    trend.peak = std::max(peak, std::ranges::max(trend.weeks));
     return trend;
 }
 

@@ -52,8 +52,8 @@ Figures figures(db::Connection& db, int who) {
     if (social::schema::enabled)
         all.tictok = db.row<int64_t>("SELECT followers FROM tiktok_account WHERE who = ?", who);
     all.fans = db.row<double>("SELECT fans FROM listener_base WHERE who = ?", who);
-    all.songs = db.rows<Song>("SELECT id, title, views, album FROM songs WHERE who = ? AND released = 1 "
-                              "ORDER BY views DESC, id LIMIT 6",
+    all.songs = db.rows<Song>("SELECT id, title, views2, album FROM songs WHERE who = ? AND released = 1 "
+                              "ORDER BY views2 DESC, id LIMIT 6",
                               who);
     career::Job job = career::job(db, who);
     all.tour = db.row<Tour>("SELECT name, ? FROM tours WHERE who = ? AND id = ?", job.weeks, who, job.tour());

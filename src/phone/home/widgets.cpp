@@ -7,6 +7,7 @@
 #include "phone/device/draw.h"
 #include "ui/icons.h"
 #include "ui/motion.h"
+#include "ui/numbers.h"
 #include "ui/page.h"
 #include "ui/phone_prefs.h"
 #include "week/home/strings.h"
@@ -175,7 +176,7 @@ void Widgets::nowPlaying(Group& card, double w, double h, const WidgetKind& kind
 }
 
 void Widgets::money(Group& card, double w, double h, const WidgetKind&) {
-    big(card, w, "$" + short3(double(figures_.me.cash)), "Cash");
+    big(card, w, ui::numbers::money(double(figures_.me.cash)), "Cash");
     if (!stocks::schema::enabled) return;
     foot(card, w, h, "Open Vevedizir", GREEN);
     onTap(card, w, h, openStocks_);

@@ -6,6 +6,7 @@
 #include "phone/settings/catalog.h"
 #include "phone/settings/model.h"
 #include "phone/settings/settings.h"
+#include "ui/numbers.h"
 
 #include <algorithm>
 #include <cstdlib>
@@ -27,7 +28,7 @@ static const Page account("account", {"Pear Account"}, [](SettingsNav& nav) {
                 nav.width - 2 * ios::MARGIN, 9, 0.5);
     nav.y += 156;
 
-    std::string cash = "$" + functions::short3(double(nav.me.cash));
+    std::string cash = ui::numbers::money(double(nav.me.cash));
     nav.section({nav.link("Personal Information", "personal", {.icon = {"nick", C.gray}}),
                  nav.link("Sign-In & Security", "security", {.icon = {"lock", C.gray}}),
                  nav.link("Payment & Shipping", "wallet", {.icon = {"cash", C.gray}, .value = cash}),
@@ -148,10 +149,10 @@ static const Page wallet("wallet", {"Wallet & Pear Pay"}, [](SettingsNav& nav) {
     kit::shrink(balance, width - 52 - owner->width(), 12, 0.5);
 
     std::vector<PhoneRow> rows;
-    for (const store::Balance& week : store::balances(nav.db(), nav.who())) {
-        bool good = week.money >= 0;
+    for (const store::Week& week : store::weeks(nav.db(), nav.who())) {
+        bool good = week.change >= 0;
         rows.push_back({.title = "Week " + std::to_string(week.week) + ", " + std::to_string(week.year),
-                        .value = (good ? "+" : "") + dollars(week.money),
+                        .value = (good ? "+" : "") + dollars(week.change),
                         .valueColor = good ? C.green : C.red});
     }
     if (rows.empty()) rows.push_back({.title = "No transactions yet", .color = C.secondary});

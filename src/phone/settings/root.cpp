@@ -5,6 +5,7 @@
 #include "engine/widgets.h"
 #include "phone/settings/catalog.h"
 #include "phone/settings/settings.h"
+#include "ui/numbers.h"
 
 #include <algorithm>
 
@@ -59,8 +60,8 @@ static const Page root("root", {"Settings"}, [](SettingsNav& nav) {
         {link("General", "general", "settings", C.gray), link("Accessibility", "accessibility", "access", C.blue),
          link("Display & Brightness", "display", "sun", C.blue), link("Wallpaper", "wallpaper", "flower", C.teal),
          link("Privacy & Security", "privacy", "hand", C.blue)});
-    nav.section({link("Wallet & Pear Pay", "wallet", "cash", {0.13, 0.13, 0.14},
-                      "$" + functions::short3(double(nav.me.cash)))});
+    nav.section(
+        {link("Wallet & Pear Pay", "wallet", "cash", {0.13, 0.13, 0.14}, ui::numbers::money(double(nav.me.cash)))});
     nav.section(
         {{.title = "Game Help", .icon = {"help", C.blue}, .value = "What's new", .chevron = true, .onTap = [&nav] {
               nav.gameHelp();

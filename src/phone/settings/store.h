@@ -17,11 +17,11 @@ namespace store {
 
 SettingsFacts facts(db::Connection&, int who);
 
-struct Balance { // at a week's end
+struct Week {
     int week = 0, year = 0;
-    int64_t money = 0;
+    int64_t change = 0; // of the cash
 };
-std::vector<Balance> balances(db::Connection&, int who); // of the last six weeks, newest first
+std::vector<Week> weeks(db::Connection&, int who); // the last six, newest first
 
 } // namespace store
 } // namespace game::phone::settings

@@ -4,12 +4,16 @@
 #include "core/db/connection.h"
 #include "core/functions.h"
 #include "music/awards/schema.h"
+#include "music/certifications/model.h"
+#include "music/charts/data.h"
 #include "music/charts/schema.h"
 #include "progress/achievments/strings.h"
+#include "week/lifestyle.h"
 #include "world/world/schema.h"
 #include "world/world/store.h"
 
 #include <algorithm>
+#include <cmath>
 
 namespace game::achievments::store {
 
@@ -51,10 +55,8 @@ std::vector<Record> records(db::Connection& db, int who) {
     number(strings::HITS_AT_ONCE, "42", "Willa Windowsill", 42,
            {count("SELECT on100 FROM records WHERE who = ?"), me.name});
 
-    double worth = double(me.cash);
-    for (const char* goods : {"houses", "vehicles", "merch", "clothes", "jew"})
-        worth +=
-            db.value<double>(std::string("SELECT SUM(price) FROM ") + goods + " WHERE who = ? AND bought = 1", who);
+    week::lifestyle::Worth own = week::lifestyle::worth(db, who);
+    double worth = double(own.cash + own.assets);
     add("NET WORTH", "$2.8B", "Avery Applause", 2'800'000'000, {worth, me.name}, "$" + functions::short_yt(worth));
     Best tour = best("SELECT profit, name FROM tours WHERE who = ? ORDER BY profit DESC");
     add("BIGGEST TOUR (GROSS)", "$2.2B", "The Four Seasons Twice Tour", 2'200'000'000, tour,
@@ -67,12 +69,11 @@ std::vector<Record> records(db::Connection& db, int who) {
         number("MOST AWARDS WON", "35", "Malik Monsoon", 35,
                {count("SELECT COUNT(*) FROM awards WHERE who = ? AND win = 1"), me.name});
 
-    number("MOST HOT 100 NO. 1 HITS", "20", "The Polite Hooligans", 20,
-           {count("SELECT COUNT(*) FROM chartsHistory WHERE who = ? AND best = 1"), me.name});
+    charts::data::Peaks songs = charts::data::peaks(db, who, charts::data::Kind::SONGS);
+    number("MOST HOT 100 NO. 1 HITS", "20", "The Polite Hooligans", 20, {double(songs.number1), me.name});
     number("MOST NO. 1 ALBUMS (BILLBOARD 200)", "19", "The Polite Hooligans", 19,
-           {count("SELECT COUNT(*) FROM albumsHistory WHERE who = ? AND best = 1"), me.name});
-    number("MOST HOT 100 ENTRIES (CAREER)", "402", "Captain Corduroy", 402,
-           {count("SELECT COUNT(*) FROM chartsHistory WHERE who = ?"), me.name});
+           {double(charts::data::peaks(db, who, charts::data::Kind::ALBUMS).number1), me.name});
+    number("MOST HOT 100 ENTRIES (CAREER)", "402", "Captain Corduroy", 402, {double(songs.total), me.name});
     Best longest;
     if (db.has("chart_stat"))
         longest = db.row<Best>("SELECT weeks, title FROM chart_stat JOIN songs ON songs.id = ref AND songs.who = "
@@ -81,8 +82,9 @@ std::vector<Record> records(db::Connection& db, int who) {
                                who, charts::schema::NPC_OFFSET)
                       .value_or(Best{});
     number("MOST WEEKS ON THE HOT 100 (ONE SONG)", "112", "Hot Weather Again", 112, longest);
-    amount("BEST-SELLING SINGLE", "50M", "Snow on the Jukebox", 50'000'000,
-           best("SELECT sales, title FROM songs WHERE who = ? AND released = 1 ORDER BY sales DESC"));
+    Best single = best("SELECT views2, title FROM songs WHERE who = ? AND released = 1 ORDER BY views2 DESC");
+    single.value = std::floor(single.value / certifications::model::SINGLE.streamsPerUnit); // as its plaques count
+    amount("BEST-SELLING SINGLE", "50M", "Snow on the Jukebox", 50'000'000, single);
     if (world::schema::enabled) {
         world::store::WorldTotals world = world::store::totals(db, who, world::store::summary(db, who));
         number("COUNTRIES CHARTED IN (OF 12)", "12", "Every market", 12, {double(world.charted), me.name});

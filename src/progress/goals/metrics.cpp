@@ -2,6 +2,7 @@
 
 #include "career/state.h"
 #include "core/db/connection.h"
+#include "music/charts/data.h"
 #include "phone/social/schema.h"
 
 #include <algorithm>
@@ -40,10 +41,12 @@ static void music(db::Connection& db, int who, CareerFigures& figures) {
 }
 
 static void charts(db::Connection& db, int who, CareerFigures& figures) {
-    figures.hot100Best = db.value<double>("SELECT MIN(best) FROM chartsHistory WHERE who = ? AND best > 0", who);
+    namespace data = game::charts::data;
+    data::Peaks songs = data::peaks(db, who, data::Kind::SONGS);
+    figures.hot100Best = songs.best;
     if (figures.hot100Best > 0) figures.hot100 = 101 - figures.hot100Best;
-    figures.hot100n1 = db.value<double>("SELECT COUNT(*) FROM chartsHistory WHERE who = ? AND best = 1", who);
-    figures.hot200Best = db.value<double>("SELECT MIN(best) FROM albumsHistory WHERE who = ? AND best > 0", who);
+    figures.hot100n1 = songs.number1;
+    figures.hot200Best = data::peaks(db, who, data::Kind::ALBUMS).best;
     if (figures.hot200Best > 0) figures.hot200 = 201 - figures.hot200Best;
 }
 
@@ -55,7 +58,7 @@ static void standing(db::Connection& db, int who, CareerFigures& figures) {
 
     career::Record me = career::record(db, who);
     figures.cash = double(me.cash);
-    figures.followers = double(me.igFollowers + me.twFollowers);
+    figures.followers = double(me.subs + me.igFollowers + me.twFollowers);
     if (social::schema::enabled)
         figures.followers += db.value<double>("SELECT followers FROM tiktok_account WHERE who = ?", who);
     if (db.has("listener_base"))

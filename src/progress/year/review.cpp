@@ -9,7 +9,7 @@
 namespace game::year::review {
 
 // Fifty thousand rows of a star's year: added up here in a sixth of the time that SQLite takes to group them.
-static std::vector<Song> biggest(db::Connection& db, int who, int year) {
+std::vector<Song> biggest(db::Connection& db, int who, int year) {
     std::unordered_map<int64_t, int64_t> sums;
     for (int week = 1; week <= time::calendar::WEEKS_IN_YEAR; week++) // passes by the videos of each
         for (auto [id, streams] : db.rows<int64_t, int64_t>(

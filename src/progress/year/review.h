@@ -28,6 +28,7 @@ struct YearReview {
     int wins = 0, nominations = 0;
     std::vector<std::string> moments;
 };
+std::vector<Song> biggest(db::Connection&, int who, int year);      // at most three
 std::optional<YearReview> read(db::Connection&, int who, int year); // nothing for a quiet one
 
 } // namespace game::year::review

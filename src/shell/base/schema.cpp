@@ -35,7 +35,7 @@ constexpr const char* TABLES[] = {
     "hot200 (who INT, id INT, score INT)",
     "albumsHistory (who INT, id INT, best INT, last INT)",
     "stats (who INT, id INTEGER PRIMARY KEY, week INT, year INT, money INT, streams INT, sales INT, yt "
-    "INT, ig INT, twitter INT)",
+    "INT, ig INT, twitter INT, tictok INT)",
     "records (who INT, sales INT, views INT, on100 INT, viewst)",
     "houses (who INT, id INT, price INT, faxes INT, prestige INT, bought INT, flex INT)",
     "vehicles (who INT, id INT, price INT, faxes INT, prestige INT, bought INT, flex INT)",
@@ -122,7 +122,9 @@ void repairClothes(db::Connection& db) {
 bool ensure(db::Connection& db) {
     return db::transaction::run(db, [&] {
         for (const char* table : TABLES) db.exec("CREATE TABLE IF NOT EXISTS " + std::string(table));
-        if (!db.has("noti", "weight")) db.exec("ALTER TABLE noti ADD COLUMN weight INT"); // saves of before
+        for (auto [table, column] : {std::pair("noti", "weight"), {"stats", "tictok"}}) // saves of before
+            if (!db.has(table, column))
+                db.exec(std::string("ALTER TABLE ") + table + " ADD COLUMN " + column + " INT");
         for (const Index& index : INDEXES) db.index(index.table, index.columns);
         bool first = db.value<int64_t>("SELECT COUNT(*) FROM game") == 0;
         first ? firstStart(db) : repairClothes(db);

@@ -7,6 +7,7 @@
 #include "core/difficulty/effects.h"
 #include "core/random.h"
 #include "week/info/strings.h"
+#include "week/stats/store.h"
 #include "world/tours/schema.h"
 #include "world/tours/store.h"
 
@@ -60,6 +61,7 @@ std::string finish(db::Connection& db, int who, const Job& job) {
         career::Job now = career::job(db, who);
         if (job.weeks < 1 || now.id != job.id || now.weeks != job.weeks) return; // a second tap: it was applied
         purse::earn(db, who, {job.cash, -job.energy});
+        stats::store::close(db, who);                // the job's pay belongs to its week
         if (last && job.id == Job::TRAINING) return; // the fight settles and clears the job
         now.weeks--;
         i18n::InEnglish english; // the save's language

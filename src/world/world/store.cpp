@@ -2,6 +2,7 @@
 
 #include "career/record.h"
 #include "core/db/transaction.h"
+#include "music/charts/data.h"
 #include "music/charts/schema.h"
 #include "world/world/schema.h"
 #include "world/world/shares.h"
@@ -57,10 +58,9 @@ std::vector<CountrySummary> summary(db::Connection& db, int who) {
             auto own =
                 std::ranges::find_if(ids, [](int64_t id) { return id > 0 && id < charts::schema::NPC_OFFSET; });
             if (own != ids.end()) country.now = int(own - ids.begin()) + 1;
-            std::tie(country.peak, country.number1) =
-                db.row<int, int>("SELECT MIN(best), SUM(best = 1) FROM chartsHistory WHERE who = ? AND best > 0",
-                                 who)
-                    .value_or(std::tuple(0, 0));
+            charts::data::Peaks songs = charts::data::peaks(db, who, charts::data::Kind::SONGS);
+            country.peak = songs.best;
+            country.number1 = songs.number1;
         } else {
             std::string_view code = LIST[c].code;
             country.now =

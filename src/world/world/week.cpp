@@ -16,6 +16,7 @@
 
 #include <algorithm>
 #include <cmath>
+#include <numeric>
 #include <unordered_map>
 #include <unordered_set>
 
@@ -425,6 +426,29 @@ void split(db::Connection& db, int who, const WeekState&) {
     db.exec("DELETE FROM world_song WHERE who = ?", who);
     book(db, who, true);
     addToTotals(db, who);
+}
+
+void countLateSales(db::Connection& db, int who) {
+    if (!schema::enabled) return;
+    std::map<int64_t, int64_t> sold;
+    for (auto [id, sales] :
+         db.rows<int64_t, int64_t>("SELECT id, sales FROM albums WHERE who = ? AND released = 1 AND id > 1", who))
+        sold[id] = sales;
+    for (const shares::Row& album : db.rows<shares::Row>(
+             "SELECT " + shares::COLUMNS + " FROM world_total WHERE who = ? AND kind = 'albums'", who)) {
+        PerCountry<int64_t> p = album.parts();
+        int64_t counted = std::accumulate(p.begin(), p.end(), int64_t(0)), left = sold[album.id] - counted;
+        if (counted <= 0 || left <= 0) continue;
+        double more = double(left) / double(counted);
+        for (int64_t& part : p) {
+            auto share = int64_t(std::floor(double(part) * more));
+            part += share;
+            left -= share;
+        }
+        *std::ranges::max_element(p) += left;
+        db.exec("INSERT OR REPLACE INTO world_total VALUES (?, ?, ?, ?, ?, ?, ?, ?, ?, ?, ?, ?, ?, ?, ?)", who,
+                "albums", album.id, p[0], p[1], p[2], p[3], p[4], p[5], p[6], p[7], p[8], p[9], p[10], p[11]);
+    }
 }
 
 void seedTotals(db::Connection& db, int who) { book(db, who, false); }

@@ -19,6 +19,8 @@ namespace game::week::world {
 
 void split(db::Connection&, int who, const WeekState&);
 void update(db::Connection&, int who, const WeekState&);
+// Shops on the internet sell after the charts are made. Their buyers live where the album's others do.
+void countLateSales(db::Connection&, int who);
 
 // The player's items above the weakest score with what they sold at the home of the charts; nothing when the player
 // lives there and the whole week counts.

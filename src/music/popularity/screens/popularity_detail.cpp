@@ -165,6 +165,8 @@ class PopularityDetail : public Scene {
                   6;
         card.text(i18n::format("Popularity = 55% of Fame + 35% of Heat + 10% of Reputation = #.",
                                plain(model::composite(detail.fame, detail.heat, detail.rep))));
+        double since = detail.popularity - model::composite(detail.fame, detail.heat, detail.rep);
+        if (since >= 0.05) card.row("Posts, offers, awards, buys", signed_(since)); // after the last week
         return card.end();
     }
 

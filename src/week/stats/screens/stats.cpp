@@ -32,9 +32,7 @@ class Stats : public Scene {
     }
 
     double draw(Group& content, double width) {
-        double y = statkit::range(content, 0, 0, width, "stats", [this](auto) {
-            reload();
-        });
+        double y = statkit::range(content, 0, 0, width, "stats", [this](auto) { reload(); });
         std::vector<StatsPoint> points = statkit::history(db(), who(), statkit::weeks("stats").weeks);
         y = figures(content, y, width, points);
 
@@ -64,7 +62,7 @@ class Stats : public Scene {
         StatsPoint first, last, previous;
         if (!points.empty()) {
             first = points.front();
-            last = points.back();
+            last = statkit::today(db(), who());
             previous = points[points.size() > 1 ? points.size() - 2 : 0];
         }
         auto delta = [&](double now, double before) {

@@ -30,34 +30,35 @@ class Social : public Scene {
     }
 
     double draw(Group& content, double width) {
-        double y = statkit::range(content, 0, 0, width, "stats2", [this](auto) {
-            reload();
-        });
+        double y = statkit::range(content, 0, 0, width, "stats2", [this](auto) { reload(); });
         std::vector<StatsPoint> points = statkit::history(db(), who(), statkit::weeks("stats2").weeks);
         y = figures(content, y, width, points);
         y = followers(content, y, width, points);
         y = gained(content, y, width, points);
         return look::weekByWeek(content, y, width, points, [](const StatsPoint& now, const StatsPoint& before) {
             return page::GroupRow{.subtitle = "UTube " + change(now.subs - before.subs) + " · Insta " +
-                                              change(now.ig - before.ig) + " · X " + change(now.tw - before.tw)};
+                                              change(now.ig - before.ig) + " · X " + change(now.tw - before.tw) +
+                                              " · TicTok " + change(now.tictok - before.tictok)};
         });
     }
 
-    static double figures(Group& content, double y, double width, const std::vector<StatsPoint>& points) {
+    double figures(Group& content, double y, double width, const std::vector<StatsPoint>& points) {
         constexpr double HEIGHT = 84;
-        double third = (width - 2 * page::GAP) / 3, x = 0;
-        StatsPoint last = points.empty() ? StatsPoint{} : points.back();
+        double half = (width - page::GAP) / 2, x = 0;
+        StatsPoint now = statkit::today(db(), who());
         auto figure = [&](const char* title, double StatsPoint::*count, Color tint) {
             std::optional<double> before;
             if (points.size() > 1) before = points.front().*count;
-            statkit::figure(content, x, y, third, HEIGHT, title, numbers::short_(last.*count),
-                            {.accent = tint, .delta = statkit::delta(last.*count, before, {.absolute = true})});
-            x += third + page::GAP;
+            statkit::figure(content, x, y, half, HEIGHT, title, numbers::short_(now.*count),
+                            {.accent = tint, .delta = statkit::delta(now.*count, before, {.absolute = true})});
+            if (x > 0) y += HEIGHT + page::GAP;
+            x = x > 0 ? 0 : half + page::GAP;
         };
         figure("UTUBE", &StatsPoint::subs, RED);
         figure("INSTAGRAPH", &StatsPoint::ig, accent::pink);
         figure("X", &StatsPoint::tw, accent::blue);
-        return y + HEIGHT + page::GAP;
+        figure("TICTOK", &StatsPoint::tictok, accent::teal);
+        return y;
     }
 
     // The card is as high as the lines and their legend need.
@@ -67,7 +68,8 @@ class Social : public Scene {
         double height = statkit::multiLine(lines, INSET, y + TITLE + 4, width - 2 * INSET, CHART,
                                            {{"UTube", look::values(points, &StatsPoint::subs), RED},
                                             {"InstaGraph", look::values(points, &StatsPoint::ig), accent::pink},
-                                            {"X", look::values(points, &StatsPoint::tw), accent::blue}},
+                                            {"X", look::values(points, &StatsPoint::tw), accent::blue},
+                                            {"TicTok", look::values(points, &StatsPoint::tictok), accent::teal}},
                                            {.zero = true, .labels = look::ends(points)})
                             .height;
         height = std::max(LEAST, TITLE + 4 + height + 14);
@@ -81,7 +83,7 @@ class Social : public Scene {
         std::vector<double> weeks;
         for (size_t i = 1; i < points.size(); i++) {
             const StatsPoint &now = points[i], &before = points[i - 1];
-            weeks.push_back(std::max(0.0, now.subs - before.subs + now.ig - before.ig + now.tw - before.tw));
+            weeks.push_back(std::max(0.0, now.followers() - before.followers()));
         }
         double inside = statkit::card(content, 0, y, width, HEIGHT, "GAINED PER WEEK");
         statkit::bars(content, INSET, inside + 4, width - 2 * INSET, HEIGHT - 34 - 4 - 30, weeks,

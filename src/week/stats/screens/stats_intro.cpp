@@ -62,13 +62,13 @@ class StatsIntro : public Scene {
             if (online) lines[1].course.push_back(point.subs + point.ig + point.tw);
         }
         if (!month.empty()) {
-            const auto &first = month.front(), &last = month.back();
+            const statkit::StatsPoint &first = month.front(), last = statkit::today(db(), who());
             statkit::Delta cash = statkit::delta(last.cash, first.cash);
             lines[0].summary = {"Cash " + numbers::money(last.cash) + " · " + cash.text, cash.color};
-            auto followers = [](const statkit::StatsPoint& point) { return point.subs + point.ig + point.tw; };
-            statkit::Delta social = statkit::delta(followers(last), followers(first));
+            statkit::Delta social = statkit::delta(last.followers(), first.followers());
             if (online)
-                lines[1].summary = {numbers::short_(followers(last)) + " followers · " + social.text, social.color};
+                lines[1].summary = {numbers::short_(last.followers()) + " followers · " + social.text,
+                                    social.color};
         }
         auto add = [&](bool shown, Line line) {
             if (shown) lines.push_back(std::move(line));
