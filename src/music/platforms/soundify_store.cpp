@@ -4,7 +4,7 @@
 #include "core/db/transaction.h"
 #include "core/time/calendar.h"
 #include "music/artist/store.h"
-#include "music/charts/genres.h"
+#include "music/charts/data.h"
 
 #include <algorithm>
 #include <string>
@@ -54,7 +54,7 @@ ArtistPage playersPage(db::Connection& db, int who) {
     page.verified = profile.verified;
     for (const store::Song& song : store::songs(db, who, SOUNDIFY)) {
         if (page.popular.size() == POPULAR) break;
-        page.popular.push_back({song.title, song.month, song.cover()});
+        page.popular.push_back({song.title, song.total, song.cover()}); // ever, as on the album's page
     }
     for (const store::AlbumStreams& album : store::albums(db, who, SOUNDIFY))
         page.albums.push_back({.id = album.id, .name = album.name, .streams = album.streams});
@@ -151,11 +151,11 @@ std::optional<AlbumPage> album(db::Connection& db, int who, int64_t id) {
     AlbumPage page{{id, *name}};
     page.saved = isSaved(db, who, Kind::ALBUM, id);
     page.tracks = db.rows<AlbumPage::Track>(
-        "SELECT id, title, (SELECT SUM(total) FROM platform_song p WHERE p.who = s.who AND platform IN "
-        "('soundify', "
-        "'amazone', 'pear') AND songId = s.id), EXISTS (SELECT 1 FROM soundify_saved f WHERE f.who = s.who AND "
-        "kind = "
-        "'song' AND ref = s.id) FROM songs s WHERE who = ? AND album = ? AND released = 1 ORDER BY track, id",
+        "SELECT id, title, (SELECT SUM(total) FROM platform_song p WHERE p.who = s.who AND platform = 'soundify' "
+        "AND "
+        "songId = s.id), EXISTS (SELECT 1 FROM soundify_saved f WHERE f.who = s.who AND kind = 'song' AND ref = "
+        "s.id) "
+        "FROM songs s WHERE who = ?1 AND (album = ?2 OR album2 = ?2) AND released = 1 ORDER BY track, id",
         who, id);
     for (const AlbumPage::Track& track : page.tracks) page.streams += track.streams;
     return page;
@@ -195,12 +195,10 @@ Shelves shelves(db::Connection& db, int who) {
                                    who);
     shelves.playlists = store::playlists(db, who, SOUNDIFY);
     if (shelves.playlists.size() > SHELF) shelves.playlists.resize(SHELF);
-    shelves.charts =
-        db.rows<Charted>("SELECT title, " + SHOWN_NAME +
-                             ", a.id FROM npc_songs s JOIN npc_artist a ON a.id "
-                             "= s.artist WHERE s.who = ? AND s.genre IN (" +
-                             charts::genres::quoted() + ") AND score > 0 ORDER BY score DESC, s.id LIMIT ?",
-                         who, SHELF);
+    for (const charts::data::ChartRow& row : charts::data::chart(db, who, charts::data::Kind::SONGS)) {
+        if (shelves.charts.size() == SHELF) break;
+        shelves.charts.push_back({row.title, row.artist, row.player ? 0 : row.artistId});
+    }
     shelves.fans = store::fansAlsoLike(
         db, who,
         db.value<int64_t>("SELECT monthly FROM platform_profile WHERE who = ? AND platform = 'soundify'", who));

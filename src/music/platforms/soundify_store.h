@@ -76,7 +76,7 @@ std::optional<AlbumPage> album(db::Connection&, int who, int64_t id); // one tha
 
 // ---- lists
 
-struct Charted { // a song of somebody else
+struct Charted { // without an artist: the player's
     std::string title, artist;
     int64_t artistId = 0;
 };

@@ -280,10 +280,12 @@ std::array<Source, 5> sources(db::Connection& db, int who, int service) {
 
 std::vector<AlbumStreams> albums(db::Connection& db, int who, int service) {
     return db.rows<AlbumStreams>(
-        "SELECT id, name, COALESCE(streams, 0) FROM albums a LEFT JOIN (SELECT album, SUM(total) AS streams FROM "
-        "platform_song p JOIN songs s ON s.id = songId AND s.who = p.who WHERE p.who = ?1 AND platform = ?2 GROUP "
-        "BY "
-        "album) ON album = a.id WHERE who = ?1 AND released = 1 AND id > 1 ORDER BY year DESC, month DESC, id DESC",
+        "WITH track AS (SELECT album, album2, total FROM platform_song p JOIN songs s ON s.id = songId AND s.who = "
+        "p.who WHERE p.who = ?1 AND platform = ?2) SELECT id, name, COALESCE(streams, 0) FROM albums a LEFT JOIN "
+        "(SELECT album, SUM(total) AS streams FROM (SELECT album, total FROM track UNION ALL SELECT album2, total "
+        "FROM track WHERE album2 <> album) GROUP BY album) ON album = a.id WHERE who = ?1 AND released = 1 AND id "
+        "> 1 "
+        "ORDER BY year DESC, month DESC, id DESC",
         who, key(service));
 }
 

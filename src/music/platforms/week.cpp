@@ -115,7 +115,8 @@ int64_t followGain(const std::vector<int64_t>& monthly) {
 }
 
 std::optional<std::map<int64_t, int64_t>> revenue(db::Connection& db, int who, const WeekState& state,
-                                                  WeekTotals& totals) {
+                                                  WeekTotals& totals,
+                                                  const std::function<double(int64_t)>& abroad) {
     if (!game::platforms::schema::enabled || !totals.model || !totals.platforms) return {};
     const PlatformContext& context = *totals.platforms;
     const audience::ListenerBase& listeners = totals.model->listeners;
@@ -131,7 +132,8 @@ std::optional<std::map<int64_t, int64_t>> revenue(db::Connection& db, int who, c
             before[song][size_t(service)] = {row, year, saves};
 
     std::map<int64_t, int64_t> paid;
-    PerService<int64_t> streams{}, earned{};
+    PerService<int64_t> streams{};
+    PerService<double> earned{}; // as it reaches the artist or the label, after difficulty and foreign taxes
     for (auto [id, views, quality, week, year] :
          db.rows<int64_t, int64_t, double, std::optional<int>, std::optional<int>>(
              "SELECT id, newviews, quality, month, year FROM songs WHERE who = ? AND released = 1 ORDER BY id",
@@ -158,9 +160,10 @@ std::optional<std::map<int64_t, int64_t>> revenue(db::Connection& db, int who, c
         double save =
             model::saveRate(item ? std::optional(audience::appeal(item->appeal)) : std::nullopt, song.options);
         int64_t& all = paid[id];
+        double kept = totals.model->profile->streamPay * abroad(id);
         for (size_t s = 0; s < split.size(); s++) {
             streams[s] += split[s];
-            earned[s] += pay[s];
+            earned[s] += double(pay[s]) * kept;
             all += pay[s];
             double yearly = decimals(known[s].year * 47 / 48 + double(split[s]), 2),
                    saves = decimals(known[s].saves + double(split[s]) * save / 4, 2);
@@ -202,7 +205,7 @@ std::optional<std::map<int64_t, int64_t>> revenue(db::Connection& db, int who, c
                 decimals(followers, 2), monthly, std::max(old.peak, monthly), verified, u, old.u0, old.u1, old.u2,
                 decimals(old.editors, 2), old.monthly);
         db.exec("INSERT INTO platform_week VALUES (?, ?, ?, ?, ?, ?, ?)", who, service.key, state.year, state.week,
-                streams[i], u, earned[i]);
+                streams[i], u, int64_t(std::floor(earned[i])));
         if (verified && !old.verified) notify(db, who, strings::VERIFIED(std::string(service.name)), Weight::NEWS);
     }
     constexpr int KEPT = 104;

@@ -7,6 +7,7 @@
 #include "music/streams/audience.h"
 
 #include <cstdint>
+#include <functional>
 #include <map>
 #include <optional>
 #include <set>
@@ -39,7 +40,8 @@ std::optional<PlatformContext> context(db::Connection&, int who, const WeekState
                                        const game::streams::audience::ListenerBase&);
 
 // The week's pay by song, before difficulty, labels and distributors; nothing when the flat rate holds.
-std::optional<std::map<int64_t, int64_t>> revenue(db::Connection&, int who, const WeekState&, WeekTotals&);
+std::optional<std::map<int64_t, int64_t>> revenue(db::Connection&, int who, const WeekState&, WeekTotals&,
+                                                  const std::function<double(int64_t song)>& abroad);
 
 struct Riser { // a song that people ask for
     int64_t song = 0;

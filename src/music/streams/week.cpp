@@ -259,10 +259,10 @@ void revenue(db::Connection& db, int who, const WeekState& state, WeekTotals& to
             who);
     if (totals.analog) return analog::revenue(db, who, state, totals);
 
-    auto services = platforms::revenue(db, who, state, totals);
+    auto world = world::payFactors(db, who);
+    auto services = platforms::revenue(db, who, state, totals, world);
     auto royalties = origins::store::royalties(db, who);
     auto owned = labelco::rights::owned(db, who);
-    auto world = world::payFactors(db, who);
     std::map<int64_t, double> terms;
     if (business::schema::enabled)
         for (auto [label, share] :

@@ -49,14 +49,14 @@ class Listeners : public Scene {
             y += HEIGHT + GAP;
         };
         pair("FANS", base.fans, accent::pink, "CASUAL REACH", base.casual, accent::blue);
-        if (db().has("platform_profile")) {
+        if (db().has("platform_profile") && !era::store::isAnalog(db(), who())) {
             auto monthly = [&](const char* which) {
                 return db().value<double>("SELECT SUM(monthly) FROM platform_profile WHERE who = ? AND platform " +
                                               std::string(which),
                                           who());
             };
-            pair("MONTHLY LISTENERS", monthly("= 'soundify'"), theme::color::good, "ALL SERVICES",
-                 monthly("IN ('soundify', 'amazone', 'pear')"), accent::gold);
+            pair("MONTHLY LISTENERS", monthly("IN ('soundify', 'amazone', 'pear')"), accent::gold, "SOUNDIFY",
+                 monthly("= 'soundify'"), theme::color::good);
         }
 
         constexpr double LOYALTY = 50;

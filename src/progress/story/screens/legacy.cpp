@@ -85,10 +85,13 @@ class Legacy : public ListScene {
 
     double figures(Group& content, double top, double width) {
         constexpr double LINE = 38, INSET = 18;
-        double height = LINE * double(store::LINES.size()) + 12, y = top + 6 + LINE / 2;
+        std::vector<store::ReportLine> lines = store::LINES;
+        if (era::store::isAnalog(db(), who())) // nor follows anybody
+            std::erase_if(lines, [](const auto& line) { return line.figure == &model::Figures::followers; });
+        double height = LINE * double(lines.size()) + 12, y = top + 6 + LINE / 2;
         kit::surface(content, 0, top, width, height, {.radius = page::ROW_RADIUS});
-        for (const store::ReportLine& line : store::LINES) {
-            if (&line != &store::LINES.front())
+        for (const store::ReportLine& line : lines) {
+            if (&line != &lines.front())
                 kit::rect(content, INSET, y - LINE / 2, width - 2 * INSET, 0.5, color::separator);
             Ref<Label> value =
                 kit::label(content, functions::comma(int64_t(std::floor(report.figures.*line.figure))),
