@@ -301,6 +301,9 @@ TEST(Era, BoomsAndSlumps) {
     EXPECT_FALSE(finished(boom, 120));
     EXPECT_TRUE(finished(boom, 121));
     EXPECT_EQ(cause(boom), "a viral dance challenge");
+    boom.startAbs = 1975 * 48;
+    EXPECT_EQ(cause(boom), "a nostalgia revival") << "nothing is viral yet";
+    boom.startAbs = 100;
 
     StyleWave wave{.genre = "Jazz", .heat = 3};
     EXPECT_EQ(pulls({}, 100, {&wave, 1})[5], 1.25);

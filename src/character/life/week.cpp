@@ -7,6 +7,7 @@
 #include "core/decimals.h"
 #include "core/difficulty/effects.h"
 #include "core/random.h"
+#include "music/era/model.h"
 #include "music/streams/schema.h"
 
 #include <algorithm>
@@ -74,7 +75,8 @@ void breakScandal(db::Connection& db, int who, const WeekState& state, const Cha
 
     std::vector<std::string> kinds; // never the same twice in a row
     for (std::string_view each : model::KINDS)
-        if (!last || each != std::get<0>(*last)) kinds.emplace_back(each);
+        if ((!last || each != std::get<0>(*last)) && (each != model::ONLINE || !era::model::isAnalog(state.year)))
+            kinds.emplace_back(each);
     std::string kind = chance().pick(kinds);
     int severity = model::severity(chance(), fame);
     db.exec("INSERT INTO scandal VALUES (?, NULL, ?, ?, ?, ?, 1)", who, kind, severity, state.year, state.week);

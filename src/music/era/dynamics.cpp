@@ -1,5 +1,9 @@
 #include "music/era/dynamics.h"
 
+#include "core/time/calendar.h"
+#include "music/era/history.h"
+#include "music/era/model.h"
+
 #include <algorithm>
 #include <cmath>
 
@@ -17,6 +21,13 @@ constexpr std::string_view BOOM_CAUSES[] = {"a viral dance challenge",  "a break
                                             "a hit movie soundtrack",   "a streaming playlist push",
                                             "a new star crossing over", "a nostalgia revival",
                                             "a TicTok trend",           "a stadium tour everyone is talking about"};
+// The same before the internet.
+constexpr std::string_view EARLY_BOOM_CAUSES[] = {
+    "a nostalgia revival",      "a breakout festival season",
+    "a hit movie soundtrack",   "a new star crossing over",
+    "a new star crossing over", "a nostalgia revival",
+    "a hit movie soundtrack",   "a stadium tour everyone is talking about"};
+static_assert(std::size(EARLY_BOOM_CAUSES) == std::size(BOOM_CAUSES));
 constexpr std::string_view SLUMP_CAUSES[] = {
     "listener fatigue", "a backlash against the sound", "a scandal around its biggest star",
     "radio moving on",  "a wave of copycat releases",   "its stars going quiet"};
@@ -74,6 +85,8 @@ model::PerGenre<double> pulls(std::span<const GenreMove> moves, int abs, std::sp
 
 std::string_view cause(const GenreMove& move) {
     auto list = causes(move.boom);
+    int year = time::calendar::yearOf(move.startAbs);
+    if (move.boom && year >= history::FIRST_YEAR && model::isAnalog(year)) list = EARLY_BOOM_CAUSES;
     return move.cause >= 1 && move.cause <= int(list.size()) ? list[move.cause - 1] : list.front();
 }
 

@@ -284,6 +284,8 @@ void shoot(db::Connection& db, int who, int64_t id, int abs, Random& random, Wee
         if (work->music()) {
             double roll = random.fraction(), pick = random.fraction();
             event = model::event(work->plan, roll, pick);
+            if (event && event->key == "viral_set" && era::store::isAnalog(db, who))
+                event = catalog::find(catalog::EVENTS, "cameo"); // nothing is viral yet
         }
         if (event) {
             db.exec("UPDATE video_prod SET eventKey = ? WHERE who = ? AND id = ?", event->key, who, id);

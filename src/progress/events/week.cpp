@@ -65,8 +65,9 @@ static void turnTrends(db::Connection& db, int who, const WeekState& state) {
     std::string genre(rolled->genre);
     db.exec("INSERT INTO trend VALUES (?, NULL, ?, ?, ?, ?, ?)", who, genre, decimals(rolled->mult, 3),
             rolled->weeks, state.year, state.week);
-    headline(db, who, state, "trend",
-             variant(rolled->mult > 1 ? strings::BOOM_V : strings::SLUMP_V, state, {genre, genre}));
+    strings::Wordings slump = strings::SLUMP_V;
+    if (era::model::isAnalog(state.year)) slump[0] = slump[2]; // nobody streams yet
+    headline(db, who, state, "trend", variant(rolled->mult > 1 ? strings::BOOM_V : slump, state, {genre, genre}));
 }
 
 static void rewardGoals(db::Connection& db, int who, const WeekState& state) {
