@@ -34,7 +34,15 @@ constexpr double INSET = 14; // of texts in a card
 
 std::string written(const Format& format, double value) { return format ? format(value) : numbers::short_(value); }
 
+// In place of a chart: the shadow of one that is still to come.
 void emptyText(Group& parent, const std::string& text, double w, double h) {
+    constexpr int BARS = 12;
+    double column = w / BARS;
+    for (int i = 0; i < BARS; i++) {
+        double rise = (i + 1.0) / BARS, tall = h * (0.16 + 0.6 * rise * rise + (i % 3 == 1 ? 0.08 : 0));
+        kit::rect(parent, column * (i + 0.15), h - tall, 0.7 * column, tall, engine::WHITE.withAlpha(0.045),
+                  std::min(4.0, 0.2 * column));
+    }
     kit::label(parent, text, w / 2, h / 2,
                {.font = font::semi, .size = 12, .color = color::textDim, .anchorX = 0.5, .anchorY = 0.5});
 }

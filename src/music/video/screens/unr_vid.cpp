@@ -47,6 +47,7 @@ class Videos : public Scene {
         double width = view->width() - 2 * page::MARGIN;
         view->rows(places, [this, width](Group& row, size_t i) { draw(row, width, entries[i]); });
         motion::cascade(view->content());
+        page::ornament(this->view(), top + places.back(), "images/clapper.png", page::accent::blue);
         functions::mask(this->view());
         if (std::string text = params["toast"].text(); !text.empty())
             kit::toast(this->view(), text, kit::Kind::GOOD);
