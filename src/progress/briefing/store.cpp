@@ -163,6 +163,12 @@ std::vector<timeline::TimelineEntry> timeline(db::Connection& db, int who, size_
     constexpr int LAST_WEEK = 48;
     using timeline::TimelineEntry;
     std::vector<TimelineEntry> entries;
+    // What has no week of its own stands in the last one of its year, but never in the future.
+    career::Record me = career::record(db, who);
+    auto add = [&, today = std::pair(me.year, me.week)](int year, int week, const char* kind, std::string text) {
+        std::tie(year, week) = std::min(std::pair(year, week), today);
+        entries.push_back({year, week, kind, std::move(text)});
+    };
     if (db.has("news"))
         entries =
             db.rows<TimelineEntry>("SELECT year, week, kind, headline FROM news WHERE who = ? ORDER BY id", who);
@@ -170,11 +176,11 @@ std::vector<timeline::TimelineEntry> timeline(db::Connection& db, int who, size_
              "SELECT awardID, year, win = 1, what FROM awards WHERE who = ? ORDER BY year, rowid", who)) {
         std::string result = win ? "Won: " : "Nominated: ";
         if (awards::catalog::Award award = awards::catalog::fromAwardId(id); award.category)
-            entries.push_back({year, award.ceremony->week, "award",
-                               result + awards::strings::category(*award.category) + " (" +
-                                   award.ceremony->shortName + "), " + what});
+            add(year, award.ceremony->week, "award",
+                result + awards::strings::category(*award.category) + " (" + award.ceremony->shortName + "), " +
+                    what);
         else // the classic awards are given when the year is over
-            entries.push_back({year + 1, 1, "award", result + what});
+            add(year + 1, 1, "award", result + what);
     }
     size_t told = entries.size();
     auto mentioned = [&](const std::string& name) {
@@ -184,10 +190,9 @@ std::vector<timeline::TimelineEntry> timeline(db::Connection& db, int who, size_
     for (auto [name, year, profit] : db.rows<std::string, int, int64_t>(
              "SELECT name, year, profit FROM tours WHERE who = ? AND finished = 1 ORDER BY id", who)) {
         if (!name.empty() && mentioned(name)) continue;
-        entries.push_back({year, LAST_WEEK, "tour",
-                           "Tour finished - " + (name.empty() ? "Tour" : name) +
-                               (profit < 0 ? " (loss $" : " (profit $") + functions::comma(std::abs(profit)) +
-                               ")"});
+        add(year, LAST_WEEK, "tour",
+            "Tour finished - " + (name.empty() ? "Tour" : name) + (profit < 0 ? " (loss $" : " (profit $") +
+                functions::comma(std::abs(profit)) + ")");
     }
     // Headlines are forgotten after a while; goals stay.
     if (db.has("goal"))

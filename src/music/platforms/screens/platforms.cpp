@@ -79,10 +79,9 @@ class Platforms : public Scene {
                           {{"STREAMS", short_(streams.now), note, color::text, streams.delta()},
                            {"EARNED", numbers::money(earned.now), note, color::good, earned.delta()}},
                           *skin);
-        double rate = streams.now > 0 ? earned.now / streams.now : 0;
         y = view::figures(content, y, width,
                           {{strings::MONTHLY, short_(double(monthly)), "on all services", color::gold},
-                           {"PER STREAM", "$" + functions::fixed(rate, 4), note}},
+                           {"PER STREAM", rateOf(earned.now, streams.now), note}},
                           *skin);
         auto distributor = distribution::store::current(db(), who());
         if (int64_t coming = distributor ? distribution::store::pending(db(), who()) : 0; coming > 0)
@@ -99,7 +98,8 @@ class Platforms : public Scene {
                           {.service = i,
                            .title = std::string(DATA[size_t(i)].name),
                            .subtitle = short_(double(each.streams)) + " " + strings::streams + " · " +
-                                       numbers::money(double(each.earned)) + " · " + rateOf(i),
+                                       numbers::money(double(each.earned)) + " · " +
+                                       rateOf(double(each.earned), double(each.streams)),
                            .value = short_(double(each.monthly)),
                            .onTap =
                                [this, i] {
@@ -127,7 +127,9 @@ class Platforms : public Scene {
         }
         return sum;
     }
-    static std::string rateOf(int service) { return "$" + functions::fixed(DATA[size_t(service)].rate, 4); }
+    static std::string rateOf(double earned, double streams) {
+        return "$" + functions::fixed(streams > 0 ? earned / streams : 0, 4);
+    }
 
     double lines(Group& content, double y, double width, const PerService<store::History>& history) {
         constexpr double CHART = 100;
@@ -283,12 +285,13 @@ class Platforms : public Scene {
             {{strings::MONTHLY, short_(double(profile.monthly)), "", entry.accent, change(history.monthly, true)},
              {strings::FOLLOWERS, short_(double(profile.followers)), ""}},
             *skin);
-        y = view::figures(content, y, width,
-                          {{"STREAMS", short_(history.lastStreams()), strings::THIS_WEEK, color::text,
-                            change(history.streams, false)},
-                           {"EARNED", numbers::money(history.lastEarned()), rateOf(service), color::good,
-                            change(history.earned, false)}},
-                          *skin);
+        y = view::figures(
+            content, y, width,
+            {{"STREAMS", short_(history.lastStreams()), strings::THIS_WEEK, color::text,
+              change(history.streams, false)},
+             {"EARNED", numbers::money(history.lastEarned()), rateOf(history.lastEarned(), history.lastStreams()),
+              color::good, change(history.earned, false)}},
+            *skin);
         double inside = view::card(content, y, width, CARD, *skin, "STREAMS PER WEEK");
         statkit::line(content, INSET, inside + 16, width - 2 * INSET, CHART, history.streams,
                       {.color = entry.accent, .ground = skin->panel, .labelOf = view::weeksAgo(history.streams)});

@@ -19,6 +19,7 @@
 #include "ui/icons.h"
 #include "ui/kit.h"
 #include "ui/motion.h"
+#include "ui/numbers.h"
 #include "ui/page.h"
 #include "ui/scene.h"
 #include "week/home/look.h"
@@ -129,8 +130,7 @@ class Home : public Scene {
     void tiles() {
         if (layout.tiles.height == 0) return;
         double w = (width - GAP) / 2;
-        auto money = [](double value) { return "$" + functions::short_yt(value); };
-        tile(0, w, "networth", accent::teal, "NET WORTH", "home.netWorth", double(figures.netWorth), money,
+        tile(0, w, "networth", accent::teal, "NET WORTH", "home.netWorth", double(figures.netWorth), numbers::money,
              "networth");
         tile(w + GAP, w, "feature", accent::pink, strings::FEAT_REQUESTS, "home.requests", figures.requestCount, {},
              alive() ? "requests" : "");
