@@ -3,6 +3,7 @@
 #include "career/pipeline.h"
 #include "core/db/connection.h"
 #include "core/decimals.h"
+#include "core/functions.h"
 #include "music/charts/genres.h"
 #include "music/industry/model.h"
 #include "music/industry/schema.h"
@@ -55,7 +56,7 @@ static void crossOver(db::Connection& db, int who, const WeekState& state) {
         listeners->casual += gain;
         tell(db, who, state,
              feat1 + " " + game::industry::strings::CROSSOVER + " \"" + title + "\" (+" +
-                 std::to_string(int64_t(gain)) + ")");
+                 functions::comma(int64_t(gain)) + ")");
     }
     if (listeners->casual > before)
         db.exec("UPDATE listener_base SET casual = ? WHERE who = ?", decimals(listeners->casual, 4), who);
