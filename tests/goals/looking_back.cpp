@@ -18,6 +18,7 @@ TEST(LookingBack, TellsTheCareerNewestFirst) {
     db.exec("INSERT INTO news VALUES (1, NULL, 2016, 3, 'tour', 'The Barn Tour is booked', 0), "
             "(1, NULL, 2016, 3, 'release', 'Out now', 0)");
     db.exec("INSERT INTO awards VALUES (1, 7, 2015, 'Night Bus', 1), (1, 101, 2016, 'Night Bus', 0)");
+    db.exec("UPDATE data SET year = 2017");
     db.exec("INSERT INTO tours (who, name, finished, profit, year) VALUES (1, 'The Barn Tour', 1, 5, 2016), "
             "(1, '', 1, -1200, 2015)");
     db.exec("INSERT INTO goal VALUES (1, 'first_release', 1, 1, 2015, 2)");
@@ -33,6 +34,9 @@ TEST(LookingBack, TellsTheCareerNewestFirst) {
                               "2015/2 Goal reached: Release your first song\n"))
         << all;
     EXPECT_EQ(briefing::store::timeline(db, 1, 2).size(), 2u);
+
+    db.exec("UPDATE data SET year = 2016, week = 4"); // the night of the awards is still to come
+    EXPECT_EQ(briefing::store::timeline(db, 1, 1).front().week, 4);
 }
 
 TEST(LookingBack, ReviewsTheYearThatIsOver) {
@@ -45,10 +49,11 @@ TEST(LookingBack, ReviewsTheYearThatIsOver) {
     db.exec("INSERT INTO songs (who, id, title, released, album) VALUES (1, 5, 'Night Bus', 1, 1)");
     db.exec("INSERT INTO stream_week VALUES (1, 'song', 5, 2015, 12, 600), (1, 'song', 5, 2015, 28, 600), "
             "(1, 'song', 5, 2014, 48, 1000)");
-    db.exec("INSERT INTO stats (who, year, week, streams) VALUES (1, 2015, 12, 600), (1, 2015, 28, 600), "
-            "(1, 2015, 1, 45), (1, 2014, 48, 1000)");
+    db.exec(
+        "INSERT INTO stats (who, year, week, streams, money) VALUES (1, 2014, 48, 1000, 5000), (1, 2015, 1, 45, "
+        "0), (1, 2015, 12, 600, 0), (1, 2015, 28, 600, 3800)");
     db.exec("DELETE FROM listener_year");
-    db.exec("INSERT INTO listener_year VALUES (1, 2014, 48, 100, 0, 0, 5000), (1, 2015, 48, 400, 0, 0, 3800)");
+    db.exec("INSERT INTO listener_year VALUES (1, 2014, 48, 100, 0, 0, 4000), (1, 2015, 48, 400, 0, 0, 3500)");
     auto review = year::review::read(db, 1, 2015);
     ASSERT_TRUE(review);
     EXPECT_EQ(review->months[2], 600);

@@ -55,7 +55,12 @@ std::optional<YearReview> read(db::Connection& db, int who, int year) {
                           who, year);
     ends.resize(2);
     review.fansGained = ends[0].fans - ends[1].fans;
-    review.cashChange = ends[0].cash - ends[1].cash;
+    // The week's last steps move money too, so the statistics know better than the year's snapshot.
+    auto cashAtEnd = [&](int of, int64_t otherwise) {
+        return db.row<int64_t>("SELECT money FROM stats WHERE who = ? AND year = ? ORDER BY id DESC", who, of)
+            .value_or(otherwise);
+    };
+    review.cashChange = cashAtEnd(year, ends[0].cash) - cashAtEnd(year - 1, ends[1].cash);
     struct Awards {
         int nominations, wins;
     };
