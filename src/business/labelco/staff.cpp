@@ -1,6 +1,7 @@
 #include "business/labelco/staff.h"
 
 #include <algorithm>
+#include <array>
 #include <cmath>
 
 namespace game::labelco::staff {
@@ -45,6 +46,12 @@ std::string headName(std::string_view dept, int64_t seed) {
     uint64_t h = uint64_t(seed < 0 ? -seed : seed);
     for (char byte : dept) h = h * 31 + uint8_t(byte);
     return std::string(GIVEN[h % GIVEN.size()]) + " " + FAMILY[h / GIVEN.size() % FAMILY.size()];
+}
+
+int sexOf(std::string_view head) {
+    constexpr std::array<std::string_view, 8> MEN{"Bruno", "Dmitri", "Farid", "Hiro",
+                                                  "Joel",  "Marcus", "Oskar", "Theo"};
+    return std::ranges::find(MEN, head.substr(0, head.find(' '))) == MEN.end() ? 2 : 1;
 }
 
 } // namespace game::labelco::staff

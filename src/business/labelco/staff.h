@@ -47,5 +47,6 @@ Effects effects(const Levels& levels);
 double lift(double campaign, const Effects& effects); // of a campaign with this lift
 
 std::string headName(std::string_view dept, int64_t seed); // who runs the department
+int sexOf(std::string_view head);                          // 1 is a man, 2 a woman
 
 } // namespace game::labelco::staff

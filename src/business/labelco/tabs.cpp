@@ -4,10 +4,12 @@
 #include "business/labelco/deals.h"
 #include "business/labelco/empire.h"
 #include "business/labelco/look.h"
+#include "character/look/somebody.h"
 #include "core/functions.h"
 #include "engine/base/utf8.h"
 #include "engine/shapes.h"
 #include "engine/text.h"
+#include "music/charts/look.h"
 
 #include <algorithm>
 #include <cmath>
@@ -33,15 +35,23 @@ Ref<engine::Label> line(const Desk& desk, const std::string& text, double x, dou
 int percent(double part) { return int(std::floor(part * 100 + 0.5)); }
 std::string tenths(double part) { return functions::fixed(part * 100, 1); }
 
+constexpr double FACE = 38; // at the start of a card
+
 // ---- A&R
+
+double face(const Desk& desk, double y, const std::string& name, int64_t artist) { // answers where its words begin
+    charts::look::avatar(desk.content, name, artist, INSET, y + 11, FACE, FACE / 2);
+    return INSET + FACE + 10;
+}
 
 double prospect(const Desk& desk, double y, const empire::ProspectView& talent) {
     constexpr double HEIGHT = 158, WANTED = 0.7;
     double width = desk.width, room = width - 2 * INSET, column = 76, meter = room - column - 84;
     look::card(desk.content, 0, y, width, HEIGHT, {.accent = talent.buzz > WANTED});
-    line(desk, talent.name, INSET, y + 20, font::black, 16, look::color::text, room);
-    line(desk, hq::PROSPECT_SUB(i18n::tr(talent.genre), talent.age, talent.power), INSET, y + 40, font::medium, 12,
-         look::color::dim, room);
+    double left = face(desk, y, talent.name, talent.id), beside = width - INSET - left;
+    line(desk, talent.name, left, y + 20, font::black, 16, look::color::text, beside);
+    line(desk, hq::PROSPECT_SUB(i18n::tr(talent.genre), talent.age, talent.power), left, y + 40, font::medium, 12,
+         look::color::dim, beside);
     auto caption = [&](const std::string& text, double middle) {
         line(desk, text, INSET, middle, font::medium, 12, look::color::faint, column - 6);
     };
@@ -70,10 +80,11 @@ double candidate(const Desk& desk, double y, const store::Candidate& artist, int
     Ref<engine::Label> asks = kit::label(
         desk.content, hq::ASKS(short_(artist.ask.advance), percent(artist.ask.royalty)), width - INSET, y + 20,
         {.font = font::bold, .size = 13, .color = look::color::gold, .anchorX = 1, .anchorY = 0.5});
-    line(desk, artist.name, INSET, y + 20, font::black, 16, look::color::text, room - asks->width() - 8);
+    double left = face(desk, y, artist.name, artist.artist), beside = width - INSET - left;
+    line(desk, artist.name, left, y + 20, font::black, 16, look::color::text, beside - asks->width() - 8);
     std::string about = hq::AGENT_SUB(i18n::tr(artist.genre), artist.power);
     if (artist.label) about += "  ·  " + hq::ENDS_IN(artist.weeksLeft);
-    line(desk, about, INSET, y + 40, font::medium, 12, look::color::dim, room);
+    line(desk, about, left, y + 40, font::medium, 12, look::color::dim, beside);
 
     double each = (room - 3 * 6) / double(catalog::OFFERS.size()), x = INSET;
     for (size_t i = 0; i < catalog::OFFERS.size(); i++, x += each + 6) {
@@ -117,7 +128,15 @@ double staff(const Desk& desk) {
         bool hired = view.level > 0;
         Ref<Rect> card = look::card(desk.content, 0, y, width, 0, {.accent = hired});
         constexpr double DOTS = 14 * staff::MAX;
-        line(desk, department.name, INSET, y + 20, font::black, 16, look::color::text, room - DOTS - 8);
+        double text = INSET, beside = room;
+        if (hired) {
+            constexpr Color LIGHT{0.96, 0.76, 0.4}, DARK{0.36, 0.22, 0.2};
+            game::look::somebody::face(desk.content, view.head, staff::sexOf(view.head), INSET + FACE / 2,
+                                       y + 11 + FACE / 2, FACE, Gradient{LIGHT, DARK});
+            text += FACE + 10;
+            beside -= FACE + 10;
+        }
+        line(desk, department.name, text, y + 20, font::black, 16, look::color::text, beside - DOTS - 8);
         look::dots(desk.content, width - INSET - DOTS + 10, y + 20, view.level, staff::MAX);
         double money = 0;
         if (hired)
@@ -126,8 +145,8 @@ double staff(const Desk& desk) {
                         {.font = font::bold, .size = 12, .color = look::color::gold, .anchorX = 1, .anchorY = 0.5})
                         ->width() +
                     8;
-        line(desk, hired ? hq::HEAD(view.head) : std::string(hq::NOBODY), INSET, y + 41, font::medium, 12,
-             hired ? look::color::dim : look::color::faint, room - money);
+        line(desk, hired ? hq::HEAD(view.head) : std::string(hq::NOBODY), text, y + 41, font::medium, 12,
+             hired ? look::color::dim : look::color::faint, beside - money);
         double inside = y + 56;
         inside += kit::label(desk.content, department.note, INSET, inside,
                              {.size = 12, .color = look::color::dim, .width = room})

@@ -9,6 +9,7 @@
 #include "engine/base/utf8.h"
 #include "engine/shapes.h"
 #include "engine/text.h"
+#include "music/charts/look.h"
 #include "ui/icons.h"
 #include "ui/motion.h"
 #include "ui/scene.h"
@@ -336,6 +337,8 @@ class LabelHq : public Scene {
         Ref<Rect> ground = look::card(row, 0, 0, width, height);
         kit::onTap(ground, [this, id = artist.artist] { openArtist(id); });
         look::vinyl(row, INSET + RECORD + 2, height / 2 - 8, RECORD, false, mood);
+        charts::look::avatar(row, artist.name, artist.artist, INSET + 2, height / 2 - 8 - RECORD, 2 * RECORD,
+                             RECORD);
         auto right = [&](const std::string& text, double y, Color tint) {
             return kit::label(row, text, width - INSET, y,
                               {.font = font::semi, .size = 12, .color = tint, .anchorX = 1, .anchorY = 0.5})

@@ -125,23 +125,26 @@ class Covers : public Scene {
                                     12, 10, ART);
             kit::rect(content, 12, ART + 18, ART, 3, tint, 1.5);
         }
+        double room = width - TEXT - INSET;
+        if (!own) {
+            Ref<Label> factor = kit::label(content, "x" + functions::fixed(song.factor, 2), width - INSET, 19,
+                                           {.font = font::black,
+                                            .size = 17,
+                                            .color = song.factor >= 1 ? color::good : color::bad,
+                                            .anchorX = 1,
+                                            .anchorY = 0.5});
+            Ref<Label> reach =
+                kit::label(content, "REACH", width - INSET, 36,
+                           {.font = font::bold, .size = 9, .color = color::textDim, .anchorX = 1, .anchorY = 0.5});
+            room -= std::max(factor->width(), reach->width()) + 8;
+        }
         auto text = [&](const std::string& text, double at, const char* font, double size, Color color) {
             engine::fitText(
                 kit::label(content, text, TEXT, at, {.font = font, .size = size, .color = color, .anchorY = 0.5}),
-                {.width = width - TEXT - (own ? INSET : 74), .smallest = 8, .ending = "…"});
+                {.width = room, .smallest = 8, .ending = "…"});
         };
         text(song.title, 20, font::black, 16, color::text);
         text(line(song), 40, font::medium, 12, color::textDim);
-        if (!own) {
-            kit::label(content, "x" + functions::fixed(song.factor, 2), width - INSET, 19,
-                       {.font = font::black,
-                        .size = 17,
-                        .color = song.factor >= 1 ? color::good : color::bad,
-                        .anchorX = 1,
-                        .anchorY = 0.5});
-            kit::label(content, "REACH", width - INSET, 36,
-                       {.font = font::bold, .size = 9, .color = color::textDim, .anchorX = 1, .anchorY = 0.5});
-        }
 
         std::vector<Button> buttons{own ? Button{i18n::tr("NEW REMIX"), model::REMIX, PURPLE}
                                         : Button{look::COVER, model::COVER, PURPLE}};
