@@ -12,6 +12,7 @@
 #include "progress/events/schema.h"
 #include "progress/liveops/store.h"
 #include "shell/review/prompt.h"
+#include "ui/icons.h"
 #include "ui/kit.h"
 #include "ui/motion.h"
 #include "ui/page.h"
@@ -31,6 +32,15 @@ namespace color = theme::color;
 namespace font = theme::font;
 
 constexpr double INSET = 18, LINE = 30, OK_HEIGHT = 50;
+
+// The sign of a line, by the first of these words in it.
+constexpr std::pair<std::string_view, const char*> SIGNS[] = {
+    {"VIDEOS", "video"},   {"VIEWS", "play"},           {"RECORD", "record"},  {"PRODUCER", "producer"},
+    {"ACT", "reels"},      {"LABEL", "label"},          {"TAX", "tax"},        {"TOUR", "tour"},
+    {"MERCH", "merch"},    {"BRAND", "deals"},          {"COLLAB", "artists"}, {"BAND", "artists"},
+    {"HALFTIME", "award"}, {"RENT", "house"},           {"ESTATE", "house"},   {"VEHICLES", "car"},
+    {"LIFESTYLE", "fame"}, {"STAFF", "staff"},          {"COACH", "mic"},      {"HEALTH", "health"},
+    {"BANK", "bank"},      {"DISTRIB", "distribution"}, {"JOB", "briefcase"},  {"", "cash"}}; // all others
 
 class Info : public Scene {
     store::Job job;
@@ -94,12 +104,16 @@ class Info : public Scene {
         for (const week::ledger::Line& line : lines) {
             Ref<engine::Label> amount =
                 rolling(glass.group, width, middle, {font::semi, 15}, color::text, sign, line.amount, 380, 90);
-            double room = width - 2 * INSET -
+            constexpr double ICON = 17, TEXT = INSET + ICON + 10;
+            double room = width - INSET - TEXT -
                           engine::measure(sign + functions::comma(line.amount), amount->style()).width - 12;
             // Before the internet, what is heard is heard on the air.
             std::string label = line.label == "VIEWS" && era::store::isAnalog(db(), who()) ? "AIRPLAY" : line.label;
+            auto mark = std::ranges::find_if(
+                SIGNS, [&](const auto& each) { return line.label.find(each.first) != std::string::npos; });
+            icons::draw(glass.group, mark->second, INSET + ICON / 2, middle, ICON, tint.withAlpha(0.8));
             Ref<engine::Label> name =
-                kit::label(glass.group, label, INSET, middle, {.font = font::medium, .size = 14, .anchorY = 0.5});
+                kit::label(glass.group, label, TEXT, middle, {.font = font::medium, .size = 14, .anchorY = 0.5});
             engine::fitText(name, {.width = room, .smallest = 10, .ending = "…"});
             middle += LINE;
         }
