@@ -31,6 +31,7 @@ TEST(LabelOffers, ChangeWithTheChosenTerms) {
     std::vector<terms::TermOption> options = terms::options();
     EXPECT_EQ(text(terms::apply({1, 100'000, 3, 0, 5, 100}, options[3])), "1: $70000 2/0/3 60");
     EXPECT_EQ(text(terms::apply({1, 1000, 1, 1, 2, 10}, options[3])), "1: $700 1/1/2 8");
+    EXPECT_EQ(terms::apply({1, 180'000, 1, 1, 2, 10}, options[3]).money, 126'000) << "not a dollar less";
     EXPECT_EQ(text(terms::apply({1, 1001, 1, 1, 2, 10}, options[1])), "1: $1601 1/1/2 10");
     EXPECT_EQ(terms::percent(terms::options(12, 1.25)[0].share), "33%");
     EXPECT_EQ(terms::percent(terms::options(0, 0.5)[1].share), "7%");

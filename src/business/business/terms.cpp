@@ -40,12 +40,13 @@ const TermOption* rights(std::string_view key) {
 
 // A product that is whole but for its last binary digits, such as 10 * 0.6, stays that number.
 static int up(double x) { return int(std::ceil(x - 0.000000001)); }
+static int64_t down(double x) { return int64_t(std::floor(x + 0.000001)); }
 
 LabelOffer apply(const LabelOffer& offer, const TermOption& term) {
     auto quota = [&](int asked) { return asked > 0 ? std::max(1, up(asked * term.quota)) : 0; };
     constexpr int SHORTEST = 8; // weeks
     return {.id = offer.id,
-            .money = int64_t(std::floor(double(offer.money) * term.advance)),
+            .money = down(double(offer.money) * term.advance),
             .lp = quota(offer.lp),
             .ep = quota(offer.ep),
             .singles = quota(offer.singles),

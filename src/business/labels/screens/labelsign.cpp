@@ -148,10 +148,12 @@ class LabelSign : public Scene {
         std::string label = catalog::label(offer.id).name;
         for (auto [x, who] : {std::pair{left, label}, {right, artist}}) {
             kit::rect(view(), x, top + 58, column, 1, color::separator);
-            kit::shrink(
-                kit::label(view(), who, x == left ? x : x + column, top + 70,
-                           {.size = 11, .color = color::textDim, .anchorX = x == left ? 0.0 : 1.0, .anchorY = 0.5}),
-                column, 7);
+            kit::label(view(), who, x == left ? x : x + column, top + 70,
+                       {.size = 11,
+                        .color = color::textDim,
+                        .anchorX = x == left ? 0.0 : 1.0,
+                        .anchorY = 0.5,
+                        .fit = column});
         }
         write(label, left, top, column, color::text);
 
@@ -170,9 +172,9 @@ class LabelSign : public Scene {
         });
     }
     void write(const std::string& name, double x, double top, double width, Color tint) {
-        Ref<Label> signature = kit::label(view(), name, x + width / 2, top + 36,
-                                          {.font = PEN, .size = 24, .color = tint, .anchorX = 0.5, .anchorY = 0.5});
-        kit::shrink(signature, width - 8, 9);
+        Ref<Label> signature =
+            kit::label(view(), name, x + width / 2, top + 36,
+                       {.font = PEN, .size = 24, .color = tint, .anchorX = 0.5, .anchorY = 0.5, .fit = width - 8});
         signature->rotation = -3;
     }
 };
