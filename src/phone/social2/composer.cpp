@@ -5,6 +5,7 @@
 #include "engine/time.h"
 #include "engine/widgets.h"
 #include "phone/social2/view.h"
+#include "ui/icons.h"
 #include "ui/kit.h"
 #include "ui/page.h"
 #include "ui/photo.h"
@@ -101,6 +102,16 @@ double compose(const Composer& composer, Group& parent, double y, double width) 
 
 // ---- the sheet of all that can be posted
 
+static const char* iconOf(std::string_view kind) {
+    constexpr std::pair<std::string_view, const char*> ICONS[] = {
+        {"short", "reels"},    {"lyric", "text-size"}, {"bts", "camera"},      {"vlog", "user"},
+        {"live", "radio"},     {"post", "image"},      {"story", "hourglass"}, {"reel", "reels"},
+        {"collab", "artists"}, {"sponsored", "deals"}, {"snippet", "music"},   {"challenge", "fame"},
+        {"duet", "feature"},   {"clip", "video"}};
+    auto found = std::ranges::find(ICONS, kind, &std::pair<std::string_view, const char*>::first);
+    return found == std::end(ICONS) ? "compose" : found->second;
+}
+
 void sheet(const Composer& composer, const std::string& title, const std::vector<Row>& more) {
     constexpr double TITLE = 58, ROW = 54, BOTTOM = 16, ICON = 28;
     theme::ScreenRect screen = theme::screen();
@@ -113,18 +124,13 @@ void sheet(const Composer& composer, const std::string& title, const std::vector
     Sheet sheet = open(composer.scene.view(), TITLE + row * double(rows) + BOTTOM, PANEL);
     label(sheet.panel, title, screen.centerX, 34, {.font = font::bold, .size = 15, .anchorX = 0.5, .anchorY = 0.5});
 
-    auto add = [&](const std::string& letter, const std::string& title, const std::string& subtitle,
+    auto add = [&](const char* icon, const std::string& title, const std::string& subtitle,
                    std::function<void()> onTap) {
         bool enabled = bool(onTap);
         double middle = y + row / 2, text = left + ICON + 14, room = right - text;
         rect(sheet.panel, left, y, right - left, 0.5, LINE);
         rect(sheet.panel, left, middle - ICON / 2, ICON, ICON, enabled ? composer.accent : color::outline, 8);
-        label(sheet.panel, letter, left + ICON / 2, middle,
-              {.font = font::bold,
-               .size = 14,
-               .color = enabled ? engine::WHITE : MUTED,
-               .anchorX = 0.5,
-               .anchorY = 0.5});
+        icons::draw(sheet.panel, icon, left + ICON / 2, middle, 17, enabled ? engine::WHITE : MUTED);
         label(sheet.panel, title, text, middle - 9,
               {.font = font::semi, .size = 15, .color = enabled ? engine::WHITE : MUTED, .anchorY = 0.5});
         kit::shrink(label(sheet.panel, subtitle, text, middle + 10,
@@ -134,18 +140,18 @@ void sheet(const Composer& composer, const std::string& title, const std::vector
         y += row;
     };
     bool picture = attached(composer);
-    add("+", picture ? "Picture attached" : "Add a picture",
+    add("add", picture ? "Picture attached" : "Add a picture",
         picture ? "Tap to remove it" : "From the phone's library, for the next post",
         [composer] { changePicture(composer); });
-    for (const Row& row : more) add(engine::utf8::cut(row.title, 1), row.title, row.subtitle, row.onTap);
+    for (const Row& row : more) add("video", row.title, row.subtitle, row.onTap);
     for (const model::PostKind& kind : kinds) {
         store::Check check = store::check(composer.scene.db(), composer.scene.who(), composer.platform, kind.key);
         std::string name = sentence(kind.name);
         if (!check) {
-            add(engine::utf8::cut(name, 1), name, sentence(check.message), {});
+            add(iconOf(kind.key), name, sentence(check.message), {});
             continue;
         }
-        add(engine::utf8::cut(name, 1), name, cost(composer, kind, "energy", " · ") + about(" · ", check.target),
+        add(iconOf(kind.key), name, cost(composer, kind, "energy", " · ") + about(" · ", check.target),
             [composer, sheet, &kind] {
                 sheet.group->remove();
                 caption(composer, kind.key);
