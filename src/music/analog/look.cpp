@@ -86,6 +86,7 @@ double offer(Group& content, double y, double width, const Offer& offer) {
                                                  .color = open ? color::text : color::textDim,
                                                  .anchorX = 0.5,
                                                  .anchorY = 0.5});
+        kit::shrink(caption, 0.6 * width - 24, 9, 0.5); // the terms stand beside it
         button = std::max(80.0, caption->width() + 24);
         caption->x = width - INSET - button / 2;
         Ref<Rect> ground =

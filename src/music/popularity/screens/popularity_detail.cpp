@@ -76,6 +76,7 @@ public:
         Ref<Label> right =
             kit::label(parent, value, width - INSET, y + HEIGHT / 2,
                        {.font = font::semi, .size = 13, .color = tint, .anchorX = 1, .anchorY = 0.5});
+        kit::shrink(right, 0.5 * width - INSET, 9, 0.5);
         kit::shrink(kit::label(parent, words, INSET, y + HEIGHT / 2, {.size = 13, .anchorY = 0.5}),
                     width - 2 * INSET - right->width() - 10, 9, 0.5);
         kit::rect(parent, INSET, y + HEIGHT - 1, width - 2 * INSET, 1, color::separator.withAlpha(0.35));

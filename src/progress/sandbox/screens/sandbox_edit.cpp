@@ -217,14 +217,18 @@ class SandboxEdit : public Scene {
                                   {.accent = value ? sign.tint : page::accent::gray,
                                    .icon = icons::get(sign.icon),
                                    .chevron = value.has_value()});
+        Ref<Label> held = kit::label(content, amount(value, field.money), width - 36, y + HEIGHT / 2,
+                                     {.font = font::black,
+                                      .size = 16,
+                                      .color = value ? color::gold : color::textDim,
+                                      .anchorX = 1,
+                                      .anchorY = 0.5});
         kit::label(content, field.label, row.contentLeft, y + HEIGHT / 2,
-                   {.font = font::semi, .size = 15, .alpha = value ? 1 : 0.4, .anchorY = 0.5});
-        kit::label(content, amount(value, field.money), width - 36, y + HEIGHT / 2,
-                   {.font = font::black,
-                    .size = 16,
-                    .color = value ? color::gold : color::textDim,
-                    .anchorX = 1,
-                    .anchorY = 0.5});
+                   {.font = font::semi,
+                    .size = 15,
+                    .alpha = value ? 1 : 0.4,
+                    .anchorY = 0.5,
+                    .fit = width - 46 - held->width() - row.contentLeft});
         if (value) kit::onTap(row.surface, [this, &field, now = *value] { edit(field, now); });
         return y + HEIGHT + 6;
     }
