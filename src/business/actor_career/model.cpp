@@ -25,8 +25,7 @@ const auto& find(const List& list, std::string_view id, size_t otherwise) {
     return list[otherwise];
 }
 
-std::string title(Random& random, const Type& type, const std::string& maker) {
-    if (type.id == "commercial") return maker + " - TV spot";
+std::string title(Random& random, const Type& type) {
     std::string opener(random.pick(OPENERS));
     if (type.kind == "tv") return opener + " " + std::string(random.pick(SERIES));
     std::string name = opener + " " + std::string(random.pick(NOUNS));
@@ -101,8 +100,10 @@ Listing audition(Random& random, const Profile& profile) {
 
     Listing listing{.type = std::string(type.id), .kind = std::string(type.kind), .size = std::string(part)};
     listing.genre = random.pick(GENRES).name;
+    bool spot = type.id == "commercial"; // for the brand that pays for it
+    if (!spot) listing.title = title(random, type);
     listing.maker = maker(random, type);
-    listing.title = title(random, type, listing.maker);
+    if (spot) listing.title = listing.maker + " - TV spot";
     listing.director = random.pick(DIRECTORS);
     listing.costar = random.pick(COSTARS);
     listing.required = required(type, size);
