@@ -227,14 +227,20 @@ std::string Dictionary::sentence(std::string_view s) const {
         for (size_t i = 0; i < values.size(); i++)
             told.push_back(pieces[i].ends_with('"') ? std::string(values[i]) : inPlace(values[i]));
         // A name of Latin letters in an Arabic sentence keeps the marks around it in their places.
-        constexpr std::string_view RIGHT_TO_LEFT = "\u200F";
-        if (language == "AR")
-            for (std::string& each : told)
-                if (isLetter(each.front()) || isLetter(each.back()))
-                    each = join({RIGHT_TO_LEFT, each, RIGHT_TO_LEFT});
+        for (std::string& each : told)
+            if (isLetter(each.front()) || isLetter(each.back())) each = apart(each);
         return fillNumbers(*sentence.translation, told);
     }
     return {};
+}
+
+// Numbers and Latin letters next to each other would run from left to right, also where they have nothing to do
+// with each other: "$100 · 40 energy". What stands before tells where the line begins.
+std::string Dictionary::apart(std::string_view s, std::string_view before) const {
+    if (language != "AR") return std::string(s);
+    auto letter = std::ranges::find_if(before, [](char c) { return isLetter(c) || (c & 0x80) != 0; });
+    std::string_view mark = letter != before.end() && isLetter(*letter) ? "\u200E" : "\u200F";
+    return join({mark, s, mark});
 }
 
 // "1 year ago" is found as "# years ago".
@@ -305,7 +311,8 @@ std::string Dictionary::phrase(std::string_view s) const {
 
     if (std::vector<std::string_view> all = parts(s); all.size() > 1) {
         std::string result;
-        for (size_t i = 0; i < all.size(); i++) result += i % 2 == 0 ? phrase(all[i]) : std::string(all[i]);
+        for (size_t i = 0; i < all.size(); i++)
+            result += i % 2 == 0 ? phrase(all[i]) : all[i] == "\n" ? "\n" : apart(all[i], result);
         return result;
     }
 
