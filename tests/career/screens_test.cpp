@@ -263,6 +263,9 @@ TEST_P(LivedCareer, SpeaksAnotherLanguage) {
         player.wait(300);
         if (engine::scenes::overlayOpen()) engine::scenes::closeOverlay();
     }
+    // Screens find new films and people.
+    for (std::string& name : namesOfTheWorld()) names.push_back(std::move(name));
+    std::ranges::stable_sort(names, std::greater(), &std::string::size);
     std::vector<std::string> missing = i18n::missing();
     i18n::collectMissing(0);
     for (std::string& name : namesOfTheWorld()) names.push_back(std::move(name)); // some came with a screen
