@@ -37,7 +37,7 @@ Color hairOf(Random& random, size_t skin, int age) {
     return catalog::HAIR_COLOURS[size_t(natural * double(last + 1))];
 }
 
-avatar::AvatarLook portrait(const std::string& name, int sex) {
+avatar::AvatarLook portrait(const std::string& name, int sex, int known) {
     int64_t seed = sex;
     for (unsigned char c : name) seed = (seed * 31 + c) % 2147483647;
     SeededRandom random(seed);
@@ -45,7 +45,7 @@ avatar::AvatarLook portrait(const std::string& name, int sex) {
     constexpr int BROWN_EYES = 4, NATURAL_EYES = 9;
     const bool woman = sex == 2;
     const double years = random.fraction(); // most are young
-    const int age = 20 + int(58 * years * years * years);
+    const int age = known > 0 ? known : 20 + int(58 * years * years * years);
     const bool late = age > 50;
     avatar::AvatarLook look;
     avatar::AvatarLook::Features& face = look.look;
@@ -72,8 +72,9 @@ avatar::AvatarLook portrait(const std::string& name, int sex) {
 
 } // namespace
 
-void face(Group& parent, const std::string& name, int sex, double x, double y, double size, const Paint& ground) {
-    avatar::face(parent, portrait(name, sex), sex, x, y, size, ground);
+void face(Group& parent, const std::string& name, int sex, double x, double y, double size, const Paint& ground,
+          int age) {
+    avatar::face(parent, portrait(name, sex, age), sex, x, y, size, ground);
 }
 
 } // namespace game::look::somebody

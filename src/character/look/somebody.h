@@ -8,6 +8,8 @@
 namespace game::look::somebody {
 
 // In a disc, down to the shoulders; (x, y) is its middle. `sex` as in a save: 1 is a man, 2 a woman.
-void face(Group& parent, const std::string& name, int sex, double x, double y, double size, const Paint& ground);
+// Without an age the name gives it, too.
+void face(Group& parent, const std::string& name, int sex, double x, double y, double size, const Paint& ground,
+          int age = 0);
 
 } // namespace game::look::somebody

@@ -1,6 +1,8 @@
 #include "character/relationship/look.h"
 
 #include "career/record.h"
+#include "character/look/somebody.h"
+#include "character/relationship/people/model.h"
 #include "core/db/connection.h"
 #include "engine/shapes.h"
 #include "engine/text.h"
@@ -84,6 +86,14 @@ void avatar(Group& parent, double x, double y, double size, const std::string& n
         kit::label(parent, "", x, y, {.font = font::bold, .size = size * 0.38, .anchorX = 0.5, .anchorY = 0.5});
     letters->text = initials(name);
     letters->takesTouches = false;
+}
+
+void person(Group& parent, double x, double y, double size, const std::string& name, int age) {
+    int64_t hash = people::hash(name);
+    people::Gender gender = people::genderOf(name);
+    int sex = gender == people::Gender::MAN ? 1 : gender == people::Gender::WOMAN ? 2 : 1 + int(hash % 2);
+    Color color = AVATAR_COLORS[size_t(hash % 7)];
+    game::look::somebody::face(parent, name, sex, x, y, size, Gradient{color, shade(color, 0.55)}, age);
 }
 
 void me(Group& parent, db::Connection& db, int who, double x, double y, double size) {

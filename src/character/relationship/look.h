@@ -32,12 +32,15 @@ inline constexpr std::array<App, 4> APPS{
      {"artists", "Artists", "chat", {0.04, 0.52, 1}, {0.04, 0.52, 1}, {0.05, 0.15, 0.35}, {0, 0, 0}}}};
 
 // A person without a photo has initials on a colour; `seed` keeps the colour, the name gives it otherwise.
-void avatar(Group& parent, double x, double y, double size, const std::string& name, std::optional<int64_t> seed = {},
-            const std::string& photo = {});
+void avatar(Group& parent, double x, double y, double size, const std::string& name,
+            std::optional<int64_t> seed = {}, const std::string& photo = {});
+// Somebody to love has a face, the same wherever they are met.
+void person(Group& parent, double x, double y, double size, const std::string& name, int age);
 void me(Group& parent, db::Connection& db, int who, double x, double y, double size);
 
 // heart, x, chat, star, gift, moon, book, break, plus, minus, bolt; a dot for any other name
-Ref<Group> glyph(Group& parent, const std::string& name, double x, double y, double size, Color color = palette::text);
+Ref<Group> glyph(Group& parent, const std::string& name, double x, double y, double size,
+                 Color color = palette::text);
 void ring(Group& parent, double x, double y, double radius, double value, std::optional<double> cap, Color color,
           double width = 8);
 

@@ -113,7 +113,7 @@ std::optional<DatingView> view(db::Connection& db, int who) {
         bool known = profile != all.end();
         view.matches.push_back({key, status, known ? profile->name : "Unknown", messaged,
                                 known && profile->celebrity, known ? profile->taste : COMFORTABLE,
-                                std::max(0, since + MATCH_EXPIRY_WEEKS - view.now)});
+                                std::max(0, since + MATCH_EXPIRY_WEEKS - view.now), known ? profile->age : 0});
         if (!known) continue;
         if (status == "pending") {
             profile->messaged = messaged;

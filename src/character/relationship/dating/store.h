@@ -27,6 +27,7 @@ struct Match {
     std::string name;
     bool messaged = false, celebrity = false;
     int taste = rules::COMFORTABLE, expiresIn = 0;
+    int age = 0;
 };
 struct DatingView {
     int now = 0, tier = rules::NO_FAME;

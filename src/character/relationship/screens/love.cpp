@@ -32,11 +32,11 @@ std::string glyphOf(std::string_view action) {
 
 std::string upper(std::string_view text) { return engine::utf8::upper(text); }
 
-void couple(const Page& page, Group& card, double width, const std::string& other, std::optional<int64_t> seed) {
+void couple(const Page& page, Group& card, double width, const std::string& other, int age = 0) {
     constexpr double SIZE = 76;
     look::me(card, page.db(), page.who(), width / 2 - 52, 56, SIZE);
-    if (seed)
-        look::avatar(card, width / 2 + 52, 56, SIZE, other, seed);
+    if (!other.empty())
+        look::person(card, width / 2 + 52, 56, SIZE, other, age);
     else {
         Ref<Circle> ring = card.add<Circle>(SIZE / 2);
         ring->x = width / 2 + 52;
@@ -57,7 +57,7 @@ double partnerCard(const Page& page, Group& content, double y, double width) {
     const store::LoveView::Partner& partner = *page.love.partner;
     Ref<Group> card = content.add<Group>();
     card->y = y;
-    couple(page, card, width, partner.name, partner.id);
+    couple(page, card, width, partner.name, partner.age);
     auto centred = [&](const std::string& text, double at, const char* weight, double size, Color color) {
         kit::shrink(kit::label(card, text, width / 2, at,
                                {.font = weight, .size = size, .color = color, .anchorX = 0.5, .anchorY = 0.5}),
@@ -334,7 +334,7 @@ double recent(const Page& page, Group& content, double y, double width) {
 double alone(const Page& page, Group& content, double y, double width) {
     Ref<Group> card = content.add<Group>();
     card->y = y;
-    couple(page, card, width, "", {});
+    couple(page, card, width, "");
     kit::label(card, "NO ONE SPECIAL YET", width / 2, 120,
                {.font = font::black, .size = 18, .anchorX = 0.5, .anchorY = 0.5});
     double line = paragraph(card, INSET, 138, width - 2 * INSET,

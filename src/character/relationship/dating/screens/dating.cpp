@@ -116,19 +116,9 @@ Ref<Group> personCard(const Page& page, Group& content, double y, double width, 
     card->y = y;
     kit::surface(card, 0, 0, width, height,
                  {.radius = 24, .paint = Gradient{color, {color.r * 0.35, color.g * 0.35, color.b * 0.35}}});
-    std::string initials;
-    bool inside = false;
-    for (char c : person.name) {
-        bool letter = (c >= 'A' && c <= 'Z') || (c >= 'a' && c <= 'z');
-        if (letter && !inside && initials.size() < 2) initials += char(c & ~0x20);
-        inside = letter;
-    }
-    kit::label(card, initials, width / 2, height * 0.3,
-               {.font = font::black,
-                .size = width * 0.36,
-                .color = engine::WHITE.withAlpha(0.2),
-                .anchorX = 0.5,
-                .anchorY = 0.5});
+    double portrait = 0.42 * height;
+    look::person(card, width - INSET - portrait / 2, portrait / 2 + 16, portrait, person.name,
+                 person.age); // beside the facts
     double shade = height * 0.45;
     kit::surface(card, 0, shade, width, height - shade,
                  {.radius = 24, .paint = Gradient{engine::BLACK.withAlpha(0), engine::BLACK.withAlpha(0.6)}});
@@ -255,7 +245,7 @@ double matches(const Page& page, Group& content, double y, double width, const d
         ring->x = x;
         ring->y = y + 36;
         ring->fill = Gradient{APP.accent2, APP.accent};
-        look::avatar(content, x, y + 36, 60, fresh[i]->name);
+        look::person(content, x, y + 36, 60, fresh[i]->name, fresh[i]->age);
         kit::shrink(kit::label(content, fresh[i]->name, x, y + 82,
                                {.font = font::semi, .size = 12, .anchorX = 0.5, .anchorY = 0.5}),
                     column - 8, 7, 0.5);
@@ -264,7 +254,7 @@ double matches(const Page& page, Group& content, double y, double width, const d
     for (const dating::Match& match : view.matches) {
         Ref<Group> card = content.add<Group>();
         card->y = y;
-        look::avatar(card, INSET + 22, 34, 44, match.name);
+        look::person(card, INSET + 22, 34, 44, match.name, match.age);
         kit::shrink(kit::label(card, match.name + (match.celebrity ? "  ·  CELEBRITY" : ""), INSET + 56, 25,
                                {.font = font::bold, .size = 15, .anchorY = 0.5}),
                     width - 2 * INSET - 56, 9);
