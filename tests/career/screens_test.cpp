@@ -1,5 +1,6 @@
 // Every screen there is, in a new career and in one that has been lived in for years: full lists, long names, large
 // numbers.
+#include "business/actor_career/catalog.h"
 #include "career_player.h"
 #include "core/db/connection.h"
 #include "core/functions.h"
@@ -161,6 +162,8 @@ std::vector<std::string> namesOfTheWorld() {
         for (std::string& name : globals.db->rows<std::string>("SELECT DISTINCT " + column + " FROM " + table +
                                                                " WHERE length(" + column + ") > 2"))
             all.insert(std::move(name));
+    for (std::string_view start : actor_career::catalog::OPENERS)
+        all.emplace(start); // of films, of which new ones come
     for (const awards::catalog::Ceremony& ceremony : awards::catalog::ceremonies()) all.emplace(ceremony.name);
     std::vector<std::string> names(all.begin(), all.end());
     std::ranges::stable_sort(names, std::greater(), &std::string::size);
@@ -263,9 +266,6 @@ TEST_P(LivedCareer, SpeaksAnotherLanguage) {
         player.wait(300);
         if (engine::scenes::overlayOpen()) engine::scenes::closeOverlay();
     }
-    // Screens find new films and people.
-    for (std::string& name : namesOfTheWorld()) names.push_back(std::move(name));
-    std::ranges::stable_sort(names, std::greater(), &std::string::size);
     std::vector<std::string> missing = i18n::missing();
     i18n::collectMissing(0);
     for (std::string& name : namesOfTheWorld()) names.push_back(std::move(name)); // some came with a screen
