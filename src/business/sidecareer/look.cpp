@@ -74,19 +74,26 @@ double card(Group& content, double y, double width, const Card& card) {
     double at = y + 14, room = width - 2 * INSET - (leads ? 14 : 0);
     if (!card.chips.empty()) {
         constexpr double HEIGHT = 19;
-        double x = INSET;
+        double x = INSET, widest = 0;
         for (const Chip& chip : card.chips) {
             Ref<Label> text =
                 kit::label(content, chip.text, x + 8, at + HEIGHT / 2,
                            {.font = font::black, .size = 9, .color = lighter(chip.color), .anchorY = 0.5});
             double w = text->width() + 16;
+            if (x > INSET && x + w > width - INSET) {
+                x = INSET;
+                at += HEIGHT + 5;
+                text->x = x + 8;
+                text->y = at + HEIGHT / 2;
+            }
             Ref<Rect> pill = kit::rect(content, x, at, w, HEIGHT, chip.color.withAlpha(0.3), HEIGHT / 2);
             pill->toBack();
             x += w + 6;
+            widest = std::max(widest, x);
         }
         ground->toBack();
         at += HEIGHT + 8;
-        if (x > width - INSET - SIGN) signTop = at;
+        if (widest > width - INSET - SIGN) signTop = at;
     }
     double signEnd = card.sign ? signTop + SIGN : 0;
     auto beside = [&] { return at < signEnd - 4 ? SIGN + 10 : 0; };

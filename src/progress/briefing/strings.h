@@ -40,7 +40,7 @@ inline constexpr Text PRACTISE = "Better skills, better songs - practise this we
 inline constexpr Text CHARTS = "Hot 100: from # plays a week - your best has #";
 
 inline constexpr Text TITLE = "THIS WEEK";
-inline constexpr Text WEEKS_LEFT = "WEEKS LEFT";
+inline constexpr Text WEEKS_LEFT = "# WEEKS LEFT";
 inline constexpr Text NOTHING = "Nothing needs you right now.";
 inline constexpr Text ALL_NOTIFICATIONS = "ALL NOTIFICATIONS";
 

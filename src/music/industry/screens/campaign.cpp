@@ -73,7 +73,8 @@ class Campaign : public Scene {
         double effect = ceremonies ? awards::model::CAMPAIGN_BUZZ[size_t(option.level) - 1] : 1 - option.factor;
         std::string percent = std::to_string(int(std::floor(effect * 100 + 0.5))) + "%";
         kit::label(content, ceremonies ? strings::BUZZ + " +" + percent : strings::NOMINATIONS + " -" + percent,
-                   text, y + 48, {.font = font::bold, .size = 12, .color = color::good, .anchorY = 0.5});
+                   text, y + 48,
+                   {.font = font::bold, .size = 12, .color = color::good, .anchorY = 0.5, .fit = right - text});
 
         double foot = y + 79;
         kit::label(content, functions::dollars(option.cost), INSET, foot,

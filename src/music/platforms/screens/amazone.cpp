@@ -158,10 +158,13 @@ class Amazone : public Scene {
               {.size = 13, .color = skin.dim, .anchorY = 0.5, .fit = width - 2 * INSET - monthly->width() - 8});
         Color tone = profile.change > 0 ? color::good : profile.change < 0 ? color::bad : skin.dim;
         std::string arrow = profile.change > 0 ? "▲ " : profile.change < 0 ? "▼ " : "";
+        constexpr double BETWEEN = 14;
+        double left = width - 2 * INSET - BETWEEN;
+        Ref<Label> followers =
+            label(content, short_(double(profile.followers)) + " " + strings::followers, width - INSET, 152,
+                  {.font = font::semi, .size = 13, .color = skin.dim, .anchorX = 1, .anchorY = 0.5, .fit = left / 2});
         label(content, arrow + short_(double(std::abs(profile.change))) + " " + strings::THIS_WEEK, INSET, 152,
-              {.font = font::semi, .size = 13, .color = tone, .anchorY = 0.5});
-        label(content, short_(double(profile.followers)) + " " + strings::followers, width - INSET, 152,
-              {.font = font::semi, .size = 13, .color = skin.dim, .anchorX = 1, .anchorY = 0.5});
+              {.font = font::semi, .size = 13, .color = tone, .anchorY = 0.5, .fit = left - followers->width()});
         return HEIGHT + GAP;
     }
 

@@ -49,7 +49,7 @@ class Briefing : public Scene {
         std::string season;
         if (liveops::schema::enabled) {
             liveops::store::SeasonView now = liveops::store::season(db(), who());
-            season = i18n::tr(now.name) + " - " + std::to_string(now.weeksLeft) + " " + strings::WEEKS_LEFT;
+            season = i18n::tr(now.name) + " - " + i18n::format(strings::WEEKS_LEFT, now.weeksLeft);
         }
         double top =
             page::header(view(), strings::TITLE, {.onBack = [this] { leaveTo("home"); }, .subtitle = season});

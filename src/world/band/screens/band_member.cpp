@@ -169,7 +169,7 @@ class Member : public ListScene {
             kit::label(content, std::string(coach.name), INSET, y + 21,
                        {.font = font::black, .size = 14, .anchorY = 0.5, .fit = width - 3 * INSET - BUTTON});
             kit::label(content,
-                       working ? std::to_string(hired.weeks) + " " + strings::WEEKS_LEFT
+                       working ? strings::WEEKS_LEFT(hired.weeks)
                                : functions::dollars(coach.salary) + strings::PER_WEEK,
                        INSET, y + 41,
                        {.font = font::semi,
