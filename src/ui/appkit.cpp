@@ -322,11 +322,21 @@ double AppSkin::chips(Group& parent, double x, double y, double width, const std
 double AppSkin::empty(Group& parent, double y, double width, const std::string& icon, const std::string& text,
                       const Action& action) const {
     double center = width / 2;
-    Ref<Circle> ground = parent.add<Circle>(30);
-    ground->x = center;
-    ground->y = y + 44;
-    ground->fill = WHITE.withAlpha(0.07);
-    icons::draw(parent, icon.empty() ? "music" : icon, center, y + 44, 26, MUTED);
+    constexpr double THING = 116, SIGN = 60;
+    std::string name = icon.empty() ? "music" : icon, file = icons::thing(icons::get(name));
+    Ref<Image> thing = file.empty() ? Ref<Image>{} : engine::addImage(parent, file, THING, THING);
+    double size = thing ? THING : SIGN, middle = y + 14 + size / 2;
+    if (thing) {
+        thing->x = center;
+        thing->y = middle;
+    } else {
+        Ref<Circle> ground = parent.add<Circle>(SIGN / 2);
+        ground->x = center;
+        ground->y = middle;
+        ground->fill = WHITE.withAlpha(0.07);
+        icons::draw(parent, name, center, middle, 26, MUTED);
+    }
+    y += size - SIGN;
     Ref<Label> message = label(
         parent, text, center, y + 92,
         {.style = type::subhead, .color = MUTED, .width = width - 40, .align = Align::CENTER, .anchorX = 0.5});

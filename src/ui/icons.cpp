@@ -57,6 +57,20 @@ Ref<Image> draw(Group& parent, const std::string& name, double x, double y, doub
     return icon;
 }
 
+std::string thing(const std::string& iconFile) {
+    constexpr std::pair<std::string_view, const char*> THINGS[] = {
+        {"album", "lp"},       {"archive", "cassette"}, {"artists", "a6"},       {"award", "awards/classic"},
+        {"bell", "tea"},       {"camera", "snapshot"},  {"deals", "a8"},         {"fame", "awards/crown"},
+        {"feature", "a2"},     {"friends", "a6"},       {"history", "notebook"}, {"library", "notebook"},
+        {"music", "cassette"}, {"news", "radioset"},    {"offers", "clapper"},   {"producer", "headphones"},
+        {"promo", "a8"},       {"record", "gold"},      {"song", "cassette"},    {"video", "clapper"}};
+    size_t from = iconFile.rfind('/') + 1, to = iconFile.rfind('.');
+    if (to == std::string::npos || to < from) return "";
+    for (auto [icon, thing] : THINGS)
+        if (iconFile.compare(from, to - from, icon) == 0) return std::string("images/") + thing + ".png";
+    return "";
+}
+
 void badge(Group& parent, const std::string& name, double x, double y, double size, Color tint) {
     Ref<Rect> ground = parent.add<Rect>(size, size, 0.28 * size);
     ground->x = x - size / 2;

@@ -19,6 +19,9 @@ std::string ofNews(const std::string& kind);
 Ref<Image> draw(Group& parent, const std::string& name, double x, double y, double size = 22,
                 Color color = engine::WHITE);
 
+// The file of the painted thing that an icon stands for, or ""; an empty page has room for it.
+std::string thing(const std::string& iconFile);
+
 // In white on a tile of this colour, as the rows of lists begin; (x, y) is its middle.
 void badge(Group& parent, const std::string& name, double x, double y, double size, Color tint);
 

@@ -240,25 +240,6 @@ void shine(Group& parent, double x, double y, double size, Color accent) {
     }
 }
 
-// What an icon stands for, painted: an empty page has room for the thing itself.
-std::string thingOf(std::string_view iconFile) {
-    constexpr std::pair<std::string_view, const char*> THINGS[] = {
-        {"album", "lp"},          {"archive", "cassette"},
-        {"artists", "a6"},        {"award", "awards/classic"},
-        {"bell", "tea"},          {"deals", "a8"},
-        {"fame", "awards/crown"}, {"feature", "a2"},
-        {"friends", "a6"},        {"history", "notebook"},
-        {"library", "notebook"},  {"news", "radioset"},
-        {"offers", "clapper"},    {"producer", "headphones"},
-        {"promo", "a8"},          {"record", "gold"},
-        {"song", "cassette"},     {"video", "clapper"}};
-    size_t from = iconFile.rfind('/') + 1, to = iconFile.rfind('.');
-    if (to == std::string_view::npos || to < from) return "";
-    for (auto [icon, thing] : THINGS)
-        if (icon == iconFile.substr(from, to - from)) return std::string("images/") + thing + ".png";
-    return "";
-}
-
 double sign(Group& parent, double x, double y, double room, const std::string& text, const std::string& iconFile,
             Color accent) {
     constexpr double WIDEST = 280;
@@ -266,7 +247,7 @@ double sign(Group& parent, double x, double y, double room, const std::string& t
     Ref<Group> tile = parent.add<Group>();
     tile->x = x;
     tile->y = y;
-    if (std::string thing = thingOf(iconFile); thing.empty() || !picture(tile, thing, 0, 0, 1.5 * SIGN)) {
+    if (std::string thing = icons::thing(iconFile); thing.empty() || !picture(tile, thing, 0, 0, 1.5 * SIGN)) {
         rect(tile, -SIGN / 2, -SIGN / 2, SIGN, SIGN, accent, 0.3 * SIGN)->fill = dyed(accent);
         picture(tile, iconFile, 0, 0, 0.46 * SIGN);
     }

@@ -112,7 +112,12 @@ class TicTok : public PlatformScene {
         Ref<ScrollView> list = this->list(view(), screen.fullTop, SKIN.NAV_HEIGHT);
         double height = list->height();
         if (posts.empty()) {
-            icons::draw(list->content(), "video", screen.width / 2, height / 2 - 46, 40, MUTED);
+            constexpr double THING = 120;
+            if (Ref<Image> thing =
+                    engine::addImage(list->content(), icons::thing(icons::get("video")), THING, THING)) {
+                thing->x = screen.width / 2;
+                thing->y = height / 2 - 90;
+            }
             label(list->content(), "No videos yet", screen.width / 2, height / 2,
                   {.font = font::bold, .size = 17, .anchorX = 0.5, .anchorY = 0.5});
             hint(list->content(), "Tap + to post one.", height / 2 + 24);
