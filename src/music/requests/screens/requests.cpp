@@ -126,6 +126,11 @@ class Answer : public Scene {
             false);
         kit::label(step, "$", left + 20, top + 28 + 30,
                    {.font = font::black, .size = 24, .color = color::good, .anchorY = 0.5});
+        kit::shrink(
+            kit::label(
+                step, strings::BY_FAME, left + width / 2, top + 28 + 60 + 14 + 50 + 22,
+                {.font = font::semi, .size = 13, .color = color::secondaryLabel, .anchorX = 0.5, .anchorY = 0.5}),
+            width, 9);
     }
 
     void askTitle() {
