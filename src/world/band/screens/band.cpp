@@ -99,12 +99,17 @@ class Band : public ListScene {
                     .color = color::secondaryLabel,
                     .anchorY = 0.5,
                     .fit = width - LEFT - 34});
-        Ref<Label> pay =
-            kit::label(content, look::pay(member), width - INSET, y + 68,
-                       {.font = font::semi, .size = 11, .color = color::gold, .anchorX = 1, .anchorY = 0.5});
         Ref<Label> morale = kit::label(content, strings::MORALE, LEFT, y + 68,
                                        {.font = font::semi, .size = 10, .color = color::textDim, .anchorY = 0.5});
+        constexpr double METER = 40;
         double from = LEFT + morale->width() + 8;
+        Ref<Label> pay = kit::label(content, look::pay(member), width - INSET, y + 68,
+                                    {.font = font::semi,
+                                     .size = 11,
+                                     .color = color::gold,
+                                     .anchorX = 1,
+                                     .anchorY = 0.5,
+                                     .fit = width - INSET - from - METER - 10});
         kit::progressBar(content, from, y + 65, std::max(20.0, width - INSET - pay->width() - 10 - from), 6,
                          member.morale / 100, look::mood(member.morale));
         look::skills(content, INSET, y + 94, width - 2 * INSET, member.skills);
