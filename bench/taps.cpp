@@ -47,6 +47,30 @@ void scene(const std::string& title, const std::string& from, const std::string&
     row(from, {{title, [=] { engine::scenes::leaveTo(name, params); }}});
 }
 
+// A week from its tap to SUMMARY, and the longest part of it without a picture; without waiting for the storage.
+void weeks() {
+    std::vector<double> whole, longest;
+    for (int i = 0; i < 24; i++) {
+        globals.db->exec("DELETE FROM week_summary");
+        engine::scenes::leaveTo("home");
+        engine::script::wait(1500);
+        engine::inside::drawFrame();
+        engine::Box button = engine::script::find("WEEK +1")->object->screenBounds();
+        double begun = now(), most = 0;
+        engine::script::down(button.x + 9, button.y + 9);
+        engine::script::up(button.x + 9, button.y + 9);
+        for (double last = begun; engine::scenes::current() != "info"; last = now()) {
+            engine::script::wait(1);
+            engine::inside::drawFrame();
+            if (engine::scenes::current() != "info") most = std::max(most, now() - last);
+        }
+        whole.push_back(now() - begun);
+        longest.push_back(most);
+    }
+    std::printf("WEEK +1: %.1f, at most %.1f without a picture, in one of %zu weeks %.1f\n", measure::middle(whole),
+                measure::middle(longest), longest.size(), *std::ranges::max_element(longest));
+}
+
 } // namespace
 
 int main(int count, char** arguments) {
@@ -66,6 +90,7 @@ int main(int count, char** arguments) {
     row("home", {{"SUMMARY, after a year", [] { engine::scenes::leaveTo("info"); }},
                  {"then its review", [] { engine::script::wait(34); }}});
     scene("a new song", "home", "newsong");
+    weeks();
     engine::pictures::loadBeside({});
     std::filesystem::remove_all(copy);
 }

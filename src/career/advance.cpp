@@ -11,7 +11,7 @@
 namespace game::week {
 
 // To keep a step, the storage needs longer than most steps take: what is done within this time is kept together.
-static constexpr auto SHORT = std::chrono::milliseconds(8);
+static constexpr auto SHORT = std::chrono::milliseconds(4);
 
 Advance::Advance(db::Connection& db, int who, int days) : db(db), who(who) {
     plan = time::schema::enabled ? time::advance::plan(time::store::day(db, who), days) : time::advance::Plan{1, 1};

@@ -354,18 +354,19 @@ class Home : public Scene {
                 return reload();
             }
             progress.emplace(view(), state, advance->weeks());
-            next();
+            next(PICTURE);
         });
     }
 
     // A step at a time, so that the screen shows how far the week is.
-    void next() {
-        engine::after(1, [this] {
+    static constexpr double PICTURE = 34; // so long that one is painted before what follows
+    void next(double delay = 1) {
+        engine::after(delay, [this] {
             guarded([this] {
                 advance->step();
                 progress->set(advance->progress());
                 if (!advance->done()) return next();
-                engine::after(34, [this] { leaveTo("info"); }); // with a picture in between
+                engine::after(PICTURE, [this] { leaveTo("info"); });
             });
         });
     }
