@@ -70,6 +70,11 @@ Ref<Label> label(Group& parent, const std::string& text, double x, double y, con
 
 void shrink(Label& label, double width, double smallest, double step) {
     engine::fitText(label, {.width = width, .smallest = smallest, .step = step});
+    // Where the play area was made narrow, small letters beat lost ones, and lost ones beat a neighbour's.
+    constexpr double TINIEST = 6.5;
+    if (width > 0)
+        engine::fitText(label,
+                        {.width = width, .smallest = std::min(smallest, TINIEST), .step = 0.5, .ending = "…"});
 }
 
 // ---- touch

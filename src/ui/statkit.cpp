@@ -191,12 +191,13 @@ double figure(Group& parent, double x, double y, double w, double h, const std::
                            {.font = font::black, .size = 22, .color = options.accent, .anchorY = 0.5}),
                 room, 9);
     if (options.delta) {
-        kit::label(parent, options.delta->text, x + INSET, y + h - 14,
-                   {.font = font::bold, .size = 11, .color = options.delta->color, .anchorY = 0.5});
+        Ref<Label> delta =
+            kit::label(parent, options.delta->text, x + INSET, y + h - 14,
+                       {.font = font::bold, .size = 11, .color = options.delta->color, .anchorY = 0.5});
         if (!options.note.empty())
             kit::shrink(kit::label(parent, options.note, x + w - INSET, y + h - 14,
                                    {.size = 10, .color = color::textDim, .anchorX = 1, .anchorY = 0.5}),
-                        w / 2, 9);
+                        std::min(w / 2, room - delta->width() - 4), 9);
     }
     return h;
 }

@@ -104,7 +104,7 @@ double topBar(Group& parent, Handler onBack, const std::string& title) {
 
 double menu(Group& parent, double y, const std::vector<std::string>& labels, size_t selected,
             std::function<void(size_t index)> onSelect) {
-    constexpr double HEIGHT = 40, LEAST_GAP = 12, MOST_GAP = 30, SMALLEST = 10;
+    constexpr double HEIGHT = 40, LEAST_GAP = 10, MOST_GAP = 30, SMALLEST = 8;
     theme::ScreenRect screen = theme::screen();
     double room = screen.width - 2 * MARGIN;
     std::vector<Ref<Label>> texts;

@@ -32,7 +32,8 @@ private:
     }
 
     void draw(Group& card, double width, const Item& item) override {
-        constexpr double SIZE = 116, BUTTON = 124;
+        constexpr double SIZE = 116;
+        const double BUTTON = std::min(124.0, width - SIZE - 10 - 2 * 14);
         kit::rect(card, 10, 10, SIZE, SIZE, color::background.withAlpha(0.35), 14);
         preview(card, 10 + SIZE / 2, HEIGHT / 2, SIZE, item.id);
         double right = width - 14;

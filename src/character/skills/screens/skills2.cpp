@@ -106,7 +106,8 @@ class Skills : public Scene {
     }
 
     double skillCard(Group& content, double y, double width, const model::SkillDef& skill, Color tint) {
-        constexpr double HEIGHT = 104, LEFT = 112, ROW = 26;
+        constexpr double HEIGHT = 104, ROW = 26;
+        const double LEFT = std::min(112.0, 0.42 * width);
         const model::Levels& levels = moves[skill.key];
         Ref<Rect> card = kit::surface(content, 0, y, width, HEIGHT, {.paint = color::surfaceRaised});
         constexpr double GLOW = 0.24; // of the skill's colour behind its figure
@@ -123,8 +124,10 @@ class Skills : public Scene {
         look::rolling(total, std::string(skill.key), model::total(levels));
         for (size_t i = 0; i < levels.size(); i++) {
             double middle = y + 26 + ROW * double(i);
-            kit::label(content, std::string(skill.moves[i]), LEFT, middle - 4,
-                       {.font = font::semi, .size = 11, .color = color::secondaryLabel, .anchorY = 0.5});
+            kit::shrink(
+                kit::label(content, std::string(skill.moves[i]), LEFT, middle - 4,
+                           {.font = font::semi, .size = 11, .color = color::secondaryLabel, .anchorY = 0.5}),
+                width - LEFT - 66, 8, 0.5);
             kit::progressBar(content, LEFT, middle + 5, width - LEFT - 66, 4, double(levels[i]) / model::MAX_MOVE,
                              tint);
             Ref<engine::Label> level = kit::label(content, "", width - 38, middle,

@@ -67,16 +67,20 @@ class Practice : public Scene {
         tag(coach, coach ? std::string(coach->name) : "");
 
         kit::surface(content, 0, y, width, HEIGHT, {.paint = color::surfaceRaised});
-        kit::label(content, std::string(move), INSET, y + 24, {.font = font::black, .size = 17, .anchorY = 0.5});
+        Ref<engine::Label> name = kit::label(content, std::string(move), INSET, y + 24,
+                                             {.font = font::black, .size = 17, .anchorY = 0.5});
         Ref<engine::Label> figure = kit::label(content, "", width - INSET, y + 24,
                                                {.font = font::black, .size = 20, .anchorX = 1, .anchorY = 0.5});
         look::rolling(figure, std::string(move), level);
-        kit::label(content, strings::LEVEL, width - INSET - 32, y + 25,
-                   {.font = font::semi, .size = 11, .color = color::textDim, .anchorX = 1, .anchorY = 0.5});
+        Ref<engine::Label> unit =
+            kit::label(content, strings::LEVEL, width - INSET - 32, y + 25,
+                       {.font = font::semi, .size = 11, .color = color::textDim, .anchorX = 1, .anchorY = 0.5});
+        kit::shrink(name, width - 2 * INSET - 32 - unit->width() - 8, 11);
         kit::progressBar(content, INSET, y + 44, width - 2 * INSET, 6, double(level) / model::MAX_MOVE);
-        kit::label(content, "+" + std::to_string(gain) + " " + strings::LEVEL + (gain == 1 ? "" : "S"), INSET,
-                   y + (tags.empty() ? 98 : 88),
-                   {.font = font::black, .size = 15, .color = color::good, .anchorY = 0.5});
+        kit::shrink(kit::label(content, "+" + std::to_string(gain) + " " + strings::LEVEL + (gain == 1 ? "" : "S"),
+                               INSET, y + (tags.empty() ? 98 : 88),
+                               {.font = font::black, .size = 15, .color = color::good, .anchorY = 0.5}),
+                    width - 2 * INSET - BUTTON - 8, 9);
         if (!tags.empty())
             kit::label(content, tags, INSET, y + 101,
                        {.font = font::semi,

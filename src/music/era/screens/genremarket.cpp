@@ -96,13 +96,15 @@ class GenreMarket : public Scene {
 
         double middle = inside + BAR + 8 + ROW / 2;
         for (size_t genre : order) {
-            constexpr double COLUMN = 168; // right end of the share and its change
+            const double COLUMN = std::min(168.0, width - INSET - 72); // right end of the share and its change
             double change = now[genre] - before[genre], factor = model::genreFactor(LIST[genre], now[genre]);
             bool moved = std::abs(change) > 0.0005;
             std::string mark = !moved ? "=" : change > 0 ? "▲" : "▼";
             dot(content, INSET + 5, middle, colorOf(LIST[genre]));
-            text(content, std::string(LIST[genre]), INSET + 18, middle, font::semi, 15);
-            text(content, percent(now[genre]), COLUMN, middle - 7, font::black, 15, color::text, 1);
+            Ref<Label> share =
+                text(content, percent(now[genre]), COLUMN, middle - 7, font::black, 15, color::text, 1);
+            kit::shrink(text(content, std::string(LIST[genre]), INSET + 18, middle, font::semi, 15),
+                        COLUMN - share->width() - 6 - INSET - 18, 9, 0.5);
             text(content, mark + " " + functions::fixed(std::abs(change) * 100, 1), COLUMN, middle + 9, font::semi,
                  10,
                  !moved       ? color::textDim

@@ -104,6 +104,7 @@ class Amazone : public Scene {
             label(view(), "", x, middle, {.font = font::black, .size = 19, .color = skin.accent, .anchorY = 0.5});
         name->text = "music"; // part of the name, in every language
         x += name->width() + 8;
+        if (theme::screen().right - x < 150) return top; // a narrow play area has no room for it
         Ref<Rect> badge = rect(view(), x, middle - BADGE / 2, 10, BADGE, skin.accent.withAlpha(0.18), BADGE / 2);
         badge->w = label(view(), "for Artists", x + 8, middle,
                          {.font = font::semi, .size = 10, .color = skin.accent, .anchorY = 0.5})

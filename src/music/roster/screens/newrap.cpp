@@ -89,12 +89,14 @@ class NewArtist : public Scene {
             Ref<Label> listeners = kit::label(content, functions::comma(example.listeners), width - INSET, y,
                                               {.font = font::medium, .size = 13, .anchorX = 1});
             kit::shrink(who, inside - listeners->width() - 10, 9);
-            kit::label(content,
-                       functions::comma(example.listeners) +
-                           " / 100 = " + functions::comma(example.listeners / LISTENERS_FOR_A_DOLLAR),
-                       INSET, y + 18, {.font = font::regular, .size = 12, .color = color::secondaryLabel});
-            kit::label(content, std::string("~$") + example.rounded, width - INSET, y + 18,
-                       {.font = font::bold, .size = 12, .color = color::good, .anchorX = 1});
+            Ref<Label> price = kit::label(content, std::string("~$") + example.rounded, width - INSET, y + 18,
+                                          {.font = font::bold, .size = 12, .color = color::good, .anchorX = 1});
+            kit::shrink(kit::label(content,
+                                   functions::comma(example.listeners) +
+                                       " / 100 = " + functions::comma(example.listeners / LISTENERS_FOR_A_DOLLAR),
+                                   INSET, y + 18,
+                                   {.font = font::regular, .size = 12, .color = color::secondaryLabel}),
+                        inside - price->width() - 8, 8, 0.5);
             y += 42;
         }
         ground->setSize(width, y + 4 - top);

@@ -59,12 +59,16 @@ class SongPage : public Scene {
         kit::surface(content, 0, y, width, HEIGHT, {.paint = color::surfaceRaised});
         releases::sleeve::small(content, releases::sleeve::ofSong(db(), who(), song.id), 12, y + 12, COVER);
         std::string word(craft::schema::enabled ? craft::model::tier(value).word : "");
-        kit::label(
-            content, functions::fixed(value, 1), word.empty() ? width / 2 : COVER + 30, y + HEIGHT / 2,
+        constexpr double LEFT = COVER + 30, END = 24;
+        Ref<engine::Label> figure = kit::label(
+            content, functions::fixed(value, 1), word.empty() ? width / 2 : LEFT, y + HEIGHT / 2,
             {.font = font::black, .size = 44, .color = tint, .anchorX = word.empty() ? 0.5 : 0, .anchorY = 0.5});
-        if (!word.empty())
-            kit::label(content, word, width - 24, y + HEIGHT / 2,
-                       {.font = font::black, .size = 22, .color = tint, .anchorX = 1, .anchorY = 0.5});
+        if (!word.empty()) {
+            kit::shrink(figure, 0.55 * (width - LEFT - END), 24);
+            kit::shrink(kit::label(content, word, width - END, y + HEIGHT / 2,
+                                   {.font = font::black, .size = 22, .color = tint, .anchorX = 1, .anchorY = 0.5}),
+                        width - LEFT - figure->width() - 8 - END, 11);
+        }
         return y + HEIGHT + page::GAP;
     }
 
@@ -82,7 +86,8 @@ class SongPage : public Scene {
     static constexpr double ROW = 48;
     void part(Group& content, double y, double width, const std::string& text, double score,
               std::optional<double> skill = {}, bool lyrics = false) {
-        constexpr double INSET = 18, FIGURE = 84, CHIP = 92, CHIP_HEIGHT = 26;
+        constexpr double INSET = 18, CHIP = 92, CHIP_HEIGHT = 26;
+        const double FIGURE = std::min(84.0, width - 2 * INSET - CHIP - 34);
         double middle = y + 21;
         kit::shrink(kit::label(content, text, INSET, middle,
                                {.font = font::semi, .size = 13, .color = color::secondaryLabel, .anchorY = 0.5}),

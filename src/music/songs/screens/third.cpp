@@ -62,9 +62,11 @@ class Projects : public home::TabScene {
         constexpr double HEIGHT = 58, COVER = 38, STEP = 20, END = 36;
         page::Row row =
             page::row(content, y, width, HEIGHT, {.accent = tint, .icon = icons::get(icon), .chevron = true});
-        kit::label(content, text, row.contentLeft, y + HEIGHT / 2,
-                   {.font = font::black, .size = 16, .anchorY = 0.5});
-        for (size_t i = covers.size(); i-- > 0;) // the newest lies on top
+        Ref<engine::Label> title = kit::label(content, text, row.contentLeft, y + HEIGHT / 2,
+                                              {.font = font::black, .size = 16, .anchorY = 0.5});
+        double room = width - END - COVER - 8 - row.contentLeft - title->width(); // beside one cover
+        size_t shown = std::min(covers.size(), size_t(std::max(0.0, room / STEP) + 1));
+        for (size_t i = shown; i-- > 0;) // the newest lies on top
             releases::sleeve::small(content, covers[i], width - END - COVER - STEP * double(i),
                                     y + (HEIGHT - COVER) / 2, COVER);
         kit::onTap(row.surface, [this, scene] { open(scene); });

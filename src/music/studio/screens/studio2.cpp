@@ -87,15 +87,16 @@ class Studio2 : public Scene {
         kit::shrink(kit::label(body, tape ? strings::TAPE_MACHINE : piece.name, x + 40, y + 22,
                                {.font = font::semi, .size = 12, .color = color::secondaryLabel, .anchorY = 0.5}),
                     w - 52, 9);
-        kit::label(body, functions::plain(now.value), x + 14, y + 62,
-                   {.font = font::black, .size = 24, .anchorY = 0.5});
+        const double BUTTON = std::min(70.0, w - 68);
+        kit::shrink(kit::label(body, functions::plain(now.value), x + 14, y + 62,
+                               {.font = font::black, .size = 24, .anchorY = 0.5}),
+                    w - BUTTON - 32, 12);
         if (now.price == 0) {
             kit::label(
                 body, "MAX", x + w - 14, y + 62,
                 {.font = font::black, .size = 15, .color = page::accent::gold, .anchorX = 1, .anchorY = 0.5});
             return;
         }
-        constexpr double BUTTON = 70;
         kit::Button buy =
             kit::button(body, {.label = "$" + functions::short3(double(now.price)),
                                .left = x + w - BUTTON - 12,

@@ -61,18 +61,21 @@ class ShortClip : public Scene {
         kit::surface(content, 0, 0, width, HEIGHT, {.paint = color::surfaceRaised});
         kit::label(content, "CHANCE TO GO VIRAL", INSET, 22,
                    {.font = font::black, .size = 12, .color = color::textDim, .anchorY = 0.5});
-        kit::label(content, rating, INSET, 58, {.font = font::black, .size = 32, .color = tint, .anchorY = 0.5});
-        kit::label(content,
-                   "If it does: the song's streams lifted for " + std::to_string(model::shortBoost(hook).weeks) +
-                       " weeks",
-                   width - INSET, 58,
-                   {.font = font::medium,
-                    .size = 13,
-                    .color = color::textDim,
-                    .width = (width - 2 * INSET) * 0.52,
-                    .align = Align::RIGHT,
-                    .anchorX = 1,
-                    .anchorY = 0.5});
+        kit::shrink(kit::label(content, rating, INSET, 58,
+                               {.font = font::black, .size = 32, .color = tint, .anchorY = 0.5}),
+                    (width - 2 * INSET) * 0.48 - 8, 16);
+        Ref<engine::Label> promise = kit::label(content,
+                                                "If it does: the song's streams lifted for " +
+                                                    std::to_string(model::shortBoost(hook).weeks) + " weeks",
+                                                width - INSET, 58,
+                                                {.font = font::medium,
+                                                 .size = 13,
+                                                 .color = color::textDim,
+                                                 .width = (width - 2 * INSET) * 0.52,
+                                                 .align = Align::RIGHT,
+                                                 .anchorX = 1,
+                                                 .anchorY = 0.5});
+        engine::fitText(promise, {.height = 50, .smallest = 9, .step = 0.5});
 
         double y = HEIGHT;
         auto choose = [&](const char* title, const char* parameter, const std::vector<look::Chip>& chips,

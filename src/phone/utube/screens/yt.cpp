@@ -1,4 +1,5 @@
 // UTUBE: the player's channel, its music videos and uploads, shorts, and what the figures say.
+#include "core/i18n/i18n.h"
 #include "engine/shapes.h"
 #include "engine/text.h"
 #include "engine/time.h"
@@ -54,7 +55,7 @@ void UTube::edit() {
 }
 
 void UTube::header() {
-    constexpr double BETWEEN = 24;
+    constexpr double MOST = 24;
     double middle = screen.top + 28;
     kit::backButton(view(), [this] { back(); });
     double x = screen.left + 62;
@@ -66,7 +67,9 @@ void UTube::header() {
     icons::draw(view(), "add", screen.right - 73, middle, 18);
     kit::onTap(add.ground, [this] { upload(); });
 
-    double y = screen.top + 72;
+    double y = screen.top + 72, widths = 0;
+    for (const char* tab : TABS) widths += engine::measure(i18n::tr(tab), {font::semi, 15}).width;
+    const double BETWEEN = std::clamp((width - widths) / (std::size(TABS) - 1), 8.0, MOST);
     x = left;
     for (int i = HOME; i <= ANALYTICS; i++) {
         tabs.push_back(label(view(), TABS[i - 1], x, y, {.font = font::semi, .size = 15, .anchorY = 0.5}));

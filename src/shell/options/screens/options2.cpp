@@ -46,7 +46,9 @@ class Settings : public Scene {
         constexpr double HEIGHT = 66;
         kit::surface(view(), left, top, width, HEIGHT,
                      {.paint = engine::Gradient{{0.3, 0.14, 0.42}, {0.13, 0.11, 0.2}, engine::Toward::RIGHT}});
-        kit::label(view(), "MAKE IT YOURS", left + 16, top + 24, {.font = font::black, .size = 17, .anchorY = 0.5});
+        kit::shrink(kit::label(view(), "MAKE IT YOURS", left + 16, top + 24,
+                               {.font = font::black, .size = 17, .anchorY = 0.5}),
+                    width - 80, 11);
         Ref<Label> line = kit::label(view(), "Tune your studio before the next take.", left + 16, top + 45,
                                      {.style = theme::type::footnote, .anchorY = 0.5});
         kit::shrink(line, width - 80, 9, 0.5);

@@ -75,7 +75,8 @@ class WorldCountry : public ListScene {
                    {.font = font::semi,
                     .size = 12,
                     .color = country == home ? color::accent : color::textDim,
-                    .anchorY = 0.5});
+                    .anchorY = 0.5,
+                    .fit = width - left - INSET});
         std::string reach = i18n::tr("Reach") + " " + look::percent(own == all.end() ? 0 : own->reach);
         if (own != all.end() && own->peak > 0)
             reach += "  ·  " + i18n::tr("Peak") + " #" + std::to_string(own->peak);
