@@ -64,12 +64,12 @@ class Invest : public ListScene {
         auto button = [&](const std::string& text, Color ground, bool able, auto act) {
             Ref<Rect> area = kit::surface(content, x, top, w, BUTTON,
                                           {.radius = 14, .paint = able ? ground.withAlpha(0.3) : color::disabled});
-            kit::label(content, text, x + w / 2, top + BUTTON / 2,
-                       {.font = font::semi,
-                        .size = 10,
-                        .color = able ? color::text : color::textDim,
-                        .centred = true,
-                        .fit = w - 4});
+            kit::shrink(kit::label(content, text, x + w / 2, top + BUTTON / 2,
+                                   {.font = font::semi,
+                                    .size = 10,
+                                    .color = able ? color::text : color::textDim,
+                                    .centred = true}),
+                        w - 4, 8, 0.5);
             kit::onTap(area, act);
             x += w + 6;
         };

@@ -26,10 +26,12 @@ private:
     static constexpr double HEIGHT = 136;
 
     void draw(Group& card, double width, const Item& item) override {
-        constexpr double INSET = 10, SIZE = HEIGHT - 2 * INSET, LEFT = SIZE + 24;
+        constexpr double INSET = 10;
+        const double SIZE = std::min(HEIGHT - 2 * INSET, 0.36 * width), LEFT = SIZE + 24;
         double room = width - LEFT - 12;
         std::string file = "images/merch/" + std::to_string(item.id) + ".jpg";
-        Ref<Rect> picture = kit::rect(card, INSET, INSET, SIZE, SIZE, color::background.withAlpha(0.35), 14);
+        Ref<Rect> picture =
+            kit::rect(card, INSET, (HEIGHT - SIZE) / 2, SIZE, SIZE, color::background.withAlpha(0.35), 14);
         if (engine::files::find(file))
             picture->fill = engine::PictureFill{.file = file};
         else

@@ -60,6 +60,8 @@ class Parlour : public Scene {
             kit::label(content, service.title, row.contentLeft, 0, {.style = theme::type::headline, .width = room});
         Ref<Label> subtitle = kit::label(content, service.subtitle, row.contentLeft, 0,
                                          {.style = theme::type::caption, .width = room});
+        engine::fitText(title, {.height = 24, .smallest = 11, .step = 0.5});
+        engine::fitText(subtitle, {.height = HEIGHT - 24 - title->height(), .smallest = 8, .step = 0.5});
         title->y = y + (HEIGHT - title->height() - subtitle->height() - 4) / 2;
         subtitle->y = title->y + title->height() + 4;
         kit::onTap(row.surface, [this, service] {

@@ -161,9 +161,9 @@ class Amazone : public Scene {
         std::string arrow = profile.change > 0 ? "▲ " : profile.change < 0 ? "▼ " : "";
         constexpr double BETWEEN = 14;
         double left = width - 2 * INSET - BETWEEN;
-        Ref<Label> followers =
-            label(content, short_(double(profile.followers)) + " " + strings::followers, width - INSET, 152,
-                  {.font = font::semi, .size = 13, .color = skin.dim, .anchorX = 1, .anchorY = 0.5, .fit = left / 2});
+        Ref<Label> followers = label(
+            content, short_(double(profile.followers)) + " " + strings::followers, width - INSET, 152,
+            {.font = font::semi, .size = 13, .color = skin.dim, .anchorX = 1, .anchorY = 0.5, .fit = left / 2});
         label(content, arrow + short_(double(std::abs(profile.change))) + " " + strings::THIS_WEEK, INSET, 152,
               {.font = font::semi, .size = 13, .color = tone, .anchorY = 0.5, .fit = left - followers->width()});
         return HEIGHT + GAP;
@@ -175,10 +175,11 @@ class Amazone : public Scene {
         statkit::bars(content, INSET, inside + 6, width - 2 * INSET, CHART, history.streams,
                       {.color = skin.accent, .scrub = true, .labelOf = view::weeksAgo(history.streams)});
         double foot = y + HEIGHT - 20;
+        double half = width / 2 - INSET - 4;
         label(content, short_(history.lastStreams()) + " " + strings::THIS_WEEK, INSET, foot,
-              {.font = font::semi, .size = 13, .anchorY = 0.5});
+              {.font = font::semi, .size = 13, .anchorY = 0.5, .fit = half});
         label(content, view::money(int64_t(history.lastEarned())) + " " + strings::EARNED, width - INSET, foot,
-              {.font = font::semi, .size = 13, .color = color::good, .anchorX = 1, .anchorY = 0.5});
+              {.font = font::semi, .size = 13, .color = color::good, .anchorX = 1, .anchorY = 0.5, .fit = half});
         return y + HEIGHT + GAP;
     }
 

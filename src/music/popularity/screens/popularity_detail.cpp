@@ -46,9 +46,10 @@ public:
     }
 
     void title(const std::string& text, const std::string& note, double value, Color tint) {
-        kit::label(parent, text, INSET, y + 9, {.style = theme::type::headline, .anchorY = 0.5});
-        kit::label(parent, note, width - INSET, y + 9,
-                   {.style = theme::type::footnote, .anchorX = 1, .anchorY = 0.5});
+        Ref<Label> name = kit::label(parent, text, INSET, y + 9, {.style = theme::type::headline, .anchorY = 0.5});
+        kit::shrink(kit::label(parent, note, width - INSET, y + 9,
+                               {.style = theme::type::footnote, .anchorX = 1, .anchorY = 0.5}),
+                    width - 2 * INSET - name->width() - 8, 8, 0.5);
         y += 26;
         outOfHundred(plain(value), 30, tint);
         kit::progressBar(parent, INSET, y, width - 2 * INSET, 8, value / 100, tint);

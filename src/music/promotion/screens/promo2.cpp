@@ -74,7 +74,7 @@ class Tiers : public Scene {
         };
         double room = width - PRICE - 2 * INSET - 8, size = 16;
         for (const model::Tier& each : model::PROMO_TIERS)
-            while (size > 10 && engine::measure(i18n::tr(shortName(each)), {font::black, size}).width > room)
+            while (size > 8 && engine::measure(i18n::tr(shortName(each)), {font::black, size}).width > room)
                 size -= 0.5;
         kit::label(card.group, shortName(tier), INSET, middle - 10,
                    {.font = font::black,

@@ -55,7 +55,7 @@ void UTube::edit() {
 }
 
 void UTube::header() {
-    constexpr double MOST = 24;
+    constexpr double LEAST = 10, MOST = 24;
     double middle = screen.top + 28;
     kit::backButton(view(), [this] { back(); });
     double x = screen.left + 62;
@@ -67,12 +67,17 @@ void UTube::header() {
     icons::draw(view(), "add", screen.right - 73, middle, 18);
     kit::onTap(add.ground, [this] { upload(); });
 
-    double y = screen.top + 72, widths = 0;
-    for (const char* tab : TABS) widths += engine::measure(i18n::tr(tab), {font::semi, 15}).width;
-    const double BETWEEN = std::clamp((width - widths) / (std::size(TABS) - 1), 8.0, MOST);
+    double y = screen.top + 72, size = 15;
+    auto between = [&] { // the names of the tabs
+        double widths = 0;
+        for (const char* tab : TABS) widths += engine::measure(i18n::tr(tab), {font::semi, size}).width;
+        return (width - widths) / double(std::size(TABS) - 1);
+    };
+    while (between() < LEAST && size > 9) size -= 0.5;
+    const double BETWEEN = std::clamp(between(), LEAST, MOST);
     x = left;
     for (int i = HOME; i <= ANALYTICS; i++) {
-        tabs.push_back(label(view(), TABS[i - 1], x, y, {.font = font::semi, .size = 15, .anchorY = 0.5}));
+        tabs.push_back(label(view(), TABS[i - 1], x, y, {.font = font::semi, .size = size, .anchorY = 0.5}));
         double own = tabs.back()->width();
         kit::tapArea(view(), x - BETWEEN / 2, y - 20, own + BETWEEN, 38, [this, i] { turn(i); });
         x += own + BETWEEN;

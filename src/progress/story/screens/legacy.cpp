@@ -62,8 +62,9 @@ class Legacy : public ListScene {
             cup->y = 56;
         }
         double middle = (width - CUP) / 2;
-        kit::label(content, strings::SCORE, middle, 24,
-                   {.font = font::semi, .size = 12, .color = color::textDim, .centred = true});
+        kit::shrink(kit::label(content, strings::SCORE, middle, 24,
+                               {.font = font::semi, .size = 12, .color = color::textDim, .centred = true}),
+                    2 * (width - 24 - CUP - 4 - middle), 8, 0.5);
         Ref<Label> number = kit::label(
             content, functions::comma(report.score), middle, 64,
             {.font = font::black, .size = 46, .color = color::gold, .centred = true, .fit = width - CUP - 48});

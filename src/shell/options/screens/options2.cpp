@@ -69,6 +69,7 @@ class Settings : public Scene {
         button.ground = kit::rect(view(), x, y, width, HEIGHT, tint, HEIGHT / 2);
         button.caption = kit::label(view(), text, x + width / 2, y + HEIGHT / 2,
                                     {.font = font::bold, .size = 14, .anchorX = 0.5, .anchorY = 0.5});
+        kit::shrink(button.caption, width - 16, 9, 0.5);
         button.ground->onTap([this, on](const auto&) {
             kit::haptic();
             store::setMusic(db(), on);

@@ -26,8 +26,11 @@ class Planned : public Scene {
                                       {"Until then: play the full CAREER, from 1970 to today", "play"}}) {
                 page::Row row =
                     page::row(content, y, width, 60, {.accent = page::accent::pink, .icon = icons::get(icon)});
-                kit::label(content, text, row.contentLeft, y + 30,
-                           {.font = font::semi, .size = 14, .width = width - row.contentLeft - 14, .anchorY = 0.5});
+                engine::fitText(
+                    kit::label(
+                        content, text, row.contentLeft, y + 30,
+                        {.font = font::semi, .size = 14, .width = width - row.contentLeft - 14, .anchorY = 0.5}),
+                    {.height = 52, .smallest = 9, .step = 0.5});
                 y += 60 + page::GAP;
             }
             Ref<Label> wish =

@@ -101,6 +101,7 @@ class StatsIntro : public Scene {
         paint(content, y, width, HEIGHT, line, row);
         Ref<Label> title = kit::label(content, line.title, row.contentLeft, two ? middle - 11 : middle,
                                       {.font = font::black, .size = 16, .anchorY = 0.5});
+        kit::shrink(title, width - 34 - row.contentLeft, 10, 0.5);
         if (two) {
             Ref<Label> summary =
                 kit::label(content, line.summary.text, row.contentLeft, middle + 12,

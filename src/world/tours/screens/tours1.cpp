@@ -129,10 +129,12 @@ class Area : public ListScene {
         double credit = store::credit(db(), who());
         Color tint = credit >= TRUSTED ? page::accent::teal : color::bad;
         kit::surface(content, 0, 0, width, HEIGHT, {.paint = color::surfaceRaised});
-        kit::label(content, strings::CREDIT, INSET, 24,
-                   {.font = font::semi, .size = 12, .color = color::secondaryLabel, .anchorY = 0.5});
-        kit::label(content, std::to_string(int(std::floor(credit))) + "/100", width - INSET, 24,
-                   {.font = font::black, .size = 18, .anchorX = 1, .anchorY = 0.5});
+        Ref<engine::Label> figure =
+            kit::label(content, std::to_string(int(std::floor(credit))) + "/100", width - INSET, 24,
+                       {.font = font::black, .size = 18, .anchorX = 1, .anchorY = 0.5});
+        kit::shrink(kit::label(content, strings::CREDIT, INSET, 24,
+                               {.font = font::semi, .size = 12, .color = color::secondaryLabel, .anchorY = 0.5}),
+                    width - 2 * INSET - figure->width() - 8, 8, 0.5);
         kit::progressBar(content, INSET, 44, width - 2 * INSET, 8, credit / 100, tint);
         return HEIGHT + page::GAP;
     }
