@@ -384,11 +384,6 @@ Grouped::Row groupRow(Group& parent, const GroupRow& row, double y, double width
     std::optional<Color> titleColor = row.destructive ? color::bad : row.titleColor;
     drawn.caption = label(parent, row.title, left, two ? middle - 9 : middle,
                           {.style = type::body, .color = titleColor, .anchorY = 0.5});
-    if (two) {
-        Ref<Label> subtitle =
-            label(parent, row.subtitle, left, middle + 11, {.style = type::footnote, .anchorY = 0.5});
-        engine::fitText(subtitle, {.width = right - left, .smallest = 11, .ending = "…"});
-    }
     double titleRoom = right - left;
     if (!row.value.empty()) {
         Ref<Label> value = label(parent, row.value, right, middle,
@@ -400,9 +395,11 @@ Grouped::Row groupRow(Group& parent, const GroupRow& row, double y, double width
         shrink(value, titleRoom * 0.55, 10);
         titleRoom -= value->width() + 12;
     }
-    if (two)
+    if (two) {
         engine::fitText(drawn.caption, {.width = titleRoom, .smallest = 11, .ending = "…"});
-    else
+        engine::fitText(label(parent, row.subtitle, left, middle + 11, {.style = type::footnote, .anchorY = 0.5}),
+                        {.width = titleRoom, .smallest = 9, .step = 0.5, .ending = "…"});
+    } else
         fitInTwoLines(drawn.caption, titleRoom, 15, 11);
     if (showsChevron(row)) kit::chevron(parent, width - 18, middle);
     if (row.onTap) kit::onTap(drawn.area, row.twice ? kit::twice(drawn.caption, row.onTap) : row.onTap);

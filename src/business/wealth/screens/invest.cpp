@@ -44,12 +44,14 @@ class Invest : public ListScene {
         const model::AssetSpec& spec = *asset.spec;
         Color tint = asset.change >= 0 ? color::good : color::bad;
         kit::surface(content, 0, y, width, HEIGHT, {.paint = color::surfaceRaised});
-        kit::label(content, std::string(spec.label), INSET, y + 22,
-                   {.font = font::black, .size = 16, .anchorY = 0.5});
         kit::label(content, std::string(spec.note), INSET, y + 42,
                    {.font = font::semi, .size = 11, .color = color::textDim, .anchorY = 0.5});
-        kit::label(content, "$" + functions::comma(functions::fixed(asset.price, 2)), width - INSET, y + 22,
-                   {.font = font::black, .size = 16, .anchorX = 1, .anchorY = 0.5});
+        Ref<Label> price =
+            kit::label(content, "$" + functions::comma(functions::fixed(asset.price, 2)), width - INSET, y + 22,
+                       {.font = font::black, .size = 16, .anchorX = 1, .anchorY = 0.5});
+        kit::shrink(kit::label(content, std::string(spec.label), INSET, y + 22,
+                               {.font = font::black, .size = 16, .anchorY = 0.5}),
+                    width - 2 * INSET - price->width() - 8, 10, 0.5);
         kit::label(content, (asset.change >= 0 ? "+" : "") + functions::fixed(asset.change, 1) + "%", width - INSET,
                    y + 42, {.font = font::black, .size = 12, .color = tint, .anchorX = 1, .anchorY = 0.5});
         chart(content, y + 84, width, asset.history, tint);

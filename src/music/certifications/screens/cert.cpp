@@ -1,4 +1,5 @@
 // CERTIFICATIONS: the wall of the player's plaques, the most certified first.
+#include "core/i18n/i18n.h"
 #include "engine/base/utf8.h"
 #include "engine/shapes.h"
 #include "engine/text.h"
@@ -119,9 +120,17 @@ class Cert : public Scene {
         };
         std::vector<Tab> tabs{{Kind::SONGS, "SONGS"}, {Kind::ALBUMS, "ALBUMS"}};
         if (video::schema::enabled) tabs.push_back({Kind::VIDEOS, "VIDEOS"});
+        constexpr double BETWEEN = 20;
+        double room = theme::screen().width - 2 * page::MARGIN - BETWEEN * double(tabs.size() - 1), size = 17;
+        auto widths = [&] {
+            double sum = 0;
+            for (const Tab& tab : tabs) sum += engine::measure(i18n::tr(tab.name), {font::black, size}).width;
+            return sum;
+        };
+        while (widths() > room && size > 9) size -= 0.5;
         for (auto [each, name] : tabs) {
-            Ref<Label> text =
-                kit::label(wall, name, x, top + HEIGHT / 2 - 2, {.font = font::black, .size = 17, .anchorY = 0.5});
+            Ref<Label> text = kit::label(wall, name, x, top + HEIGHT / 2 - 2,
+                                         {.font = font::black, .size = size, .anchorY = 0.5});
             double width = text->width();
             if (each != kind) {
                 text->alpha = 0.45;
@@ -133,7 +142,7 @@ class Cert : public Scene {
                     },
                     text);
             }
-            x += width + 20;
+            x += width + BETWEEN;
         }
         return top + HEIGHT;
     }

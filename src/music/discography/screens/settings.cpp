@@ -96,10 +96,12 @@ class Music : public home::TabScene {
     // With the way to the whole list at its right, if there is one.
     double title(Group& content, double y, double width, const strings::Text& text, const strings::Text& all = "",
                  const std::string& scene = "") {
-        kit::label(content, text, 4, y + 16, {.font = font::black, .size = 17, .anchorY = 0.5});
+        Ref<engine::Label> heading =
+            kit::label(content, text, 4, y + 16, {.font = font::black, .size = 17, .anchorY = 0.5});
         if (!scene.empty()) {
             kit::Chip chip = kit::chip(content, all, 0, y + 5, page::accent::teal);
             double left = width - chip.width;
+            kit::shrink(heading, left - 12, 10, 0.5);
             chip.pill->x = left;
             chip.label->x += left;
             kit::tapArea(

@@ -202,8 +202,12 @@ class GenreMarket : public Scene {
             text(content, std::to_string(decade) + "s", INSET, middle, font::black, 15);
             dot(content, 82, middle, tint);
             Ref<Label> genre = text(content, std::string(leader.genre), 95, middle, font::semi, 15);
-            text(content, strings::LEADS, 95 + genre->width() + 5, middle, font::regular, 13, color::textDim);
-            text(content, percent(leader.share), width - INSET, middle, font::black, 15, tint, 1);
+            Ref<Label> share =
+                text(content, percent(leader.share), width - INSET, middle, font::black, 15, tint, 1);
+            double left = 95 + genre->width() + 5, room = width - INSET - share->width() - 6 - left;
+            if (room > 20) // not in a narrow play area
+                kit::shrink(text(content, strings::LEADS, left, middle, font::regular, 13, color::textDim), room,
+                            8);
             y += ROW;
             if (i + 1 < count)
                 kit::rect(content, INSET, y - 0.5, width - INSET, 1, color::separator.withAlpha(0.4));

@@ -194,7 +194,8 @@ class Amazone : public Scene {
         }
         double part = all > 0 ? double(old) / double(all) : 0;
         Ref<Group> card = content.add<Group>();
-        label(content, strings::VOICE, INSET, y + 24, {.font = font::black, .size = 17, .anchorY = 0.5});
+        label(content, strings::VOICE, INSET, y + 24,
+              {.font = font::black, .size = 17, .anchorY = 0.5, .fit = width - 2 * INSET - 64});
         label(content, view::percent(part), width - INSET, y + 24,
               {.font = font::black, .size = 20, .color = skin.accent, .anchorX = 1, .anchorY = 0.5});
         double at = view::note(content, INSET, y + 42, width - 2 * INSET, strings::VOICE_INFO, skin) + 2;

@@ -64,6 +64,7 @@ class Projects : public home::TabScene {
             page::row(content, y, width, HEIGHT, {.accent = tint, .icon = icons::get(icon), .chevron = true});
         Ref<engine::Label> title = kit::label(content, text, row.contentLeft, y + HEIGHT / 2,
                                               {.font = font::black, .size = 16, .anchorY = 0.5});
+        kit::shrink(title, width - END - row.contentLeft, 10, 0.5);
         double room = width - END - COVER - 8 - row.contentLeft - title->width(); // beside one cover
         size_t shown = std::min(covers.size(), size_t(std::max(0.0, room / STEP) + 1));
         for (size_t i = shown; i-- > 0;) // the newest lies on top

@@ -155,8 +155,10 @@ class Review : public Scene {
         constexpr double CHART = 70, GAP = 6, TOP = 48, HEIGHT = TOP + CHART + 34;
         kit::Glass card = kit::glass(content, 0, y, width, HEIGHT);
         int64_t most = year.months[best];
-        kit::label(card.group, analog ? "PLAYS PER MONTH" : "STREAMS PER MONTH", INSET, 24,
-                   {.font = font::black, .size = 12, .color = color::textDim, .anchorY = 0.5});
+        constexpr double FIGURE = 50; // room for the most
+        kit::shrink(kit::label(card.group, analog ? "PLAYS PER MONTH" : "STREAMS PER MONTH", INSET, 24,
+                               {.font = font::black, .size = 12, .color = color::textDim, .anchorY = 0.5}),
+                    width - 2 * INSET - FIGURE, 8, 0.5);
         if (most > 0)
             kit::label(card.group, count(double(most)), width - INSET, 24,
                        {.font = font::black, .size = 13, .color = accent::gold, .anchorX = 1, .anchorY = 0.5});
