@@ -70,13 +70,14 @@ double card(Group& parent, double y, double width, std::string_view kind, int64_
             record = "#" + std::to_string(row.peak) + " BEST";
             if (row.weeks > 0) record += " · " + std::to_string(row.weeks) + (row.weeks == 1 ? " WEEK" : " WEEKS");
         }
-        kit::label(parent, record, left, line + 25,
-                   {.font = font::medium, .size = 10, .color = color::textDim, .anchorY = 0.5});
         kit::label(parent, std::to_string(int(std::floor(row.share * 100 + 0.5))) + "%", width - INSET, line + 10,
                    {.font = font::black, .size = 15, .anchorX = 1, .anchorY = 0.5});
-        kit::label(parent, numbers::short_(double(row.total)) + (kind == "albums" ? " SOLD" : " STREAMS"),
-                   width - INSET, line + 25,
-                   {.font = font::medium, .size = 10, .color = color::textDim, .anchorX = 1, .anchorY = 0.5});
+        Ref<Label> total = kit::label(
+            parent, numbers::short_(double(row.total)) + (kind == "albums" ? " SOLD" : " STREAMS"), width - INSET,
+            line + 25, {.font = font::medium, .size = 10, .color = color::textDim, .anchorX = 1, .anchorY = 0.5});
+        kit::shrink(kit::label(parent, record, left, line + 25,
+                               {.font = font::medium, .size = 10, .color = color::textDim, .anchorY = 0.5}),
+                    width - INSET - total->width() - 8 - left, 7, 0.5);
         double track = width - 2 * INSET;
         kit::rect(parent, INSET, line + 36, track, 3, color::fill, 1.5);
         kit::rect(parent, INSET, line + 36, track * std::max(0.01, row.share), 3, page::accent::teal, 1.5);

@@ -207,12 +207,14 @@ class Skills : public Scene {
                 bool done = spent[id].contains(std::string(session.id));
                 Ref<Rect> ground = kit::rect(content, x, y + 42, button, 36,
                                              done ? color::accent.withAlpha(0.3) : color::fill, 18);
-                kit::label(content, done ? strings::DONE : std::string(session.id), x + button / 2, y + 60,
-                           {.font = font::semi,
-                            .size = 13,
-                            .color = done ? color::accent : color::text,
-                            .anchorX = 0.5,
-                            .anchorY = 0.5});
+                kit::shrink(kit::label(content, done ? strings::DONE : std::string(session.id), x + button / 2,
+                                       y + 60,
+                                       {.font = font::semi,
+                                        .size = 13,
+                                        .color = done ? color::accent : color::text,
+                                        .anchorX = 0.5,
+                                        .anchorY = 0.5}),
+                            button - 10, 9, 0.5);
                 if (!done)
                     kit::onTap(ground, [this, id = id, style = session.id] {
                         answer(store::songSession(db(), who(), id, style, abs));
