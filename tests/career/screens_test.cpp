@@ -232,6 +232,21 @@ TEST_P(LivedCareer, ShowsEveryScreen) {
     std::printf("\n");
 }
 
+// The player can make the play area smaller than the screen.
+TEST_P(LivedCareer, KeepsTextsApartInANarrowPlayArea) {
+    ui::intro::played = true;
+    ui::hints::mark("world");
+    for (const std::string& scene : screens()) {
+        SCOPED_TRACE(scene);
+        engine::Params params = sample(scene); // may open the save anew
+        globals.db->exec("UPDATE game SET x = 0.8");
+        shell::measure();
+        engine::scenes::leaveTo(scene, params);
+        player.wait(1500);
+        EXPECT_EQ(unreadable(), "");
+    }
+}
+
 // What the save keeps for showing: news, notices and notes of years.
 std::set<std::string> keptSentences() {
     std::set<std::string> all;

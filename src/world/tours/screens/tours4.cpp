@@ -96,8 +96,9 @@ class Summary : public ListScene {
                      {strings::ENERGY_WEEKLY, model::ENERGY * booking.showsAWeek}};
         double y = 24;
         for (auto& [name, value] : lines) {
-            kit::label(content, name + ": " + std::to_string(value), INSET + PICTURE + 14, y,
-                       {.font = font::semi, .size = 12, .anchorY = 0.5, .fit = width - PICTURE - 14 - 2 * INSET});
+            kit::shrink(kit::label(content, name + ": " + std::to_string(value), INSET + PICTURE + 14, y,
+                                   {.font = font::semi, .size = 12, .anchorY = 0.5}),
+                        width - PICTURE - 14 - 2 * INSET, 9, 0.5); // its end is the figure
             y += 28;
         }
         return HEIGHT + page::GAP;
