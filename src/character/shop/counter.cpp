@@ -61,6 +61,7 @@ void Counter::flexButton(Group& card, double x, double y, double width, const It
                                         {"shop", name()},
                                         {"done", std::function<void()>([this] { reload(); })}});
            });
+    if (width < 100) return; // no room beside the word
     if (Ref<Image> picture = engine::addImage(card, "images/flex.png", 18, 18)) {
         picture->x = x + 20;
         picture->y = y + BUTTON_HEIGHT / 2;

@@ -93,7 +93,8 @@ class Projects : public home::TabScene {
     }
 
     double skills(Group& content, double y, double width) {
-        constexpr double HEIGHT = 96, COLUMN = 88, FIGURE = 30;
+        constexpr double HEIGHT = 96, FIGURE = 30;
+        const double COLUMN = std::min(88.0, (width - 92) / 2);
         bool alive = me.alive();
         Ref<Rect> card =
             kit::surface(content, 0, y, width, HEIGHT, {.paint = alive ? color::surfaceRaised : color::disabled});
