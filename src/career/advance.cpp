@@ -1,7 +1,6 @@
 #include "career/advance.h"
 
 #include "career/ledger.h"
-#include "core/db/transaction.h"
 #include "core/i18n/i18n.h"
 #include "core/time/store.h"
 
@@ -10,7 +9,7 @@
 
 namespace game::week {
 
-// To keep a step, the storage needs longer than most steps take: what is done within this time is kept together.
+// Most steps take less time than a picture: so long they follow each other at once.
 static constexpr auto SHORT = std::chrono::milliseconds(4);
 
 Advance::Advance(db::Connection& db, int who, int days) : db(db), who(who) {
@@ -43,24 +42,27 @@ void Advance::step() {
     using Clock = std::chrono::steady_clock;
     const Clock::time_point begun = Clock::now();
     size_t at = std::exchange(next, run.steps.size()); // the end, unless all goes well
-    std::exception_ptr failure;
+    std::unique_ptr<db::Transaction> open = std::move(week);
+    if (at == run.steps.size()) {
+        open->keep();
+        if (++finished < plan.runs) begin();
+        return;
+    }
+    if (!open) open = std::make_unique<db::Transaction>(db, db::Transaction::Kind::WHOLE);
     i18n::InEnglish english; // a save keeps what is translated wherever it is shown
-    db::transaction::run(db, [&] {
-        do {
-            try {
-                db::Transaction own(db, db::Transaction::Kind::SAVEPOINT);
-                run.steps[at].run();
-                own.keep();
-                at++;
-            } catch (...) {
-                if (!db.inTransaction()) throw; // the storage has undone all of them
-                failure = std::current_exception();
-            }
-        } while (!failure && at < run.steps.size() && Clock::now() - begun < SHORT);
-    });
-    if (failure) std::rethrow_exception(failure);
+    do {
+        try {
+            db::Transaction own(db, db::Transaction::Kind::SAVEPOINT);
+            run.steps[at].run();
+            own.keep();
+            at++;
+        } catch (...) {
+            if (db.inTransaction()) open->keep(); // or the storage has undone them all
+            throw;
+        }
+    } while (at < run.steps.size() && Clock::now() - begun < SHORT);
     next = at;
-    if (done() && ++finished < plan.runs) begin();
+    week = std::move(open);
 }
 
 double Advance::progress() const {

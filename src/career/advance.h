@@ -1,9 +1,9 @@
-// Moves a career on by a day, a week or a month. A transaction holds a long step or a few short ones, so that
-// whatever happens the save holds whole steps only. HOME calls `step` from a timer and draws in between; a script
-// calls `weeks`.
+// Moves a career on by a day, a week or a month. A week is one transaction: when the game is closed or killed on the
+// way, it has not begun. HOME calls `step` from a timer and draws in between; a script calls `weeks`.
 #pragma once
 
 #include "career/pipeline.h"
+#include "core/db/transaction.h"
 #include "core/time/advance.h"
 
 namespace game::week {
@@ -11,9 +11,9 @@ namespace game::week {
 class Advance {
 public:
     Advance(db::Connection& db, int who, int days = time::advance::WEEK);
-    bool done() const { return next == run.steps.size(); }
-    // One long step, or a few short ones. What throws has been undone and ends the advance; the steps before it
-    // stay.
+    bool done() const { return next == run.steps.size() && !week; }
+    // One long step, a few short ones, or the end of a week, which the storage keeps. What throws has been undone and
+    // ends the advance; the steps before it stay.
     void step();
     double progress() const; // 0 to 1
     int weeks() const { return plan.runs; }
@@ -27,6 +27,7 @@ private:
     int finished = 0; // weeks
     size_t next = 0;  // step
     pipeline::Run run;
+    std::unique_ptr<db::Transaction> week; // while it runs
 };
 
 void weeks(db::Connection& db, int who, int count);

@@ -120,8 +120,9 @@ void start() {
     engine::app::on(engine::app::Event::SUSPEND, seal);
     engine::app::on(engine::app::Event::LOW_MEMORY, engine::scenes::removeHidden);
     engine::app::on(engine::app::Event::EXIT, [] {
-        seal();
-        close();
+        bool known = save != nullptr;
+        close(); // a week that runs is undone before the signature
+        if (known) security::saveguard::seal();
     });
     close();
     open();

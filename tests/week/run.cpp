@@ -83,7 +83,7 @@ TEST(Week, AMonthIsFourWeeksAndADayOnlyADay) {
         double progress = 0;
         while (!run.done()) {
             run.step();
-            EXPECT_GT(run.progress(), progress);
+            EXPECT_GE(run.progress(), progress);
             progress = run.progress();
         }
         StoredWeek now = week::state::stored(career.db, career.who);
@@ -113,9 +113,24 @@ TEST(Week, FameFollowsTheStreams) {
     EXPECT_EQ(week::state::fameTierForStreams(27'000'001), 1);
 }
 
-// Two steps that write in pairs tell whether one happened by half: each offer comes with its day, and the label
-// counts down with the calendar.
-TEST(Week, AKilledProgramLeavesWholeStepsOnly) {
+TEST(Week, LeftHalfwayItHasNotBegun) {
+    Career career;
+    career.open();
+    auto stored = [&] { return career.db.value<int>("SELECT COUNT(*) FROM stats"); };
+    {
+        week::Advance month(career.db, career.who, time::advance::MONTH);
+        while (stored() < 2) month.step(); // in its second week
+    }
+    EXPECT_EQ(stored(), 1);
+    EXPECT_EQ(week::state::stored(career.db, career.who).week, 2);
+    auto closed = std::make_unique<db::Connection>(":memory:");
+    db::Transaction late(*closed, db::Transaction::Kind::WHOLE);
+    closed.reset(); // which undoes it; `late` has nothing left to do
+}
+
+// Steps that write in pairs tell whether a week happened by half or twice: each offer comes with its day, the label
+// counts down with the calendar, and each week leaves its figures once.
+TEST(Week, AKilledProgramLeavesWholeWeeksOnly) {
     std::string folder = testing::TempDir() + "killed-test", path = folder + "/data.db";
     std::filesystem::remove_all(folder);
     std::filesystem::create_directories(folder);
@@ -155,6 +170,7 @@ TEST(Week, AKilledProgramLeavesWholeStepsOnly) {
         int before = std::exchange(weeks, week::state::stored(db, 1).abs() - StoredWeek{1, 2010}.abs());
         if (weeks == before && time > 2 * week) week *= 2; // others use the machine too
         EXPECT_EQ(db.value<int>("SELECT weeks FROM labels"), CONTRACT - weeks);
+        EXPECT_EQ(db.value<int>("SELECT COUNT(*) FROM stats"), weeks);
     }
     std::filesystem::remove_all(folder);
 }

@@ -54,7 +54,7 @@ struct Connection::Kept {
     }
 };
 
-Connection::Connection(const std::string& path) : kept(std::make_unique<Kept>()) {
+Connection::Connection(const std::string& path) : kept(std::make_shared<Kept>()) {
     constexpr int FLAGS = SQLITE_OPEN_READWRITE | SQLITE_OPEN_CREATE | SQLITE_OPEN_NOMUTEX; // for one thread
     int code = sqlite3_open_v2(path.c_str(), &handle, FLAGS, nullptr);
     try {

@@ -95,7 +95,7 @@ private:
     [[noreturn]] void fail(const std::string& what) const;
 
     struct Kept;
-    std::unique_ptr<Kept> kept;
+    std::shared_ptr<Kept> kept; // as long as the connection
     sqlite3* handle = nullptr;
     bool working = false; // a transaction was begun and hasn't ended
 };

@@ -4,7 +4,7 @@
 
 namespace game::db {
 
-Transaction::Transaction(Connection& db, Kind kind) : db(db), kind(kind) {
+Transaction::Transaction(Connection& db, Kind kind) : db(db), connection(db.kept), kind(kind) {
     if (kind == Kind::SAVEPOINT) {
         db.exec("SAVEPOINT attempt");
     } else {
@@ -14,7 +14,7 @@ Transaction::Transaction(Connection& db, Kind kind) : db(db), kind(kind) {
 }
 
 Transaction::~Transaction() {
-    if (!open) return;
+    if (!open || connection.expired()) return;
     if (kind == Kind::WHOLE) db.working = false;
     if (!db.inTransaction()) return; // SQLite has undone it already
     try {

@@ -21,6 +21,7 @@ public:
 
 private:
     Connection& db;
+    std::weak_ptr<const void> connection; // a closed one has undone what was open
     Kind kind;
     bool open = true;
 };
