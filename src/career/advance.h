@@ -1,5 +1,5 @@
-// Moves a career on by a day, a week or a month. A week is one transaction: when the game is closed or killed on the
-// way, it has not begun. HOME calls `step` from a timer and draws in between; a script calls `weeks`.
+// Moves a career on by a day, a week or a month. A week is one transaction: when the game is closed or killed on
+// the way, it has not begun. HOME calls `step` from a timer and draws in between; a script calls `weeks`.
 #pragma once
 
 #include "career/pipeline.h"
@@ -12,8 +12,8 @@ class Advance {
 public:
     Advance(db::Connection& db, int who, int days = time::advance::WEEK);
     bool done() const { return next == run.steps.size() && !week; }
-    // One long step, a few short ones, or the end of a week, which the storage keeps. What throws has been undone and
-    // ends the advance; the steps before it stay.
+    // One long step, a few short ones, or the end of a week, which the storage keeps. What throws has been undone
+    // and ends the advance; the steps before it stay.
     void step();
     double progress() const; // 0 to 1
     int weeks() const { return plan.runs; }
