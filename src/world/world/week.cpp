@@ -98,8 +98,8 @@ Released released(db::Connection& db, int who, bool week) {
 }
 
 void book(db::Connection& db, int who, bool week) {
-    std::string sql = week ? "INSERT INTO world_song" : "INSERT OR REPLACE INTO world_total";
-    sql += " VALUES (?, ?, ?, ?, ?, ?, ?, ?, ?, ?, ?, ?, ?, ?, ?)";
+    std::string sql = "INSERT OR REPLACE INTO " + std::string(week ? "world_song" : "world_total") +
+                      " VALUES (?, ?, ?, ?, ?, ?, ?, ?, ?, ?, ?, ?, ?, ?, ?)";
     Weights all = weights(store::reach(db, who), store::home(db, who));
     Released music = released(db, who, week);
     for (auto [kind, items] : {std::pair("songs", &music.songs), std::pair("albums", &music.albums)})
