@@ -66,6 +66,8 @@ int main() {
             }
         }));
         script::wait(1000);
+        if (scenes::overlayOpen()) scenes::closeOverlay(); // the halftime show
+        script::wait(1000);
         script::tap("OK");
         script::wait(1000);
     }
