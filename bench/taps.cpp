@@ -88,6 +88,7 @@ int main(int count, char** arguments) {
     scene("promote this single?", "home", "wantpromo", {{"id", single}});
     scene("promote this album?", "home", "wantpromo2", {{"id", album}});
     row("home", {{"SUMMARY, after a year", [] { engine::scenes::leaveTo("info"); }},
+                 {"then a look at the year", [] { engine::script::wait(34); }},
                  {"then its review", [] { engine::script::wait(34); }}});
     scene("a new song", "home", "newsong");
     weeks();

@@ -48,11 +48,12 @@ void Advance::step() {
         if (++finished < plan.runs) begin();
         return;
     }
-    if (!open) open = std::make_unique<db::Transaction>(db, db::Transaction::Kind::WHOLE);
+    using Kind = db::Transaction::Kind;
+    if (!open) open = std::make_unique<db::Transaction>(db, db.inTransaction() ? Kind::SAVEPOINT : Kind::WHOLE);
     i18n::InEnglish english; // a save keeps what is translated wherever it is shown
     do {
         try {
-            db::Transaction own(db, db::Transaction::Kind::SAVEPOINT);
+            db::Transaction own(db, Kind::SAVEPOINT);
             run.steps[at].run();
             own.keep();
             at++;

@@ -212,7 +212,7 @@ TEST_P(LivedCareer, ShowsEveryScreen) {
         if (scene != player.scene()) continue;
         // What lies over a summary, a moment later, has a way out of its own.
         auto uncover = [&] {
-            player.wait(40);
+            player.wait(80);
             if (engine::scenes::overlayOpen()) engine::scenes::closeOverlay();
         };
         uncover();

@@ -11,6 +11,7 @@
 #include "music/superbowl/store.h"
 #include "progress/events/schema.h"
 #include "progress/liveops/store.h"
+#include "progress/year/review.h"
 #include "shell/review/prompt.h"
 #include "ui/icons.h"
 #include "ui/kit.h"
@@ -86,7 +87,10 @@ class Info : public Scene {
         } else if (auto nominated = awards::store::pendingNominations(db(), who(), now.abs())) {
             open("nominations", {{"year", nominated->year}, {"ceremony", nominated->ceremony}, {"overlay", true}});
         } else if (now.week == 1 && events::schema::enabled) {
-            open("yearreview");
+            engine::after(34, [this, open, last = now.year - 1] {
+                year::review::read(db(), who(), last); // from the file; the review itself finds it at hand
+                open("yearreview");
+            });
         }
         if (now.week == superbowl::model::SHOW_WEEK && superbowl::store::show(db(), who())) open("superbowl");
     }
