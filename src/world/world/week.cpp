@@ -439,13 +439,10 @@ void countLateSales(db::Connection& db, int who) {
         PerCountry<int64_t> p = album.parts();
         int64_t counted = std::accumulate(p.begin(), p.end(), int64_t(0)), left = sold[album.id] - counted;
         if (counted <= 0 || left <= 0) continue;
-        double more = double(left) / double(counted);
-        for (int64_t& part : p) {
-            auto share = int64_t(std::floor(double(part) * more));
-            part += share;
-            left -= share;
-        }
-        *std::ranges::max_element(p) += left;
+        PerCountry<double> where;
+        std::ranges::copy(p, where.begin());
+        PerCountry<int64_t> more = model::split(left, where);
+        for (size_t c = 0; c < p.size(); c++) p[c] += more[c];
         db.exec("INSERT OR REPLACE INTO world_total VALUES (?, ?, ?, ?, ?, ?, ?, ?, ?, ?, ?, ?, ?, ?, ?)", who,
                 "albums", album.id, p[0], p[1], p[2], p[3], p[4], p[5], p[6], p[7], p[8], p[9], p[10], p[11]);
     }
