@@ -9,7 +9,7 @@
 
 namespace game::week {
 
-// Most steps take less time than a picture: so long they follow each other at once.
+// Short steps follow each other without a picture in between, for so long.
 static constexpr auto SHORT = std::chrono::milliseconds(4);
 
 Advance::Advance(db::Connection& db, int who, int days) : db(db), who(who) {
@@ -24,11 +24,9 @@ Advance::Advance(db::Connection& db, int who, int days) : db(db), who(who) {
 void Advance::begin() {
     run = pipeline::new_(db, who, state::load(db, who));
     next = 0;
-    auto opening = run.steps.front().run;
-    run.steps.front().run = [&db = db, who = who, opening, another = finished > 0] {
-        another ? ledger::carry(db, who) : ledger::forget(db, who);
-        opening();
-    };
+    run.steps.insert(run.steps.begin(), {"books", [&db = db, who = who, another = finished > 0] {
+                                             another ? ledger::carry(db, who) : ledger::forget(db, who);
+                                         }});
     int day = finished + 1 == plan.runs ? plan.endDay : 1;
     run.steps.push_back({"day", [&db = db, who = who, day] {
                              if (time::schema::enabled) time::store::setDay(db, who, day);
