@@ -366,7 +366,13 @@ double AppSkin::shortcuts(Group& parent, double y, double width, const std::vect
         }
         Ref<Label> title = label(parent, item.title, x + CELL + 10, top + CELL / 2,
                                  {.font = font::semi, .size = 13, .anchorY = 0.5});
-        engine::fitText(title, {.width = cell - CELL - 16, .smallest = 11, .step = 0.5, .ending = "…"});
+        double room = cell - CELL - 16;
+        engine::fitText(title, {.width = room, .smallest = 11, .step = 0.5});
+        if (title->width() > room) { // a long name takes two lines rather than losing its end
+            title->size = 13;
+            title->wrap = room;
+            engine::fitText(title, {.width = room, .height = CELL - 16, .smallest = 9, .step = 0.5, .ending = "…"});
+        }
         if (item.onTap) kit::onTap(ground, item.onTap);
     }
     return y + std::ceil(items.size() / 2.0) * (CELL + GAP) + 14;

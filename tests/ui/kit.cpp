@@ -5,6 +5,7 @@
 #include "engine/shapes.h"
 #include "engine/text.h"
 #include "sheet.h"
+#include "ui/appkit.h"
 #include "ui/functions.h"
 #include "ui/page.h"
 
@@ -47,6 +48,17 @@ TEST(Kit, AButtonDimsWhilePressedAndADisabledOneSaysWhy) {
     EXPECT_DOUBLE_EQ(button.background->alpha, 1);
     player.tap("WAIT");
     EXPECT_EQ(done, "go why");
+}
+
+TEST(Appkit, AShortcutShowsALongNameWholeOnTwoLines) {
+    double width = 0;
+    Player player = drawn([&](Scene& sheet) {
+        appkit::AppSkin().shortcuts(sheet.view(), 0, 288, {{.title = "Young Glowmont"}, {.title = "Playlists"}});
+        width = engine::measure("Young Glowmont", {.font = theme::font::semi, .size = 11}).width;
+    });
+    EXPECT_GT(width, 72); // wouldn't fit on one
+    std::string texts = player.texts();
+    EXPECT_NE(texts.find("Young Glowmont\n"), std::string::npos) << texts;
 }
 
 TEST(Kit, SegmentsAnswerAlsoWhenTheyAreSelected) {
