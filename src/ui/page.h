@@ -95,8 +95,7 @@ struct GroupRow {
     std::string title, subtitle, value;
     std::string icon, iconText;      // a leading tile with this picture file, or with a short text
     Color tint = theme::color::tint; // of the tile
-    bool solidTile = false;
-    bool chevron = true; // on rows that can be tapped
+    bool chevron = true;             // on rows that can be tapped
     bool destructive = false;
     std::optional<Color> titleColor;
     double height = 0; // 50, or 60 with a subtitle

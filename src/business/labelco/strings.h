@@ -99,10 +99,11 @@ inline constexpr Text FOUND_TITLE = "Start your own label",
                       NAME = "Name on the door", GENRE = "House sound",
                       POPULARITY = "Popularity # needed, you have #", FOUND = "Found the label",
                       FOUNDED = "Doors open. Now sign somebody";
-inline constexpr Text WEEK_PROFIT = "This week's profit, with your own songs", LAST_WEEKS = "Last 12 weeks", SHARE = "Market share",
-                      RANK = "No. # of # labels", PRESTIGE = "Prestige", PRESTIGE_SUB = "Artists sign for less",
-                      ARTISTS = "Artists", ARTISTS_SUB = "Under contract", SALARIES = "Payroll",
-                      SALARIES_SUB = "A week, all staff", FORECAST = "Next four weeks: about #";
+inline constexpr Text WEEK_PROFIT = "This week's profit, with your own songs", LAST_WEEKS = "Last 12 weeks",
+                      SHARE = "Market share", RANK = "No. # of # labels", PRESTIGE = "Prestige",
+                      PRESTIGE_SUB = "Artists sign for less", ARTISTS = "Artists", ARTISTS_SUB = "Under contract",
+                      SALARIES = "Payroll", SALARIES_SUB = "A week, all staff",
+                      FORECAST = "Next four weeks: about #";
 inline constexpr Text ALERTS = "On your desk", ALL_QUIET = "Nothing urgent. Enjoy your coffee.",
                       ALERT_ENDING = "#: contract ends in # weeks", ALERT_UNHAPPY = "# is unhappy and may leave",
                       ALERT_FADING = "The talk about # is dying down", ALERT_RELEASE = "#: # out any day now",
@@ -115,7 +116,7 @@ inline constexpr Text PROSPECTS = "New talent",
                       PROSPECT_SUB = "#  ·  # years  ·  power #", POTENTIAL = "Potential", BUZZ = "Buzz",
                       SIGN_FOR = "Sign · #", FREE_AGENTS = "Artists you can bid for",
                       NO_AGENTS = "Every artist is under contract.", AGENT_SUB = "#  ·  power #",
-                      ENDS_IN = "free in # wk", ASKS = "asks # + #%", SIGNED_AGENT = "They signed with you";
+                      ENDS_IN = "free in # wk", ASKS = "asks # + #%";
 
 inline constexpr Text HEAD = "Head: #", NOBODY = "Nobody hired", SALARY = "# a week", HIRE = "Hire · #",
                       UPGRADE = "Upgrade · #", CLOSE = "Close", CLOSE_SURE = "Close it?";
