@@ -1,5 +1,6 @@
 #include "ui/statkit.h"
 
+#include "core/amounts.h"
 #include "core/db/connection.h"
 #include "engine/shapes.h"
 #include "engine/text.h"
@@ -391,8 +392,7 @@ double share(Group& parent, double x, double y, double w, const std::vector<Shar
     }
     if (!options.legend) return height;
     Legend legend(parent, x, y + height + 9, w);
-    for (const SharePart& part : parts)
-        legend.add(part.label + " " + std::to_string(int(std::floor(part.share * 100 + 0.5))) + "%", part.color);
+    for (const SharePart& part : parts) legend.add(part.label + " " + functions::percent(part.share), part.color);
     return height + 16 + legend.height();
 }
 

@@ -1,5 +1,6 @@
 #include "world/world/breakdown.h"
 
+#include "core/amounts.h"
 #include "core/db/connection.h"
 #include "core/game.h"
 #include "engine/shapes.h"
@@ -70,7 +71,7 @@ double card(Group& parent, double y, double width, std::string_view kind, int64_
             record = "#" + std::to_string(row.peak) + " BEST";
             if (row.weeks > 0) record += " · " + std::to_string(row.weeks) + (row.weeks == 1 ? " WEEK" : " WEEKS");
         }
-        kit::label(parent, std::to_string(int(std::floor(row.share * 100 + 0.5))) + "%", width - INSET, line + 10,
+        kit::label(parent, functions::percent(row.share), width - INSET, line + 10,
                    {.font = font::black, .size = 15, .anchorX = 1, .anchorY = 0.5});
         Ref<Label> total = kit::label(
             parent, numbers::short_(double(row.total)) + (kind == "albums" ? " SOLD" : " STREAMS"), width - INSET,

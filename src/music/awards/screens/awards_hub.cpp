@@ -235,7 +235,7 @@ class AwardsHub : public ListScene {
                                          on ? show.color.withAlpha(0.28) : engine::BLACK.withAlpha(0.34), 16);
             if (on) ground->stroke = engine::Stroke{.paint = show.color, .width = 2};
             kit::label(
-                card.group, "+" + std::to_string(int(std::floor(option.buzz * 100 + 0.5))) + "%", middle, top + 23,
+                card.group, "+" + functions::percent(option.buzz), middle, top + 23,
                 {.font = font::black, .size = 22, .color = on ? palette.light : color::text, .centred = true});
             kit::label(card.group, strings::TIERS[size_t(option.level) - 1], middle, top + 47,
                        {.font = font::semi, .size = 13, .centred = true, .fit = room});

@@ -1,6 +1,6 @@
 // NOMINEES of one edition: who may win, and after the night who has won.
 #include "career/state.h"
-#include "core/functions.h"
+#include "core/amounts.h"
 #include "engine/shapes.h"
 #include "engine/text.h"
 #include "engine/time.h"
@@ -156,8 +156,7 @@ class Nominations : public Scene {
         constexpr double FIGURE = 56, MOST = 96;
         bool favourite = place == 0;
         double middle = top + height / 2 - 4, right = width - INSET, figures = FIGURE;
-        kit::label(card, std::to_string(int(std::floor(one.odds * 100 + 0.5))) + "%", right,
-                   favourite ? middle - 10 : middle,
+        kit::label(card, functions::percent(one.odds), right, favourite ? middle - 10 : middle,
                    {.font = font::black,
                     .size = 17,
                     .color = favourite ? palette.main : color::secondaryLabel,

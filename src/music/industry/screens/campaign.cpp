@@ -71,7 +71,7 @@ class Campaign : public Scene {
         // The ceremonies listen to the voters' buzz, the classic awards lower their bars.
         bool ceremonies = awards::schema::enabled;
         double effect = ceremonies ? awards::model::CAMPAIGN_BUZZ[size_t(option.level) - 1] : 1 - option.factor;
-        std::string percent = std::to_string(int(std::floor(effect * 100 + 0.5))) + "%";
+        std::string percent = functions::percent(effect);
         kit::label(content, ceremonies ? strings::BUZZ + " +" + percent : strings::NOMINATIONS + " -" + percent,
                    text, y + 48,
                    {.font = font::bold, .size = 12, .color = color::good, .anchorY = 0.5, .fit = right - text});

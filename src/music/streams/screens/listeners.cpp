@@ -1,4 +1,5 @@
 // LISTENERS: who hears the player's music, how faithfully, and how much in a week.
+#include "core/amounts.h"
 #include "core/db/connection.h"
 #include "engine/shapes.h"
 #include "engine/text.h"
@@ -64,7 +65,7 @@ class Listeners : public Scene {
                      {.radius = page::ROW_RADIUS, .paint = theme::color::surfaceRaised});
         kit::label(content, "LOYALTY", INSET, y + 18,
                    {.font = font::black, .size = 11, .color = theme::color::textDim, .anchorY = 0.5});
-        kit::label(content, std::to_string(int(std::floor(base.loyalty * 100 + 0.5))) + "%", width - INSET, y + 18,
+        kit::label(content, functions::percent(base.loyalty), width - INSET, y + 18,
                    {.font = font::black, .size = 14, .color = accent::teal, .anchorX = 1, .anchorY = 0.5});
         kit::progressBar(content, INSET, y + 33, width - 2 * INSET, 6, base.loyalty, accent::teal);
         return y + LOYALTY + GAP;

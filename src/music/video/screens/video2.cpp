@@ -9,7 +9,6 @@
 #include "music/streams/schema.h"
 #include "music/video/look.h"
 #include "music/video/strings.h"
-#include "ui/icons.h"
 #include "ui/scene.h"
 
 #include <cmath>
@@ -85,14 +84,14 @@ class DirectorPick : public Scene {
                    17, color::good);
         }
         middle(strings::VIEWS, right, y + 18, w - 20, font::semi, 12, color::textDim);
-        auto percent = [](double part) { return std::to_string(int64_t(std::floor(part * 100 + 0.5))) + "%"; };
         if (streams::schema::enabled) {
             double pop =
                 difficulty::effects::factorOf(db(), who(), &difficulty::profiles::DifficultyProfile::videoPop, 1);
-            middle("~" + percent(streams::audience::videoReach(director.dir) * 0.45) + " OF SONG", right, y + 46,
-                   w - 20, font::black, 20, color::text);
+            middle("~" + functions::percent(streams::audience::videoReach(director.dir) * 0.45) + " OF SONG", right,
+                   y + 46, w - 20, font::black, 20, color::text);
             kit::label(content,
-                       "STREAMS - POPULARITY +" + percent(streams::audience::videoPopularity(director.dir) * pop),
+                       "STREAMS - POPULARITY +" +
+                           functions::percent(streams::audience::videoPopularity(director.dir) * pop),
                        right, y + 64,
                        {.font = font::medium,
                         .size = 12,
@@ -101,7 +100,7 @@ class DirectorPick : public Scene {
                         .align = engine::Align::CENTER,
                         .anchorX = 0.5});
         } else {
-            middle("+" + percent(director.dir - 1), right, y + 46, w - 20, font::black, 20, color::text);
+            middle("+" + functions::percent(director.dir - 1), right, y + 46, w - 20, font::black, 20, color::text);
         }
         return y + TILE;
     }

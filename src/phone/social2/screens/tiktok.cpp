@@ -1,4 +1,5 @@
 // TICTOK: the player's short videos as a feed, the songs that others use in theirs, and the player's profile.
+#include "core/amounts.h"
 #include "core/functions.h"
 #include "engine/shapes.h"
 #include "engine/text.h"
@@ -226,7 +227,7 @@ class TicTok : public PlatformScene {
                 Ref<Label> word =
                     label(row, sound.pushWeeks > 0 ? state + " · CHALLENGE" : state, right, 20,
                           {.font = font::bold, .size = 10, .color = tone, .anchorX = 1, .anchorY = 0.5});
-                label(row, "+" + std::to_string(int(std::floor((sound.lift - 1) * 100 + 0.5))) + "%", right, 38,
+                label(row, "+" + functions::percent(sound.lift - 1), right, 38,
                       {.font = font::semi, .size = 13, .color = color::good, .anchorX = 1, .anchorY = 0.5});
                 engine::fitText(label(row, sound.title, text, 20, {.font = font::bold, .size = 15, .anchorY = 0.5}),
                                 {.width = right - word->width() - 8 - text, .smallest = 9, .ending = "…"});
