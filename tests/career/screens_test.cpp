@@ -3,7 +3,6 @@
 #include "business/actor_career/catalog.h"
 #include "career_player.h"
 #include "core/db/connection.h"
-#include "core/functions.h"
 #include "core/game.h"
 #include "core/i18n/i18n.h"
 #include "core/i18n/po.h"

@@ -7,7 +7,6 @@
 #include "character/skills/schema.h"
 #include "character/skills/store.h"
 #include "core/db/transaction.h"
-#include "core/functions.h"
 #include "core/random.h"
 #include "engine/base/utf8.h"
 

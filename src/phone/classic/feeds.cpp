@@ -9,7 +9,6 @@
 #include "phone/social/schema.h"
 #include "phone/social2/view.h"
 #include "ui/avatar.h"
-#include "ui/icons.h"
 #include "ui/page.h"
 #include "ui/photo.h"
 

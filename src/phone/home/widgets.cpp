@@ -5,7 +5,6 @@
 #include "core/i18n/i18n.h"
 #include "music/charts/data.h"
 #include "phone/device/draw.h"
-#include "ui/icons.h"
 #include "ui/motion.h"
 #include "ui/numbers.h"
 #include "ui/page.h"

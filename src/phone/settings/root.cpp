@@ -1,5 +1,4 @@
 // The first page, and the search for all others.
-#include "core/functions.h"
 #include "engine/base/utf8.h"
 #include "engine/text.h"
 #include "engine/widgets.h"

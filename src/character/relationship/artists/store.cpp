@@ -3,7 +3,6 @@
 #include "career/record.h"
 #include "character/relationship/store.h"
 #include "core/db/transaction.h"
-#include "core/functions.h"
 #include "core/random.h"
 #include "music/artist_catalog/catalog.h"
 

@@ -3,7 +3,6 @@
 #include "engine/base/utf8.h"
 #include "engine/shapes.h"
 #include "engine/text.h"
-#include "ui/icons.h"
 #include "ui/motion.h"
 
 #include <algorithm>

@@ -3,7 +3,6 @@
 #include "core/functions.h"
 #include "engine/shapes.h"
 #include "engine/text.h"
-#include "ui/icons.h"
 #include "ui/motion.h"
 #include "ui/page.h"
 #include "ui/scene.h"

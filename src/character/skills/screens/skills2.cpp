@@ -7,7 +7,6 @@
 #include "core/functions.h"
 #include "engine/shapes.h"
 #include "engine/text.h"
-#include "ui/icons.h"
 #include "ui/page.h"
 
 #include <cmath>

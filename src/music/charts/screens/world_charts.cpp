@@ -1,5 +1,4 @@
 // The charts of every country, and the one of the whole world.
-#include "core/i18n/i18n.h"
 #include "engine/base/utf8.h"
 #include "engine/shapes.h"
 #include "engine/text.h"

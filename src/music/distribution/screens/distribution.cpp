@@ -2,7 +2,6 @@
 // would like to do it.
 #include "business/business/hub.h"
 #include "career/record.h"
-#include "core/functions.h"
 #include "engine/base/utf8.h"
 #include "engine/shapes.h"
 #include "engine/text.h"

@@ -5,7 +5,6 @@
 #include "music/releases/look.h"
 #include "music/releases/store.h"
 #include "music/releases/strings.h"
-#include "ui/icons.h"
 #include "ui/page.h"
 #include "ui/scene.h"
 

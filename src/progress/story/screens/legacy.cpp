@@ -6,7 +6,6 @@
 #include "music/era/store.h"
 #include "online/firebase_packs.h"
 #include "progress/story/store.h"
-#include "ui/icons.h"
 #include "ui/listscene.h"
 #include "ui/motion.h"
 

@@ -13,7 +13,6 @@
 #include "shell/newgame/seed.h"
 #include "shell/newgame/strings.h"
 #include "ui/difficulty_bar.h"
-#include "ui/icons.h"
 #include "ui/kit.h"
 #include "ui/page.h"
 #include "ui/scene.h"

@@ -5,7 +5,6 @@
 #include "engine/shapes.h"
 #include "engine/text.h"
 #include "music/era/model.h"
-#include "ui/icons.h"
 #include "ui/kit.h"
 #include "ui/numbers.h"
 #include "ui/page.h"

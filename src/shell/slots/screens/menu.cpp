@@ -16,7 +16,6 @@
 #include "shell/slots/store.h"
 #include "ui/avatar.h"
 #include "ui/fame.h"
-#include "ui/icons.h"
 #include "ui/kit.h"
 #include "ui/page.h"
 #include "ui/phone_prefs.h"

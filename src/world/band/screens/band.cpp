@@ -1,7 +1,6 @@
 // BAND: how well it plays together, what waits for an answer, and who is in it.
 #include "career/record.h"
 #include "character/skills/store.h"
-#include "core/functions.h"
 #include "engine/base/utf8.h"
 #include "engine/shapes.h"
 #include "engine/text.h"

@@ -1,5 +1,4 @@
 // WHERE YOU CHART: the player's name on the globe, country by country.
-#include "core/i18n/i18n.h"
 #include "engine/shapes.h"
 #include "engine/text.h"
 #include "music/era/store.h"
