@@ -5,6 +5,7 @@
 #include "engine/shapes.h"
 #include "engine/text.h"
 #include "engine/touch.h"
+#include "engine/widgets.h"
 #include "ui/icons.h"
 #include "ui/page.h"
 
@@ -56,10 +57,47 @@ std::string initials(const std::string& name) {
     return initials.empty() ? "?" : initials;
 }
 
+Ref<Group> badge(Group& parent, double x, double y, int64_t count, Color ground, int64_t most) {
+    constexpr double HEIGHT = 16;
+    if (count <= 0) return {};
+    Ref<Group> badge = parent.add<Group>();
+    badge->x = x;
+    badge->y = y;
+    badge->takesTouches = false;
+    Ref<Rect> pill = rect(badge, 0, -HEIGHT / 2, HEIGHT, HEIGHT, ground, HEIGHT / 2);
+    Ref<Label> figure = label(badge, "", 0, 0, {.font = font::bold, .size = 10, .anchorX = 0.5, .anchorY = 0.5});
+    figure->text = count > most ? std::to_string(most) + "+" : std::to_string(count);
+    pill->w = std::max(HEIGHT, figure->width() + 9);
+    pill->x = -pill->w / 2;
+    return badge;
+}
+
+Ref<engine::TextField> searchField(Group& parent, double x, double y, double width, const SearchField& options) {
+    constexpr double INSET = 38;
+    rect(parent, x, y, width, SEARCH_HEIGHT, options.ground, SEARCH_HEIGHT / 2);
+    icons::draw(parent, "search", x + 21, y + SEARCH_HEIGHT / 2, 18, options.muted);
+    Ref<engine::TextField> field =
+        parent.add<engine::TextField>(width - INSET - 14, SEARCH_HEIGHT,
+                                      engine::FieldOptions{.placeholder = options.placeholder,
+                                                           .text = options.text,
+                                                           .font = font::regular,
+                                                           .size = 15,
+                                                           .most = 60});
+    field->anchorX = 0;
+    field->anchorY = 0;
+    field->x = x + INSET;
+    field->y = y;
+    field->onChanged = options.onChanged;
+    field->onSubmitted = [field, onSubmit = options.onSubmit] {
+        if (field && onSubmit) onSubmit(field->text());
+    };
+    return field;
+}
+
 AppSkin::AppSkin(SkinOptions options)
     : ACCENT(options.accent), ON_ACCENT(options.onAccent), INK(options.ink), PANEL(options.panel),
       MUTED(options.muted), TABS(options.tabs), NAV_HEIGHT(navHeight(options)), plainBar_(options.plainBar),
-      iconOnly_(options.iconOnly), text_(options.text) {}
+      iconOnly_(options.iconOnly), badge_(options.badge), text_(options.text) {}
 
 std::string AppSkin::text(const std::string& key) const {
     if (text_) return text_(key);
@@ -147,6 +185,7 @@ double AppSkin::nav(Group& parent, const std::string& currentKey, const Leaving&
                                         .anchorY = 0.5});
             shrink(caption, slot - 6, 7, 0.5);
         }
+        badge(shown, 12, (iconOnly_ ? 0 : 22 - TAB_BAR / 2) - 9, tab.badge, badge_);
         if ((!current || tab.action) && (tab.onTap || !tab.scene.empty()))
             kit::tapArea(
                 parent, center - slot / 2, top, slot, TAB_BAR,

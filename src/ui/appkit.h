@@ -17,6 +17,10 @@
 #include "engine/scene.h"
 #include "ui/kit.h"
 
+namespace engine {
+class TextField;
+}
+
 namespace game::ui::appkit {
 
 using kit::Handler;
@@ -28,6 +32,7 @@ struct AppTab {
     engine::Params params;
     Handler onTap;       // in place of the scene
     bool action = false; // can be tapped while it is the current one: for writing something
+    int64_t badge = 0;   // on its icon, above 0
 };
 
 struct SkinOptions {
@@ -36,6 +41,7 @@ struct SkinOptions {
     std::vector<AppTab> tabs;
     bool plainBar = false; // a flat tab bar as wide as the screen
     bool iconOnly = false; // tabs without words
+    Color badge = theme::color::bad;
     std::function<std::string(const std::string& key)> text;
 };
 
@@ -103,6 +109,18 @@ struct Leaving {
 // Up to two initials, or "?".
 std::string initials(const std::string& name);
 
+// How many are new: "3", "99+", or nothing at 0. Around (x, y).
+Ref<Group> badge(Group& parent, double x, double y, int64_t count, Color ground, int64_t most = 99);
+
+struct SearchField {
+    std::string placeholder, text;
+    Color ground, muted;
+    std::function<void(const std::string& text)> onSubmit;
+    std::function<void(const std::string& text)> onChanged; // with every letter
+};
+inline constexpr double SEARCH_HEIGHT = 40;
+Ref<engine::TextField> searchField(Group& parent, double x, double y, double width, const SearchField& options);
+
 class AppSkin {
 public:
     explicit AppSkin(SkinOptions options = {});
@@ -148,6 +166,7 @@ public:
 
 private:
     const bool plainBar_, iconOnly_;
+    const Color badge_;
     const std::function<std::string(const std::string&)> text_;
 };
 

@@ -11,22 +11,27 @@ namespace game::ui::icons {
 namespace {
 // In the order of the alphabet.
 constexpr std::string_view FILES[] = {
-    "access",      "actions",    "add",          "airplane", "album",    "artists",   "award",     "back",
-    "bank",        "battery",    "bed",          "bell",     "bell-dot", "bluetooth", "bookmark",  "bookmark-fill",
-    "briefcase",   "calendar",   "camera",       "car",      "cash",     "cellular",  "chart",     "chats",
-    "check",       "close",      "clothes",      "cloud",    "comment",  "compose",   "create",    "crime",
-    "deals",       "delete",     "distribution", "edit",     "end",      "energy",    "fame",      "family",
-    "feature",     "filter",     "flower",       "forward",  "globe",    "goals",     "grid",      "hand",
-    "health",      "heart-fill", "help",         "history",  "home",     "hotspot",   "hourglass", "house",
-    "image",       "import",     "info",         "invest",   "jail",     "jewelry",   "label",     "language",
-    "leaderboard", "library",    "link",         "lock",     "logout",   "look",      "love",      "mail",
-    "map",         "market",     "menu",         "merch",    "mic",      "moon",      "more",      "music",
-    "networth",    "news",       "next",         "nick",     "offers",   "pin",       "play",      "producer",
-    "promo",       "radio",      "record",       "reels",    "release",  "reply",     "repost",    "requests",
-    "resolution",  "search",     "send",         "settings", "share",    "social",    "song",      "sound-off",
-    "sound-on",    "staff",      "stats",        "studio",   "sun",      "tagged",    "tax",       "text-size",
-    "thumbs-up",   "tour",       "tv",           "user",     "video",    "wifi",      "world"};
-static_assert(std::size(FILES) == 119);
+    "access",    "actions",     "add",           "airplane",  "album",       "artists",    "award",
+    "back",      "bank",        "battery",       "bed",       "bell",        "bell-dot",   "block",
+    "bluetooth", "bookmark",    "bookmark-fill", "briefcase", "calendar",    "camera",     "car",
+    "cash",      "cellular",    "chart",         "chats",     "check",       "close",      "clothes",
+    "cloud",     "coins",       "comment",       "compose",   "copy",        "create",     "crime",
+    "deals",     "delete",      "distribution",  "down",      "edit",        "end",        "energy",
+    "eye",       "fame",        "family",        "feature",   "filter",      "fire",       "flag",
+    "flower",    "forward",     "gavel",         "gift",      "globe",       "goals",      "grid",
+    "hand",      "health",      "heart-fill",    "help",      "history",     "home",       "hotspot",
+    "hourglass", "house",       "image",         "import",    "info",        "invest",     "jail",
+    "jewelry",   "key",         "label",         "language",  "leaderboard", "library",    "link",
+    "lock",      "logout",      "look",          "love",      "mail",        "map",        "market",
+    "menu",      "merch",       "mic",           "moon",      "more",        "music",      "networth",
+    "news",      "next",        "nick",          "offers",    "pause",       "phone",      "pin",
+    "play",      "poll",        "producer",      "promo",     "quote",       "radio",      "record",
+    "reels",     "release",     "reply",         "repost",    "requests",    "resolution", "search",
+    "send",      "settings",    "share",         "social",    "song",        "sound-off",  "sound-on",
+    "staff",     "star",        "stats",         "studio",    "sun",         "tagged",     "tax",
+    "text-size", "thumbs-down", "thumbs-up",     "tour",      "trend-down",  "tv",         "up",
+    "user",      "verified",    "video",         "warning",   "wifi",        "world"};
+static_assert(std::size(FILES) == 139);
 static_assert(std::is_sorted(std::begin(FILES), std::end(FILES)));
 } // namespace
 

@@ -54,9 +54,11 @@ struct LineOptions {
     Color ground = theme::color::surfaceRaised; // of the card it stands on
     std::string empty = "No data yet";
     Labels labels;
-    bool scrub = true;                            // a finger shows single values
-    Format format;                                // of a shown value; numbers::short_
-    std::function<std::string(size_t i)> labelOf; // what stands behind it, such as its week
+    bool scrub = true;                                        // a finger shows single values
+    Format format;                                            // of a shown value; numbers::short_
+    std::function<std::string(size_t i)> labelOf;             // what stands behind it, such as its week
+    bool baseline = false;                                    // a line across at the first value
+    std::function<void(std::optional<size_t> index)> onScrub; // nothing when the finger has left
 };
 struct Chart {
     Ref<Group> group;
@@ -65,6 +67,9 @@ struct Chart {
 };
 Chart line(Group& parent, double x, double y, double w, double h, const std::vector<double>& values,
            const LineOptions& options = {});
+
+// A small line without labels, for rows of a list.
+void spark(Group& parent, double x, double y, double w, double h, const std::vector<double>& values, Color color);
 
 struct BarsOptions {
     Color color = theme::color::blue;

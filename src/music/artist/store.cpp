@@ -182,6 +182,14 @@ std::vector<Related> relatedWorld(db::Connection& db, int who, int64_t star, std
                             who, country, star, limit);
 }
 
+std::vector<Artist> scene(db::Connection& db, int who) {
+    return db.rows<Artist>(
+        "SELECT a.id, a.rapper, COALESCE(r.name, a.name), a.genre, a.power FROM npc_artist a LEFT "
+        "JOIN rappers r ON r.who = a.who AND r.id = a.rapper WHERE a.who = ? ORDER BY a.power DESC, "
+        "a.id",
+        who);
+}
+
 std::optional<int64_t> artistOfRapper(db::Connection& db, int who, int64_t rapper) {
     return db.row<int64_t>("SELECT id FROM npc_artist WHERE who = ? AND rapper = ? ORDER BY id", who, rapper);
 }

@@ -74,6 +74,14 @@ struct Related {
 std::vector<Related> related(db::Connection&, int who, int64_t artist, std::string_view genre, int limit = 4);
 std::vector<Related> relatedWorld(db::Connection&, int who, int64_t star, std::string_view country, int limit = 4);
 
+// The chart's artists by their present names, the strongest first: who gets an account, or is searched for.
+struct Artist {
+    int64_t id = 0, rapper = 0; // of the address book, or 0
+    std::string name, genre;
+    int power = 0;
+};
+std::vector<Artist> scene(db::Connection&, int who);
+
 std::optional<int64_t> artistOfRapper(db::Connection&, int who, int64_t rapper); // of somebody in the address book
 
 // The player writes the articles of the artists they founded.

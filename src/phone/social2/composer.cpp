@@ -121,7 +121,7 @@ void sheet(const Composer& composer, const std::string& title, const std::vector
     size_t rows = 1 + more.size() + kinds.size();
     // On a low screen the rows move together.
     double row = std::min(ROW, (screen.height - 40 - TITLE - BOTTOM) / double(rows)), y = TITLE;
-    Sheet sheet = open(composer.scene.view(), TITLE + row * double(rows) + BOTTOM, PANEL);
+    ui::sheet::Sheet sheet = ui::sheet::open(composer.scene.view(), TITLE + row * double(rows) + BOTTOM, PANEL);
     label(sheet.panel, title, screen.centerX, 34, {.font = font::bold, .size = 15, .anchorX = 0.5, .anchorY = 0.5});
 
     auto add = [&](const char* icon, const std::string& title, const std::string& subtitle,
@@ -217,7 +217,7 @@ void caption(const Composer& composer, std::string_view key) {
 
     theme::ScreenRect screen = theme::screen();
     double left = screen.left + page::MARGIN, right = screen.right - page::MARGIN;
-    Sheet sheet = open(scene.view(), screen.height - 40, PANEL);
+    ui::sheet::Sheet sheet = ui::sheet::open(scene.view(), screen.height - 40, PANEL);
     sheet.veil->clearHandlers(); // a tap beside the sheet must not throw away what was written
     sheet.veil->onTouch([](const engine::Touch&) { return true; });
 

@@ -9,6 +9,7 @@
 
 #include "phone/social2/store.h"
 #include "ui/scene.h"
+#include "ui/sheet.h"
 
 #include <functional>
 
@@ -33,14 +34,6 @@ std::vector<engine::Point> heartPoints(double size);
 // A value above its label, around x.
 void stat(Group& parent, double x, double y, const std::string& value, const std::string& label,
           Color color = ui::theme::color::text);
-
-// A panel that comes up from the screen's bottom over whatever is there. A tap beside it closes it.
-struct Sheet {
-    Ref<Group> group, panel; // the panel's y counts from its upper edge
-    Ref<Rect> veil;
-    void close() const;
-};
-Sheet open(Group& parent, double height, Color ground);
 
 struct Composer {
     Scene& scene;

@@ -160,7 +160,7 @@ void UTube::videoStill(Group& parent, double y, const std::string& file) {
 
 void UTube::details(const store::Post& post) {
     double still = std::floor(std::min(width * 9 / 16, screen.height * 0.36));
-    view::Sheet sheet = view::open(view(), still + 278, {0.11, 0.11, 0.11});
+    ui::sheet::Sheet sheet = ui::sheet::open(view(), still + 278, {0.11, 0.11, 0.11});
     Ref<Group> panel = sheet.panel->add<Group>();
     panel->x = left;
     double y = 24;

@@ -1,0 +1,36 @@
+#include "phone/social/network.h"
+
+#include "career/record.h"
+#include "core/db/transaction.h"
+#include "music/era/store.h"
+
+namespace game::social::network {
+
+std::optional<int> week(db::Connection& db, int who) {
+    career::Record me = career::record(db, who);
+    if (!me.exists() || era::store::isAnalog(db, who)) return {};
+    return me.abs();
+}
+
+bool once(db::Connection& db, int who, const char* weeks, int abs, const std::function<void()>& write) {
+    std::string table = weeks;
+    return db::transaction::run(db, [&] {
+        if (db.row<int>("SELECT 1 FROM " + table + " WHERE who = ? AND abs = ?", who, abs)) return false;
+        write();
+        db.exec("INSERT INTO " + table + " (who, abs) VALUES (?, ?)", who, abs);
+        return true;
+    });
+}
+
+std::vector<Story> releases(db::Connection& db, int who, int abs) {
+    return db.rows<Story>("SELECT id, artist, title, '' FROM npc_songs WHERE who = ? AND t0 IN (?, ?) ORDER BY id",
+                          who, abs - 1, abs);
+}
+
+std::vector<Story> headlines(db::Connection& db, int who, int abs) {
+    return db.rows<Story>("SELECT id, ref, headline, kind FROM news WHERE who = ? AND year * 48 + week IN (?, ?) "
+                          "ORDER BY id",
+                          who, abs - 1, abs);
+}
+
+} // namespace game::social::network

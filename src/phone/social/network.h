@@ -1,0 +1,35 @@
+// What a simulated network does once a week, right after the posting engine: whose releases and which headlines it
+// tells of, and the mark that the week is written.
+//
+//     std::optional<int> abs = network::week(db, who);
+//     if (abs) network::once(db, who, "ig_week", *abs, [&] { ... });
+#pragma once
+
+#include <cstdint>
+#include <functional>
+#include <optional>
+#include <string>
+#include <vector>
+
+namespace game::db {
+class Connection;
+}
+
+namespace game::social::network {
+
+std::optional<int> week(db::Connection&, int who); // absolute, as the save holds it; nothing before the internet
+
+// Writes a week unless `weeks`, a table of (who, abs), has it already. Answers whether it wrote.
+bool once(db::Connection&, int who, const char* weeks, int abs, const std::function<void()>& write);
+
+// Of the week that begins and the one just played, in the order in which they came. The weekly run comes after the
+// calendar's step, so nearly everything carries the week before: whoever tells of it remembers that it has.
+struct Story {
+    int64_t id = 0, artist = 0; // of a headline: what it speaks of
+    std::string text;           // a song's title, or a headline
+    std::string kind;           // of a headline
+};
+std::vector<Story> releases(db::Connection&, int who, int abs); // songs of the chart's artists
+std::vector<Story> headlines(db::Connection&, int who, int abs);
+
+} // namespace game::social::network
