@@ -75,8 +75,8 @@ private:
         career.db.exec("UPDATE songs SET lyrics = ?2, flow = ?2, prod = ?2, voice = ?2, track = ?1 WHERE id = ?1",
                        song, quality);
         if (luck.integer(0, 3) == 0)
-            career.db.exec("UPDATE songs SET feat1 = (SELECT name FROM rappers WHERE who = ?1 ORDER BY random() "
-                           "LIMIT 1), feat1power = 1.2 WHERE id = ?2",
+            career.db.exec("UPDATE songs SET feat1 = (SELECT name FROM rappers WHERE who = ?1 ORDER BY id * "
+                           "7919 * ?2 % 1009 LIMIT 1), feat1power = 1.2 WHERE id = ?2",
                            career.who, song);
         if (album == 1) cover("single" + std::to_string(song) + ".jpg", song);
         return song;

@@ -7,7 +7,6 @@
 #include "core/db/batch.h"
 #include "core/decimals.h"
 #include "core/difficulty/profiles.h"
-#include "justice/rivals/week.h"
 #include "music/analog/catalog.h"
 #include "music/analog/week.h"
 #include "music/distribution/week.h"
@@ -15,16 +14,13 @@
 #include "music/platforms/week.h"
 #include "music/sales/week.h"
 #include "music/streams/album.h"
+#include "music/streams/influence.h"
 #include "music/streams/lifecycle.h"
 #include "music/streams/schema.h"
 #include "music/streams/state.h"
 #include "music/streams/strings.h"
 #include "music/video/store.h"
-#include "phone/goggle/store.h"
 #include "phone/social/growth.h"
-#include "phone/social/schema.h"
-#include "phone/social2/store.h"
-#include "progress/events/week.h"
 #include "world/world/week.h"
 
 #include <algorithm>
@@ -35,8 +31,8 @@ namespace game::week::streams {
 
 namespace lifecycle = game::streams::lifecycle;
 namespace audience = game::streams::audience;
-using audience::ItemBoosts;
 using audience::Kind;
+using game::streams::Influence;
 namespace strings = game::streams::strings;
 
 namespace {
@@ -45,16 +41,8 @@ constexpr double ALBUM_UNITS = 7.0 / 3750; // for a stream
 constexpr double FANS_BUYING = 0.06;       // an album in its first week
 constexpr double FLAT_PAY = 0.005;         // dollars for a stream without services
 constexpr double LABEL_SHARE = 0.2;        // the player's, without terms
-constexpr double MOST_BOOST = 2;
 constexpr size_t NOTICES = 3;
 constexpr int MIXTAPE = 3;
-
-void boost(ItemBoosts& boosts, const ItemBoosts& lifts) {
-    for (const auto& [key, lift] : lifts) {
-        double& entry = boosts.try_emplace(key, 1).first->second;
-        entry = std::min(entry * lift, MOST_BOOST);
-    }
-}
 
 // Everything that the outside world does to this week's streams.
 audience::AudienceContext contextOf(db::Connection& db, int who, const WeekState& state, const Model& model,
@@ -64,14 +52,7 @@ audience::AudienceContext contextOf(db::Connection& db, int who, const WeekState
     context.social = double(state.igFollowers + state.twFollowers);
     context.week = state.week;
     context.quietWeeks = game::streams::state::quietWeeks(model.items);
-    if (social::schema::enabled) {
-        context.social += double(db.value<int64_t>("SELECT SUM(followers) FROM tiktok_account WHERE who = ?", who));
-        context.viralBoost = db.value<bool>("SELECT EXISTS (SELECT 1 FROM social_viral WHERE who = ? AND week = ?)",
-                                            who, state.abs());
-    }
-    for (const auto& trend : events::trends(db, who))
-        context.trends.try_emplace(trend.genre, 1).first->second *= trend.mult;
-    context.attention = rivals::attention(db, who);
+    Influence::world(db, who, state, context);
 
     if (auto analog = analog::context(db, who, state, model.items)) {
         totals.analog = true;
@@ -85,11 +66,7 @@ audience::AudienceContext contextOf(db::Connection& db, int who, const WeekState
         context.keep = services->keep;
         totals.platforms = std::make_shared<platforms::PlatformContext>(std::move(*services));
     }
-    boost(context.boosts, social2::store::boosts(db, who));
-    ItemBoosts ads = goggle::store::boosts(db, who);
-    for (auto& [key, lift] : ads) lift += 1;
-    boost(context.boosts, ads);
-    boost(context.boosts, video::store::boosts(db, who));
+    Influence::lifts(db, who, state, context);
     return context;
 }
 

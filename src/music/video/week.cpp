@@ -11,6 +11,7 @@
 #include "core/i18n/i18n.h"
 #include "core/random.h"
 #include "music/era/store.h"
+#include "music/streams/influence.h"
 #include "music/video/inside.h"
 #include "music/video/schema.h"
 #include "phone/social/ceiling.h"
@@ -351,5 +352,6 @@ void advance(db::Connection& db, int who, WeekTotals& totals) {
 
 static void update(db::Connection& db, int who, const WeekState&, WeekTotals& totals) { advance(db, who, totals); }
 static const week::pipeline::Part part("week.video.update", update);
+static const streams::Influence clips("video.store.boosts", store::boosts);
 
 } // namespace game::video::store

@@ -3,6 +3,7 @@
 #include "career/notices.h"
 #include "career/pipeline.h"
 #include "core/functions.h"
+#include "music/streams/influence.h"
 #include "phone/social/ceiling.h"
 #include "phone/social/growth.h"
 #include "phone/social/schema.h"
@@ -152,5 +153,14 @@ void update(db::Connection& db, int who, const WeekState& state) {
 
 static const pipeline::Part entries[] = {{"week.social.growInstagram", growInstagram},
                                          {"week.social.growTwitter", growTwitter}};
+
+static void reach(db::Connection& db, int who, const WeekState& state,
+                  game::streams::audience::AudienceContext& streams) {
+    if (!game::social::schema::enabled) return;
+    streams.social += double(db.value<int64_t>("SELECT SUM(followers) FROM tiktok_account WHERE who = ?", who));
+    streams.viralBoost =
+        db.value<bool>("SELECT EXISTS (SELECT 1 FROM social_viral WHERE who = ? AND week = ?)", who, state.abs());
+}
+static const game::streams::Influence influence("social.week.reach", reach);
 
 } // namespace game::week::social

@@ -4,6 +4,7 @@
 #include "career/notices.h"
 #include "career/pipeline.h"
 #include "core/db/batch.h"
+#include "music/streams/influence.h"
 #include "phone/social/growth.h"
 #include "phone/social2/schema.h"
 #include "phone/social2/store.h"
@@ -170,5 +171,6 @@ void update(db::Connection& db, int who, const WeekState&, WeekTotals& totals) {
 }
 
 static const pipeline::Part entry("week.social2.update", update);
+static const game::streams::Influence sounds("social2.store.boosts", store::boosts);
 
 } // namespace game::week::social2

@@ -11,6 +11,7 @@
 #include "music/charts/schema.h"
 #include "music/era/store.h"
 #include "music/industry/store.h"
+#include "music/streams/influence.h"
 #include "music/superbowl/store.h"
 #include "progress/events/schema.h"
 #include "progress/events/store.h"
@@ -46,6 +47,12 @@ std::vector<GenreTrend> trends(db::Connection& db, int who) {
     append(game::superbowl::store::trends(db, who));
     return trends;
 }
+
+static void lead(db::Connection& db, int who, const WeekState&, game::streams::audience::AudienceContext& streams) {
+    for (const GenreTrend& trend : trends(db, who))
+        streams.trends.try_emplace(trend.genre, 1).first->second *= trend.mult;
+}
+static const game::streams::Influence influence("week.events.trends", lead);
 
 static void turnTrends(db::Connection& db, int who, const WeekState& state) {
     db.exec("UPDATE trend SET weeksLeft = weeksLeft - 1 WHERE who = ?", who);

@@ -1,0 +1,44 @@
+#include "music/streams/influence.h"
+
+#include <algorithm>
+#include <cstdio>
+#include <cstdlib>
+#include <span>
+
+namespace game::streams {
+
+static constexpr double MOST_BOOST = 2;
+
+static std::map<std::string_view, Influence::Work>& entered() {
+    static std::map<std::string_view, Influence::Work> all;
+    return all;
+}
+
+void Influence::enter(InfluenceName place, Work work) {
+    if (entered().emplace(place.name, std::move(work)).second) return;
+    std::fprintf(stderr, "%s influences the streams twice\n", place.name.data());
+    std::abort();
+}
+
+void Influence::lift(audience::ItemBoosts& boosts, const audience::ItemBoosts& more) {
+    for (const auto& [key, lift] : more) {
+        double& entry = boosts.try_emplace(key, 1).first->second;
+        entry = std::min(entry * lift, MOST_BOOST);
+    }
+}
+
+static void all(std::span<const std::string_view> places, db::Connection& db, int who, const WeekState& state,
+                audience::AudienceContext& context) {
+    for (std::string_view place : places)
+        if (auto found = entered().find(place); found != entered().end()) found->second(db, who, state, context);
+}
+
+void Influence::world(db::Connection& db, int who, const WeekState& state, audience::AudienceContext& context) {
+    all(WORLD, db, who, state, context);
+}
+
+void Influence::lifts(db::Connection& db, int who, const WeekState& state, audience::AudienceContext& context) {
+    all(LIFTS, db, who, state, context);
+}
+
+} // namespace game::streams

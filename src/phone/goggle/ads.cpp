@@ -1,0 +1,14 @@
+// Search ads lift the streams of their songs.
+#include "music/streams/influence.h"
+#include "phone/goggle/store.h"
+
+namespace game::goggle {
+
+static streams::audience::ItemBoosts lifts(db::Connection& db, int who) {
+    streams::audience::ItemBoosts ads = store::boosts(db, who);
+    for (auto& [song, lift] : ads) lift += 1;
+    return ads;
+}
+static const streams::Influence ads("goggle.store.boosts", lifts);
+
+} // namespace game::goggle
