@@ -128,7 +128,7 @@ TEST(Phone, IsUnlockedAndLockedAndLeftOnce) {
                            20 * week);
     iphone::unlocked = true;
     player.open();
-    EXPECT_TRUE(player.sees("+20 followers this week  ·  +1 more app"));
+    EXPECT_TRUE(player.sees("+20 followers this week  ·  +2 more apps"));
     player.wait(3400);
     EXPECT_FALSE(player.sees("followers this week"));
     prefs::set("previews", false);

@@ -6,11 +6,13 @@
 #include "music/artist/profile_data.h"
 #include "music/artist/schema.h"
 #include "music/charts/schema.h"
+#include "music/era/store.h"
 #include "world/world/profile.h"
 #include "world/world/schema.h"
 
 #include <algorithm>
 #include <map>
+#include <set>
 
 namespace game::artist::store {
 
@@ -183,11 +185,22 @@ std::vector<Related> relatedWorld(db::Connection& db, int who, int64_t star, std
 }
 
 std::vector<Artist> scene(db::Connection& db, int who) {
-    return db.rows<Artist>(
-        "SELECT a.id, a.rapper, COALESCE(r.name, a.name), a.genre, a.power FROM npc_artist a LEFT "
-        "JOIN rappers r ON r.who = a.who AND r.id = a.rapper WHERE a.who = ? ORDER BY a.power DESC, "
-        "a.id",
-        who);
+    if (!db.has("npc_artist")) return {};
+    return db.rows<Artist>("SELECT id, rapper, " + DISPLAY_NAME +
+                               ", genre, power FROM npc_artist a WHERE who = ? ORDER BY power DESC, id",
+                           who);
+}
+
+std::vector<Artist> directory(db::Connection& db, int who, std::string_view search) {
+    if (!db.has("npc_artist")) return {};
+    std::vector<Artist> artists = db.rows<Artist>(
+        "SELECT id, rapper, shown, genre, power FROM (SELECT id, rapper, " + DISPLAY_NAME +
+            " AS shown, genre, power FROM npc_artist a WHERE who = ?) WHERE shown LIKE '%' || ? || '%' ORDER BY "
+            "lower(shown), id",
+        who, search);
+    std::set<int64_t> inactive = era::store::inactive(db, who, week::state::stored(db, who).year);
+    std::erase_if(artists, [&](const Artist& artist) { return inactive.contains(artist.id); });
+    return artists;
 }
 
 std::optional<int64_t> artistOfRapper(db::Connection& db, int who, int64_t rapper) {

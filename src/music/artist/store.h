@@ -81,6 +81,8 @@ struct Artist {
     int power = 0;
 };
 std::vector<Artist> scene(db::Connection&, int who);
+// The same of this year, from A to Z; `search` may be a part of their names, in any case.
+std::vector<Artist> directory(db::Connection&, int who, std::string_view search);
 
 std::optional<int64_t> artistOfRapper(db::Connection&, int who, int64_t rapper); // of somebody in the address book
 

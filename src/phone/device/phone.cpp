@@ -233,12 +233,7 @@ PhoneIcon& PhoneDevice::icon(const std::string& key, const PhoneAppDef& def, dou
     phone_apps::darkTile(body);
     if (def.draw) def.draw(body);
     if (def.dim) box(body, 0, 0, ICON, ICON, ICON * 0.24, Color{0.06, 0.06, 0.07, 0.62});
-    if (def.badge > 0) {
-        std::string count = def.badge > 99 ? "99+" : std::to_string(def.badge);
-        double width = std::max(16.0, 9 + 5.5 * double(count.size())), corner = ICON / 2 - 2;
-        box(body, corner, -corner, width, 16, 8, Color{1, 0.23, 0.19});
-        text(body, count, corner, -corner, {.font = FONT.bold, .size = 10, .align = Align::CENTER});
-    }
+    badge(key, def.badge);
     if (!def.label.empty()) {
         icon.label = text(icon.group, def.label, 0, ICON / 2 + 9,
                           {.font = FONT.medium, .size = 9.5, .align = Align::CENTER, .width = 62});
@@ -253,6 +248,21 @@ PhoneIcon& PhoneDevice::icon(const std::string& key, const PhoneAppDef& def, dou
     kit::onTap(icon.tile, tapped, icon.body);
     icon.tile->onTouch([this, key](const engine::Touch& touch) { return iconTouch(icons.at(key), touch); });
     return icon;
+}
+
+void PhoneDevice::badge(const std::string& key, int64_t count) {
+    auto found = icons.find(key);
+    if (found == icons.end()) return;
+    PhoneIcon& icon = found->second;
+    if (icon.badge) icon.badge->remove();
+    if (count <= 0) return;
+    std::string text = count > 99 ? "99+" : std::to_string(count);
+    double width = std::max(16.0, 9 + 5.5 * double(text.size()));
+    icon.badge = icon.body->add<Group>();
+    icon.badge->x = ICON / 2 - 2;
+    icon.badge->y = 2 - ICON / 2;
+    box(icon.badge, 0, 0, width, 16, 8, Color{1, 0.23, 0.19});
+    draw::text(icon.badge, text, 0, 0, {.font = FONT.bold, .size = 10, .align = Align::CENTER});
 }
 
 // ---- pages

@@ -45,6 +45,7 @@ struct PhoneIcon {
     Ref<Group> body;  // gives way under the finger
     Ref<Rect> tile;   // takes the fingers, also on the label
     Ref<Label> label;
+    Ref<Group> badge;      // none without a number
     double cx = 0, cy = 0; // its place on its page or in the dock
     int page = 0;          // 0: it stands in the dock
     PhoneAppDef def;
@@ -98,7 +99,8 @@ public:
     Ref<Group> widget(double x, double y, double w, double h);
     Ref<Rect> dock(double y, double h);
     PhoneIcon& icon(const std::string& key, const PhoneAppDef& def, double x, double y, const OnIcon& onTap = {});
-    void onPage(int n); // what follows is drawn there; 0: on the ground of all pages
+    void badge(const std::string& key, int64_t count); // the number on an icon
+    void onPage(int n);                                // what follows is drawn there; 0: on the ground of all pages
     void pagesReady();
 
     // ---- pages

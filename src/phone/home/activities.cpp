@@ -77,16 +77,17 @@ std::vector<ui::iphone::Notification> notifications(const store::Figures& figure
     auto add = [&](const std::string& title, const std::string& text, const std::string& app) {
         if (ui::phone_prefs::notificationsShow(app)) list.push_back({title, text, app});
     };
-    auto count = [&](const std::string& title, int number, const std::string& what, const std::string& app) {
-        if (number > 0) add(title, std::to_string(number) + " " + what + (number == 1 ? "" : "s"), app);
+    auto count = [&](const std::string& key) {
+        auto found = figures.unread.find(key);
+        if (found == figures.unread.end()) return false;
+        const ui::phone_apps::PhoneApp& app = *ui::phone_apps::get(key);
+        const auto& [number, what] = found->second;
+        add(app.name, std::to_string(number) + " " + what + (number == 1 ? "" : "s"), app.notify);
+        return true;
     };
-    const store::Unread& unread = figures.unread;
-    count("X", unread.x, "new notification", "x");
-    if (unread.x == 0 && figures.gained > 0)
+    if (!count("twitter") && figures.gained > 0)
         add("InstaGraph", "+" + short3(double(figures.gained)) + " followers this week", "instagram");
-    count("Fakebook", unread.fakebook, "new notification", "fakebook");
-    count("Mail", unread.mail, "unread message", "mail");
-    count("Rizidi", unread.rizidi, "unread message", "rizidi");
+    for (const char* app : {"fakebook", "mail", "rizidi"}) count(app);
     return list;
 }
 

@@ -2,14 +2,8 @@
 
 #include "career/job.h"
 #include "core/db/connection.h"
-#include "core/functions.h"
-#include "engine/base/files.h"
-#include "music/platforms/schema.h"
-#include "phone/fakebook/store.h"
-#include "phone/mail/store.h"
 #include "phone/social/schema.h"
 #include "phone/social2/store.h"
-#include "phone/x/store.h"
 #include "week/studio/jobs.h"
 
 namespace game::phone::home::store {
@@ -21,22 +15,6 @@ std::optional<Job> sideJob(db::Connection& db, int who) {
     const studio::jobs::SideJob* job = studio::jobs::find(int(now.id));
     if (!job || now.weeks <= 0) return {};
     return Job{studio::jobs::name(*job), job->pay, job->weeks, now.weeks};
-}
-
-// A badge isn't worth a phone that doesn't open.
-template <class Count>
-int counted(Count count) {
-    try {
-        return count();
-    } catch (const db::Error&) {
-        return 0;
-    }
-}
-
-int rizidi() { // the app writes it down
-    double count = 0;
-    std::string text = engine::files::read("rizidi_unread.txt").value_or("");
-    return functions::number(text.substr(0, text.find('\n')), count) && count > 0 && count < 1e6 ? int(count) : 0;
 }
 
 int64_t gained(db::Connection& db, int who) {
@@ -59,15 +37,8 @@ Figures figures(db::Connection& db, int who) {
     all.tour = db.row<Tour>("SELECT name, ? FROM tours WHERE who = ? AND id = ?", job.weeks, who, job.tour());
     all.job = sideJob(db, who);
 
-    all.unread.x = counted([&] { return x::store::unread(db, who) + x::store::unreadDms(db, who); });
-    all.unread.fakebook = counted([&] { return fb::store::unread(db, who) + fb::store::requests(db, who); });
-    all.unread.mail = counted([&] { return mail::store::unread(db, who); });
-    all.unread.rizidi = rizidi();
-    if (platforms::schema::enabled)
-        all.unread.offers = counted([&] {
-            return db.value<int>("SELECT COUNT(*) FROM platform_deal WHERE who = ? AND state = 'offer'", who);
-        });
-    if (all.unread.x == 0) all.gained = gained(db, who);
+    all.unread = unread(db, who);
+    if (!all.unread.contains("twitter")) all.gained = gained(db, who);
     return all;
 }
 

@@ -2,6 +2,7 @@
 #pragma once
 
 #include "career/record.h"
+#include "phone/home/unread.h"
 
 #include <optional>
 #include <string>
@@ -24,11 +25,6 @@ struct Job {
     int weeks = 0, left = 0;
     int done() const { return weeks - left; }
 };
-struct Unread {
-    int x = 0, fakebook = 0, mail = 0, rizidi = 0;
-    int offers = 0; // of streaming services
-};
-
 struct Figures {
     career::Record me;
     std::optional<int64_t> tictok; // followers, once there is an account
@@ -36,8 +32,8 @@ struct Figures {
     std::vector<Song> songs; // the most streamed ones first
     std::optional<Tour> tour;
     std::optional<Job> job;
-    Unread unread;
-    int64_t gained = 0; // InstaGraph followers in the last week
+    std::map<std::string, Waiting> unread; // by app
+    int64_t gained = 0;                    // InstaGraph followers in the last week
 
     int64_t followers() const { return me.subs + me.igFollowers + me.twFollowers + tictok.value_or(0); }
 };

@@ -1,27 +1,46 @@
 #include "phone/home/unread.h"
 
 #include "core/db/connection.h"
-
-#include <map>
-#include <string>
+#include "core/functions.h"
+#include "engine/base/files.h"
+#include "music/platforms/schema.h"
 
 namespace game::phone::home {
 
-static std::map<std::string, Unread::Count, std::less<>>& counts() {
-    static std::map<std::string, Unread::Count, std::less<>> all;
+namespace {
+
+int rizidi(db::Connection&, int) { // the app writes it down
+    double count = 0;
+    std::string text = engine::files::read("rizidi_unread.txt").value_or("");
+    return functions::number(text.substr(0, text.find('\n')), count) && count > 0 && count < 1e6 ? int(count) : 0;
+}
+
+int offers(db::Connection& db, int who) { // of streaming services
+    if (!platforms::schema::enabled) return 0;
+    return db.value<int>("SELECT COUNT(*) FROM platform_deal WHERE who = ? AND state = 'offer'", who);
+}
+
+struct App {
+    const char* what;
+    Unread::Count count;
+};
+std::map<std::string, App>& apps() {
+    static std::map<std::string, App> all{{"rizidi", {"unread message", rizidi}}, {"platforms", {"", offers}}};
     return all;
 }
 
-Unread::Unread(const char* app, const char*, Count count) { counts()[app] = count; }
+} // namespace
 
-int unread(db::Connection& db, int who, const char* app) {
-    auto found = counts().find(app);
-    if (found == counts().end()) return 0;
-    try {
-        return found->second(db, who);
-    } catch (const db::Error&) {
-        return 0;
-    }
+Unread::Unread(const char* app, const char* what, Count count) { apps()[app] = {what, count}; }
+
+std::map<std::string, Waiting> unread(db::Connection& db, int who) {
+    std::map<std::string, Waiting> all;
+    for (const auto& [key, app] : apps()) try {
+            if (int count = app.count(db, who); count > 0) all[key] = {count, app.what};
+        } catch (const db::Error&) {
+            // A badge isn't worth a phone that doesn't open.
+        }
+    return all;
 }
 
 } // namespace game::phone::home

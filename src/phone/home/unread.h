@@ -3,6 +3,9 @@
 //     static const phone::home::Unread entry("mail", "unread message", store::unread);
 #pragma once
 
+#include <map>
+#include <string>
+
 namespace game::db {
 class Connection;
 }
@@ -11,10 +14,16 @@ namespace game::phone::home {
 
 struct Unread {
     using Count = int (*)(db::Connection&, int who);
-    Unread(const char* app, const char* what, Count count); // the app by its key; one of them, such as "new post"
+    // The app by its key on the home screen. `what` is one of them, such as "new notification"; without it they
+    // only stand on the icon.
+    Unread(const char* app, const char* what, Count count);
 };
 
-// Of one app; 0 where nothing counts or the count fails: a badge isn't worth a phone that doesn't open.
-int unread(db::Connection&, int who, const char* app);
+struct Waiting {
+    int count = 0;
+    std::string what;
+    bool operator==(const Waiting&) const = default;
+};
+std::map<std::string, Waiting> unread(db::Connection&, int who); // by app; those that have nothing aren't in it
 
 } // namespace game::phone::home

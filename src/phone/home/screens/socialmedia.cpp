@@ -133,13 +133,8 @@ class PhoneHome : public Scene {
 
     void addApp(iphone::HomeLayoutOptions& options, const phone_apps::PhoneApp& app) {
         phone_apps::PhoneAppDef def = *phone_apps::def(app.key);
-        const store::Unread& unread = figures.unread;
-        const std::map<std::string, int> badges{{"mail", unread.mail},
-                                                {"fakebook", unread.fakebook},
-                                                {"rizidi", unread.rizidi},
-                                                {"platforms", unread.offers},
-                                                {"twitter", unread.x}};
-        if (auto badge = badges.find(app.key); badge != badges.end()) def.badge = badge->second;
+        if (auto badge = figures.unread.find(app.key); badge != figures.unread.end())
+            def.badge = badge->second.count;
         static const std::map<std::string, Color> GROUNDS{{"soundify", theme::brand::soundify::ink},
                                                           {"goggle", {0.07, 0.07, 0.08}},
                                                           {"fakebook", {0.07, 0.07, 0.08}},
@@ -174,10 +169,19 @@ class PhoneHome : public Scene {
                now.energy != then.energy;
     }
 
+    void showUnread() {
+        auto before = std::exchange(figures.unread, unread(db(), who()));
+        for (const auto& [app, waiting] : before)
+            if (!figures.unread.contains(app)) phone->badge(app, 0);
+        for (const auto& [app, waiting] : figures.unread)
+            if (before[app] != waiting) phone->badge(app, waiting.count);
+    }
+
     // An app that was opened closes back into its icon.
     void willShow(const Params&) override {
         if (raised && outdated()) return leaveTo(name());
         if (!phone) return;
+        if (raised) showUnread();
         auto icon = phone->icons.find(std::exchange(iphone::opened, ""));
         bool first = !std::exchange(raised, true);
         int onLockScreen = 0;
