@@ -1,0 +1,400 @@
+#include "phone/mail/letters.h"
+
+#include "career/job.h"
+#include "core/db/connection.h"
+#include "core/functions.h"
+#include "music/awards/strings.h"
+#include "phone/mail/strings.h"
+#include "week/studio/jobs.h"
+#include "world/world/schema.h"
+#include "world/world/store.h"
+
+#include <algorithm>
+#include <cmath>
+#include <map>
+
+namespace game::mail::letters {
+
+namespace {
+
+using functions::comma;
+using time::calendar::absWeek;
+using Letters = std::vector<MailMessage>;
+
+constexpr const char *SYNC_DESK = "Sync Licensing Desk", *PEAR_CARD = "Pear Card", *PAYROLL = "Payroll";
+
+std::string lines(std::initializer_list<std::string> lines) {
+    std::string text;
+    for (const std::string& line : lines) text += (text.empty() ? "" : "\n") + line;
+    return text;
+}
+
+std::string quoted(const std::string& title) { return "\"" + title + "\""; }
+
+// Four weeks belong together: what is written once in each of them has a new key in the next.
+int period(int abs) { return abs / time::calendar::WEEKS_IN_MONTH; }
+
+void welcome(Letters& all, const Reader& reader) {
+    using namespace strings::welcome;
+    all.push_back({.key = "welcome",
+                   .from = "Pear",
+                   .abs = reader.now - 40,
+                   .subject = SUBJECT,
+                   .body = lines({strings::HI(reader.name), "", READY, "", TIP, "", FROM})});
+}
+
+void label(Letters& all, db::Connection& db, const Reader& reader) {
+    using namespace strings::label;
+    struct Contract {
+        int64_t id;
+        std::string name;
+        int albums, eps, singles;
+    };
+    for (const Contract& contract : db.rows<Contract>(
+             "SELECT id, name, lp, ep, singles FROM labels WHERE who = ? AND now = 1 ORDER BY id", reader.who))
+        all.push_back(
+            {.key = "label:" + std::to_string(contract.id),
+             .from = contract.name.empty() ? std::string(FROM) : contract.name,
+             .abs = reader.now - 3,
+             .subject = SUBJECT,
+             .body = lines({strings::DEAR(reader.name), "", AGREED(contract.albums, contract.eps, contract.singles),
+                            "", HISTORY, "", SIGNED(contract.name)}),
+             .vip = true});
+}
+
+void fans(Letters& all, db::Connection& db, const Reader& reader) {
+    using namespace strings::fan;
+    struct Song {
+        int64_t id;
+        std::string title;
+        int64_t views;
+    };
+    int abs = reader.now;
+    for (const Song& song : db.rows<Song>("SELECT id, title, views FROM songs WHERE who = ? AND released = 1 ORDER "
+                                          "BY CAST(views AS INT) DESC, id LIMIT 3",
+                                          reader.who)) {
+        const char* fan = NAMES[size_t(song.id) % NAMES.size()];
+        all.push_back(
+            {.key = "fan:" + std::to_string(song.id),
+             .from = fan,
+             .abs = abs--,
+             .subject = quoted(song.title),
+             .body = lines({HEY(reader.name), "", LINES[size_t(song.id) % LINES.size()](song.title), "",
+                            STREAMS(model::shortCount(double(song.views))), "", std::string("- ") + fan})});
+    }
+}
+
+void friends(Letters& all, db::Connection& db, const Reader& reader) {
+    using namespace strings::friends;
+    constexpr int CLOSE = 80;
+    for (auto& [id, name] :
+         db.rows<int64_t, std::string>("SELECT id, name FROM rappers WHERE who = ? AND relationship >= ? ORDER BY "
+                                       "relationship DESC, id LIMIT 2",
+                                       reader.who, CLOSE))
+        all.push_back({.key = "friend:" + std::to_string(id) + ":" + std::to_string(period(reader.now)),
+                       .from = name,
+                       .abs = reader.now - 1,
+                       .subject = SUBJECT,
+                       .body = lines({YO(reader.name), "", BEAT, "", name}),
+                       .vip = true});
+}
+
+void deals(Letters& all, db::Connection& db, const Reader& reader) {
+    using namespace strings::deal;
+    if (!db.has("platform_deal")) return;
+    struct Deal {
+        int64_t id;
+        std::string service, kind;
+        int weeks;
+        int64_t advance;
+    };
+    const std::map<std::string, std::string> SENDERS{{"soundify", "Soundify for Artists"},
+                                                     {"pear", "Pear Music for Artists"},
+                                                     {"amazone", "Amazone Music for Artists"}};
+    for (const Deal& deal :
+         db.rows<Deal>("SELECT id, platform, kind, weeks, advance FROM platform_deal WHERE who = ? "
+                       "AND state = 'offer' ORDER BY id",
+                       reader.who)) {
+        auto found = SENDERS.find(deal.service);
+        std::string from = found == SENDERS.end() ? "Streaming for Artists" : found->second;
+        std::string kind = deal.kind.empty()       ? std::string(SOME)
+                           : deal.kind == "upnext" ? "Up Next" // as the service calls it
+                                                   : i18n::tr(deal.kind);
+        all.push_back({.key = "deal:" + std::to_string(deal.id),
+                       .from = from,
+                       .abs = reader.now,
+                       .subject = SUBJECT(kind),
+                       .body = lines({strings::HI(reader.name), "", OFFER(kind, deal.weeks, comma(deal.advance)),
+                                      "", ANSWER, "", from}),
+                       .action = {OPEN, "platforms"}});
+    }
+}
+
+void licences(Letters& all, db::Connection& db, const Reader& reader) {
+    using namespace strings::sync;
+    if (!db.has("offer")) return;
+    struct Offer {
+        int64_t id;
+        std::optional<std::string> title;
+        int64_t pay;
+        int weeksLeft, year, week;
+    };
+    for (const Offer& offer : db.rows<Offer>("SELECT o.id, s.title, pay, weeksLeft, o.year, o.week FROM offer o "
+                                             "LEFT JOIN songs s ON s.who = o.who AND "
+                                             "s.id = o.song WHERE o.who = ? ORDER BY o.id",
+                                             reader.who)) {
+        std::string title = offer.title ? *offer.title : std::string(YOUR_SONG), pay = comma(offer.pay);
+        all.push_back(
+            {.key = "sync:" + std::to_string(offer.id),
+             .from = SYNC_DESK,
+             .abs = absWeek(offer.year, offer.week),
+             .subject = SUBJECT(title),
+             .body = lines({strings::HELLO(reader.name), "",
+                            offer.weeksLeft == 1 ? LAST_WEEK(title, pay) : OFFER(title, pay, offer.weeksLeft), "",
+                            BEST, SYNC_DESK})});
+    }
+}
+
+void statements(Letters& all, db::Connection& db, const Reader& reader) {
+    using namespace strings::statement;
+    constexpr size_t SHOWN = 6;
+    struct Week {
+        int64_t id;
+        int week, year;
+        int64_t money, streams;
+    };
+    std::vector<Week> weeks =
+        db.rows<Week>("SELECT id, week, year, money, streams FROM stats WHERE who = ? ORDER BY id DESC LIMIT ?",
+                      reader.who, SHOWN + 1);
+    for (size_t i = 0; i < std::min(SHOWN, weeks.size()); i++) {
+        const Week& week = weeks[i];
+        int64_t net = week.money - (i + 1 < weeks.size() ? weeks[i + 1].money : 0);
+        std::string gained = (net < 0 ? "-$" : "+$") + comma(std::abs(net));
+        all.push_back({.key = "stmt:" + std::to_string(week.id),
+                       .box = Box::TRANSACTIONS,
+                       .from = PEAR_CARD,
+                       .abs = absWeek(week.year, week.week),
+                       .subject = SUBJECT,
+                       .body = lines({WEEK(week.week, week.year), "", NET(gained), STREAMS(comma(week.streams)), "",
+                                      BALANCE(comma(reader.me.cash)), "", PEAR_CARD}),
+                       .preview = PREVIEW(gained, model::shortCount(double(week.streams))),
+                       .color = Color{0.19, 0.82, 0.35}});
+    }
+}
+
+void payday(Letters& all, db::Connection& db, const Reader& reader) {
+    using namespace strings::payday;
+    career::Job now = career::job(db, reader.who);
+    const studio::jobs::SideJob* job = studio::jobs::find(int(now.id));
+    if (!job || now.weeks <= 0) return;
+    std::string pay = comma(job->pay);
+    all.push_back({.key = "pay:" + std::to_string(reader.now),
+                   .box = Box::TRANSACTIONS,
+                   .from = PAYROLL,
+                   .abs = reader.now,
+                   .subject = SUBJECT(pay),
+                   .body = lines({PAY(studio::jobs::name(*job), pay), LEFT(now.weeks), "", PAYROLL}),
+                   .color = Color{0.3, 0.75, 0.45}});
+}
+
+void receipts(Letters& all, db::Connection& db, const Reader& reader) {
+    using namespace strings::receipt;
+    constexpr int AGE = 8; // weeks: nobody reads them
+    struct Shop {
+        std::string table, from;
+        strings::Text subject;
+    };
+    for (const Shop& shop : {Shop{"houses", "Prime Realty", HOME}, Shop{"vehicles", "Auto Gallery", RIDE}})
+        for (auto [id, price] : db.rows<int64_t, int64_t>(
+                 "SELECT id, price FROM " + shop.table + " WHERE who = ? AND bought = 1 ORDER BY id", reader.who))
+            all.push_back({.key = shop.table + ":" + std::to_string(id),
+                           .box = Box::TRANSACTIONS,
+                           .from = shop.from,
+                           .abs = reader.now - AGE - int(id),
+                           .subject = shop.subject,
+                           .body = lines({THANKS, "", TOTAL(comma(price)), PAID, "", shop.from})});
+}
+
+std::string newsSender(const std::string& kind) {
+    static const std::map<std::string, std::string> SENDERS{
+        {"world", "Worldwide Desk"},     {"chart", "The Charts Daily"}, {"trend", "Trend Report"},
+        {"release", "New Music Friday"}, {"goal", "Career Coach"},      {"scandal", "Gossip Wire"},
+        {"life", "Life & Style"},        {"beef", "Gossip Wire"},       {"award", "Awards Desk"}};
+    auto found = SENDERS.find(kind);
+    return found == SENDERS.end() ? "Music News" : found->second;
+}
+
+void newsletters(Letters& all, db::Connection& db, const Reader& reader) {
+    using namespace strings::newsletter;
+    if (!db.has("news")) return;
+    struct Story {
+        int64_t id;
+        int year, week;
+        std::string kind, headline;
+    };
+    for (const Story& story :
+         db.rows<Story>("SELECT id, year, week, kind, headline FROM news WHERE who = ? ORDER BY id DESC LIMIT 12",
+                        reader.who)) {
+        std::string headline = i18n::tr(story.headline);
+        all.push_back({.key = "news:" + std::to_string(story.id),
+                       .box = Box::UPDATES,
+                       .from = newsSender(story.kind),
+                       .abs = absWeek(story.year, story.week),
+                       .subject = headline,
+                       .body = lines({headline, "", MORE, "", WHY})});
+    }
+}
+
+void trophies(Letters& all, db::Connection& db, const Reader& reader) {
+    using namespace strings::award;
+    using awards::catalog::Kind;
+    constexpr const char* ACADEMY = "The Music Awards";
+    constexpr int CLASSIC_WEEK = 46;
+    for (auto& [id, year, work] : db.rows<int64_t, int, std::string>(
+             "SELECT awardID, year, what FROM awards WHERE who = ? AND win = 1", reader.who)) {
+        auto [ceremony, category] = awards::catalog::fromAwardId(id);
+        std::string from = ACADEMY, text = CLASSIC(year);
+        if (ceremony && category) {
+            from = ceremony->name;
+            std::string title = awards::strings::category(*category);
+            bool self = category->entry == Kind::ARTIST || category->entry == Kind::NEW_ARTIST ||
+                        category->entry == Kind::SOCIAL; // there is no work
+            text = self ? WON_SELF(from, title, year) : WON(from, title, year, work);
+        }
+        all.push_back({.key = "award:" + std::to_string(id) + ":" + std::to_string(year) + ":" + work,
+                       .box = Box::UPDATES,
+                       .from = from,
+                       .abs = absWeek(year, ceremony && category ? ceremony->week : CLASSIC_WEEK),
+                       .subject = SUBJECT,
+                       .body = lines({strings::DEAR(reader.name), "", text, "", from}),
+                       .vip = true});
+    }
+}
+
+void promotions(Letters& all, const Reader& reader) {
+    using namespace strings::promo;
+    constexpr int REVIEW_WEEK = 46;
+    auto add = [&](const std::string& key, const char* from, int age, const std::string& subject,
+                   const std::string& body) {
+        all.push_back({.key = "promo:" + key,
+                       .box = Box::PROMOTIONS,
+                       .from = from,
+                       .abs = reader.now - age,
+                       .subject = subject,
+                       .body = body});
+    };
+    add("amazone", "Amazone Music", 2, AMAZONE, lines({AMAZONE_TEXT, "", TERMS}));
+    add("tictok", "TicTok", 5, TICTOK, TICTOK_TEXT);
+    add("merch", "MerchHub", 9, MERCH, MERCH_TEXT);
+    if (reader.me.week >= REVIEW_WEEK)
+        add("wrapped:" + std::to_string(reader.me.year), "Soundify", 0, WRAPPED(reader.me.year), WRAPPED_TEXT);
+}
+
+// ---- the world report
+
+struct World {
+    db::Connection& db;
+    const int who, from; // its first week
+    std::string text = {};
+
+    void add(const std::string& line) { text += line + "\n"; }
+
+    void growth() {
+        constexpr double LEAST = 0.005;
+        struct Grown {
+            std::string country;
+            double reach, gain;
+        };
+        std::map<std::string, double> base;
+        for (auto& [country, reach] : db.rows<std::string, double>(
+                 "SELECT country, reach FROM world_reach_week WHERE who = ?1 AND abs = (SELECT MIN(abs) FROM "
+                 "world_reach_week WHERE who = ?1 AND abs >= ?2)",
+                 who, from))
+            base[country] = reach;
+        std::vector<Grown> grown;
+        for (auto& [country, reach] :
+             db.rows<std::string, double>("SELECT country, reach FROM world_reach WHERE who = ?", who))
+            if (auto before = base.find(country); before != base.end() && reach - before->second >= LEAST)
+                grown.push_back({country, reach, reach - before->second});
+        std::ranges::stable_sort(grown, std::greater(), &Grown::gain);
+        if (grown.empty()) return;
+        auto percent = [](double part) { return std::floor(part * 100 + 0.5); };
+        add(strings::world::GREW);
+        for (size_t i = 0; i < std::min<size_t>(3, grown.size()); i++)
+            add("  " + strings::world::KNOWN(game::world::catalog::name(grown[i].country), percent(grown[i].reach),
+                                             percent(grown[i].gain)));
+    }
+
+    void breakthroughs() {
+        auto moments = db.rows<std::string, std::string>(
+            "SELECT kind, country FROM world_moment WHERE who = ? AND abs >= ? AND kind IN ('entry', 'number1') "
+            "ORDER BY abs, rowid",
+            who, from);
+        if (moments.empty()) return;
+        add("\n" + strings::world::BREAKTHROUGHS);
+        for (auto& [kind, country] : moments) {
+            std::string place = game::world::catalog::name(country);
+            add("  " + (kind == "number1" ? strings::world::NUMBER1(place) : strings::world::ENTRY(place)));
+        }
+    }
+
+    void certifications() {
+        auto certified = db.rows<std::optional<std::string>, std::string, std::string>(
+            "SELECT CASE kind WHEN 'songs' THEN (SELECT title FROM songs WHERE who = l.who AND id = l.id) WHEN "
+            "'albums' THEN (SELECT name FROM albums WHERE who = l.who AND id = l.id) END, level, country FROM "
+            "world_cert_log l WHERE who = ? AND abs >= ? ORDER BY abs, rowid LIMIT 6",
+            who, from);
+        if (certified.empty()) return;
+        add("\n" + strings::world::CERTIFIED);
+        for (auto& [title, level, country] : certified)
+            add("  " + strings::world::CERTIFICATION(title.value_or("?"), i18n::tr(level),
+                                                     game::world::catalog::name(country)));
+    }
+
+    void best() {
+        int peak = db.value<int>(
+            "SELECT MIN(peak) FROM world_stat WHERE who = ? AND country = 'global' AND kind = 'songs'", who);
+        if (peak > 0) add("\n" + strings::world::GLOBAL("#" + std::to_string(peak)));
+    }
+};
+
+} // namespace
+
+std::optional<MailMessage> worldReport(db::Connection& db, const Reader& reader) {
+    constexpr const char* DESK = "Worldwide Desk";
+    int month = period(reader.now), begun = month * time::calendar::WEEKS_IN_MONTH;
+    World world{db, reader.who, begun - time::calendar::WEEKS_IN_MONTH};
+    world.growth();
+    world.breakthroughs();
+    world.certifications();
+    if (world.text.empty()) return {};
+    world.best();
+    using namespace strings::world;
+    return MailMessage{.key = "world:" + std::to_string(month),
+                       .from = DESK,
+                       .abs = begun,
+                       .subject = SUBJECT,
+                       .body = lines({strings::HI(reader.me.name.empty() ? std::string(THERE) : reader.me.name), "",
+                                      TRAVELLED, "", world.text + "\n" + FROM})};
+}
+
+std::vector<MailMessage> all(db::Connection& db, const Reader& reader) {
+    Letters all;
+    welcome(all, reader);
+    label(all, db, reader);
+    fans(all, db, reader);
+    if (game::world::schema::enabled)
+        if (auto report = worldReport(db, reader)) all.push_back(std::move(*report));
+    friends(all, db, reader);
+    deals(all, db, reader);
+    licences(all, db, reader);
+    statements(all, db, reader);
+    payday(all, db, reader);
+    receipts(all, db, reader);
+    newsletters(all, db, reader);
+    trophies(all, db, reader);
+    promotions(all, reader);
+    return all;
+}
+
+} // namespace game::mail::letters

@@ -1,0 +1,70 @@
+#include "phone/mail/model.h"
+
+#include "core/functions.h"
+#include "core/time/calendar.h"
+#include "engine/base/utf8.h"
+
+#include <algorithm>
+#include <cmath>
+#include <numeric>
+#include <utility>
+
+namespace game::mail::model {
+
+namespace utf8 = engine::utf8;
+
+Color senderColor(std::string_view from) {
+    size_t sum = std::accumulate(from.begin(), from.end(), size_t(0),
+                                 [](size_t sum, char byte) { return sum + static_cast<unsigned char>(byte); });
+    return SENDER_COLORS[sum % SENDER_COLORS.size()];
+}
+
+std::string shortCount(double value) {
+    for (auto [unit, letter] : {std::pair(1e9, "B"), std::pair(1e6, "M"), std::pair(1e3, "K")})
+        if (value >= unit) return functions::fixed(value / unit, 1) + letter;
+    return std::to_string(int64_t(std::floor(value)));
+}
+
+std::string date(int abs, int now) {
+    if (abs >= now) return "Today";
+    if (abs == now - 1) return "Yesterday";
+    int week = time::calendar::weekOf(abs), year = time::calendar::yearOf(abs) % 100;
+    int day = (week - 1) % time::calendar::WEEKS_IN_MONTH * time::calendar::DAYS_IN_WEEK + 1;
+    return std::to_string(time::calendar::monthOf(week)) + "/" + std::to_string(day) + "/" +
+           (year < 10 ? "0" : "") + std::to_string(year);
+}
+
+// A letter of any script, or a digit.
+static bool inWord(char32_t c) {
+    if (c < 0x80) return (c >= '0' && c <= '9') || (c >= 'a' && c <= 'z') || (c >= 'A' && c <= 'Z');
+    return c >= 0xC0 && c != 0xD7 && c != 0xF7 && (c < 0x2000 || c >= 0x2E80) && (c < 0x3000 || c > 0x303F);
+}
+
+std::string initials(std::string_view name) {
+    std::string initials;
+    bool inside = false;
+    for (size_t at = 0, found = 0; at < name.size() && found < 2; at = utf8::next(name, at)) {
+        bool before = std::exchange(inside, inWord(utf8::decode(name, at)));
+        if (before || !inside) continue;
+        initials += utf8::upper(name.substr(at, utf8::next(name, at) - at));
+        found++;
+    }
+    return initials.empty() ? "?" : initials;
+}
+
+std::string shortened(std::string_view text) {
+    constexpr size_t MOST = 78, KEPT = 75; // bytes
+    std::string line;
+    for (char c : text) {
+        bool blank = c == ' ' || c == '\n';
+        if (!blank || !line.ends_with(' ')) line += blank ? ' ' : c;
+    }
+    return line.size() > MOST ? utf8::cutBytes(line, KEPT) + "..." : line;
+}
+
+bool matches(const MailMessage& mail, std::string_view query) {
+    std::string all = mail.from + " " + mail.subject + " " + mail.body;
+    return utf8::lower(all).find(utf8::lower(query)) != std::string::npos;
+}
+
+} // namespace game::mail::model

@@ -1,0 +1,105 @@
+#include "phone/mail/store.h"
+
+#include "career/record.h"
+#include "core/db/transaction.h"
+#include "phone/home/unread.h"
+#include "phone/mail/letters.h"
+#include "phone/mail/strings.h"
+
+#include <algorithm>
+#include <map>
+
+namespace game::mail::store {
+
+namespace {
+
+// They come with the first look at the phone.
+void ensure(db::Connection& db) {
+    if (db.has("mail_state") && db.has("mail_sent")) return;
+    db.exec("CREATE TABLE IF NOT EXISTS mail_state (who INT, key, read INT, flagged INT, deleted INT)");
+    db.exec("CREATE TABLE IF NOT EXISTS mail_sent (who INT, id INTEGER PRIMARY KEY, recipient, subject, body, abs "
+            "INT)");
+    db.index("mail_state", "who, key");
+    db.index("mail_sent", "who");
+}
+
+// What has been lying there for long counts as read.
+bool readByItself(const MailMessage& mail, int now) {
+    constexpr int FRESH = 2; // weeks
+    return mail.abs < now - FRESH;
+}
+
+} // namespace
+
+Inbox messages(db::Connection& db, int who) {
+    ensure(db);
+    letters::Reader reader{.who = who, .me = career::record(db, who)};
+    if (!reader.me.exists()) reader.me.year = 2000;
+    reader.now = reader.me.abs();
+    reader.name = reader.me.name.empty() ? std::string(strings::YOU) : reader.me.name;
+    Inbox inbox{letters::all(db, reader), reader.now};
+
+    struct State {
+        std::string key;
+        bool read, flagged, deleted;
+    };
+    std::map<std::string, State> states;
+    for (State& state :
+         db.rows<State>("SELECT key, read = 1, flagged = 1, deleted = 1 FROM mail_state WHERE who = ?", who))
+        states.emplace(state.key, state);
+    for (MailMessage& mail : inbox.messages) {
+        if (!mail.color) mail.color = model::senderColor(mail.from);
+        if (mail.preview.empty()) {
+            mail.preview = mail.body;
+            std::ranges::replace(mail.preview, '\n', ' ');
+        }
+        auto state = states.find(mail.key);
+        if (state == states.end())
+            mail.read = readByItself(mail, inbox.now);
+        else
+            std::tie(mail.read, mail.flagged, mail.deleted) =
+                std::tuple(state->second.read, state->second.flagged, state->second.deleted);
+    }
+    std::ranges::sort(inbox.messages, [](const MailMessage& a, const MailMessage& b) {
+        return a.abs != b.abs ? a.abs > b.abs : a.key < b.key;
+    });
+    return inbox;
+}
+
+int unread(db::Connection& db, int who) {
+    return int(std::ranges::count_if(messages(db, who).messages, &MailMessage::unread));
+}
+
+static const phone::home::Unread entry("mail", "unread message", unread);
+
+void mark(db::Connection& db, int who, const std::string& key, Mark mark, bool value) {
+    constexpr const char* COLUMNS[] = {"read", "flagged", "deleted"};
+    ensure(db);
+    db::transaction::run(db, [&] {
+        if (!db.row<int>("SELECT 1 FROM mail_state WHERE who = ? AND key = ?", who, key)) {
+            // With its first mark a mail doesn't become unread.
+            std::vector<MailMessage> all =
+                mark == Mark::READ ? std::vector<MailMessage>() : messages(db, who).messages;
+            auto mail = std::ranges::find(all, key, &MailMessage::key);
+            db.exec("INSERT INTO mail_state VALUES (?, ?, ?, 0, 0)", who, key, mail != all.end() && mail->read);
+        }
+        db.exec(std::string("UPDATE mail_state SET ") + COLUMNS[size_t(mark)] + " = ? WHERE who = ? AND key = ?",
+                value, who, key);
+    });
+}
+
+void send(db::Connection& db, int who, const std::string& recipient, const std::string& subject,
+          const std::string& body) {
+    ensure(db);
+    career::Record me = career::record(db, who);
+    db.exec("INSERT INTO mail_sent VALUES (?, NULL, ?, ?, ?, ?)", who, recipient, subject, body,
+            me.exists() ? me.abs() : 0);
+}
+
+std::vector<Sent> sent(db::Connection& db, int who) {
+    ensure(db);
+    return db.rows<Sent>("SELECT id, recipient, subject, body, abs FROM mail_sent WHERE who = ? ORDER BY id DESC",
+                         who);
+}
+
+} // namespace game::mail::store

@@ -1,0 +1,105 @@
+// The mails that the career brings.
+#pragma once
+
+#include "core/i18n/i18n.h"
+
+#include <array>
+
+namespace game::mail::strings {
+
+using Text = i18n::TextOf<"mail">;
+
+inline constexpr Text YOU = "you", HI = "Hi #,", DEAR = "Dear #,", HELLO = "Hello #,";
+
+namespace welcome {
+inline constexpr Text SUBJECT = "Welcome to your new iPear",
+                      READY = "Your iPear 18 Max is ready. Your apps, your music and your fans, all in one place.",
+                      TIP = "Tip: tap the Dynamic Island to see what is playing.", FROM = "The Pear Team";
+}
+
+namespace label {
+inline constexpr Text FROM = "Your label", SUBJECT = "Welcome to the family",
+                      AGREED = "We are excited to have you with us. As agreed, we are looking forward to # "
+                               "album(s), # EP(s) and # single(s) from you.",
+                      HISTORY = "Let's make history.", SIGNED = "# A&R";
+}
+
+namespace fan {
+inline constexpr std::array NAMES{"Maya R.",     "jordan_k", "Lena Ortiz", "Theo B.",
+                                  "kayla.music", "Sam W.",   "Nico",       "Ari P."};
+inline constexpr Text HEY = "Hey #!", STREAMS = "# streams and counting - you deserve every one.";
+inline constexpr std::array<Text, 4> LINES{
+    "\"#\" got me through this year. I play it every morning on the way to work.",
+    "\"#\" is on repeat in my car. My little sister knows every word.",
+    "\"#\" was playing when I got my acceptance letter. Thank you for this one.",
+    "\"#\" hit different at 2 a.m. Please never stop making music."};
+} // namespace fan
+
+namespace world {
+inline constexpr Text SUBJECT = "Your month around the world", THERE = "there",
+                      TRAVELLED = "Here is how your music travelled this month.",
+                      GREW = "Where you grew this month:", KNOWN = "#: #% known (+#)",
+                      BREAKTHROUGHS = "Breakthroughs:", NUMBER1 = "#1 in #", ENTRY = "First chart entry in #",
+                      CERTIFIED = "Certified abroad:", CERTIFICATION = "# - # in #",
+                      GLOBAL = "Your best place on the Global 200 so far: #", FROM = "The Worldwide Desk";
+}
+
+namespace friends {
+inline constexpr Text SUBJECT = "Studio this week?", YO = "Yo #,",
+                      BEAT = "I've got a beat that's crazy, I keep hearing you on it. Let me know when you're free "
+                             "- my studio, my treat.";
+}
+
+namespace deal {
+inline constexpr Text SUBJECT = "An offer for you: #", SOME = "a deal",
+                      OFFER = "Our editors would love to work with you: #, # weeks, with an advance of $#.",
+                      ANSWER = "Open the overview of your streaming services to answer.", OPEN = "Open Streaming";
+}
+
+namespace sync {
+inline constexpr Text SUBJECT = "Licensing request: #", YOUR_SONG = "your song",
+                      OFFER = "A brand would like to license \"#\" for $#. The offer stands for # more weeks.",
+                      LAST_WEEK = "A brand would like to license \"#\" for $#. The offer stands for 1 more week.",
+                      BEST = "Best,";
+}
+
+namespace statement {
+inline constexpr Text SUBJECT = "Your weekly statement", PREVIEW = "# this week. # streams.", WEEK = "Week #, #",
+                      NET = "Net: #", STREAMS = "Streams: #", BALANCE = "Balance today: $#";
+}
+
+namespace payday {
+inline constexpr Text SUBJECT = "Payday: $#", PAY = "Your pay as # for this week: $#.",
+                      LEFT = "# week(s) left on the contract.";
+}
+
+namespace receipt {
+inline constexpr Text HOME = "Receipt for your new home", RIDE = "Receipt for your new ride",
+                      THANKS = "Thank you for your purchase.", TOTAL = "Total: $#", PAID = "Paid with Pear Card.";
+}
+
+namespace newsletter {
+inline constexpr Text MORE = "Read more in NEWS.",
+                      WHY = "You receive this newsletter because you follow music news.";
+}
+
+namespace award {
+inline constexpr Text SUBJECT = "Congratulations, winner!",
+                      WON = "On behalf of #, congratulations on # (#) for #. Your trophy is on its way.",
+                      WON_SELF = "On behalf of #, congratulations on # (#). Your trophy is on its way.",
+                      CLASSIC = "On behalf of the Academy, congratulations on your win in #. Your trophy is on its "
+                                "way.";
+}
+
+namespace promo {
+inline constexpr Text AMAZONE = "3 months of Unlimited, on us",
+                      AMAZONE_TEXT = "Millions of songs, ad-free. Try Amazone Music Unlimited free for 3 months.",
+                      TERMS = "Terms apply.", TICTOK = "You're invited to the Creator Fund",
+                      TICTOK_TEXT = "Creators like you are earning from their videos. Join the Creator Fund today.",
+                      MERCH = "20% off your next merch drop",
+                      MERCH_TEXT = "Hoodies, vinyl, tees. Use code GLOWMONT20 at checkout.",
+                      WRAPPED = "Your # Wrapped is here",
+                      WRAPPED_TEXT = "See your year in music, and how your fans listened to you.";
+}
+
+} // namespace game::mail::strings
