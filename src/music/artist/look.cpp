@@ -280,20 +280,70 @@ std::string life(const std::string& bio, const std::string& tag) {
     return at == std::string::npos ? text : text.replace(at, tag.size(), words);
 }
 
-Ref<Rect> button(Group& parent, double x, double y, double width, const std::string& text, Handler onTap,
-                 bool primary) {
+double button(Group& parent, double y, double width, const std::string& text, Handler onTap) {
     constexpr double HEIGHT = 40;
-    Ref<Rect> ground = outlined(parent, x, y, width, HEIGHT, primary ? LINK : SOFT, 5);
-    if (primary) ground->stroke = Stroke{.paint = LINK};
-    kit::shrink(label(parent, text, x + width / 2, y + HEIGHT / 2,
-                      {.font = font::bold,
-                       .size = 14,
-                       .color = primary ? engine::WHITE : INK,
-                       .anchorX = 0.5,
-                       .anchorY = 0.5}),
-                width - 16, 9);
+    Ref<Rect> ground = rect(parent, MARGIN, y, across(width), HEIGHT, LINK, 5);
+    kit::shrink(label(parent, text, width / 2, y + HEIGHT / 2,
+                      {.font = font::bold, .size = 14, .color = engine::WHITE, .centred = true}),
+                across(width) - 16, 9);
     kit::onTap(ground, std::move(onTap));
-    return ground;
+    return y + HEIGHT + 12;
+}
+
+// ---- forms
+
+Field field(Group& parent, double y, double width, engine::FieldOptions options, double height) {
+    constexpr double INSET = 10;
+    Ref<Rect> ground = outlined(parent, MARGIN, y, across(width), height, PAGE, 4);
+    options.font = font::regular;
+    options.color = INK;
+    Ref<engine::TextField> input = parent.add<engine::TextField>(
+        across(width) - 2 * INSET, height - 2 * (options.several ? INSET - 2 : 4), options);
+    input->x = MARGIN + across(width) / 2;
+    input->y = y + height / 2;
+    ground->onTap([input](const engine::Tap&) {
+        input->focus();
+        return true;
+    });
+    return {input, y + height + 14};
+}
+
+double choices(Group& parent, double y, double width, const std::string& title,
+               const std::vector<std::string>& choices, size_t chosen, std::function<void(size_t)> onChoose) {
+    constexpr double HEIGHT = 28, LINE = 34, INSET = 12, BETWEEN = 8;
+    struct Chip {
+        Ref<Rect> pill;
+        Ref<Label> words;
+        void show(bool chosen) const {
+            pill->fill = chosen ? LINK : SOFT;
+            pill->stroke = Stroke{.paint = chosen ? LINK : BORDER, .width = 1};
+            words->fill = chosen ? PAGE : INK;
+        }
+    };
+    auto chips = std::make_shared<std::vector<Chip>>();
+    y = subsection(parent, y, width, title);
+    double x = MARGIN;
+    for (size_t i = 0; i < choices.size(); i++) {
+        Ref<Label> words = label(parent, choices[i], 0, 0, {.size = 13, .anchorY = 0.5});
+        kit::shrink(words, across(width) - 2 * INSET, 9);
+        double w = words->width() + 2 * INSET;
+        if (x + w > width - MARGIN && x > MARGIN) {
+            x = MARGIN;
+            y += LINE;
+        }
+        Ref<Rect> pill = outlined(parent, x, y, w, HEIGHT, SOFT, HEIGHT / 2);
+        words->toFront();
+        words->x = x + INSET;
+        words->y = y + HEIGHT / 2;
+        chips->push_back({pill, words});
+        chips->back().show(i == chosen);
+        kit::onTap(pill, [=] {
+            for (size_t other = 0; other < chips->size(); other++) (*chips)[other].show(other == i);
+            onChoose(i);
+        });
+        x += w + BETWEEN;
+    }
+    return y + LINE + 10;
 }
 
 } // namespace game::artist::look

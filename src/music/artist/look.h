@@ -11,6 +11,7 @@
 //     });
 #pragma once
 
+#include "engine/widgets.h"
 #include "ui/kit.h"
 
 #include <cstdint>
@@ -89,7 +90,18 @@ double table(Group& parent, double y, double width, const std::vector<std::strin
 // An artist's life in the language of the game. The save tells it in English, with the tag inside.
 std::string life(const std::string& bio, const std::string& tag);
 
-Ref<Rect> button(Group& parent, double x, double y, double width, const std::string& text, Handler onTap,
-                 bool primary = false);
+double button(Group& parent, double y, double width, const std::string& text, Handler onTap);
+
+// ---- forms
+
+struct Field {
+    Ref<engine::TextField> input;
+    double bottom = 0; // y of what follows
+};
+Field field(Group& parent, double y, double width, engine::FieldOptions options, double height = 40);
+
+// A few choices of which one holds; `onChoose` hears its place.
+double choices(Group& parent, double y, double width, const std::string& title,
+               const std::vector<std::string>& choices, size_t chosen, std::function<void(size_t)> onChoose);
 
 } // namespace game::artist::look

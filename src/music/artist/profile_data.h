@@ -10,17 +10,17 @@ namespace game::artist::profile_data {
 
 // Places known for their music: first at home, then abroad.
 inline constexpr std::array<std::string_view, 30> CITIES{
-    "Atlanta",     "Brooklyn", "Nashville",    "Detroit",      "Houston", "Memphis", "Los Angeles", "Chicago",
-    "New Orleans", "Oakland",  "Philadelphia", "Seattle",      "Austin",  "Miami",   "Toronto",     "London",
-    "Paris",       "Berlin",   "Lagos",        "Mexico City",  "Seoul",   "Dublin",  "Stockholm",   "Kingston",
-    "Sao Paulo",   "Tokyo",    "Melbourne",    "Johannesburg", "Bogota",  "Auckland"};
+    "Atlanta",   "Nashville",    "Brooklyn",  "Houston",      "Detroit", "Memphis",     "Chicago",   "New Orleans",
+    "Oakland",   "Philadelphia", "Seattle",   "Austin",       "Miami",   "Los Angeles", "Toronto",   "London",
+    "Paris",     "Lagos",        "Berlin",    "Mexico City",  "Seoul",   "Dublin",      "Stockholm", "Kingston",
+    "Sao Paulo", "Tokyo",        "Melbourne", "Johannesburg", "Bogota",  "Auckland"};
 
 // The last two are the same, so that one artist in eight has no label.
 inline constexpr std::array<std::string_view, 16> LABELS{
-    "Low Tide Records",   "Marigold Sound",        "North Pier Music", "Glasshouse Records",
-    "Second Floor Tapes", "Copper Road",           "Night Ferry",      "Paper Crown",
-    "Tall Antenna Music", "Blue Kettle Records",   "Open Window",      "Wild Orchard",
-    "Static Garden",      "Long Way Home Records", "Independent",      "Independent"};
+    "Gold Chain Records", "Noir Sound",   "Velvet Tape",      "Glasshouse Records",    "Second Floor Tapes",
+    "Midnight Press",     "Night Ferry",  "North Pier Music", "Tall Antenna Music",    "Blue Kettle Records",
+    "Paper Crown",        "Wild Orchard", "Static Garden",    "Long Way Home Records", "Independent",
+    "Independent"};
 
 inline constexpr std::array<std::string_view, 24> TAGS{
     "Storyteller",        "Hook writer",   "Stage animal",   "Studio perfectionist",

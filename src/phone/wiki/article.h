@@ -1,0 +1,31 @@
+// What the encyclopedia knows of the player: the facts, and how it puts them into words.
+#pragma once
+
+#include "career/record.h"
+#include "character/relationship/family.h"
+
+#include <string>
+#include <utility>
+#include <vector>
+
+namespace game::wiki::article {
+
+struct Facts {
+    career::Record me;
+    int died = 0;      // year; 0 while alive
+    std::string label; // the present one, or empty
+    int first = 0;     // year of the first released song; 0 without one
+    int albums = 0, singles = 0, songs = 0;
+    int64_t worth = 0; // dollars, with all that was bought
+    relationship::family::FamilySummary family;
+};
+Facts facts(db::Connection&, int who);
+
+std::string lead(const Facts&); // the first sentence
+
+using Rows = std::vector<std::pair<std::string, std::string>>; // label and value
+Rows background(const Facts&);
+Rows family(const relationship::family::FamilySummary&);
+std::vector<std::string> categories(const Facts&);
+
+} // namespace game::wiki::article

@@ -1,0 +1,42 @@
+// All nominations of the player and what became of them, the latest year first.
+#include "core/db/connection.h"
+#include "music/awards/strings.h"
+#include "phone/wiki/list.h"
+#include "ui/scene.h"
+
+namespace game::wiki {
+
+namespace {
+
+std::string awardName(int64_t id) {
+    constexpr std::array CLASSIC{"Artist of the Year",
+                                 "Album Debut of the Year",
+                                 "Favourite Music Video",
+                                 "Favourite Social Artist",
+                                 "Favourite Hip-Hop Artist",
+                                 "Favourite Hip-Hop Song",
+                                 "Best Tour",
+                                 "Best Collaboration",
+                                 "Best Live Performance",
+                                 "Producer of the Year"};
+    if (id >= 1 && id <= int64_t(CLASSIC.size())) return CLASSIC[size_t(id - 1)];
+    auto [ceremony, category] = awards::catalog::fromAwardId(id);
+    return ceremony && category ? awards::strings::category(*category) + " · " + ceremony->shortName : "";
+}
+
+class Awards : public Scene {
+    void create(const Params&) override {
+        std::vector<list::Row> rows;
+        for (auto& [year, id, work, won] : db().rows<int, int64_t, std::string, bool>(
+                 "SELECT year, awardID, what, win = 1 FROM awards WHERE who = ? ORDER BY year DESC, awardID",
+                 who()))
+            rows.push_back({year, awardName(id), work, won ? "Won" : "Nominated", won});
+        list::show(view(), {"AWARDS", "", "No nominations yet", "award"}, std::move(rows),
+                   [this] { leaveTo("wiki"); });
+    }
+};
+
+const scenes::Entry<Awards> entry("wiki_awards");
+
+} // namespace
+} // namespace game::wiki
