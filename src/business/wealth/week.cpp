@@ -11,6 +11,8 @@
 #include "core/decimals.h"
 #include "core/difficulty/profiles.h"
 #include "core/random.h"
+#include "phone/goggle/schema.h"
+#include "phone/goggle/store.h"
 
 namespace game::wealth {
 
@@ -73,8 +75,13 @@ void offerDeals(db::Connection& db, int who, const WeekState& state, int running
     if (db.exec("DELETE FROM brand_offer WHERE who = ? AND weeksLeft <= 0", who) > 0)
         week::notify(db, who, strings::EXPIRED);
     int open = db.value<int>("SELECT COUNT(*) FROM brand_offer WHERE who = ?", who);
+    model::Reputation known;
+    if (goggle::schema::enabled) {
+        int reputation = goggle::store::reputation(db, who).score;
+        known = {goggle::model::offerFactor(reputation), goggle::model::moralsAllowed(reputation)};
+    }
     auto offer = model::rollOffer(chance(), business::store::tierScore(db, who),
-                                  difficulty::profiles::get(state.level).pay, running, open);
+                                  difficulty::profiles::get(state.level).pay, running, open, known);
     if (!offer) return;
     db.exec("INSERT INTO brand_offer VALUES (?, NULL, ?, ?, ?, ?, ?)", who, offer->brand, offer->pay, offer->weeks,
             offer->morals, model::OFFER_WEEKS);

@@ -8,6 +8,7 @@
 #include "music/charts/schema.h"
 #include "music/video/model.h"
 #include "music/video/schema.h"
+#include "phone/goggle/schema.h"
 #include "phone/goggle/store.h"
 
 #include <algorithm>
@@ -52,7 +53,8 @@ struct Season {
         if (db.has("scandal") &&
             db.value<bool>("SELECT EXISTS (SELECT 1 FROM scandal WHERE who = ? AND open = 1)", who))
             buzz = std::max(0.0, buzz - 0.15);
-        return std::clamp(buzz + 0.05 * goggle::store::reputation(db, who) / 100, 0.0, 1.0);
+        if (goggle::schema::enabled) buzz += goggle::model::buzzShift(goggle::store::reputation(db, who).score);
+        return std::clamp(buzz, 0.0, 1.0);
     }
 
     AwardEntry& add(Kind kind, int64_t ref, const std::string& title) {

@@ -113,12 +113,13 @@ static void tellNumberOne(db::Connection& db, int who, const WeekState& state) {
 static void tellBigRelease(db::Connection& db, int who, const WeekState& state) {
     constexpr int BIG = 500; // power
     if (!db.has("npc_songs")) return;
-    if (auto song = db.row<std::string, std::string>(
-            "SELECT name, title FROM npc_songs s JOIN npc_artist a ON a.id = artist WHERE "
+    if (auto song = db.row<std::string, std::string, int64_t>(
+            "SELECT name, title, s.id FROM npc_songs s JOIN npc_artist a ON a.id = artist WHERE "
             "s.who = ? AND t0 = ? AND power >= ? ORDER BY power DESC, s.id",
             who, state.abs(), BIG))
         headline(db, who, state, "release",
-                 variant(strings::NEW_SONG_V, state, {std::get<0>(*song), std::get<1>(*song)}));
+                 variant(strings::NEW_SONG_V, state, {std::get<0>(*song), std::get<1>(*song)}),
+                 game::charts::schema::NPC_OFFSET + std::get<2>(*song));
 }
 
 static void update(db::Connection& db, int who, const WeekState& state) {

@@ -1,0 +1,80 @@
+// The browser's rules: what the papers make of a reputation, what ads and PR teams cost and bring, how often a name
+// is searched for, and which suggestion comes first.
+#pragma once
+
+#include <array>
+#include <cstdint>
+#include <optional>
+#include <span>
+#include <string>
+#include <string_view>
+#include <vector>
+
+namespace game::goggle::model {
+
+enum class Era { PLAIN, CLASSIC, MODERN };
+Era era(int year); // how the web looks; MODERN without a year
+
+// ---- reputation, from -100 to 100
+
+inline constexpr int REPUTATION_WEEKS = 48; // in which a story counts
+int weight(std::string_view kind);          // of a story
+
+struct Story {
+    std::string kind;
+    int abs = 0;
+};
+// Until `prUntil` a PR team halves what is bad.
+int reputation(std::span<const Story>, int now, int openScandals, std::optional<int> prUntil = {});
+
+double offerFactor(int reputation); // how much more often brands offer a deal
+bool moralsAllowed(int reputation); // whether a brand still signs a morality clause
+double buzzShift(int reputation);   // with the juries of awards
+
+inline constexpr int PR_WEEKS = 8, PR_COOLDOWN = 4;
+int64_t prCost(double popularity, double prices);
+
+// ---- song ads
+
+struct AdTier {
+    std::string_view key, name;
+    int64_t weekly = 0; // dollars
+    double lift = 0;    // of the song's streams
+    int64_t reach = 0;  // people a week
+};
+inline constexpr std::array<AdTier, 3> AD_TIERS{{{"starter", "Starter", 1'000, 0.08, 40'000},
+                                                 {"boost", "Boost", 5'000, 0.16, 160'000},
+                                                 {"max", "Max", 25'000, 0.25, 520'000}}};
+inline constexpr std::array<int, 3> AD_WEEKS{2, 4, 8};
+inline constexpr int AD_MAX_AGE = 30; // weeks of the song
+
+const AdTier* tier(int position); // 1 to 3, as the save holds it; nullptr for none
+int64_t adCost(int tier, int weeks, double prices);
+struct AdNumbers {
+    int64_t impressions = 0, clicks = 0;
+};
+AdNumbers adNumbers(int tier, double luck); // of a week
+
+// ---- interest, from 0 to 100
+
+double playerInterest(double popularity, int64_t streams, int stories, int posts);
+double artistInterest(double power, int songs);
+std::vector<int> normalize(std::span<const double> raw); // the largest becomes 100
+
+inline constexpr int BREAKOUT = 6; // a rise that is news; a good career sees one every few years
+
+// ---- suggestions
+
+struct Suggestion {
+    std::string text, kind;
+    double weight = 0;
+};
+// What begins with the typed text, then what holds it, the heaviest first; no text twice.
+std::vector<Suggestion> rank(std::string_view typed, std::span<const Suggestion>, size_t limit = 6);
+
+// Whether a text holds what was typed, large or small; "%" and "_" stand for anything.
+bool holds(std::string_view text, std::string_view typed);
+
+std::string certName(int64_t count); // "3x Platinum"; "" for none
+
+} // namespace game::goggle::model

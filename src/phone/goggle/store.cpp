@@ -1,0 +1,210 @@
+#include "phone/goggle/store.h"
+
+#include "career/purse.h"
+#include "career/record.h"
+#include "core/db/transaction.h"
+#include "core/difficulty/profiles.h"
+#include "engine/base/utf8.h"
+#include "music/charts/schema.h"
+#include "phone/goggle/schema.h"
+#include "phone/goggle/strings.h"
+
+#include <algorithm>
+
+namespace game::goggle::store {
+
+namespace utf8 = engine::utf8;
+
+static double prices(const career::Record& me) { return difficulty::profiles::get(me.level).prices; }
+
+int now(db::Connection& db, int who) { return career::record(db, who).abs(); }
+
+// ---- reputation
+
+PrState pr(db::Connection& db, int who) {
+    career::Record me = career::record(db, who);
+    PrState state{.cost = model::prCost(me.popularity, prices(me))};
+    if (!schema::enabled) return state;
+    state.untilAbs = db.value<int>("SELECT untilAbs FROM goggle_pr WHERE who = ? ORDER BY id DESC LIMIT 1", who);
+    if (state.untilAbs) state.readyAbs = state.untilAbs + model::PR_COOLDOWN;
+    state.active = me.abs() < state.untilAbs;
+    state.ready = state.readyAbs <= me.abs();
+    return state;
+}
+
+Outcome hirePR(db::Connection& db, int who) {
+    return db::transaction::run(db, [&]() -> Outcome {
+        if (!schema::enabled) return refuse(strings::OFF);
+        PrState state = pr(db, who);
+        if (state.active) return refuse(strings::PR_RUNS);
+        if (!state.ready) return refuse(strings::PR_RESTS);
+        if (!purse::pay(db, who, {.cash = state.cost})) return refuse(strings::NOT_ENOUGH, Outcome::Lack::CASH);
+        int abs = now(db, who);
+        db.exec("INSERT INTO goggle_pr VALUES (?, NULL, ?, ?, ?)", who, abs, abs + model::PR_WEEKS, state.cost);
+        return done(strings::PR_HIRED(model::PR_WEEKS));
+    });
+}
+
+std::vector<model::Story> coverage(db::Connection& db, int who, int since) {
+    if (!db.has("news")) return {};
+    return db.rows<model::Story>(
+        "SELECT kind, year * 48 + week FROM news WHERE who = ?1 AND year * 48 + week >= ?2 AND CASE kind "
+        "WHEN 'goal' THEN ref > 0 "               // a challenge only asks for something
+        "WHEN 'chart' THEN ref > 0 AND ref < ?3 " // the player's songs stand below the scene's
+        "WHEN 'release' THEN ref < ?3 "
+        "ELSE kind NOT IN ('trend', 'award', 'world', 'artist', 'era') OR instr(headline, ?4) > 0 END",
+        who, since, charts::schema::NPC_OFFSET, career::record(db, who).name);
+}
+
+Reputation reputation(db::Connection& db, int who) {
+    Reputation result{.pr = pr(db, who)};
+    int abs = now(db, who);
+    std::vector<model::Story> stories = coverage(db, who, abs - model::REPUTATION_WEEKS + 1);
+    for (const model::Story& story : stories) {
+        result.good += model::weight(story.kind) > 0;
+        result.bad += model::weight(story.kind) < 0;
+    }
+    if (db.has("scandal"))
+        result.open = db.value<int>("SELECT COUNT(*) FROM scandal WHERE who = ? AND open = 1", who);
+    std::optional<int> working;
+    if (result.pr.active) working = result.pr.untilAbs;
+    result.score = model::reputation(stories, abs, result.open, working);
+    return result;
+}
+
+// ---- song ads
+
+int songAge(db::Connection& db, int who, int64_t song) {
+    if (!db.has("stream_week")) return 0;
+    int first = db.value<int>(
+        "SELECT MIN(year * 48 + week) FROM stream_week WHERE who = ? AND kind = 'song' AND id = ?", who, song);
+    return first ? now(db, who) - first : 0;
+}
+
+int64_t adPrice(db::Connection& db, int who, int tier, int weeks) {
+    return model::adCost(tier, weeks, prices(career::record(db, who)));
+}
+
+static std::vector<Ad> select(db::Connection& db, int who, const std::string& which, int64_t value) {
+    return db.rows<Ad>(
+        "SELECT a.id, songId, tier, startAbs, a.weeks, impressions, clicks, title, MAX(0, startAbs + "
+        "a.weeks - ?) FROM goggle_ad a LEFT JOIN songs s ON s.id = songId AND s.who = a.who WHERE a.who "
+        "= ? " +
+            which,
+        now(db, who), who, value);
+}
+
+std::vector<Ad> ads(db::Connection& db, int who, int limit) {
+    if (!schema::enabled) return {};
+    return select(db, who, "ORDER BY a.id DESC LIMIT ?", limit);
+}
+
+std::optional<Ad> activeAd(db::Connection& db, int who, int64_t song) {
+    if (schema::enabled)
+        for (const Ad& ad : select(db, who, "AND songId = ? ORDER BY a.id DESC", song))
+            if (ad.weeksLeft > 0) return ad;
+    return {};
+}
+
+Outcome adCheck(db::Connection& db, int who, int64_t song) {
+    if (!schema::enabled) return refuse(strings::OFF);
+    if (!db.value<bool>("SELECT EXISTS (SELECT 1 FROM songs WHERE who = ? AND id = ? AND released = 1)", who, song))
+        return refuse(strings::AD_UNRELEASED);
+    if (songAge(db, who, song) > model::AD_MAX_AGE) return refuse(strings::AD_OLD(model::AD_MAX_AGE));
+    if (activeAd(db, who, song)) return refuse(strings::AD_RUNS);
+    return done();
+}
+
+Outcome buyAd(db::Connection& db, int who, int64_t song, int tier, int weeks) {
+    return db::transaction::run(db, [&]() -> Outcome {
+        if (Outcome able = adCheck(db, who, song); !able) return able;
+        if (!model::tier(tier)) return refuse(strings::AD_NO_BUDGET);
+        if (std::ranges::find(model::AD_WEEKS, weeks) == model::AD_WEEKS.end()) return refuse(strings::AD_NO_WEEKS);
+        int64_t price = adPrice(db, who, tier, weeks);
+        if (!purse::pay(db, who, {.cash = price})) return refuse(strings::NOT_ENOUGH, Outcome::Lack::CASH);
+        db.exec("INSERT INTO goggle_ad VALUES (?, NULL, ?, ?, ?, ?, ?, 0, 0)", who, song, tier, now(db, who), weeks,
+                price);
+        return done(strings::AD_LIVE(weeks));
+    });
+}
+
+streams::audience::ItemBoosts boosts(db::Connection& db, int who) {
+    streams::audience::ItemBoosts lifts;
+    if (!schema::enabled) return lifts;
+    for (auto [song, position] : db.rows<int64_t, int>(
+             "SELECT songId, tier FROM goggle_ad WHERE who = ?1 AND startAbs <= ?2 AND startAbs + weeks > ?2", who,
+             now(db, who)))
+        if (const model::AdTier* tier = model::tier(position)) {
+            double& lift = lifts[{streams::audience::Kind::SONG, song}];
+            lift = std::max(lift, tier->lift);
+        }
+    return lifts;
+}
+
+// ---- alerts, bookmarks, searches
+
+bool following(db::Connection& db, int who, const Name& name) {
+    return schema::enabled &&
+           db.value<bool>("SELECT EXISTS (SELECT 1 FROM goggle_alert WHERE who = ? AND kind = ? AND ref = ?)", who,
+                          name.kind, name.ref);
+}
+
+void follow(db::Connection& db, int who, const Name& name) {
+    if (!schema::enabled || following(db, who, name)) return;
+    int64_t seen = db.has("news") ? db.value<int64_t>("SELECT MAX(id) FROM news WHERE who = ?", who) : 0;
+    db.exec("INSERT INTO goggle_alert VALUES (?, NULL, ?, ?, ?, ?)", who, name.kind, name.ref, name.name, seen);
+}
+
+void unfollow(db::Connection& db, int who, const Name& name) {
+    if (schema::enabled)
+        db.exec("DELETE FROM goggle_alert WHERE who = ? AND kind = ? AND ref = ?", who, name.kind, name.ref);
+}
+
+std::vector<Name> alerts(db::Connection& db, int who) {
+    if (!schema::enabled) return {};
+    return db.rows<Name>("SELECT kind, ref, name FROM goggle_alert WHERE who = ? ORDER BY id", who);
+}
+
+bool bookmark(db::Connection& db, int who, const Bookmark& page) {
+    return schema::enabled &&
+           db.exec("INSERT INTO goggle_bookmark SELECT ?1, NULL, ?2, ?3, ?4 WHERE NOT EXISTS (SELECT 1 FROM "
+                   "goggle_bookmark WHERE who = ?1 AND kind = ?2 AND ref = ?3 AND title = ?4)",
+                   who, page.kind, page.ref, page.title) > 0;
+}
+
+void unbookmark(db::Connection& db, int who, int64_t id) {
+    if (schema::enabled) db.exec("DELETE FROM goggle_bookmark WHERE who = ? AND id = ?", who, id);
+}
+
+std::vector<Bookmark> bookmarks(db::Connection& db, int who) {
+    if (!schema::enabled) return {};
+    return db.rows<Bookmark>("SELECT id, kind, ref, title FROM goggle_bookmark WHERE who = ? ORDER BY id DESC",
+                             who);
+}
+
+void remember(db::Connection& db, int who, const std::string& query) {
+    std::string text(utf8::trim(query));
+    if (!schema::enabled || text.empty()) return;
+    db::transaction::run(db, [&] {
+        for (auto [id, old] :
+             db.rows<int64_t, std::string>("SELECT id, query FROM goggle_history WHERE who = ?", who))
+            if (utf8::lower(old) == utf8::lower(text)) db.exec("DELETE FROM goggle_history WHERE id = ?", id);
+        db.exec("INSERT INTO goggle_history VALUES (?, NULL, ?, ?)", who, now(db, who), text);
+        db.exec(
+            "DELETE FROM goggle_history WHERE who = ?1 AND id NOT IN (SELECT id FROM goggle_history WHERE who = ?1 "
+            "ORDER BY id DESC LIMIT ?2)",
+            who, HISTORY);
+    });
+}
+
+std::vector<std::string> history(db::Connection& db, int who, int limit) {
+    if (!schema::enabled) return {};
+    return db.rows<std::string>("SELECT query FROM goggle_history WHERE who = ? ORDER BY id DESC LIMIT ?", who,
+                                limit);
+}
+
+void clearHistory(db::Connection& db, int who) {
+    if (schema::enabled) db.exec("DELETE FROM goggle_history WHERE who = ?", who);
+}
+
+} // namespace game::goggle::store

@@ -1,0 +1,477 @@
+#include "phone/goggle/webdata.h"
+
+#include "career/job.h"
+#include "career/record.h"
+#include "core/db/connection.h"
+#include "core/i18n/i18n.h"
+#include "core/random.h"
+#include "music/artist/store.h"
+#include "phone/goggle/webtexts.h"
+#include "phone/news/sites.h"
+#include "phone/social/text.h"
+
+#include <algorithm>
+#include <cmath>
+#include <map>
+#include <set>
+
+namespace game::goggle::webdata {
+
+namespace calendar = time::calendar;
+
+static constexpr Color BLACK = engine::BLACK, WHITE = engine::WHITE;
+
+const std::array<WebSite, 4> SITES{{{"fanthread",
+                                     "Fanthread",
+                                     "fanthread.glow",
+                                     "The front page of music fandom",
+                                     WHITE,
+                                     {1, 0.27, 0},
+                                     {1, 0.27, 0}},
+                                    {"ticketbooth",
+                                     "TicketBooth",
+                                     "ticketbooth.glow",
+                                     "Tickets to live music",
+                                     WHITE,
+                                     {0.02, 0.29, 0.75},
+                                     {0.02, 0.38, 0.92}},
+                                    {"streamstats",
+                                     "Streamstats",
+                                     "streamstats.glow",
+                                     "Every stream, counted",
+                                     {0.11, 0.95, 0.55},
+                                     {0.07, 0.08, 0.09},
+                                     {0.11, 0.73, 0.4}},
+                                    {"versed",
+                                     "Versed",
+                                     "versed.glow",
+                                     "Lyrics, credits and the stories behind the songs",
+                                     BLACK,
+                                     {1, 1, 0.39},
+                                     {0.55, 0.45, 0}}}};
+
+const WebSite& site(std::string_view key) {
+    auto found = std::ranges::find(SITES, key, &WebSite::key);
+    return found == SITES.end() ? SITES[0] : *found;
+}
+
+const WebSite* find(std::string_view typed) {
+    constexpr size_t BEGINNING = 5; // letters that suffice
+    std::string text = news::sites::plain(typed);
+    if (text.empty()) return nullptr;
+    for (const WebSite& site : SITES) {
+        std::string name = news::sites::plain(site.name);
+        if (text == name || text == news::sites::plain(site.domain)) return &site;
+        if (text.size() >= BEGINNING && name.starts_with(text)) return &site;
+    }
+    return nullptr;
+}
+
+int64_t hash(std::string_view text) {
+    int64_t h = 7;
+    for (char c : text) h = (h * 31 + uint8_t(c)) % 1000003;
+    return h;
+}
+
+static std::string nameOf(const career::Record& me) { return me.name.empty() ? "You" : me.name; }
+
+static std::string withoutBlanks(std::string text) {
+    std::erase(text, ' ');
+    return text;
+}
+
+// ---- the forum
+
+std::vector<ForumBoard> boards(db::Connection& db, int who) {
+    return {{"hot", "Hot"},
+            {"news", "Music News"},
+            {"drama", "Drama"},
+            {"fans", withoutBlanks(nameOf(career::record(db, who))) + "Fans"}};
+}
+
+static bool isDrama(const std::string& kind) { return kind == "scandal" || kind == "beef"; }
+
+static std::vector<ForumThread> newsThreads(db::Connection& db, int who) {
+    constexpr int FRESH = 30;
+    std::vector<ForumThread> all;
+    if (!db.has("news")) return all;
+    for (auto& [id, kind, headline] : db.rows<int64_t, std::string, std::string>(
+             "SELECT id, kind, headline FROM news WHERE who = ? ORDER BY id DESC LIMIT ?", who, FRESH)) {
+        ChartRandom random(id * 977);
+        ForumThread thread{"n" + std::to_string(id), isDrama(kind) ? "drama" : "news", headline};
+        thread.author = social::text::author(random);
+        thread.score = random.integer(40, 2400) + (kind == "scandal" ? 1800 : 0);
+        thread.comments = random.integer(12, 640);
+        thread.kind = kind;
+        thread.ref = id;
+        all.push_back(std::move(thread));
+    }
+    return all;
+}
+
+std::vector<ForumThread> threads(db::Connection& db, int who, std::string_view board) {
+    static constexpr std::array<const char*, 4> SONG_TITLES{
+        "What's everyone's favourite line on \"#\"?", "\"#\" is their most underrated song. Change my mind.",
+        "Just heard \"#\" for the first time. Wow.", "Ranking every song from the new era, starting with \"#\""};
+    constexpr int SONGS = 6, ALBUMS = 3;
+    std::vector<ForumThread> all = newsThreads(db, who);
+    for (auto& [id, title] : db.rows<int64_t, std::string>(
+             "SELECT id, title FROM songs WHERE who = ? AND released = 1 ORDER BY id DESC LIMIT ?", who, SONGS)) {
+        ChartRandom random(id * 613);
+        ForumThread thread{"s" + std::to_string(id), "fans"};
+        thread.title = i18n::format(random.pick(SONG_TITLES), title);
+        thread.author = social::text::author(random);
+        thread.score = random.integer(20, 900);
+        thread.comments = random.integer(8, 220);
+        thread.kind = "song";
+        thread.ref = id;
+        all.push_back(std::move(thread));
+    }
+    for (auto& [id, name] : db.rows<int64_t, std::string>(
+             "SELECT id, name FROM albums WHERE who = ? AND released = 1 AND id > 1 ORDER BY id DESC LIMIT ?", who,
+             ALBUMS)) {
+        ChartRandom random(id * 389);
+        ForumThread thread{"a" + std::to_string(id), "fans", name + ": rate it out of 10"};
+        thread.author = social::text::author(random);
+        thread.score = random.integer(80, 1500);
+        thread.comments = random.integer(40, 400);
+        thread.kind = "album";
+        thread.ref = id;
+        all.push_back(std::move(thread));
+    }
+    if (!board.empty() && board != "hot")
+        std::erase_if(all, [&](const ForumThread& thread) { return thread.board != board; });
+    std::ranges::sort(all, [](const ForumThread& a, const ForumThread& b) {
+        return a.score != b.score ? a.score > b.score : a.id > b.id;
+    });
+    return all;
+}
+
+static const Pool<8>& tone(const std::string& kind) {
+    // Nobody cheers when somebody is exhausted: below the news of a life stands what people like about the songs.
+    if (kind == "song" || kind == "album" || kind == "life") return webtexts::FANS;
+    if (kind == "chart" || kind == "release" || kind == "goal") return webtexts::HYPE;
+    return isDrama(kind) ? webtexts::DRAMA : webtexts::CRITICAL;
+}
+
+std::optional<ForumThread> thread(db::Connection& db, int who, const std::string& id) {
+    constexpr int OWN_TONE = 70, GRADED = 60, ANSWERS = 30; // per cent
+    std::vector<ForumThread> all = threads(db, who);
+    auto found = std::ranges::find(all, id, &ForumThread::id);
+    if (found == all.end()) return {};
+    ForumThread thread = std::move(*found);
+    bool album = thread.kind == "album";
+    thread.body = thread.kind == "song" ? "Been looping it all week. Drop your favourite moment below."
+                  : album               ? "Scores only, with one sentence why. Let's keep it civil."
+                                        : "Saw this on the news sites this morning. Thoughts?";
+    double popularity = career::record(db, who).popularity;
+    ChartRandom random(hash(id) + 11);
+    int64_t count = random.integer(6, 9);
+    std::set<std::string_view> said;
+    std::set<std::string> others;
+    for (int i = 1; i <= count; i++) {
+        ForumReply reply;
+        if (random.integer(1, 100) <= OWN_TONE)
+            reply.text = tone(thread.kind).pick(random, said);
+        else
+            others.insert(reply.text = social::text::comment(random, popularity, others));
+        if (album && random.integer(1, 100) <= GRADED)
+            reply.grade = std::to_string(random.integer(5, 10)) + "/10. ";
+        reply.author = social::text::author(random);
+        reply.score = std::max<int64_t>(1, thread.score / (i + 1) + random.integer(-20, 40));
+        if (i > 2) reply.reply = random.integer(1, 100) <= ANSWERS;
+        thread.replies.push_back(std::move(reply));
+    }
+    return thread;
+}
+
+// ---- the ticket shop
+
+namespace {
+
+struct Area {
+    int64_t price, seats;
+    std::array<const char*, 6> cities;
+};
+constexpr std::array<Area, 4> AREAS{
+    {{30, 1'500, {"Chicago", "Detroit", "Atlanta", "Houston", "Phoenix", "Denver"}},
+     {55, 8'000, {"New York", "Los Angeles", "Miami", "Seattle", "Toronto", "Las Vegas"}},
+     {85, 25'000, {"London", "Paris", "Berlin", "Amsterdam", "Madrid", "Stockholm"}},
+     {120, 70'000, {"Tokyo", "Sydney", "Sao Paulo", "Seoul", "Lagos", "Mexico City"}}}};
+const Area& areaOf(int number) { return AREAS[number < 1 || number > int(AREAS.size()) ? 1 : size_t(number - 1)]; }
+
+std::string dateOf(int abs) {
+    constexpr const char *DAYS[] = {"Mon", "Tue", "Wed", "Thu", "Fri", "Sat", "Sun"},
+                         *MONTHS[] = {"Jan", "Feb", "Mar", "Apr", "May", "Jun",
+                                      "Jul", "Aug", "Sep", "Oct", "Nov", "Dec"};
+    int week = calendar::weekOf(abs), day = (week - 1) % calendar::WEEKS_IN_MONTH * 7 + 3;
+    return std::string(DAYS[abs % 7]) + ", " + MONTHS[calendar::monthOf(week) - 1] + " " + std::to_string(day);
+}
+
+// Only while it runs: a tour that is over sells nothing.
+std::optional<TicketEvent> ownTour(db::Connection& db, int who, const career::Record& me) {
+    career::Job job = career::job(db, who);
+    if (!job.isTour() || !db.has("tours")) return {};
+    auto name =
+        db.row<std::string>("SELECT name FROM tours WHERE who = ? AND id = ? AND finished = 0", who, job.tour());
+    if (!name) return {};
+    TicketEvent event{.mine = true, .artist = nameOf(me), .title = *name, .shows = std::max(1, job.weeks)};
+    if (event.title.empty()) event.title = event.artist + " Live";
+    if (db.has("tour_state"))
+        event.area =
+            db.row<int>("SELECT area FROM tour_state WHERE who = ? AND tourId = ?", who, job.tour()).value_or(2);
+    event.price = areaOf(event.area).price;
+    event.sold = std::min(1.0, 0.45 + me.popularity / 250);
+    event.start = me.abs() + 1;
+    return event;
+}
+
+} // namespace
+
+std::vector<TicketEvent> events(db::Connection& db, int who) {
+    static constexpr std::array<const char*, 5> TITLES{"World Tour", "Live", "Arena Tour", "The Tour",
+                                                       "Stadium Run"};
+    constexpr size_t STARS = 8;
+    constexpr int SEASON = 12; // weeks with the same tours
+    career::Record me = career::record(db, who);
+    std::vector<TicketEvent> all;
+    if (auto own = ownTour(db, who, me)) all.push_back(*own);
+    if (!db.has("npc_artist")) return all;
+    std::vector<artist::store::Artist> stars = artist::store::scene(db, who);
+    if (stars.size() > STARS) stars.resize(STARS);
+    for (const auto& star : stars) {
+        double power = std::clamp(star.power / 1000.0, 0.0, 1.0);
+        ChartRandom random(star.id * 211 + me.abs() / SEASON);
+        TicketEvent event{.ref = star.id, .artist = star.name};
+        event.area = power >= 0.7 ? 4 : power >= 0.4 ? 3 : 2;
+        event.title = star.name + " " + random.pick(TITLES);
+        event.shows = int(random.integer(4, 8));
+        double more = double(random.integer(0, 10)) / 100;
+        event.price = int64_t(std::floor(double(areaOf(event.area).price) * (0.9 + 0.8 * power)));
+        event.sold = std::min(1.0, 0.5 + 0.42 * power + more);
+        event.start = me.abs() + int(random.integer(1, 10));
+        all.push_back(std::move(event));
+    }
+    return all;
+}
+
+std::optional<TicketEvent> event(db::Connection& db, int who, int64_t ref) {
+    static constexpr std::array<const char*, 6> VENUES{"Arena", "Stadium",      "Theatre",
+                                                       "Hall",  "Amphitheatre", "Dome"};
+    static constexpr std::pair<std::string_view, double> SEATS[] = {
+        {"Floor", 1.8}, {"Lower bowl", 1.25}, {"Upper bowl", 1}, {"VIP package", 4.5}};
+    constexpr double SOLD_OUT = 0.98, FEW_LEFT = 0.85;
+    std::vector<TicketEvent> all = events(db, who);
+    auto found = std::ranges::find(all, ref, &TicketEvent::ref);
+    if (found == all.end()) return {};
+    TicketEvent event = std::move(*found);
+    const Area& area = areaOf(event.area);
+    ChartRandom random(hash(event.title) + 5);
+    size_t first = size_t(random.integer(0, 5));
+    for (int i = 0; i < std::min(event.shows, 6); i++) {
+        double sold = std::min(1.0, event.sold + double(random.integer(-10, 10)) / 100);
+        ShowDate show{.city = area.cities[(first + size_t(i)) % 6], .venue = random.pick(VENUES)};
+        show.date = dateOf(event.start + 2 * i);
+        show.state = sold >= SOLD_OUT   ? ShowDate::SOLD_OUT
+                     : sold >= FEW_LEFT ? ShowDate::FEW_LEFT
+                                        : ShowDate::ON_SALE;
+        show.left = int64_t(std::floor((1 - sold) * double(area.seats)));
+        event.dates.push_back(std::move(show));
+    }
+    for (auto [name, factor] : SEATS)
+        event.sections.push_back({name, int64_t(std::floor(double(event.price) * factor))});
+    return event;
+}
+
+// ---- stream counts
+
+static int64_t ownListeners(db::Connection& db, int who) {
+    double listeners =
+        db.has("listener_base")
+            ? std::floor(db.value<double>("SELECT fans + casual FROM listener_base WHERE who = ?", who))
+            : 0;
+    double popularity = career::record(db, who).popularity;
+    return int64_t(listeners > 0 ? listeners : std::floor(popularity * popularity * 2500));
+}
+
+std::vector<StatsArtist> topArtists(db::Connection& db, int who, int most) {
+    constexpr size_t STARS = 30;
+    std::vector<StatsArtist> all{{0, nameOf(career::record(db, who)), ownListeners(db, who)}};
+    if (db.has("npc_artist")) {
+        std::map<int64_t, int64_t> weekly;
+        if (db.has("npc_songs"))
+            for (auto [artist, score] : db.rows<int64_t, int64_t>(
+                     "SELECT artist, SUM(score) FROM npc_songs WHERE who = ? AND score > 0 GROUP BY artist", who))
+                weekly[artist] = score;
+        std::vector<artist::store::Artist> stars = artist::store::scene(db, who);
+        if (stars.size() > STARS) stars.resize(STARS);
+        for (const auto& star : stars) {
+            double power = std::clamp(star.power / 1000.0, 0.0, 1.0);
+            all.push_back({star.id, star.name,
+                           int64_t(std::floor(95e6 * std::pow(power, 1.6) + double(weekly[star.id]) * 0.5))});
+        }
+    }
+    std::ranges::stable_sort(all, std::ranges::greater(), &StatsArtist::listeners);
+    for (size_t i = 0; i < all.size(); i++) all[i].rank = int(i) + 1;
+    std::erase_if(all, [&](const StatsArtist& artist) { return artist.rank > most && !artist.mine(); });
+    return all;
+}
+
+static std::vector<StatsSong> ownSongs(db::Connection& db, int who) {
+    return db.rows<StatsSong>(
+        "SELECT 1, title, '', newviews, views, 0 FROM songs WHERE who = ? AND released = 1 ORDER BY "
+        "views DESC, id",
+        who);
+}
+
+std::vector<StatsSong> topSongs(db::Connection& db, int who, int most) {
+    constexpr int STRONGEST = 40;
+    std::vector<StatsSong> all = ownSongs(db, who);
+    std::string me = nameOf(career::record(db, who));
+    for (StatsSong& song : all) song.artist = me;
+    if (db.has("npc_songs")) {
+        auto scene =
+            db.rows<StatsSong>("SELECT 0, title, COALESCE(r.name, a.name), score, 0, 0 FROM npc_songs s JOIN "
+                               "npc_artist a ON a.id = artist LEFT "
+                               "JOIN rappers r ON r.who = a.who AND r.id = a.rapper WHERE s.who = ? AND "
+                               "score > 0 ORDER BY score DESC LIMIT "
+                               "?",
+                               who, STRONGEST);
+        all.insert(all.end(), scene.begin(), scene.end());
+    }
+    std::ranges::stable_sort(all, std::ranges::greater(), &StatsSong::weekly);
+    for (size_t i = 0; i < all.size(); i++) all[i].rank = int(i) + 1;
+    auto own = std::ranges::find(all, true, &StatsSong::mine);
+    int best = own == all.end() ? 0 : own->rank;
+    std::erase_if(all, [&](const StatsSong& song) { return song.rank > most && song.rank != best; });
+    return all;
+}
+
+ArtistStats artistStats(db::Connection& db, int who, int64_t ref) {
+    constexpr int ALL = 1000, SONGS = 15;
+    ArtistStats stats;
+    for (const StatsArtist& artist : topArtists(db, who, ALL))
+        if (artist.ref == ref) stats.listed = artist;
+    if (ref == 0) {
+        stats.songs = ownSongs(db, who);
+        for (const StatsSong& song : stats.songs) stats.total += song.total;
+    } else if (db.has("npc_songs")) {
+        stats.songs =
+            db.rows<StatsSong>("SELECT 0, title, '', score, 0, 0 FROM npc_songs WHERE who = ? AND artist = ? "
+                               "ORDER BY score DESC, id DESC LIMIT ?",
+                               who, ref, SONGS);
+    }
+    return stats;
+}
+
+// ---- lyrics
+
+static std::optional<SongPage> ownSong(db::Connection& db, int who, int64_t id) {
+    auto song = db.row<std::string, std::string, std::string, std::string, std::string, int, int64_t>(
+        "SELECT title, feat1, feat2, feat3, COALESCE((SELECT name FROM albums a WHERE a.who = s.who AND a.id = "
+        "album AND "
+        "album > 1), ''), year, views FROM songs s WHERE who = ? AND id = ? AND released = 1",
+        who, id);
+    if (!song) return {};
+    SongPage page{
+        .title = std::get<0>(*song), .artist = nameOf(career::record(db, who)), .album = std::get<4>(*song)};
+    for (const std::string& guest : {std::get<1>(*song), std::get<2>(*song), std::get<3>(*song)})
+        if (!guest.empty() && guest != "-") page.feats.push_back(guest);
+    page.year = std::get<5>(*song);
+    page.views = std::get<6>(*song);
+    return page;
+}
+
+static std::optional<SongPage> sceneSong(db::Connection& db, int who, int64_t id) {
+    if (!db.has("npc_songs")) return {};
+    auto song =
+        db.row<std::string, std::string, int>("SELECT title, COALESCE(r.name, a.name), t0 FROM npc_songs s JOIN "
+                                              "npc_artist a ON a.id = artist LEFT JOIN rappers "
+                                              "r ON r.who = a.who AND r.id = a.rapper WHERE s.who = ? AND s.id = ?",
+                                              who, id);
+    if (!song) return {};
+    return SongPage{
+        .title = std::get<0>(*song), .artist = std::get<1>(*song), .year = calendar::yearOf(std::get<2>(*song))};
+}
+
+std::optional<SongPage> songPage(db::Connection& db, int who, const Work& song) {
+    using namespace webtexts;
+    std::optional<SongPage> page = song.mine ? ownSong(db, who, song.id) : sceneSong(db, who, song.id);
+    if (!page) return {};
+    page->writers = page->feats;
+    page->writers.insert(page->writers.begin(), page->artist);
+    ChartRandom random(hash(page->title + page->artist));
+    page->producer = PRODUCERS.pick(random);
+    std::string about(ABOUT.pick(random));
+    bool artistFirst = about.starts_with('#');
+    page->about = artistFirst ? i18n::format(about, page->artist, page->title)
+                              : i18n::format(about, page->title, page->artist);
+    const Pool<4>& verse = VERSES[size_t(random.integer(1, int64_t(VERSES.size()))) - 1];
+    for (size_t i = 0; i < verse.size(); i++) page->lines.push_back({std::string(verse[i])});
+    page->lines[1].note = NOTES.pick(random);
+    page->lines[3].note = NOTES.pick(random);
+    if (!song.mine) page->views = random.integer(20'000, 900'000);
+    return page;
+}
+
+// ---- reviews
+
+double albumScore(double quality, int64_t seed) {
+    ChartRandom random(seed);
+    double jitter = double(random.integer(-6, 6)) / 10;
+    double score = 3.2 + std::clamp(quality, 0.0, 100.0) / 100 * 5.6 + jitter;
+    return std::clamp(std::floor(score * 10 + 0.5) / 10, 1.0, 9.8);
+}
+
+std::vector<AlbumReview> reviews(db::Connection& db, int who, size_t most) {
+    constexpr int SCENE = 20;
+    career::Record me = career::record(db, who);
+    struct Sorted {
+        int key;
+        AlbumReview review;
+    };
+    std::vector<Sorted> all;
+    for (auto& [id, name, year, quality] :
+         db.rows<int64_t, std::string, int, double>("SELECT id, name, year, COALESCE((SELECT AVG(quality) FROM "
+                                                    "songs s WHERE s.who = a.who AND s.album = a.id), "
+                                                    "50) FROM albums a WHERE who = ? AND released = 1 AND id > 1",
+                                                    who))
+        all.push_back({calendar::absWeek(year, calendar::WEEKS_IN_YEAR - 1),
+                       {{true, id}, name, nameOf(me), year, albumScore(quality, id * 7919 + 3)}});
+    if (db.has("npc_albums"))
+        for (auto& [id, title, artist, abs, strength] : db.rows<int64_t, std::string, std::string, int, double>(
+                 "SELECT s.id, title, COALESCE(r.name, a.name), t0, strength FROM npc_albums s JOIN npc_artist a "
+                 "ON a.id = "
+                 "artist LEFT JOIN rappers r ON r.who = a.who AND r.id = a.rapper WHERE s.who = ? AND t0 <= ? "
+                 "ORDER BY t0 "
+                 "DESC, s.id DESC LIMIT ?",
+                 who, me.abs(), SCENE)) {
+            double quality = (std::log10(std::max(1.0, strength)) - 3.4) / 2 * 100;
+            all.push_back(
+                {abs, {{false, id}, title, artist, calendar::yearOf(abs), albumScore(quality, id * 104729 + 1)}});
+        }
+    std::ranges::sort(all, [](const Sorted& a, const Sorted& b) {
+        return a.key != b.key ? a.key > b.key : a.review.album.id > b.review.album.id;
+    });
+    std::vector<AlbumReview> result;
+    for (size_t i = 0; i < std::min(most, all.size()); i++) result.push_back(std::move(all[i].review));
+    return result;
+}
+
+std::optional<AlbumReview> review(db::Connection& db, int who, const Work& album) {
+    using namespace webtexts;
+    constexpr size_t ALL = 1000;
+    constexpr double FAIR = 6;
+    for (AlbumReview& review : reviews(db, who, ALL)) {
+        if (review.album.mine != album.mine || review.album.id != album.id) continue;
+        ChartRandom random(hash(review.title + review.artist) + 17);
+        review.writer = CRITICS.pick(random);
+        review.paragraphs.push_back(i18n::format(OPENING, review.artist, review.title));
+        const Pool<3>& tone = review.best() ? HIGH : review.score >= FAIR ? MID : LOW;
+        for (size_t i = 0; i < tone.size(); i++) review.paragraphs.emplace_back(tone[i]);
+        return review;
+    }
+    return {};
+}
+
+} // namespace game::goggle::webdata

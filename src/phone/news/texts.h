@@ -1,0 +1,604 @@
+// What the papers write below a headline, by the kind of news: what happened, how people take it, whom we asked,
+// and what comes next. A paragraph stands under every headline of its kind.
+#pragma once
+
+#include <array>
+#include <string_view>
+
+namespace game::news::texts {
+
+inline constexpr size_t MOST = 5; // alternatives; some kinds have four
+
+using Group = std::array<const char*, MOST>;
+struct Quote {
+    const char *text = nullptr, *speaker = nullptr;
+};
+struct Kind {
+    std::string_view name;
+    std::array<Group, 3> groups;
+    std::array<Quote, MOST> quotes;
+};
+
+// What has no kind of its own here reads like the first one.
+inline constexpr std::array<Kind, 19> KINDS{{
+    // ---- Rolling Rock was there, in the van
+    {"trend",
+     {{{"I have seen a few of these weeks come and go, most of them through the window of a van, and the ones that "
+        "mattered never looked like much from outside. Somebody turned up the volume, somebody else didn't "
+        "complain, and that was that.",
+        "You could feel it before anybody had written it down, the way you feel that a party has moved to the "
+        "kitchen. Nobody announces it. You just notice that you are standing next to the coats, alone, with a full "
+        "glass.",
+        "There was a time when such news took a month to reach the far side of the country, and arrived with mud "
+        "on its boots. Now it is there before breakfast, and it still looks as if it had slept in the van.",
+        "Music has always moved like a crowd that leaves a field at night. Nobody knows the way, everybody follows "
+        "the one with the torch, and in the morning it turns out that the torch was only looking for its tent."},
+       {"In the bar across from the rehearsal rooms they had talked it through by eleven. The drummers were for "
+        "it, the singers wanted to sleep on it, and the woman behind the bar, who has outlasted all of them, went "
+        "on polishing the same glass.",
+        "I rang three people whose ears I trust. One was delighted, one was asleep, and one talked for an hour "
+        "about the carpet of a studio that no longer exists. I learned the most from the third call.",
+        "People who love music take such things personally, and so they should. I saw two strangers stand in front "
+        "of a record shop and explain it to each other, both of them kindly, and both from the beginning.",
+        "Opinions differ, which is what they are there for. The young ones say that it was about time, the old "
+        "ones say that they had it first, and somewhere between them a sound engineer says nothing and turns one "
+        "knob."},
+       {"What comes next is anybody's guess, and I have guessed wrong in better shoes than these. I will be there "
+        "all the same, near the back, where the sound is good and the floor doesn't stick.",
+        "Give it a few weeks. By then it will be normal, or forgotten, or the one thing that somebody's little "
+        "sister can't live without, and she will be right, because she is the one who stays until the last song.",
+        "None of this will be decided by people like me. It will be decided tonight, in a small room with a low "
+        "ceiling, by four people who can't agree on who carries the amplifier.",
+        "I wrote the date on the back of a set list, as I always do. The drawer is full of them. Most of the names "
+        "have faded by now, and it is still the first thing that I would carry out of the house."}}},
+     {{{"I was against it until my foot joined in", "a bass player outside a petrol station"},
+       {"They always say it's over, and then they ask to borrow the record", "a woman who runs a small club"},
+       {"We drove past it, turned round, and now we live there", "a roadie on a folding chair"},
+       {"My daughter explained it to me, and I explained it to the van", "a driver of many bands"},
+       {"It isn't for me, and I have been listening since Tuesday", "the owner of a rehearsal room"}}}},
+    {"goal",
+     {{{"Every musician I ever rode with had a list somewhere. It was written on a hand, on a guitar case or on "
+        "the back of a bill from a garage, and at night it was read out loud by whoever couldn't sleep.",
+        "There are things that you tell the press and things that you tell the dashboard at three in the morning, "
+        "and plans are of the second kind. This one got out, as they do, through a window that never quite closed.",
+        "Nobody plans a career. You plan a Thursday, and if the Thursday holds, you dare to look at the Friday, "
+        "and years later somebody calls it a road and asks you about the turns.",
+        "It is a short line on a piece of paper, and I have seen people drive through the night for shorter ones. "
+        "What counts is that somebody wrote it down, because from then on it looks at you."},
+       {"In the van such news is dealt with quickly. Somebody claps, or somebody claps a shoulder, a bag of "
+        "peanuts goes round, and then the talk returns to the question of who left the map in the last town.",
+        "The people around take it well, and they would have taken it well the other way round. The bass player "
+        "had it in the diary. The driver had it in the diary a week later, and both of them brought cake.",
+        "You find out who your friends are on days like this, I was told, and they turned out to be the same ones "
+        "as before, at the same table, with the same opinion about the second verse.",
+        "Some people shrug at targets, and some need them like a handrail. I have met both kinds on one stage, and "
+        "you could only tell them apart by who looked at the clock during the solo."},
+       {"Tomorrow there is a new line to write, and the old one is crossed out, or carried over, which is what "
+        "lists are for. Nobody has ever reached the end of one, and I wouldn't trust the music of anybody who had.",
+        "So it goes on, one town at a time. The next thing always looks too large from where you stand, until you "
+        "are right in the middle of it and looking for the light switch.",
+        "If there is a lesson in it, I missed it, because I was watching the road. But somebody was singing on the "
+        "back seat, and it wasn't for anybody, and that has always been a good sign.",
+        "I asked what comes after that, and got the look that drummers give you when you ask how long the song is. "
+        "It is over when it is over. Then they count to four and begin the next one."}}},
+     {{{"You write it down, you lose the paper, and you do it anyway", "a guitarist who still has the pencil"},
+       {"I keep all my plans in one shoe", "a drummer, holding the other one"},
+       {"Ask me again when we have parked", "somebody at the wheel"},
+       {"There's always a next one, and it's always uphill", "a trumpet player with a bicycle"},
+       {"We would have had the cake either way", "the person who sells the shirts"}}}},
+    {"artist",
+     {{{"I was there for a good many first songs, mostly by accident, because I had come for the second band. You "
+        "never know it at the time. You only remember the carpet, and that somebody behind you stopped talking.",
+        "A first single is a strange animal. It has been sung in kitchens and stairwells for a year, everybody at "
+        "home knows it by heart, and then it is let out and has to pretend that it was born this morning.",
+        "The door of this business is narrow and badly lit, and people come through it every week with a guitar "
+        "case, a cousin who drives, and the look of somebody who has been told to wait here.",
+        "There is a day on which a name stops being a name on a doorbell and becomes a name on a poster. The first "
+        "time it is usually spelled wrong. I have kept a few of those posters, and they aren't for sale."},
+       {"The older ones have listened, of course, even if they say that they were only looking for a parking "
+        "space. One asked who had played the drums. Another asked to hear it once more, to be certain of the "
+        "dislike.",
+        "In the rehearsal rooms they are kind about it, in the way of people who have all been new. Somebody left "
+        "a box of strings at the door without a card. Somebody else left advice, and later came back for it.",
+        "So far there are a handful of listeners, and they behave like people who have found a path through the "
+        "park. They don't want everybody to use it, and they tell everybody.",
+        "The first reviews come from the family, and they are mixed. An aunt found it a little loud. A grandfather "
+        "asked for the words on paper, read them twice, and has been wearing the good hat ever since."},
+       {"Most first songs are followed by a second one, and that is where it gets difficult, because nobody had a "
+        "whole year to sing it in the kitchen. I will listen to it in the van, where everything has to prove "
+        "itself.",
+        "It may come to nothing. It may also be the one that we will all claim to have heard first, and I would "
+        "like it noted that I was in the room, by the door, holding somebody's tambourine.",
+        "Somebody should tell newcomers about the food on the road, the beds on the road, and the road. Nobody "
+        "does, because then nobody would come, and all music would be made by people who own a sofa.",
+        "Remember the name, or write it on your hand. Hands get washed, I know. But I still have one telephone "
+        "number from such a night, and the people who answered it played for thirty years."}}},
+     {{{"I lent out a cable, and I would like to be in the film", "the owner of a music shop"},
+       {"I taught the scales, and the rest came in through the window", "a singing teacher"},
+       {"I've seen beginners, and I've seen somebody begin", "a doorman who has heard them all"},
+       {"The name was too long for our poster, so we got a longer poster", "the owner of a cellar club"}}}},
+    {"band",
+     {{{"A band is a handful of people who agreed on something once, late at night, and have been trying to "
+        "remember what it was. On good days it comes back to all of them at the same time, usually in the second "
+        "chorus.",
+        "I have spent more time in other people's bands than with my own family, and the two are run in much the "
+        "same way. There is a seat that nobody else may sit on, and everybody knows who finished the cheese.",
+        "Put a few grown people into a van, drive them through six towns, and something will happen. Sometimes it "
+        "is a song, and sometimes it is a silence that lasts until the next petrol station.",
+        "What goes on in a rehearsal room stays there, except that the walls are made of egg boxes, and next door "
+        "there is a band as well. By supper the whole building knew, and had taken sides by instrument."},
+       {"A few fans have gathered in front of the rehearsal room, where they discuss it in low voices, like "
+        "relatives. One of them had brought a flask of tea. It went round, it came back empty, and nobody had won.",
+        "The crew takes it calmly. They have seen bands fall out over a tambourine and make up over a sandwich, "
+        "and they have learned not to pack the cables away before the sandwich.",
+        "Other bands were kind about it, as they are when it isn't their turn. Two sent greetings, one offered a "
+        "spare drummer, and one only wanted to know when the rehearsal room is free.",
+        "Everybody who has ever played with others nodded when they read it. You can leave an office behind. A "
+        "band stays in your left hand, and the hand twitches whenever somebody counts to four."},
+       {"There is a rehearsal on Tuesday. That is all that anybody would tell me, and it is more than it sounds "
+        "like, because in all these years I have never seen anything end that still had a Tuesday.",
+        "The van stands outside with a full tank. I have learned to look at the tank, and not at the faces. Nobody "
+        "fills it for people who aren't going anywhere.",
+        "Somebody will write a song about it, and somebody else will want a third of the money. After that "
+        "everything will be as it was before, only with one more song.",
+        "I hope they eat something first. Half of music history would have gone differently if somebody had put "
+        "bread on the table and said that the rest could wait."}}},
+     {{{"They stopped talking in the third verse, and it was the best take", "a studio assistant"},
+       {"I've been in it for years, and I still don't know who has the key", "a guitarist on a doorstep"},
+       {"It's like a family, only with more cables", "a roadie who has had several"},
+       {"We don't fight, we rehearse very loudly", "a drummer with one stick"}}}},
+    {"tour",
+     {{{"The road has a sound of its own, a low one, and after some years you hear it at home as well, whenever "
+        "the fridge is running. Whoever has been out there knows it, and either smiles or goes to bed.",
+        "Touring is mostly waiting. You wait for the doors, for the sound and for the person with the key, and in "
+        "between there is an hour or two for which all of it is done, and which nobody remembers in order.",
+        "I once slept under a mixing desk between two towns that began with the same letter, and woke up in "
+        "neither. So I read such news with respect, and with a pain in the lower back.",
+        "Every tour begins at a kitchen table, with a map and somebody who puts a finger on two towns and says "
+        "that it can be done in a day. It can't. It is done in a day all the same, every time."},
+       {"The people who carry the cases had heard it first, as always. They asked whether there is a lift. A hall "
+        "may be as beautiful as it likes and have its name in gold, and they will still ask about the lift.",
+        "Fans plan such things like a removal. There are lists of who drives, who brings the blanket and who wakes "
+        "the others, and in every group one person is only there for the chips at the station.",
+        "Drivers have their own view of it. To them a tour is a string of car parks, some with a tree. They can "
+        "name you the best one in each country, and they lower their voices when they do.",
+        "Back home somebody feeds the fish, somebody takes in the letters, and somebody leaves a light on in the "
+        "hall. They are never on the poster. I have always thought that there should be a second poster."},
+       {"After the last night there comes a morning on which nobody knocks at the door and says what time it is. "
+        "People have been known to wait for it, dressed, with their shoes on.",
+        "Somewhere a hall is being swept for the next one. The chairs are put out, the chairs are taken away "
+        "again, and somebody tests the microphone with the only two numbers that a microphone has ever heard.",
+        "How it goes on depends on the weather in the van, which is to say, on the snacks. I have seen whole weeks "
+        "saved by a melon. I have also seen what happens without one.",
+        "Keep the ticket, if you have one. It will be worth nothing, and ten years from now it will fall out of a "
+        "book, and you will sit down on the floor and be late for work."}}},
+     {{{"I know every town by its sockets", "a lighting technician"},
+       {"Home is wherever the van won't start", "a driver with a flask of coffee"},
+       {"I packed for a week, and that was two years ago", "a pianist with one suitcase"},
+       {"The last row sings the loudest, I've stood there with a broom", "the caretaker of a concert hall"}}}},
+    {"era",
+     {{{"Times don't change overnight. They change on a Wednesday afternoon, while you are untangling a cable, and "
+        "when you look up, the shop across the road sells something else.",
+        "When I started, somebody told me that it had all been better before. Since then I have met the people "
+        "from before, and they had been told the same thing, in a worse van.",
+        "Whole kinds of music come and go like the sea, and the people on the beach move their towels. Some do it "
+        "early and look clever. Some stay where they are, get wet, and have the better stories.",
+        "You can tell an era by what is left in the van when it is over. I have found cassettes there, a flute, a "
+        "glove without fingers, and a sandwich that I would rather not date."},
+       {"The ones who were early are already a little tired of it, and the ones who are late are very happy. I "
+        "find that fair. Somebody has to dance while the others sit down.",
+        "In the studios they go along with it, because they have to. One machine is carried down to the cellar and "
+        "another one is carried up, and the people who carry them meet in the corridor and let each other pass.",
+        "There are people who have bought the jacket, and people who have found their old one and had it let out. "
+        "They nod at each other in the street, each of them certain of being the original.",
+        "My letters are divided. One half wants the old days back, and the other half wants to know what they were "
+        "like. I have begun to answer the first half with the address of the second."},
+       {"The songs don't mind. A good one will sit through all of it in a drawer, and when somebody opens the "
+        "drawer, it begins as if you had only left the room to get the biscuits.",
+        "It will pass, and in some years it will come back, a little shorter and with better shoes, and somebody "
+        "will explain it to me as if I hadn't been there. I will listen. They usually explain it better.",
+        "If you want to know where it leads, don't ask me. Ask the next band on the bill. They are sitting on "
+        "their cases behind the hall, they can't quite play it yet, and they have already changed it.",
+        "I turned on the radio in the van last night, to hear for myself. There was a song that I didn't know, "
+        "made in a way that I don't understand, and I drove twice around the block to hear the end."}}},
+     {{{"I've been out of date three times, and back in fashion twice", "somebody in a very good jacket"},
+       {"We threw that machine away, and last week we bought it back", "a studio owner with a trolley"},
+       {"My father danced to this, and I'm afraid he was right", "a customer in front of a record shop"},
+       {"I'll miss it, and I never even liked it", "a sound engineer of the old school"}}}},
+    // ---- Billbored counts, and has no favourite
+    {"chart",
+     {{{"The new chart was weighed this morning, and weighed again by somebody who doesn't trust the first person. "
+        "Both came to the same result, and neither of them has a favourite. They were asked twice.",
+        "There was a good deal of traffic on the stairs this week. Some songs went up, some came down, and two of "
+        "them met on the landing and pretended not to know each other.",
+        "Counting took until late, because the upper places lay closer together than usual. For a while we kept "
+        "them apart with a ruler. It is a good ruler, and it has been thanked.",
+        "The top of the chart is a narrow place with a fine view, and several songs wanted to stand there at once. "
+        "We don't push anybody. We only write down who is left.",
+        "A chart is what remains when everybody has played what they like and somebody patient has added it all "
+        "up. This is the new one. It was added up with care, beside an open window."},
+       {"Most of it came from plain listening, one play after the other. People played a song, found that it was "
+        "over, and did something about it. Every single play is on our list, also the ones at four in the morning.",
+        "Radio did much of the lifting. One station played the same song twice within the hour, apologised, and "
+        "received letters that asked for a third time. We have counted the letters, too, but separately.",
+        "The lists that people make for each other moved more than anything else. There were lists for the road, "
+        "for the kitchen and for one particular person, and the same few songs stood on nearly all of them.",
+        "Shops sold more copies than they had shelves for. We went to look at one of the boxes. It was an ordinary "
+        "box, and it was empty, which is the highest praise that a box can give.",
+        "A good part of it was seen before it was heard. People filmed themselves singing along, showed the result "
+        "to anybody who stood near, and the chorus went on without them."},
+       {"The full chart stands in our section of that name, in order, with nothing left out. The next one follows "
+        "at the end of the week. We are sharpening the pencils now.",
+        "All places can be looked up on our chart page, from the first to the last. The last one deserves a visit, "
+        "too. At the end of the week everything is counted again.",
+        "Who wants to know exactly will find the complete list in the chart section. It holds for one week. Then "
+        "the scales are wiped, the window is closed, and nobody speaks until the first figure is in.",
+        "Below the top there are many more places, and somebody worked hard for each of them. They are all in the "
+        "full chart. The next count begins in a few days, and the coffee has been bought.",
+        "The complete chart is final until the end of the week. Complaints are accepted on the stairs. They have "
+        "never changed a number, but we read them with interest, and sort them by size."}}},
+     {{{"I took the stairs, so that I could say I had climbed with it", "a singer who had seen the list"},
+       {"We added it up by hand, and the hand is still warm", "one of the people who count"},
+       {"I have no favourite, but I do have a spare copy at home", "a shop assistant between two boxes"},
+       {"It went up while I was looking for my glasses", "a retired chart clerk"},
+       {"The whole night shift hums it, and nobody admits who began", "a porter with a small radio"}}}},
+    {"award",
+     {{{"We have counted the envelopes, the categories and the steps up to the stage. There are more steps than "
+        "one thinks. Every year somebody takes the last one for the floor.",
+        "The names were read out in alphabetical order, which is the only order that has never offended anybody. "
+        "After each of them there was a short silence, and in each silence somebody did some arithmetic.",
+        "An award weighs about as much as a bag of flour. We have tried both on the same scales. The difference is "
+        "that people stay up all night for one of them, and then ring their parents.",
+        "Juries, fans and plain figures each have their own opinion of a year in music, and now and then they "
+        "agree. The good clothes had been pressed in either case."},
+       {"The news was taken in all known ways. Some hugged, some read the list again from the bottom, and one "
+        "person thanked the caterers, who weren't up for anything and were visibly moved.",
+        "Those who are named say that it is an honour. Those who aren't say that only the music matters. Both are "
+        "right, and both had practised the sentence in front of a mirror.",
+        "Congratulations arrived by the box, and we were allowed to weigh them. The heaviest one came from a "
+        "former music teacher. It was a single page, but there was a pressed flower in it, and a correction.",
+        "From the last row winning and losing look alike, we heard from somebody who has sat there for years. The "
+        "clapping is the same. Only the way home is of a different length."},
+       {"All names stand in our awards section, with the winners as soon as there are any. We have left room "
+        "beside each of them. It is the same room for everybody, to the millimetre.",
+        "The next ceremony is already being planned. Somebody is looking for a larger hall and somebody for "
+        "shorter speeches, and one of the two is known to have no chance.",
+        "From here on the songs go back to work. A prize can't sing, and a song without one doesn't know the "
+        "difference. That is the part that we have never managed to put into a table.",
+        "What stays is a line in the books, and we keep the books. They are dry and heavy, and the shelf is a "
+        "strong one. Anybody may come up the stairs and look for their own name."}}},
+     {{{"I had a speech for either case, and read out my shopping list", "a guest in the fourth row"},
+       {"You practise the face at home, and then it makes its own", "somebody who has lost before"},
+       {"They're heavier than they look, and I only polish them", "an engraver with clean gloves"},
+       {"We clapped for everybody, it was that kind of row", "an usher on the upper balcony"}}}},
+    {"world",
+     {{{"The charts of the other countries came in overnight, in many languages and two sizes of paper. We laid "
+        "them side by side on the long table. Then we fetched the other table.",
+        "Every country counts its songs in its own way. One rounds up, one rounds down, and one sends the figures "
+        "with a short greeting. When all of it had been added, this was the line that we underlined.",
+        "Our foreign desk consists of a map, a telephone and a colleague who is always awake. This week the "
+        "telephone rang before the map had been unrolled, and the colleague wrote down what you have just read.",
+        "Songs need no passport, but they are counted at every border all the same. The new figures have arrived. "
+        "They were checked, stamped, and checked again by the person with the other stamp."},
+       {"It began with the stations there. A morning programme played the song between the traffic and the news, "
+        "the local services moved it to their first page, and by lunch people were asking for it by humming.",
+        "First one person sent it to a friend, with a single word. The friend sent it to everybody. From then on "
+        "it travelled alone, and people now discuss it in languages that it doesn't speak.",
+        "It was won on the road. There were small halls, then larger ones, and evenings on which a stage was "
+        "shared with somebody whom the town already loved. Each time a few more people hummed on the way home.",
+        "The radio there has to play a fixed part of its music from its own country, and in each station somebody "
+        "adds it up at night. Every minute is fought for. This song got its minutes, and nobody has asked for them "
+        "back."},
+       {"Several labels have asked us for the figures, all of them by chance, and all on the same afternoon. We "
+        "gave each of them the same sheet. It is remarkable in how many ways a sheet can be folded.",
+        "The countries next door usually listen over the fence for a while before they decide. Their figures come "
+        "at the end of the week, and we have already drawn the columns.",
+        "Whether it lasts is another question. Getting onto a chart is one flight of stairs, and staying there is "
+        "the rest of the building. We will count again, and say nothing until then.",
+        "What it means will be decided by people who haven't heard the song yet, and there are a great many of "
+        "them. Some will hear it tonight, in a taxi, in a town where they only wanted to change trains."}}},
+     {{{"I don't know the words, so I sing the trumpet", "a taxi driver between two airports"},
+       {"We played it once by mistake, and then not by mistake", "the voice of a morning programme"},
+       {"I asked for a map, and somebody handed me a louder radio", "a colleague at our foreign desk"},
+       {"My customers hum it wrong, and I like the wrong one better", "a baker near the border"}}}},
+    // ---- Pitchfolk listens with closed eyes
+    {"release",
+     {{{"Some news arrives like a guest who is early. One opens the door with a towel in one hand, and there it "
+        "stands, polite, complete, and carrying flowers for which there is no vase.",
+        "It has the air of something that was finished long ago and only waited for the room to be quiet. Like a "
+        "chair. Like a very good chair, in a house where everybody stands.",
+        "We took it in with closed eyes, as we do. The first impression was of wood. The second was of somebody in "
+        "the next room who has decided to tell the truth, and is looking for the lamp.",
+        "It is small on the outside and has more rooms than one expects. In the third one we had to sit down for a "
+        "moment. Nobody hurried us, and the floor was warm."},
+       {"Opinions formed quickly and then got stuck, like a piano on the wrong staircase. Those who love it can't "
+        "say why. Those who don't have brought notes.",
+        "Our office is divided by a bookshelf, and since this morning also by this. On one side there was humming. "
+        "On the other side there was a silence that had clearly been rehearsed.",
+        "People describe it to each other with their hands. They show something round, then something that goes "
+        "down a few steps, and then they put their hands in their pockets and say that one has to be there.",
+        "There are those who want more of it, those who want less, and a quiet third group that wants exactly this "
+        "much. The third group nodded, put its cups together, and left without closing the door."},
+       {"What becomes of it will be decided by time, which has terrible manners and excellent taste. We have put "
+        "it near the window. We will look at it again when the light has moved.",
+        "It will need a few evenings. Some things only unfold once one has stopped looking at them, like ferns, "
+        "letters, and the kind of table that turns out to have a second table inside.",
+        "Nothing more needs to be said, and so there will be a great deal of talk. We suggest a pause, of the "
+        "length of one cup of tea. After that everybody may go on being right.",
+        "One would like to keep it to oneself, and one would like to tell everybody. We have chosen the second, "
+        "with a heavy heart and a slight headache, and are now going to lie down on the floor."}}},
+     {{{"I heard it through the wall, and then I moved the wardrobe", "a listener from two floors up"},
+       {"It reminds me of a lake, though I've never been to that lake", "a critic on the way out"},
+       {"I needed to sit down, and then I needed a different chair", "a visitor to our office"},
+       {"It's either very brave or very finished", "a cabinet maker, after some thought"},
+       {"I was silent for an hour, and I read the news for a living", "a voice that we knew from somewhere"}}}},
+    {"collab",
+     {{{"Two voices in one room are never just two voices. There is also the air between them, which has to be "
+        "asked, and which in this case seems to have moved a little closer to the piano.",
+        "One always wonders who will take the armchair. With some pairs there is only one, and then somebody sits "
+        "on the arm of it, and that is where the interesting music comes from.",
+        "A joint work is like a dinner at which both hosts cook. There will be too much salt or none at all, two "
+        "kinds of dessert, and one moment at which everybody at the table puts down the fork.",
+        "They are very different, as a window and a door are different. And yet one is glad when a house has both, "
+        "and one notices it most when one of them is open."},
+       {"Admirers of the one have begun to listen to the other, with the careful faces of people on a stranger's "
+        "sofa. After a while they leaned back. One of them has asked for a cushion.",
+        "Friends of both sides had expected an argument and had kept the evening free for it. There was none, or "
+        "it was so quiet that it sounded like agreement. They went home early, and a little hurt.",
+        "Everybody has begun to guess who brings what. The one, they say, has the patience, and the other has the "
+        "lamp. Such guesses say more about the guests than about the hosts, and we wrote all of them down.",
+        "In the record shops they discuss under which letter such a thing belongs. One shop is for the first name, "
+        "one for the second, and a third has begun to build a shelf, because it believes in things."},
+       {"Whether there will be more of it depends on small things, such as who calls first. Great friendships have "
+        "ended with two people who each sat beside a telephone. We have sent this sentence to both.",
+        "It is too early for a verdict and too late for advice. We will keep a place free at the table, or better "
+        "two, since with guests of this kind one never knows whether they come together.",
+        "In the end each of them will go home to a room that is as it was, with one more chair in it. That is all "
+        "that one can ask of other people, and it is a great deal.",
+        "We look forward to the silence behind the last note. With two people it always lasts a little longer, "
+        "because each of them is waiting for the other to breathe."}}},
+     {{{"They argue like people who have shared an umbrella", "a piano tuner"},
+       {"I would invite them both, but I have only the one sofa", "a listener with high standards"},
+       {"It's two doors, and somebody has oiled the hinges", "an architect, without being asked"},
+       {"I kept hearing a third voice, and it was mine", "an assistant in the control room"}}}},
+    // ---- TMZee was nearly there
+    {"scandal",
+     {{{"We heard it first. We heard it from somebody who had heard it from a parking attendant, and we checked. "
+        "It is TRUE that there is a parking attendant. The rest you have just read.",
+        "It was a normal evening until it wasn't. Then everybody ran to the window. When we got there, people "
+        "stood in THREE rows, and the last row was asking the first row to describe it.",
+        "The phones have been ringing since dawn. Ours, theirs, and one in a hedge that belongs to nobody. We "
+        "answered ALL of them. The one in the hedge was a wrong number, but very well informed.",
+        "This is what we know. Something happened, somebody said something about it, and a door was closed. Was it "
+        "slammed? We played the sound to a carpenter. The carpenter calls it FIRM."},
+       {"One witness stood across the street. From there it looked small, but important. The witness would do it "
+        "again, and has asked us where to stand next time.",
+        "Everybody has an opinion. The baker has two. A witness with a dog describes the mood as tense, then "
+        "cheerful, then tense. The dog slept through it, and is the only one who looks rested.",
+        "Fans are worried, or cross, or both. One of them has been outside since noon with a sign. It is a very "
+        "long sign. We read it from left to right, and by the end we agreed with it.",
+        "The people next door are being decent about it. They saw nothing, and they told us so in great detail. "
+        "One of them drew us a sketch of what wasn't seen."},
+       {"We asked for a comment. A kind person came out, said that there was none, and handed round sandwiches. "
+        "They were egg. We will stay on this story for as long as it takes.",
+        "Will there be a statement? Will there be a second statement about the first one? We have ordered pizza. "
+        "The driver knows the way by now, and sends regards to everybody involved.",
+        "By next week it will be somebody else. It always is. Until then be nice, drink some water, and if you own "
+        "a balcony with a view of that door, we can bring a cake.",
+        "Feelings got hurt, and those need rest. So we are leaving everybody alone tonight. There is a noodle "
+        "place round the corner. It has a window to the street, and we will sit with our backs to it."}}},
+     {{{"I saw the hat, and the rest I can imagine", "somebody on a balcony"},
+       {"It was loud, then it was quiet, and then there was pie", "a guest from the second table"},
+       {"I looked away, but I have very good ears", "a voice behind a newspaper"},
+       {"We all make mistakes, and I've had mine framed", "a passer-by with a warm pretzel"},
+       {"I would have stepped in, but my mouth was full", "a waiter near the kitchen door"}}}},
+    {"beef",
+     {{{"One side said a thing. The other side said a LARGER thing. Somewhere in between there used to be a song, "
+        "and nobody remembers how it went. We have asked both sides to hum it.",
+        "There are two camps now. We have visited both. Each of them has a leader, a slogan and a SPARE slogan. "
+        "They are forty steps apart and have to share a bathroom.",
+        "It started small. They tell us that it was about a chair. Then it was about who had seen the chair first. "
+        "By midnight it was about RESPECT, and somebody was sitting on the chair.",
+        "Words were used. Some of them rhymed. That is how we knew that it was SERIOUS. Nobody looks for a rhyme "
+        "at that hour without meaning it, or being paid by the line."},
+       {"A witness heard every word through the wall of a dressing room. It was a thick wall. The witness got the "
+        "tune, the feeling and, towards the end, what sounded like an order for tea.",
+        "The sound engineer stood between them the whole time. Both sides were polite about the volume. They "
+        "didn't look at each other, but they looked at the same clock, which is a start.",
+        "Friends are being asked to choose. Most have chosen to be out of town. One friend of both has moved into "
+        "our office, sleeps under a desk and tells us nothing. We respect that, and have bought a pillow.",
+        "We asked a hairdresser who knows both heads. They are good heads, we were told, with a lot going on "
+        "inside. Then the hairdresser grew quiet, looked at us, and gave us a trim."},
+       {"How does it end? Usually with a hug beside a buffet. We have seen it often. Both reach for the last "
+        "shrimp, both let go of it, and two years later they open a restaurant.",
+        "There may be an answer. There may be an answer to the answer. We have filled the fridge with dumplings "
+        "and put our feet up. To be honest, we would be just as happy with a handshake.",
+        "Somebody should lock them into a room with one spoon and a tub of ice cream. It worked for two of our "
+        "editors. They make the puzzle page together now, and finish each other's words.",
+        "Our advice is free. Call. Say something about the weather. Ask how the family is. Then bring a pie, "
+        "because nobody has ever stayed furious with a person who is holding a warm pie."}}},
+     {{{"Both of them are right, and both of them owe me money", "a friend of the two"},
+       {"I turned the microphones off, and you could still hear it", "a sound engineer in the corridor"},
+       {"It's about respect, and a little bit about the parking space", "a source with a sandwich"},
+       {"I have both T-shirts and wear one over the other", "a fan who wants peace"},
+       {"They should eat something", "everybody's grandmother"}}}},
+    {"rival",
+     {{{"Two names, one business, no eye contact. Somebody has counted the steps between the two dressing rooms. "
+        "Somebody else has put up a SCREEN. Now they count from both sides of it.",
+        "They used to greet each other. There are pictures. In the newest one there is only a hand. It is waving, "
+        "or it is checking for rain. Our experts have looked at it for NINE hours.",
+        "Every great name needs another one that it can't stand next to. The whole town is talking about it, apart "
+        "from the only TWO people who could clear it up over the phone.",
+        "It came out this morning. By noon it had a name. By three it had a T-shirt, in TWO colours, and both "
+        "colours were gone before we had found the right change."},
+       {"A waiter who has served both says that they always order the same thing. They don't know it. The waiter "
+        "has carried this for years, and was glad to put it down.",
+        "Fans have drawn a line on the pavement. They stand on either side of it and sing. A passer-by who knew "
+        "neither song asked which side has the better snacks, and was told at once.",
+        "One witness has seen them meet in a corridor backstage. It was a narrow corridor. Both turned sideways, "
+        "both said sorry, and both have denied it ever since.",
+        "The people on the radio are in a difficult spot. They play one, then the weather, then the other. The "
+        "weather, we hear from a witness in the studio, has never been listened to so closely."},
+       {"We wish both of them well. We also wish for a seat in the second row, a bag of nuts, and a lamp that "
+        "doesn't flicker. One can want several things at once.",
+        "What now? A song, probably. Then another song. In the end we all get two songs out of it, and somebody's "
+        "uncle grills something. There are worse ways to spend an argument.",
+        "Sooner or later they will be at the same party. The hosts know it. They have put the cheese at one end of "
+        "the room and the bread at the other, and now they wait.",
+        "It could be over tomorrow. It could be over already, and nobody has told the people with the signs. We "
+        "took them some doughnuts, in case it goes on a little."}}},
+     {{{"They have the same laugh, and nobody dares to tell them", "a make-up artist with a muffin"},
+       {"I'm for peace, but I've already paid for the sign", "a fan at the barrier"},
+       {"One waved, and the other waved back at somebody else", "a witness with a hot chocolate"},
+       {"If they ever hug, I'll need a wider lens", "our photographer, chewing"}}}},
+    // ---- People's Weekly brings a blanket
+    {"life",
+     {{{"There are weeks that are simply too long, and they happen to people with large names and to people with "
+        "small ones. We have put the kettle on. Whoever is reading this may sit down for a minute, too.",
+        "Behind every door with a star on it there is a mirror, a cold cup of tea, and somebody who didn't sleep "
+        "enough. We try to remember that when we knock. Today we didn't knock.",
+        "Life doesn't ask whether it suits. It comes in while the shoes are still wet, sits down at the table and "
+        "wants to be looked after. Everybody who has a table knows this.",
+        "We heard about it from people who mean well, and they told it quietly. So we will tell it quietly as "
+        "well, and leave out whatever nobody needs to know."},
+       {"There have been flowers, and a pie with a note on when to take it out of the oven. Nobody had signed the "
+        "note. It was the kindest anonymous letter that this street has seen.",
+        "Those who are close have come closer. One friend has taken over the telephone, one the shopping, and one "
+        "just sits there without talking, which is the hardest of the three.",
+        "Readers have written to ask what they can do. It is mostly the usual things. Ask how it is going, wait "
+        "for the second answer, and bring the blanket that doesn't scratch.",
+        "In the studio they have dimmed the lights and put off the session. The drummer was the first to say that "
+        "it didn't matter. Then the drummer went out and bought slippers for everybody."},
+       {"We have seen many shelves full of awards in this job, and on nearly all of them a small plant stood at "
+        "the back and needed water. One should always begin with the plant. The rest can be dusted later.",
+        "We will ask again in a week, softly, and if nobody opens, that is an answer, too. Until then we wish "
+        "everybody in that house a dull evening of the very best kind.",
+        "Nothing needs to be decided tonight. It is one of the few sentences that nearly always help, and it costs "
+        "nothing. We have embroidered it on a cushion, and the cushion is in use.",
+        "It gets easier, they say, and then one day one stands at the sink and notices that one has been humming. "
+        "We are looking forward to that day with all our hearts."}}},
+     {{{"I've left a light on, in case somebody wants company", "a neighbour from the ground floor"},
+       {"You don't have to be well to be welcome", "a friend with a spare key"},
+       {"We talked about socks for an hour, and it helped", "somebody who had rung just like that"},
+       {"I have baked too much again, on purpose", "the woman from the corner bakery"},
+       {"Rest is on the schedule, too, I put it there myself", "an assistant with a soft pencil"}}}},
+    {"relationship",
+     {{{"Love is a private matter with very thin walls. We only know what was said on the doorstep, and we have "
+        "made it shorter. The rest belongs to the people who live there.",
+        "Two people and a front door, that is where most of our stories begin, and a good many of them end. This "
+        "one is somewhere on the way up. We are only holding the light.",
+        "Whatever one may think of it, somebody put on a clean shirt for this. Somebody rehearsed a sentence in "
+        "the car. We have a great deal of respect for sentences that are rehearsed in cars.",
+        "There are happy evenings and there are difficult ones, and from the pavement they look the same, with one "
+        "lamp and two shadows. We stood there for a moment. Then we went home to our own lamps."},
+       {"The families have been told, and all of them said the same thing, which is that they are here. One of the "
+        "mothers also wanted to know whether anybody is wearing a scarf.",
+        "The friends are behaving well. Nobody is asked to choose a side of the table. There are simply a few more "
+        "chairs now, and one of them always has a coat on it.",
+        "Our post is full of advice, most of it from people who have been together for forty years and still can't "
+        "agree about a window. They all write that it is worth it. They write it in two handwritings.",
+        "Those who were there speak of it carefully, the way one carries a full cup. They ask for a little time. "
+        "It is the one present that everybody has at home and that nobody thinks of."},
+       {"How it goes on is nobody's business, and we will try very hard to remember that. If there should be a "
+        "cake at some point, we would like to know about the cake.",
+        "There will be another evening, and another. Somebody will do the dishes without being asked. In our "
+        "experience that is where good news begins, long before anybody rings us.",
+        "Our photographer came home without a picture, and isn't sorry. The curtains were drawn. They were nice "
+        "curtains, and at some time two people had stood in a shop and chosen them.",
+        "Hearts take their time. They are slower than headlines and a good deal heavier, and nobody should have to "
+        "carry one alone. We are thinking of everybody in this story tonight."}}},
+     {{{"I'm on everybody's side, and I've brought chairs", "a friend of many years"},
+       {"You hope, and you keep the telephone next to the bed", "a mother, and not the only one"},
+       {"I waved, I got a wave back, and that was news enough for me", "the woman from the flower stall"},
+       {"People should be able to go home without a picture of it", "our own photographer"}}}},
+    {"health",
+     {{{"Bodies are honest. They say what they need, first quietly and then a little louder, and the wise thing "
+        "would be to sit down at the quiet stage. Hardly anybody does. We are no better ourselves.",
+        "This is the kind of news that we write with the radio off. It is nobody's fault, and nothing to be "
+        "ashamed of. It is a matter for a doctor, and for somebody who comes along and sits there, too.",
+        "Whoever stands on a stage looks as if nothing could ever happen there. Then the lights go out, and there "
+        "is a person with cold hands, like all of us. We have looked for the thick blanket.",
+        "There is a waiting room in every life. It has a clock, and old magazines, some of them ours, and people "
+        "who are kinder to each other than outside. That is where this story takes place."},
+       {"The news got around, and the answers were the right ones. Take your time. Nobody needs you to be "
+        "cheerful. A few people sent tea, and one sent a list of very long films.",
+        "Those who have been through something like it were the first to call. They didn't ask many questions. "
+        "They said that it gets better, and which of the nurses is the funny one.",
+        "At home the telephone has been moved next to the bed, and somebody is learning to make broth. It is the "
+        "third attempt. Those who have tasted it call it very nearly broth.",
+        "A friend has put a chair in the corridor and reads there, in case anybody needs anything. So far only a "
+        "glass of water was wanted. The friend says that it is a very good book."},
+       {"The calendar has been emptied, and it turned out that this can be done with one pencil. Everything "
+        "important is still there. It has only moved a little to the right.",
+        "If you have been putting off an appointment of your own, this would be a good evening to look for the "
+        "number. We will do the same. Then we can all be brave on one and the same morning.",
+        "Getting better isn't a race, and nobody is holding a watch. We will bring flowers that don't smell too "
+        "strongly, leave them at the desk, and go away on tiptoe.",
+        "We wish for rest, clean sheets and a window that opens. If we hear anything good, we will pass it on at "
+        "once. If we hear nothing, we will take it for sleep."}}},
+     {{{"The good cushion is on the sofa, and nobody has to talk", "a friend who came by the first train"},
+       {"One looks after the voice and forgets the rest of the house", "a choir leader, very gently"},
+       {"It was a good question, and it was asked early", "a doctor on the way to lunch"},
+       {"We aren't counting days, we are counting cups of tea", "somebody who had sat up all night"}}}},
+    // ---- Forbz wears a cardigan
+    {"market",
+     {{{"The market opened as it always does, with a cough. For an hour nobody wanted to be the first. Then "
+        "somebody was the first, and at once everybody had been the second for years.",
+        "A price is a feeling that has put on a cardigan. It looks sensible, it has buttons, and underneath it is "
+        "as nervous as the rest of us. Today it was seen with the top button open.",
+        "There was movement. Some of it was business, and some of it was somebody looking for coffee. By the "
+        "afternoon the paper had been sorted into two piles, and the office cat lay on the more interesting one.",
+        "Investors are a shy people. They come to the edge of the clearing, look to the left and to the right, and "
+        "flee from a rustling sheet of paper. Today there was some rustling."},
+       {"In the offices they speak of confidence. It arrived late, took the chair nearest to the door and kept its "
+        "coat on. Nobody wanted to mention it, so as not to frighten it.",
+        "The analysts are divided into those who saw it coming and those who are honest. The two groups lunch at "
+        "separate tables and share one calculator, which has stopped taking sides.",
+        "Small savers are calm. They look at the figures once a month, on the way to the paper bin, and do rather "
+        "better than people who look every minute. It is a sore point in our trade.",
+        "A retired accountant told us that it is all quite simple, and then didn't speak for some time. We sat by "
+        "the window together. Outside, the figures went by."},
+       {"What happens next is known, but not to us. We recommend a steady hand, a warm drink, and a drawer for the "
+        "letters that one doesn't open before breakfast.",
+        "The bell will ring again in the morning, and everybody will pretend to have slept. Prices are corrected "
+        "every week. Feelings are corrected less often, and that is where the losses come from.",
+        "Nobody should buy anything because of this article, and nobody should sell anything, either. Finish your "
+        "tea first. And if somebody could lift the cat off the order forms, we would be obliged.",
+        "Money can't be hurried. One puts it down somewhere warm, closes the door gently and goes about one's day. "
+        "Sometimes it is still there in the evening, and sometimes there are two of them."}}},
+     {{{"I sold my worries early, and now they cost twice as much", "a private investor in a scarf"},
+       {"It's a correction, and I'm not going to say of what", "an analyst who was already leaving"},
+       {"My cat walked across the order form, and it's our best year", "a fund manager, in a low voice"},
+       {"I believe in the long run, I just don't want to run", "a broker between two telephones"}}}},
+    {"money",
+     {{{"Figures have no manners. They come at the end of the month, all at once, and stand in the hall with wet "
+        "shoes. One has to let them in. Everybody has had them in the hall at some time.",
+        "An account is a quiet thing until it isn't. Then it sends a letter, and the letter is polite, and the "
+        "politeness is the worst part. We have read it, and buttoned up our cardigans.",
+        "Wealth is a guest that never says how long it will stay. It praises the house, it borrows a book, and one "
+        "morning the bed is made, and the key lies on the table.",
+        "Our profession has a table for such cases. It has two columns, and we have always found that a third one "
+        "is missing, for how a person sleeps. That column decides more than the other two."},
+       {"Colleagues have taken it with kindness, and with a quick look at their own statements. It is remarkable "
+        "how many desks were tidied that afternoon, and how quietly it was done.",
+        "The bank is sorry. It said so in writing, in the smallest letters in which one can be sorry. A clerk had "
+        "added by hand that it isn't personal, and had drawn a little flower.",
+        "People in the business know how it goes. There are years in which one buys the large piano, and there are "
+        "years in which one finds out what it costs to move a large piano.",
+        "Strangers have offered advice, and one of them a jar of coins. The jar was returned with thanks. The "
+        "stranger counted it at home, and says that there is more in it than before."},
+       {"There is a way through such weeks, and it is dull. It takes a pencil, a list and somebody who isn't "
+        "afraid of envelopes. Most people come out at the other end with a better pencil.",
+        "Fortunes have been lost before, and found again behind something heavier. We are keeping a page free for "
+        "the day on which the figures turn round, and we will use the good ink.",
+        "Nobody is worth what stands on a sheet of paper. We say this as people who love paper. The sheet will be "
+        "filed, the lamp will be switched off, and outside it will be an ordinary evening.",
+        "From now on everything gets written down, also the coffee. That is humbling for a week, and after that it "
+        "is rather restful. The cat has always considered the income sufficient."}}},
+     {{{"I don't open envelopes any more, I have them read to me", "a colleague with a calm voice"},
+       {"We have all been there, some of us by taxi", "a treasurer of long standing"},
+       {"Half of it was never there, and the other half was a boat", "an adviser with a small umbrella"},
+       {"You start with one drawer, and then you do the next drawer", "a bookkeeper who has seen worse"}}}},
+}};
+
+} // namespace game::news::texts
