@@ -67,8 +67,8 @@ TEST_F(Offers, AreListedByKindAndDay) {
     EXPECT_TRUE(player.sees("25 energy"));
 
     offer(18, 0, 0, 0, 1);
-    player.enter("ava_actions").tap("PAROLE HEARING"); // its screen may not be there yet
-    EXPECT_TRUE(player.sees("NOT AVAILABLE YET") || player.scene() == "parole");
+    player.enter("ava_actions").tap("PAROLE HEARING");
+    EXPECT_EQ(player.scene(), "parole");
 }
 
 TEST_F(Offers, PayOnceHoweverOftenTheyAreTapped) {
@@ -112,6 +112,7 @@ TEST_F(Offers, RefuseWithoutEnergyOrCashAndCanBeSkipped) {
 }
 
 TEST_F(Offers, AskForATargetWhereOneIsNeeded) {
+    db.exec("UPDATE criminal_career SET active = 1, xp = 700");
     offer(19, 4'000'000, 0, 20);
     db.exec("DELETE FROM rappers");
     player.enter("action", {{"type", 19}}).tap("DO IT");
@@ -123,15 +124,6 @@ TEST_F(Offers, AskForATargetWhereOneIsNeeded) {
     player.tap("DO IT").tap("Mona Vale").wait();
     EXPECT_EQ(state(), "4050000 30 40");
     EXPECT_EQ(db.value<std::string>("SELECT group_concat(name) FROM rappers"), "K. Strand");
-}
-
-TEST_F(Offers, HoldNoCrimesWhileThereIsNoCourt) {
-    if (scenes::defined("court")) GTEST_SKIP();
-    db.exec("UPDATE data SET crimePoints = 1");
-    for (int week = 0; week < 30; week++) {
-        week::weeks(db, who, 1);
-        ASSERT_EQ(player.number("SELECT COUNT(*) FROM ava_actions WHERE type IN (2, 3, 19)"), 0);
-    }
 }
 
 TEST(SideJobs, AskForWhatTheySay) {

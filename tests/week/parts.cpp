@@ -61,7 +61,7 @@ TEST_F(Parts, AWeekBringsOffersOfEachTypeOnce) {
     }
     db.exec("UPDATE data SET jail = 1, out = 13");
     week();
-    EXPECT_EQ(db.value<std::string>("SELECT group_concat(type || ':' || x1) FROM ava_actions"), "9:160000");
+    EXPECT_EQ(db.value<std::string>("SELECT group_concat(type || ':' || x1) FROM ava_actions"), "9:160000,20:0");
 }
 
 TEST_F(Parts, TakenOffersPayOnceOrNotAtAll) {
@@ -99,6 +99,9 @@ TEST_F(Parts, TakenOffersPayOnceOrNotAtAll) {
     EXPECT_FALSE(classic::take(db, 1, 6));
     EXPECT_EQ(number("SELECT cash + popularity + weekpoints FROM data"), 80'000 + 45 + 25);
     offer(2, 500, 50, 5);
+    EXPECT_EQ(classic::take(db, 1, 2).scene, "criminalcareer"); // for those who have one
+    offer(2, 500, 50, 5);
+    db.exec("UPDATE criminal_career SET active = 1, xp = 700");
     scriptChance({0.1, 0.1});
     classic::Taken arrest = classic::take(db, 1, 2);
     EXPECT_EQ(arrest.scene, "court");

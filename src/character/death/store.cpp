@@ -4,6 +4,7 @@
 #include "business/producer_career/store.h"
 #include "core/db/transaction.h"
 #include "justice/criminal_career/store.h"
+#include "justice/prison/store.h"
 #include "world/tours/store.h"
 
 namespace game::death::store {
@@ -25,6 +26,7 @@ void die(db::Connection& db, int who) {
         if (producer_career::store::read(db, who).active) producer_career::store::endCareer(db, who, REASON);
         if (actor_career::store::read(db, who).active) actor_career::store::endCareer(db, who, REASON);
         if (criminal_career::store::read(db, who).active) criminal_career::store::endCareer(db, who, REASON);
+        prison::store::closeCase(db, who);
     });
 }
 

@@ -1,8 +1,12 @@
-// The criminal career isn't built yet: small crimes are open to everybody.
 #pragma once
+
+namespace game::db {
+class Connection;
+}
 
 namespace game::criminal_career::schema {
 
 inline bool enabled = false;
+void ensure(db::Connection&, int who);
 
 } // namespace game::criminal_career::schema

@@ -1,4 +1,4 @@
-// Courts and prison aren't built yet: a release needs no parole.
+// The week of those on parole and on the run. Prison weeks are counted at the end of the week, where these are called.
 #pragma once
 
 namespace game::db {
@@ -7,7 +7,7 @@ class Connection;
 
 namespace game::prison::weekly {
 
-inline void released(db::Connection&, int) {}
-inline void update(db::Connection&, int) {}
+void released(db::Connection&, int who); // this week
+void update(db::Connection&, int who);   // in every other week
 
 } // namespace game::prison::weekly

@@ -1,4 +1,4 @@
-// Feuds aren't built yet: nobody draws attention by one.
+// What a running feud does to the week: everybody listens more closely, also to the rival.
 #pragma once
 
 #include <cstdint>
@@ -10,7 +10,8 @@ class Connection;
 
 namespace game::week::rivals {
 
-inline double attention(db::Connection&, int) { return 1; }
-inline std::map<int64_t, double> strengths(db::Connection&, int) { return {}; } // by simulated artist
+double heat(db::Connection&, int who); // 0 without a feud
+double attention(db::Connection&, int who);
+std::map<int64_t, double> strengths(db::Connection&, int who); // by simulated artist
 
 } // namespace game::week::rivals

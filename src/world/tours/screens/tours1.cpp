@@ -207,9 +207,7 @@ class Area : public ListScene {
         return y + HEIGHT + page::GAP;
     }
 
-    double locked(Group& content, double y, double width, int number, access::AccessCheck check) {
-        if (!scenes::defined("rivals")) // nobody to have a beef with
-            std::erase_if(check.items, [](const access::AccessItem& item) { return item.key == "beef"; });
+    double locked(Group& content, double y, double width, int number, const access::AccessCheck& check) {
         constexpr double SIZE = 48, TOP = INSET + SIZE + 20, LINE = 19;
         double height = TOP + LINE * double(check.items.size()) + 10;
         kit::surface(content, 0, y, width, height, {.paint = color::disabled});

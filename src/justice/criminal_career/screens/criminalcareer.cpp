@@ -1,0 +1,136 @@
+// CRIMINAL CAREER: where it stands, what it costs, and the doors to everything else.
+#include "business/sidecareer/bill.h"
+#include "core/amounts.h"
+#include "core/i18n/i18n.h"
+#include "engine/base/utf8.h"
+#include "justice/criminal_career/look.h"
+#include "ui/icons.h"
+#include "ui/listscene.h"
+
+#include <algorithm>
+
+namespace game::criminal_career {
+
+using functions::dollars;
+
+namespace {
+
+using namespace ui;
+namespace color = theme::color;
+
+class CriminalCareer : public ListScene {
+    store::CriminalCareerRecord career;
+    career::Record me;
+    std::vector<store::CrewMember> crew;
+
+    Header header() override {
+        career = store::read(db(), who());
+        me = career::record(db(), who());
+        crew = store::crew(db(), who());
+        return {"CRIMINAL CAREER", {.onBack = [this] { leaveTo("home"); }, .cash = me.cash}};
+    }
+
+    double draw(Group& content, double width) override {
+        double y = look::street(content, width, career, me);
+        if (!career.lastEvent.empty())
+            y = look::card(content, y, width, {.lines = {{career.lastEvent, color::text}}});
+        if (career.ending.empty()) y = career.active ? enrolled(content, y, width) : joining(content, y, width);
+        return record(content, y, width);
+    }
+
+    double record(Group& content, double y, double width) {
+        auto ready = std::ranges::count_if(crew, &store::CrewMember::ready);
+        y = page::sectionHeader(content, y, "CAREER RECORD");
+        return look::card(
+            content, y, width,
+            {.lines = {{.text = "Crimes", .value = std::to_string(career.crimes)},
+                       {.text = "Arrests", .value = std::to_string(career.arrests)},
+                       {.text = "Successful hits", .value = std::to_string(career.hits)},
+                       {.text = "Police heat", .value = std::to_string(career.heat) + " / 100"},
+                       {.text = "Operations debt", .value = dollars(double(career.debt))},
+                       {.text = "Crew",
+                        .value = std::to_string(ready) + " / " +
+                                 std::to_string(model::crewCapacity(career.xp, career.path))}}});
+    }
+
+    double joining(Group& content, double y, double width) {
+        y = page::sectionHeader(content, y, "CHOOSE YOUR STARTING SPECIALTY");
+        y = look::text(content, y, width,
+                       "Quick money, and its price: an outfit costs " +
+                           dollars(double(sidecareer::weeklyBill(double(me.cash)))) +
+                           " a week, heat draws the police, and a court has the last word.");
+        for (const catalog::Path& path : catalog::PATHS) {
+            bool open = career.xp >= path.minXp;
+            y = look::card(content, y, width,
+                           {.title = std::string(path.name),
+                            .titleColor = open ? look::ACCENT : color::textDim,
+                            .lines = {{std::string(path.description)}},
+                            .buttons = {{.label = open ? "JOIN" : std::to_string(path.minXp) + " XP",
+                                         .disabled = !open,
+                                         .onTap = [this, &path] { answer(store::join(db(), who(), path.id)); }}}});
+        }
+        return y;
+    }
+
+    double enrolled(Group& content, double y, double width) {
+        bool jailed = me.jail == 1;
+        if (const catalog::Event* event = store::currentEvent(db(), who()))
+            y = look::button(
+                content, y, width,
+                {.label = "DECISION WAITING · " + engine::utf8::upper(i18n::tr(std::string(event->name))),
+                 .paint = look::RED,
+                 .onTap = [this] { open("criminaldecision"); }});
+        auto door = [this](const char* label, const char* scene, const char* icon, Color tint) {
+            return page::GroupRow{
+                .title = label, .icon = icons::get(icon), .tint = tint, .height = 54, .onTap = [this, scene] {
+                    open(scene);
+                }};
+        };
+        page::GroupRow board = door("OPEN JOB BOARD", "criminaljobs", "crime", look::RED);
+        if (jailed) board.onTap = {}, board.titleColor = color::textDim;
+        y = page::group(content, y, width,
+                        {board, door("MANAGE CREW", "criminalcrew", "artists", color::blue),
+                         door("ORGANIZATION & TERRITORY", "criminalorg", "map", color::purple)},
+                        12)
+                .bottom;
+
+        int64_t bill = sidecareer::weeklyBill(double(me.cash)), price = model::bribeCost(bill);
+        y = look::button(content, y, width,
+                         {.label = "PAY BRIBE · " + dollars(double(price)) + " · REDUCE HEAT",
+                          .paint = color::gray,
+                          .disabled = career.heat <= 0 || jailed || me.cash < price,
+                          .onTap = [this] { answer(store::bribe(db(), who())); }});
+        y = look::text(content, y, width,
+                       jailed ? "Weekly costs paused in prison"
+                              : "Operations " + dollars(double(bill)) + " · crew payroll " +
+                                    dollars(double(model::payroll(crew, career.path))) +
+                                    (career.territory ? " · district upkeep $20,000" : ""));
+
+        y = page::sectionHeader(content, y, "SPECIALIZE AS YOU RISE");
+        for (const catalog::Path& path : catalog::PATHS) {
+            bool current = path.id == career.path;
+            int needed = std::max(path.minXp, career.pathChangeXp + 300);
+            bool able = !jailed && career.xp >= needed;
+            y = look::card(
+                content, y, width,
+                {.title = std::string(path.name),
+                 .titleColor = current ? look::ACCENT : color::text,
+                 .lines = {{std::string(path.description)}},
+                 .buttons = {{.label = current ? "CURRENT"
+                                       : able  ? "SWITCH"
+                                               : std::to_string(needed) + " XP",
+                              .disabled = current || !able,
+                              .onTap = [this, &path] { answer(store::changePath(db(), who(), path.id)); }}}});
+        }
+        return look::button(content, y, width,
+                            {.label = "LEAVE CAREER",
+                             .paint = color::disabled,
+                             .onTap = [this] { answer(store::leave(db(), who())); },
+                             .twice = true});
+    }
+};
+
+const scenes::Entry<CriminalCareer> entry("criminalcareer");
+
+} // namespace
+} // namespace game::criminal_career

@@ -1,0 +1,97 @@
+// The criminal's week: a new board, what the district brings, old debts, bills and wages, and perhaps the police.
+#include "business/sidecareer/bill.h"
+#include "career/notices.h"
+#include "career/pipeline.h"
+#include "career/record.h"
+#include "core/random.h"
+#include "justice/criminal_career/inside.h"
+#include "justice/criminal_career/schema.h"
+#include "justice/prison/convict.h"
+#include "justice/prison/sentence.h"
+
+#include <algorithm>
+#include <cmath>
+
+namespace game::criminal_career {
+
+namespace {
+
+using namespace store;
+
+int64_t cashOf(db::Connection& db, int who) { return std::max<int64_t>(0, career::record(db, who).cash); }
+
+void earn(db::Connection& db, int who, const CriminalCareerRecord& career, WeekTotals& totals) {
+    db.exec("UPDATE criminal_career SET weeks_active = weeks_active + 1 WHERE who = ?", who);
+    if (!career.territory) return;
+    totals.earn("CRIMINAL TERRITORY", catalog::DISTRICT_INCOME);
+    change(db, who, {.heat = catalog::DISTRICT_HEAT});
+}
+
+// Old debts and the week's bill. In prison nothing is paid, and the police think of others.
+void payBill(db::Connection& db, int who, bool jailed, WeekTotals& totals) {
+    CriminalCareerRecord career = read(db, who);
+    int64_t cash = jailed ? 0 : career::record(db, who).cash, bill = 0;
+    if (career.running() && !jailed)
+        bill = int64_t(std::floor(double(sidecareer::weeklyBill(double(cash))) * sidecareer::share(db, who)));
+    sidecareer::SettleResult settled = sidecareer::settleCash(cash, career.debt, bill);
+    db.exec("UPDATE criminal_career SET debt = ?, heat = ?, activity = 0 WHERE who = ?", settled.debt,
+            sidecareer::nextHeat(career.heat, career.worked && !jailed, settled.unpaid > 0), who);
+    totals.spend("CRIMINAL OPERATIONS", settled.debtPaid + settled.billPaid);
+}
+
+// The crew first, the district from what is left.
+void payCosts(db::Connection& db, int who, WeekTotals& totals) {
+    CriminalCareerRecord career = read(db, who);
+    int64_t wages = model::payroll(crew(db, who), career.path),
+            due = wages + (career.territory ? catalog::DISTRICT_UPKEEP : 0),
+            paid = std::min(due, cashOf(db, who));
+    totals.spend("CREW & TERRITORY", paid);
+    if (paid == due) return;
+    db.exec("UPDATE criminal_career SET debt = debt + ? WHERE who = ?", due - paid, who);
+    change(db, who, {.heat = 10});
+    if (paid < wages) changeLoyalty(db, who, career.path == "organizer" ? -5 : -8, false);
+}
+
+void raid(db::Connection& db, int who, WeekTotals& totals) {
+    constexpr int WEEKS = 24, CAPTURES = 75; // times in a hundred
+    CriminalCareerRecord career = read(db, who);
+    int likely = career.heat >= 100 ? 25 : career.investigations >= 100 ? 18 : 0;
+    if (likely == 0 || chance().integer(1, 100) > likely) return;
+    int64_t cash = cashOf(db, who);
+    if (chance().integer(1, 100) > CAPTURES) {
+        totals.spend("POLICE RAID", cash * 3 / 10);
+        change(db, who, {.heat = 100, .investigations = -30});
+        return week::notify(db, who,
+                            "POLICE RAID: You escaped, but lost 30% of your cash. Heat remains critical.",
+                            week::Weight::NEWS);
+    }
+    totals.spend("POLICE RAID", cash / 2);
+    int weeks = prison::convict::writeSentence(db, who, WEEKS, prison::sentence::ORGANIZED, false, true);
+    db.exec("UPDATE criminal_career SET arrests = arrests + 1, xp = xp + 5 WHERE who = ?", who);
+    week::notify(db, who,
+                 "POLICE RAID: " + std::to_string(weeks) + " weeks in prison. Half your cash was seized.",
+                 week::Weight::NEWS);
+}
+
+void settle(db::Connection& db, int who, const WeekState&, WeekTotals& totals) {
+    CriminalCareerRecord career = read(db, who);
+    career::Record me = career::record(db, who);
+    if (!me.alive() || (!career.active && career.debt == 0 && career.heat == 0)) return;
+    bool jailed = me.jail == 1, works = career.running() && !jailed;
+    if (works) earn(db, who, career, totals);
+    payBill(db, who, jailed, totals);
+    if (works) payCosts(db, who, totals);
+    if (career.running()) raid(db, who, totals);
+}
+
+void generate(db::Connection& db, int who, const WeekState& state) {
+    if (!schema::enabled || !state.free()) return;
+    generateJobs(db, who, state.week);
+    generateEvent(db, who, state.week);
+}
+
+const week::pipeline::Part parts[] = {{"criminal_career.store.generate", generate},
+                                      {"criminal_career.weekly.settle", settle}};
+
+} // namespace
+} // namespace game::criminal_career

@@ -1,0 +1,98 @@
+// HANDS UP!: the arrest, the sentence, and a picture for the files.
+#include "career/record.h"
+#include "core/amounts.h"
+#include "engine/shapes.h"
+#include "engine/sound.h"
+#include "engine/time.h"
+#include "justice/prison/look.h"
+#include "justice/prison/strings.h"
+#include "ui/avatar.h"
+#include "ui/motion.h"
+#include "ui/page.h"
+#include "ui/scene.h"
+#include "ui/sounds.h"
+
+#include <algorithm>
+
+namespace game::prison {
+
+namespace {
+
+using namespace ui;
+namespace color = theme::color;
+
+constexpr int SIREN = 2; // sound channel
+
+class Jail : public Scene {
+    void create(const Params& params) override {
+        page::backdrop(view());
+        theme::ScreenRect screen = theme::screen();
+        light(screen.left + 0.1 * screen.width, {0.9, 0.15, 0.2}, 0.3, 2400);
+        light(screen.right - 0.1 * screen.width, {0.2, 0.4, 1}, 0.2, 2000);
+
+        double bottom = screen.bottom - page::MARGIN - look::BUTTON - 12;
+        bool small = bottom - screen.top < 480;
+        look::Column column(view(), screen.top + (small ? 4 : 20));
+        column.picture("images/arrest.png", small ? 60 : 120, 0.5);
+        column.line(strings::HANDS_UP, {.size = 34, .font = theme::font::black, .gap = 2});
+        column.line(strings::POLICE, {.size = 17, .gap = small ? 6.0 : 16.0});
+        column.line(strings::GETTING, {.size = 14, .color = color::textDim, .gap = 0});
+        std::string sentence = params["sentenceText"].text();
+        if (sentence.empty()) sentence = std::to_string(params["weeks"].whole()) + " " + std::string(strings::WEEKS);
+        column.line(sentence, {.size = 30, .font = theme::font::black, .gap = 0});
+        column.line(strings::IN_PRISON, {.size = 17, .gap = 16});
+        if (bottom - column.y > 90) mugshot(column.y, std::min(bottom - column.y, 330.0));
+        look::button(view(), "OK", look::TEAL, [this] {
+            engine::sound::stop(SIREN);
+            leaveTo("home");
+        });
+        functions::mask(view());
+    }
+    void didShow(const Params&) override {
+        engine::sound::play(sounds::get("audio/caught.mp3"), {.channel = SIREN});
+    }
+
+    void light(double x, Color tint, double strongest, double time) {
+        constexpr double SIZE = 460, FAINT = 0.1;
+        Ref<Image> glow = engine::addImage(view(), "images/glow.png", SIZE, SIZE);
+        if (!glow) return;
+        glow->x = x;
+        glow->y = theme::screen().top + 70;
+        glow->tint = tint;
+        glow->alpha = strongest;
+        glow->takesTouches = false;
+        if (!motion::enabled()) return;
+        glow->alpha = FAINT;
+        engine::move(glow, {.alpha = strongest},
+                     {.time = time / 2, .easing = engine::ease::inOutSine, .times = 0, .thereAndBack = true});
+    }
+
+    // Before the wall with its marks, in the clothes of the house.
+    void mugshot(double y, double height) {
+        constexpr Color WALL{0.62, 0.6, 0.68}, DARK{0.32, 0.29, 0.4};
+        theme::ScreenRect screen = theme::screen();
+        double width = std::min(height * 0.9, screen.width - 2 * page::MARGIN), left = screen.centerX - width / 2;
+        Ref<Group> card = view().add<Group>();
+        card->x = left;
+        card->y = y;
+        card->clip = engine::Box{0, 0, width, height};
+        card->clipRadius = theme::radius::card;
+        card->kept = true;
+        kit::rect(card, 0, 0, width, height, WALL)->fill = Gradient{WALL, DARK};
+        for (double mark = height * 0.1; mark < height; mark += height * 0.12)
+            kit::rect(card, 0, mark, width, 1.5, look::INK.withAlpha(0.35));
+        if (std::optional<avatar::AvatarLook> me = avatar::load(db(), who()))
+            avatar::draw(card, *me,
+                         {.x = width / 2,
+                          .baseY = height,
+                          .scale = 0.92 * height / 700,
+                          .sex = career::record(db(), who()).sex,
+                          .jail = 1,
+                          .shadow = false});
+    }
+};
+
+const scenes::Entry<Jail> entry("jail");
+
+} // namespace
+} // namespace game::prison

@@ -1,0 +1,39 @@
+// BREAKING NEWS: what a life sentence looks like from outside. The career goes on behind bars.
+#include "career/record.h"
+#include "justice/prison/look.h"
+#include "justice/prison/strings.h"
+#include "ui/page.h"
+#include "ui/scene.h"
+
+#include <algorithm>
+
+namespace game::prison {
+
+namespace {
+
+using namespace ui;
+namespace color = theme::color;
+
+class LifeSentence : public Scene {
+    void create(const Params&) override {
+        page::backdrop(view());
+        theme::ScreenRect screen = theme::screen();
+        Ref<Group> group = view().add<Group>();
+        look::Column column(group, 0);
+        column.picture("images/arrest.png", 90, 0.3, 18);
+        column.line("•  B R E A K I N G   N E W S  •",
+                    {.size = 13, .color = color::bad, .font = "fonts/ybold.ttf", .gap = 12});
+        column.line(strings::LIFE, {.size = 34, .color = {0.85, 0.15, 0.18}, .font = theme::font::black, .gap = 18});
+        column.line(strings::LIFE_BODY(career::record(db(), who()).fullName), {.size = 16, .wrap = true, .gap = 14});
+        column.line(strings::LIFE_LAST, {.size = 14, .color = color::textDim, .wrap = true});
+        double free = screen.height - look::BUTTON - page::MARGIN - column.y;
+        group->y = screen.top + std::max(8.0, free * 0.45);
+        look::button(view(), "OK", look::TEAL, [this] { leaveTo("home"); });
+        functions::mask(view());
+    }
+};
+
+const scenes::Entry<LifeSentence> entry("lifesentence");
+
+} // namespace
+} // namespace game::prison

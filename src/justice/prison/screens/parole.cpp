@@ -1,0 +1,82 @@
+// PAROLE HEARING: one plea before Ms. Ortega, one answer.
+#include "career/notices.h"
+#include "career/record.h"
+#include "core/db/transaction.h"
+#include "core/random.h"
+#include "justice/prison/look.h"
+#include "justice/prison/parole.h"
+#include "justice/prison/store.h"
+#include "justice/prison/strings.h"
+#include "ui/motion.h"
+#include "ui/page.h"
+#include "ui/scene.h"
+
+#include <algorithm>
+
+namespace game::prison {
+
+namespace {
+
+using namespace ui;
+namespace color = theme::color;
+
+class Parole : public Scene {
+    Ref<Group> plead;
+    double below = 0;
+
+    void create(const Params&) override {
+        page::backdrop(view());
+        theme::ScreenRect screen = theme::screen();
+        Ref<Group> group = view().add<Group>();
+        look::Column column(group, 0);
+        column.picture("images/arrest.png", 84, 0.3, 4);
+        column.line(strings::PAROLE_HEARING, {.size = 26, .font = theme::font::black, .gap = 18});
+        constexpr double FACE = 92;
+        look::officer(group, screen.centerX, column.y + FACE / 2, FACE);
+        column.room(FACE + 8);
+        column.line("MS. ORTEGA", {.size = 15, .color = page::accent::pink, .font = theme::font::black});
+        column.line(strings::PAROLE_LINE, {.size = 15, .color = color::textDim, .wrap = true, .gap = 16});
+        if (std::optional<store::PrisonSentence> sentence = store::sentence(db(), who())) {
+            int served = std::max(0, sentence->total - career::record(db(), who()).out);
+            column.line(strings::SERVED(served / 4, sentence->total / 4),
+                        {.size = 13, .color = color::textDim});
+            constexpr double BAR = 180;
+            kit::progressBar(group, screen.centerX - BAR / 2, column.y, BAR, 6,
+                             double(served) / std::max(1, sentence->total), look::TEAL);
+            column.room(6);
+        }
+        double free = screen.height - 2 * look::BUTTON - 3 * page::MARGIN - column.y;
+        group->y = screen.top + std::max(6.0, free * 0.3);
+        below = group->y + column.y;
+        plead = look::button(view(), strings::PLEAD, look::TEAL, [this] { hear(); });
+        functions::mask(view());
+    }
+
+    void hear() {
+        if (!plead) return;
+        plead->remove();
+        std::optional<bool> granted = parole::plead(db(), who(), int(chance().integer(1, 100)));
+        if (!granted) return leaveTo("home");
+
+        theme::ScreenRect screen = theme::screen();
+        constexpr double HEIGHT = 96;
+        double bottom = screen.bottom - 2 * page::MARGIN - look::BUTTON,
+               top = std::min(bottom - HEIGHT, below + (bottom - below - HEIGHT) / 2);
+        Ref<Group> card = view().add<Group>();
+        kit::surface(card, screen.left + page::MARGIN, top, screen.width - 2 * page::MARGIN, HEIGHT,
+                     {.shadow = true, .paint = color::surfaceRaised});
+        look::Column column(card, top + 14);
+        column.line(*granted ? strings::GRANTED : strings::DENIED,
+                    {.size = 28, .color = *granted ? color::good : color::bad, .font = theme::font::black, .gap = 4});
+        column.line(*granted ? strings::GRANTED_LINE : strings::DENIED_LINE, {.size = 14, .color = color::textDim});
+        motion::slideIn(card, 0, 24);
+        motion::fadeIn(card);
+        look::button(view(), strings::CONTINUE, look::PURPLE, [this] { leaveTo("home"); });
+        functions::mask(view());
+    }
+};
+
+const scenes::Entry<Parole> entry("parole");
+
+} // namespace
+} // namespace game::prison

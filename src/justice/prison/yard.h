@@ -1,0 +1,71 @@
+// The prison yard by moonlight, drawn from above: what stands there, who watches it, and the prisoner who crosses it.
+#pragma once
+
+#include "justice/prison/nightrun.h"
+#include "ui/theme.h"
+
+#include <vector>
+
+namespace game::prison::yard {
+
+using nightrun::Cell, nightrun::NightRunBoard;
+
+inline constexpr Color BAD{0.98, 0.3, 0.32}, GOOD{0.2, 0.86, 0.62}, CUTTERS{0.98, 0.78, 0.18}, CHAIN{0.78, 0.36, 0.22},
+    OPEN{0, 0.8, 0.66}, LIGHT{0.85, 0.92, 1}, BEAM{1, 0.93, 0.55}, DAWN{0.98, 0.55, 0.3}, PLAYER{1, 0.56, 0.16},
+    DIM{0.6, 0.65, 0.75};
+
+inline constexpr double STEP = 120; // milliseconds from cell to cell
+
+void sky(Group& parent);
+
+// A square of the yard with something on it, for the legend; (x, y) is its middle.
+enum class Sample { GUARD, LIGHT, BUSH, CUTTERS, GAP };
+void sample(Group& parent, Sample, double x, double y, double size);
+
+class Yard {
+public:
+    // As large as fits between the edges, in whole units a cell. `skin` is the prisoner's.
+    Yard(Group& parent, const NightRunBoard&, engine::Box room, Color skin);
+
+    void watch(int time); // guards and searchlights step on, with what they see
+    void walk(Cell from, Cell to);
+    void take();             // the cutters, and the gap opens
+    void startle();          // it was close
+    void away();             // through the gap, into the dark
+    void caught();           // by whoever saw it
+    void grow(double light); // of the morning, 0 to 1
+
+    Cell cellAt(engine::Point screen) const; // may lie outside
+    engine::Box box() const;                 // on the screen
+    double tile = 0;
+    Ref<Group> group;
+
+private:
+    struct Actor { // somebody on foot
+        Ref<Group> group;
+        Ref<Image> figure;
+        Ref<Image> skin;
+        const char* kind = "";
+        Cell cell;
+    };
+    const NightRunBoard& board;
+    Ref<Group> floor, lit, lamps, steps, cones, people, bushes, dots, gap, cutters;
+    Ref<Rect> morning;
+    std::vector<Actor> guards;
+    std::vector<Ref<Group>> lights;
+    Actor me;
+
+    double x(double column) const { return (column - 0.5) * tile; }
+    double y(double row) const { return (row - 0.5) * tile; }
+    void ground();
+    void fence();
+    void blocks();
+    void drawGap(bool open);
+    Actor actor(const char* kind, Cell cell, Color skin);
+    void face(Actor&, Cell heading);
+    void go(Actor&, Cell to);
+    void cone(const nightrun::Patrol&, int time);
+    void sortPeople();
+};
+
+} // namespace game::prison::yard

@@ -1,0 +1,165 @@
+// RIVALS: the feud that runs, three answers to it, and those of earlier years.
+#include "career/record.h"
+#include "character/relationship/look.h"
+#include "core/functions.h"
+#include "engine/shapes.h"
+#include "engine/text.h"
+#include "engine/time.h"
+#include "justice/rivals/model.h"
+#include "justice/rivals/store.h"
+#include "ui/icons.h"
+#include "ui/listscene.h"
+#include "ui/motion.h"
+
+#include <algorithm>
+#include <cmath>
+
+namespace game::rivals {
+
+namespace {
+
+using namespace ui;
+namespace color = theme::color;
+namespace font = theme::font;
+
+class Rivals : public ListScene {
+    career::Record me;
+    std::optional<store::Rival> rival;
+
+    Header header() override {
+        me = career::record(db(), who());
+        rival = store::current(db(), who());
+        return {"RIVALS",
+                {.onBack = [this] { leaveTo("stats_intro"); },
+                 .subtitle = rival ? "A BEEF IS RUNNING" : "",
+                 .cash = me.cash,
+                 .energy = me.energy}};
+    }
+
+    double draw(Group& content, double width) override {
+        std::vector<store::Rival> past = store::past(db(), who());
+        double y = rival ? answers(content, poster(content, width) + page::GAP, width) : nobody(content, width);
+        if (past.empty()) return y;
+        y = page::sectionHeader(content, y + 6, "EARLIER");
+        std::vector<page::GroupRow> rows;
+        for (const store::Rival& each : past)
+            rows.push_back({.title = each.name,
+                            .subtitle = "DISS " + std::to_string(each.dissOut) + "   BATTLES " +
+                                        std::to_string(each.wins) + " - " + std::to_string(each.losses)});
+        return page::group(content, y, width, rows).bottom;
+    }
+
+    double nobody(Group& content, double width) {
+        return page::banner(content, 0, width,
+                            {.title = "NO RIVAL RIGHT NOW",
+                             .text = "A famous artist may start a beef with you.",
+                             .picture = "images/mma.png",
+                             .tint = page::accent::pink}) +
+               page::GAP;
+    }
+
+    // The two of them, as on the poster of a fight; the fire between them is as high as the feud is hot.
+    double poster(Group& content, double width) {
+        constexpr double STAGE = 168, FACE = 84;
+        constexpr Color NIGHT{0.16, 0.07, 0.2}, DUSK{0.42, 0.12, 0.26};
+        double height = STAGE + 96, heat = rival->heat / 100;
+        kit::rect(content, 0, 0, width, height, engine::WHITE, theme::radius::card)->fill = Gradient{NIGHT, DUSK};
+        Ref<Group> stage = content.add<Group>();
+        stage->clip = engine::Box{0, 0, width, STAGE};
+        fire(stage, width / 2, STAGE, heat);
+        double inset = std::max(FACE / 2 + 18, width * 0.21);
+        auto person = [&](double x, const std::string& name, auto&& face) {
+            Ref<Circle> ring = stage->add<Circle>(FACE / 2 + 4);
+            ring->fill = Gradient{{1, 0.72, 0.35}, page::accent::pink};
+            ring->x = x;
+            ring->y = 72;
+            face(x, 72);
+            Ref<engine::Label> label =
+                kit::label(stage, name, x, 72 + FACE / 2 + 20,
+                           {.font = font::black, .size = 15, .centred = true, .fit = width / 2 - 24});
+            label->takesTouches = false;
+        };
+        person(inset, me.name,
+               [&](double x, double y) { relationship::look::me(stage, db(), who(), x, y, FACE); });
+        person(width - inset, rival->name, [&](double x, double y) {
+            relationship::look::avatar(stage, x, y, FACE, rival->name, rival->rapper);
+        });
+        kit::label(stage, "VS", width / 2, 72, {.font = font::black, .size = 30, .centred = true});
+
+        constexpr double INSET = 16;
+        kit::label(content, "HEAT", INSET, STAGE + 4, {.font = font::black, .size = 14});
+        kit::label(content, std::to_string(int(std::floor(rival->heat + 0.5))), width - INSET, STAGE + 2,
+                   {.font = font::black, .size = 17, .color = page::accent::pink, .anchorX = 1});
+        kit::progressBar(content, INSET, STAGE + 30, width - 2 * INSET, 8, heat, page::accent::pink);
+        kit::label(content, "DISS TRACKS " + std::to_string(rival->dissOut), INSET, STAGE + 54,
+                   {.font = font::semi, .size = 12, .color = color::text, .fit = width / 2 - INSET - 4});
+        kit::label(content, "CHART BATTLES " + std::to_string(rival->wins) + " - " + std::to_string(rival->losses),
+                   width - INSET, STAGE + 54,
+                   {.font = font::semi, .size = 12, .color = color::text, .anchorX = 1, .fit = width / 2 - INSET - 4});
+        return height - 12;
+    }
+
+    void fire(Ref<Group> stage, double x, double ground, double heat) {
+        constexpr Color OUTER{0.93, 0.3, 0.3}, MIDDLE{1, 0.6, 0.22}, INNER{1, 0.86, 0.45};
+        if (Ref<Image> glow = engine::addImage(stage, "images/glow.png", 300, 260)) {
+            glow->x = x;
+            glow->y = ground;
+            glow->tint = OUTER;
+            glow->alpha = 0.25 + 0.55 * heat;
+        }
+        double high = 34 + 96 * heat, wide = 46 + 26 * heat;
+        auto flame = [&](double dx, double h, double w, Color tint, double time) {
+            std::vector<engine::Point> points{{-w, 4},           {-w * 0.95, -h * 0.28}, {-w * 0.6, -h * 0.2},
+                                              {-w * 0.5, -h * 0.62}, {-w * 0.16, -h * 0.46}, {0.08 * w, -h},
+                                              {w * 0.3, -h * 0.5},   {w * 0.56, -h * 0.7},   {w * 0.66, -h * 0.24},
+                                              {w * 0.96, -h * 0.34}, {w, 4}};
+            Ref<engine::Polygon> shape = stage->add<engine::Polygon>(points);
+            shape->x = x + dx;
+            shape->y = ground;
+            shape->fill = tint;
+            if (!motion::enabled()) return;
+            engine::move(shape, {.xScale = 0.92, .yScale = 1.12},
+                         {.time = time, .easing = engine::ease::inOutSine, .times = 0, .thereAndBack = true});
+        };
+        flame(0, high, wide, OUTER, 520);
+        flame(-3, high * 0.72, wide * 0.7, MIDDLE, 430);
+        flame(4, high * 0.42, wide * 0.42, INNER, 350);
+    }
+
+    double answers(Group& content, double y, double width) {
+        constexpr const char* ONCE = "ONCE A WEEK";
+        bool ignored = store::ignoredNow(db(), who(), *rival), heated = rival->heat >= model::SETTLE_BELOW;
+        y = row(content, y, width, "DISS TRACK", "FANS LOVE IT, THE RIVAL GETS ANGRY", "mic", page::accent::pink,
+                [this] { open("newsong", {{"diss", 1}, {"id", rival->rapper}}); });
+        y = row(content, y, width, "IGNORE", ignored ? ONCE : "THE HEAT FALLS, THE FANS WANT AN ANSWER", "sound-off",
+                page::accent::gray, ignored ? kit::Handler() : [this] { answer(store::ignore(db(), who())); });
+        std::string price = functions::comma(store::settleCost(db(), who(), *rival));
+        return row(content, y, width, "SETTLE",
+                   heated ? "TOO HEATED. WAIT" : "A JOINT TRACK - $" + price + " - 15 ENERGY", "deals",
+                   page::accent::teal, heated ? kit::Handler() : [this] { answer(store::settle(db(), who())); });
+    }
+
+    double row(Group& content, double y, double width, const std::string& title, const std::string& subtitle,
+               const std::string& icon, Color tint, kit::Handler onTap) {
+        constexpr double HEIGHT = 66;
+        bool able = bool(onTap);
+        page::Row row = page::row(content, y, width, HEIGHT,
+                                  {.accent = able ? tint : color::gray, .icon = icons::get(icon), .chevron = able});
+        double middle = y + HEIGHT / 2, room = width - row.contentLeft - 34;
+        kit::label(content, title, row.contentLeft, middle - 10,
+                   {.font = font::black, .size = 15, .alpha = able ? 1 : 0.5, .anchorY = 0.5, .fit = room});
+        Ref<engine::Label> label = kit::label(content, subtitle, row.contentLeft, middle + 12,
+                                              {.font = font::semi,
+                                               .size = 11,
+                                               .color = able ? color::textDim : page::accent::pink,
+                                               .anchorY = 0.5});
+        kit::shrink(label, room, 8);
+        if (able) kit::onTap(row.surface, std::move(onTap));
+        return y + HEIGHT + page::GAP;
+    }
+};
+
+const scenes::Entry<Rivals> entry("rivals");
+
+} // namespace
+} // namespace game::rivals

@@ -1,0 +1,133 @@
+#include "justice/rivals/week.h"
+
+#include "career/news.h"
+#include "career/notices.h"
+#include "career/pipeline.h"
+#include "core/db/transaction.h"
+#include "core/decimals.h"
+#include "core/random.h"
+#include "justice/rivals/model.h"
+#include "justice/rivals/schema.h"
+#include "justice/rivals/store.h"
+#include "justice/rivals/strings.h"
+#include "music/era/store.h"
+#include "music/streams/state.h"
+
+#include <algorithm>
+#include <cmath>
+
+namespace game::week::rivals {
+
+using namespace game::rivals;
+using store::Rival;
+
+double heat(db::Connection& db, int who) { return store::current(db, who).value_or(Rival{}).heat; }
+double attention(db::Connection& db, int who) { return model::attention(heat(db, who)); }
+
+std::map<int64_t, double> strengths(db::Connection& db, int who) {
+    std::optional<Rival> rival = store::current(db, who);
+    if (!rival) return {};
+    return {{rival->artist, model::rivalStrength(rival->heat)}};
+}
+
+namespace {
+
+void start(db::Connection& db, int who, const WeekState& state) {
+    int fame = state::NO_FAME_TIER - state.fameTier;
+    if (fame < 1) return;
+    int last = db.value<int>("SELECT MAX(endAbs) FROM rival WHERE who = ?", who);
+    if (last > 0 && state.abs() - last < model::PEACE_WEEKS) return;
+    if (chance().fraction() >= model::START_CHANCE) return;
+
+    struct Candidate {
+        int64_t id = 0, rapper = 0;
+        std::string name;
+    };
+    auto candidates = db.rows<Candidate>(
+        "SELECT id, rapper, name FROM npc_artist WHERE who = ? AND rapper > 0 ORDER BY ABS(power - ?), id", who,
+        80 * fame);
+    if (candidates.empty()) return;
+    // Of the nearest in power, and rather somebody whose career has begun.
+    constexpr size_t NEAREST = 5;
+    auto inactive = game::era::store::inactive(db, who, state.year);
+    auto later = std::ranges::stable_partition(
+        candidates, [&](const Candidate& each) { return !inactive.contains(each.id); });
+    if (later.begin() != candidates.begin()) candidates.erase(later.begin(), later.end());
+    candidates.resize(std::min(NEAREST, candidates.size()));
+    const Candidate& target = chance().pick(candidates);
+    db.exec("INSERT INTO rival VALUES (?, NULL, ?, ?, ?, 'beef', ?, ?, 0, 0, 0, 0, 0, 0, 0)", who, target.id,
+            target.rapper, target.name, model::START_HEAT, state.abs());
+    std::string name = store::current(db, who)->name;
+    career::report(db, who, state.year, state.week, "rival", strings::STARTS(name), target.id);
+    notify(db, who, strings::RIVAL(name), Weight::NEWS);
+}
+
+// The tracks that came out since last week. Whose title names the rival stays one of them when the rival is renamed.
+void dissTracks(db::Connection& db, int who, const WeekState& state, Rival& rival) {
+    auto stored = db.value<std::string>("SELECT name FROM rival WHERE id = ?", rival.id);
+    for (const std::string& name : {rival.name, stored}) {
+        std::string ending = " (" + name + " Diss)";
+        db.exec("INSERT OR IGNORE INTO rival_diss SELECT who, ?1, id, 0 FROM songs WHERE who = ?2 AND "
+                "LOWER(SUBSTR(title, -LENGTH(?3))) = LOWER(?3)",
+                rival.id, who, ending);
+    }
+    for (auto [id, title] : db.rows<int64_t, std::string>(
+             "SELECT id, title FROM songs WHERE who = ?1 AND released IN (1, 2) AND id IN (SELECT song FROM "
+             "rival_diss WHERE who = ?1 AND rival = ?2 AND counted = 0) ORDER BY id",
+             who, rival.id)) {
+        db.exec("UPDATE rival_diss SET counted = 1 WHERE who = ? AND rival = ? AND song = ?", who, rival.id, id);
+        rival.heat = model::addHeat(rival.heat, model::DISS);
+        rival.dissOut++;
+        rival.dissSong = id;
+        db.exec("UPDATE rappers SET relationship = MAX(0, relationship - 15) WHERE who = ? AND id = ?", who,
+                rival.rapper);
+        db.exec("UPDATE listener_base SET loyalty = MIN(0.95, loyalty + 0.03) WHERE who = ?", who);
+        career::report(db, who, state.year, state.week, "rival", strings::DISS(rival.name, title), id);
+    }
+}
+
+void battle(db::Connection& db, int who, const WeekState& state, Rival& rival) {
+    constexpr int64_t SIMULATED = 1'000'000; // and above: songs of the others
+    int mine = 0, theirs = 0, position = 0;
+    for (auto [id, artist] : db.rows<int64_t, int64_t>(
+             "SELECT id, (SELECT artist FROM npc_songs WHERE who = ?1 AND id = chart.id - ?2) FROM (SELECT id, score, "
+             "rowid AS row FROM hot WHERE who = ?1 ORDER BY score DESC, rowid LIMIT 100) AS chart ORDER BY score DESC, "
+             "row",
+             who, SIMULATED)) {
+        position++;
+        if (mine == 0 && id > 0 && id < SIMULATED) mine = position;
+        if (theirs == 0 && id >= SIMULATED && artist == rival.artist) theirs = position;
+    }
+    if (mine == 0 || theirs == 0) return;
+    bool won = mine < theirs;
+    rival.heat = model::addHeat(rival.heat, won ? model::WIN : model::LOSS);
+    (won ? rival.wins : rival.losses)++;
+    if (won) career::addPopularity(db, who, 0.3);
+    int result = won ? 1 : -1;
+    if (result != rival.lastBattle) {
+        const i18n::Text& headline = won ? strings::WIN : strings::LOSS;
+        career::report(db, who, state.year, state.week, "rival",
+                       headline(rival.name, "#" + std::to_string(mine), "#" + std::to_string(theirs)), rival.artist);
+    }
+    rival.lastBattle = result;
+}
+
+void update(db::Connection& db, int who, const WeekState& state) {
+    if (!schema::enabled || !game::streams::state::listeners(db, who)) return;
+    std::optional<Rival> rival = store::current(db, who);
+    if (!rival) return state.alive() ? start(db, who, state) : void();
+    rival->heat = model::decay(rival->heat);
+    dissTracks(db, who, state, *rival);
+    battle(db, who, state, *rival);
+    db.exec("UPDATE rival SET heat = ?, dissOut = ?, dissSong = ?, wins = ?, losses = ?, lastBattle = ? WHERE id = ?",
+            decimals(rival->heat, 3), rival->dissOut, rival->dissSong, rival->wins, rival->losses, rival->lastBattle,
+            rival->id);
+    if (!model::cooled(rival->heat)) return;
+    store::end(db, *rival, state.abs());
+    career::report(db, who, state.year, state.week, "rival", strings::COOLED(rival->name), rival->artist);
+}
+
+const pipeline::Part part("week.rivals.update", update);
+
+} // namespace
+} // namespace game::week::rivals
