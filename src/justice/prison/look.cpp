@@ -77,7 +77,7 @@ void officer(Group& parent, double x, double y, double size) {
 
 void judge(Group& parent, double x, double y, double size) {
     constexpr Color WHITE_HAIR{0.92, 0.9, 0.9};
-    portrait(parent, x, y, size, 1, 38, "54", {"30"}, WHITE_HAIR, 10, {{0.62, 0.36, 0.24}, {0.28, 0.12, 0.18}});
+    portrait(parent, x, y, size, 1, 38, "54", {"30"}, WHITE_HAIR, 10, {{0.5, 0.55, 0.85}, {0.22, 0.2, 0.42}});
 }
 
 } // namespace game::prison::look

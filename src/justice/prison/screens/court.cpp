@@ -143,7 +143,7 @@ class Court : public Scene {
         }
         Ref<Group> group = view().add<Group>();
         look::Column column(group, 0);
-        if (!small) column.picture("images/arrest.png", 72, 0.35, 4);
+        if (!small) column.picture("images/handcuffs.png", 72, 0.35, 4);
         column.line(strings::COURT, {.size = small ? 22.0 : 30.0, .font = theme::font::black, .gap = 2});
         column.line(chargeText(charge.crime), {.size = 16, .font = theme::font::black, .gap = 8});
         column.line(me.fullName + "  " + std::string(strings::AKA) + "  " + me.name,
@@ -235,7 +235,7 @@ class Court : public Scene {
                                  : acquitted                         ? strings::ACQUITTED
                                  : result.verdict == Verdict::LIFE   ? strings::LIFE_LINE
                                                                      : strings::SENTENCED;
-        constexpr double HEIGHT = 104;
+        constexpr double HEIGHT = 92;
         double bottom = screen.bottom - 2 * page::MARGIN - look::BUTTON;
         double top = std::min(bottom - HEIGHT, free + (bottom - free - HEIGHT) / 2);
         Ref<Group> card = view().add<Group>();

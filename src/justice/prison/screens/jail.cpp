@@ -33,7 +33,7 @@ class Jail : public Scene {
         double bottom = screen.bottom - page::MARGIN - look::BUTTON - 12;
         bool small = bottom - screen.top < 480;
         look::Column column(view(), screen.top + (small ? 4 : 20));
-        column.picture("images/arrest.png", small ? 60 : 120, 0.5);
+        column.picture("images/handcuffs.png", small ? 60 : 120, 0.5);
         column.line(strings::HANDS_UP, {.size = 34, .font = theme::font::black, .gap = 2});
         column.line(strings::POLICE, {.size = 17, .gap = small ? 6.0 : 16.0});
         column.line(strings::GETTING, {.size = 14, .color = color::textDim, .gap = 0});

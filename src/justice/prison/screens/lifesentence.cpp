@@ -20,7 +20,7 @@ class LifeSentence : public Scene {
         theme::ScreenRect screen = theme::screen();
         Ref<Group> group = view().add<Group>();
         look::Column column(group, 0);
-        column.picture("images/arrest.png", 90, 0.3, 18);
+        column.picture("images/handcuffs.png", 90, 0.3, 18);
         column.line("•  B R E A K I N G   N E W S  •",
                     {.size = 13, .color = color::bad, .font = "fonts/ybold.ttf", .gap = 12});
         column.line(strings::LIFE, {.size = 34, .color = {0.85, 0.15, 0.18}, .font = theme::font::black, .gap = 18});

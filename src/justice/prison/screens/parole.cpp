@@ -29,7 +29,7 @@ class Parole : public Scene {
         theme::ScreenRect screen = theme::screen();
         Ref<Group> group = view().add<Group>();
         look::Column column(group, 0);
-        column.picture("images/arrest.png", 84, 0.3, 4);
+        column.picture("images/handcuffs.png", 84, 0.3, 4);
         column.line(strings::PAROLE_HEARING, {.size = 26, .font = theme::font::black, .gap = 18});
         constexpr double FACE = 92;
         look::officer(group, screen.centerX, column.y + FACE / 2, FACE);

@@ -129,8 +129,10 @@ class Rivals : public ListScene {
     double answers(Group& content, double y, double width) {
         constexpr const char* ONCE = "ONCE A WEEK";
         bool ignored = store::ignoredNow(db(), who(), *rival), heated = rival->heat >= model::SETTLE_BELOW;
-        y = row(content, y, width, "DISS TRACK", "FANS LOVE IT, THE RIVAL GETS ANGRY", "mic", page::accent::pink,
-                [this] { open("newsong", {{"diss", 1}, {"id", rival->rapper}}); });
+        bool free = me.jail != 1; // no song is written in a cell
+        kit::Handler write = [this] { open("newsong", {{"diss", 1}, {"id", rival->rapper}}); };
+        y = row(content, y, width, "DISS TRACK", free ? "FANS LOVE IT, THE RIVAL GETS ANGRY" : "NOT FROM PRISON", "mic",
+                page::accent::pink, free ? write : kit::Handler());
         y = row(content, y, width, "IGNORE", ignored ? ONCE : "THE HEAT FALLS, THE FANS WANT AN ANSWER", "sound-off",
                 page::accent::gray, ignored ? kit::Handler() : [this] { answer(store::ignore(db(), who())); });
         std::string price = functions::comma(store::settleCost(db(), who(), *rival));
