@@ -9,7 +9,6 @@
 #include "justice/prison/escape.h"
 #include "justice/prison/parole.h"
 #include "justice/prison/schema.h"
-#include "justice/prison/weekly.h"
 
 #include <gtest/gtest.h>
 
@@ -139,20 +138,20 @@ TEST_F(Prison, AnUnfinishedEscapeHasFailedAndASuccessTakesItBack) {
     EXPECT_EQ(manhuntWeeks(false, 2), 20);
     EXPECT_EQ(manhuntWeeks(true, 3), 52);
 
-    EXPECT_EQ(weekly(db, who, 0.9), Manhunt::RUNNING);
+    EXPECT_EQ(escape::weekly(db, who, 0.9), Manhunt::RUNNING);
     EXPECT_TRUE(told("On the run"));
     // Who stands before a court meanwhile goes back, guilty or not.
     EXPECT_EQ(tried(2, 50, Verdict::FREE).weeks, 66);
     succeed(db, who, {done()}, 3);
-    EXPECT_EQ(weekly(db, who, 0.001), Manhunt::CAUGHT);
+    EXPECT_EQ(escape::weekly(db, who, 0.001), Manhunt::CAUGHT);
     EXPECT_EQ(number("SELECT jail * 1000 + out FROM data"), 1092);
     EXPECT_FALSE(store::record(db, who).fugitive());
     EXPECT_FALSE(available(db, who));
 
     succeed(db, who, {done()}, 3);
     db.exec("UPDATE prison_record SET fugitiveUntil = ?", store::now(db, who));
-    EXPECT_EQ(weekly(db, who, 0), Manhunt::OVER);
-    EXPECT_EQ(weekly(db, who, 0), Manhunt::NONE);
+    EXPECT_EQ(escape::weekly(db, who, 0), Manhunt::OVER);
+    EXPECT_EQ(escape::weekly(db, who, 0), Manhunt::NONE);
 }
 
 TEST_F(Prison, TheDeadAreNeitherTriedNorJailed) {

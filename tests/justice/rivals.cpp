@@ -66,7 +66,7 @@ TEST_F(Rivals, DissTracksCountOnceHoweverTheRivalIsRenamed) {
     week();
     week();
     EXPECT_EQ(now().dissOut, 2);
-    EXPECT_EQ(db.value<int>("SELECT relationship FROM rappers"), 30);
+    EXPECT_EQ(db.value<int>("SELECT relationship FROM rappers WHERE id = (SELECT rapper FROM rival)"), 30);
     EXPECT_EQ(db.value<int>("SELECT COUNT(*) FROM news WHERE kind = 'rival'"), 2);
 }
 
