@@ -221,6 +221,7 @@ TEST_P(LivedCareer, ShowsEveryScreen) {
             uncover();
             spots::scroll(spot.scrolled);
             player.wait(1200).tap(spot.x, spot.y).wait(1200);
+            if (player.scene() == scene && player.sees("CONTINUE")) player.tap("CONTINUE").wait(); // after a verdict
             return player.scene() != scene;
         })) << "nothing leads out";
         if (!globals.db->row<int>("SELECT 1 FROM data WHERE who = 1")) reopen();

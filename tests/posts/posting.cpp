@@ -181,8 +181,7 @@ TEST_F(Posting, ReachesTheRestOfTheCareer) {
     post("utube", "live");
     EXPECT_EQ(db.value<double>("SELECT loyalty FROM listener_base"), 0.95);
 
-    db.exec("CREATE TABLE rival (who INT, name, state, heat INT)");
-    db.exec("INSERT INTO rival VALUES (?, 'Lil Comet', 'beef', 95)", who);
+    db.exec("INSERT INTO rival (who, name, state, heat) VALUES (?, 'Lil Comet', 'beef', 95)", who);
     EXPECT_EQ(store::trending(db, who)[0], "#LilCometBeef");
     post("twitter", "subtweet");
     EXPECT_EQ(number("SELECT heat FROM rival"), 100);

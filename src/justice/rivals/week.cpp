@@ -11,6 +11,7 @@
 #include "justice/rivals/store.h"
 #include "justice/rivals/strings.h"
 #include "music/era/store.h"
+#include "music/streams/influence.h"
 #include "music/streams/state.h"
 
 #include <algorithm>
@@ -127,7 +128,12 @@ void update(db::Connection& db, int who, const WeekState& state) {
     career::report(db, who, state.year, state.week, "rival", strings::COOLED(rival->name), rival->artist);
 }
 
+void listen(db::Connection& db, int who, const WeekState&, game::streams::audience::AudienceContext& context) {
+    context.attention = attention(db, who);
+}
+
 const pipeline::Part part("week.rivals.update", update);
+const game::streams::Influence influence("week.rivals.attention", listen);
 
 } // namespace
 } // namespace game::week::rivals

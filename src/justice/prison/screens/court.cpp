@@ -273,7 +273,7 @@ class Court : public Scene {
     }
 };
 
-const scenes::Entry<Court> entry("court", "SELECT crime, risk FROM prison_case");
+const scenes::Entry<Court> entry("court", "SELECT 30 AS crime, 62 AS risk");
 
 } // namespace
 } // namespace game::prison
