@@ -34,7 +34,8 @@ TEST(CriminalRules, OddsFollowSkillHeatAndApproach) {
     EXPECT_EQ(model::jobArrestChance(100, score), 36);
     EXPECT_EQ(model::crewCapacity(600, "organizer"), 4);
     EXPECT_EQ(*model::rank(699).nextXp, 700);
-    EXPECT_TRUE(model::canOffer(19, true, 700) && !model::canOffer(19, true, 699) && !model::canOffer(2, false, 5000));
+    EXPECT_TRUE(model::canOffer(19, true, 700) && !model::canOffer(19, true, 699) &&
+                !model::canOffer(2, false, 5000));
     EXPECT_EQ(model::crimeRisk(30, 47), 39);
     EXPECT_EQ(model::crimeRisk(50, 0, true), 98);
     EXPECT_EQ(model::bribeCost(1000), 250);

@@ -35,8 +35,9 @@ TEST(Sentences, FollowTheCrimeItsRiskAndWhatWasDoneBefore) {
     EXPECT_EQ(sentence::afterTrial(7, true, 9).kind, Verdict::LIFE);
     EXPECT_EQ(sentence::afterTrial(7, false, 40).months, 6);
     EXPECT_EQ(sentence::afterTrial(241, false, 76).months, 360);
-    const std::pair<int, const char*> texts[] = {{1, "1 MONTH"},    {6, "6 MONTHS"},  {12, "1 YEAR"},   {15, "1.2 YEARS"},
-                                                 {18, "1.5 YEARS"}, {21, "1.8 YEARS"}, {24, "2 YEARS"}};
+    const std::pair<int, const char*> texts[] = {{1, "1 MONTH"},    {6, "6 MONTHS"},   {12, "1 YEAR"},
+                                                 {15, "1.2 YEARS"}, {18, "1.5 YEARS"}, {21, "1.8 YEARS"},
+                                                 {24, "2 YEARS"}};
     for (auto [months, text] : texts) EXPECT_EQ(sentence::text(months), text);
     EXPECT_EQ(sentence::weeksText(2), "1 MONTH");
 }

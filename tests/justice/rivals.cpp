@@ -16,8 +16,9 @@ struct Rivals : testing::Test {
     const int who = 1;
     WeekState state;
     Rivals() {
-        db.exec("INSERT INTO rappers (who, name, minBuzz, price, relationship, songs, selected, reach) VALUES (1, 'Ivy "
-                "Penrose', 13, 12345, 60, 1, 0, 1)");
+        db.exec(
+            "INSERT INTO rappers (who, name, minBuzz, price, relationship, songs, selected, reach) VALUES (1, 'Ivy "
+            "Penrose', 13, 12345, 60, 1, 0, 1)");
         career.open();
         db.exec("DELETE FROM hot");
         db.exec("UPDATE data SET cash = 6200, weekpoints = 15");
@@ -25,9 +26,10 @@ struct Rivals : testing::Test {
     }
     void beef(double heat) {
         db.exec("DELETE FROM rival");
-        db.exec("INSERT INTO rival SELECT 1, NULL, id, rapper, name, 'beef', ?, ?, 0, 0, 0, 0, 0, 0, 0 FROM npc_artist "
-                "WHERE rapper > 0 LIMIT 1",
-                heat, state.abs());
+        db.exec(
+            "INSERT INTO rival SELECT 1, NULL, id, rapper, name, 'beef', ?, ?, 0, 0, 0, 0, 0, 0, 0 FROM npc_artist "
+            "WHERE rapper > 0 LIMIT 1",
+            heat, state.abs());
     }
     void week() {
         for (week::pipeline::Step& step : week::pipeline::new_(db, who, state).steps)

@@ -1,5 +1,5 @@
-// The underworld of the game: ranks, specialties, people for the crew, jobs and the decisions that come up. Jobs are
-// moves of a game: a name, a price and odds.
+// The underworld of the game: ranks, specialties, people for the crew, jobs and the decisions that come up. Jobs
+// are moves of a game: a name, a price and odds.
 #pragma once
 
 #include <array>

@@ -7,23 +7,34 @@ namespace game::criminal_career::schema {
 
 void ensure(db::Connection& db, int who) {
     // The first criminals only had their experience and its record.
-    constexpr const char* LATER[] = {
-        "active INT DEFAULT 0",      "debt INT DEFAULT 0",       "heat INT DEFAULT 0",
-        "activity INT DEFAULT 0",    "career_path TEXT DEFAULT 'hustler'",
-        "organization INT DEFAULT 0", "territory INT DEFAULT 0",  "investigations INT DEFAULT 0",
-        "ending TEXT DEFAULT ''",    "weeks_active INT DEFAULT 0", "reputation INT DEFAULT 0",
-        "last_event TEXT DEFAULT ''", "job_week INT DEFAULT -1",  "path_change_xp INT DEFAULT 0"};
+    constexpr const char* LATER[] = {"active INT DEFAULT 0",
+                                     "debt INT DEFAULT 0",
+                                     "heat INT DEFAULT 0",
+                                     "activity INT DEFAULT 0",
+                                     "career_path TEXT DEFAULT 'hustler'",
+                                     "organization INT DEFAULT 0",
+                                     "territory INT DEFAULT 0",
+                                     "investigations INT DEFAULT 0",
+                                     "ending TEXT DEFAULT ''",
+                                     "weeks_active INT DEFAULT 0",
+                                     "reputation INT DEFAULT 0",
+                                     "last_event TEXT DEFAULT ''",
+                                     "job_week INT DEFAULT -1",
+                                     "path_change_xp INT DEFAULT 0"};
     db::transaction::run(db, [&] {
-        db.exec("CREATE TABLE IF NOT EXISTS criminal_career (who INT PRIMARY KEY, xp INT DEFAULT 0, crimes INT DEFAULT "
-                "0, arrests INT DEFAULT 0, hits INT DEFAULT 0)");
+        db.exec(
+            "CREATE TABLE IF NOT EXISTS criminal_career (who INT PRIMARY KEY, xp INT DEFAULT 0, crimes INT DEFAULT "
+            "0, arrests INT DEFAULT 0, hits INT DEFAULT 0)");
         for (std::string column : LATER)
             if (!db.has("criminal_career", column.substr(0, column.find(' '))))
                 db.exec("ALTER TABLE criminal_career ADD COLUMN " + column);
-        db.exec("CREATE TABLE IF NOT EXISTS criminal_crew (who INT, member_id INT, name TEXT, role TEXT, skill INT, "
-                "loyalty INT, pay INT, status TEXT DEFAULT 'ready', assigned INT DEFAULT 0, PRIMARY KEY (who, "
-                "member_id))");
-        db.exec("CREATE TABLE IF NOT EXISTS criminal_jobs (who INT, slot INT, job_id INT, cash INT, week INT, PRIMARY "
-                "KEY (who, slot))");
+        db.exec(
+            "CREATE TABLE IF NOT EXISTS criminal_crew (who INT, member_id INT, name TEXT, role TEXT, skill INT, "
+            "loyalty INT, pay INT, status TEXT DEFAULT 'ready', assigned INT DEFAULT 0, PRIMARY KEY (who, "
+            "member_id))");
+        db.exec(
+            "CREATE TABLE IF NOT EXISTS criminal_jobs (who INT, slot INT, job_id INT, cash INT, week INT, PRIMARY "
+            "KEY (who, slot))");
         db.exec("CREATE TABLE IF NOT EXISTS criminal_event (who INT PRIMARY KEY, event_id INT, week INT)");
         db.exec("INSERT OR IGNORE INTO criminal_career (who) VALUES (?)", who);
     });

@@ -44,9 +44,10 @@ void change(db::Connection& db, int who, const Change& by) {
 }
 
 void changeLoyalty(db::Connection& db, int who, int by, bool onlyWorking) {
-    db.exec("UPDATE criminal_crew SET loyalty = MAX(0, MIN(100, loyalty + ?)) WHERE who = ? AND status = 'ready' AND "
-            "assigned >= ?",
-            by, who, onlyWorking);
+    db.exec(
+        "UPDATE criminal_crew SET loyalty = MAX(0, MIN(100, loyalty + ?)) WHERE who = ? AND status = 'ready' AND "
+        "assigned >= ?",
+        by, who, onlyWorking);
     if (by >= 0) return;
     for (const CrewMember& member : crew(db, who)) {
         if (!member.ready() || member.loyalty > 0) continue;
@@ -61,7 +62,8 @@ CriminalCareerRecord read(db::Connection& db, int who) {
     return db
         .row<CriminalCareerRecord>(
             "SELECT active, xp, crimes, arrests, hits, debt, heat, activity, career_path, organization, territory, "
-            "investigations, ending, weeks_active, reputation, last_event, path_change_xp FROM criminal_career WHERE "
+            "investigations, ending, weeks_active, reputation, last_event, path_change_xp FROM criminal_career "
+            "WHERE "
             "who = ?",
             who)
         .value_or(CriminalCareerRecord{});
@@ -91,8 +93,7 @@ Outcome join(db::Connection& db, int who, std::string_view id) {
         if (career.xp < path.minXp) return refuse("PATH LOCKED");
         db.exec("UPDATE criminal_career SET active = 1, career_path = ? WHERE who = ?", path.id, who);
         generateJobs(db, who, career::record(db, who).week);
-        tell(db, who,
-             "You joined the " + std::string(path.name) + " path. Your first jobs are on the board.");
+        tell(db, who, "You joined the " + std::string(path.name) + " path. Your first jobs are on the board.");
         return done();
     });
 }
@@ -131,9 +132,10 @@ void record(db::Connection& db, int who, const std::string& outcome, bool killin
         if (!career.running()) return;
         bool success = outcome == "success";
         int xp = !success ? 5 : killing ? 50 : 10;
-        db.exec("UPDATE criminal_career SET xp = xp + ?, crimes = crimes + ?, arrests = arrests + ?, hits = hits + ?, "
-                "activity = 1 WHERE who = ?",
-                xp, success, !success, success && killing, who);
+        db.exec(
+            "UPDATE criminal_career SET xp = xp + ?, crimes = crimes + ?, arrests = arrests + ?, hits = hits + ?, "
+            "activity = 1 WHERE who = ?",
+            xp, success, !success, success && killing, who);
         change(db, who, {.reputation = success ? 3 : 1});
         if (std::string text = promotion(career.xp, career.xp + xp); !text.empty())
             tell(db, who, text + ". New jobs and responsibilities are available.");
@@ -168,8 +170,8 @@ Outcome recruit(db::Connection& db, int who, int id) {
         if (!purse::pay(db, who, {.cash = price}))
             return refuse("NEED $" + std::to_string(price) + " TO RECRUIT", Outcome::Lack::CASH);
         constexpr int SECOND_CHANCE = 55; // loyalty of who comes back
-        db.exec("INSERT OR REPLACE INTO criminal_crew VALUES (?, ?, ?, ?, ?, ?, ?, 'ready', 0)", who, id, member->name,
-                member->role, member->skill, before ? SECOND_CHANCE : member->loyalty, member->pay);
+        db.exec("INSERT OR REPLACE INTO criminal_crew VALUES (?, ?, ?, ?, ?, ?, ?, 'ready', 0)", who, id,
+                member->name, member->role, member->skill, before ? SECOND_CHANCE : member->loyalty, member->pay);
         tell(db, who,
              std::string(member->name) + " joined your crew. Weekly pay: $" + std::to_string(member->pay) + ".");
         return done();
@@ -244,9 +246,9 @@ static JobOutcome succeed(db::Connection& db, int who, const CriminalCareerRecor
     db.exec("UPDATE criminal_career SET xp = xp + ?, crimes = crimes + 1 WHERE who = ?", job.xp, who);
     change(db, who, {.investigations = -4, .reputation = 6});
     changeLoyalty(db, who, 5, true);
-    result.message =
-        std::string(job.name) + " succeeded. The crew earned $" + std::to_string(result.reward) + ".";
-    if (std::string text = promotion(career.xp, career.xp + job.xp); !text.empty()) result.message += " " + text + ".";
+    result.message = std::string(job.name) + " succeeded. The crew earned $" + std::to_string(result.reward) + ".";
+    if (std::string text = promotion(career.xp, career.xp + job.xp); !text.empty())
+        result.message += " " + text + ".";
     return result;
 }
 
@@ -260,10 +262,11 @@ static JobOutcome fail(db::Connection& db, int who, const CriminalCareerRecord& 
 
     prison::store::openCase(db, who, prison::sentence::ORGANIZED, job.risk);
     // Somebody stays behind, too.
-    db.exec("UPDATE criminal_crew SET status = 'jailed', assigned = 0 WHERE who = ?1 AND member_id = (SELECT member_id "
-            "FROM criminal_crew WHERE who = ?1 AND status = 'ready' AND assigned = 1 ORDER BY loyalty, member_id LIMIT "
-            "1)",
-            who);
+    db.exec(
+        "UPDATE criminal_crew SET status = 'jailed', assigned = 0 WHERE who = ?1 AND member_id = (SELECT member_id "
+        "FROM criminal_crew WHERE who = ?1 AND status = 'ready' AND assigned = 1 ORDER BY loyalty, member_id LIMIT "
+        "1)",
+        who);
     record(db, who, "arrest", false);
     result.message = "The job failed and the police arrested you. You go before the court.";
     return result;
@@ -283,8 +286,7 @@ JobOutcome takeJob(db::Connection& db, int who, int slot, catalog::Approach appr
         if (career.xp < job.minXp) return {refuse("JOB LOCKED")};
 
         int skill = model::team(crew(db, who)).average();
-        bool success =
-            chance().integer(1, 100) <= model::jobChance(job, skill, career.heat, career.path, approach);
+        bool success = chance().integer(1, 100) <= model::jobChance(job, skill, career.heat, career.path, approach);
         int heat = model::jobHeat(job, approach, success);
         db.exec("DELETE FROM criminal_jobs WHERE who = ? AND slot = ?", who, slot);
         db.exec("UPDATE criminal_career SET activity = 1, job_week = ? WHERE who = ?", me.week, who);
@@ -311,7 +313,8 @@ void generateEvent(db::Connection& db, int who, int week) {
     db.exec("INSERT OR REPLACE INTO criminal_event VALUES (?, ?, ?)", who, chance().pick(open), week);
 }
 
-static std::string outcome(db::Connection& db, int who, const CriminalCareerRecord& career, std::string_view choice) {
+static std::string outcome(db::Connection& db, int who, const CriminalCareerRecord& career,
+                           std::string_view choice) {
     if (choice == "cover") {
         changeLoyalty(db, who, 18, false);
         return "You covered the expense. Your crew remembers the support.";

@@ -43,8 +43,7 @@ void payBill(db::Connection& db, int who, bool jailed, WeekTotals& totals) {
 void payCosts(db::Connection& db, int who, WeekTotals& totals) {
     CriminalCareerRecord career = read(db, who);
     int64_t wages = model::payroll(crew(db, who), career.path),
-            due = wages + (career.territory ? catalog::DISTRICT_UPKEEP : 0),
-            paid = std::min(due, cashOf(db, who));
+            due = wages + (career.territory ? catalog::DISTRICT_UPKEEP : 0), paid = std::min(due, cashOf(db, who));
     totals.spend("CREW & TERRITORY", paid);
     if (paid == due) return;
     db.exec("UPDATE criminal_career SET debt = debt + ? WHERE who = ?", due - paid, who);
@@ -61,15 +60,13 @@ void raid(db::Connection& db, int who, WeekTotals& totals) {
     if (chance().integer(1, 100) > CAPTURES) {
         totals.spend("POLICE RAID", cash * 3 / 10);
         change(db, who, {.heat = 100, .investigations = -30});
-        return week::notify(db, who,
-                            "POLICE RAID: You escaped, but lost 30% of your cash. Heat remains critical.",
+        return week::notify(db, who, "POLICE RAID: You escaped, but lost 30% of your cash. Heat remains critical.",
                             week::Weight::NEWS);
     }
     totals.spend("POLICE RAID", cash / 2);
     int weeks = prison::convict::writeSentence(db, who, WEEKS, prison::sentence::ORGANIZED, false, true);
     db.exec("UPDATE criminal_career SET arrests = arrests + 1, xp = xp + 5 WHERE who = ?", who);
-    week::notify(db, who,
-                 "POLICE RAID: " + std::to_string(weeks) + " weeks in prison. Half your cash was seized.",
+    week::notify(db, who, "POLICE RAID: " + std::to_string(weeks) + " weeks in prison. Half your cash was seized.",
                  week::Weight::NEWS);
 }
 

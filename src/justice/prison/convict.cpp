@@ -36,9 +36,8 @@ CourtCharge charge(db::Connection& db, int who, const store::PrisonCase& case_) 
                        .revoked = case_.revoked,
                        .fugitive = case_.fugitive};
     if (case_.revoked) charge.months = std::min(sentence::MOST_MONTHS, charge.months * 3 / 2);
-    charge.weeks = charge.life
-                       ? LIFE_WEEKS
-                       : scaled(db, who, charge.months * 4) + (case_.fugitive ? owed(db, who) : 0);
+    charge.weeks =
+        charge.life ? LIFE_WEEKS : scaled(db, who, charge.months * 4) + (case_.fugitive ? owed(db, who) : 0);
     return charge;
 }
 

@@ -16,8 +16,8 @@ CourtCharge charge(db::Connection&, int who, const store::PrisonCase&);
 
 struct VerdictResult {
     sentence::Verdict::Kind verdict = sentence::Verdict::FREE;
-    int weeks = 0;       // written
-    std::string text;    // what it says in large letters
+    int weeks = 0;         // written
+    std::string text;      // what it says in large letters
     bool returned = false; // not guilty, and an older sentence still has to be served
 };
 // Writes the outcome and closes the case.

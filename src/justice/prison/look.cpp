@@ -43,8 +43,9 @@ Ref<Group> button(Group& view, const std::string& caption, Color color, kit::Han
     kit::Glass glass =
         kit::glass(view, screen.left + page::MARGIN, screen.bottom - page::MARGIN - BUTTON - above, width, BUTTON,
                    {.radius = BUTTON / 2, .soft = true, .tint = color, .tintAlpha = 0.7});
-    Ref<engine::Label> label = kit::label(glass.group, caption, width / 2, BUTTON / 2,
-                                          {.font = theme::font::black, .size = 17, .centred = true, .fit = width - 32});
+    Ref<engine::Label> label =
+        kit::label(glass.group, caption, width / 2, BUTTON / 2,
+                   {.font = theme::font::black, .size = 17, .centred = true, .fit = width - 32});
     label->takesTouches = false;
     kit::onTap(glass.ground, std::move(onTap), glass.group);
     return glass.group;

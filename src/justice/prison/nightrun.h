@@ -1,6 +1,6 @@
-// The night run: a prison yard on a grid, from the bunk to a gap in the fence. Guards and searchlights move one step
-// whenever the prisoner does. Every yard that is built can be left in `best` moves, and that is proved before anybody
-// plays it.
+// The night run: a prison yard on a grid, from the bunk to a gap in the fence. Guards and searchlights move one
+// step whenever the prisoner does. Every yard that is built can be left in `best` moves, and that is proved before
+// anybody plays it.
 //
 //     nightrun::NightRunState run = nightrun::new_(nightrun::generate(seed, nightrun::spec(level, life)));
 //     nightrun::step(run, 0, -1);

@@ -16,8 +16,8 @@ int chance(int convictions, int served, int total) {
 }
 
 std::optional<bool> plead(db::Connection& db, int who, int roll) {
-    constexpr int HEARING = 18;  // type of the offer
-    i18n::InEnglish english;     // the save's language
+    constexpr int HEARING = 18; // type of the offer
+    i18n::InEnglish english;    // the save's language
     return db::transaction::run(db, [&]() -> std::optional<bool> {
         career::Record me = career::record(db, who);
         std::optional<store::PrisonSentence> sentence = store::sentence(db, who);
@@ -28,7 +28,8 @@ std::optional<bool> plead(db::Connection& db, int who, int roll) {
         db.exec("DELETE FROM action_slot WHERE who = ? AND type = ?", who, HEARING);
         store::recordHearing(db, who, store::now(db, who));
         if (granted) db.exec("UPDATE data SET out = 1 WHERE who = ?", who);
-        week::notify(db, who, strings::PAROLE_HEARING + (": " + std::string(granted ? strings::GRANTED : strings::DENIED)),
+        week::notify(db, who,
+                     strings::PAROLE_HEARING + (": " + std::string(granted ? strings::GRANTED : strings::DENIED)),
                      week::Weight::NEWS);
         return granted;
     });

@@ -1,5 +1,5 @@
-// What the state knows about a career: the sentence that is served, a parole, the record, and the case that waits for
-// its court.
+// What the state knows about a career: the sentence that is served, a parole, the record, and the case that waits
+// for its court.
 #pragma once
 
 #include <optional>

@@ -34,8 +34,7 @@ inline constexpr Text MONTH = "# MONTH", MONTHS = "# MONTHS", YEAR = "# YEAR", Y
 
 inline constexpr Text PAROLE_HEARING = "PAROLE HEARING", PAROLE_BOARD = "Before the board",
                       PLEAD = "PLEAD YOUR CASE",
-                      PAROLE_LINE =
-                          "\"Say it in your own words. Why should this board trust you?\"",
+                      PAROLE_LINE = "\"Say it in your own words. Why should this board trust you?\"",
                       SERVED = "# / # MONTHS", GRANTED = "GRANTED", DENIED = "DENIED",
                       GRANTED_LINE = "\"One chance. I will be watching.\"",
                       DENIED_LINE = "\"Next time bring me something better than regret.\"";
@@ -66,8 +65,7 @@ inline constexpr Text ESCAPE_TITLE = "NIGHT RUN", NOT_NOW = "No escape now. Toni
                       LEGEND_GUARD = "Guard - sees two steps ahead", LEGEND_LIGHT = "Searchlight - sweeps its row",
                       LEGEND_BUSH = "Bush - nobody sees you", LEGEND_CUTTERS = "Bolt cutters - for the chain",
                       LEGEND_GAP = "The gap - chained until you cut it";
-inline constexpr Text TONIGHT = "TONIGHT",
-                      TONIGHT_LINE = "Guards: # · Searchlights: # · Moves until dawn: #",
+inline constexpr Text TONIGHT = "TONIGHT", TONIGHT_LINE = "Guards: # · Searchlights: # · Moves until dawn: #",
                       // weeks more to serve, weeks until the next attempt, weeks of the manhunt
     ESCAPE_STAKES = "Caught: # more weeks, and no other try for # weeks. Out: a manhunt for # weeks.",
                       ESCAPE_STAKES_LIFE = "Caught: no other try for # weeks. Out: a manhunt for # weeks.",

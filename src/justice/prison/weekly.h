@@ -1,4 +1,5 @@
-// The week of those on parole and on the run. Prison weeks are counted at the end of the week, where these are called.
+// The week of those on parole and on the run. Prison weeks are counted at the end of the week, where these are
+// called.
 #pragma once
 
 namespace game::db {

@@ -244,8 +244,8 @@ void Yard::drawGap(bool open) {
     }
     // An arrow out.
     double s = 0.24 * tile;
-    Ref<engine::Polygon> arrow = gap->add<engine::Polygon>(
-        std::vector<Point>{{0, -1.2 * s}, {s, 0}, {0.4 * s, 0}, {0.4 * s, s}, {-0.4 * s, s}, {-0.4 * s, 0}, {-s, 0}});
+    Ref<engine::Polygon> arrow = gap->add<engine::Polygon>(std::vector<Point>{
+        {0, -1.2 * s}, {s, 0}, {0.4 * s, 0}, {0.4 * s, s}, {-0.4 * s, s}, {-0.4 * s, 0}, {-s, 0}});
     arrow->fill = engine::WHITE;
     arrow->stroke = engine::Stroke{.paint = look::INK, .width = 0.05 * tile};
     if (motion::enabled())
@@ -346,8 +346,7 @@ void Yard::watch(int time) {
         const Patrol& patrol = board.guards[i];
         Cell now = patrol.at(time), next = patrol.at(time + 1);
         face(guards[i], patrol.heading(time));
-        if (moves)
-            go(guards[i], now);
+        if (moves) go(guards[i], now);
         cone(patrol, time);
         if (next == now) continue;
         oval(dots, x(next.x), y(next.y), 0.26 * tile, 0.26 * tile, look::INK.withAlpha(0.7));
@@ -378,7 +377,8 @@ void Yard::cone(const Patrol& patrol, int time) {
     Ref<engine::Polygon> cone = cones->add<engine::Polygon>(shape);
     Color strong = BEAM.withAlpha(0.5), weak = BEAM.withAlpha(0.12);
     if (ahead.x != 0)
-        cone->fill = ahead.x > 0 ? Gradient{strong, weak, engine::Toward::RIGHT} : Gradient{weak, strong, engine::Toward::RIGHT};
+        cone->fill = ahead.x > 0 ? Gradient{strong, weak, engine::Toward::RIGHT}
+                                 : Gradient{weak, strong, engine::Toward::RIGHT};
     else
         cone->fill = ahead.y > 0 ? Gradient{strong, weak} : Gradient{weak, strong};
     cone->stroke = engine::Stroke{.paint = BEAM.withAlpha(0.45), .width = 1};
@@ -431,8 +431,9 @@ void Yard::caught() {
     for (const Actor& guard : guards) { // the one who looks this way
         Cell by = {me.cell.x - guard.cell.x, me.cell.y - guard.cell.y};
         if (std::abs(by.x) + std::abs(by.y) > nightrun::VISION + 1) continue;
-        Ref<engine::Label> alarm = kit::label(guard.group, "!", 0, -0.9 * tile,
-                                              {.font = theme::font::black, .size = size, .color = BAD, .centred = true});
+        Ref<engine::Label> alarm =
+            kit::label(guard.group, "!", 0, -0.9 * tile,
+                       {.font = theme::font::black, .size = size, .color = BAD, .centred = true});
         motion::pop(alarm, 1.8);
     }
     if (!motion::enabled()) return;

@@ -1,4 +1,5 @@
-// The prison yard by moonlight, drawn from above: what stands there, who watches it, and the prisoner who crosses it.
+// The prison yard by moonlight, drawn from above: what stands there, who watches it, and the prisoner who crosses
+// it.
 #pragma once
 
 #include "justice/prison/nightrun.h"
@@ -10,9 +11,9 @@ namespace game::prison::yard {
 
 using nightrun::Cell, nightrun::NightRunBoard;
 
-inline constexpr Color BAD{0.98, 0.3, 0.32}, GOOD{0.2, 0.86, 0.62}, CUTTERS{0.98, 0.78, 0.18}, CHAIN{0.78, 0.36, 0.22},
-    OPEN{0, 0.8, 0.66}, LIGHT{0.85, 0.92, 1}, BEAM{1, 0.93, 0.55}, DAWN{0.98, 0.55, 0.3}, PLAYER{1, 0.56, 0.16},
-    DIM{0.6, 0.65, 0.75};
+inline constexpr Color BAD{0.98, 0.3, 0.32}, GOOD{0.2, 0.86, 0.62}, CUTTERS{0.98, 0.78, 0.18},
+    CHAIN{0.78, 0.36, 0.22}, OPEN{0, 0.8, 0.66}, LIGHT{0.85, 0.92, 1}, BEAM{1, 0.93, 0.55}, DAWN{0.98, 0.55, 0.3},
+    PLAYER{1, 0.56, 0.16}, DIM{0.6, 0.65, 0.75};
 
 inline constexpr double STEP = 120; // milliseconds from cell to cell
 

@@ -8,8 +8,8 @@
 namespace game::rivals::model {
 
 inline constexpr double START_HEAT = 35, START_CHANCE = 0.03, MOST_HEAT = 100;
-inline constexpr int PEACE_WEEKS = 24;                           // after a feud
-inline constexpr double SETTLE_BELOW = 80, SETTLE_ENERGY = 15;   // heat, energy
+inline constexpr int PEACE_WEEKS = 24;                         // after a feud
+inline constexpr double SETTLE_BELOW = 80, SETTLE_ENERGY = 15; // heat, energy
 inline constexpr double DISS = 40, WIN = 1, LOSS = 3, IGNORED = 0.67;
 
 constexpr double decay(double heat) { return heat * 0.93; } // a week

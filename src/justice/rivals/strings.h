@@ -9,7 +9,7 @@ using Text = i18n::TextOf<"rivals">;
 
 inline constexpr Text STARTS = "# is talking about you in every interview",
                       RIVAL = "RIVAL: # is talking about you in every interview",
-                      DISS = "You dropped a diss track on #: #", // its title
+                      DISS = "You dropped a diss track on #: #",                      // its title
     WIN = "You beat # (# / #)", LOSS = "You lost the chart battle against # (# / #)", // both places: "#3"
     COOLED = "The beef with # has cooled off", SETTLED = "You and # settled it with a joint track";
 

@@ -51,8 +51,8 @@ void start(db::Connection& db, int who, const WeekState& state) {
     // Of the nearest in power, and rather somebody whose career has begun.
     constexpr size_t NEAREST = 5;
     auto inactive = game::era::store::inactive(db, who, state.year);
-    auto later = std::ranges::stable_partition(
-        candidates, [&](const Candidate& each) { return !inactive.contains(each.id); });
+    auto later = std::ranges::stable_partition(candidates,
+                                               [&](const Candidate& each) { return !inactive.contains(each.id); });
     if (later.begin() != candidates.begin()) candidates.erase(later.begin(), later.end());
     candidates.resize(std::min(NEAREST, candidates.size()));
     const Candidate& target = chance().pick(candidates);
@@ -63,7 +63,8 @@ void start(db::Connection& db, int who, const WeekState& state) {
     notify(db, who, strings::RIVAL(name), Weight::NEWS);
 }
 
-// The tracks that came out since last week. Whose title names the rival stays one of them when the rival is renamed.
+// The tracks that came out since last week. Whose title names the rival stays one of them when the rival is
+// renamed.
 void dissTracks(db::Connection& db, int who, const WeekState& state, Rival& rival) {
     auto stored = db.value<std::string>("SELECT name FROM rival WHERE id = ?", rival.id);
     for (const std::string& name : {rival.name, stored}) {
@@ -90,11 +91,12 @@ void dissTracks(db::Connection& db, int who, const WeekState& state, Rival& riva
 void battle(db::Connection& db, int who, const WeekState& state, Rival& rival) {
     constexpr int64_t SIMULATED = 1'000'000; // and above: songs of the others
     int mine = 0, theirs = 0, position = 0;
-    for (auto [id, artist] : db.rows<int64_t, int64_t>(
-             "SELECT id, (SELECT artist FROM npc_songs WHERE who = ?1 AND id = chart.id - ?2) FROM (SELECT id, score, "
-             "rowid AS row FROM hot WHERE who = ?1 ORDER BY score DESC, rowid LIMIT 100) AS chart ORDER BY score DESC, "
-             "row",
-             who, SIMULATED)) {
+    for (auto [id, artist] : db.rows<int64_t, int64_t>("SELECT id, (SELECT artist FROM npc_songs WHERE who = ?1 "
+                                                       "AND id = chart.id - ?2) FROM (SELECT id, score, "
+                                                       "rowid AS row FROM hot WHERE who = ?1 ORDER BY score DESC, "
+                                                       "rowid LIMIT 100) AS chart ORDER BY score DESC, "
+                                                       "row",
+                                                       who, SIMULATED)) {
         position++;
         if (mine == 0 && id > 0 && id < SIMULATED) mine = position;
         if (theirs == 0 && id >= SIMULATED && artist == rival.artist) theirs = position;
@@ -108,7 +110,8 @@ void battle(db::Connection& db, int who, const WeekState& state, Rival& rival) {
     if (result != rival.lastBattle) {
         const i18n::Text& headline = won ? strings::WIN : strings::LOSS;
         career::report(db, who, state.year, state.week, "rival",
-                       headline(rival.name, "#" + std::to_string(mine), "#" + std::to_string(theirs)), rival.artist);
+                       headline(rival.name, "#" + std::to_string(mine), "#" + std::to_string(theirs)),
+                       rival.artist);
     }
     rival.lastBattle = result;
 }
@@ -120,9 +123,10 @@ void update(db::Connection& db, int who, const WeekState& state) {
     rival->heat = model::decay(rival->heat);
     dissTracks(db, who, state, *rival);
     battle(db, who, state, *rival);
-    db.exec("UPDATE rival SET heat = ?, dissOut = ?, dissSong = ?, wins = ?, losses = ?, lastBattle = ? WHERE id = ?",
-            decimals(rival->heat, 3), rival->dissOut, rival->dissSong, rival->wins, rival->losses, rival->lastBattle,
-            rival->id);
+    db.exec(
+        "UPDATE rival SET heat = ?, dissOut = ?, dissSong = ?, wins = ?, losses = ?, lastBattle = ? WHERE id = ?",
+        decimals(rival->heat, 3), rival->dissOut, rival->dissSong, rival->wins, rival->losses, rival->lastBattle,
+        rival->id);
     if (!model::cooled(rival->heat)) return;
     store::end(db, *rival, state.abs());
     career::report(db, who, state.year, state.week, "rival", strings::COOLED(rival->name), rival->artist);

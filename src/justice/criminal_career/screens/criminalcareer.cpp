@@ -41,16 +41,15 @@ class CriminalCareer : public ListScene {
     double record(Group& content, double y, double width) {
         auto ready = std::ranges::count_if(crew, &store::CrewMember::ready);
         y = page::sectionHeader(content, y, "CAREER RECORD");
-        return look::card(
-            content, y, width,
-            {.lines = {{.text = "Crimes", .value = std::to_string(career.crimes)},
-                       {.text = "Arrests", .value = std::to_string(career.arrests)},
-                       {.text = "Successful hits", .value = std::to_string(career.hits)},
-                       {.text = "Police heat", .value = std::to_string(career.heat) + " / 100"},
-                       {.text = "Operations debt", .value = dollars(double(career.debt))},
-                       {.text = "Crew",
-                        .value = std::to_string(ready) + " / " +
-                                 std::to_string(model::crewCapacity(career.xp, career.path))}}});
+        return look::card(content, y, width,
+                          {.lines = {{.text = "Crimes", .value = std::to_string(career.crimes)},
+                                     {.text = "Arrests", .value = std::to_string(career.arrests)},
+                                     {.text = "Successful hits", .value = std::to_string(career.hits)},
+                                     {.text = "Police heat", .value = std::to_string(career.heat) + " / 100"},
+                                     {.text = "Operations debt", .value = dollars(double(career.debt))},
+                                     {.text = "Crew",
+                                      .value = std::to_string(ready) + " / " +
+                                               std::to_string(model::crewCapacity(career.xp, career.path))}}});
     }
 
     double joining(Group& content, double y, double width) {

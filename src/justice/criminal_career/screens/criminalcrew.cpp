@@ -47,8 +47,7 @@ class CriminalCrew : public ListScene {
                 {.chips = {{std::string(member.role), color::blue}},
                  .sign = look::face(member.id),
                  .title = std::string(member.name),
-                 .lines = {{"skill " + std::to_string(member.skill) + " · sign-on " + dollars(double(price)),
-                            color::textDim, dollars(member.pay) + "/wk"}},
+                 .lines = {{"skill " + std::to_string(member.skill) + " · sign-on " + dollars(double(price))}},
                  .buttons = {{.label = before ? "REHIRE" : "RECRUIT",
                               .disabled = !career.running() || jailed || ready >= capacity || me.cash < price,
                               .onTap = [this, id = member.id] { answer(store::recruit(db(), who(), id)); }}}});
@@ -58,25 +57,23 @@ class CriminalCrew : public ListScene {
 
     double row(Group& content, double y, double width, const store::CrewMember& member, bool jailed) {
         bool away = !member.ready();
-        return look::card(content, y, width,
-                          {.chips = {{member.role, color::blue}},
-                           .sign = look::face(member.id),
-                           .title = member.name,
-                           .titleColor = away ? color::textDim : color::text,
-                           .lines = {{"skill " + std::to_string(member.skill) + " · loyalty " +
-                                          std::to_string(member.loyalty),
-                                      color::textDim, dollars(double(member.pay)) + "/wk"}},
-                           .progress = member.loyalty / 100.0,
-                           .progressColor = member.loyalty < 25 ? color::bad : look::ACCENT,
-                           .buttons = {{.label = member.status == "jailed" ? "IN PRISON"
-                                                 : away                    ? "LEFT"
-                                                 : member.assigned         ? "ASSIGNED"
-                                                                           : "ASSIGN",
-                                        .paint = member.assigned ? color::accent : color::gray,
-                                        .disabled = away || jailed,
-                                        .onTap = [this, id = member.id] {
-                                            answer(store::assignCrew(db(), who(), id));
-                                        }}}});
+        return look::card(
+            content, y, width,
+            {.chips = {{member.role, color::blue}},
+             .sign = look::face(member.id),
+             .title = member.name,
+             .titleColor = away ? color::textDim : color::text,
+             .lines = {{"skill " + std::to_string(member.skill) + " · loyalty " + std::to_string(member.loyalty) +
+                        " · " + dollars(double(member.pay)) + "/wk"}},
+             .progress = member.loyalty / 100.0,
+             .progressColor = member.loyalty < 25 ? color::bad : look::ACCENT,
+             .buttons = {{.label = member.status == "jailed" ? "IN PRISON"
+                                   : away                    ? "LEFT"
+                                   : member.assigned         ? "ASSIGNED"
+                                                             : "ASSIGN",
+                          .paint = member.assigned ? color::accent : color::gray,
+                          .disabled = away || jailed,
+                          .onTap = [this, id = member.id] { answer(store::assignCrew(db(), who(), id)); }}}});
     }
 };
 

@@ -15,14 +15,17 @@ using catalog::Approach;
 namespace color = theme::color;
 
 class CriminalJobs : public ListScene {
-    Header header() override { return {"JOB BOARD", {.onBack = [this] { leaveTo("criminalcareer"); }}}; }
+    Header header() override {
+        return {"JOB BOARD", {.onBack = [this] { leaveTo("criminalcareer"); }}};
+    }
 
     double draw(Group& content, double width) override {
         store::CriminalCareerRecord career = store::read(db(), who());
         model::Team team = model::team(store::crew(db(), who()));
-        double y = look::text(content, 0, width,
-                              "Assigned crew: " + std::to_string(team.count) + " · average skill " +
-                                  std::to_string(team.average()) + " · current heat " + std::to_string(career.heat));
+        double y =
+            look::text(content, 0, width,
+                       "Assigned crew: " + std::to_string(team.count) + " · average skill " +
+                           std::to_string(team.average()) + " · current heat " + std::to_string(career.heat));
         if (!career.running())
             return page::blank(content, width, y, "Your criminal career is inactive.", icons::get("crime"),
                                page::accent::pink);
@@ -34,9 +37,9 @@ class CriminalJobs : public ListScene {
                               "week.");
         std::vector<store::BoardJob> board = store::jobs(db(), who());
         if (board.empty())
-            return look::card(content, y, width,
-                              {.title = "No jobs available",
-                               .lines = {{"The next weekly cycle will bring new opportunities."}}});
+            return look::card(
+                content, y, width,
+                {.title = "No jobs available", .lines = {{"The next weekly cycle will bring new opportunities."}}});
         for (const store::BoardJob& offer : board) {
             const catalog::Job& job = *offer.job;
             look::Card card{.title = std::string(job.name),

@@ -1,7 +1,7 @@
 // COURT: the case that waits. The player takes what the prosecution asks for, or lets twelve people decide.
 #include "career/record.h"
-#include "core/random.h"
 #include "character/look/somebody.h"
+#include "core/random.h"
 #include "engine/shapes.h"
 #include "engine/text.h"
 #include "engine/time.h"
@@ -49,7 +49,8 @@ public:
         box = parent.add<Group>();
         box->y = y;
         double h = height(width);
-        kit::rect(box, 0, 0, width, h, engine::WHITE, theme::radius::card)->fill = Gradient{DARK, {0.3, 0.14, 0.15}};
+        kit::rect(box, 0, 0, width, h, engine::WHITE, theme::radius::card)->fill =
+            Gradient{DARK, {0.3, 0.14, 0.15}};
         size = pitch(width) - 8;
         ChartRandom random(seed);
         for (size_t i = 0; i < SEATS; i++) {
@@ -64,7 +65,8 @@ public:
             std::string name = "juror " + std::to_string(random.integer(1, 400));
             Ref<Group> face = seat.group->add<Group>();
             face->kept = true;
-            game::look::somebody::face(face, name, sex, 0, 0, size, Gradient{{0.55, 0.5, 0.66}, {0.25, 0.19, 0.34}});
+            game::look::somebody::face(face, name, sex, 0, 0, size,
+                                       Gradient{{0.55, 0.5, 0.66}, {0.25, 0.19, 0.34}});
             motion::slideIn(seat.group, 0, 14, 260, 40 * double(i));
         }
         Ref<Rect> rail = kit::rect(box, 0, h - RAIL, width, RAIL, engine::WHITE);
@@ -111,8 +113,8 @@ class Court : public Scene {
     store::PrisonCase case_;
     convict::CourtCharge charge;
     Jury jury;
-    Ref<Group> choice;  // the two buttons, and what the judge says above them
-    double free = 0;    // where the verdict will stand
+    Ref<Group> choice; // the two buttons, and what the judge says above them
+    double free = 0;   // where the verdict will stand
 
     void create(const Params& params) override {
         page::backdrop(view());
@@ -169,7 +171,8 @@ class Court : public Scene {
         free = group->y + column.y;
         said->y = free + std::max(0.0, (buttons - free - noteHeight) / 2 - 6);
 
-        look::button(choice, strings::ACCEPT, look::TEAL, [this] { accept(); }, look::BUTTON + page::GAP);
+        look::button(
+            choice, strings::ACCEPT, look::TEAL, [this] { accept(); }, look::BUTTON + page::GAP);
         look::button(choice, strings::TRIAL, look::PURPLE, [this] { goToTrial(); });
         functions::mask(view());
     }
@@ -182,11 +185,9 @@ class Court : public Scene {
         said->x = theme::screen().left + page::MARGIN;
         double at = y;
         auto say = [&](const std::string& text, Color tint) {
-            Ref<engine::Label> label = kit::label(said, text, FACE + 14, at,
-                                                  {.font = theme::font::semi,
-                                                   .size = 13,
-                                                   .color = tint,
-                                                   .width = width - FACE - 18});
+            Ref<engine::Label> label =
+                kit::label(said, text, FACE + 14, at,
+                           {.font = theme::font::semi, .size = 13, .color = tint, .width = width - FACE - 18});
             at += label->height() + 4;
         };
         if (charge.revoked) say(strings::REVOKED_NOTE, color::bad);
@@ -231,10 +232,10 @@ class Court : public Scene {
     void show(const convict::VerdictResult& result) {
         theme::ScreenRect screen = theme::screen();
         bool acquitted = result.verdict == Verdict::FREE;
-        const i18n::Text& line = result.returned                     ? strings::RETURNED
-                                 : acquitted                         ? strings::ACQUITTED
-                                 : result.verdict == Verdict::LIFE   ? strings::LIFE_LINE
-                                                                     : strings::SENTENCED;
+        const i18n::Text& line = result.returned                   ? strings::RETURNED
+                                 : acquitted                       ? strings::ACQUITTED
+                                 : result.verdict == Verdict::LIFE ? strings::LIFE_LINE
+                                                                   : strings::SENTENCED;
         constexpr double HEIGHT = 92;
         double bottom = screen.bottom - 2 * page::MARGIN - look::BUTTON;
         double top = std::min(bottom - HEIGHT, free + (bottom - free - HEIGHT) / 2);
@@ -242,10 +243,9 @@ class Court : public Scene {
         kit::surface(card, screen.left + page::MARGIN, top, screen.width - 2 * page::MARGIN, HEIGHT,
                      {.shadow = true, .paint = color::surfaceRaised});
         look::Column column(card, top + 14);
-        column.line(result.text, {.size = 30,
-                                  .color = acquitted ? color::good : color::text,
-                                  .font = theme::font::black,
-                                  .gap = 4});
+        column.line(
+            result.text,
+            {.size = 30, .color = acquitted ? color::good : color::text, .font = theme::font::black, .gap = 4});
         column.line(line, {.size = 13, .color = color::textDim, .wrap = true});
         gavel(card, screen.right - page::MARGIN - 34, top + 6);
         look::button(view(), strings::CONTINUE, look::PURPLE, [this, result] {

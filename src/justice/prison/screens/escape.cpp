@@ -1,4 +1,5 @@
 // NIGHT RUN: a way out of prison, step by step, between guards who move when the prisoner does.
+#include "justice/prison/escape.h"
 #include "career/record.h"
 #include "core/random.h"
 #include "engine/shapes.h"
@@ -7,7 +8,6 @@
 #include "engine/time.h"
 #include "engine/touch.h"
 #include "justice/prison/convict.h"
-#include "justice/prison/escape.h"
 #include "justice/prison/look.h"
 #include "justice/prison/strings.h"
 #include "justice/prison/yard.h"
@@ -77,22 +77,25 @@ class Escape : public Scene {
         double start = screen.bottom - page::MARGIN - look::BUTTON;
         bool small = start - y < 420;
         look::Column column(briefing, y);
-        if (life) column.line(strings::MAX_SECURITY, {.size = 13, .color = yard::BAD, .font = font::black, .gap = 8});
+        if (life)
+            column.line(strings::MAX_SECURITY, {.size = 13, .color = yard::BAD, .font = font::black, .gap = 8});
         column.line(strings::ESCAPE_RULES, {.size = small ? 12.0 : 14.0, .wrap = true, .gap = small ? 6.0 : 14.0});
 
         constexpr double ENERGY_LINE = 26;
         double night = small ? 92 : 150;
         double room = start - ENERGY_LINE - night - 12 - column.y, row = std::clamp(room / 5, 22.0, 46.0);
-        std::pair<yard::Sample, const i18n::Text&> legend[] = {
-            {yard::Sample::GUARD, strings::LEGEND_GUARD},     {yard::Sample::LIGHT, strings::LEGEND_LIGHT},
-            {yard::Sample::BUSH, strings::LEGEND_BUSH},       {yard::Sample::CUTTERS, strings::LEGEND_CUTTERS},
-            {yard::Sample::GAP, strings::LEGEND_GAP}};
+        std::pair<yard::Sample, const i18n::Text&> legend[] = {{yard::Sample::GUARD, strings::LEGEND_GUARD},
+                                                               {yard::Sample::LIGHT, strings::LEGEND_LIGHT},
+                                                               {yard::Sample::BUSH, strings::LEGEND_BUSH},
+                                                               {yard::Sample::CUTTERS, strings::LEGEND_CUTTERS},
+                                                               {yard::Sample::GAP, strings::LEGEND_GAP}};
         double at = column.y + std::max(0.0, (room - 5 * row) / 2);
         for (const auto& [sample, text] : legend) {
             double size = row - 5;
             yard::sample(briefing, sample, left + 8 + size / 2, at + row / 2, size);
-            kit::label(briefing, text, left + size + 20, at + row / 2,
-                       {.font = font::semi, .size = 13, .color = yard::DIM, .anchorY = 0.5, .fit = width - size - 24});
+            kit::label(
+                briefing, text, left + size + 20, at + row / 2,
+                {.font = font::semi, .size = 13, .color = yard::DIM, .anchorY = 0.5, .fit = width - size - 24});
             at += row;
         }
         tonight(left, start - ENERGY_LINE - night - 6, width, night);
@@ -123,8 +126,8 @@ class Escape : public Scene {
                    {.font = font::black, .size = 16, .color = yard::CUTTERS, .fit = room});
         y += 24;
         auto text = [&](const std::string& text, Color tint) {
-            Ref<engine::Label> label =
-                kit::label(briefing, text, left + 16, y, {.font = font::semi, .size = 12, .color = tint, .width = room});
+            Ref<engine::Label> label = kit::label(briefing, text, left + 16, y,
+                                                  {.font = font::semi, .size = 12, .color = tint, .width = room});
             y += label->height() + 6;
         };
         text(strings::TONIGHT_LINE(int(board.guards.size()), int(board.lights.size()), board.moves), color::text);
@@ -144,12 +147,12 @@ class Escape : public Scene {
             for (int x = 1; x <= board.width; x++) {
                 bool border = x == 1 || y == 1 || x == board.width || y == board.height;
                 nightrun::Tile tile = board.tile({x, y});
-                cell({x, y}, tile == nightrun::GAP                ? yard::CHAIN
-                             : border                             ? look::INK.withAlpha(0.8)
-                             : tile == nightrun::WALL             ? BLOCK
-                             : tile == nightrun::BUSH             ? LEAF
-                             : tile == nightrun::KEY              ? yard::CUTTERS
-                                                                  : PAPER);
+                cell({x, y}, tile == nightrun::GAP    ? yard::CHAIN
+                             : border                 ? look::INK.withAlpha(0.8)
+                             : tile == nightrun::WALL ? BLOCK
+                             : tile == nightrun::BUSH ? LEAF
+                             : tile == nightrun::KEY  ? yard::CUTTERS
+                                                      : PAPER);
             }
         cell(board.start, yard::PLAYER, tile / 2);
     }
@@ -182,8 +185,10 @@ class Escape : public Scene {
         double button = small ? 42 : 58, padHeight = 3 * button + 8;
         double top = y + 44, bottom = screen.bottom - 10 - padHeight;
         Color skin = yard::PLAYER;
-        if (std::optional<avatar::AvatarLook> me = avatar::load(db(), who())) skin = avatar::skinTint(me->look.skin);
-        field.emplace(view(), run->level, engine::Box{screen.left + 6, top, screen.width - 12, bottom - top - 8}, skin);
+        if (std::optional<avatar::AvatarLook> me = avatar::load(db(), who()))
+            skin = avatar::skinTint(me->look.skin);
+        field.emplace(view(), run->level, engine::Box{screen.left + 6, top, screen.width - 12, bottom - top - 8},
+                      skin);
         motion::fadeIn(field->group, 300);
         touches();
         drawPad(screen.centerX, bottom + padHeight / 2, button);
@@ -266,8 +271,8 @@ class Escape : public Scene {
         };
         for (const Key& key : {Key{{0, -1}, "up", 0}, Key{{1, 0}, "right", 90}, Key{{0, 1}, "down", 180},
                                Key{{-1, 0}, "left", 270}}) {
-            kit::Glass glass = kit::glass(pad, key.move.x * pitch - size / 2, key.move.y * pitch - size / 2, size, size,
-                                          {.radius = size * 0.32, .soft = true});
+            kit::Glass glass = kit::glass(pad, key.move.x * pitch - size / 2, key.move.y * pitch - size / 2, size,
+                                          size, {.radius = size * 0.32, .soft = true});
             glass.ground->name = key.name;
             double s = size * 0.17;
             Ref<engine::Polygon> arrow = glass.group->add<engine::Polygon>(
@@ -276,14 +281,16 @@ class Escape : public Scene {
             arrow->rotation = key.turn;
             arrow->fill = engine::WHITE;
             arrow->takesTouches = false;
-            kit::onTap(glass.ground, [this, by = key.move] { move(by); }, glass.group);
+            kit::onTap(
+                glass.ground, [this, by = key.move] { move(by); }, glass.group);
         }
         kit::Glass wait = kit::glass(pad, -size / 2, -size / 2, size, size,
                                      {.radius = size / 2, .soft = true, .tint = look::PURPLE, .tintAlpha = 0.5});
         kit::label(wait.group, strings::WAIT, size / 2, size / 2,
                    {.font = font::black, .size = 11, .centred = true, .fit = size - 8})
             ->takesTouches = false;
-        kit::onTap(wait.ground, [this] { move({}); }, wait.group);
+        kit::onTap(
+            wait.ground, [this] { move({}); }, wait.group);
     }
 
     void move(Cell by) {
@@ -310,9 +317,9 @@ class Escape : public Scene {
     void toast(const std::string& text, Color tint) {
         if (toasted) toasted->remove();
         toasted = view().add<Group>();
-        Ref<engine::Label> label =
-            kit::label(toasted, text, 0, 0,
-                       {.font = font::black, .size = 13, .color = tint, .centred = true, .fit = field->box().width - 24});
+        Ref<engine::Label> label = kit::label(
+            toasted, text, 0, 0,
+            {.font = font::black, .size = 13, .color = tint, .centred = true, .fit = field->box().width - 24});
         double width = label->width() + 28;
         kit::rect(toasted, -width / 2, -14, width, 28, look::INK.withAlpha(0.9), 14)->toBack();
         toasted->x = theme::screen().centerX;
@@ -320,7 +327,8 @@ class Escape : public Scene {
         toasted->takesTouches = false;
         if (!motion::enabled()) return;
         motion::fadeIn(toasted, 150);
-        engine::move(toasted, {.alpha = 0}, {.time = 400, .delay = 1450, .done = [gone = toasted] { gone->remove(); }});
+        engine::move(toasted, {.alpha = 0},
+                     {.time = 400, .delay = 1450, .done = [gone = toasted] { gone->remove(); }});
     }
 
     // ---- how it ends
@@ -380,8 +388,8 @@ class Escape : public Scene {
                                  : strings::CAUGHT_LINE(attempt.failWeeks, escape::COOLDOWN_WEEKS));
         }
         column.line(text, {.size = 14, .color = {0.78, 0.8, 0.88}, .wrap = true, .gap = 20});
-        Ref<Rect> ground = kit::surface(card, screen.left + page::MARGIN, 0, screen.width - 2 * page::MARGIN, column.y,
-                                        {.paint = Color{0.1, 0.095, 0.2}});
+        Ref<Rect> ground = kit::surface(card, screen.left + page::MARGIN, 0, screen.width - 2 * page::MARGIN,
+                                        column.y, {.paint = Color{0.1, 0.095, 0.2}});
         ground->stroke = engine::Stroke{.paint = out ? yard::GOOD : yard::BAD, .width = 2};
         ground->toBack();
         card->y = screen.bottom - 2 * page::MARGIN - look::BUTTON - column.y;

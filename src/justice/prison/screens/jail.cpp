@@ -38,7 +38,8 @@ class Jail : public Scene {
         column.line(strings::POLICE, {.size = 17, .gap = small ? 6.0 : 16.0});
         column.line(strings::GETTING, {.size = 14, .color = color::textDim, .gap = 0});
         std::string sentence = params["sentenceText"].text();
-        if (sentence.empty()) sentence = std::to_string(params["weeks"].whole()) + " " + std::string(strings::WEEKS);
+        if (sentence.empty())
+            sentence = std::to_string(params["weeks"].whole()) + " " + std::string(strings::WEEKS);
         column.line(sentence, {.size = 30, .font = theme::font::black, .gap = 0});
         column.line(strings::IN_PRISON, {.size = 17, .gap = 16});
         if (bottom - column.y > 90) mugshot(column.y, std::min(bottom - column.y, 330.0));

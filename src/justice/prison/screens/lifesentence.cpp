@@ -23,8 +23,10 @@ class LifeSentence : public Scene {
         column.picture("images/handcuffs.png", 90, 0.3, 18);
         column.line("•  B R E A K I N G   N E W S  •",
                     {.size = 13, .color = color::bad, .font = "fonts/ybold.ttf", .gap = 12});
-        column.line(strings::LIFE, {.size = 34, .color = {0.85, 0.15, 0.18}, .font = theme::font::black, .gap = 18});
-        column.line(strings::LIFE_BODY(career::record(db(), who()).fullName), {.size = 16, .wrap = true, .gap = 14});
+        column.line(strings::LIFE,
+                    {.size = 34, .color = {0.85, 0.15, 0.18}, .font = theme::font::black, .gap = 18});
+        column.line(strings::LIFE_BODY(career::record(db(), who()).fullName),
+                    {.size = 16, .wrap = true, .gap = 14});
         column.line(strings::LIFE_LAST, {.size = 14, .color = color::textDim, .wrap = true});
         double free = screen.height - look::BUTTON - page::MARGIN - column.y;
         group->y = screen.top + std::max(8.0, free * 0.45);

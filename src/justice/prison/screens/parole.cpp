@@ -1,10 +1,10 @@
 // PAROLE HEARING: one plea before Ms. Ortega, one answer.
+#include "justice/prison/parole.h"
 #include "career/notices.h"
 #include "career/record.h"
 #include "core/db/transaction.h"
 #include "core/random.h"
 #include "justice/prison/look.h"
-#include "justice/prison/parole.h"
 #include "justice/prison/store.h"
 #include "justice/prison/strings.h"
 #include "ui/motion.h"
@@ -38,8 +38,7 @@ class Parole : public Scene {
         column.line(strings::PAROLE_LINE, {.size = 15, .color = color::textDim, .wrap = true, .gap = 16});
         if (std::optional<store::PrisonSentence> sentence = store::sentence(db(), who())) {
             int served = std::max(0, sentence->total - career::record(db(), who()).out);
-            column.line(strings::SERVED(served / 4, sentence->total / 4),
-                        {.size = 13, .color = color::textDim});
+            column.line(strings::SERVED(served / 4, sentence->total / 4), {.size = 13, .color = color::textDim});
             constexpr double BAR = 180;
             kit::progressBar(group, screen.centerX - BAR / 2, column.y, BAR, 6,
                              double(served) / std::max(1, sentence->total), look::TEAL);
@@ -66,8 +65,9 @@ class Parole : public Scene {
         kit::surface(card, screen.left + page::MARGIN, top, screen.width - 2 * page::MARGIN, HEIGHT,
                      {.shadow = true, .paint = color::surfaceRaised});
         look::Column column(card, top + 14);
-        column.line(*granted ? strings::GRANTED : strings::DENIED,
-                    {.size = 28, .color = *granted ? color::good : color::bad, .font = theme::font::black, .gap = 4});
+        column.line(
+            *granted ? strings::GRANTED : strings::DENIED,
+            {.size = 28, .color = *granted ? color::good : color::bad, .font = theme::font::black, .gap = 4});
         column.line(*granted ? strings::GRANTED_LINE : strings::DENIED_LINE, {.size = 14, .color = color::textDim});
         motion::slideIn(card, 0, 24);
         motion::fadeIn(card);

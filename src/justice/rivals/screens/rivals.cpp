@@ -79,8 +79,7 @@ class Rivals : public ListScene {
                            {.font = font::black, .size = 15, .centred = true, .fit = width / 2 - 24});
             label->takesTouches = false;
         };
-        person(inset, me.name,
-               [&](double x, double y) { relationship::look::me(stage, db(), who(), x, y, FACE); });
+        person(inset, me.name, [&](double x, double y) { relationship::look::me(stage, db(), who(), x, y, FACE); });
         person(width - inset, rival->name, [&](double x, double y) {
             relationship::look::avatar(stage, x, y, FACE, rival->name, rival->rapper);
         });
@@ -93,9 +92,10 @@ class Rivals : public ListScene {
         kit::progressBar(content, INSET, STAGE + 30, width - 2 * INSET, 8, heat, page::accent::pink);
         kit::label(content, "DISS TRACKS " + std::to_string(rival->dissOut), INSET, STAGE + 54,
                    {.font = font::semi, .size = 12, .color = color::text, .fit = width / 2 - INSET - 4});
-        kit::label(content, "CHART BATTLES " + std::to_string(rival->wins) + " - " + std::to_string(rival->losses),
-                   width - INSET, STAGE + 54,
-                   {.font = font::semi, .size = 12, .color = color::text, .anchorX = 1, .fit = width / 2 - INSET - 4});
+        kit::label(
+            content, "CHART BATTLES " + std::to_string(rival->wins) + " - " + std::to_string(rival->losses),
+            width - INSET, STAGE + 54,
+            {.font = font::semi, .size = 12, .color = color::text, .anchorX = 1, .fit = width / 2 - INSET - 4});
         return height - 12;
     }
 
@@ -109,10 +109,17 @@ class Rivals : public ListScene {
         }
         double high = 34 + 96 * heat, wide = 46 + 26 * heat;
         auto flame = [&](double dx, double h, double w, Color tint, double time) {
-            std::vector<engine::Point> points{{-w, 4},           {-w * 0.95, -h * 0.28}, {-w * 0.6, -h * 0.2},
-                                              {-w * 0.5, -h * 0.62}, {-w * 0.16, -h * 0.46}, {0.08 * w, -h},
-                                              {w * 0.3, -h * 0.5},   {w * 0.56, -h * 0.7},   {w * 0.66, -h * 0.24},
-                                              {w * 0.96, -h * 0.34}, {w, 4}};
+            std::vector<engine::Point> points{{-w, 4},
+                                              {-w * 0.95, -h * 0.28},
+                                              {-w * 0.6, -h * 0.2},
+                                              {-w * 0.5, -h * 0.62},
+                                              {-w * 0.16, -h * 0.46},
+                                              {0.08 * w, -h},
+                                              {w * 0.3, -h * 0.5},
+                                              {w * 0.56, -h * 0.7},
+                                              {w * 0.66, -h * 0.24},
+                                              {w * 0.96, -h * 0.34},
+                                              {w, 4}};
             Ref<engine::Polygon> shape = stage->add<engine::Polygon>(points);
             shape->x = x + dx;
             shape->y = ground;
@@ -131,14 +138,15 @@ class Rivals : public ListScene {
         bool ignored = store::ignoredNow(db(), who(), *rival), heated = rival->heat >= model::SETTLE_BELOW;
         bool free = me.jail != 1; // no song is written in a cell
         kit::Handler write = [this] { open("newsong", {{"diss", 1}, {"id", rival->rapper}}); };
-        y = row(content, y, width, "DISS TRACK", free ? "FANS LOVE IT, THE RIVAL GETS ANGRY" : "NOT FROM PRISON", "mic",
-                page::accent::pink, free ? write : kit::Handler());
-        y = row(content, y, width, "IGNORE", ignored ? ONCE : "THE HEAT FALLS, THE FANS WANT AN ANSWER", "sound-off",
-                page::accent::gray, ignored ? kit::Handler() : [this] { answer(store::ignore(db(), who())); });
+        y = row(content, y, width, "DISS TRACK", free ? "FANS LOVE IT, THE RIVAL GETS ANGRY" : "NOT FROM PRISON",
+                "mic", page::accent::pink, free ? write : kit::Handler());
+        y = row(
+            content, y, width, "IGNORE", ignored ? ONCE : "THE HEAT FALLS, THE FANS WANT AN ANSWER", "sound-off",
+            page::accent::gray, ignored ? kit::Handler() : [this] { answer(store::ignore(db(), who())); });
         std::string price = functions::comma(store::settleCost(db(), who(), *rival));
-        return row(content, y, width, "SETTLE",
-                   heated ? "TOO HEATED. WAIT" : "A JOINT TRACK - $" + price + " - 15 ENERGY", "deals",
-                   page::accent::teal, heated ? kit::Handler() : [this] { answer(store::settle(db(), who())); });
+        return row(
+            content, y, width, "SETTLE", heated ? "TOO HEATED. WAIT" : "A JOINT TRACK - $" + price + " - 15 ENERGY",
+            "deals", page::accent::teal, heated ? kit::Handler() : [this] { answer(store::settle(db(), who())); });
     }
 
     double row(Group& content, double y, double width, const std::string& title, const std::string& subtitle,
@@ -150,11 +158,9 @@ class Rivals : public ListScene {
         double middle = y + HEIGHT / 2, room = width - row.contentLeft - 34;
         kit::label(content, title, row.contentLeft, middle - 10,
                    {.font = font::black, .size = 15, .alpha = able ? 1 : 0.5, .anchorY = 0.5, .fit = room});
-        Ref<engine::Label> label = kit::label(content, subtitle, row.contentLeft, middle + 12,
-                                              {.font = font::semi,
-                                               .size = 11,
-                                               .color = able ? color::textDim : page::accent::pink,
-                                               .anchorY = 0.5});
+        Ref<engine::Label> label = kit::label(
+            content, subtitle, row.contentLeft, middle + 12,
+            {.font = font::semi, .size = 11, .color = able ? color::textDim : page::accent::pink, .anchorY = 0.5});
         kit::shrink(label, room, 8);
         if (able) kit::onTap(row.surface, std::move(onTap));
         return y + HEIGHT + page::GAP;
