@@ -15,6 +15,8 @@
 #include "music/video/inside.h"
 #include "music/video/schema.h"
 #include "phone/social/ceiling.h"
+#include "phone/x/schema.h"
+#include "phone/x/store.h"
 #include "ui/numbers.h"
 
 #include <algorithm>
@@ -41,14 +43,15 @@ std::string hashtag(const std::string& title) {
 
 // A fan says it on the micro-blog.
 void fanPost(db::Connection& db, int who, int abs, int64_t number, const std::string& text) {
-    if (era::store::isAnalog(db, who) || !db.has("x_account") || !db.has("x_tweet")) return;
-    auto fan = db.row<int64_t>("SELECT id FROM x_account WHERE who = ? AND kind = 'fan' ORDER BY (id * 7919 + ?) % "
-                               "101, id",
-                               who, abs);
-    if (!fan) return;
-    db.exec("INSERT INTO x_tweet (who, account, text, abs, likes, retweets, replies, views, replyTo, kind, ref) "
-            "VALUES (?, ?, ?, ?, ?, ?, 0, ?, 0, 'post', 0)",
-            who, *fan, text, abs, 200 + number * 37 % 900, 20 + number * 13 % 90, 5000 + number * 101 % 40'000);
+    if (era::store::isAnalog(db, who) || !x::schema::enabled) return;
+    if (auto fan = x::store::fan(db, who, abs))
+        x::store::tweet(db, who,
+                        {.account = *fan,
+                         .text = text,
+                         .abs = abs,
+                         .likes = 200 + number * 37 % 900,
+                         .retweets = 20 + number * 13 % 90,
+                         .views = 5000 + number * 101 % 40'000});
 }
 
 struct Life {

@@ -1,0 +1,18 @@
+// The micro-blog's world: accounts that write, answer and send messages, and what the player does among them.
+#pragma once
+
+namespace game::db {
+class Connection;
+}
+
+namespace game::x::schema {
+
+inline constexpr int FANS = 80; // accounts of fans in each career
+inline bool enabled = false;
+
+void ensure(db::Connection&, int who);
+// Artists who came since the career was opened.
+void addArtists(db::Connection&, int who);
+void addWorldAccounts(db::Connection&, int who); // the same for stars of other countries
+
+} // namespace game::x::schema

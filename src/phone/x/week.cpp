@@ -1,0 +1,388 @@
+#include "phone/x/week.h"
+
+#include "career/pipeline.h"
+#include "career/record.h"
+#include "core/db/connection.h"
+#include "core/i18n/i18n.h"
+#include "engine/base/utf8.h"
+#include "phone/social/network.h"
+#include "phone/social/text.h"
+#include "phone/x/schema.h"
+#include "phone/x/store.h"
+#include "phone/x/voices.h"
+#include "world/world/catalog.h"
+
+#include <algorithm>
+
+namespace game::week::x {
+
+namespace model = game::x::model;
+namespace store = game::x::store;
+namespace voices = game::x::voices;
+namespace network = social::network;
+namespace utf8 = engine::utf8;
+
+namespace {
+
+constexpr int MAX_TWEETS = 40, MAX_NOTICES = 6, MAX_WORLD_TWEETS = 4;
+// More than a dozen songs come out in a week. All of them would fill everybody's page.
+constexpr size_t MAX_RELEASES = 4, MAX_STAR_RELEASES = 2;
+
+// Whether a text is this line with its places filled.
+bool says(std::string_view text, std::string_view line) {
+    size_t first = line.find('#');
+    if (first == line.npos) return text == line;
+    return text.size() + 1 > line.size() && text.starts_with(line.substr(0, first)) &&
+           text.ends_with(line.substr(line.rfind('#') + 1));
+}
+
+// Lines of a pool that people still have in their ears; so many others are left.
+template <size_t SIZE>
+std::set<std::string_view> lately(const Pool<SIZE>& pool, const std::vector<std::string>& newestFirst,
+                                  size_t fresh = (SIZE + 2) / 3) {
+    std::set<std::string_view> said;
+    for (const std::string& text : newestFirst)
+        for (size_t i = 0; i < SIZE && said.size() + fresh < SIZE; i++)
+            if (says(text, pool[i])) said.insert(pool[i]);
+    return said;
+}
+
+struct Post { // of the player
+    int64_t id = 0, likes = 0;
+    std::string text;
+    int abs = 0;
+};
+
+struct Artist {
+    int64_t account = 0, ref = 0, rapper = 0;
+    std::string handle;
+    int64_t followers = 0;
+    bool followed = false; // by the player
+};
+
+// In an order in which nobody sees that they were written kind by kind.
+void publish(db::Connection& db, int who, int abs, std::vector<store::Tweet> tweets) {
+    SeededRandom random(int64_t(who) * 7901 + abs * 17);
+    for (size_t left = tweets.size(); left > 0; left--) {
+        std::swap(tweets[left - 1], tweets[size_t(random.integer(0, int64_t(left) - 1))]);
+        store::tweet(db, who, tweets[left - 1]);
+    }
+}
+
+class Week {
+public:
+    Week(db::Connection& db, int who, int abs)
+        : db(db), who(who), abs(abs), random(int64_t(who) * 7919 + abs * 31) {
+        constexpr int REMEMBERED = 60, WRITTEN = 100; // texts; more than the player can post in two weeks
+        career::Record me = career::record(db, who);
+        popularity = me.popularity > 0 ? me.popularity : 1;
+        fans = db.rows<int64_t>("SELECT id FROM x_account WHERE who = ? AND kind = 'fan' ORDER BY id", who);
+        artists = db.rows<Artist>("SELECT x.id, x.ref, a.rapper, x.handle, x.followers, EXISTS (SELECT 1 FROM "
+                                  "x_follow f WHERE f.who = x.who AND f.account = x.id) FROM x_account x LEFT JOIN "
+                                  "npc_artist a ON a.id = x.ref AND a.who = x.who WHERE x.who = ? AND x.kind = "
+                                  "'artist' ORDER BY x.id",
+                                  who);
+        posts =
+            db.rows<Post>("SELECT * FROM (SELECT id, likes, caption, year * 48 + week AS abs FROM social2_post "
+                          "WHERE who = ? AND platform = 'twitter' ORDER BY id DESC LIMIT ?) WHERE abs > ? ORDER "
+                          "BY id",
+                          who, WRITTEN, abs - 2);
+        heard =
+            db.rows<std::string>("SELECT text FROM x_tweet WHERE who = ? AND abs <= ? ORDER BY abs DESC, id DESC "
+                                 "LIMIT ?",
+                                 who, abs, REMEMBERED);
+        for (const std::string& text : heard) comments.insert(text.substr(0, text.rfind(" #")));
+    }
+
+    std::vector<store::Tweet> write() { // answers what stands on nobody's page yet
+        for (const Post& post : posts) fansAnswer(post);
+        for (const Post& post : posts) artistsAnswer(post);
+        releases();
+        headlines();
+        network::once(db, who, "x_week", abs, [&] { smallTalk(); });
+        // What the player wrote is answered before anybody writes anew.
+        answers();
+        messages();
+        return std::move(written);
+    }
+
+private:
+    bool full() const { return tweets >= MAX_TWEETS; }
+
+    void tweet(store::Tweet tweet) {
+        tweet.abs = abs;
+        tweet.likes = random.integer(0, 40);
+        tweet.retweets = random.integer(0, 8);
+        tweet.views = random.integer(200, 9000);
+        tweets++;
+        if (tweet.replyTo)
+            store::tweet(db, who, tweet);
+        else
+            written.push_back(std::move(tweet));
+    }
+    void notice(const char* kind, int64_t account, int64_t post, const std::string& text) {
+        if (notices >= MAX_NOTICES) return;
+        db.exec("INSERT INTO x_notice (who, abs, kind, account, ref, text, read) VALUES (?, ?, ?, ?, ?, ?, 0)", who,
+                abs, kind, account, post, text);
+        notices++;
+    }
+    std::string comment() {
+        std::string text = social::text::comment(random, popularity, comments);
+        comments.insert(text);
+        return text;
+    }
+    void like(int64_t rapper) { // an artist who was spoken to
+        db.exec("UPDATE rappers SET relationship = MIN(relationship + 1, 100) WHERE who = ? AND id = ?", who,
+                rapper);
+    }
+
+    void fansAnswer(const Post& post) {
+        constexpr int64_t MOST = 5, LIKES = 25; // for each reply
+        if (!fans.empty() && !full() &&
+            !db.row<int>("SELECT 1 FROM x_tweet WHERE who = ? AND replyTo = ?", who, post.id))
+            for (int64_t left = std::min(MOST, post.likes / LIKES); left > 0 && !full(); left--) {
+                int64_t fan = random.pick(fans);
+                std::string text = comment();
+                tweet({.account = fan, .text = text, .replyTo = post.id, .kind = "reply"});
+                notice("reply", fan, post.id, text);
+            }
+        if (post.likes >= 1 &&
+            !db.row<int>("SELECT 1 FROM x_notice WHERE who = ? AND ref = ? AND kind = 'like'", who, post.id))
+            notice("like", 0, post.id, "Liked your tweet");
+    }
+
+    void artistsAnswer(const Post& post) {
+        std::vector<std::string> mentions = model::parse(post.text).mentions;
+        if (mentions.empty()) return;
+        if (!known) known = store::known(db, who);
+        for (const std::string& mention : mentions) {
+            auto rapper = known->artists.find(mention);
+            if (rapper == known->artists.end() || full()) continue;
+            auto artist = std::ranges::find(artists.rbegin(), artists.rend(), rapper->second, &Artist::rapper);
+            if (artist == artists.rend() || db.row<int>("SELECT 1 FROM x_tweet WHERE who = ? AND replyTo = ? AND "
+                                                        "account = ?",
+                                                        who, post.id, artist->account))
+                continue;
+            std::set<std::string_view> said = lately(voices::MENTIONED, heard);
+            std::string line(voices::MENTIONED.pick(random, said));
+            tweet({.account = artist->account,
+                   .text = i18n::fill(line, {artist->handle}),
+                   .replyTo = post.id,
+                   .kind = "reply"});
+            like(rapper->second);
+            notice("mention", artist->account, post.id, artist->handle + " replied to you");
+        }
+    }
+
+    bool told(const char* kind, int64_t ref) {
+        return bool(db.row<int>("SELECT 1 FROM x_tweet WHERE who = ? AND kind = ? AND ref = ?", who, kind, ref));
+    }
+
+    void releases() {
+        std::vector<std::pair<network::Story, const Artist*>> songs;
+        for (network::Story& song : network::releases(db, who, abs)) {
+            auto artist = std::ranges::find(artists.rbegin(), artists.rend(), song.artist, &Artist::ref);
+            if (artist != artists.rend() && !told("release", song.id))
+                songs.emplace_back(std::move(song), &*artist);
+        }
+        std::ranges::stable_sort(songs, std::greater(), [](const auto& song) {
+            return std::pair(song.second->followed, song.second->followers);
+        });
+        if (songs.size() > MAX_RELEASES) songs.resize(MAX_RELEASES);
+        std::set<std::string_view> said = lately(voices::RELEASED, heard, MAX_RELEASES);
+        for (const auto& [song, artist] : songs) {
+            if (full()) break;
+            std::string line(voices::RELEASED.pick(random, said));
+            tweet({.account = artist->account,
+                   .text = i18n::fill(line, {song.text}),
+                   .kind = "release",
+                   .ref = song.id});
+        }
+    }
+
+    void headlines() {
+        constexpr size_t LONGEST = 280, CUT = 277; // bytes
+        auto desk =
+            db.row<int64_t>("SELECT id FROM x_account WHERE who = ? AND kind = 'news' ORDER BY id DESC", who);
+        if (!desk) return;
+        for (const network::Story& story : network::headlines(db, who, abs)) {
+            if (full() || told("news", story.id)) continue;
+            tweet({.account = *desk,
+                   .text = story.text.size() > LONGEST ? utf8::cutBytes(story.text, CUT) + "..." : story.text,
+                   .kind = "news",
+                   .ref = story.id});
+        }
+    }
+
+    void smallTalk() {
+        constexpr int TRIES = 6;
+        constexpr double ARTIST = 0.4, TOPIC = 0.4;
+        std::vector<store::Trend> topics = store::trends(db, who);
+        std::set<std::string_view> said = lately(voices::ARTISTS, heard);
+        for (int i = 0; i < TRIES && !full(); i++) {
+            if (random.fraction() < ARTIST && !artists.empty()) {
+                int64_t artist = random.pick(artists).account;
+                tweet({.account = artist, .text = std::string(voices::ARTISTS.pick(random, said))});
+            } else if (!fans.empty()) {
+                std::string text = comment();
+                if (!topics.empty() && random.fraction() < TOPIC) text += tag(random.pick(topics).topic);
+                tweet({.account = random.pick(fans), .text = text});
+            }
+        }
+    }
+    // Names become hashtags; a headline isn't something that one adds to a sentence.
+    static std::string tag(std::string topic) {
+        if (topic.ends_with("...") || std::ranges::count(topic, ' ') > 2) return "";
+        std::erase(topic, ' ');
+        return topic.starts_with('#') ? " " + topic : " #" + topic;
+    }
+
+    void answers() {
+        struct Waiting {
+            int64_t account = 0;
+            std::string text, kind;
+            int64_t rapper = 0;
+        };
+        for (
+            const Waiting& waiting : db.rows<Waiting>(
+                "SELECT d.account, d.text, x.kind, CASE x.kind WHEN 'artist' THEN (SELECT rapper FROM npc_artist a "
+                "WHERE a.id = x.ref AND a.who = x.who) END FROM x_dm d JOIN x_account x ON x.id = d.account AND "
+                "x.who = d.who WHERE d.who = ? AND d.fromPlayer = 1 AND NOT EXISTS (SELECT 1 FROM x_dm later WHERE "
+                "later.who = d.who AND later.account = d.account AND later.id > d.id) ORDER BY d.account",
+                who)) {
+            bool artist = waiting.kind == "artist" || waiting.kind == "wartist";
+            send(waiting.account, artist                   ? artistsWord(waiting.text)
+                                  : waiting.kind == "news" ? anew(voices::DESK_ANSWERS)
+                                                           : anew(voices::FAN_ANSWERS));
+            if (waiting.rapper) like(waiting.rapper);
+        }
+    }
+    std::string_view artistsWord(const std::string& question) {
+        constexpr std::string_view WORK[] = {"feat", "collab", "track", "song", "studio"};
+        std::string low = utf8::lower(question);
+        bool work = std::ranges::any_of(WORK, [&](std::string_view word) { return low.find(word) != low.npos; });
+        return work ? anew(voices::WORK_ANSWERS) : anew(voices::ARTIST_ANSWERS);
+    }
+
+    void messages() {
+        constexpr int TRIES = 3;
+        for (int i = 0; i < TRIES; i++) {
+            if (random.fraction() >= 0.5) continue;
+            if (!artists.empty() && random.fraction() < 0.5) {
+                int64_t artist = random.pick(artists).account;
+                send(artist, anew(voices::ARTIST_MESSAGES));
+            } else if (!fans.empty()) {
+                int64_t fan = random.pick(fans);
+                send(fan, anew(voices::FAN_MESSAGES));
+            }
+        }
+    }
+    template <size_t SIZE>
+    std::string_view anew(const Pool<SIZE>& pool) {
+        constexpr int REMEMBERED = 80;
+        if (!letters)
+            letters =
+                db.rows<std::string>("SELECT text FROM x_dm WHERE who = ? AND fromPlayer = 0 ORDER BY id DESC "
+                                     "LIMIT ?",
+                                     who, REMEMBERED);
+        std::set<std::string_view> said = lately(pool, *letters);
+        std::string_view line = pool.pick(random, said);
+        letters->insert(letters->begin(), std::string(line));
+        return line;
+    }
+    void send(int64_t account, std::string_view text) {
+        db.exec("INSERT INTO x_dm (who, account, abs, fromPlayer, text, read) VALUES (?, ?, ?, 0, ?, 0)", who,
+                account, abs, text);
+    }
+
+    db::Connection& db;
+    const int who, abs;
+    SeededRandom random;
+    double popularity = 1;
+    int tweets = 0, notices = 0;
+    std::vector<store::Tweet> written;
+    std::vector<int64_t> fans;
+    std::vector<Artist> artists;
+    std::vector<Post> posts;
+    std::vector<std::string> heard;    // newest first
+    std::set<std::string> comments;    // of fans, said lately
+    std::optional<model::Known> known; // read when somebody is mentioned
+    std::optional<std::vector<std::string>> letters;
+};
+
+// Of stars and fans about the charts of other countries.
+std::vector<store::Tweet> fromAbroad(db::Connection& db, int who, int abs) {
+    std::vector<store::Tweet> written;
+    if (!db.has("world_artist")) return written;
+    SeededRandom random(int64_t(who) * 7907 + abs * 13);
+    auto tweet = [&](int64_t account, std::string text, const char* kind, int64_t ref) {
+        if (written.size() >= MAX_WORLD_TWEETS) return;
+        store::Tweet tweet{.account = account, .text = std::move(text), .abs = abs, .kind = kind, .ref = ref};
+        tweet.likes = random.integer(0, 60);
+        tweet.retweets = random.integer(0, 12);
+        tweet.views = random.integer(400, 20'000);
+        written.push_back(std::move(tweet));
+    };
+    constexpr const char* UNTOLD = " AND NOT EXISTS (SELECT 1 FROM x_tweet t WHERE t.who = ?1 AND t.kind = ";
+    auto heard = db.rows<std::string>("SELECT text FROM x_tweet WHERE who = ? AND kind IN ('wrelease', 'post', "
+                                      "'wmoment') ORDER BY id DESC LIMIT 40",
+                                      who);
+
+    std::set<std::string_view> said = lately(voices::STARS_RELEASED, heard, MAX_STAR_RELEASES);
+    for (auto& [release, title, account] : db.rows<int64_t, std::string, int64_t>(
+             "SELECT r.id, r.title, x.id FROM world_release r JOIN x_account x ON x.who = r.who AND x.kind = "
+             "'wartist' AND x.ref = r.artist WHERE r.who = ?1 AND r.kind = 'songs' AND r.t0 >= ?2" +
+                 std::string(UNTOLD) +
+                 "'wrelease' AND t.ref = r.id) ORDER BY EXISTS (SELECT 1 FROM x_follow f WHERE f.who = ?1 AND "
+                 "f.account = x.id) DESC, r.id LIMIT ?3",
+             who, abs - 1, MAX_STAR_RELEASES)) {
+        std::string line(voices::STARS_RELEASED.pick(random, said));
+        tweet(account, i18n::fill(line, {title}), "wrelease", release);
+    }
+
+    constexpr double TALKS = 0.35;
+    if (random.fraction() < TALKS) {
+        auto stars =
+            db.rows<int64_t>("SELECT id FROM x_account WHERE who = ? AND kind = 'wartist' ORDER BY id", who);
+        if (!stars.empty()) {
+            int64_t star = random.pick(stars);
+            said = lately(voices::STARS, heard);
+            tweet(star, std::string(voices::STARS.pick(random, said)), "post", 0);
+        }
+    }
+
+    std::string name = career::record(db, who).name;
+    if (name.empty() || !db.has("world_moment")) return written;
+    auto fans = db.rows<int64_t>("SELECT id FROM x_account WHERE who = ? AND kind = 'fan' ORDER BY id", who);
+    if (fans.empty()) return written;
+    for (auto& [id, kind, country] : db.rows<int64_t, std::string, std::string>(
+             "SELECT rowid, kind, country FROM world_moment m WHERE who = ?1 AND abs >= ?2 AND kind IN ('entry', "
+             "'number1')" +
+                 std::string(UNTOLD) + "'wmoment' AND t.ref = m.rowid) ORDER BY rowid",
+             who, abs - 2)) {
+        bool first = kind == "number1";
+        said = first ? lately(voices::NUMBER_ONE, heard) : lately(voices::CHARTED, heard);
+        std::string line(first ? voices::NUMBER_ONE.pick(random, said) : voices::CHARTED.pick(random, said));
+        i18n::InEnglish saved;
+        std::string text = i18n::fill(line, {name, game::world::catalog::within(country)});
+        heard.insert(heard.begin(), text);
+        tweet(random.pick(fans), std::move(text), "wmoment", id);
+    }
+    return written;
+}
+
+} // namespace
+
+void update(db::Connection& db, int who) {
+    if (!game::x::schema::enabled) return;
+    std::optional<int> abs = network::week(db, who);
+    if (!abs) return;
+    game::x::schema::addArtists(db, who);
+    std::vector<store::Tweet> tweets = Week(db, who, *abs).write();
+    for (store::Tweet& tweet : fromAbroad(db, who, *abs)) tweets.push_back(std::move(tweet));
+    publish(db, who, *abs, std::move(tweets));
+}
+
+static const pipeline::Part entry("week.x.update", update);
+
+} // namespace game::week::x

@@ -1,0 +1,13 @@
+// A week on the micro-blog: fans and artists answer the player, songs and headlines are told of, and people write
+// because they feel like it.
+#pragma once
+
+namespace game::db {
+class Connection;
+}
+
+namespace game::week::x {
+
+void update(db::Connection&, int who);
+
+} // namespace game::week::x
