@@ -97,7 +97,7 @@ double mark(Group& parent, double x, double middle, const Mark& options) {
         Color color = *on ? options.lit : options.dim;
         icons::draw(place, *on && !options.given.empty() ? options.given : options.icon, 0, 0, options.size, color);
         int64_t all = options.others + (*on ? 1 : 0);
-        count->text = options.count && all > 0 ? options.count(all) : std::string();
+        count->text = options.count && (all > 0 || options.zero) ? options.count(all) : std::string();
         count->fill = color;
     };
     draw();
@@ -155,6 +155,12 @@ double messages(Group& parent, double y, double width, const std::vector<Message
         bubble->h = text->height() + 2 * PAD_Y;
         bubble->x = message.mine ? width - double(bubble->w) : indent;
         text->x = bubble->x + PAD_X;
+        if (look.tail) {
+            constexpr double CORNER = 18;
+            double x = message.mine ? width - CORNER : indent;
+            kit::rect(parent, x, y + double(bubble->h) - CORNER, CORNER, CORNER, WHITE, 4)->fill = bubble->fill;
+            text->toFront();
+        }
         if (last && !message.mine && look.avatar)
             avatar(parent, FACE / 2, y + double(bubble->h) - FACE / 2, FACE, *look.avatar);
         y += double(bubble->h) + (last ? APART : CLOSE);

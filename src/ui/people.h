@@ -48,6 +48,7 @@ struct Mark {
     std::function<void(bool on)> onChange;
     Color dim = theme::color::textDim;
     double size = 18;
+    bool zero = false; // also says that there are none
 };
 double mark(Group& parent, double x, double middle, const Mark& options); // the x behind it
 
@@ -71,6 +72,7 @@ struct Bubbles {
     double widest = 0.7; // at most this part of the width
     std::optional<Avatar> avatar;
     Color mineInk = engine::WHITE, theirsInk = engine::WHITE;
+    bool tail = false; // the lower corner at the writer's side isn't round
 };
 double messages(Group& parent, double y, double width, const std::vector<Message>& all, const Bubbles& look);
 
