@@ -24,11 +24,11 @@ inline constexpr std::array<Label, 14> LABELS{{{"Backyard Tapes", 13, 100, 1.9, 
                                                {"Low Comet Music", 7, 710, 7.3, 3, 14},
                                                {"Marble Fox Records", 6, 850, 8, 3, 17},
                                                {"Amber Parade", 5, 980, 9.6, 4, 20},
-                                               {"Grand Meridian Music", 4, 1020, 10, 4, 25},
-                                               {"Silverquay Records", 3, 1150, 10, 5, 35},
-                                               {"Polar Crown Music", 1, 2280, 14, 5, 50},
-                                               {"Regent & Vale", 2, 1500, 11, 5, 30},
-                                               {"Glasshouse Sound", 3, 1100, 15, 3, 18}}};
+                                               {"Guap Music", 4, 1020, 10, 4, 25},
+                                               {"Tour Music", 3, 1150, 10, 5, 35},
+                                               {"XXX Music", 1, 2280, 14, 5, 50},
+                                               {"Rock House", 2, 1500, 11, 5, 30},
+                                               {"Pop Label", 3, 1100, 15, 3, 18}}};
 
 // Labels count from 1.
 constexpr const Label& label(int id) { return LABELS.at(size_t(id - 1)); }

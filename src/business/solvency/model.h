@@ -2,9 +2,7 @@
 // cover ends in a bankruptcy.
 #pragma once
 
-#include <cstdint>
-#include <string>
-#include <vector>
+#include "business/stocks/store.h"
 
 namespace game::solvency::model {
 
@@ -25,10 +23,11 @@ std::string_view key(Kind); // as the log holds it
 
 struct Asset {
     Kind kind = Kind::INVESTMENT;
-    int64_t id = 0;    // among equals the lower one goes first
-    std::string key;   // of an investment
-    std::string table; // of a possession
-    int64_t value = 0; // what it brings
+    int64_t id = 0;                   // among equals the lower one goes first
+    std::string key;                  // of an investment
+    std::string table;                // of a possession
+    int64_t value = 0;                // what it brings
+    stocks::store::Seizable market{}; // of a position on the market
 };
 struct Plan {
     std::vector<Asset> sales; // in their order

@@ -1,5 +1,6 @@
 #include "business/solvency/store.h"
 
+#include "business/stocks/schema.h"
 #include "business/wealth/store.h"
 #include "career/ledger.h"
 #include "career/record.h"
@@ -37,6 +38,10 @@ bool banned(db::Connection& db, int who) {
 
 std::vector<Asset> assets(db::Connection& db, int who) {
     std::vector<Asset> all;
+    if (stocks::schema::enabled)
+        for (const stocks::store::Seizable& paper : stocks::store::seizable(db, who))
+            all.push_back({Kind::INVESTMENT, int64_t(all.size()) + 1, paper.label, "",
+                           int64_t(std::floor(paper.value)), paper});
     for (const auto& holding : wealth::store::holdings(db, who))
         all.push_back({Kind::INVESTMENT, int64_t(all.size()) + 1, holding.asset, "",
                        int64_t(std::floor(holding.units * holding.price))});
@@ -61,14 +66,17 @@ std::vector<Asset> assets(db::Connection& db, int who) {
 void sell(db::Connection& db, int who, const Asset& asset, int abs) {
     constexpr const char* LINE = "SOLD BY THE BANK";
     int64_t brought = asset.value;
-    if (asset.kind == Kind::INVESTMENT) {
-        brought = wealth::store::close(db, who, asset.key);
+    if (asset.market.paper) {
+        brought = stocks::store::seize(db, who, asset.market);
     } else {
-        db.exec("UPDATE " + asset.table + " SET bought = 0" + (asset.table == "merch" ? "" : ", flex = 0") +
-                    " WHERE who = ? AND id = ?",
-                who, asset.id);
+        if (asset.kind == Kind::INVESTMENT)
+            brought = wealth::store::close(db, who, asset.key);
+        else
+            db.exec("UPDATE " + asset.table + " SET bought = 0" + (asset.table == "merch" ? "" : ", flex = 0") +
+                        " WHERE who = ? AND id = ?",
+                    who, asset.id);
+        week::ledger::earn(db, who, LINE, brought);
     }
-    week::ledger::earn(db, who, LINE, brought);
     db.exec("INSERT INTO solvency_log VALUES (?, ?, ?, ?, ?)", who, abs, model::key(asset.kind),
             asset.kind == Kind::INVESTMENT ? asset.key : std::to_string(asset.id), brought);
 }

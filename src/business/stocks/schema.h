@@ -1,8 +1,19 @@
-// The stock market isn't built yet.
+// The tables of the market, and what it lists when a career first meets it.
 #pragma once
+
+#include "business/stocks/catalog.h"
+
+namespace game::db {
+class Connection;
+}
 
 namespace game::stocks::schema {
 
 inline bool enabled = false;
+inline constexpr int BACKFILL = 104; // weeks of prices from before the career
+
+void ensure(db::Connection&, int who);
+// Brings an instrument to the market, with a past that ends at today's price.
+void list(db::Connection&, int who, const Instrument&, int abs, int year, int backfill = 0);
 
 } // namespace game::stocks::schema

@@ -1,6 +1,9 @@
 #include "business/wealth/store.h"
 
 #include "business/labelco/rights.h"
+#include "business/stocks/career.h"
+#include "business/stocks/schema.h"
+#include "business/stocks/store.h"
 #include "business/wealth/schema.h"
 #include "business/wealth/strings.h"
 #include "career/purse.h"
@@ -45,6 +48,7 @@ void write(db::Connection& db, int who, const Holding& held) {
 } // namespace
 
 double portfolioValue(db::Connection& db, int who) {
+    if (stocks::schema::enabled) return stocks::store::held(db, who).value;
     if (!schema::enabled) return 0;
     double sum = 0;
     for (const Holding& held : holdings(db, who)) sum += held.units * held.price;
@@ -139,7 +143,8 @@ Outcome sign(db::Connection& db, int who, int64_t id) {
         auto offer = std::ranges::find(open.offers, id, &BrandDeals::Deal::id);
         if (offer == open.offers.end()) return refuse("");
         db.exec("DELETE FROM brand_offer WHERE id = ?", id);
-        db.exec("INSERT INTO brand_deal VALUES (?, NULL, ?, ?, ?, ?)", who, offer->brand, offer->pay, offer->weeks,
+        int64_t pay = stocks::career::onSign(db, who, id, offer->brand, offer->pay, offer->weeks);
+        db.exec("INSERT INTO brand_deal VALUES (?, NULL, ?, ?, ?, ?)", who, offer->brand, pay, offer->weeks,
                 offer->morals);
         return done();
     });

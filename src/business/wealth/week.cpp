@@ -1,6 +1,7 @@
 // Prices move, rent and brands pay, and now and then a brand looks for a new face.
 #include "business/business/store.h"
 #include "business/labelco/rights.h"
+#include "business/stocks/career.h"
 #include "business/wealth/schema.h"
 #include "business/wealth/store.h"
 #include "business/wealth/strings.h"
@@ -85,6 +86,7 @@ void offerDeals(db::Connection& db, int who, const WeekState& state, int running
     if (!offer) return;
     db.exec("INSERT INTO brand_offer VALUES (?, NULL, ?, ?, ?, ?, ?)", who, offer->brand, offer->pay, offer->weeks,
             offer->morals, model::OFFER_WEEKS);
+    stocks::career::newOffer(db, who, db.lastId());
     press.tell("release", strings::OFFER_NEWS(offer->brand));
 }
 

@@ -1,0 +1,127 @@
+// Tips, the office that watches, and brands that pay in shares.
+#include "business/stocks/career.h"
+#include "business/stocks/store.h"
+#include "business/wealth/store.h"
+#include "career/ledger.h"
+#include "market.h"
+
+#include <gtest/gtest.h>
+
+using namespace game;
+namespace insider = stocks::career;
+namespace store = stocks::store;
+namespace model = stocks::model;
+
+namespace {
+
+struct Insiders : testing::Test {
+    Market star{2024};
+    db::Connection& db = star.db;
+    int who = star.who;
+    int now = 0;
+    Insiders() {
+        star.open();
+        db.exec("UPDATE data SET cash = 1000000");
+        now = week::state::stored(db, who).abs();
+    }
+    void tip(const char* ticker, int direction, bool insider = true) {
+        db.exec("INSERT INTO stock_tip VALUES (?, NULL, ?, ?, ?, 'Kim', ?, ?, 'new', 0)", who, now, ticker,
+                direction, insider, now + 1);
+    }
+    std::string states() {
+        std::string all;
+        for (const insider::Tip& tip : insider::inbox(db, who).tips) all = tip.state + " " + all;
+        return all;
+    }
+};
+
+} // namespace
+
+TEST_F(Insiders, FriendsTellWhatIsComing) {
+    db.exec("UPDATE rappers SET relationship = 100, name = 'Kim' WHERE id = 1");
+    int told = 0;
+    for (int abs = now; abs < now + 200; abs++) {
+        db.exec("DELETE FROM stock_event");
+        db.exec("DELETE FROM stock_tip");
+        db.exec(
+            "INSERT INTO stock_event VALUES (?1, NULL, ?2, 'PEAR', -0.08, 'scandal'), (?1, NULL, ?2, 'AMZE', 0.03, "
+            "'awards')",
+            who, abs + 1);
+        insider::onWeekEvents(db, who, abs);
+        for (const insider::Tip& tip : insider::inbox(db, who).tips) {
+            if (!tip.insider) continue;
+            told++;
+            EXPECT_EQ(tip.source + " " + tip.ticker, "Kim PEAR");
+            EXPECT_EQ(tip.direction, -1);
+            EXPECT_EQ(tip.until, abs + 1);
+        }
+    }
+    EXPECT_GT(told, 65); // of 200, with a chance of 0.45
+    EXPECT_LT(told, 115);
+}
+
+TEST_F(Insiders, OnlyWhoFollowsATipHasTradedOnIt) {
+    for (int direction : {1, -1}) {
+        tip("PEAR", direction);
+        tip("AMZE", direction);
+    }
+    tip("PEAR", 1, false);
+    EXPECT_EQ(insider::unread(db, who), 5);
+    insider::markSeen(db, who);
+    EXPECT_EQ(insider::unread(db, who), 0);
+    ASSERT_TRUE(store::buy(db, who, "PEAR", 10'000));
+    ASSERT_TRUE(store::buyOption(db, who, "AMZE", model::Option::PUT, store::price(db, who, "AMZE")->now, 8, 1));
+    EXPECT_EQ(states(), "traded seen seen traded seen ");
+    db.exec("UPDATE data SET week = week + 1");
+    store::weekly(db, who, now + 1);
+    EXPECT_EQ(states().substr(0, 39), "done expired expired done expired ");
+}
+
+TEST_F(Insiders, TheWatchBureauCloses) {
+    std::map<std::string, int> outcomes;
+    for (int i = 0; i < 300; i++) {
+        db.exec("DELETE FROM stock_probe");
+        db.exec("INSERT INTO stock_probe VALUES (?, NULL, ?, ?, 'PEAR', 9000, 'open', NULL, 0)", who, now, now + i);
+        int64_t before = db.value<int64_t>("SELECT cash FROM data");
+        insider::onWeekEnd(db, who, now + i, true);
+        insider::Probe probe = insider::inbox(db, who).probes.at(0);
+        outcomes[probe.outcome + " " + std::to_string(int(probe.amount))]++;
+        EXPECT_EQ(before - db.value<int64_t>("SELECT cash FROM data"), int64_t(probe.amount));
+    }
+    // Without courts a case is a larger fine.
+    EXPECT_EQ(outcomes.size(), 3u);
+    EXPECT_GT(outcomes["fine 27000"], 110);
+    EXPECT_GT(outcomes["cleared 0"], 80);
+    EXPECT_GT(outcomes["fine 40500"], 15);
+    EXPECT_EQ(db.value<int>("SELECT COUNT(*) FROM scandal WHERE kind = 'insider' AND severity = 2 AND open = 1"),
+              outcomes["fine 27000"] + outcomes["fine 40500"]);
+}
+
+TEST_F(Insiders, ABrandPaysHalfInShares) {
+    db.exec("INSERT INTO brand_offer VALUES (?, 7, 'STREAMBOX', 10000, 12, 0, 4)", who);
+    EXPECT_FALSE(insider::offerStock(db, who, 7, "STREAMBOX"));
+    for (int abs = now; !insider::offerStock(db, who, 7, "STREAMBOX"); abs++) {
+        ASSERT_LT(abs, now + 30);
+        insider::newOffer(db, who, 7);
+        insider::onWeekEnd(db, who, abs, true);
+    }
+    ASSERT_TRUE(wealth::store::sign(db, who, 7));
+    EXPECT_EQ(wealth::store::deals(db, who).active.at(0).pay, 5000);
+    double shares = 75'000 / store::price(db, who, "STBX")->now;
+    insider::onWeekEnd(db, who, now + 40, true);
+    EXPECT_NEAR(store::position(db, who, "STBX")->shares, shares / 12, 1e-6);
+    EXPECT_EQ(store::activity(db, who).at(0).kind, "vest");
+    db.exec("DELETE FROM brand_deal"); // what hasn't come by then is lost
+    insider::onWeekEnd(db, who, now + 41, true);
+    EXPECT_NEAR(store::position(db, who, "STBX")->shares, shares / 12, 1e-6);
+    EXPECT_EQ(db.value<int>("SELECT COUNT(*) FROM stock_vest"), 0);
+}
+
+TEST_F(Insiders, TheYearIsReviewedWhenThereWasOne) {
+    int december = time::calendar::absWeek(2024, 48);
+    insider::onWeekEnd(db, who, december, false);
+    EXPECT_FALSE(store::kv(db, who, "wrapped"));
+    ASSERT_TRUE(store::buy(db, who, "PEAR", 1000));
+    insider::onWeekEnd(db, who, december, false);
+    EXPECT_EQ(store::kv(db, who, "wrapped"), 2024);
+}
