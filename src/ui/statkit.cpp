@@ -243,9 +243,12 @@ Chart line(Group& parent, double x, double y, double w, double h, const std::vec
     std::vector<Point> points;
     for (size_t i = 0; i < values.size(); i++) points.push_back({px(double(i)), py(values[i])});
     chart->add<engine::Area>(points, h)->fill = Gradient{options.color.withAlpha(0.3), options.color.withAlpha(0)};
-    kit::rect(chart, 0, h, w, 1, color::outline.withAlpha(0.5));
-    if (options.baseline) kit::rect(chart, 0, points.front().y, w, 1, color::text.withAlpha(0.22))->anchorY = 0.5;
-    chart->add<engine::Polyline>(points, Stroke{.paint = options.color, .width = 2.4});
+    if (options.baseline)
+        chart->add<engine::Polyline>(std::vector<Point>{{0, points.front().y}, {w, points.front().y}},
+                                     Stroke{.paint = color::text.withAlpha(0.28), .width = 1, .dash = 3, .gap = 5});
+    else
+        kit::rect(chart, 0, h, w, 1, color::outline.withAlpha(0.5));
+    chart->add<engine::Polyline>(points, Stroke{.paint = options.color, .width = options.width});
     auto dot = [&](double radius) {
         Ref<Circle> dot = chart->add<Circle>(radius);
         dot->x = points.back().x;
@@ -264,25 +267,27 @@ Chart line(Group& parent, double x, double y, double w, double h, const std::vec
     mark->visible = tag->visible = false;
     scrub(chart, w, h, values.size(),
           [=, format = options.format, labelOf = options.labelOf, onScrub = options.onScrub](auto index) {
-              guide->visible = mark->visible = tag->visible = index.has_value();
+              guide->visible = mark->visible = index.has_value();
+              tag->visible = index && !onScrub;
               if (onScrub) onScrub(index);
               if (!index) return;
               double at = px(double(*index));
               guide->x = at;
               mark->x = at;
               mark->y = py(values[*index]);
-              say(tag, at, w, written(format, values[*index]), labelOf ? labelOf(*index) : "");
+              if (!onScrub) say(tag, at, w, written(format, values[*index]), labelOf ? labelOf(*index) : "");
           });
     return {chart, px, py};
 }
 
 void spark(Group& parent, double x, double y, double w, double h, const std::vector<double>& values, Color color) {
     if (values.size() < 2) return;
-    auto [low, high] = std::minmax_element(values.begin(), values.end());
-    double span = *high > *low ? *high - *low : 1;
+    auto [least, most] = std::minmax_element(values.begin(), values.end());
+    bool flat = *most == *least; // a line through the middle
+    double low = flat ? *least - 1 : *least, span = flat ? 2 : *most - *least;
     std::vector<Point> points;
     for (size_t i = 0; i < values.size(); i++)
-        points.push_back({double(i) / double(values.size() - 1) * w, h - (values[i] - *low) / span * h});
+        points.push_back({double(i) / double(values.size() - 1) * w, h - (values[i] - low) / span * h});
     groupAt(parent, x, y)->add<engine::Polyline>(std::move(points), Stroke{.paint = color, .width = 1.6});
 }
 

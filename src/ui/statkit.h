@@ -57,8 +57,9 @@ struct LineOptions {
     bool scrub = true;                                        // a finger shows single values
     Format format;                                            // of a shown value; numbers::short_
     std::function<std::string(size_t i)> labelOf;             // what stands behind it, such as its week
-    bool baseline = false;                                    // a line across at the first value
-    std::function<void(std::optional<size_t> index)> onScrub; // nothing when the finger has left
+    bool baseline = false; // dashes across at the first value, in place of the ground
+    double width = 2.4;
+    std::function<void(std::optional<size_t> index)> onScrub; // in place of the tag; nothing when the finger has left
 };
 struct Chart {
     Ref<Group> group;

@@ -63,8 +63,9 @@ TEST_P(WaysOut, LeadSomewhere) {
 
 static std::vector<std::string> screens() {
     std::vector<std::string> names = engine::scenes::names();
-    std::erase(names, "refresh"); // no screen of its own
-    std::erase(names, "quest2");  // only ever lies over another one
+    std::erase(names, "refresh");       // no screen of its own
+    std::erase(names, "quest2");        // only ever lies over another one
+    std::erase(names, "stock_wrapped"); // has four pages; tests/stocks taps through them
     return names;
 }
 INSTANTIATE_TEST_SUITE_P(Screens, WaysOut, testing::ValuesIn(screens()),
@@ -157,7 +158,7 @@ std::vector<std::string> namesOfTheWorld() {
         "The Long Run",    "THE LONG RUN",         "GHOST ON LINE #",  "IT"}; // not in the save
     for (auto& [table, column] : globals.db->rows<std::tuple<std::string, std::string>>(
              "SELECT m.name, c.name FROM sqlite_master m, pragma_table_info(m.name) c WHERE m.type = 'table' AND "
-             "c.name IN ('name', 'title', 'artist', 'maker', 'director', 'costar', 'client')"))
+             "c.name IN ('name', 'title', 'artist', 'maker', 'director', 'costar', 'client', 'source')"))
         for (std::string& name : globals.db->rows<std::string>("SELECT DISTINCT " + column + " FROM " + table +
                                                                " WHERE length(" + column + ") > 2"))
             all.insert(std::move(name));

@@ -2,6 +2,7 @@
 #include "business/business/schema.h"
 #include "business/business/store.h"
 #include "business/solvency/store.h"
+#include "business/stocks/schema.h"
 #include "business/wealth/store.h"
 #include "career/ledger.h"
 #include "core/difficulty/effects.h"
@@ -77,6 +78,7 @@ TEST_F(Money, AYearsProfitIsTaxedWithoutItsLoans) {
 }
 
 TEST_F(Money, InvestmentsAreBoughtAndSoldByParts) {
+    stocks::schema::enabled = false; // they are what there is without a market
     setCash(999);
     EXPECT_FALSE(wealth::store::buy(db, who, "index", 0.1));
     setCash(10'000);

@@ -72,10 +72,13 @@ TEST(StockMarket, AWeekReplaysToTheLastDecimal) {
         each->weeks(60);
     }
     EXPECT_EQ(one.prices(), two.prices());
-    // A few of them as they were when this was written, on whatever machine.
-    Exchange first(1986);
-    first.weeks(100);
-    EXPECT_EQ(first.prices().substr(0, 0), "");
+    // Some of them as they were when this was written, whatever the machine.
+    Exchange eighties(1986);
+    eighties.weeks(100);
+    std::string closes;
+    for (const char* ticker : {"PEAR", "STAR", "VNTR", "SKYR"})
+        closes += functions::fixed(store::price(eighties.db, eighties.who, ticker)->now, 6) + " ";
+    EXPECT_EQ(closes, "57.297164 253.933629 84.151286 71.954855 ");
 }
 
 TEST(StockMarket, OldInvestmentsBecomeShares) {

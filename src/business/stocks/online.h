@@ -1,5 +1,7 @@
-// The market of other players' companies isn't built yet: nobody is connected to it.
+// The market of other players' companies isn't built yet: nobody is signed in to it.
 #pragma once
+
+#include <functional>
 
 namespace game::db {
 class Connection;
@@ -7,6 +9,9 @@ class Connection;
 
 namespace game::stocks::online {
 
+enum class Answer { SIGN_IN, OFFLINE };
+
+inline void load(db::Connection&, int, const std::function<void(Answer)>& answer) { answer(Answer::SIGN_IN); }
 inline void weekly(db::Connection&, int, int /* abs */) {}
 
 } // namespace game::stocks::online

@@ -185,6 +185,57 @@ void addShares(db::Connection& db, int who, std::string_view ticker, double shar
     setPosition(db, who, ticker, {held.shares + shares, held.cost + cost, held.since});
 }
 
+std::vector<Point> paidIn(db::Connection& db, int who) {
+    // The week's run settles what is due before it looks at the portfolio; the player trades afterwards. A label
+    // that goes public brings the shares that its owner keeps, and takes them back.
+    return db.rows<Point>(
+        "SELECT abs + (kind NOT IN ('vest', 'matured', 'exercised')), CASE kind WHEN 'ipo' THEN (?1 - shares) * "
+        "price "
+        "WHEN 'buyback' THEN (shares - ?1) * price ELSE amount * CASE WHEN side = 'buy' OR kind = 'vest' THEN 1 "
+        "ELSE -1 "
+        "END END FROM stock_trade WHERE who = ?2 AND kind NOT IN ('income', 'expired') ORDER BY id",
+        model::IPO_SHARES, who);
+}
+
+Gain gain(const Point& from, const Point& to, const std::vector<Point>& paidIn) {
+    double stake = from.value, most = stake;
+    for (const Point& paid : paidIn)
+        if (paid.abs > from.abs && paid.abs <= to.abs) most = std::max(most, stake += paid.value);
+    double amount = to.value - stake;
+    return {amount, most > 0 ? amount / most * 100 : 0};
+}
+
+WrappedStats wrapped(db::Connection& db, int who, int year) {
+    int start = year * model::WEEKS, end = start + model::WEEKS; // the year's last week is the latter
+    WrappedStats stats;
+    auto values = db.rows<Point>(
+        "SELECT abs, value FROM stock_value WHERE who = ? AND abs > ? AND abs <= ? ORDER BY abs, rowid", who, start,
+        end);
+    if (!values.empty()) stats.ret = gain(values.front(), values.back(), paidIn(db, who)).percent;
+    auto move = [&](const std::string& ticker) -> std::optional<double> {
+        auto closes =
+            db.rows<double>("SELECT close FROM stock_quote WHERE who = ? AND ticker = ? AND abs > ? AND abs <= ? "
+                            "ORDER BY abs, rowid",
+                            who, ticker, start, end);
+        if (closes.empty() || closes.front() <= 0) return {};
+        return (closes.back() / closes.front() - 1) * 100;
+    };
+    stats.star = move("STAR").value_or(0);
+    std::vector<WrappedStats::Mover> movers;
+    for (const Holding& each : holdings(db, who))
+        if (auto moved = move(each.inst.ticker)) movers.push_back({each.inst.name, *moved});
+    std::ranges::stable_sort(movers, std::ranges::greater(), &WrappedStats::Mover::move);
+    if (!movers.empty()) stats.winner = movers.front();
+    if (movers.size() > 1) stats.loser = movers.back();
+    std::tie(stats.income, stats.trades) =
+        db.row<double, int>(
+              "SELECT SUM(CASE kind WHEN 'income' THEN amount END), SUM(kind IN ('trade', 'call', 'put', "
+              "'bond')) FROM stock_trade WHERE who = ? AND abs > ? AND abs <= ?",
+              who, start, end)
+            .value_or(std::tuple(0.0, 0));
+    return stats;
+}
+
 void log(db::Connection& db, int who, const Line& line) {
     db.exec("INSERT INTO stock_trade VALUES (?, NULL, ?, ?, ?, ?, ?, ?, ?, ?)", who, line.abs,
             orNothing(line.ticker), line.side, decimals(line.shares, 8), decimals(line.price, 6),

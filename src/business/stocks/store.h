@@ -98,6 +98,25 @@ std::optional<Position> position(db::Connection&, int who, std::string_view tick
 void setPosition(db::Connection&, int who, std::string_view ticker, const Position&); // none without shares
 void addShares(db::Connection&, int who, std::string_view ticker, double shares, double cost, int abs);
 
+// What went into the portfolio, or out of it below 0, by the first week whose value counts it.
+std::vector<Point> paidIn(db::Connection&, int who);
+struct Gain {
+    double amount = 0, percent = 0; // of the most that was at stake
+};
+Gain gain(const Point& from, const Point& to, const std::vector<Point>& paidIn = {});
+
+struct WrappedStats {
+    double ret = 0, star = 0; // per cent, of the portfolio and of the market
+    struct Mover {
+        std::string name;
+        double move = 0; // per cent
+    };
+    std::optional<Mover> winner, loser; // of what is held now
+    double income = 0;
+    int trades = 0;
+};
+WrappedStats wrapped(db::Connection&, int who, int year);
+
 // ---- trading
 
 struct Line { // of the activity list

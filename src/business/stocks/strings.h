@@ -63,4 +63,113 @@ inline constexpr Text PROBE_OPEN = "The Securities Watch Bureau looks into your 
                       PROBE_CLEARED = "The Securities Watch Bureau closes your file. Nothing was found",
                       WRAPPED_READY = "Your year on the market is ready on Vevedizir";
 
+// ---- the app
+inline constexpr Text TAB_HOME = "Home", TAB_MARKETS = "Markets", TAB_ACTIVITY = "Activity", TAB_LIVE = "Live";
+inline constexpr Text WEEK_OF = "Week #, #"; // and the year
+inline constexpr Text INVESTING = "Investing", BUYING_POWER = "Buying power", HOLDINGS = "Holdings",
+                      MOVERS = "This week's movers", NEWS = "News",
+                      CHART_LATER = "Your chart begins with your second week",
+                      NO_HOLDINGS = "Nothing here yet. Find something you believe in under Markets.",
+                      NO_NEWS = "A quiet week on the market.",
+                      NO_ACTIVITY = "No trades yet. The first one will stand here for ever.";
+inline constexpr Text MATURES = "due in week #, #", WEEKS_LEFT = "# weeks left", CALL = "Call", PUT = "Put";
+inline constexpr Text YOUR_LABEL = "Your label", IPO_TITLE = "Take your label public",
+                      WRAPPED = "Your # on Vevedizir", WRAPPED_OPEN = "Your year on the market is in";
+
+inline constexpr Text INDICES = "Indices", HEATMAP = "Sectors this week", GAINERS = "Gainers", LOSERS = "Losers",
+                      UPCOMING = "Still to come", LISTS_IN = "lists in #";
+inline constexpr Text SECTORS[] = {"Music",  "Tech",  "Media", "Consumer", "Real estate",
+                                   "Crypto", "Bonds", "Index", "Venture"};             // as `Sector` counts them
+inline constexpr Text KINDS[] = {"Stocks", "Funds", "Real estate", "Crypto", "Bonds"}; // as `Kind` counts them
+struct Act {
+    std::string_view key;
+    Text text;
+};
+inline constexpr Act ACTS[] = {{"buy", "Bought"},
+                               {"sell", "Sold"},
+                               {"bond", "Bond"},
+                               {"call", "Call option"},
+                               {"put", "Put option"},
+                               {"income", "Dividends and coupons"},
+                               {"matured", "Bond repaid"},
+                               {"exercised", "Option paid out"},
+                               {"expired", "Option expired"},
+                               {"vest", "Shares from your brand deal"},
+                               {"ipo", "Your label went public"},
+                               {"buyback", "Label bought back"},
+                               {"moved", "Moved from Investments"}};
+
+inline constexpr Text LIVE_CONNECTING = "Connecting to Vevedizir Live",
+                      LIVE_SIGN_IN = "On Vevedizir Live, players list their labels and studios and trade in each "
+                                     "other's. Sign in on RIZIDI to join them.",
+                      LIVE_OFFLINE = "You're offline. The others trade on without you.",
+                      LIVE_OPEN_RIZIDI = "Open RIZIDI", LIVE_RETRY = "Try again";
+
+// ---- one instrument
+inline constexpr Text BUY = "Buy", SELL = "Sell", OPTIONS = "Options", POSITION = "Your position",
+                      SHARES = "Shares", AVG_COST = "Average cost", MARKET_VALUE = "Market value",
+                      TOTAL_RETURN = "Total return", STATS = "Stats", RANGE52 = "52-week range",
+                      VOLATILITY = "Volatility", SECTOR = "Sector", YIELD = "Dividend yield", ABOUT = "About",
+                      RATE = "Rate today", TERM = "Term", YEARS = "# years", YOUR_BONDS = "Your bonds",
+                      YOUR_OPTIONS = "Your options";
+inline constexpr Text VOLATILITIES[] = {"Calm", "Moderate", "Lively", "Wild"};
+
+// ---- options
+inline constexpr Text EXPIRY = "# weeks", STRIKE = "Strike", PREMIUM = "Premium", PER_CONTRACT = "per contract",
+                      CONTRACTS = "Contracts", PAYOFF = "Profit at expiry", BREAKEVEN = "Breakeven",
+                      MAX_LOSS = "Most you can lose",
+                      OPTIONS_NOTE =
+                          "A call earns when the price rises above the strike, a put when it falls below. One "
+                          "contract covers 100 shares. If it ends on the wrong side, the premium is gone, "
+                          "and nothing more.";
+
+// ---- the ticket
+inline constexpr Text AVAILABLE = "# available", OWNED = "# shares owned", IN_DOLLARS = "Dollars",
+                      IN_SHARES = "Shares", MAX = "Max", MARKET_PRICE = "Market price", FILL_PRICE = "Fill price",
+                      EST_SHARES = "Shares, about", EST_CREDIT = "You get, about", FEE = "Commission",
+                      TOTAL = "Total", SLIDE_BUY = "Slide to buy", SLIDE_SELL = "Slide to sell";
+
+// ---- the label goes public
+inline constexpr Text IPO_NO_LABEL = "Found a label of your own first. The market waits.",
+                      IPO_ALREADY = "Your label is on a market already.",
+                      IPO_NOT_READY = "Your label isn't ready for the market yet.",
+                      IPO_NEED_WEEKS = "# of # weeks in business", IPO_NEED_ARTISTS = "# of # artists signed",
+                      IPO_NEED_STANDING = "3% of the market or prestige 60 (now #% and #)",
+                      IPO_NEWS = "# goes public as #: #% on its first day", IPO_DONE = "# is on the market",
+                      BUYBACK_DONE = "# is all yours again";
+inline constexpr Text IPO_SUB = "Sell a part of # to the world. The money is yours, and so is the rest.",
+                      REQUIREMENTS = "To go public", FLOAT = "Part to sell", VALUATION = "Valuation",
+                      MULTIPLE = "# times a year's profit", IPO_PRICE = "Price per share",
+                      UNDERWRITER = "Underwriter (7%)", PROCEEDS = "You receive",
+                      LOCKUP =
+                          "For 24 weeks after the first day you can't sell your own shares, and 51% of the label "
+                          "always stay with you.",
+                      GO_PUBLIC = "Go public", FIRST_DAY = "First day", DONE = "Done", YOUR_STAKE = "Your stake",
+                      BUYBACK = "Buy it all back for #", VIEW_STOCK = "See the share";
+
+// ---- the inbox
+inline constexpr Text INBOX = "Inbox", NO_INBOX = "Nobody has told you anything. Perhaps that's for the best.",
+                      TIP_INSIDER = "Insider tip", TIP_RUMOR = "Rumour",
+                      TIP_UP = "# says that # will rise next week", TIP_DOWN = "# says that # will fall next week",
+                      TIP_WARNING = "Trading on this is against the law", TIP_TRADED = "You traded on this",
+                      TIP_EXPIRED = "That week is over";
+inline constexpr Text PROBE_TITLE = "Securities Watch Bureau",
+                      PROBE_RUNNING = "Your trades in # are under review until week #.",
+                      PROBE_RESULT_FINE = "You paid a fine of # for your trades in #.",
+                      PROBE_RESULT_CASE = "Your trades in # went to court.",
+                      PROBE_RESULT_CLEARED = "Your trades in # were found to be in order.";
+
+// ---- the year in pictures
+inline constexpr Text WRAPPED_TAP = "Tap to continue", WRAPPED_RETURN = "Your portfolio this year",
+                      WRAPPED_VS = "The Star 500: #", WRAPPED_BEAT = "You beat the market",
+                      WRAPPED_LOST = "The market had the better year", WRAPPED_WINNER = "Your best idea",
+                      WRAPPED_LOSER = "We don't talk about", WRAPPED_INCOME = "Earned while you slept",
+                      WRAPPED_TRADES = "Trades";
+
+// ---- the newspaper
+inline constexpr Text DAILY_TICKER = "The Daily Ticker", BROKER = "Your broker: Whitlock & Sons",
+                      MARKET_STORY = "The market today",
+                      BROKER_NOTE =
+                          "Whitlock & Sons take orders by telephone, $40 and one per cent. Please let it ring.";
+
 } // namespace game::stocks::strings

@@ -2,7 +2,9 @@
 #include "business/business/hub.h"
 #include "business/business/schema.h"
 #include "business/business/store.h"
+#include "business/stocks/schema.h"
 #include "business/wealth/store.h"
+#include "career/record.h"
 #include "core/amounts.h"
 #include "core/functions.h"
 #include "ui/icons.h"
@@ -45,6 +47,12 @@ std::map<std::string_view, hub::Tile::Subtitle>& tiles() {
 }
 
 class Business : public ListScene {
+    void enter(const std::string& scene) {
+        if (scene != "invest" || !stocks::schema::enabled) return open(scene);
+        bool papers = career::record(db(), who()).year <= 2000; // a broker in the phone comes with the internet
+        open(papers ? "broker" : "vevedizir", {{"back", name()}});
+    }
+
     Header header() override {
         return {"BUSINESS", {.onBack = [this] { leaveTo("stats_intro"); }, .large = true}};
     }
@@ -60,7 +68,7 @@ class Business : public ListScene {
                                 .subtitle = tile->second(db(), who()),
                                 .icon = icons::get(std::string(place.icon)),
                                 .tint = place.tint,
-                                .onTap = [this, scene = std::string(place.scene)] { open(scene); }});
+                                .onTap = [this, scene = std::string(place.scene)] { enter(scene); }});
             }
             if (rows.empty()) continue;
             y = page::sectionHeader(content, y, std::string(section));
