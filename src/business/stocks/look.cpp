@@ -50,7 +50,7 @@ std::string short_(double x) {
 }
 
 std::string percent(double x) { return (x >= 0 ? "+" : "") + fixed(x, 1) + "%"; }
-std::string shares(double x) { return fixed(x, x >= 100 ? 2 : 4); }
+std::string shares(double x) { return comma(fixed(x, x >= 100 ? 2 : 4)); }
 Color trend(double x) { return x >= 0 ? color::up : color::down; }
 
 std::string weekText(int abs) {
@@ -120,6 +120,12 @@ void live(Group& group, double x, double y, double size, Color tint) {
         }
 }
 
+Ref<Rect> area(Group& group, double x, double y, double w, double h, kit::Handler onTap, Ref<Object> scaled) {
+    Ref<Rect> area = kit::tapArea(group, x, y, w, h, std::move(onTap), scaled);
+    area->fill = engine::WHITE.withAlpha(0);
+    return area;
+}
+
 void hairline(Group& group, double y, double width, double alpha) {
     kit::rect(group, 0, y, width, 0.5, engine::WHITE.withAlpha(alpha));
 }
@@ -176,7 +182,7 @@ void back(Group& view, kit::Handler onBack, Color ink) {
     arrow->y = screen.top + 24;
     arrow->add<engine::Polyline>(std::vector<engine::Point>{{4.5, -8}, {-4.5, 0}, {4.5, 8}},
                                  engine::Stroke{.paint = ink, .width = 2.8});
-    kit::tapArea(view, screen.left, screen.top + 2, 44, 44, std::move(onBack), arrow)->name = "back";
+    area(view, screen.left, screen.top + 2, 44, 44, std::move(onBack), arrow)->name = "back";
 }
 
 void mainButton(Group& view, const std::string& caption, double left, double top, double width, bool enabled,
@@ -215,7 +221,7 @@ double course(Group& group, double y, double width, const Course& course) {
                                                                     const std::string& when) {
         store::Gain gain = store::gain(first, point, paidIn);
         figure->text = format(point.value);
-        change->text = format(std::abs(gain.amount)) + " (" + percent(std::abs(gain.percent)) + ")";
+        change->text = format(std::abs(gain.amount)) + " (" + fixed(std::abs(gain.percent), 1) + "%)";
         change->fill = arrow->fill = trend(gain.amount);
         arrow->rotation = gain.amount >= 0 ? 0 : 180;
         caption->text = when;

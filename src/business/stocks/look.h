@@ -61,6 +61,8 @@ void badge(Group&, double change, double right, double middle, double width); //
 void logo(Group&, double x, double y, double size);
 void live(Group&, double x, double y, double size, Color); // waves around a dot
 
+// Takes taps and can't be seen, not even on paper.
+Ref<Rect> area(Group&, double x, double y, double w, double h, ui::kit::Handler onTap, Ref<Object> scaled = {});
 void hairline(Group&, double y, double width, double alpha = 0.07);
 double heading(Group&, const std::string& text, double y, double width, double size = 20); // y below it
 // A name and its figure.

@@ -22,16 +22,15 @@ namespace font = look::font;
 class Broker : public Scene {
     static constexpr Color RISE{0.1, 0.45, 0.2}, FALL{0.7, 0.12, 0.1};
 
-    void create(const Params& params) override {
+    void create(const Params&) override {
         engine::Box all = engine::app::screen();
         kit::rect(view(), all.x, all.y, all.width, all.height, color::paper);
         if (schema::enabled)
             page::scroll(view(), theme::screen().top + 46,
                          [this](Group& content, double width) { return draw(content, width); });
         look::back(
-            view(), [this] { leaveTo(this->params()["back"].text("business")); }, color::ink);
+            view(), [this] { leaveTo(params()["back"].text("business")); }, color::ink);
         functions::mask(view());
-        (void)params;
     }
 
     static double rule(Group& content, double y, double width, double thick) {
@@ -82,7 +81,7 @@ class Broker : public Scene {
 
     // A line of the tables, which leads to the paper's own page.
     void way(Group& content, double y, double width, double height, const std::string& ticker) {
-        kit::tapArea(content, -8, y, width + 16, height, [this, ticker] {
+        look::area(content, -8, y, width + 16, height, [this, ticker] {
             look::sound("phone_buzz", 0.5);
             leaveTo("stock", {{"ticker", ticker}, {"back", name()}, {"backParams", params()}});
         });

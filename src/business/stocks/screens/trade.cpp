@@ -122,7 +122,7 @@ class Trade : public Scene {
         head();
         shown = look::text(sheet.panel, "", screen.centerX, at(104), {.size = 44, .anchorX = 0.5});
         chips();
-        figuresOf({strings::MARKET_PRICE, strings::FILL_PRICE,
+        figuresOf({strings::MARKET_PRICE, bond() ? strings::RATE : strings::FILL_PRICE,
                    side == Side::BUY ? strings::EST_SHARES : strings::EST_CREDIT, strings::FEE, strings::TOTAL});
         keypad();
         slider();

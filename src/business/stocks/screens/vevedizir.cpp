@@ -199,14 +199,15 @@ double Vevedizir::home(Group& content, double width) {
     };
     for (const store::Holding& each : all.holdings) {
         double change = each.price.change();
-        name(each.inst.ticker, functions::fixed(each.shares, each.shares >= 100 ? 0 : 3) + " · " + each.inst.name,
+        name(each.inst.ticker,
+             functions::comma(functions::fixed(each.shares, each.shares >= 100 ? 0 : 3)) + " · " + each.inst.name,
              width * 0.4);
         std::vector<double> closes;
         for (const store::Point& close : store::history(db(), who(), each.inst.ticker, 12))
             closes.push_back(close.value);
         look::spark(content, width * 0.44, y + 19, width * 0.2, 26, closes, look::trend(change));
-        value(each.value(), y + 32);
-        look::badge(content, change, width, y + 32, 66);
+        value(each.value(), y + 16);
+        look::badge(content, change, width, y + 42, 66);
         end(each.inst.ticker);
     }
     for (const store::Bond& bond : all.bonds) {
