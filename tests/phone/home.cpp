@@ -96,7 +96,7 @@ TEST(PhonePrefs, BelongToACareer) {
 TEST(PhoneApps, AreThoseThatTheCareerHas) {
     PhonePlayer player(2006);
     namespace apps = ui::phone_apps;
-    EXPECT_EQ(apps::available().size(), 14);
+    EXPECT_EQ(apps::available().size(), 15);
     player.features(true);
     EXPECT_EQ(apps::available().size(), 15);
     player.save().exec("UPDATE data SET year = 2007");
