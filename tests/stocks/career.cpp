@@ -2,7 +2,8 @@
 #include "business/stocks/career.h"
 #include "business/stocks/store.h"
 #include "business/wealth/store.h"
-#include "career/ledger.h"
+#include "justice/prison/schema.h"
+#include "justice/prison/store.h"
 #include "market.h"
 
 #include <gtest/gtest.h>
@@ -77,9 +78,10 @@ TEST_F(Insiders, OnlyWhoFollowsATipHasTradedOnIt) {
     EXPECT_EQ(states().substr(0, 39), "done expired expired done expired ");
 }
 
-TEST_F(Insiders, TheWatchBureauCloses) {
+TEST_F(Insiders, TheWatchBureauClosesItsFiles) {
     std::map<std::string, int> outcomes;
-    for (int i = 0; i < 300; i++) {
+    for (int i = 0; i < 600; i++) {
+        prison::schema::enabled = i >= 300; // without courts a case is a larger fine
         db.exec("DELETE FROM stock_probe");
         db.exec("INSERT INTO stock_probe VALUES (?, NULL, ?, ?, 'PEAR', 9000, 'open', NULL, 0)", who, now, now + i);
         int64_t before = db.value<int64_t>("SELECT cash FROM data");
@@ -88,13 +90,14 @@ TEST_F(Insiders, TheWatchBureauCloses) {
         outcomes[probe.outcome + " " + std::to_string(int(probe.amount))]++;
         EXPECT_EQ(before - db.value<int64_t>("SELECT cash FROM data"), int64_t(probe.amount));
     }
-    // Without courts a case is a larger fine.
-    EXPECT_EQ(outcomes.size(), 3u);
-    EXPECT_GT(outcomes["fine 27000"], 110);
-    EXPECT_GT(outcomes["cleared 0"], 80);
-    EXPECT_GT(outcomes["fine 40500"], 15);
-    EXPECT_EQ(db.value<int>("SELECT COUNT(*) FROM scandal WHERE kind = 'insider' AND severity = 2 AND open = 1"),
-              outcomes["fine 27000"] + outcomes["fine 40500"]);
+    EXPECT_EQ(outcomes.size(), 4u);
+    EXPECT_NEAR(outcomes["fine 27000"], 300, 40);
+    EXPECT_NEAR(outcomes["cleared 0"], 226, 40);
+    EXPECT_NEAR(outcomes["fine 40500"], 37, 20);
+    EXPECT_NEAR(outcomes["case 0"], 37, 20);
+    EXPECT_EQ(prison::store::pendingCase(db, who)->crime, 40);
+    EXPECT_EQ(prison::store::pendingCase(db, who)->risk, 36);
+    EXPECT_EQ(db.value<int>("SELECT SUM(severity - 2) FROM scandal WHERE kind = 'insider'"), outcomes["case 0"]);
 }
 
 TEST_F(Insiders, ABrandPaysHalfInShares) {

@@ -10,6 +10,8 @@
 #include "ui/page.h"
 #include "ui/scene.h"
 
+#include <algorithm>
+
 namespace game::stocks {
 
 namespace {
@@ -119,16 +121,19 @@ class Broker : public Scene {
             any = true;
             double middle = y + ROW / 2;
             ink(content, each.inst.ticker, 0, middle, 13, font::bold);
-            kit::shrink(ink(content, each.inst.name, 58, middle, 13), width * 0.4, 8);
+            Ref<Label> figure;
             if (kind == Kind::BOND) {
-                ink(content, functions::fixed(catalog::rate(year) * 100, 2) + "%", width, middle, 13, font::bold,
-                    1);
+                figure = ink(content, functions::fixed(catalog::rate(year) * 100, 2) + "%", width, middle, 13,
+                             font::bold, 1);
             } else {
                 double change = each.price.change();
-                ink(content, look::price(each.price.now), width - 54, middle, 13, font::display, 1);
+                figure = ink(content, look::price(each.price.now), width - 54, middle, 13, font::display, 1);
                 ink(content, (change >= 0 ? "+" : "") + functions::fixed(change, 1), width, middle, 13, font::bold,
                     1, change >= 0 ? RISE : FALL);
             }
+            constexpr double NAME = 58;
+            kit::shrink(ink(content, each.inst.name, NAME, middle, 13),
+                        std::min(width * 0.4, figure->x - figure->width() - NAME - 8), 8);
             way(content, y, width, ROW, each.inst.ticker);
             y += ROW;
             kit::rect(content, 0, y, width, 0.5, color::rule.withAlpha(0.3));
