@@ -9,6 +9,9 @@
 #include "core/decimals.h"
 #include "justice/prison/schema.h"
 #include "justice/prison/store.h"
+#include "phone/social/network.h"
+#include "phone/x/schema.h"
+#include "phone/x/store.h"
 
 #include <algorithm>
 
@@ -35,21 +38,17 @@ std::string nameOf(db::Connection& db, int who, const std::string& ticker) {
 
 void post(db::Connection& db, int who, int abs, const Account& account, const std::string& text,
           MarketRandom& random) {
-    if (!db.has("x_tweet") || !db.has("x_account")) return;
-    auto id = db.row<int64_t>("SELECT id FROM x_account WHERE who = ? AND handle = ?", who, account.handle);
-    if (!id) {
-        db.exec(
-            "INSERT INTO x_account (who, kind, ref, handle, name, followers, verified) VALUES (?, 'news', 0, ?, "
-            "?, 180000, 1)",
-            who, account.handle, account.name);
-        id = db.lastId();
-    }
-    double likes = std::floor(random.between(200, 9000)), reposts = std::floor(random.between(20, 900));
-    double replies = std::floor(random.between(5, 300)), views = std::floor(random.between(20'000, 400'000));
-    db.exec(
-        "INSERT INTO x_tweet (who, account, text, abs, likes, retweets, replies, views, kind, ref) VALUES (?, ?, "
-        "?, ?, ?, ?, ?, ?, 'news', 0)",
-        who, *id, text, abs, int64_t(likes), int64_t(reposts), int64_t(replies), int64_t(views));
+    if (!x::schema::enabled || !social::network::week(db, who)) return;
+    auto some = [&](double low, double high) { return int64_t(std::floor(random.between(low, high))); };
+    x::store::Tweet post{.account = x::store::newsDesk(db, who, account.handle, account.name),
+                         .text = text,
+                         .abs = abs,
+                         .kind = "news"};
+    post.likes = some(200, 9000);
+    post.retweets = some(20, 900);
+    post.replies = some(5, 300);
+    post.views = some(20'000, 400'000);
+    x::store::tweet(db, who, post);
 }
 
 void addTip(db::Connection& db, int who, int abs, const std::string& ticker, bool up, const std::string& source,

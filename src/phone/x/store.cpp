@@ -163,9 +163,9 @@ Posted post(db::Connection& db, int who, std::string_view kind, const std::strin
 
 void tweet(db::Connection& db, int who, const Tweet& tweet) {
     db.exec("INSERT INTO x_tweet (who, account, text, abs, likes, retweets, replies, views, replyTo, kind, ref) "
-            "VALUES (?, ?, ?, ?, ?, ?, 0, ?, ?, ?, ?)",
-            who, tweet.account, tweet.text, tweet.abs, tweet.likes, tweet.retweets, tweet.views, tweet.replyTo,
-            tweet.kind, tweet.ref);
+            "VALUES (?, ?, ?, ?, ?, ?, ?, ?, ?, ?, ?)",
+            who, tweet.account, tweet.text, tweet.abs, tweet.likes, tweet.retweets, tweet.replies, tweet.views,
+            tweet.replyTo, tweet.kind, tweet.ref);
 }
 
 std::optional<int64_t> fan(db::Connection& db, int who, int abs) {

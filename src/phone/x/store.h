@@ -67,7 +67,7 @@ struct Tweet { // of somebody else
     int64_t account = 0;
     std::string text;
     int abs = 0;
-    int64_t likes = 0, retweets = 0, views = 0;
+    int64_t likes = 0, retweets = 0, replies = 0, views = 0;
     int64_t replyTo = 0; // a post of the player
     std::string kind = "post";
     int64_t ref = 0; // what it speaks of
