@@ -39,6 +39,11 @@ TEST(Utf8, CutsBetweenCharactersOnly) {
     EXPECT_EQ(utf8::decode(text, 5), U'🎤');
 }
 
+TEST(Utf8, KnowsLettersOfEveryScript) {
+    for (char32_t c : std::u32string(U"aŻщΩ漢مかア한")) EXPECT_TRUE(utf8::letter(c)) << uint32_t(c);
+    for (char32_t c : std::u32string(U" 7-—×«🎤。…")) EXPECT_FALSE(utf8::letter(c)) << uint32_t(c);
+}
+
 TEST(Utf8, BrokenTextIsFoundAndMended) {
     EXPECT_TRUE(utf8::valid("é漢🎤"));
     for (const char* broken : {"\xC3", "a\x80", "\xC0\xAF", "\xED\xA0\x80", "\xF5\x80\x80\x80", "\xE6\xBC"}) {

@@ -161,6 +161,14 @@ std::string encode(char32_t c) {
             char(0x80 | (c & 0x3F))};
 }
 
+// Beyond ASCII all but the blocks of signs and punctuation.
+bool letter(char32_t c) {
+    if (c < 0x80) return (c >= 'a' && c <= 'z') || (c >= 'A' && c <= 'Z');
+    bool sign = c < 0xC0 || c == 0xD7 || c == 0xF7 || (c >= 0x2000 && c < 0x2E80) || (c >= 0x3000 && c < 0x3040) ||
+                (c >= 0xFE00 && c < 0xFE70) || c >= 0xFFE0;
+    return !sign || (c >= 0x20000 && c < 0x30000);
+}
+
 bool valid(std::string_view text) {
     for (size_t i = 0; i < text.size();) {
         Character at = characterAt(text, i);

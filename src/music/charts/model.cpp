@@ -1,6 +1,9 @@
 #include "music/charts/model.h"
 
+#include "engine/base/utf8.h"
+
 #include <array>
+#include <utility>
 
 namespace game::charts::model {
 
@@ -19,10 +22,15 @@ std::string weekLabel(int week, int year) {
 }
 
 std::string initials(std::string_view name) {
-    auto letter = [](char c) { return (c >= 'a' && c <= 'z') || (c >= 'A' && c <= 'Z'); };
+    namespace utf8 = engine::utf8;
     std::string initials;
-    for (size_t i = 0; i < name.size() && initials.size() < 2; i++)
-        if (letter(name[i]) && (i == 0 || !letter(name[i - 1]))) initials += char(name[i] & ~0x20); // upper case
+    bool inside = false; // a word
+    for (size_t at = 0, found = 0; at < name.size() && found < 2; at = utf8::next(name, at)) {
+        bool before = std::exchange(inside, utf8::letter(utf8::decode(name, at)));
+        if (before || !inside) continue;
+        initials += utf8::upper(name.substr(at, utf8::next(name, at) - at));
+        found++;
+    }
     return initials.empty() ? "?" : initials;
 }
 

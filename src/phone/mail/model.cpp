@@ -34,13 +34,8 @@ std::string date(int abs, int now) {
            (year < 10 ? "0" : "") + std::to_string(year);
 }
 
-// A letter of any script, or a digit.
-static bool inWord(char32_t c) {
-    if (c < 0x80) return (c >= '0' && c <= '9') || (c >= 'a' && c <= 'z') || (c >= 'A' && c <= 'Z');
-    return c >= 0xC0 && c != 0xD7 && c != 0xF7 && (c < 0x2000 || c >= 0x2E80) && (c < 0x3000 || c > 0x303F);
-}
-
 std::string initials(std::string_view name) {
+    auto inWord = [](char32_t c) { return utf8::letter(c) || (c >= '0' && c <= '9'); };
     std::string initials;
     bool inside = false;
     for (size_t at = 0, found = 0; at < name.size() && found < 2; at = utf8::next(name, at)) {

@@ -53,6 +53,7 @@ inline constexpr Text SUBJECT = "Studio this week?", YO = "Yo #,",
 namespace deal {
 inline constexpr Text SUBJECT = "An offer for you: #", SOME = "a deal",
                       OFFER = "Our editors would love to work with you: #, # weeks, with an advance of $#.",
+                      SPOTLIGHT = "Our editors would love to work with you: #, # weeks.",
                       ANSWER = "Open the overview of your streaming services to answer.", OPEN = "Open Streaming";
 }
 
