@@ -15,6 +15,7 @@
 #include "ui/scene.h"
 
 #include <algorithm>
+#include <sstream>
 
 namespace game::mail {
 
@@ -384,12 +385,20 @@ class Mail : public Scene {
         kit::rect(content, MARGIN, y, width - MARGIN, 0.5, C.separator);
         return y + 14;
     }
+    // Line by line: what is set in stays set in where it goes on.
     static double body(Group& content, double y, double width, const std::string& text) {
-        return y +
-               look::asWritten(
-                   content, text, MARGIN, y,
-                   {.font = ios::font(), .size = ios::textSize(16), .color = C.text, .width = width - 2 * MARGIN})
-                   ->height();
+        constexpr double INDENT = 10;
+        double size = ios::textSize(16), blank = engine::measure("M", {.font = ios::font(), .size = size}).height;
+        std::istringstream lines(text);
+        for (std::string line; std::getline(lines, line);) {
+            double left = MARGIN + (line.starts_with("  ") ? INDENT : 0);
+            line = engine::utf8::trim(line);
+            Ref<Label> label = look::asWritten(
+                content, line, left, y,
+                {.font = ios::font(), .size = size, .color = C.text, .width = width - MARGIN - left});
+            y += line.empty() ? blank : label->height();
+        }
+        return y;
     }
 
     bool drawMail(Group& layer, const std::string& key, const std::string& back) {
