@@ -4,6 +4,8 @@
 #include "engine/touch.h"
 #include "ui/motion.h"
 
+#include <utility>
+
 namespace game::ui {
 
 namespace {
@@ -31,14 +33,15 @@ void Pages::keepPlaces() {
 
 bool Pages::show() {
     if (!ground_) return false;
+    if (leaving_) leaving_->remove(); // a quick finger
+    leaving_ = layer_;
     while (!pages_.empty()) {
-        ground_->clear();
         layer_ = ground_->add<Group>();
         // A page may push or redraw while it is drawn: then that is what is seen.
         Ref<Group> mine = layer_;
         Draw draw = pages_.back().draw;
         bool stands = draw(mine);
-        if (!mine) return true;
+        if (!(mine == layer_)) return true;
         if (stands) {
             std::vector<ScrollView*> all;
             lists(mine, all);
@@ -46,36 +49,68 @@ bool Pages::show() {
                 all[i]->scrollTo(pages_.back().places[i]);
             return true;
         }
+        mine->remove();
         pages_.pop_back();
     }
+    if (leaving_) leaving_->remove();
     return false;
+}
+
+// Both layers move: the one that goes gives way, or uncovers the other.
+void Pages::turn(Way way, bool forward) {
+    Ref<Group> old = std::exchange(leaving_, {});
+    if (!old || !layer_) return;
+    if (way == Way::FADE || !motion::enabled() || motion::navigating()) {
+        old->remove();
+        if (!motion::navigating()) motion::fadeIn(layer_, 180);
+        return;
+    }
+    constexpr double BEHIND = -0.3; // so far the lower one gives way
+    theme::ScreenRect screen = theme::screen(true);
+    leaving_ = old;
+    old->takesTouches = false; // a second tap is meant for what comes
+    if (!forward) old->toFront();
+    engine::Course course{.time = way == Way::RISE ? 340.0 : 300, .easing = engine::ease::outCubic};
+    engine::Target gone;
+    if (way == Way::RISE) {
+        if (forward) layer_->y = screen.height;
+        gone = forward ? engine::Target{} : engine::Target{.y = screen.height};
+    } else {
+        layer_->x = (forward ? 1 : BEHIND) * screen.width;
+        old->kept = forward; // fades as one picture
+        gone =
+            forward ? engine::Target{.x = BEHIND * screen.width, .alpha = 0.6} : engine::Target{.x = screen.width};
+    }
+    engine::move(layer_, {.x = 0, .y = 0}, course);
+    course.done = [old] {
+        if (old) old->remove();
+    };
+    engine::move(old, gone, course);
 }
 
 void Pages::start(Draw draw) {
     pages_.clear();
     pages_.push_back({std::move(draw), Way::FADE, {}});
-    if (show()) motion::fadeIn(layer_, 160);
+    if (show()) turn(Way::FADE, true);
 }
 
 void Pages::push(Draw draw, Way way) {
     keepPlaces();
     pages_.push_back({std::move(draw), way, {}});
-    if (!show() || !motion::enabled()) return;
-    theme::ScreenRect screen = theme::screen(true);
-    if (way == Way::SLIDE) motion::slideIn(layer_, screen.width * 0.3, 0, 220);
-    if (way == Way::RISE) motion::slideIn(layer_, 0, screen.height * 0.3, 240);
-    motion::fadeIn(layer_, 160);
+    if (show()) turn(way, true);
 }
 
 void Pages::pop() {
     if (pages_.size() < 2) return;
+    Way way = pages_.back().way;
     pages_.pop_back();
-    if (show()) motion::fadeIn(layer_, 140);
+    if (show()) turn(way, false);
 }
 
 void Pages::redraw() {
     keepPlaces();
     show();
+    if (leaving_) leaving_->remove();
 }
 
 } // namespace game::ui

@@ -35,8 +35,9 @@ private:
     };
     bool show(); // false: nothing is left
     void keepPlaces();
+    void turn(Way way, bool forward);
 
-    Ref<Group> ground_, layer_;
+    Ref<Group> ground_, layer_, leaving_; // `leaving_`: what was seen before, while it goes
     std::vector<Page> pages_;
 };
 

@@ -124,7 +124,9 @@ void deals(Letters& all, db::Connection& db, const Reader& reader) {
                        .from = from,
                        .abs = reader.now,
                        .subject = SUBJECT(kind),
-                       .body = lines({strings::HI(reader.name), "", deal.advance > 0 ? OFFER(kind, deal.weeks, comma(deal.advance)) : SPOTLIGHT(kind, deal.weeks),
+                       .body = lines({strings::HI(reader.name), "",
+                                      deal.advance > 0 ? OFFER(kind, deal.weeks, comma(deal.advance))
+                                                       : SPOTLIGHT(kind, deal.weeks),
                                       "", ANSWER, "", from}),
                        .action = {OPEN, "platforms"}});
     }

@@ -177,6 +177,14 @@ double toolbarHeight() {
     return TOOLBAR + std::max(0.0, screen.bottom - screen.fullBottom + INDICATOR);
 }
 
+// The kit's own areas can be seen on a light ground.
+Ref<Rect> area(Group& parent, double x, double y, double width, Handler onTap, Ref<Object> scaled) {
+    constexpr double HEIGHT = 44;
+    Ref<Rect> area = kit::rect(parent, x, y, width, HEIGHT, ios::UNSEEN);
+    kit::onTap(area, std::move(onTap), scaled);
+    return area;
+}
+
 Ref<Group> toolbar(Group& layer) {
     theme::ScreenRect screen = theme::screen();
     Ref<Group> bar = layer.add<Group>();
@@ -190,7 +198,7 @@ Ref<Group> toolbar(Group& layer) {
 void tool(Group& toolbar, double x, const std::string& icon, Handler onTap, std::optional<Color> color) {
     constexpr double AREA = 44, SIZE = 21;
     Ref<Image> picture = icons::draw(toolbar, icon, x, TOOLBAR / 2, SIZE, color.value_or(C.blue));
-    kit::tapArea(toolbar, x - AREA / 2, 1, AREA, AREA, std::move(onTap), picture)->name = icon;
+    area(toolbar, x - AREA / 2, 1, AREA, std::move(onTap), picture)->name = icon;
 }
 
 } // namespace game::mail::look

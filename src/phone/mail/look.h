@@ -37,6 +37,8 @@ struct Row {
 using Opened = std::shared_ptr<Handler>;
 void row(Group& parent, double width, const Row&, const Opened&);
 
+Ref<Rect> area(Group& parent, double x, double y, double width, Handler onTap, Ref<Object> scaled); // takes taps
+
 // Answers the group to draw on: its y counts from the bar's upper edge.
 Ref<Group> toolbar(Group& layer);
 double toolbarHeight(); // above the screen's bottom

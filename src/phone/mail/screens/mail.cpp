@@ -476,8 +476,8 @@ class Mail : public Scene {
 
         Ref<Label> cancel =
             kit::label(sheet, "Cancel", MARGIN, HEADER / 2, {.size = 16, .color = C.blue, .anchorY = 0.5});
-        kit::tapArea(
-            sheet, 0, 4, cancel->width() + 2 * MARGIN, 44, [this] { pages->pop(); }, cancel);
+        look::area(
+            sheet, 0, 4, cancel->width() + 2 * MARGIN, [this] { pages->pop(); }, cancel);
         kit::label(sheet, "New Message", width / 2, HEADER / 2,
                    {.font = font::semi, .size = 16, .color = C.text, .centred = true});
         Ref<Group> arrow = sheet->add<Group>();
@@ -523,8 +523,8 @@ class Mail : public Scene {
         auto show = [=] { ground->fill = ready() ? C.blue : C.tertiary; };
         show();
         recipient->onChanged = [=](const std::string&) { show(); };
-        kit::tapArea(
-            sheet, width - 54, 4, 44, 44,
+        look::area(
+            sheet, width - 54, 4, 44,
             [=, this] {
                 if (!ready()) {
                     kit::toast(view(), "Add a recipient first.");
