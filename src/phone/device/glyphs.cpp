@@ -1,6 +1,7 @@
 #include "phone/device/glyphs.h"
 
 #include "phone/device/draw.h"
+#include "phone/vudevodoro/look.h"
 
 #include <cmath>
 
@@ -82,10 +83,7 @@ void maps(Group& group) {
 }
 
 // The bars of a track, which make a "V".
-void vudevodoro(Group& group) {
-    Gradient orange{{1, 0.62, 0.2}, {0.95, 0.34, 0.05}};
-    for (int i = -4; i <= 4; i++) box(group, i * 4, 10 - std::abs(i) * 4.6, 2.6, i == 0 ? 9 : 12, 1.3, orange);
-}
+void vudevodoro(Group& group) { game::vudevodoro::look::mark(group, 36); }
 
 void vevedizir(Group& group) { picture(group, "images/ui/vevedizir_mark.png", 38, 38); }
 

@@ -1,0 +1,192 @@
+#include "phone/vudevodoro/reads.h"
+
+#include "core/db/transaction.h"
+#include "phone/vudevodoro/schema.h"
+#include "phone/vudevodoro/store.h"
+
+namespace game::vudevodoro::reads {
+
+namespace {
+
+template <class Row, class... Values>
+std::vector<Row> list(db::Connection& db, const std::string& sql, const Values&... values) {
+    try {
+        return db.rows<Row>(sql, values...);
+    } catch (const db::Error& error) {
+        db::transaction::report("reading the upload platform", error);
+        return {};
+    }
+}
+
+const std::string
+    ARTIST = "SELECT a.id, name, handle, genre, style, city, talent, consistency, ambition, network, "
+             "volatility, a.stage, followers, plays, lastUpload, joined, quitAt, crew, peak, momentum, "
+             "beef, beefSince, signed, broke, 0, 1, 0 FROM sc_artist a ",
+    TRACK = "SELECT t.id, t.artist, title, t.seed, week, t.plays, last, COALESCE(a.handle, '?') FROM ",
+    BY = " LEFT JOIN sc_artist a ON a.who = t.who AND a.id = t.artist ",
+    EVENT = "SELECT e.abs, hour, e.kind, actor, target, e.track, text, a.name, a.handle, a.genre, b.name, "
+            "b.handle, t.title, t.seed, t.plays, t.likes FROM sc_event e "
+            "LEFT JOIN sc_artist a ON a.who = e.who AND a.id = actor "
+            "LEFT JOIN sc_artist b ON b.who = e.who AND b.id = target "
+            "LEFT JOIN sc_track t ON t.who = e.who AND t.id = e.track ",
+    NEWEST = " ORDER BY e.abs DESC, hour DESC LIMIT ";
+
+} // namespace
+
+bool ready(db::Connection& db, int who) {
+    if (!schema::enabled) return false;
+    auto opened = [&] { return db.value<bool>("SELECT EXISTS (SELECT 1 FROM sc_meta WHERE who = ?)", who); };
+    if (opened()) return true;
+    db::transaction::attempt(db, "opening the upload platform", [&] { store::open(db, who); });
+    return opened();
+}
+
+int now(db::Connection& db, int who) { return db.value<int>("SELECT abs FROM sc_meta WHERE who = ?", who); }
+
+std::vector<era::dynamics::StyleWave> waves(db::Connection& db, int who) {
+    std::vector<era::dynamics::StyleWave> found;
+    for (const StyleWave& wave :
+         store::waves(db.value<std::string>("SELECT waves FROM sc_meta WHERE who = ?", who)))
+        found.push_back({wave.style, wave.genre, wave.heat});
+    std::stable_sort(found.begin(), found.end(), [](auto& a, auto& b) { return a.heat > b.heat; });
+    return found;
+}
+
+std::optional<ScArtist> artist(db::Connection& db, int who, int64_t id) {
+    auto found = list<ScArtist>(db, ARTIST + "WHERE who = ? AND id = ?", who, id);
+    if (found.empty()) return {};
+    return found.front();
+}
+
+std::vector<ScArtist> artists(db::Connection& db, int who, const Artists& asked) {
+    return list<ScArtist>(db,
+                          ARTIST +
+                              "WHERE who = ? AND stage <> 8 AND stage >= ? AND (?3 = '' OR genre = ?3) ORDER BY " +
+                              (asked.rising ? "momentum" : "followers") + " DESC, id LIMIT ?4",
+                          who, asked.stageMin, asked.genre, asked.limit);
+}
+
+std::vector<ScArtist> following(db::Connection& db, int who, int limit) {
+    return list<ScArtist>(db,
+                          ARTIST + "JOIN sc_follow f ON f.who = a.who AND f.artist = a.id WHERE a.who = ? "
+                                   "ORDER BY f.abs DESC, f.rowid DESC LIMIT ?",
+                          who, limit);
+}
+
+std::vector<ScArtist> crew(db::Connection& db, int who, const ScArtist& artist) {
+    if (!artist.crew) return {};
+    return list<ScArtist>(db, ARTIST + "WHERE who = ? AND crew = ? AND id <> ? ORDER BY id LIMIT 2", who,
+                          artist.crew, artist.id);
+}
+
+int64_t trackCount(db::Connection& db, int who, int64_t artist) {
+    return db.value<int64_t>(
+        "SELECT COUNT(*) FROM sc_track INDEXED BY sc_track_artist WHERE who = ? AND artist = ?", who, artist);
+}
+
+std::vector<Track> tracks(db::Connection& db, int who, const Tracks& asked) {
+    bool hot = asked.order == Order::HOT;
+    std::string sql = TRACK + "sc_track t INDEXED BY sc_track_" +
+                      (asked.artist ? "artist"
+                       : hot        ? "hot"
+                                    : "week") +
+                      BY + "WHERE t.who = ?1 AND ";
+    sql += asked.artist ? "t.artist = ?2" : "?2 IS NULL";
+    sql += " AND (?3 = '' OR a.genre = ?3) AND week >= ?4";
+    if (hot) sql += " AND hot = 1";
+    sql += hot                         ? " ORDER BY last DESC"
+           : asked.order == Order::NEW ? " ORDER BY week DESC"
+                                       : " ORDER BY t.plays DESC";
+    return list<Track>(db, sql + ", t.id DESC LIMIT ?5", who, asked.artist, asked.genre, asked.since, asked.limit);
+}
+
+std::vector<Track> fromFollowed(db::Connection& db, int who, int limit) {
+    return list<Track>(db,
+                       TRACK +
+                           "sc_follow f CROSS JOIN sc_track t INDEXED BY sc_track_artist ON t.who = f.who AND "
+                           "t.artist = f.artist" +
+                           BY + "WHERE f.who = ? ORDER BY week DESC, t.id DESC LIMIT ?",
+                       who, limit);
+}
+
+std::vector<Track> saved(db::Connection& db, int who, Saved which) {
+    return list<Track>(db,
+                       TRACK + (which == Saved::LIKES ? "sc_like" : "sc_repost") +
+                           " s CROSS JOIN sc_track t ON t.who = s.who AND t.id = s.track" + BY +
+                           "WHERE s.who = ? ORDER BY s.abs DESC, s.rowid DESC LIMIT 60",
+                       who);
+}
+
+std::optional<Page> track(db::Connection& db, int who, int64_t id) {
+    auto found =
+        list<ScTrack>(db,
+                      "SELECT id, artist, title, kind, quality, seed, week, plays, likes, reposts, comments, "
+                      "last, hot, feat, viral, viralUntil, song, 0 FROM sc_track WHERE who = ? AND id = ?",
+                      who, id);
+    if (found.empty()) return {};
+    Page page{found.front()};
+    page.by = artist(db, who, page.track.artist).value_or(ScArtist{.name = "?", .handle = "?"});
+    if (page.track.feat > 0) page.with = artist(db, who, page.track.feat);
+    return page;
+}
+
+Found search(db::Connection& db, int who, const std::string& text) {
+    std::string wanted;
+    std::copy_if(text.begin(), text.end(), std::back_inserter(wanted),
+                 [](char c) { return c != '%' && c != '_' && c != '\''; });
+    if (wanted.empty()) return {};
+    wanted = "%" + wanted + "%";
+    return {list<ScArtist>(db,
+                           ARTIST + "WHERE who = ?1 AND (name LIKE ?2 OR handle LIKE ?2 OR style LIKE ?2) "
+                                    "ORDER BY followers DESC, id LIMIT 12",
+                           who, wanted),
+            list<Track>(db,
+                        TRACK + "sc_track t" + BY +
+                            "WHERE t.who = ? AND title LIKE ? ORDER BY t.plays DESC, t.id LIMIT 12",
+                        who, wanted)};
+}
+
+std::vector<Event> feed(db::Connection& db, int who, int limit) {
+    return list<Event>(db,
+                       EVENT +
+                           "WHERE e.who = ? AND (e.kind IN ('stage', 'signed', 'breakthrough', 'beef', 'crew', "
+                           "'wave', 'viral', 'comeback', 'quit', 'repost') OR "
+                           "(e.kind = 'upload' AND (a.followers >= 3000 OR target > 0)))" +
+                           NEWEST + "?",
+                       who, limit);
+}
+
+std::vector<Event> story(db::Connection& db, int who, int64_t artist) {
+    return list<Event>(db,
+                       EVENT +
+                           "WHERE e.who = ?1 AND e.kind IN ('stage', 'signed', 'breakthrough', 'beef', 'crew', "
+                           "'viral', 'comeback', 'quit') AND "
+                           "(actor = ?2 OR (target = ?2 AND e.kind IN ('beef', 'crew')))" +
+                           NEWEST + "30",
+                       who, artist);
+}
+
+std::vector<Event> activity(db::Connection& db, int who, int limit) {
+    return list<Event>(db,
+                       EVENT +
+                           "WHERE e.who = ? AND ((e.kind IN ('follow', 'repost') AND target = 0 AND actor <> 0) OR "
+                           "(e.kind = 'stage' AND actor = 0))" +
+                           NEWEST + "?",
+                       who, limit);
+}
+
+std::vector<Message> messages(db::Connection& db, int who) {
+    return list<Message>(db,
+                         "SELECT d.id, abs, d.kind, d.artist, track, state, text, name, title FROM sc_dm d "
+                         "LEFT JOIN sc_artist a ON a.who = d.who AND a.id = d.artist "
+                         "LEFT JOIN sc_track t ON t.who = d.who AND t.id = track WHERE d.who = ? "
+                         "ORDER BY state = 'open' DESC, abs DESC, d.id DESC LIMIT 30",
+                         who);
+}
+
+std::vector<Author> pool(db::Connection& db, int who, int limit) {
+    return list<Author>(db, "SELECT id, name, handle FROM sc_artist WHERE who = ? AND id > 0 ORDER BY id LIMIT ?",
+                        who, limit);
+}
+
+} // namespace game::vudevodoro::reads

@@ -1,0 +1,37 @@
+// What the platform's screens have in common: the ways between them, and rows of tracks and artists.
+#pragma once
+
+#include "phone/vudevodoro/look.h"
+#include "ui/scene.h"
+
+namespace game::vudevodoro {
+
+struct TrackRow {
+    int rank = 0;         // 0 none
+    std::string subtitle; // none: the artist's handle
+    std::string right;
+};
+
+class Screen : public Scene {
+protected:
+    // The way back here, for a screen that is opened from here: it finds the list at its place.
+    Params here() const;
+    void goBack(); // to where this screen was opened, or to the platform's home
+    void openTrack(int64_t id) { open("vudevodoro_track", {{"id", id}, {"back", here()}}); }
+    void openArtist(int64_t id) { open("vudevodoro_artist", {{"id", id}, {"back", here()}}); }
+
+    // Each answers the y of what follows.
+    double trackRow(Group&, double y, double width, const reads::Track&, const TrackRow& = {});
+    double artistRow(Group&, double y, double width, const ScArtist&, const std::string& subtitle = "");
+    double section(Group&, double y, double width, const std::string& title, const std::string& text = "");
+
+    // The frame of a screen that was opened from another one: its title, the way back, and one list.
+    void page(const std::string& title, const std::function<double(Group& content, double width)>& draw);
+    void sayToast();
+};
+
+// A picture of the track: its initials above a few of its bars.
+void tile(Group&, double x, double y, double size, const std::string& title, int64_t seed);
+void hairline(Group&, double x, double y, double width);
+
+} // namespace game::vudevodoro

@@ -1,0 +1,254 @@
+#include "phone/vudevodoro/store.h"
+
+#include "career/record.h"
+#include "core/db/batch.h"
+#include "core/difficulty/profiles.h"
+#include "phone/vudevodoro/schema.h"
+
+#include <charconv>
+#include <cmath>
+#include <sstream>
+#include <unordered_map>
+#include <unordered_set>
+
+namespace game::vudevodoro::store {
+
+namespace {
+
+struct Held {
+    int who;
+    ScWorld world;
+};
+std::optional<Held> cache;
+
+constexpr const char *ARTIST =
+                         "SELECT id, name, handle, genre, style, city, talent, consistency, ambition, network, "
+                         "volatility, stage, followers, plays, lastUpload, joined, quitAt, crew, peak, "
+                         "momentum, beef, beefSince, signed, broke, 0, 1, 0 FROM sc_artist WHERE who = ?",
+                     *TRACK =
+                         "SELECT id, artist, title, kind, quality, seed, week, plays, likes, reposts, comments, "
+                         "last, hot, feat, viral, viralUntil, song, 0 FROM sc_track INDEXED BY sc_track_hot "
+                         "WHERE who = ? AND hot = 1";
+
+// Stands for a row as the save needs it: counts to about 2.5 per cent, shares to a thousandth. What isn't in it
+// alone never causes a write.
+class Signature {
+public:
+    Signature& whole(int64_t value) {
+        hash = (hash ^ uint64_t(value)) * 0x9e3779b97f4a7c15;
+        hash ^= hash >> 32;
+        return *this;
+    }
+    Signature& count(double value) { return whole(std::llround(40 * std::log1p(std::max(0.0, value)))); }
+    Signature& share(double value) { return whole(std::llround(1000 * value)); }
+    Signature& text(const std::string& value) { return whole(int64_t(std::hash<std::string>()(value))); }
+    uint64_t value() const { return hash ? hash : 1; }
+
+private:
+    uint64_t hash = 1;
+};
+
+uint64_t signature(const ScArtist& a) {
+    Signature sum;
+    sum.whole(a.stage).count(a.followers).count(a.plays).count(a.peak);
+    sum.whole(a.lastUpload).whole(a.quitAt).whole(a.crew).whole(a.beef).whole(a.beefSince);
+    sum.whole(a.signed_).whole(a.broke).share(a.talent).text(a.name); // the rest stays as it began
+    return sum.value();
+}
+
+uint64_t signature(const ScTrack& t) {
+    Signature sum;
+    sum.count(t.plays).count(t.likes).count(t.reposts).count(t.comments).whole(t.hot);
+    sum.share(t.viral).whole(t.viralUntil).whole(t.artist == PLAYER ? int64_t(t.last) : 0);
+    return sum.value();
+}
+
+std::string text(const std::vector<StyleWave>& waves) {
+    std::string all;
+    for (const StyleWave& wave : waves) {
+        std::string heat = std::to_string(std::llround(wave.heat * 1e4) + 100'000); // "1" and five digits
+        if (!all.empty()) all += '/';
+        all += wave.style + "|" + wave.genre + "|" + heat[1] + "." + heat.substr(2) + "|" +
+               std::to_string(wave.born) + "|" + std::to_string(wave.peakAt);
+    }
+    return all;
+}
+
+double numberOr(const std::string& text, double otherwise) {
+    double value = otherwise;
+    std::from_chars(text.data(), text.data() + text.size(), value);
+    return value;
+}
+
+void writeArtists(db::Connection& db, int who, ScWorld& world) {
+    for (ScArtist& a : world.artists) {
+        uint64_t now = signature(a);
+        if (now == a.stored) continue;
+        if (a.stored)
+            db.exec(
+                "UPDATE sc_artist SET name = ?, talent = ?, stage = ?, followers = ?, plays = ?, lastUpload = ?, "
+                "quitAt = ?, crew = ?, peak = ?, momentum = ?, beef = ?, beefSince = ?, signed = ?, broke = ? "
+                "WHERE who = ? AND id = ?",
+                a.name, a.talent, a.stage, a.followers, a.plays, a.lastUpload, a.quitAt, a.crew, a.peak, a.momentum,
+                a.beef, a.beefSince, a.signed_, a.broke, who, a.id);
+        else
+            db.exec(
+                "INSERT OR REPLACE INTO sc_artist VALUES (?, ?, ?, ?, ?, ?, ?, ?, ?, ?, ?, ?, ?, ?, ?, ?, ?, ?, ?, "
+                "?, ?, ?, ?, ?, ?)",
+                who, a.id, a.name, a.handle, a.genre, a.style, a.city, a.talent, a.consistency, a.ambition,
+                a.network, a.volatility, a.stage, a.followers, a.plays, a.lastUpload, a.joined, a.quitAt, a.crew,
+                a.peak, a.momentum, a.beef, a.beefSince, a.signed_, a.broke);
+        a.stored = now;
+    }
+}
+
+void writeTracks(db::Connection& db, int who, ScWorld& world) {
+    for (ScTrack& t : world.tracks) {
+        uint64_t now = signature(t);
+        if (now == t.stored) continue;
+        if (!t.stored)
+            db.exec("INSERT OR REPLACE INTO sc_track VALUES (?, ?, ?, ?, ?, ?, ?, ?, ?, ?, ?, ?, ?, ?, ?, ?, ?, ?)",
+                    who, t.id, t.artist, t.title, t.kind, t.quality, t.seed, t.week, t.plays, t.likes, t.reposts,
+                    t.comments, t.last, t.hot, t.feat, t.viral, t.viralUntil, t.song);
+        else if (t.hot) // `hot` stands in an index
+            db.exec("UPDATE sc_track SET plays = ?, likes = ?, reposts = ?, comments = ?, last = ?, viral = ?, "
+                    "viralUntil = ? WHERE who = ? AND id = ?",
+                    t.plays, t.likes, t.reposts, t.comments, t.last, t.viral, t.viralUntil, who, t.id);
+        else
+            db.exec("UPDATE sc_track SET plays = ?, likes = ?, reposts = ?, comments = ?, last = ?, hot = 0, viral "
+                    "= ?, "
+                    "viralUntil = ? WHERE who = ? AND id = ?",
+                    t.plays, t.likes, t.reposts, t.comments, t.last, t.viral, t.viralUntil, who, t.id);
+        t.stored = now;
+    }
+}
+
+// Of the tracks that went cold before the platform opened, each artist's best ones stay, and the great ones.
+void keepBest(ScWorld& world) {
+    std::vector<ScTrack*> cold;
+    for (ScTrack& track : world.tracks)
+        if (!track.hot) cold.push_back(&track);
+    std::stable_sort(cold.begin(), cold.end(), [](auto* a, auto* b) { return a->plays > b->plays; });
+    std::unordered_map<int64_t, int> ofArtist;
+    std::unordered_set<int64_t> gone;
+    for (const ScTrack* track : cold)
+        if (++ofArtist[track->artist] > HISTORY_TRACKS && track->plays < 5 * KEEP_TRACK_PLAYS)
+            gone.insert(track->id);
+    world.tracks.drop([&](const ScTrack& track) { return gone.contains(track.id); });
+}
+
+} // namespace
+
+int weekOf(const career::Record& record) { return record.abs() - 1; }
+
+int now(db::Connection& db, int who) { return weekOf(career::record(db, who)); }
+
+ChartRandom random(const ScWorld& world) {
+    return scattered((world.seed * 7919 + int64_t(world.abs) * 104729) % 2147483646);
+}
+
+void forget() { cache.reset(); }
+
+ScWorld* held(int who) { return cache && cache->who == who ? &cache->world : nullptr; }
+
+std::vector<StyleWave> waves(const std::string& text) {
+    std::vector<StyleWave> waves;
+    std::istringstream all(text);
+    for (std::string piece; std::getline(all, piece, '/');) {
+        std::vector<std::string> fields;
+        std::istringstream one(piece);
+        for (std::string field; std::getline(one, field, '|');) fields.push_back(field);
+        if (fields.size() == 5)
+            waves.push_back({fields[0], fields[1], numberOr(fields[2], 0), int(numberOr(fields[3], 0)),
+                             int(numberOr(fields[4], 20))});
+    }
+    return waves;
+}
+
+ScWorld* world(db::Connection& db, int who) {
+    struct Header {
+        int abs, start;
+        int64_t nextArtist, nextTrack;
+        int breakthroughs, btYear, btCount;
+        int64_t seed;
+        std::string waves;
+    };
+    auto header = db.row<Header>("SELECT abs, start, nextArtist, nextTrack, breakthroughs, btYear, btCount, seed, "
+                                 "waves FROM sc_meta WHERE who = ?",
+                                 who);
+    if (!header) return nullptr;
+    if (ScWorld* ready = held(who); ready && ready->abs == header->abs) return ready;
+
+    ScWorld world{.abs = header->abs, .start = header->start};
+    world.seed = std::max<int64_t>(header->seed, 1);
+    world.nextArtist = std::max<int64_t>(header->nextArtist, 1);
+    world.nextTrack = std::max<int64_t>(header->nextTrack, 1);
+    world.breakthroughs = header->breakthroughs;
+    world.btYear = header->btYear;
+    world.btCount = header->btCount;
+    world.waves = waves(header->waves);
+    for (ScArtist& artist : db.rows<ScArtist>(ARTIST, who)) {
+        artist.stored = signature(artist);
+        world.artists.add(std::move(artist));
+    }
+    for (ScTrack& track : db.rows<ScTrack>(TRACK, who)) {
+        track.stored = signature(track);
+        world.tracks.add(std::move(track));
+    }
+    cache = Held{who, std::move(world)};
+    return &cache->world;
+}
+
+void log(db::Connection& db, int who, const ScEvent& event) {
+    db.exec("INSERT INTO sc_event VALUES (?, ?, ?, ?, ?, ?, ?, ?)", who, event.abs, event.hour, event.kind,
+            event.actor, event.target, event.track, event.text);
+}
+
+void save(db::Connection& db, int who, const std::vector<ScEvent>& events) {
+    ScWorld& world = cache.value().world;
+    try {
+        db::transaction::run(db, [&] {
+            db.exec("INSERT OR REPLACE INTO sc_meta VALUES (?, ?, ?, ?, ?, ?, ?, ?, ?, ?)", who, world.abs,
+                    world.start ? world.start : world.abs, world.nextArtist, world.nextTrack, world.breakthroughs,
+                    world.btYear, world.btCount, world.seed, text(world.waves));
+            writeArtists(db, who, world);
+            writeTracks(db, who, world);
+            for (const ScEvent& event : events) log(db, who, event);
+            db.exec("DELETE FROM sc_event WHERE who = ? AND abs < ?", who, world.abs - KEEP_EVENTS);
+            db.exec("DELETE FROM sc_track WHERE who = ? AND week < ? AND " + std::string(FORGOTTEN), who,
+                    world.abs - KEEP_EVENTS);
+        });
+    } catch (...) {
+        forget();
+        throw;
+    }
+    world.tracks.drop([](const ScTrack& track) { return !track.hot; });
+}
+
+ScWorld* open(db::Connection& db, int who) {
+    career::Record today = career::record(db, who);
+    if (!schema::enabled || today.year < schema::OPEN_YEAR ||
+        db.value<bool>("SELECT EXISTS (SELECT 1 FROM sc_meta WHERE who = ?)", who))
+        return nullptr;
+    int now = weekOf(today);
+    ScWorld world{.abs = std::max(schema::OPEN_YEAR * 48, now - HISTORY_WEEKS)};
+    world.seed = 1 + (int64_t(who) * 7919 + int64_t(now) * 31) % 2147483000;
+    ChartRandom first(world.seed);
+    model::seed(world, first);
+
+    const auto& profile = difficulty::profiles::get(today.level);
+    std::vector<ScEvent> kept;
+    while (world.abs < now) {
+        bool recent = world.abs >= now - HISTORY_FEED;
+        ChartRandom luck = random(world);
+        for (const ScEvent& event : model::step(world, luck, profile))
+            if (recent || (event.kind != "upload" && event.kind != "join" && event.kind != "repost"))
+                kept.push_back(event);
+    }
+    keepBest(world);
+    cache = Held{who, std::move(world)};
+    save(db, who, kept);
+    return &cache->world;
+}
+
+} // namespace game::vudevodoro::store

@@ -1,0 +1,57 @@
+// The platform's world between the save and the game. It is read once and then held in memory; a save writes the
+// rows that have changed enough to show.
+//
+//     if (ScWorld* world = store::world(db, who)) ...
+#pragma once
+
+#include "core/db/transaction.h"
+#include "phone/vudevodoro/model.h"
+
+namespace game::career {
+struct Record;
+}
+
+namespace game::vudevodoro::store {
+
+inline constexpr int HISTORY_WEEKS = 96, KEEP_EVENTS = 96, KEEP_TRACK_PLAYS = 2000;
+inline constexpr int HISTORY_FEED = 8, HISTORY_TRACKS = 4;
+
+// Of an old track that nobody will look for; the player's songs stay.
+inline constexpr const char* FORGOTTEN = "hot = 0 AND song = 0 AND plays < 2000";
+
+int weekOf(const career::Record&); // the platform's one, in which the career stands
+int now(db::Connection&, int who);
+
+ChartRandom random(const ScWorld&); // of its next step
+
+std::vector<StyleWave> waves(const std::string& text); // as the save keeps them
+
+ScWorld* world(db::Connection&, int who); // none before it has opened
+ScWorld* held(int who);                   // the same, only if it is in memory
+void forget();                            // after a failure: what the save holds counts
+
+// Writes the held world and what has happened in it.
+void save(db::Connection&, int who, const std::vector<ScEvent>& events);
+
+// The platform's first day for this career, with up to two years behind it. None before its year has come, or when
+// there is a world.
+ScWorld* open(db::Connection&, int who);
+
+// The scene catches up with the calendar, as far as it can in one go; each week with what the player's account,
+// friends and business make of it.
+void week(db::Connection&, int who);
+
+void log(db::Connection&, int who, const ScEvent&); // at once, beside the held world
+
+// One action on the save and the held world: all of it or nothing. It refuses before it changes the world.
+template <class Work>
+auto act(db::Connection& db, Work work) {
+    try {
+        return db::transaction::run(db, work);
+    } catch (...) {
+        forget();
+        throw;
+    }
+}
+
+} // namespace game::vudevodoro::store

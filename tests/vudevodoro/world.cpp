@@ -1,0 +1,172 @@
+// The scene of the upload platform: its rules over years, and how it comes and goes between the save and the game.
+#include "career.h"
+#include "core/difficulty/profiles.h"
+#include "phone/vudevodoro/store.h"
+
+#include <gtest/gtest.h>
+
+#include <cmath>
+
+using namespace game;
+using namespace game::vudevodoro;
+
+namespace {
+
+constexpr int JANUARY_2007 = 2007 * 48;
+constexpr double MEDIUM = 0.6;
+
+struct Played {
+    ScWorld world{.abs = JANUARY_2007};
+    std::map<std::string, int> seen; // events by kind
+    std::vector<ScTrack> old;        // that went cold
+
+    Played(int64_t seed, int weeks, double level = MEDIUM) {
+        ChartRandom random(seed);
+        model::seed(world, random);
+        for (int week = 0; week < weeks; week++) {
+            for (const ScEvent& event : model::step(world, random, difficulty::profiles::get(level)))
+                seen[event.kind]++;
+            EXPECT_LE(active(), model::POPULATION_CAP);
+            for (const ScTrack& track : world.tracks)
+                if (!track.hot) old.push_back(track);
+            world.tracks.drop([](const ScTrack& track) { return !track.hot; });
+        }
+    }
+    int64_t active() const {
+        return std::count_if(world.artists.begin(), world.artists.end(),
+                             [](const ScArtist& artist) { return !artist.quit(); });
+    }
+};
+
+// Each draw is the same.
+struct Steady : Random {
+    double fraction() override { return 0.5; }
+};
+
+} // namespace
+
+TEST(PlatformWorld, OpensWithAFewKnownArtistsAmongManyUnknown) {
+    Played opened(5, 0);
+    EXPECT_EQ(opened.world.artists.size(), 150u);
+    double best = 0;
+    int known = 0;
+    for (const ScArtist& artist : opened.world.artists) {
+        best = std::max(best, artist.followers);
+        known += artist.stage >= BUZZING;
+    }
+    EXPECT_GT(known, 5);
+    EXPECT_LT(known, 75);
+    EXPECT_GT(best, 8000);
+    EXPECT_LE(best, 180'000);
+}
+
+TEST(PlatformWorld, LivesForYearsWithinItsMeasures) {
+    Played medium(42, 240);
+    for (const char* kind : {"upload", "join", "stage", "signed", "crew", "beef", "quit", "viral", "repost"})
+        EXPECT_GT(medium.seen[kind], 0) << kind;
+    EXPECT_GE(medium.world.breakthroughs, 2);
+    EXPECT_LE(medium.world.breakthroughs, 15);
+    EXPECT_LE(Played(42, 240, 0.1).world.breakthroughs, medium.world.breakthroughs);
+    EXPECT_GE(Played(42, 240, 1).world.breakthroughs, medium.world.breakthroughs);
+
+    std::vector<double> demos;
+    for (const ScTrack& track : medium.old)
+        if (track.kind == "demo" && medium.world.artists.find(track.artist)->stage == BEDROOM)
+            demos.push_back(track.plays);
+    ASSERT_GT(demos.size(), 20u);
+    std::sort(demos.begin(), demos.end());
+    EXPECT_GT(demos[demos.size() / 2], 50);
+    EXPECT_LT(demos[demos.size() / 2], 500);
+
+    // Again from the same seed: the same artists, to the last follower.
+    Played again(42, 240);
+    EXPECT_EQ(again.world.nextTrack, medium.world.nextTrack);
+    ASSERT_EQ(again.world.artists.size(), medium.world.artists.size());
+    for (auto a = again.world.artists.begin(), b = medium.world.artists.begin(); a != again.world.artists.end();
+         ++a, ++b)
+        EXPECT_EQ(std::pair(a->name, a->followers), std::pair(b->name, b->followers));
+}
+
+TEST(PlatformWorld, ATrackEarnsWhatItsArtistAndItsQualityGive) {
+    ScWorld world{.abs = JANUARY_2007 - 1, .start = JANUARY_2007};
+    ScArtist artist{.id = 1, .name = "Nova", .genre = "Pop", .style = "Synthpop"};
+    artist.followers = 20;
+    artist.ambition = 0.5;
+    artist.lastUpload = world.abs;
+    world.artists.add(artist);
+    world.nextArtist = 2;
+    Steady random;
+    world.abs++;
+    model::addTrack(world, random, *world.artists.find(1), "demo", {.quality = 0.5});
+    world.abs--;
+    model::step(world, random, difficulty::profiles::get(MEDIUM));
+    const ScTrack& track = *world.tracks.find(1);
+    EXPECT_EQ(track.plays, 192);
+    EXPECT_EQ(track.likes, 9);
+    EXPECT_EQ(track.reposts + track.comments, 0);
+    EXPECT_NEAR(world.artists.find(1)->followers, 25.52, 0.005);
+}
+
+TEST(PlatformWorld, ThePlayersDemoIsHeardByMoreTheMoreReachThereIs) {
+    auto plays = [](double reach) {
+        ScWorld world{.abs = 2010 * 48};
+        ChartRandom random(77);
+        model::seed(world, random);
+        ScArtist& player = world.artists.add({.id = PLAYER, .name = "You", .genre = "Hip-Hop", .style = "Trap"});
+        player.reach = reach;
+        int64_t id = model::addTrack(world, random, player, "demo", {.quality = 0.5}).id;
+        for (int week = 0; week < 96; week++) model::step(world, random, difficulty::profiles::get(MEDIUM));
+        const ScArtist& after = *world.artists.find(PLAYER);
+        EXPECT_FALSE(after.signed_ || after.beef || after.crew || after.quit());
+        EXPECT_EQ(std::count_if(world.tracks.begin(), world.tracks.end(),
+                                [](const ScTrack& track) { return track.artist == PLAYER; }),
+                  1);
+        return world.tracks.find(id)->plays;
+    };
+    double alone = plays(0);
+    EXPECT_GE(alone, 50);
+    EXPECT_LE(alone, 800);
+    EXPECT_GT(plays(20'000), 3 * alone);
+}
+
+TEST(PlatformWorld, IsWrittenOnlyWhereItShows) {
+    Career career(2009, MEDIUM);
+    career.open();
+    db::Connection& db = career.db;
+    ScWorld& world = *store::open(db, career.who);
+    EXPECT_EQ(world.abs, 2009 * 48);
+    EXPECT_EQ(world.start, JANUARY_2007); // two years lie behind it
+    EXPECT_EQ(store::open(db, career.who), nullptr);
+    EXPECT_EQ(db.value<int>("SELECT MAX(n) FROM (SELECT COUNT(*) n FROM sc_track WHERE hot = 0 AND plays < 10000 "
+                            "GROUP BY artist)"),
+              store::HISTORY_TRACKS);
+    EXPECT_EQ(db.value<int>("SELECT COUNT(*) FROM sc_event WHERE kind = 'upload' AND abs <= ?",
+                            world.abs - store::HISTORY_FEED),
+              0);
+
+    auto written = [&] {
+        int64_t before = db.value<int64_t>("SELECT total_changes()");
+        store::save(db, career.who, {});
+        return db.value<int64_t>("SELECT total_changes()") - before - 1; // the header
+    };
+    EXPECT_EQ(written(), 0);
+    ScArtist &known = *world.artists.find(1), &unknown = *world.artists.find(2);
+    known.followers = 10'000;
+    unknown.followers = 3;
+    written();
+    known.followers++;
+    EXPECT_EQ(written(), 0);
+    unknown.followers++;
+    EXPECT_EQ(written(), 1);
+
+    // Read again, it is the same world.
+    double followers = unknown.followers;
+    size_t artists = world.artists.size(), tracks = world.tracks.size();
+    auto waves = world.waves.size();
+    store::forget();
+    ScWorld& read = *store::world(db, career.who);
+    EXPECT_EQ(read.artists.find(2)->followers, followers);
+    EXPECT_EQ(std::tuple(read.artists.size(), read.tracks.size(), read.waves.size()),
+              std::tuple(artists, tracks, waves));
+    EXPECT_EQ(written(), 0);
+}
