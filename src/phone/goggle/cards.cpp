@@ -22,7 +22,7 @@ namespace utf8 = engine::utf8;
 namespace calendar = time::calendar;
 using charts::schema::NPC_OFFSET;
 
-constexpr double OWN = 1000; // rank of the player's works
+constexpr double OWN = 1e18; // rank of the player's works, above all that others stream
 constexpr size_t WORKS = 4, OTHERS = 3;
 
 std::string trimmed(const std::string& text) { return std::string(utf8::trim(text)); }
@@ -300,7 +300,9 @@ std::optional<AwardShowCard> awards(db::Connection& db, int who, int ceremony) {
                                                 "BY category LIMIT ?",
                                                 who, ceremony, card.year, WINNERS)) {
         const auto* category = awards::catalog::category(ceremony, id);
-        card.winners.push_back({category ? awards::strings::category(*category) : "", artist, title});
+        // An artist's own award is for nothing in particular.
+        card.winners.push_back(
+            {category ? awards::strings::category(*category) : "", artist, title == artist ? "" : title});
     }
     card.playerWins = db.value<int>(
         "SELECT COUNT(*) FROM award_nominee WHERE who = ? AND ceremony = ? AND won = 1 AND npc = 0", who, ceremony);

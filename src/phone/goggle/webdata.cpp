@@ -73,6 +73,13 @@ int64_t hash(std::string_view text) {
     return h;
 }
 
+// For things whose ids follow each other: the first number after such seeds hardly differs.
+static ChartRandom of(int64_t seed) {
+    ChartRandom random(seed);
+    random.fraction();
+    return random;
+}
+
 static std::string nameOf(const career::Record& me) { return me.name.empty() ? "You" : me.name; }
 
 static std::string withoutBlanks(std::string text) {
@@ -97,7 +104,7 @@ static std::vector<ForumThread> newsThreads(db::Connection& db, int who) {
     if (!db.has("news")) return all;
     for (auto& [id, kind, headline] : db.rows<int64_t, std::string, std::string>(
              "SELECT id, kind, headline FROM news WHERE who = ? ORDER BY id DESC LIMIT ?", who, FRESH)) {
-        ChartRandom random(id * 977);
+        ChartRandom random = of(id * 977);
         ForumThread thread{"n" + std::to_string(id), isDrama(kind) ? "drama" : "news", headline};
         thread.author = social::text::author(random);
         thread.score = random.integer(40, 2400) + (kind == "scandal" ? 1800 : 0);
@@ -117,7 +124,7 @@ std::vector<ForumThread> threads(db::Connection& db, int who, std::string_view b
     std::vector<ForumThread> all = newsThreads(db, who);
     for (auto& [id, title] : db.rows<int64_t, std::string>(
              "SELECT id, title FROM songs WHERE who = ? AND released = 1 ORDER BY id DESC LIMIT ?", who, SONGS)) {
-        ChartRandom random(id * 613);
+        ChartRandom random = of(id * 613);
         ForumThread thread{"s" + std::to_string(id), "fans"};
         thread.title = i18n::format(random.pick(SONG_TITLES), title);
         thread.author = social::text::author(random);
@@ -130,7 +137,7 @@ std::vector<ForumThread> threads(db::Connection& db, int who, std::string_view b
     for (auto& [id, name] : db.rows<int64_t, std::string>(
              "SELECT id, name FROM albums WHERE who = ? AND released = 1 AND id > 1 ORDER BY id DESC LIMIT ?", who,
              ALBUMS)) {
-        ChartRandom random(id * 389);
+        ChartRandom random = of(id * 389);
         ForumThread thread{"a" + std::to_string(id), "fans", name + ": rate it out of 10"};
         thread.author = social::text::author(random);
         thread.score = random.integer(80, 1500);
@@ -241,7 +248,7 @@ std::vector<TicketEvent> events(db::Connection& db, int who) {
     if (stars.size() > STARS) stars.resize(STARS);
     for (const auto& star : stars) {
         double power = std::clamp(star.power / 1000.0, 0.0, 1.0);
-        ChartRandom random(star.id * 211 + me.abs() / SEASON);
+        ChartRandom random = of(star.id * 211 + me.abs() / SEASON);
         TicketEvent event{.ref = star.id, .artist = star.name};
         event.area = power >= 0.7 ? 4 : power >= 0.4 ? 3 : 2;
         event.title = star.name + " " + random.pick(TITLES);
