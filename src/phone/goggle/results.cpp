@@ -110,6 +110,7 @@ struct Result {
     Color color;
     std::string address, title, snippet;
     kit::Handler onTap;
+    bool told = false; // the title is in the player's language already
 };
 double row(Group& content, double y, double width, const Result& result) {
     constexpr double SIZE = 28;
@@ -131,7 +132,7 @@ double row(Group& content, double y, double width, const Result& result) {
     look::text(content, result.address, left, y + 16,
                {.size = 11.5, .color = look::GREY, .fit = inner - SIZE - 10, .name = true});
     y += SIZE + 11;
-    y = look::link(content, result.title, look::MARGIN, y, {.size = 19, .width = inner}) + 6;
+    y = look::link(content, result.title, look::MARGIN, y, {.size = 19, .width = inner, .name = result.told}) + 6;
     y += look::text(content, result.snippet, look::MARGIN, y, {.size = 13.5, .color = look::GREY, .width = inner})
              ->height();
     if (result.onTap) look::hit(content, 0, top - 12, width, y - top + 24, result.onTap);
@@ -499,9 +500,12 @@ private:
         std::string key = utf8::lower(squeezed(browser.query));
         if (found.me) {
             std::string name = browser.playerName();
-            add(fan("fanthread", "f › " + key + "fans", "f/" + squeezed(name) + "Fans - the fan community",
+            Result forum =
+                fan("fanthread", "f › " + key + "fans", i18n::format("f/#Fans - the fan community", squeezed(name)),
                     "Threads, ratings and arguments about every song and album. Join the conversation.",
-                    {.view = "fans"}));
+                    {.view = "fans"});
+            forum.told = true;
+            add(forum);
             add(fan("streamstats", "artist › " + key, name + " - streaming stats",
                     "Monthly listeners, global rank and the all-time streams of every song.", {.view = "artist"}));
             for (const auto& event : webdata::events(browser.db(), browser.who()))
