@@ -2,7 +2,9 @@
 
 #include "engine/shapes.h"
 #include "engine/text.h"
+#include "engine/time.h"
 #include "ui/avatar.h"
+#include "ui/motion.h"
 #include "ui/page.h"
 
 namespace game::prison::look {
@@ -66,7 +68,12 @@ void portrait(Group& parent, double x, double y, double size, int sex, int hair,
     look.look.mouth = sex == 2 ? 9 : 16;
     look.clothesId = clothes;
     look.jewelry = std::move(jewelry);
-    avatar::face(parent, look, sex, x, y, size, ground);
+    // A face takes a moment to draw: the page stands first.
+    Ref<Group> seat = parent.add<Group>();
+    engine::after(20, [=] {
+        avatar::face(seat, look, sex, x, y, size, ground);
+        motion::fadeIn(seat, 180);
+    });
 }
 
 } // namespace

@@ -26,7 +26,7 @@ inline constexpr Text NOT_GUILTY = "NOT GUILTY", ACQUITTED = "You walk out of th
                       LIFE = "LIFE SENTENCE",
                       LIFE_LINE = "The judge puts the gavel down once. There is nothing left to appeal.",
                       LIFE_BODY = "# will spend the rest of life behind bars.", // full name
-    LIFE_LAST = "Only a way out at night could change that.", LIFE_SERVING = "You are serving a life sentence";
+    LIFE_LAST = "Only a way out at night is left.", LIFE_SERVING = "You are serving a life sentence";
 inline constexpr Text MONTH = "# MONTH", MONTHS = "# MONTHS", YEAR = "# YEAR", YEARS = "# YEARS",
                       CONTINUE = "CONTINUE";
 
@@ -65,7 +65,7 @@ inline constexpr Text ESCAPE_TITLE = "NIGHT RUN", NOT_NOW = "No escape now. Toni
                       LEGEND_GUARD = "Guard - sees two steps ahead", LEGEND_LIGHT = "Searchlight - sweeps its row",
                       LEGEND_BUSH = "Bush - nobody sees you", LEGEND_CUTTERS = "Bolt cutters - for the chain",
                       LEGEND_GAP = "The gap - chained until you cut it";
-inline constexpr Text TONIGHT = "TONIGHT", TONIGHT_LINE = "Guards: # · Searchlights: # · Moves until dawn: #",
+inline constexpr Text TONIGHT = "TONIGHT", TONIGHT_LINE = "Guards: # · Searchlights: # · Moves: #",
                       // weeks more to serve, weeks until the next attempt, weeks of the manhunt
     ESCAPE_STAKES = "Caught: # more weeks, and no other try for # weeks. Out: a manhunt for # weeks.",
                       ESCAPE_STAKES_LIFE = "Caught: no other try for # weeks. Out: a manhunt for # weeks.",

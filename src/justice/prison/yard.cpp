@@ -91,13 +91,15 @@ void sample(Group& parent, Sample what, double x, double y, double size) {
 // ---- what stands there
 
 Yard::Yard(Group& parent, const NightRunBoard& board, engine::Box room, Color skin) : board(board) {
-    tile = std::floor(std::min(room.width / board.width, room.height / board.height));
+    tile = std::floor(std::min(room.width / length(board.width), room.height / length(board.height)));
     group = parent.add<Group>();
-    group->x = room.x + std::floor((room.width - tile * board.width) / 2);
-    group->y = room.y + std::floor((room.height - tile * board.height) / 2);
+    group->x = room.x + std::floor((room.width - width()) / 2);
+    group->y = room.y + std::floor((room.height - height()) / 2);
     ground();
     lit = group->add<Group>();
     lamps = group->add<Group>();
+    lamps->clip =
+        engine::Box{x(2) - tile / 2, y(2) - tile / 2, (board.width - 2) * tile, (board.height - 2) * tile};
     steps = group->add<Group>();
     gap = group->add<Group>();
     drawGap(!board.key);
@@ -133,7 +135,7 @@ Yard::Yard(Group& parent, const NightRunBoard& board, engine::Box room, Color sk
             if (board.tile({column, row}) == nightrun::BUSH)
                 sprite(bushes, "bush", 1.06 * tile, x(column), y(row) - 0.03 * tile)->name =
                     "bush " + std::to_string(row * 100 + column);
-    morning = kit::rect(group, 0, 0, tile * board.width, tile * board.height, engine::WHITE, 0.3 * tile);
+    morning = kit::rect(group, 0, 0, width(), height(), engine::WHITE, 0.3 * tile);
     morning->fill = Gradient{DAWN.withAlpha(0), DAWN.withAlpha(0.5)};
     morning->alpha = 0;
     morning->takesTouches = false;
@@ -143,7 +145,7 @@ Yard::Yard(Group& parent, const NightRunBoard& board, engine::Box room, Color sk
 void Yard::ground() {
     floor = group->add<Group>();
     floor->kept = true;
-    double w = tile * board.width, h = tile * board.height;
+    double w = width(), h = height();
     kit::rect(floor, -3, -2, w + 8, h + 8, look::INK, 0.3 * tile + 3);
     kit::rect(floor, 0, 0, w, h, OUTSIDE, 0.3 * tile);
     ChartRandom random(board.seed);
@@ -158,7 +160,8 @@ void Yard::ground() {
             }
         }
     // The moon stands in the upper left.
-    Ref<Rect> moonlight = kit::rect(floor, tile, tile, w - 2 * tile, (h - 2 * tile) * 0.6, engine::WHITE);
+    Ref<Rect> moonlight = kit::rect(floor, x(2) - tile / 2, y(2) - tile / 2, (board.width - 2) * tile,
+                                    (board.height - 2) * 0.6 * tile, engine::WHITE);
     moonlight->fill = Gradient{MOON.withAlpha(0.1), MOON.withAlpha(0)};
     blocks();
     fence();
@@ -198,11 +201,11 @@ void Yard::blocks() {
 }
 
 void Yard::fence() {
-    double w = tile * board.width, h = tile * board.height, middle = tile / 2;
+    double w = width(), h = height(), middle = x(1);
     engine::Stroke wire{.paint = STEEL.withAlpha(0.5), .width = std::max(1.0, 0.035 * tile)};
     auto line = [&](std::vector<Point> points) { floor->add<engine::Polyline>(std::move(points), wire); };
-    double gapLeft = (board.exit.x - 1) * tile, gapRight = gapLeft + tile;
-    for (double dy : {-0.16, 0.06, 0.28}) {
+    double gapLeft = x(board.exit.x) - tile / 2, gapRight = gapLeft + tile;
+    for (double dy : {-0.12, 0.03, 0.18}) {
         double top = middle + dy * tile, bottom = h - middle + dy * tile;
         line({{middle, top}, {gapLeft, top}});
         line({{gapRight, top}, {w - middle, top}});
@@ -211,7 +214,7 @@ void Yard::fence() {
     for (double side : {middle, w - middle})
         for (double dx : {-0.1, 0.1}) line({{side + dx * tile, middle}, {side + dx * tile, h - middle}});
     auto post = [&](double x, double y) {
-        double half = 0.07 * tile, tall = 0.62 * tile;
+        double half = 0.07 * tile, tall = 0.5 * tile;
         kit::rect(floor, x - half - 1, y - tall / 2 - 1, 2 * half + 3, tall + 3, look::INK, half);
         kit::rect(floor, x - half, y - tall / 2, 2 * half, tall, STEEL, half);
         kit::rect(floor, x - half, y - tall / 2, half, tall, ROOF_LIGHT.withAlpha(0.8), half / 2);
@@ -230,9 +233,10 @@ void Yard::drawGap(bool open) {
     gap->clear();
     gap->x = x(board.exit.x);
     gap->y = y(1);
-    kit::rect(gap, -tile / 2, -tile / 2, tile, tile, open ? OPEN.withAlpha(0.35) : OUTSIDE);
+    kit::rect(gap, -tile / 2, -FENCE * tile / 2, tile, FENCE * tile,
+              open ? OPEN.withAlpha(0.35) : CHAIN.withAlpha(0.25));
     if (!open) {
-        sprite(gap, "chain", 1.05 * tile);
+        sprite(gap, "chain", 1.1 * tile, 0, -0.04 * tile);
         return;
     }
     if (Ref<Image> glow = engine::addImage(gap, "images/glow.png", 2.4 * tile, 2.4 * tile)) {
@@ -447,9 +451,10 @@ void Yard::grow(double light) { morning->alpha = light; }
 
 Cell Yard::cellAt(Point screen) const {
     Point own = group->fromScreen(screen);
-    return {int(std::floor(own.x / tile)) + 1, int(std::floor(own.y / tile)) + 1};
+    auto cell = [&](double at, int last) { return std::clamp(int(std::floor(at / tile - FENCE)) + 2, 1, last); };
+    return {cell(own.x, board.width), cell(own.y, board.height)};
 }
 
-engine::Box Yard::box() const { return {group->x, group->y, tile * board.width, tile * board.height}; }
+engine::Box Yard::box() const { return {group->x, group->y, width(), height()}; }
 
 } // namespace game::prison::yard

@@ -56,8 +56,16 @@ private:
     std::vector<Ref<Group>> lights;
     Actor me;
 
-    double x(double column) const { return (column - 0.5) * tile; }
-    double y(double row) const { return (row - 0.5) * tile; }
+    // The middle of a cell. The fence around the yard needs less room than who walks in it.
+    static constexpr double FENCE = 0.56;
+    double place(int cell, int last) const {
+        return tile * (cell <= 1 ? FENCE / 2 : cell >= last ? FENCE * 1.5 + last - 2 : FENCE + cell - 1.5);
+    }
+    double x(int column) const { return place(column, board.width); }
+    double y(int row) const { return place(row, board.height); }
+    static double length(int cells) { return cells - 2 + 2 * FENCE; } // in tiles
+    double width() const { return tile * length(board.width); }
+    double height() const { return tile * length(board.height); }
     void ground();
     void fence();
     void blocks();

@@ -63,11 +63,14 @@ public:
             seat.ring->fill = UNDECIDED;
             int sex = 1 + int(random.integer(0, 1));
             std::string name = "juror " + std::to_string(random.integer(1, 400));
-            Ref<Group> face = seat.group->add<Group>();
-            face->kept = true;
-            game::look::somebody::face(face, name, sex, 0, 0, size,
-                                       Gradient{{0.55, 0.5, 0.66}, {0.25, 0.19, 0.34}});
-            motion::slideIn(seat.group, 0, 14, 260, 40 * double(i));
+            // They come in one after the other; a face takes a moment to draw.
+            engine::after(40.0 * double(i + 1), [=, group = seat.group, size = size] {
+                Ref<Group> face = group->add<Group>();
+                face->kept = true;
+                game::look::somebody::face(face, name, sex, 0, 0, size,
+                                           Gradient{{0.55, 0.5, 0.66}, {0.25, 0.19, 0.34}});
+                motion::slideIn(face, 0, 14, 200);
+            });
         }
         Ref<Rect> rail = kit::rect(box, 0, h - RAIL, width, RAIL, engine::WHITE);
         rail->corners = {0, 0, theme::radius::card, theme::radius::card};
@@ -137,11 +140,11 @@ class Court : public Scene {
         double buttons = screen.bottom - 2 * look::BUTTON - page::GAP - page::MARGIN;
         bool small = screen.height < 560;
         // The hall is lit from its lamp.
-        if (Ref<Image> lamp = engine::addImage(view(), "images/glow.png", 420, 420)) {
+        if (Ref<Image> lamp = engine::addImage(view(), "images/glow.png", 320, 320)) {
             lamp->x = screen.centerX;
             lamp->y = screen.top + 30;
             lamp->tint = {1, 0.62, 0.35};
-            lamp->alpha = 0.28;
+            lamp->alpha = 0.3;
         }
         Ref<Group> group = view().add<Group>();
         look::Column column(group, 0);

@@ -43,7 +43,7 @@ class Escape : public Scene {
     Ref<Rect> morning;
     Ref<Group> marker;
     double barLeft = 0, barWidth = 0;
-    bool life = false, swiped = false;
+    bool life = false, swiped = false, close = false;
 
     void create(const Params&) override {
         yard::sky(view());
@@ -182,7 +182,7 @@ class Escape : public Scene {
                    {.font = font::semi, .size = 12, .color = yard::DIM, .centred = true});
         bar(left, right, y + 26);
 
-        double button = small ? 42 : 58, padHeight = 3 * button + 8;
+        double button = small ? 44 : 50, padHeight = small ? button : 3 * button + 8;
         double top = y + 44, bottom = screen.bottom - 10 - padHeight;
         Color skin = yard::PLAYER;
         if (std::optional<avatar::AvatarLook> me = avatar::load(db(), who()))
@@ -191,7 +191,7 @@ class Escape : public Scene {
                       skin);
         motion::fadeIn(field->group, 300);
         touches();
-        drawPad(screen.centerX, bottom + padHeight / 2, button);
+        drawPad(screen.centerX, bottom + padHeight / 2, button, small);
         headUp();
     }
 
@@ -259,7 +259,8 @@ class Escape : public Scene {
         });
     }
 
-    void drawPad(double x, double y, double size) {
+    // In a cross, or in one line where that would leave the yard no room.
+    void drawPad(double x, double y, double size, bool line) {
         pad = view().add<Group>();
         pad->x = x;
         pad->y = y;
@@ -268,11 +269,13 @@ class Escape : public Scene {
             Cell move;
             const char* name;
             double turn;
+            int inLine;
         };
-        for (const Key& key : {Key{{0, -1}, "up", 0}, Key{{1, 0}, "right", 90}, Key{{0, 1}, "down", 180},
-                               Key{{-1, 0}, "left", 270}}) {
-            kit::Glass glass = kit::glass(pad, key.move.x * pitch - size / 2, key.move.y * pitch - size / 2, size,
-                                          size, {.radius = size * 0.32, .soft = true});
+        for (const Key& key : {Key{{0, -1}, "up", 0, -1}, Key{{1, 0}, "right", 90, 2}, Key{{0, 1}, "down", 180, 1},
+                               Key{{-1, 0}, "left", 270, -2}}) {
+            Cell at = line ? Cell{key.inLine, 0} : key.move;
+            kit::Glass glass = kit::glass(pad, at.x * pitch - size / 2, at.y * pitch - size / 2, size, size,
+                                          {.radius = size * 0.32, .soft = true});
             glass.ground->name = key.name;
             double s = size * 0.17;
             Ref<engine::Polygon> arrow = glass.group->add<engine::Polygon>(
@@ -309,9 +312,10 @@ class Escape : public Scene {
         headUp();
         if (run->status != NightRunState::PLAYING) return end();
         if (run->event.near) {
-            toast(strings::CLOSE, yard::BAD);
+            if (!close) toast(strings::CLOSE, yard::BAD);
             field->startle();
         }
+        close = run->event.near;
     }
 
     void toast(const std::string& text, Color tint) {
@@ -323,7 +327,7 @@ class Escape : public Scene {
         double width = label->width() + 28;
         kit::rect(toasted, -width / 2, -14, width, 28, look::INK.withAlpha(0.9), 14)->toBack();
         toasted->x = theme::screen().centerX;
-        toasted->y = field->box().y + 4;
+        toasted->y = field->box().bottom() - 8; // over the fence, where nobody walks
         toasted->takesTouches = false;
         if (!motion::enabled()) return;
         motion::fadeIn(toasted, 150);

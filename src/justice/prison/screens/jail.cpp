@@ -21,7 +21,8 @@ namespace {
 using namespace ui;
 namespace color = theme::color;
 
-constexpr int SIREN = 2; // sound channel
+constexpr int SIREN = 2;      // sound channel
+constexpr double FLASH = 400; // milliseconds until the picture is taken
 
 class Jail : public Scene {
     void create(const Params& params) override {
@@ -82,14 +83,20 @@ class Jail : public Scene {
         kit::rect(card, 0, 0, width, height, WALL)->fill = Gradient{WALL, DARK};
         for (double mark = height * 0.1; mark < height; mark += height * 0.12)
             kit::rect(card, 0, mark, width, 1.5, look::INK.withAlpha(0.35));
+        engine::after(FLASH, [=, this] { photograph(card, width, height); });
+    }
+    void photograph(Ref<Group> card, double width, double height) {
         if (std::optional<avatar::AvatarLook> me = avatar::load(db(), who()))
             avatar::draw(card, *me,
                          {.x = width / 2,
                           .baseY = height,
-                          .scale = 0.92 * height / 700,
+                          .scale = avatar::readyScale(0.92 * height / 700),
                           .sex = career::record(db(), who()).sex,
                           .jail = 1,
                           .shadow = false});
+        if (!motion::enabled()) return;
+        Ref<Rect> light = kit::rect(view(), card->x, card->y, width, height, engine::WHITE, theme::radius::card);
+        engine::move(light, {.alpha = 0}, {.time = 500, .done = [light] { light->remove(); }});
     }
 };
 
