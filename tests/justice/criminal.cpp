@@ -142,6 +142,13 @@ TEST_F(Criminal, TheHottestAreRaided) {
     EXPECT_EQ(raids, 1);
     career::Record me = career::record(db, who);
     if (me.jail == 1) EXPECT_EQ(me.out, 24);
+
+    db.exec("UPDATE data SET jail = 1, out = 60");
+    for (int i = 0; i < 40; i++) {
+        set("investigations = 100");
+        week::weeks(db, who, 1);
+    }
+    EXPECT_EQ(career::record(db, who).out, 20); // nobody is raided in a cell
 }
 
 TEST_F(Criminal, DecisionsWait) {

@@ -77,8 +77,9 @@ void settle(db::Connection& db, int who, const WeekState&, WeekTotals& totals) {
     bool jailed = me.jail == 1, works = career.running() && !jailed;
     if (works) earn(db, who, career, totals);
     payBill(db, who, jailed, totals);
-    if (works) payCosts(db, who, totals);
-    if (career.running()) raid(db, who, totals);
+    if (!works) return; // nobody is raided in a cell, or a long investigation would never let go
+    payCosts(db, who, totals);
+    raid(db, who, totals);
 }
 
 void generate(db::Connection& db, int who, const WeekState& state) {
