@@ -62,7 +62,7 @@ class Rivals : public ListScene {
     double poster(Group& content, double width) {
         constexpr double STAGE = 168, FACE = 84;
         constexpr Color NIGHT{0.16, 0.07, 0.2}, DUSK{0.42, 0.12, 0.26};
-        double height = STAGE + 96, heat = rival->heat / 100;
+        double height = STAGE + 82, heat = rival->heat / 100;
         kit::rect(content, 0, 0, width, height, engine::WHITE, theme::radius::card)->fill = Gradient{NIGHT, DUSK};
         Ref<Group> stage = content.add<Group>();
         stage->clip = engine::Box{0, 0, width, STAGE};
@@ -96,41 +96,33 @@ class Rivals : public ListScene {
             content, "CHART BATTLES " + std::to_string(rival->wins) + " - " + std::to_string(rival->losses),
             width - INSET, STAGE + 54,
             {.font = font::semi, .size = 12, .color = color::text, .anchorX = 1, .fit = width / 2 - INSET - 4});
-        return height - 12;
+        return height;
     }
 
     void fire(Ref<Group> stage, double x, double ground, double heat) {
-        constexpr Color OUTER{0.93, 0.3, 0.3}, MIDDLE{1, 0.6, 0.22}, INNER{1, 0.86, 0.45};
+        constexpr Color GLOW{0.93, 0.3, 0.3};
         if (Ref<Image> glow = engine::addImage(stage, "images/glow.png", 300, 260)) {
             glow->x = x;
             glow->y = ground;
-            glow->tint = OUTER;
+            glow->tint = GLOW;
             glow->alpha = 0.25 + 0.55 * heat;
         }
-        double high = 34 + 96 * heat, wide = 46 + 26 * heat;
-        auto flame = [&](double dx, double h, double w, Color tint, double time) {
-            std::vector<engine::Point> points{{-w, 4},
-                                              {-w * 0.95, -h * 0.28},
-                                              {-w * 0.6, -h * 0.2},
-                                              {-w * 0.5, -h * 0.62},
-                                              {-w * 0.16, -h * 0.46},
-                                              {0.08 * w, -h},
-                                              {w * 0.3, -h * 0.5},
-                                              {w * 0.56, -h * 0.7},
-                                              {w * 0.66, -h * 0.24},
-                                              {w * 0.96, -h * 0.34},
-                                              {w, 4}};
-            Ref<engine::Polygon> shape = stage->add<engine::Polygon>(points);
-            shape->x = x + dx;
-            shape->y = ground;
-            shape->fill = tint;
-            if (!motion::enabled()) return;
-            engine::move(shape, {.xScale = 0.92, .yScale = 1.12},
-                         {.time = time, .easing = engine::ease::inOutSine, .times = 0, .thereAndBack = true});
-        };
-        flame(0, high, wide, OUTER, 520);
-        flame(-3, high * 0.72, wide * 0.7, MIDDLE, 430);
-        flame(4, high * 0.42, wide * 0.42, INNER, 350);
+        double size = 62 + 108 * heat;
+        for (double side : {-0.55, 0.55, 0.0}) { // two small ones behind a large one
+            double part = side == 0 ? 1 : 0.66;
+            Ref<Image> flame = engine::addImage(stage, "images/flame.png", size * part, size * part);
+            if (!flame) return;
+            flame->x = x + side * size;
+            flame->y = ground + 4;
+            flame->anchorY = 1;
+            flame->takesTouches = false;
+            if (motion::enabled())
+                engine::move(flame, {.xScale = 0.93, .yScale = 1.1},
+                             {.time = 420 + 150 * part + 90 * side,
+                              .easing = engine::ease::inOutSine,
+                              .times = 0,
+                              .thereAndBack = true});
+        }
     }
 
     double answers(Group& content, double y, double width) {
