@@ -7,6 +7,7 @@
 #include "core/i18n/i18n.h"
 #include "core/i18n/po.h"
 #include "engine/base/files.h"
+#include "engine/base/utf8.h"
 #include "long_career.h"
 #include "music/awards/catalog.h"
 #include "music/releases/store.h"
@@ -20,6 +21,8 @@
 
 #include <algorithm>
 #include <chrono>
+#include <filesystem>
+#include <fstream>
 #include <set>
 #include <sstream>
 
@@ -158,7 +161,8 @@ std::vector<std::string> namesOfTheWorld() {
         "The Long Run",    "THE LONG RUN",         "GHOST ON LINE #",  "IT"}; // not in the save
     for (auto& [table, column] : globals.db->rows<std::tuple<std::string, std::string>>(
              "SELECT m.name, c.name FROM sqlite_master m, pragma_table_info(m.name) c WHERE m.type = 'table' AND "
-             "c.name IN ('name', 'title', 'artist', 'maker', 'director', 'costar', 'client', 'source')"))
+             "c.name IN ('name', 'fullname', 'title', 'artist', 'maker', 'director', 'costar', 'client', "
+             "'source')"))
         for (std::string& name : globals.db->rows<std::string>("SELECT DISTINCT " + column + " FROM " + table +
                                                                " WHERE length(" + column + ") > 2"))
             all.insert(std::move(name));
@@ -222,7 +226,8 @@ TEST_P(LivedCareer, ShowsEveryScreen) {
             uncover();
             spots::scroll(spot.scrolled);
             player.wait(1200).tap(spot.x, spot.y).wait(1200);
-            if (player.scene() == scene && player.sees("CONTINUE")) player.tap("CONTINUE").wait(); // after a verdict
+            if (player.scene() == scene && player.sees("CONTINUE"))
+                player.tap("CONTINUE").wait(); // after a verdict
             return player.scene() != scene;
         })) << "nothing leads out";
         if (!globals.db->row<int>("SELECT 1 FROM data WHERE who = 1")) reopen();
@@ -266,13 +271,23 @@ std::set<std::string> keptSentences() {
     return all;
 }
 
-// Every screen, as a player of another language meets it. Names may stay English, sentences may not, unless they
-// are listed in the language's files and wait there for their translation.
+// What is listed in a language's files and waits there for its translation counts as translated: by a few dots and
+// the sentence's values.
+void translateWaiting(int language) {
+    std::string po =
+        *engine::files::read("resources:i18n/" + engine::utf8::lower(i18n::language(language).code) + ".po") + "\n";
+    const std::string waiting = "\nmsgstr \"\"\n\n", translated = "\nmsgstr \"... # # # # # #\"\n\n";
+    for (size_t at = 0; (at = po.find(waiting, at)) != std::string::npos;)
+        po.replace(at, waiting.size(), translated);
+    i18n::setDictionary(language, po);
+}
+
+// Every screen, as a player of another language meets it. Names may stay English, sentences may not.
 TEST_P(LivedCareer, SpeaksAnotherLanguage) {
     constexpr int SLOVAK = 12;
     ui::intro::played = true;
     ui::hints::mark("world");
-    const std::string listed = *engine::files::read("resources:i18n/sk.po");
+    translateWaiting(SLOVAK);
     std::vector<std::string> names = namesOfTheWorld();
     i18n::collectMissing(SLOVAK);
     for (const std::string& scene : screens()) {
@@ -285,23 +300,33 @@ TEST_P(LivedCareer, SpeaksAnotherLanguage) {
     std::vector<std::string> missing = i18n::missing();
     i18n::collectMissing(0);
     for (std::string& name : namesOfTheWorld()) names.push_back(std::move(name)); // some came with a screen
-    std::string english;
-    auto isListed = [&](const std::string& text) {
-        return listed.find("msgid " + i18n::quotePo(text) + "\n") != std::string::npos;
+    std::set<std::string> english;
+    const std::string po = *engine::files::read("resources:i18n/sk.po");
+    auto isListed = [&](const std::string& text) { // as it is, or as the screen fills it: "For #"
+        return po.find("msgid " + i18n::quotePo(text) + "\n") != std::string::npos;
     };
     for (const std::string& text : missing)
         if (std::string plain = withoutNames(text, names);
             speaksEnglish(plain) && !isListed(text) && !isListed(plain))
-            english += text + "\n";
-    EXPECT_EQ(english, "");
+            english.insert(text);
 
     // Sentences that were joined with names and amounts are told as a whole, or else English words remain in them.
     // Russian has other letters, so that none of its words looks English.
     constexpr int RUSSIAN = 11;
+    translateWaiting(RUSSIAN);
     std::set<std::string> kept = keptSentences();
     EXPECT_GT(kept.size(), 50u);
     for (const std::string& text : kept)
-        if (std::string told = i18n::tr(text, RUSSIAN); speaksEnglish(withoutNames(told, names)))
-            ADD_FAILURE() << text << "\n" << told;
+        if (speaksEnglish(withoutNames(i18n::tr(text, RUSSIAN), names))) english.insert(text);
+
+    if (english.empty()) return;
+    std::string file = std::filesystem::canonical("/proc/self/exe").replace_filename("missing.po"), all;
+    std::ofstream listing(file);
+    for (const std::string& text : english) {
+        listing << "msgid " << i18n::quotePo(text) << "\nmsgstr \"\"\n\n";
+        all += text + "\n";
+    }
+    ADD_FAILURE() << all << "To let them wait for their translation: tools/languages/languages.py file all "
+                  << file;
 }
 INSTANTIATE_TEST_SUITE_P(From, LivedCareer, testing::Values(1975, 2010), testing::PrintToStringParamName());
