@@ -64,7 +64,7 @@ void write(Group& front, double width, const Row& row) {
 class Swiped : public std::enable_shared_from_this<Swiped> {
 public:
     Swiped(Group& parent, double width, const Row& row, Opened opened)
-        : width(width), sides(row.sides), open(row.onOpen), opened(std::move(opened)) {
+        : width(width), sides(row.sides), open(row.onOpen), changed(row.onChanged), opened(std::move(opened)) {
         if (sides) below = parent.add<Group>();
         front = parent.add<Group>();
         ground = kit::rect(front, 0, 0, width, ROW, C.ground);
@@ -140,25 +140,27 @@ private:
         if (x > MARKS * width) return mark();
         slide(x < -STAYS ? -OPEN : x > STAYS ? OPEN : 0);
         if (rest != 0)
-            *opened = [self = shared_from_this()] {
-                if (self->front) self->slide(0);
+            *opened = [row = weak_from_this()] {
+                if (auto self = row.lock(); self && self->front) self->slide(0);
             };
     }
 
     void mark() {
         slide(0);
         sides->first.act();
+        changed();
     }
 
     void remove() {
-        if (!motion::enabled()) return sides->second.act();
+        sides->second.act();
+        if (!motion::enabled()) return changed();
         engine::move(front, {.x = -width}, {.time = 180, .easing = ease::inQuad});
-        engine::move(below, {.alpha = 0}, {.time = 220, .delay = 120, .done = sides->second.act});
+        engine::move(below, {.alpha = 0}, {.time = 220, .delay = 120, .done = changed});
     }
 
     const double width;
     const std::optional<std::pair<Row::Side, Row::Side>> sides;
-    const Handler open;
+    const Handler open, changed;
     const Opened opened;
     Ref<Group> below, front;
     Ref<Rect> ground;

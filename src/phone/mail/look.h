@@ -23,7 +23,7 @@ struct Row {
     std::string face; // whose initials stand beside it
     Color color;
     bool unread = false, flagged = false;
-    Handler onOpen;
+    Handler onOpen, onChanged; // `onChanged`: a side has acted, and its motion is over
     struct Side {
         std::string label, icon;
         Color color;

@@ -283,7 +283,7 @@ void markDmsRead(db::Connection& db, int who, int64_t account) {
     db.exec("UPDATE x_dm SET read = 1 WHERE who = ? AND account = ? AND read = 0", who, account);
 }
 
-static const phone::home::Unread entry("twitter", "new notice", [](db::Connection& db, int who) {
+static const phone::home::Unread entry("twitter", "new notification", [](db::Connection& db, int who) {
     return unread(db, who) + unreadDms(db, who);
 });
 

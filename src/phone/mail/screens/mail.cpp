@@ -178,38 +178,34 @@ class Mail : public Scene {
         }
         for (const MailMessage& mail : inbox.messages) {
             if (!lies(mail, mailbox) || (mailbox == Mailbox::INBOX && mail.box != state->category)) continue;
-            if (!state->query.empty() && !model::matches(mail, state->query)) continue;
-            std::string key = mail.key;
-            bool read = mail.read, trashed = mail.deleted;
-            items.push_back(
-                {{.from = mail.from,
-                  .subject = mail.subject,
-                  .preview = mail.preview,
-                  .date = model::date(mail.abs, inbox.now),
-                  .face = mail.from,
-                  .color = *mail.color,
-                  .unread = !read,
-                  .flagged = mail.flagged,
-                  .onOpen =
-                      [=, this] {
-                          std::string back = title(mailbox);
-                          pages->push([=, this](Group& layer) { return drawMail(layer, key, back); });
-                      },
-                  .sides = std::pair{look::Row::Side{read ? "Unread" : "Read", read ? "mail" : "check", C.blue,
-                                                     [=, this] {
-                                                         mark(key, Mark::READ, !read);
-                                                         pages->redraw();
-                                                     }},
-                                     look::Row::Side{trashed ? "Inbox" : "Trash", trashed ? "requests" : "delete",
-                                                     trashed ? C.blue : C.red,
-                                                     [=, this] {
-                                                         mark(key, Mark::DELETED, !trashed);
-                                                         pages->redraw();
-                                                         toast(!trashed);
-                                                     }}}},
-                 key});
+            if (state->query.empty() || model::matches(mail, state->query))
+                items.push_back({rowOf(mail, title(mailbox)), mail.key});
         }
         return items;
+    }
+
+    look::Row rowOf(const MailMessage& mail, const std::string& mailbox) {
+        std::string key = mail.key;
+        bool read = mail.read, trashed = mail.deleted;
+        look::Row::Side turn{read ? "Unread" : "Read", read ? "mail" : "check", C.blue,
+                             [=, this] { mark(key, Mark::READ, !read); }};
+        look::Row::Side move{trashed ? "Inbox" : "Trash", trashed ? "requests" : "delete", trashed ? C.blue : C.red,
+                             [=, this] {
+                                 mark(key, Mark::DELETED, !trashed);
+                                 toast(!trashed);
+                             }};
+        return {
+            .from = mail.from,
+            .subject = mail.subject,
+            .preview = mail.preview,
+            .date = model::date(mail.abs, inbox.now),
+            .face = mail.from,
+            .color = *mail.color,
+            .unread = !read,
+            .flagged = mail.flagged,
+            .onOpen = [=, this] { pages->push([=, this](Group& layer) { return drawMail(layer, key, mailbox); }); },
+            .onChanged = [this] { pages->redraw(); },
+            .sides = std::pair(turn, move)};
     }
 
     bool drawList(Group& layer, const State& state) {
