@@ -349,8 +349,8 @@ struct World {
         if (certified.empty()) return;
         add("\n" + strings::world::CERTIFIED);
         for (auto& [title, level, country] : certified)
-            add("  " + strings::world::CERTIFICATION(title.value_or("?"), i18n::tr(level),
-                                                     game::world::catalog::name(country)));
+            add("  " + title.value_or("?") + " - " +
+                strings::world::LEVEL_IN(i18n::tr(level), game::world::catalog::name(country)));
     }
 
     void best() {

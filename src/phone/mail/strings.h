@@ -40,7 +40,7 @@ inline constexpr Text SUBJECT = "Your month around the world", THERE = "there",
                       TRAVELLED = "Here is how your music travelled this month.",
                       GREW = "Where you grew this month:", KNOWN = "#: #% known (+#)",
                       BREAKTHROUGHS = "Breakthroughs:", NUMBER1 = "#1 in #", ENTRY = "First chart entry in #",
-                      CERTIFIED = "Certified abroad:", CERTIFICATION = "# - # in #",
+                      CERTIFIED = "Certified abroad:", LEVEL_IN = "# in #",
                       GLOBAL = "Your best place on the Global 200 so far: #", FROM = "The Worldwide Desk";
 }
 
