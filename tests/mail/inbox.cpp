@@ -165,6 +165,8 @@ TEST(Inbox, TellsTheCareer) {
         EXPECT_EQ(mail.vip, want.vip) << want.key;
     }
     EXPECT_EQ(inbox.mail("stmt:2").preview, "-$2,500 this week. 2.5M streams.");
+    db.exec("UPDATE stats SET streams = 1 WHERE id = 2");
+    EXPECT_EQ(inbox.mail("stmt:2").preview, "-$2,500 this week. 1 stream.");
     EXPECT_EQ(inbox.mail("deal:4").action.scene, "platforms");
     std::string keys = inbox.keys();
     for (const char* none : {"friend:91", "deal:5", "award:102"})

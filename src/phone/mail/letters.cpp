@@ -23,9 +23,12 @@ using Letters = std::vector<MailMessage>;
 
 constexpr const char *SYNC_DESK = "Sync Licensing Desk", *PEAR_CARD = "Pear Card", *PAYROLL = "Payroll";
 
+// "1 streams" is one stream.
+std::string counted(const std::string& text) { return i18n::tr(text, i18n::ENGLISH); }
+
 std::string lines(std::initializer_list<std::string> lines) {
     std::string text;
-    for (const std::string& line : lines) text += (text.empty() ? "" : "\n") + line;
+    for (const std::string& line : lines) text += (text.empty() ? "" : "\n") + counted(line);
     return text;
 }
 
@@ -172,15 +175,16 @@ void statements(Letters& all, db::Connection& db, const Reader& reader) {
         const Week& week = weeks[i];
         int64_t net = week.money - (i + 1 < weeks.size() ? weeks[i + 1].money : 0);
         std::string gained = (net < 0 ? "-$" : "+$") + comma(std::abs(net));
-        all.push_back({.key = "stmt:" + std::to_string(week.id),
-                       .box = Box::TRANSACTIONS,
-                       .from = PEAR_CARD,
-                       .abs = absWeek(week.year, week.week),
-                       .subject = SUBJECT,
-                       .body = lines({WEEK(week.week, week.year), "", NET(gained), STREAMS(comma(week.streams)), "",
-                                      BALANCE(comma(reader.me.cash)), "", PEAR_CARD}),
-                       .preview = PREVIEW(gained, model::shortCount(double(week.streams))),
-                       .color = Color{0.19, 0.82, 0.35}});
+        all.push_back(
+            {.key = "stmt:" + std::to_string(week.id),
+             .box = Box::TRANSACTIONS,
+             .from = PEAR_CARD,
+             .abs = absWeek(week.year, week.week),
+             .subject = SUBJECT,
+             .body = lines({WEEK(week.week, week.year), "", NET(gained), STREAMS(comma(week.streams)), "",
+                            BALANCE(comma(reader.me.cash)), "", PEAR_CARD}),
+             .preview = WEEK_NET(gained) + " " + counted(WEEK_STREAMS(model::shortCount(double(week.streams)))),
+             .color = Color{0.19, 0.82, 0.35}});
     }
 }
 

@@ -65,8 +65,8 @@ inline constexpr Text SUBJECT = "Licensing request: #", YOUR_SONG = "your song",
 }
 
 namespace statement {
-inline constexpr Text SUBJECT = "Your weekly statement", PREVIEW = "# this week. # streams.", WEEK = "Week #, #",
-                      NET = "Net: #", STREAMS = "Streams: #", BALANCE = "Balance today: $#";
+inline constexpr Text SUBJECT = "Your weekly statement", WEEK_NET = "# this week.", WEEK_STREAMS = "# streams.",
+                      WEEK = "Week #, #", NET = "Net: #", STREAMS = "Streams: #", BALANCE = "Balance today: $#";
 }
 
 namespace payday {

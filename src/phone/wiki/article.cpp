@@ -88,9 +88,7 @@ Rows family(const relationship::family::FamilySummary& family) {
     rows.emplace_back("Children", family.children.empty() ? "None" : std::to_string(family.children.size()));
     constexpr int TODDLER = 2; // years
     for (const auto& child : family.children) {
-        std::string age = child.age >= TODDLER ? counted(child.age, "years")
-                          : child.months == 1  ? i18n::tr("1 month")
-                                               : counted(child.months, "months");
+        std::string age = child.age >= TODDLER ? counted(child.age, "years") : counted(child.months, "months");
         rows.emplace_back(child.name, child.sex == "girl" ? strings::DAUGHTER(age) : strings::SON(age));
     }
     if (family.expecting) rows.emplace_back("Expecting", strings::DUE(counted(*family.expecting, "weeks")));
