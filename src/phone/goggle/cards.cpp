@@ -58,13 +58,6 @@ auto scene(db::Connection& db, int who, const std::string& table, const std::str
     return found;
 }
 
-void addScene(db::Connection& db, int who, const std::string& table, const std::string& text,
-              std::vector<FindResult::Title>& works) {
-    for (auto& [id, title, score] :
-         scene<int64_t, std::string, double>(db, who, table, "id, title, score", text, int(WORKS)))
-        works.push_back({{false, id}, title, score});
-}
-
 // What is named exactly so stands first.
 template <class Entry, class Name>
 void sort(std::vector<Entry>& entries, const std::string& text, Name name) {
@@ -150,10 +143,14 @@ FindResult find(db::Connection& db, int who, const std::string& typed) {
     std::string text = trimmed(typed);
     if (text.empty()) return found;
     found.albums = own(db, who, true, text, WORKS);
-    addScene(db, who, "npc_albums", text, found.albums);
+    for (auto& [id, title, score] :
+         scene<int64_t, std::string, double>(db, who, "npc_albums", "id, title, score", text, int(WORKS)))
+        found.albums.push_back({{false, id}, title, score});
     sort(found.albums, text, &FindResult::Title::title);
     found.songs = own(db, who, false, text, WORKS);
-    addScene(db, who, "npc_songs", text, found.songs);
+    found.scene = sceneSongs(db, who, text, int(WORKS) + 1);
+    for (size_t i = 0; i < std::min(WORKS, found.scene.size()); i++)
+        found.songs.push_back({{false, found.scene[i].id}, found.scene[i].title, found.scene[i].score});
     sort(found.songs, text, &FindResult::Title::title);
     found.labels = labels(db, who, text);
     sort(found.labels, text, &FindResult::Label::name);

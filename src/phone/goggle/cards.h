@@ -13,6 +13,14 @@ namespace game::goggle::store {
 
 using webdata::Work;
 
+// Songs of the scene whose title holds the text.
+struct SceneSong {
+    int64_t id = 0, artist = 0;
+    std::string title, by, genre;
+    double score = 0;
+};
+std::vector<SceneSong> sceneSongs(db::Connection&, int who, const std::string& text, int most);
+
 struct FindResult { // each list has its best entry first
     struct Title {
         Work work;
@@ -20,6 +28,7 @@ struct FindResult { // each list has its best entry first
         double rank = 0;
     };
     std::vector<Title> songs, albums;
+    std::vector<SceneSong> scene; // all that is known of the scene's songs among them, and one more
     struct Label {
         int64_t id = 0;
         std::string name;
@@ -44,14 +53,6 @@ struct FindResult { // each list has its best entry first
 FindResult find(db::Connection&, int who, const std::string& text);
 
 std::vector<model::Suggestion> suggest(db::Connection&, int who, const std::string& typed);
-
-// Songs of the scene whose title holds the text.
-struct SceneSong {
-    int64_t id = 0, artist = 0;
-    std::string title, by, genre;
-    double score = 0;
-};
-std::vector<SceneSong> sceneSongs(db::Connection&, int who, const std::string& text, int most);
 
 struct SongCard {
     Work work;

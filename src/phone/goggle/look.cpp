@@ -9,6 +9,7 @@
 
 #include <algorithm>
 #include <map>
+#include <sstream>
 
 namespace game::goggle::look {
 
@@ -19,9 +20,9 @@ namespace font = ui::theme::font;
 static const char* face(const char* early, const char* late) {
     return isPlain() && i18n::font(late) == late ? early : late;
 }
-const char* regular() { return face("fonts/helvetica-255/Helvetica.ttf", font::regular); }
-const char* semi() { return face("fonts/helvetica-255/Helvetica-Bold.ttf", font::semi); }
-const char* black() { return face("fonts/helvetica-255/Helvetica-Bold.ttf", font::black); }
+const char* regular() { return face("fonts/web.ttf", font::regular); }
+const char* semi() { return face("fonts/web-bold.ttf", font::semi); }
+const char* black() { return face("fonts/web-bold.ttf", font::black); }
 
 Ref<Label> text(Group& group, const std::string& text, double x, double y, const TextOptions& options) {
     Ref<Label> label = kit::label(group, options.name ? "" : text, x, y,
@@ -50,10 +51,24 @@ double paragraph(Group& group, double y, double width, const std::string& words,
 double link(Group& group, const std::string& words, double x, double y, const TextOptions& options) {
     TextOptions blue = options;
     blue.color = LINK;
-    Ref<Label> label = text(group, words, x, y, blue);
-    double bottom = y + label->height();
-    if (isPlain() && label->height() < 1.9 * options.size) kit::rect(group, x, bottom - 1, label->width(), 1, LINK);
-    return bottom;
+    if (!isPlain()) return y + text(group, words, x, y, blue)->height();
+    // The early web draws a line below each line of a link.
+    std::istringstream all(options.name ? words : i18n::tr(words));
+    std::string line;
+    blue.name = true;
+    blue.width = 0;
+    auto draw = [&] {
+        Ref<Label> label = text(group, line, x, y, blue);
+        y += label->height();
+        kit::rect(group, x, y - 2, label->width(), 1, LINK);
+        line.clear();
+    };
+    for (std::string word; all >> word; line += (line.empty() ? "" : " ") + word)
+        if (!line.empty() && options.width > 0 &&
+            engine::measure(line + " " + word, {.font = regular(), .size = options.size}).width > options.width)
+            draw();
+    draw();
+    return y;
 }
 
 Ref<Rect> hit(Group& group, double x, double y, double w, double h, Handler onTap) {

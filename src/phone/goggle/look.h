@@ -23,7 +23,8 @@ inline constexpr Color INK{0.91, 0.92, 0.94}, GREY{0.62, 0.64, 0.67}, LINK{0.54,
 inline constexpr std::array<Color, 3> SERIES{{{0.26, 0.52, 0.96}, {0.92, 0.26, 0.21}, {0.98, 0.65, 0.02}}};
 inline constexpr double MARGIN = 18;
 
-// The year's web: set when the browser opens. The early one has wide letters, corners, and lines under its links.
+// The year's web: set when the browser opens. The early one has letters with feet, corners, and lines under its
+// links.
 inline model::Era era = model::Era::MODERN;
 inline bool isPlain() { return era == model::Era::PLAIN; }
 const char* regular();

@@ -57,6 +57,7 @@ struct SearchMatches {
 
     SearchMatches(Browser& browser, db::Connection& db, int who) {
         const std::string& query = browser.query;
+        more = store::find(db, who, query);
         std::string wanted = utf8::lower(query), name = utf8::lower(browser.me.name);
         me = name.find(wanted) != std::string::npos || (!name.empty() && wanted.find(name) != std::string::npos);
         auto keep = [&](auto& all, size_t most, auto text) {
@@ -70,8 +71,7 @@ struct SearchMatches {
         if (db.has("npc_artist")) {
             artists = artist::store::scene(db, who);
             keep(artists, 8, &artist::store::Artist::name);
-            for (const store::SceneSong& song : store::sceneSongs(db, who, query, 5))
-                songs.push_back({song.title, song.by, 0, song.artist});
+            for (const store::SceneSong& song : more.scene) songs.push_back({song.title, song.by, 0, song.artist});
         }
         if (db.has("world_artist")) {
             stars = db.rows<Star>(
@@ -92,7 +92,6 @@ struct SearchMatches {
         }
         if (!artists.empty() && utf8::lower(artists[0].name) == wanted) panel = &artists[0];
         if (!panel && !stars.empty() && utf8::lower(stars[0].name) == wanted) starPanel = &stars[0];
-        more = store::find(db, who, query);
         paper = news::sites::find(query);
         site = webdata::find(query);
     }

@@ -75,10 +75,17 @@ Reputation reputation(db::Connection& db, int who) {
 // ---- song ads
 
 int songAge(db::Connection& db, int who, int64_t song) {
+    constexpr int KEPT = 104; // weeks of streams
     if (!db.has("stream_week")) return 0;
-    int first = db.value<int>(
-        "SELECT MIN(year * 48 + week) FROM stream_week WHERE who = ? AND kind = 'song' AND id = ?", who, song);
-    return first ? now(db, who) - first : 0;
+    int abs = now(db, who);
+    int released = db.value<int>("SELECT year * 48 + month FROM songs WHERE who = ? AND id = ?", who, song);
+    // Week by week, which is quicker than to look through all streams of two years.
+    for (int week = std::max(released, abs - KEPT); week < abs; week++)
+        if (db.row<int>(
+                "SELECT 1 FROM stream_week WHERE who = ? AND year = ? AND week = ? AND kind = 'song' AND id = ?",
+                who, time::calendar::yearOf(week), time::calendar::weekOf(week), song))
+            return abs - week;
+    return 0;
 }
 
 int64_t adPrice(db::Connection& db, int who, int tier, int weeks) {

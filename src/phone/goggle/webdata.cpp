@@ -6,6 +6,7 @@
 #include "core/i18n/i18n.h"
 #include "core/random.h"
 #include "music/artist/store.h"
+#include "music/charts/genres.h"
 #include "phone/goggle/webtexts.h"
 #include "phone/news/sites.h"
 #include "phone/social/text.h"
@@ -307,8 +308,10 @@ std::vector<StatsArtist> topArtists(db::Connection& db, int who, int most) {
     if (db.has("npc_artist")) {
         std::map<int64_t, int64_t> weekly;
         if (db.has("npc_songs"))
-            for (auto [artist, score] : db.rows<int64_t, int64_t>(
-                     "SELECT artist, SUM(score) FROM npc_songs WHERE who = ? AND score > 0 GROUP BY artist", who))
+            for (auto [artist, score] :
+                 db.rows<int64_t, int64_t>("SELECT artist, SUM(score) FROM npc_songs WHERE who = ? AND genre IN (" +
+                                               charts::genres::quoted() + ") AND score > 0 GROUP BY artist",
+                                           who))
                 weekly[artist] = score;
         std::vector<artist::store::Artist> stars = artist::store::scene(db, who);
         if (stars.size() > STARS) stars.resize(STARS);
@@ -337,13 +340,12 @@ std::vector<StatsSong> topSongs(db::Connection& db, int who, int most) {
     std::string me = nameOf(career::record(db, who));
     for (StatsSong& song : all) song.artist = me;
     if (db.has("npc_songs")) {
-        auto scene =
-            db.rows<StatsSong>("SELECT 0, title, COALESCE(r.name, a.name), score, 0, 0 FROM npc_songs s JOIN "
-                               "npc_artist a ON a.id = artist LEFT "
-                               "JOIN rappers r ON r.who = a.who AND r.id = a.rapper WHERE s.who = ? AND "
-                               "score > 0 ORDER BY score DESC LIMIT "
-                               "?",
-                               who, STRONGEST);
+        auto scene = db.rows<StatsSong>(
+            "SELECT 0, title, COALESCE(r.name, a.name), score, 0, 0 FROM npc_songs s JOIN npc_artist a ON a.id = "
+            "artist "
+            "LEFT JOIN rappers r ON r.who = a.who AND r.id = a.rapper WHERE s.who = ? AND s.genre IN (" +
+                charts::genres::quoted() + ") AND score > 0 ORDER BY score DESC LIMIT ?",
+            who, STRONGEST);
         all.insert(all.end(), scene.begin(), scene.end());
     }
     std::ranges::stable_sort(all, std::ranges::greater(), &StatsSong::weekly);

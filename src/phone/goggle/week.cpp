@@ -12,6 +12,7 @@
 #include "phone/goggle/strings.h"
 
 #include <algorithm>
+#include <map>
 
 namespace game::goggle::store {
 
@@ -102,11 +103,16 @@ void writeInterest(db::Connection& db, int who, int abs) {
     if (db.has("npc_artist")) {
         std::vector<artist::store::Artist> scene = artist::store::scene(db, who);
         if (scene.size() > ARTISTS) scene.resize(ARTISTS);
+        std::map<int64_t, int> songs;
+        for (auto [artist, count] :
+             db.rows<int64_t, int>("SELECT artist, COUNT(*) FROM npc_songs WHERE who = ? AND genre "
+                                   "IN (" +
+                                       charts::genres::quoted() + ") AND score > 0 GROUP BY artist",
+                                   who))
+            songs[artist] = count;
         for (const auto& artist : scene) {
             names.push_back({"artist", artist.id, artist.name});
-            raw.push_back(model::artistInterest(
-                artist.power,
-                db.value<int>("SELECT COUNT(*) FROM npc_songs WHERE artist = ? AND score > 0", artist.id)));
+            raw.push_back(model::artistInterest(artist.power, songs[artist.id]));
         }
     }
     auto write = [&](const std::vector<Name>& all, const std::vector<double>& values) {
