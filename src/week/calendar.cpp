@@ -120,17 +120,17 @@ static void requestsAndReleases(db::Connection& db, int who, const WeekState& st
 // True when the character walks free.
 static bool prisonWeek(db::Connection& db, int who, const WeekState& state) {
     if (prison::schema::enabled && prison::store::life(db, who)) {
-        notify(db, who, prison::strings::LIFE_SERVING);
+        notify(db, who, prison::strings::LIFE_SERVING, Weight::TRIUMPH); // nothing weighs more
         return false;
     }
     if (state.out > 1) {
         db.exec("UPDATE data SET out = out - 1 WHERE who = ?", who);
-        notify(db, who, home::strings::JAIL_WEEKS_LEFT(state.out - 1));
+        notify(db, who, home::strings::JAIL_WEEKS_LEFT(state.out - 1), Weight::TRIUMPH);
         return false;
     }
     constexpr int BAIL = 9; // type of the offer
     db.exec("UPDATE data SET jail = 0, out = 0, crimeLimit = 0, popularity = popularity * 1.1 WHERE who = ?", who);
-    notify(db, who, home::strings::FREE_AGAIN);
+    notify(db, who, home::strings::FREE_AGAIN, Weight::TRIUMPH);
     db.exec("DELETE FROM ava_actions WHERE who = ? AND type = ?", who, BAIL);
     prison::weekly::released(db, who);
     return true;

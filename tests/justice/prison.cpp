@@ -143,9 +143,13 @@ TEST_F(Prison, AnUnfinishedEscapeHasFailedAndASuccessTakesItBack) {
     EXPECT_TRUE(told("On the run"));
     // Who stands before a court meanwhile goes back, guilty or not.
     EXPECT_EQ(tried(2, 50, Verdict::FREE).weeks, 66);
+    db.exec("UPDATE prison_record SET convictions = 5, fugitiveUntil = 1, fugitiveLeft = 20");
+    db.exec("UPDATE data SET jail = 0, out = 0");
+    store::endSentence(db, who);
+    EXPECT_EQ(tried(3, 80, Verdict::FREE).weeks, 46); // though it would have been for life
     succeed(db, who, {done()}, 3);
     EXPECT_EQ(escape::weekly(db, who, 0.001), Manhunt::CAUGHT);
-    EXPECT_EQ(number("SELECT jail * 1000 + out FROM data"), 1092);
+    EXPECT_EQ(number("SELECT jail * 1000 + out FROM data"), 1072);
     EXPECT_FALSE(store::record(db, who).fugitive());
     EXPECT_FALSE(available(db, who));
 

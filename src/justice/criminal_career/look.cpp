@@ -69,7 +69,7 @@ double street(Group& content, double width, const store::CriminalCareerRecord& c
 
 Sign face(int id) {
     constexpr std::array WOMEN{2, 4, 5};
-    return sidecareer::look::face("crew " + std::to_string(id), std::ranges::count(WOMEN, id) ? 2 : 1);
+    return sidecareer::look::face("outfit " + std::to_string(id), std::ranges::count(WOMEN, id) ? 2 : 1);
 }
 
 } // namespace game::criminal_career::look

@@ -47,7 +47,9 @@ VerdictResult resolve(db::Connection& db, int who, const store::PrisonCase& case
         career::Record me = career::record(db, who);
         if (!me.alive()) return {};
         if (verdict.kind == Verdict::FREE && !case_.fugitive) return {.returned = me.jail == 1};
-        bool life = verdict.kind == Verdict::LIFE || charge(db, who, case_).life;
+        // Who is acquitted goes back for what was fled from, and for nothing else.
+        bool life = verdict.kind == Verdict::FREE ? store::record(db, who).fugitiveLife
+                                                  : verdict.kind == Verdict::LIFE || charge(db, who, case_).life;
         int weeks = LIFE_WEEKS;
         if (!life) {
             weeks = verdict.kind == Verdict::FREE ? 0 : scaled(db, who, verdict.months * 4);

@@ -79,7 +79,7 @@ int succeed(db::Connection& db, int who, const EscapeAttempt& attempt, int stars
         store::endSentence(db, who);
         store::endParole(db, who);
         removeOffers(db, who, "9, 18, 20");
-        week::notify(db, who, strings::ESCAPED_LINE(weeks), week::Weight::NEWS);
+        week::notify(db, who, strings::ESCAPED_LINE(weeks), week::Weight::TRIUMPH);
         scandal(db, who, strings::ESCAPE_NEWS);
         return weeks;
     });
@@ -103,11 +103,11 @@ Manhunt weekly(db::Connection& db, int who, double roll) {
         store::saveRecord(db, who, caught);
         week::notify(db, who,
                      record.fugitiveLife ? std::string(strings::RECAPTURED_LIFE) : strings::RECAPTURED(weeks),
-                     week::Weight::NEWS);
+                     week::Weight::TRIUMPH);
         scandal(db, who, strings::RECAPTURED_NEWS);
         return Manhunt::CAUGHT;
     }
-    week::notify(db, who, strings::FUGITIVE_STATUS(record.fugitiveUntil - now));
+    week::notify(db, who, strings::FUGITIVE_STATUS(record.fugitiveUntil - now), week::Weight::NEWS);
     return Manhunt::RUNNING;
 }
 

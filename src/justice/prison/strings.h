@@ -22,7 +22,7 @@ inline constexpr Text AKA = "alias", PRIORS = "PRIOR CONVICTIONS", ASKS = "THE P
                       JUDGE_LINE = "\"You stand before this court for one reason: you had a choice.\"",
                       ACCEPT = "ACCEPT THE SENTENCE", TRIAL = "TAKE IT TO TRIAL", ON_TRIAL = "THE JURY IS OUT";
 inline constexpr Text NOT_GUILTY = "NOT GUILTY", ACQUITTED = "You walk out of the courthouse a free person.",
-                      RETURNED = "Not guilty of this. The old sentence is still waiting.", SENTENCED = "SENTENCED",
+                      RETURNED = "Not guilty of this. The old sentence waits.", SENTENCED = "SENTENCED",
                       LIFE = "LIFE SENTENCE",
                       LIFE_LINE = "The judge puts the gavel down once. There is nothing left to appeal.",
                       LIFE_BODY = "# will spend the rest of life behind bars.", // full name
@@ -60,8 +60,9 @@ inline constexpr Text FUGITIVE_STATUS = "On the run: the manhunt lasts # more we
 
 inline constexpr Text ESCAPE_TITLE = "NIGHT RUN", NOT_NOW = "No escape now. Tonight the yard is watched too well.",
                       MAX_SECURITY = "MAXIMUM SECURITY: one guard more, and less time",
-                      ESCAPE_RULES = "Fetch the bolt cutters, then reach the gap in the fence before dawn. Nobody "
-                                     "moves until you do. White dots show where the guards will step next.",
+                      ESCAPE_RULES =
+                          "Swipe or tap to take a step. Fetch the bolt cutters, then reach the gap before dawn. "
+                          "Nobody moves until you do, and white dots show where the guards step next.",
                       LEGEND_GUARD = "Guard - sees two steps ahead", LEGEND_LIGHT = "Searchlight - sweeps its row",
                       LEGEND_BUSH = "Bush - nobody sees you", LEGEND_CUTTERS = "Bolt cutters - for the chain",
                       LEGEND_GAP = "The gap - chained until you cut it";

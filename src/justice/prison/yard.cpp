@@ -104,7 +104,6 @@ Yard::Yard(Group& parent, const NightRunBoard& board, engine::Box room, Color sk
     gap = group->add<Group>();
     drawGap(!board.key);
     cones = group->add<Group>();
-    dots = group->add<Group>();
     if (board.key) {
         cutters = group->add<Group>();
         cutters->x = x(board.key->x);
@@ -129,12 +128,12 @@ Yard::Yard(Group& parent, const NightRunBoard& board, engine::Box room, Color sk
     for (const Patrol& guard : board.guards) guards.push_back(actor("guard", guard.at(0), {}));
     me = actor("me", board.start, skin);
     face(me, {0, -1});
-    bushes = group->add<Group>();
+    dots = group->add<Group>(); // also on whom a guard will walk into
     for (int row = 1; row <= board.height; row++)
         for (int column = 1; column <= board.width; column++)
             if (board.tile({column, row}) == nightrun::BUSH)
-                sprite(bushes, "bush", 1.06 * tile, x(column), y(row) - 0.03 * tile)->name =
-                    "bush " + std::to_string(row * 100 + column);
+                bushes.push_back(
+                    {sprite(people, "bush", 1.06 * tile, x(column), y(row) - 0.03 * tile), {column, row}});
     morning = kit::rect(group, 0, 0, width(), height(), engine::WHITE, 0.3 * tile);
     morning->fill = Gradient{DAWN.withAlpha(0), DAWN.withAlpha(0.5)};
     morning->alpha = 0;
@@ -310,12 +309,11 @@ void Yard::walk(Cell from, Cell to) {
     if (motion::enabled()) engine::move(print, {.alpha = 0}, {.time = 2600, .done = [print] { print->remove(); }});
     go(me, to);
     // Leaves part for who hides behind them.
-    for (size_t i = 0; i < bushes->count(); i++) {
-        Object& bush = bushes->child(i);
-        bool inside = bush.name == "bush " + std::to_string(to.y * 100 + to.x);
-        bush.alpha = inside ? 0.72 : 1;
-        if (inside && motion::enabled())
-            engine::move(Ref<Object>(bush), {.xScale = 1.12, .yScale = 0.92},
+    for (const Bush& bush : bushes) {
+        if (!bush.leaves) continue;
+        bush.leaves->alpha = bush.cell == to ? 0.72 : 1;
+        if (bush.cell == to && motion::enabled())
+            engine::move(bush.leaves, {.xScale = 1.12, .yScale = 0.92},
                          {.time = 220, .easing = ease::continuousLoop});
     }
 }
@@ -391,10 +389,12 @@ void Yard::cone(const Patrol& patrol, int time) {
 
 // Who stands further down stands in front.
 void Yard::sortPeople() {
-    std::vector<const Actor*> all{&me};
-    for (const Actor& guard : guards) all.push_back(&guard);
-    std::ranges::stable_sort(all, {}, [](const Actor* actor) { return actor->cell.y; });
-    for (const Actor* actor : all) actor->group->toFront();
+    std::vector<std::pair<int, Ref<Object>>> all{{2 * me.cell.y, me.group}};
+    for (const Actor& guard : guards) all.push_back({2 * guard.cell.y, guard.group});
+    for (const Bush& bush : bushes) // before who sits in it
+        if (bush.leaves) all.push_back({2 * bush.cell.y + 1, bush.leaves});
+    std::ranges::stable_sort(all, {}, &std::pair<int, Ref<Object>>::first);
+    for (auto& [row, object] : all) object->toFront();
 }
 
 // ---- what happens
@@ -428,16 +428,22 @@ void Yard::away() {
     engine::move(me.group, {.y = y(1) - 1.2 * tile, .alpha = 0}, {.time = 420, .delay = STEP});
 }
 
-void Yard::caught() {
+void Yard::caught(int time) {
     for (Ref<Image> part : {me.figure, me.skin})
         if (part) part->tint = BAD;
-    double size = 0.5 * tile;
-    for (const Actor& guard : guards) { // the one who looks this way
-        Cell by = {me.cell.x - guard.cell.x, me.cell.y - guard.cell.y};
-        if (std::abs(by.x) + std::abs(by.y) > nightrun::VISION + 1) continue;
-        Ref<engine::Label> alarm =
-            kit::label(guard.group, "!", 0, -0.9 * tile,
-                       {.font = theme::font::black, .size = size, .color = BAD, .centred = true});
+    for (size_t i = 0; i < guards.size(); i++) { // who saw it, before or after the step
+        bool saw = false;
+        for (int when : {time - 1, time}) {
+            std::vector<Cell> seen = nightrun::sight(board, board.guards[i], when);
+            seen.push_back(board.guards[i].at(when));
+            saw = saw || std::ranges::find(seen, me.cell) != seen.end();
+        }
+        if (!saw) continue;
+        Ref<Group> alarm = guards[i].group->add<Group>();
+        alarm->y = -0.88 * tile;
+        oval(alarm, 0, 0, 0.5 * tile, 0.5 * tile, look::INK);
+        oval(alarm, 0, 0, 0.42 * tile, 0.42 * tile, BAD);
+        kit::label(alarm, "!", 0, 0, {.font = theme::font::black, .size = 0.34 * tile, .centred = true});
         motion::pop(alarm, 1.8);
     }
     if (!motion::enabled()) return;

@@ -33,7 +33,7 @@ public:
     void take();             // the cutters, and the gap opens
     void startle();          // it was close
     void away();             // through the gap, into the dark
-    void caught();           // by whoever saw it
+    void caught(int time);   // by whoever saw it
     void grow(double light); // of the morning, 0 to 1
 
     Cell cellAt(engine::Point screen) const; // may lie outside
@@ -49,11 +49,16 @@ private:
         const char* kind = "";
         Cell cell;
     };
+    struct Bush {
+        Ref<Image> leaves;
+        Cell cell;
+    };
     const NightRunBoard& board;
-    Ref<Group> floor, lit, lamps, steps, cones, people, bushes, dots, gap, cutters;
+    Ref<Group> floor, lit, lamps, steps, cones, people, dots, gap, cutters;
     Ref<Rect> morning;
     std::vector<Actor> guards;
     std::vector<Ref<Group>> lights;
+    std::vector<Bush> bushes;
     Actor me;
 
     // The middle of a cell. The fence around the yard needs less room than who walks in it.

@@ -42,11 +42,11 @@ class CriminalJobs : public ListScene {
                 {.title = "No jobs available", .lines = {{"The next weekly cycle will bring new opportunities."}}});
         for (const store::BoardJob& offer : board) {
             const catalog::Job& job = *offer.job;
-            look::Card card{.title = std::string(job.name),
-                            .lines = {{"risk " + std::to_string(job.risk) + "% · difficulty " +
-                                           std::to_string(job.difficulty) + " · +" + std::to_string(job.xp) + " XP",
-                                       color::textDim, dollars(double(offer.cash))},
-                                      {"Choose your approach"}}};
+            look::Card card{
+                .title = std::string(job.name),
+                .lines = {{"risk " + std::to_string(job.risk) + "% · difficulty " + std::to_string(job.difficulty),
+                           color::textDim, dollars(double(offer.cash))},
+                          {"Choose your approach", color::textDim, "+" + std::to_string(job.xp) + " XP"}}};
             constexpr Color PAINTS[] = {color::blue, color::accent, look::RED};
             for (size_t i = 0; i < catalog::APPROACHES.size(); i++) {
                 auto approach = Approach(i);

@@ -249,8 +249,8 @@ class Court : public Scene {
         column.line(
             result.text,
             {.size = 30, .color = acquitted ? color::good : color::text, .font = theme::font::black, .gap = 4});
-        column.line(line, {.size = 13, .color = color::textDim, .wrap = true});
-        gavel(card, screen.right - page::MARGIN - 34, top + 6);
+        column.line(line, {.size = 12.5, .color = color::textDim, .wrap = true});
+        gavel(card, screen.right - page::MARGIN - 36, top - 16);
         look::button(view(), strings::CONTINUE, look::PURPLE, [this, result] {
             if (result.verdict == Verdict::FREE) return leaveTo("home");
             if (result.verdict == Verdict::LIFE) return leaveTo("lifesentence");
@@ -261,7 +261,7 @@ class Court : public Scene {
 
     // It comes down once, and everything feels it.
     void gavel(Ref<Group> card, double x, double y) {
-        constexpr double SIZE = 64;
+        constexpr double SIZE = 58;
         Ref<Image> gavel = engine::addImage(card, "images/gavel.png", SIZE, SIZE);
         if (!gavel) return;
         gavel->x = x;

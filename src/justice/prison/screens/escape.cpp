@@ -219,6 +219,10 @@ class Escape : public Scene {
             line->y = y;
         }
         disc(view(), right - 8, y, 6, yard::DAWN);
+        // Up to each star a run earns one more.
+        const NightRunBoard& yard = run->level;
+        for (int moves : {yard.best + 1, yard.best + yard.slack / 2 + 1})
+            star(view(), barLeft + barWidth * moves / yard.moves, y, 13, true);
         marker = view().add<Group>();
         marker->y = y;
         disc(marker, 0, 0, 8, look::INK);
@@ -360,7 +364,8 @@ class Escape : public Scene {
             constexpr int SIREN = 2; // sound channel
             engine::sound::play(sounds::get("audio/caught.mp3"), {.channel = SIREN});
             kit::haptic();
-            field->caught();
+            if (toasted) toasted->remove();
+            field->caught(run->reason == NightRunState::SEEN ? run->t : 0);
             flash(yard::BAD.withAlpha(0.45), 650);
         }
         engine::after(motion::enabled() ? 650 : 1, [=, this] { result(out, stars, manhunt); });
@@ -379,7 +384,7 @@ class Escape : public Scene {
         column.line(out ? strings::ESCAPED : strings::CAUGHT,
                     {.size = 32, .color = out ? yard::GOOD : yard::BAD, .font = font::black, .gap = 10});
         if (out) {
-            for (int i = 0; i < 3; i++) star(card, screen.centerX + (i - 1) * 58, column.y + 28, i < stars, i);
+            for (int i = 0; i < 3; i++) award(card, screen.centerX + (i - 1) * 58, column.y + 28, i < stars, i);
             column.room(66);
         }
         std::string text;
@@ -402,18 +407,21 @@ class Escape : public Scene {
         functions::mask(view());
     }
 
-    void star(Group& on, double x, double y, bool earned, int order) {
-        constexpr double OUTER = 25, INNER = 12.5;
+    static Ref<engine::Polygon> star(Group& on, double x, double y, double size, bool earned) {
         std::vector<engine::Point> points;
         for (int i = 0; i < 10; i++) {
-            double angle = i * std::numbers::pi / 5, r = i % 2 ? INNER : OUTER;
+            double angle = i * std::numbers::pi / 5, r = i % 2 ? size / 4 : size / 2;
             points.push_back({r * std::sin(angle), -r * std::cos(angle)});
         }
         Ref<engine::Polygon> star = on.add<engine::Polygon>(points);
         star->x = x;
-        star->y = y + (order == 1 ? -5 : 0);
+        star->y = y;
         star->fill = earned ? Paint(Gradient{{1, 0.9, 0.5}, {0.98, 0.68, 0.14}}) : Paint(Color{0.28, 0.28, 0.4});
-        star->stroke = engine::Stroke{.paint = look::INK, .width = 3};
+        star->stroke = engine::Stroke{.paint = look::INK, .width = size / 17};
+        return star;
+    }
+    static void award(Group& on, double x, double y, bool earned, int order) {
+        Ref<engine::Polygon> star = Escape::star(on, x, y + (order == 1 ? -5 : 0), 50, earned);
         if (!earned || !motion::enabled()) return;
         star->xScale = star->yScale = 0;
         engine::move(star, {.xScale = 1, .yScale = 1},
