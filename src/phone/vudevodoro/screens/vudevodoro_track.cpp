@@ -142,6 +142,7 @@ class VudevodoroTrack : public Screen {
         play->y = top + 0.36 * WAVE;
         Ref<Circle> button = play->add<Circle>(22.0);
         button->fill = look::ACCENT;
+        button->name = "play";
         drawSign(false);
         kit::onTap(button, [this] {
             motion::pop(play, 1.12, 180);
