@@ -107,7 +107,6 @@ int main(int count, char** arguments) {
     if (scenes.empty()) scenes = engine::scenes::names();
     std::vector<Times> all;
     for (const std::string& scene : scenes) {
-        if (scene == "refresh" || scene == "quest2") continue; // no screens of their own
         open();
         engine::Params params = sampleParams(*globals.db, scene);
         if (params.begin() == params.end() && !engine::scenes::sample(scene).empty()) {

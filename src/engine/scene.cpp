@@ -479,7 +479,8 @@ bool defined(const std::string& name) { return theStage().makers.contains(name);
 
 std::vector<std::string> names() {
     std::vector<std::string> all;
-    for (const auto& [name, make] : theStage().makers) all.push_back(name);
+    for (const auto& [name, sample] : theStage().samples)
+        if (sample != NO_SCREEN) all.push_back(name);
     return all;
 }
 

@@ -94,6 +94,8 @@ struct Change {
 // A scene that needs parameters names a sample of them, for tests that enter every scene: a SELECT whose first row
 // holds them under their names.
 //     const scenes::Entry<Song> song("song", "SELECT id FROM songs WHERE released = 0");
+// What is no screen of its own, since it passes on to another scene or lies over one, says so in its place.
+inline constexpr const char* NO_SCREEN = "-";
 void define(const std::string& name, std::function<std::unique_ptr<Scene>()> make, const std::string& sample = {});
 template <class T>
 struct Entry {
@@ -104,7 +106,7 @@ struct Entry {
 };
 std::string sample(const std::string& name); // "" for a scene that needs none
 bool defined(const std::string& name);
-std::vector<std::string> names(); // of all that are defined
+std::vector<std::string> names(); // of all screens
 
 // Builds the scene before it returns and shows it. The scene that was shown is hidden and stays loaded until it is
 // removed; entering a hidden one shows it as it was left.

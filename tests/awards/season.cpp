@@ -1,5 +1,7 @@
 // The award season: who competes, who wins, and what a night brings.
+#include "lived.h"
 #include "market.h"
+#include "music/awards/catalog.h"
 #include "music/awards/classic.h"
 #include "music/awards/store.h"
 #include "music/awards/strings.h"
@@ -17,6 +19,12 @@ using model::Kind;
 namespace {
 
 constexpr int YEAR = 2030;
+
+const Lived names([] {
+    Lived::Needs needs;
+    for (const catalog::Ceremony& ceremony : catalog::ceremonies()) needs.names.emplace_back(ceremony.name);
+    return needs;
+}());
 
 const catalog::Ceremony& show(std::string_view key) { return *catalog::ceremony(key); }
 const catalog::AwardCategory& category(std::string_view key, int id) {

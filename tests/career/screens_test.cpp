@@ -1,6 +1,5 @@
 // Every screen there is, in a new career and in one that has been lived in for years: full lists, long names, large
 // numbers.
-#include "business/actor_career/catalog.h"
 #include "career_player.h"
 #include "core/db/connection.h"
 #include "core/game.h"
@@ -8,8 +7,8 @@
 #include "core/i18n/po.h"
 #include "engine/base/files.h"
 #include "engine/base/utf8.h"
+#include "lived.h"
 #include "long_career.h"
-#include "music/awards/catalog.h"
 #include "music/releases/store.h"
 #include "releases/studio.h"
 #include "samples.h"
@@ -64,14 +63,7 @@ TEST_P(WaysOut, LeadSomewhere) {
     EXPECT_TRUE(left) << "nothing leads out of " << scene;
 }
 
-static std::vector<std::string> screens() {
-    std::vector<std::string> names = engine::scenes::names();
-    std::erase(names, "refresh");       // no screen of its own
-    std::erase(names, "quest2");        // only ever lies over another one
-    std::erase(names, "stock_wrapped"); // has four pages; tests/stocks taps through them
-    return names;
-}
-INSTANTIATE_TEST_SUITE_P(Screens, WaysOut, testing::ValuesIn(screens()),
+INSTANTIATE_TEST_SUITE_P(Screens, WaysOut, testing::ValuesIn(Lived::screens()),
                          [](const auto& scene) { return scene.param; });
 
 // ---- years later
@@ -104,7 +96,8 @@ protected:
         std::istringstream commands("slot 1\nwait\n");
         std::ostringstream answers;
         ASSERT_TRUE(script::play(commands, answers)) << answers.str();
-        globals.db->exec("INSERT INTO ava_actions VALUES (1, 21, 6480, 0, 30)"); // a festival asks
+        for (const Lived::Needs& feature : Lived::all())
+            if (!feature.rows.empty()) globals.db->exec(feature.rows);
     }
     void reopen() {
         engine::files::write(SAVE, *engine::files::read(KEPT));
@@ -154,21 +147,31 @@ std::string unreadable() {
     return all;
 }
 
+constexpr const char* NAMES =
+    "('name', 'fullname', 'nick', 'title', 'artist', 'maker', 'director', 'costar', 'client', 'source')"; // columns
+
+// Every text in the save's columns of this kind.
+std::set<std::string> texts(const std::string& columns) {
+    std::set<std::string> all;
+    for (auto& [table, name] : globals.db->rows<std::tuple<std::string, std::string>>(
+             "SELECT m.name, c.name FROM sqlite_master m, pragma_table_info(m.name) c WHERE m.type = 'table' AND "
+             "c.name " +
+             columns)) {
+        std::string column = '"' + name + '"';
+        for (std::string& text :
+             globals.db->rows<std::string>("SELECT DISTINCT " + column + " FROM " + table + " WHERE typeof(" +
+                                           column + ") = 'text' AND length(" + column + ") > 2"))
+            all.insert(std::move(text));
+    }
+    return all;
+}
+
 // People, works and makers, the longest first.
 std::vector<std::string> namesOfTheWorld() {
-    std::set<std::string> all = {
-        "Back of the Bus", "Diary of a Night Owl", "The Bathtub Song", "The Four Seasons Twice Tour",
-        "The Long Run",    "THE LONG RUN",         "GHOST ON LINE #",  "IT"}; // not in the save
-    for (auto& [table, column] : globals.db->rows<std::tuple<std::string, std::string>>(
-             "SELECT m.name, c.name FROM sqlite_master m, pragma_table_info(m.name) c WHERE m.type = 'table' AND "
-             "c.name IN ('name', 'fullname', 'title', 'artist', 'maker', 'director', 'costar', 'client', "
-             "'source')"))
-        for (std::string& name : globals.db->rows<std::string>("SELECT DISTINCT " + column + " FROM " + table +
-                                                               " WHERE length(" + column + ") > 2"))
-            all.insert(std::move(name));
-    for (std::string_view start : actor_career::catalog::OPENERS)
-        all.emplace(start); // of films, of which new ones come
-    for (const awards::catalog::Ceremony& ceremony : awards::catalog::ceremonies()) all.emplace(ceremony.name);
+    std::set<std::string> all = texts(std::string("IN ") + NAMES);
+    all.insert({"Back of the Bus", "Diary of a Night Owl", "The Bathtub Song", "The Four Seasons Twice Tour",
+                "The Long Run", "THE LONG RUN", "IT"}); // not in the save
+    for (const Lived::Needs& feature : Lived::all()) all.insert(feature.names.begin(), feature.names.end());
     std::vector<std::string> names(all.begin(), all.end());
     std::ranges::stable_sort(names, std::greater(), &std::string::size);
     return names;
@@ -202,7 +205,7 @@ TEST_P(LivedCareer, ShowsEveryScreen) {
     std::vector<std::pair<double, std::string>> times;
     ui::intro::played = true;
     ui::hints::mark("world"); // the card has been read
-    for (const std::string& scene : screens()) {
+    for (const std::string& scene : Lived::screens()) {
         SCOPED_TRACE(scene);
         engine::Params params = sample(scene);
         auto begun = std::chrono::steady_clock::now();
@@ -242,7 +245,7 @@ TEST_P(LivedCareer, ShowsEveryScreen) {
 TEST_P(LivedCareer, KeepsTextsApartInANarrowPlayArea) {
     ui::intro::played = true;
     ui::hints::mark("world");
-    for (const std::string& scene : screens()) {
+    for (const std::string& scene : engine::scenes::names()) {
         SCOPED_TRACE(scene);
         engine::Params params = sample(scene); // may open the save anew
         globals.db->exec("UPDATE game SET x = 0.8");
@@ -251,24 +254,6 @@ TEST_P(LivedCareer, KeepsTextsApartInANarrowPlayArea) {
         player.wait(1500);
         EXPECT_EQ(unreadable(), "");
     }
-}
-
-// What the save keeps for showing: news, notices and notes of years.
-std::set<std::string> keptSentences() {
-    std::set<std::string> all;
-    for (auto [table, column] :
-         std::initializer_list<std::pair<const char*, const char*>>{{"news", "headline"},
-                                                                    {"noti", "message"},
-                                                                    {"stream_event", "text"},
-                                                                    {"video_diary", "text"},
-                                                                    {"artist_profile", "bio"},
-                                                                    {"actor_career", "last_event"},
-                                                                    {"producer_career", "last_event"}})
-        if (globals.db->has(table))
-            for (std::string& text : globals.db->rows<std::string>(
-                     std::string("SELECT DISTINCT ") + column + " FROM " + table + " WHERE " + column + " != ''"))
-                all.insert(std::move(text));
-    return all;
 }
 
 // What is listed in a language's files and waits there for its translation counts as translated: by a few dots and
@@ -290,7 +275,7 @@ TEST_P(LivedCareer, SpeaksAnotherLanguage) {
     translateWaiting(SLOVAK);
     std::vector<std::string> names = namesOfTheWorld();
     i18n::collectMissing(SLOVAK);
-    for (const std::string& scene : screens()) {
+    for (const std::string& scene : engine::scenes::names()) {
         if (scene.starts_with("toolkit") || scene == "credits") continue; // for developers; names and licences
         engine::scenes::leaveTo(scene, sample(scene));
         engine::inside::drawFrame();
@@ -314,13 +299,20 @@ TEST_P(LivedCareer, SpeaksAnotherLanguage) {
     // Russian has other letters, so that none of its words looks English.
     constexpr int RUSSIAN = 11;
     translateWaiting(RUSSIAN);
-    std::set<std::string> kept = keptSentences();
-    EXPECT_GT(kept.size(), 50u);
-    for (const std::string& text : kept)
-        if (speaksEnglish(withoutNames(i18n::tr(text, RUSSIAN), names))) english.insert(text);
+    size_t kept = 0; // news, notices and notes of years
+    for (const std::string& text : texts(std::string("NOT IN ") + NAMES)) {
+        if (text.find(' ') == std::string::npos || !speaksEnglish(text)) continue;
+        kept++;
+        if (std::string told = i18n::tr(text, RUSSIAN);
+            speaksEnglish(told) && speaksEnglish(withoutNames(told, names)))
+            english.insert(text);
+    }
+    EXPECT_GT(kept, 50u);
 
     if (english.empty()) return;
-    std::string file = std::filesystem::canonical("/proc/self/exe").replace_filename("missing.po"), all;
+    std::string file = std::filesystem::canonical("/proc/self/exe")
+                           .replace_filename("missing" + std::to_string(GetParam()) + ".po"),
+                all;
     std::ofstream listing(file);
     for (const std::string& text : english) {
         listing << "msgid " << i18n::quotePo(text) << "\nmsgstr \"\"\n\n";

@@ -1,14 +1,19 @@
 // Producing and acting beside the music.
 #include "side_careers.h"
+#include "business/actor_career/catalog.h"
 #include "business/actor_career/store.h"
 #include "business/producer_career/store.h"
 #include "business/sidecareer/bill.h"
 #include "career/ledger.h"
+#include "lived.h"
 #include "market.h"
 
 #include <gtest/gtest.h>
 
 using namespace game;
+
+static const Lived films({.names = {actor_career::catalog::OPENERS.begin(), actor_career::catalog::OPENERS.end()}});
+static const Lived clients({.names = {"GHOST ON LINE #"}});
 
 TEST(SideCareers, BillsGrowWithTheCashAndBecomeDebts) {
     using namespace sidecareer;

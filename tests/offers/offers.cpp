@@ -1,12 +1,15 @@
 // Offers, side jobs, the fight and the two tabs around them, as their player sees them.
 #include "career/advance.h"
 #include "career_player.h"
+#include "lived.h"
 #include "week/actions/schema.h"
 #include "week/internet/store.h"
 #include "week/studio/jobs.h"
 #include "week/studio/store.h"
 
 using namespace game;
+
+static const Lived festival({.rows = "INSERT INTO ava_actions VALUES (1, 21, 6480, 0, 30)"});
 
 namespace {
 

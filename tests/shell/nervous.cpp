@@ -103,8 +103,7 @@ TEST_P(NervousFinger, PaysOnce) {
 
 static std::vector<Screen> screens() {
     std::vector<Screen> all;
-    for (const std::string& name : engine::scenes::names())
-        if (name != "refresh" && name != "quest2") all.push_back({name, name});
+    for (const std::string& name : engine::scenes::names()) all.push_back({name, name});
     auto more = [&](const std::string& scene, const engine::Params& params, const std::string& what,
                     std::function<void(db::Connection&, int who)> prepare = {}) {
         all.push_back({scene + "_" + what, scene, params, true, std::move(prepare)});

@@ -2,8 +2,11 @@
 #include "business/stocks/store.h"
 #include "career/state.h"
 #include "career_player.h"
+#include "lived.h"
 
 using namespace game;
+
+static const Lived review({.screens = {"stock_wrapped"}}); // has four pages
 
 namespace {
 

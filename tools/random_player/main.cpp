@@ -200,7 +200,7 @@ private:
         std::shuffle(names.begin(), names.end(), luck);
         std::ranges::stable_sort(names, {}, [this](const std::string& name) { return visits[name]; });
         for (const std::string& scene : names) {
-            if (scene == "refresh" || scene == "trouble") continue; // the latter only quits
+            if (scene == "trouble") continue; // it only quits
             visits[scene]++;
             if (std::optional<std::string> params = sampleParams(scene)) return "goto " + scene + " " + *params;
         }

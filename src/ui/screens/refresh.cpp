@@ -19,7 +19,7 @@ class Refresh : public Scene {
     }
 };
 
-const scenes::Entry<Refresh> refresh("refresh");
+const scenes::Entry<Refresh> refresh("refresh", scenes::NO_SCREEN);
 
 } // namespace
 } // namespace game::ui

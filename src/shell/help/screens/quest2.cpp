@@ -49,7 +49,7 @@ class Answer : public Scene {
     }
 };
 
-const scenes::Entry<Answer> answer("quest2");
+const scenes::Entry<Answer> answer("quest2", scenes::NO_SCREEN);
 
 } // namespace
 
