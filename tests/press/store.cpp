@@ -1,5 +1,6 @@
 // What the browser does with a career's rows.
 #include "phone/goggle/store.h"
+#include "phone/goggle/webdata.h"
 #include "career.h"
 #include "career/record.h"
 #include "phone/goggle/cards.h"
@@ -141,4 +142,18 @@ TEST_F(Browser, FindsTheExactTitleFirst) {
     ASSERT_TRUE(card);
     EXPECT_EQ(card->year, 2023); // the last week of a year belongs to it
     EXPECT_EQ(store::suggest(db, who, "wild m")[0].text, "Wild Money Blues");
+}
+
+TEST_F(Browser, TicketsAreSoldWhileTheTourRuns) {
+    EXPECT_FALSE(goggle::webdata::event(db, who, 0));
+    db.exec("INSERT INTO tours (who, id, name, finished, weeksLeft) VALUES (?, 7, 'Wet Shoes', 0, 108)", who);
+    db.exec("INSERT INTO tour_state (who, tourId, area) VALUES (?, 7, 3)", who);
+    db.exec("UPDATE data SET jobID = 107, jobWeeks = 8, year = 2024, week = 45");
+    std::optional<goggle::webdata::TicketEvent> tour = goggle::webdata::event(db, who, 0);
+    ASSERT_TRUE(tour);
+    EXPECT_EQ(tour->title, "Wet Shoes");
+    EXPECT_EQ(tour->price, 85);
+    ASSERT_EQ(tour->dates.size(), 6u);
+    EXPECT_NE(tour->dates[1].date.find("Dec 24"), std::string::npos);
+    EXPECT_NE(tour->dates[2].date.find("Jan 10"), std::string::npos);
 }

@@ -155,11 +155,14 @@ std::vector<ForumThread> threads(db::Connection& db, int who, std::string_view b
     return all;
 }
 
-static const Pool<8>& tone(const std::string& kind) {
-    // Nobody cheers when somebody is exhausted: below the news of a life stands what people like about the songs.
-    if (kind == "song" || kind == "album" || kind == "life") return webtexts::FANS;
-    if (kind == "chart" || kind == "release" || kind == "goal") return webtexts::HYPE;
-    return isDrama(kind) ? webtexts::DRAMA : webtexts::CRITICAL;
+static const Pool<8>& tone(db::Connection& db, const ForumThread& thread) {
+    const std::string& kind = thread.kind;
+    // Nobody cheers or doubts when somebody is exhausted or ill: there stands what people like about the songs.
+    if (kind == "song" || kind == "album" || kind == "life" || kind == "health") return webtexts::FANS;
+    // Nor when a challenge was missed: only goals that were reached are news of something.
+    bool good = kind == "chart" || kind == "release" ||
+                (kind == "goal" && db.value<int64_t>("SELECT ref FROM news WHERE id = ?", thread.ref) > 0);
+    return good ? webtexts::HYPE : isDrama(kind) ? webtexts::DRAMA : webtexts::CRITICAL;
 }
 
 std::optional<ForumThread> thread(db::Connection& db, int who, const std::string& id) {
@@ -173,6 +176,7 @@ std::optional<ForumThread> thread(db::Connection& db, int who, const std::string
                   : album               ? "Scores only, with one sentence why. Let's keep it civil."
                                         : "Saw this on the news sites this morning. Thoughts?";
     double popularity = career::record(db, who).popularity;
+    const Pool<8>& lines = tone(db, thread);
     ChartRandom random(hash(id) + 11);
     int64_t count = random.integer(6, 9);
     std::set<std::string_view> said;
@@ -180,7 +184,7 @@ std::optional<ForumThread> thread(db::Connection& db, int who, const std::string
     for (int i = 1; i <= count; i++) {
         ForumReply reply;
         if (random.integer(1, 100) <= OWN_TONE)
-            reply.text = tone(thread.kind).pick(random, said);
+            reply.text = lines.pick(random, said);
         else
             others.insert(reply.text = social::text::comment(random, popularity, others));
         if (album && random.integer(1, 100) <= GRADED)

@@ -75,8 +75,8 @@ inline constexpr std::array<Kind, 19> KINDS{{
         "you could only tell them apart by who looked at the clock during the solo."},
        {"Tomorrow there is a new line to write, and the old one is crossed out, or carried over, which is what "
         "lists are for. Nobody has ever reached the end of one, and I wouldn't trust the music of anybody who had.",
-        "So it goes on, one town at a time. The next thing always looks too large from where you stand, until you "
-        "are right in the middle of it and looking for the light switch.",
+        "So it goes on, one town at a time. The next thing always looks too large from where you stand. Then you "
+        "are right in the middle of it, it is dark, and you are looking for the light switch like everybody else.",
         "If there is a lesson in it, I missed it, because I was watching the road. But somebody was singing on the "
         "back seat, and it wasn't for anybody, and that has always been a good sign.",
         "I asked what comes after that, and got the look that drummers give you when you ask how long the song is. "
@@ -255,8 +255,9 @@ inline constexpr std::array<Kind, 19> KINDS{{
         "person thanked the caterers, who weren't up for anything and were visibly moved.",
         "Those who are named say that it is an honour. Those who aren't say that only the music matters. Both are "
         "right, and both had practised the sentence in front of a mirror.",
-        "Congratulations arrived by the box, and we were allowed to weigh them. The heaviest one came from a "
-        "former music teacher. It was a single page, but there was a pressed flower in it, and a correction.",
+        "Congratulations arrived by the box, and we were allowed to put them on the scales. The heaviest one came "
+        "from a former music teacher. It was a single page, but there was a pressed flower in it, and a "
+        "correction.",
         "From the last row winning and losing look alike, we heard from somebody who has sat there for years. The "
         "clapping is the same. Only the way home is of a different length."},
        {"All names stand in our awards section, with the winners as soon as there are any. We have left room "
@@ -290,7 +291,7 @@ inline constexpr std::array<Kind, 19> KINDS{{
         "adds it up at night. Every minute is fought for. This song got its minutes, and nobody has asked for them "
         "back."},
        {"Several labels have asked us for the figures, all of them by chance, and all on the same afternoon. We "
-        "gave each of them the same sheet. It is remarkable in how many ways a sheet can be folded.",
+        "gave each of them the same sheet. Each of them folded it very small and left by the back stairs.",
         "The countries next door usually listen over the fence for a while before they decide. Their figures come "
         "at the end of the week, and we have already drawn the columns.",
         "Whether it lasts is another question. Getting onto a chart is one flight of stairs, and staying there is "
