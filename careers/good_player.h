@@ -191,7 +191,7 @@ private:
 
     void post() {
         if (!social2::store::active(db, who)) return;
-        for (std::string_view platform : {"tiktok", "utube", "ig", "x"}) {
+        for (Platform platform : {Platform::TICTOK, Platform::UTUBE, Platform::INSTAGRAPH, Platform::X}) {
             const social2::model::PostKind* best = nullptr;
             for (const auto& kind : social2::model::kinds(platform))
                 if (!kind.risky && social2::store::price(db, who, kind.cash) <= me().cash / 20 &&

@@ -36,7 +36,7 @@ inline void make(db::Connection& db, int who) {
     }
     store::startShoot(db, who, song, plan);
     store::makeExtra(db, who, song, song % 2 ? "lyric" : "live");
-    store::postShort(db, who, song, "tiktok", "dance", catalog::THE_HOOK);
+    store::postShort(db, who, song, Platform::TICTOK, "dance", catalog::THE_HOOK);
 }
 
 } // namespace game::videos

@@ -117,7 +117,7 @@ private:
     // On each platform what reaches most for little.
     bool post() {
         bool posted = false;
-        for (std::string_view platform : {"tiktok", "utube", "ig", "x"}) {
+        for (Platform platform : {Platform::TICTOK, Platform::UTUBE, Platform::INSTAGRAPH, Platform::X}) {
             const social2::model::PostKind* best = nullptr;
             for (const social2::model::PostKind& kind : social2::model::kinds(platform))
                 if (!kind.risky && kind.energy <= 10 &&

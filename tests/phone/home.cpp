@@ -1,5 +1,6 @@
 // The phone as its owner uses it: settings, lock screen, apps that are moved, and what the island tells.
 #include "business/stocks/schema.h"
+#include "career/platform.h"
 #include "career_player.h"
 #include "engine/base/files.h"
 #include "engine/time.h"
@@ -103,6 +104,17 @@ TEST(PhoneApps, AreThoseThatTheCareerHas) {
     EXPECT_EQ(apps::available().size(), 16);
     EXPECT_EQ(apps::label("x") + apps::label("twitter") + apps::label("none"), "XX");
     EXPECT_FALSE(apps::def("none"));
+}
+
+TEST(Platforms, AreCalledOnThePhoneWhatTheirTableSays) {
+    for (const PlatformNames& names : PLATFORMS) {
+        const ui::phone_apps::PhoneApp* app = ui::phone_apps::get(names.scene);
+        ASSERT_TRUE(app) << names.name;
+        EXPECT_EQ(app->name, names.name);
+        EXPECT_EQ(app->notify, names.id);
+        for (const char* word : {names.key, names.id, names.scene, names.profile})
+            EXPECT_EQ(platformOf(word), names.platform) << word;
+    }
 }
 
 TEST(Phone, IsUnlockedAndLockedAndLeftOnce) {

@@ -47,10 +47,10 @@ TEST(ClassicPosts, ArePaidTogetherOrNotAtAllAndLeaveNothingBehind) {
 
     db.exec("INSERT INTO social_viral VALUES (1, 'ig', ?, 5)", first);
     db.exec("INSERT INTO social_comment VALUES (1, 'ig', ?, '@fan', 'hi')", first);
-    store::remove(db, 1, "ig", first);
+    store::remove(db, 1, Platform::INSTAGRAPH, first);
     db.exec("UPDATE data SET weekpoints = 100");
     EXPECT_EQ(store::photo(db, 1).id, first);
-    EXPECT_TRUE(social::extras::load(db, 1, "ig").empty());
+    EXPECT_TRUE(social::extras::load(db, 1, Platform::INSTAGRAPH).empty());
     db.exec("UPDATE data SET jail = 2");
     EXPECT_FALSE(store::tweet(db, 1, "hello"));
 }

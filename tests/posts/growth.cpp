@@ -80,23 +80,23 @@ TEST(FollowerGrowth, ComesFromPopularityFollowersAndListeners) {
     Lowest low;
     struct {
         double current, popularity, level;
-        const char* platform;
+        Platform platform;
         int64_t reach, gain;
     } cases[] = {
-        {1000, 0, MEDIUM, "ig", 0, 0}, // nobody knows the artist
-        {1000, 50, 0, "ig", 0, 0},
-        {0, 50, MEDIUM, "utube", 0, 1}, // only those who stumble in
-        {0, 50, MEDIUM, "tiktok", 0, 1},
-        {1e6, 50, MEDIUM, "ig", 0, 2101},
-        {1e6, 50, MEDIUM, "ig", 10'000'000, 545},
-        {1e6, 50, MEDIUM, "ig", 20'000'000, 10'923},
-        {2e6, 50, MEDIUM, "ig", 10'000'000, 1}, // far above what the listeners would bring
+        {1000, 0, MEDIUM, Platform::INSTAGRAPH, 0, 0}, // nobody knows the artist
+        {1000, 50, 0, Platform::INSTAGRAPH, 0, 0},
+        {0, 50, MEDIUM, Platform::UTUBE, 0, 1}, // only those who stumble in
+        {0, 50, MEDIUM, Platform::TICTOK, 0, 1},
+        {1e6, 50, MEDIUM, Platform::INSTAGRAPH, 0, 2101},
+        {1e6, 50, MEDIUM, Platform::INSTAGRAPH, 10'000'000, 545},
+        {1e6, 50, MEDIUM, Platform::INSTAGRAPH, 20'000'000, 10'923},
+        {2e6, 50, MEDIUM, Platform::INSTAGRAPH, 10'000'000, 1}, // far above what the listeners would bring
     };
     for (const auto& c : cases)
         EXPECT_EQ(gained(c.current, c.popularity, c.level, low, c.platform, c.reach), c.gain)
-            << c.current << " " << c.platform << " " << c.reach;
+            << c.current << " " << about(c.platform).name << " " << c.reach;
     scriptChance({0.5, 0.999, 0.5, 0.999}); // rate, noise, no good or bad week, those who stumble in
-    EXPECT_EQ(gained(1000, 100, EASY, chance(), "twitter", 0), 42);
+    EXPECT_EQ(gained(1000, 100, EASY, chance(), Platform::X, 0), 42);
 }
 
 TEST_F(Growth, AFreshVideoCanGoViralAndBringsPeople) {
@@ -118,7 +118,7 @@ TEST_F(Growth, APostOfTheOlderFeedsGoesViralOnce) {
     db.exec("INSERT INTO instagram VALUES (?, 1, 100, ?, ?)", who, state.week, state.year);
     db.exec("INSERT INTO instagram VALUES (?, 2, 100, ?, ?)", who, state.week, state.year - 1); // too old
     for (int i = 0; i < 300; i++) week::social::update(db, who, state);
-    auto extras = social::extras::load(db, who, "ig");
+    auto extras = social::extras::load(db, who, Platform::INSTAGRAPH);
     EXPECT_TRUE(extras[1].viral);
     EXPECT_FALSE(extras[2].viral);
     EXPECT_EQ(extras[1].count, 20);
@@ -158,24 +158,24 @@ TEST(FanTexts, AreKinderToThePopular) {
 }
 
 TEST_F(Growth, FansDontRepeatEachOther) {
-    social::text::insert(db, who, "ig", 1, 40, chance(), 50);
+    social::text::insert(db, who, Platform::INSTAGRAPH, 1, 40, chance(), 50);
     EXPECT_EQ(db.value<int>("SELECT COUNT(DISTINCT text) FROM social_comment"), 40);
 }
 
 TEST_F(Growth, AProfileIsCleanedAndKeptForEachApp) {
     EXPECT_EQ(profile::cleanName(" Night\r\n\tBus "), "Night Bus");
     EXPECT_EQ(engine::utf8::count(profile::cleanName("ąąąąąąąąąąąąąąąąąąąąąąąąąąąąąąąąąąąąąąąą")), 30);
-    EXPECT_EQ(profile::cleanBio("ig", "one\ntwo\nthree\nfour"), "one\ntwo\nthree");
-    EXPECT_EQ(profile::cleanBio("tiktok", std::string(100, 'x')).size(), 80);
-    EXPECT_EQ(profile::cleanBio("fb", std::string(200, 'x')).size(), 101);
+    EXPECT_EQ(profile::cleanBio(Platform::INSTAGRAPH, "one\ntwo\nthree\nfour"), "one\ntwo\nthree");
+    EXPECT_EQ(profile::cleanBio(Platform::TICTOK, std::string(100, 'x')).size(), 80);
+    EXPECT_EQ(profile::cleanBio(Platform::FAKEBOOK, std::string(200, 'x')).size(), 101);
 
-    profile::set(db, who, "x", "It's me", "hello");
-    profile::set(db, who, "x", "   ", "it's a bio");
-    EXPECT_EQ(profile::name(db, who, "x", "Test"), "Test");
-    EXPECT_EQ(profile::get(db, who, "x").bio, "it's a bio");
+    profile::set(db, who, Platform::X, "It's me", "hello");
+    profile::set(db, who, Platform::X, "   ", "it's a bio");
+    EXPECT_EQ(profile::name(db, who, Platform::X, "Test"), "Test");
+    EXPECT_EQ(profile::get(db, who, Platform::X).bio, "it's a bio");
     EXPECT_EQ(db.value<int>("SELECT COUNT(*) FROM x_profile"), 1);
-    EXPECT_EQ(profile::get(db, who, "ig").bio, "");
-    EXPECT_EQ(profile::picture("x", 1), "twitter1.jpg");
-    EXPECT_EQ(profile::banner("fb", 1), "fb_cover1.jpg");
-    EXPECT_EQ(profile::banner("ig", 1), "");
+    EXPECT_EQ(profile::get(db, who, Platform::INSTAGRAPH).bio, "");
+    EXPECT_EQ(profile::picture(Platform::X, 1), "twitter1.jpg");
+    EXPECT_EQ(profile::banner(Platform::FAKEBOOK, 1), "fb_cover1.jpg");
+    EXPECT_EQ(profile::banner(Platform::INSTAGRAPH, 1), "");
 }

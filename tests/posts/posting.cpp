@@ -19,10 +19,10 @@ struct Posting : testing::Test {
         rich();
     }
     void rich() { db.exec("UPDATE data SET cash = 1000000, weekpoints = 100, popularity = 50, week = 10"); }
-    std::string refusal(const char* platform, const char* kind) {
+    std::string refusal(Platform platform, const char* kind) {
         return store::check(db, who, platform, kind).message;
     }
-    store::Posted post(const char* platform, const char* kind, const store::Writing& writing = {}) {
+    store::Posted post(Platform platform, const char* kind, const store::Writing& writing = {}) {
         db.exec("UPDATE data SET weekpoints = 100");
         return store::post(db, who, platform, kind, writing);
     }
@@ -37,7 +37,8 @@ struct Posting : testing::Test {
 } // namespace
 
 TEST(PostingRules, FollowTheirTables) {
-    const model::PostKind &post = *model::find("ig", "post"), &live = *model::find("utube", "live");
+    const model::PostKind &post = *model::find(Platform::INSTAGRAPH, "post"),
+                          &live = *model::find(Platform::UTUBE, "live");
     EXPECT_EQ(model::reach(post, 0, 0), 20);
     EXPECT_EQ(model::reach(post, 10'000, 40, 2), 6000);
     EXPECT_NEAR(model::engagement(1000, 50), 0.104, 1e-9);
@@ -84,29 +85,29 @@ TEST(PostingRules, CaptionsTakeTheirSubject) {
 }
 
 TEST_F(Posting, IsRefusedForTheFirstReasonThatHolds) {
-    EXPECT_EQ(refusal("utube", "lyric"), "RELEASE A SONG FIRST");
-    EXPECT_EQ(refusal("tiktok", "snippet"), "NO UNRELEASED SONG");
+    EXPECT_EQ(refusal(Platform::UTUBE, "lyric"), "RELEASE A SONG FIRST");
+    EXPECT_EQ(refusal(Platform::TICTOK, "snippet"), "NO UNRELEASED SONG");
     draft("One");
-    EXPECT_EQ(refusal("twitter", "poll"), "NEEDS TWO UNRELEASED SONGS");
+    EXPECT_EQ(refusal(Platform::X, "poll"), "NEEDS TWO UNRELEASED SONGS");
     db.exec("UPDATE rappers SET relationship = 49");
-    EXPECT_EQ(refusal("ig", "collab"), "NEEDS A FRIEND (RELATIONSHIP 50+)");
-    EXPECT_EQ(refusal("twitter", "subtweet"), "NO BEEF RIGHT NOW");
+    EXPECT_EQ(refusal(Platform::INSTAGRAPH, "collab"), "NEEDS A FRIEND (RELATIONSHIP 50+)");
+    EXPECT_EQ(refusal(Platform::X, "subtweet"), "NO BEEF RIGHT NOW");
     career.release({});
     db.exec("UPDATE data SET week = week + 2");
-    EXPECT_TRUE(store::check(db, who, "twitter", "spaces"));
+    EXPECT_TRUE(store::check(db, who, Platform::X, "spaces"));
     db.exec("UPDATE data SET week = week + 1");
-    EXPECT_EQ(refusal("twitter", "spaces"), "ONLY IN A RELEASE WEEK");
+    EXPECT_EQ(refusal(Platform::X, "spaces"), "ONLY IN A RELEASE WEEK");
     db.exec("UPDATE data SET ig_followers = 49999");
-    EXPECT_EQ(refusal("ig", "sponsored"), "NEEDS 50,000 FOLLOWERS");
+    EXPECT_EQ(refusal(Platform::INSTAGRAPH, "sponsored"), "NEEDS 50,000 FOLLOWERS");
     db.exec("UPDATE data SET cash = -1");
-    EXPECT_EQ(refusal("twitter", "tweet"), "NOT ENOUGH CASH");
+    EXPECT_EQ(refusal(Platform::X, "tweet"), "NOT ENOUGH CASH");
     db.exec("UPDATE data SET weekpoints = 9");
-    EXPECT_EQ(refusal("utube", "lyric"), "NEEDS 10 ENERGY");
+    EXPECT_EQ(refusal(Platform::UTUBE, "lyric"), "NEEDS 10 ENERGY");
     db.exec("UPDATE data SET jail = 1");
-    EXPECT_EQ(refusal("utube", "lyric"), "NOT FROM PRISON");
-    EXPECT_EQ(refusal("utube", "reel"), "");
+    EXPECT_EQ(refusal(Platform::UTUBE, "lyric"), "NOT FROM PRISON");
+    EXPECT_EQ(refusal(Platform::UTUBE, "reel"), "");
 
-    EXPECT_FALSE(store::post(db, who, "twitter", "tweet"));
+    EXPECT_FALSE(store::post(db, who, Platform::X, "tweet"));
     EXPECT_EQ(number("SELECT COUNT(*) FROM social2_post"), 0);
     EXPECT_EQ(number("SELECT weekpoints FROM data"), 9);
 }
@@ -115,13 +116,13 @@ TEST_F(Posting, ChargesPostsAndWinsFollowersInOneGo) {
     db.exec("UPDATE data SET subs = 100000");
     int64_t song = career.release({});
     scriptChance({0.4, 0.5, 0.5}); // luck 1, comments, shares
-    auto posted = post("utube", "lyric", {.caption = "it's 🎵"});
+    auto posted = post(Platform::UTUBE, "lyric", {.caption = "it's 🎵"});
     ASSERT_TRUE(posted);
     EXPECT_EQ(posted.message, "LYRIC VIDEO: 38,500 VIEWS");
     EXPECT_EQ(number("SELECT weekpoints FROM data"), 90);
     EXPECT_EQ(number("SELECT cash FROM data"), 1'000'000 - 1500);
-    EXPECT_EQ(store::followers(db, who, "utube"), 100'000 + 154);
-    store::Post saved = store::posts(db, who, "utube").at(0);
+    EXPECT_EQ(store::followers(db, who, Platform::UTUBE), 100'000 + 154);
+    store::Post saved = store::posts(db, who, Platform::UTUBE).at(0);
     EXPECT_EQ(saved.id, posted.id);
     EXPECT_EQ(saved.caption, "it's 🎵");
     EXPECT_EQ(saved.songId, song);
@@ -133,97 +134,99 @@ TEST_F(Posting, ChargesPostsAndWinsFollowersInOneGo) {
 TEST_F(Posting, RiskyPostsCanBackfireOrExplode) {
     db.exec("UPDATE data SET tw_followers = 40, popularity = 0.4");
     scriptChance({0.1});
-    EXPECT_EQ(post("twitter", "hottake").message, "RATIOED! 0 FOLLOWERS");
+    EXPECT_EQ(post(Platform::X, "hottake").message, "RATIOED! 0 FOLLOWERS");
     EXPECT_EQ(db.value<double>("SELECT popularity FROM data"), 0);
     db.exec("UPDATE data SET tw_followers = 100000, popularity = 40");
     scriptChance({0.1});
-    EXPECT_EQ(post("twitter", "hottake").message, "RATIOED! -2,000 FOLLOWERS");
+    EXPECT_EQ(post(Platform::X, "hottake").message, "RATIOED! -2,000 FOLLOWERS");
     scriptChance({0.4, 0.4});
     db.exec("UPDATE data SET tw_followers = 100000, popularity = 40");
-    EXPECT_EQ(post("twitter", "hottake").message, "IT WENT VIRAL! +7,200 FOLLOWERS");
+    EXPECT_EQ(post(Platform::X, "hottake").message, "IT WENT VIRAL! +7,200 FOLLOWERS");
 }
 
 TEST_F(Posting, SponsorsPayOnceAMonthAndCostTrust) {
     db.exec("UPDATE data SET ig_followers = 60000");
-    EXPECT_EQ(post("ig", "sponsored").message, "SPONSORED POST: +$1,200");
-    EXPECT_EQ(store::meta(db, who, "ig").trust, 0.85);
-    EXPECT_NE(store::posts(db, who, "ig")[0].extra, "");
+    EXPECT_EQ(post(Platform::INSTAGRAPH, "sponsored").message, "SPONSORED POST: +$1,200");
+    EXPECT_EQ(store::meta(db, who, Platform::INSTAGRAPH).trust, 0.85);
+    EXPECT_NE(store::posts(db, who, Platform::INSTAGRAPH)[0].extra, "");
     db.exec("UPDATE data SET week = week + 1");
-    EXPECT_EQ(refusal("ig", "sponsored"), "AGAIN IN 3 WEEKS");
+    EXPECT_EQ(refusal(Platform::INSTAGRAPH, "sponsored"), "AGAIN IN 3 WEEKS");
     db.exec("UPDATE data SET week = week + 3");
-    EXPECT_EQ(refusal("ig", "sponsored"), "");
+    EXPECT_EQ(refusal(Platform::INSTAGRAPH, "sponsored"), "");
 }
 
 TEST_F(Posting, ReachesTheRestOfTheCareer) {
     db.exec("UPDATE tiktok_account SET followers = 10000");
     int64_t one = draft("One"), two = draft("Two");
-    post("tiktok", "snippet");
-    auto poll = post("twitter", "poll");
+    post(Platform::TICTOK, "snippet");
+    auto poll = post(Platform::X, "poll");
     ASSERT_TRUE(poll);
-    EXPECT_EQ(store::posts(db, who, "twitter")[0].extra, "One");
+    EXPECT_EQ(store::posts(db, who, Platform::X)[0].extra, "One");
     EXPECT_EQ(db.value<int>("SELECT level FROM release_plan WHERE id = ? AND kind = 'teaser'", two), 2);
     EXPECT_EQ(db.value<int>("SELECT COUNT(*) FROM release_plan WHERE id = ?", one), 0);
     int64_t videos = number("SELECT creations FROM tiktok_sound");
     EXPECT_GT(videos, 0);
-    post("tiktok", "snippet");
+    post(Platform::TICTOK, "snippet");
     EXPECT_EQ(number("SELECT creations FROM tiktok_sound"), videos);
 
     db.exec("UPDATE songs SET released = 1, year = 2005, month = 10 WHERE id = ?", two);
-    post("tiktok", "challenge");
+    post(Platform::TICTOK, "challenge");
     EXPECT_GT(number("SELECT creations FROM tiktok_sound"), videos);
     EXPECT_EQ(number("SELECT pushWeeks FROM tiktok_sound"), 3);
     EXPECT_GT((store::boosts(db, who)[{streams::audience::Kind::SONG, two}]), 1);
 
     db.exec("UPDATE rappers SET relationship = 98 WHERE id = (SELECT MAX(id) FROM rappers)");
-    post("ig", "collab");
+    post(Platform::INSTAGRAPH, "collab");
     EXPECT_EQ(number("SELECT MAX(relationship) FROM rappers"), 100);
     db.exec("UPDATE listener_base SET loyalty = 0.94");
-    post("utube", "live");
+    post(Platform::UTUBE, "live");
     EXPECT_EQ(db.value<double>("SELECT loyalty FROM listener_base"), 0.95);
 
     db.exec("INSERT INTO rival (who, name, state, heat) VALUES (?, 'Lil Comet', 'beef', 95)", who);
     EXPECT_EQ(store::trending(db, who)[0], "#LilCometBeef");
-    post("twitter", "subtweet");
+    post(Platform::X, "subtweet");
     EXPECT_EQ(number("SELECT heat FROM rival"), 100);
 }
 
 TEST_F(Posting, PostsLiveOnAndPayWeekByWeek) {
     db.exec("UPDATE data SET subs = 95000");
-    post("utube", "vlog");
-    post("utube", "live");
+    post(Platform::UTUBE, "vlog");
+    post(Platform::UTUBE, "live");
     db.exec("UPDATE social2_post SET views = 1000000, weekViews = 1000000, likes = 0");
     career.week();
-    auto posts = store::posts(db, who, "utube");
+    auto posts = store::posts(db, who, Platform::UTUBE);
     EXPECT_EQ(posts[0].views, 1'000'000); // a livestream is over
     EXPECT_EQ(posts[1].views, 1'700'000);
     EXPECT_EQ(posts[1].weekViews, 700'000);
     EXPECT_GT(posts[1].likes, 0);
-    auto week = store::weeks(db, who, "utube").back();
+    auto week = store::weeks(db, who, Platform::UTUBE).back();
     EXPECT_EQ(week.views, 700'000);
     EXPECT_EQ(week.money, 1400);
-    EXPECT_EQ(store::meta(db, who, "utube").earnings, 1400);
+    EXPECT_EQ(store::meta(db, who, Platform::UTUBE).earnings, 1400);
     EXPECT_EQ(week::ledger::earned(db, who, "VIDEOS (UTUBE ADS)"), 1400);
 
     db.exec("UPDATE data SET subs = 1200000");
     career.week();
-    EXPECT_EQ(store::meta(db, who, "utube").button, 2);
-    EXPECT_TRUE(store::meta(db, who, "utube").verified);
+    EXPECT_EQ(store::meta(db, who, Platform::UTUBE).button, 2);
+    EXPECT_TRUE(store::meta(db, who, Platform::UTUBE).verified);
     EXPECT_EQ(number("SELECT COUNT(*) FROM noti WHERE message = 'UTube sent you the GOLD PLAY BUTTON!'"), 1);
     for (int i = 0; i < 12; i++) career.week();
-    EXPECT_EQ(store::posts(db, who, "utube")[1].weekViews, 19'772); // eleven weeks, then it rests
+    EXPECT_EQ(store::posts(db, who, Platform::UTUBE)[1].weekViews, 19'772); // eleven weeks, then it rests
 
-    int64_t before = store::weeks(db, who, "utube").back().views;
-    post("utube", "short"); // is seen in the week in which it was made
-    EXPECT_EQ(store::weeks(db, who, "utube").back().views - before, store::posts(db, who, "utube")[0].views);
+    int64_t before = store::weeks(db, who, Platform::UTUBE).back().views;
+    post(Platform::UTUBE, "short"); // is seen in the week in which it was made
+    EXPECT_EQ(store::weeks(db, who, Platform::UTUBE).back().views - before,
+              store::posts(db, who, Platform::UTUBE)[0].views);
     db.exec(
         "INSERT INTO video_week SELECT who, 'music', 1, year * 48 + week, 5000 FROM data"); // as the studio's are
     career.week();
-    EXPECT_EQ(store::weeks(db, who, "utube").back().views, store::posts(db, who, "utube")[0].weekViews + 5000);
+    EXPECT_EQ(store::weeks(db, who, Platform::UTUBE).back().views,
+              store::posts(db, who, Platform::UTUBE)[0].weekViews + 5000);
 }
 
 TEST_F(Posting, WaitsForTheInternet) {
     db.exec("UPDATE data SET year = 1985");
     EXPECT_FALSE(store::active(db, who));
-    EXPECT_FALSE(store::post(db, who, "twitter", "tweet"));
+    EXPECT_FALSE(store::post(db, who, Platform::X, "tweet"));
     EXPECT_TRUE(store::boosts(db, who).empty());
 }

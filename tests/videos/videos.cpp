@@ -180,8 +180,8 @@ TEST(Videos, ExtrasComeOncePerSongAndClipsOnceAWeek) {
     EXPECT_EQ(career.cash(), before);
     ASSERT_TRUE(store::makeExtra(db, 1, song, "live"));
     career.rest();
-    ASSERT_TRUE(store::postShort(db, 1, song, "tiktok", "dance", 2));
-    EXPECT_FALSE(store::postShort(db, 1, song, "tiktok", "dance", 2));
+    ASSERT_TRUE(store::postShort(db, 1, song, Platform::TICTOK, "dance", 2));
+    EXPECT_FALSE(store::postShort(db, 1, song, Platform::TICTOK, "dance", 2));
     career.week();
     EXPECT_EQ(store::extras(db, 1).size(), 2u);
     EXPECT_GE(store::shorts(db, 1)[0].viral, 0);

@@ -278,7 +278,7 @@ void revenue(db::Connection& db, int who, const WeekState& state, WeekTotals& to
 void subscribers(db::Connection& db, int who, const WeekState& state, WeekTotals& totals) {
     if (!totals.model) return sales::subscribers(db, who, state, totals);
     if (totals.analog) return;
-    int64_t gained = follower_growth::gained(state.subs, state.popularity, state.level, chance(), "utube",
+    int64_t gained = follower_growth::gained(state.subs, state.popularity, state.level, chance(), Platform::UTUBE,
                                              follower_growth::reach(db, who));
     db.exec("UPDATE data SET subs = subs + ? WHERE who = ?", gained, who);
 }

@@ -1,6 +1,7 @@
 // What videos can be made of: kinds, concepts, themes, places, casts and directors, and what can happen on the set.
 #pragma once
 
+#include "career/platform.h"
 #include "music/charts/genres.h"
 
 #include <array>
@@ -238,10 +239,8 @@ inline constexpr std::array<Hook, 5> HOOKS{{{"dance", "Dance challenge", 1.6, 5}
                                             {"snippet", "Snippet tease", 1.1, 3},
                                             {"trend", "Trend sound", 1.4, 4}}};
 
-struct Platform {
-    std::string_view key, name;
-};
-inline constexpr std::array<Platform, 2> PLATFORMS{{{"tiktok", "TicTok"}, {"instagram", "InstaGraph"}}};
+inline constexpr Platform CLIPS_ON[] = {Platform::TICTOK, Platform::INSTAGRAPH};
+constexpr Platform clipOn(std::string_view id) { return platformOf(id).value_or(Platform::TICTOK); } // as kept
 
 // The part of the song that a clip plays.
 struct Moment {

@@ -307,15 +307,7 @@ bool canShort(db::Connection& db, int who, int64_t song) {
                            song, career::record(db, who).abs());
 }
 
-double followers(db::Connection& db, int who, std::string_view platform) {
-    if (platform == "instagram") return double(career::record(db, who).igFollowers);
-    return db.has("tiktok_account")
-               ? db.value<double>("SELECT SUM(followers) FROM tiktok_account WHERE who = ?", who)
-               : 0;
-}
-
-Outcome postShort(db::Connection& db, int who, int64_t id, const std::string& platform, const std::string& hook,
-                  int moment) {
+Outcome postShort(db::Connection& db, int who, int64_t id, Platform platform, const std::string& hook, int moment) {
     return db::transaction::run(db, [&]() -> Outcome {
         if (!song(db, who, id)) return refuse(NO_SONG);
         if (Outcome here = present(db, who); !here) return here;
@@ -325,7 +317,7 @@ Outcome postShort(db::Connection& db, int who, int64_t id, const std::string& pl
         bool known = moment >= 1 && moment <= int(catalog::MOMENTS.size());
         double factor = catalog::MOMENTS[size_t((known ? moment : catalog::THE_HOOK) - 1)].factor;
         db.exec("INSERT INTO short_clip (who, song, platform, hook, abs, lift) VALUES (?, ?, ?, ?, ?, ?)", who, id,
-                platform, hook, career::record(db, who).abs(), factor);
+                about(platform).id, hook, career::record(db, who).abs(), factor);
         return done("POSTED");
     });
 }

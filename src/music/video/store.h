@@ -153,9 +153,7 @@ Outcome answer(db::Connection&, int who, int64_t production, int choice); // to 
 void log(db::Connection&, int who, int64_t production, int abs, const std::string& text);
 
 bool canShort(db::Connection&, int who, int64_t song); // one a week
-double followers(db::Connection&, int who, std::string_view platform);
-Outcome postShort(db::Connection&, int who, int64_t song, const std::string& platform, const std::string& hook,
-                  int moment);
+Outcome postShort(db::Connection&, int who, int64_t song, Platform, const std::string& hook, int moment);
 
 int promoWait(db::Connection&, int who, int64_t id); // weeks until a video can be promoted again
 void promoted(db::Connection&, int who, int64_t id); // a video was, this week

@@ -310,7 +310,8 @@ struct Waiting { // a clip that nobody has judged yet
     double luck, quality, lift;
 };
 void judge(db::Connection& db, int who, const Waiting& clip, int abs, double viral, Random& random) {
-    double fans = followers(db, who, clip.platform);
+    Platform platform = catalog::clipOn(clip.platform);
+    double fans = double(followers(db, who, platform));
     double chance =
         model::shortChance(clip.hook, model::songFactor(clip.luck, clip.quality) * clip.lift, fans, viral);
     double views = std::floor((500 + fans * 0.08) * (0.5 + random.fraction()));
@@ -323,9 +324,9 @@ void judge(db::Connection& db, int who, const Waiting& clip, int abs, double vir
     model::Boost boost = model::shortBoost(clip.hook, random.fraction());
     db.exec("UPDATE short_clip SET viral = 1, boostLeft = ?, lift = ?, views = ? WHERE id = ?", boost.weeks,
             decimals(boost.lift, 3), int64_t(views * SPREAD), clip.id);
-    std::string platform = clip.platform == "tiktok" ? "TicTok" : "InstaGraph";
-    notify(db, who, i18n::format("Your clip of \"#\" is going viral on #!", clip.title, platform), Weight::NEWS);
-    fanPost(db, who, abs, clip.id, i18n::format("This clip of \"#\" is everywhere on #", clip.title, platform));
+    const char* where = about(platform).name;
+    notify(db, who, i18n::format("Your clip of \"#\" is going viral on #!", clip.title, where), Weight::NEWS);
+    fanPost(db, who, abs, clip.id, i18n::format("This clip of \"#\" is everywhere on #", clip.title, where));
 }
 
 } // namespace

@@ -41,7 +41,7 @@ void channel(Scene& scene, const Params&) {
     page::scroll(view, top, [&](Group& content, double width) {
         constexpr double RADIUS = 44, ROW = 96;
         double middle = width / 2, y = 8 + RADIUS;
-        social2::view::avatar(scene, content, middle, y, RADIUS, "yt");
+        social2::view::avatar(scene, content, middle, y, RADIUS, Platform::UTUBE);
         auto centred = [&](const std::string& text, const char* font, double size, Color color) {
             return label(content, text, middle, y,
                          {.font = font, .size = size, .color = color, .anchorX = 0.5, .anchorY = 0.5});
@@ -66,7 +66,7 @@ void channel(Scene& scene, const Params&) {
                 *follows = !*follows;
                 subscribe->text = *follows ? "SUBSCRIBED" : "SUBSCRIBE";
                 figures->text = line(subs + *follows);
-                social2::store::addFollowers(scene.db(), scene.who(), "utube", *follows ? 1 : -1);
+                social2::store::addFollowers(scene.db(), scene.who(), Platform::UTUBE, *follows ? 1 : -1);
             },
             subscribe);
         y += 34;

@@ -6,6 +6,7 @@
 #include "engine/touch.h"
 #include "phone/classic/look.h"
 #include "phone/classic/model.h"
+#include "phone/social/profile.h"
 #include "phone/social/schema.h"
 #include "phone/social2/view.h"
 #include "ui/avatar.h"
@@ -48,7 +49,7 @@ void photos(Scene& scene, const Params&) {
     career::Record me = career::record(db, scene.who());
     std::string handle = social2::view::handle(me.name).substr(1);
     auto photos = store::photos(db, scene.who());
-    auto extras = social::extras::load(db, scene.who(), "ig");
+    auto extras = social::extras::load(db, scene.who(), Platform::INSTAGRAPH);
     Group& view = scene.view();
     page::backdrop(view);
     double top = page::header(view, handle, {.onBack = back(scene), .rightReserve = 100});
@@ -56,7 +57,7 @@ void photos(Scene& scene, const Params&) {
 
     Ref<ScrollView> list = page::scroll(view, top, [&](Group& content, double width) {
         rect(content, 0, 0, width, CARD, color::surfaceRaised, page::ROW_RADIUS);
-        social2::view::avatar(scene, content, 16 + RADIUS, CARD / 2, RADIUS, "ig");
+        social2::view::avatar(scene, content, 16 + RADIUS, CARD / 2, RADIUS, Platform::INSTAGRAPH);
         double left = 2 * RADIUS + 28, column = (width - left - 8) / 3, x = left + column / 2;
         for (const auto& [value, what] :
              {std::pair(comma(int64_t(photos.size())), "posts"),
@@ -91,7 +92,7 @@ void photos(Scene& scene, const Params&) {
                   side + 58, {.size = 11, .color = color::textDim, .anchorY = 0.5});
             Ref<Group> over = row.add<Group>();
             kit::onTap(picture, [&scene, over, id = post.id, width] {
-                if (over->count() == 0) look::bin(scene, over, width - 18, 18, "ig", id);
+                if (over->count() == 0) look::bin(scene, over, width - 18, 18, Platform::INSTAGRAPH, id);
             });
         },
         CARD + page::GAP);
@@ -100,7 +101,7 @@ void photos(Scene& scene, const Params&) {
 void tweets(Scene& scene, const Params&) {
     db::Connection& db = scene.db();
     career::Record me = career::record(db, scene.who());
-    auto extras = social::extras::load(db, scene.who(), "twitter");
+    auto extras = social::extras::load(db, scene.who(), Platform::X);
     Group& view = scene.view();
     page::backdrop(view);
     double top = page::header(view, "Twitter", {.onBack = back(scene), .rightReserve = 60});
@@ -109,9 +110,9 @@ void tweets(Scene& scene, const Params&) {
     });
     page::scroll(view, top, [&](Group& content, double width) {
         constexpr double LEFT = 72;
-        double y = look::profile(scene, content, width, "twitter", 200'000, me.twFollowers,
+        double y = look::profile(scene, content, width, Platform::X, 200'000, me.twFollowers,
                                  {{short3(double(me.twFollowers)), "Followers"}});
-        std::string picture = "twitter" + std::to_string(scene.who()) + ".jpg";
+        std::string picture = social::profile::picture(Platform::X, scene.who());
         if (!photo::exists(picture)) picture = avatar::photo(db, scene.who());
         for (const store::Tweet& post : store::tweets(db, scene.who())) {
             const PostExtras& own = extras[post.id];
@@ -136,7 +137,7 @@ void tweets(Scene& scene, const Params&) {
             card->h = bottom + 36 - y;
             Ref<Group> over = content.add<Group>();
             kit::onTap(face, [&scene, over, id = post.id, right = width - 8, y] {
-                if (over->count() == 0) look::bin(scene, over, right, y + 8, "twitter", id);
+                if (over->count() == 0) look::bin(scene, over, right, y + 8, Platform::X, id);
             });
             y += card->h + page::GAP;
         }
@@ -156,8 +157,8 @@ void videos(Scene& scene, const Params& params) {
         look::write(scene, top, {"Caption your video", 3, 40, store::video});
     });
     page::scroll(view, top, [&](Group& content, double width) {
-        int64_t followers = social2::store::followers(db, scene.who(), "tiktok");
-        double y = look::profile(scene, content, width, "tiktok", 0, followers,
+        int64_t followers = social2::store::followers(db, scene.who(), Platform::TICTOK);
+        double y = look::profile(scene, content, width, Platform::TICTOK, 0, followers,
                                  {{short3(double(followers)), "Followers"},
                                   {short3(double(likes)), "Likes"},
                                   {comma(int64_t(videos.size())), "Videos"}});
@@ -197,7 +198,7 @@ void videos(Scene& scene, const Params& params) {
             }
             card->h = at - y;
             kit::onTap(card, [&scene, id = open ? 0 : post.id] { scene.reload({{"open", id}}); });
-            if (open) look::bin(scene, content, width - 8, at - 48, "tiktok", post.id);
+            if (open) look::bin(scene, content, width - 8, at - 48, Platform::TICTOK, post.id);
             y += card->h + page::GAP;
         }
         return y;

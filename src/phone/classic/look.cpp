@@ -38,12 +38,12 @@ void plus(Scene& scene, Color ground, double right, kit::Handler onTap) {
     if (alive) kit::onTap(disc, std::move(onTap));
 }
 
-double profile(Scene& scene, Group& parent, double width, const std::string& picture, int64_t verifiedFrom,
+double profile(Scene& scene, Group& parent, double width, Platform platform, int64_t verifiedFrom,
                int64_t followers, const std::vector<Figure>& figures) {
     constexpr double HEIGHT = 124, RADIUS = 38, LEFT = 2 * RADIUS + 30;
     career::Record me = career::record(scene.db(), scene.who());
     rect(parent, 0, 0, width, HEIGHT, color::surfaceRaised, page::ROW_RADIUS);
-    social2::view::avatar(scene, parent, RADIUS + 16, HEIGHT / 2, RADIUS, picture);
+    social2::view::avatar(scene, parent, RADIUS + 16, HEIGHT / 2, RADIUS, platform);
     Ref<Label> name = label(parent, me.name, LEFT, 26, {.font = font::black, .size = 17, .anchorY = 0.5});
     kit::shrink(name, width - LEFT - 34, 9);
     if (verifiedFrom > 0 && followers > verifiedFrom)
@@ -67,13 +67,13 @@ void viral(Group& parent, double right, double y) {
           {.font = font::black, .size = 10, .color = engine::BLACK, .anchorX = 0.5, .anchorY = 0.5});
 }
 
-void bin(Scene& scene, Group& parent, double right, double y, const std::string& platform, int64_t post) {
+void bin(Scene& scene, Group& parent, double right, double y, Platform platform, int64_t post) {
     constexpr double SIZE = 40;
     Ref<Rect> button = rect(parent, right - SIZE, y, SIZE, SIZE, color::bad, 12);
     icons::draw(parent, "delete", right - SIZE / 2, y + SIZE / 2, 20);
     kit::onTap(button, [&scene, platform, post] {
         store::remove(scene.db(), scene.who(), platform, post);
-        if (platform == "ig")
+        if (platform == Platform::INSTAGRAPH)
             photo::remove("ig" + std::to_string(scene.who()) + "_" + std::to_string(post) + ".jpg");
         scene.reload({{"open", {}}});
     });

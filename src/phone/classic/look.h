@@ -24,11 +24,11 @@ void plus(Scene&, Color, double right, ui::kit::Handler onTap);
 struct Figure {
     std::string value, what;
 };
-double profile(Scene&, Group& parent, double width, const std::string& picture, int64_t verifiedFrom,
-               int64_t followers, const std::vector<Figure>& figures);
+double profile(Scene&, Group& parent, double width, Platform, int64_t verifiedFrom, int64_t followers,
+               const std::vector<Figure>& figures);
 void viral(Group& parent, double right, double y); // a mark
 // A bin, once something was tapped; a tap on it deletes the post.
-void bin(Scene&, Group& parent, double right, double y, const std::string& platform, int64_t post);
+void bin(Scene&, Group& parent, double right, double y, Platform, int64_t post);
 
 // The field for a post's words, in place of the list.
 struct Words {

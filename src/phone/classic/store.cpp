@@ -4,20 +4,20 @@
 #include "career/record.h"
 #include "core/db/transaction.h"
 #include "phone/classic/model.h"
+#include "phone/social/profile.h"
 
 namespace game::classic::store {
 
 namespace {
 
-struct Way {               // how a post is made on a platform
-    const char* followers; // where they are counted
-    const char* account;
+struct Way { // how a post is made on a platform
+    Platform platform;
     model::Reach (*reach)(const model::Standing&, Random&);
     double popularity;
     int buzz; // how much the next ones of the week suffer
 };
-constexpr Way PHOTO{"ig_followers", "data", model::photo, 3, 5}, TWEET{"tw_followers", "data", model::tweet, 3, 1},
-    VIDEO{"followers", "tiktok_account", model::video, 2, 1};
+constexpr Way PHOTO{Platform::INSTAGRAPH, model::photo, 3, 5}, TWEET{Platform::X, model::tweet, 3, 1},
+    VIDEO{Platform::TICTOK, model::video, 2, 1};
 
 // Pays for the post, lets `write` make its row, and counts what it brings, all together or not at all.
 template <class Write>
@@ -26,13 +26,11 @@ Posted post(db::Connection& db, int who, const Way& way, Write write) {
         career::Record me = career::record(db, who);
         if (!me.alive()) return {refuse("THE SHOW IS OVER")};
         if (Outcome paid = purse::pay(db, who, {.energy = model::ENERGY}); !paid) return {paid};
-        std::string count = way.followers, account = way.account;
         double buzz = db.value<double>("SELECT MAX(buzzX, 1) FROM data WHERE who = ?", who);
-        model::Standing standing{db.value<int64_t>("SELECT " + count + " FROM " + account + " WHERE who = ?", who),
-                                 me.popularity, buzz, me.level};
+        model::Standing standing{followers(db, who, way.platform), me.popularity, buzz, me.level};
         model::Reach reach = way.reach(standing, chance());
         int64_t id = write(me, reach);
-        db.exec("UPDATE " + account + " SET " + count + " = " + count + " + ? WHERE who = ?", reach.followers, who);
+        addFollowers(db, who, way.platform, double(reach.followers));
         career::addPopularity(db, who, model::popularity(way.popularity, buzz));
         db.exec("UPDATE data SET buzzX = ? WHERE who = ?", buzz + way.buzz, who);
         return {done("+" + std::to_string(reach.followers) + " FOLLOWERS"), id};
@@ -65,13 +63,15 @@ Posted video(db::Connection& db, int who, const std::string& caption) {
     });
 }
 
-void remove(db::Connection& db, int who, std::string_view platform, int64_t id) {
-    const char* table = platform == "ig" ? "instagram" : platform == "twitter" ? "twitter" : "tiktok_post";
+void remove(db::Connection& db, int who, Platform platform, int64_t id) {
+    const char* table = platform == Platform::INSTAGRAPH ? "instagram"
+                        : platform == Platform::X        ? "twitter"
+                                                         : "tiktok_post";
     db::transaction::run(db, [&] {
         db.exec(std::string("DELETE FROM ") + table + " WHERE who = ? AND id = ?", who, id);
         for (const char* left : {"social_comment", "social_viral"})
             db.exec(std::string("DELETE FROM ") + left + " WHERE who = ? AND platform = ? AND post = ?", who,
-                    platform, id);
+                    about(platform).key, id);
     });
 }
 
@@ -110,7 +110,7 @@ std::vector<Account> following(db::Connection& db, int who) {
         accounts.push_back({name, "", price > 15'000});
     for (auto& [slot, name, followers] : db.rows<int, std::string, int64_t>(
              "SELECT who, name, ig_followers FROM data WHERE who != ? ORDER BY rowid", who))
-        accounts.push_back({name, "ig" + std::to_string(slot) + ".jpg", followers > 250'000});
+        accounts.push_back({name, social::profile::picture(Platform::INSTAGRAPH, slot), followers > 250'000});
     return accounts;
 }
 

@@ -17,8 +17,8 @@ struct Posted : Outcome {
 Posted photo(db::Connection&, int who);
 Posted tweet(db::Connection&, int who, const std::string& text);
 Posted video(db::Connection&, int who, const std::string& caption);
-// `platform` is "ig", "twitter" or "tiktok". What fans left with the post goes too: its id may be given again.
-void remove(db::Connection&, int who, std::string_view platform, int64_t id);
+// What fans left with the post goes too: its id may be given again.
+void remove(db::Connection&, int who, Platform, int64_t id);
 
 struct Photo {
     int64_t id = 0, likes = 0;

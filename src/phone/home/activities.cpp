@@ -1,5 +1,6 @@
 #include "phone/home/activities.h"
 
+#include "career/platform.h"
 #include "core/functions.h"
 #include "ui/phone_prefs.h"
 
@@ -85,8 +86,9 @@ std::vector<ui::iphone::Notification> notifications(const store::Figures& figure
         add(app.name, std::to_string(number) + " " + what + (number == 1 ? "" : "s"), app.notify);
         return true;
     };
-    if (!count("twitter") && figures.gained > 0)
-        add("InstaGraph", "+" + short3(double(figures.gained)) + " followers this week", "instagram");
+    if (!count(about(Platform::X).scene) && figures.gained > 0)
+        add("InstaGraph", "+" + short3(double(figures.gained)) + " followers this week",
+            about(Platform::INSTAGRAPH).id);
     for (const char* app : {"fakebook", "mail", "rizidi"}) count(app);
     return list;
 }

@@ -19,7 +19,7 @@ std::optional<Job> sideJob(db::Connection& db, int who) {
 
 int64_t gained(db::Connection& db, int who) {
     if (!social2::store::active(db, who)) return 0;
-    auto weeks = social2::store::weeks(db, who, "ig", 2);
+    auto weeks = social2::store::weeks(db, who, Platform::INSTAGRAPH, 2);
     return weeks.size() < 2 ? 0 : weeks[1].followers - weeks[0].followers;
 }
 

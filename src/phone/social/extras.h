@@ -1,6 +1,8 @@
 // What fans did with the posts of the older feeds.
 #pragma once
 
+#include "career/platform.h"
+
 #include <cstdint>
 #include <map>
 #include <string>
@@ -17,6 +19,6 @@ struct PostExtras {
     int count = 0;            // comments ...
     std::string author, text; // ... and the newest of them
 };
-std::map<int64_t, PostExtras> load(db::Connection&, int who, std::string_view platform); // by post
+std::map<int64_t, PostExtras> load(db::Connection&, int who, Platform); // by post
 
 } // namespace game::social::extras

@@ -10,11 +10,8 @@ namespace game::week::follower_growth {
 
 namespace {
 
-constexpr Profile PROFILES[] = {{"utube", 1, 0.5, 0.04, 2.5, 0.03, 0.6, 0.04},
-                                {"ig", 0.8, 0.25, 0.02, 2, 0.04, 0.5, 0.09},
-                                {"twitter", 0.5, 0.7, 0.03, 2, 0.2, 0.3, 0.05},
-                                {"tiktok", 1.4, 1, 0.1, 3, 0.1, 0.4, 0.08}};
-constexpr Profile NEUTRAL{};
+constexpr Profile UTUBE{1, 0.5, 0.04, 2.5, 0.03, 0.6, 0.04}, INSTAGRAPH{0.8, 0.25, 0.02, 2, 0.04, 0.5, 0.09},
+    X{0.5, 0.7, 0.03, 2, 0.2, 0.3, 0.05}, TICTOK{1.4, 1, 0.1, 3, 0.1, 0.4, 0.08}, NEUTRAL{};
 
 // The larger a following, the slower it grows: so many of a thousand come in a week.
 struct Tier {
@@ -31,9 +28,15 @@ double atLeast0(double value) { return value > 0 ? value : 0; } // not a number 
 
 } // namespace
 
-const Profile& profile(std::string_view platform) {
-    auto found = std::ranges::find(PROFILES, platform, &Profile::platform);
-    return found == std::end(PROFILES) ? NEUTRAL : *found;
+const Profile& profile(std::optional<Platform> platform) {
+    if (platform) switch (*platform) {
+        case Platform::UTUBE: return UTUBE;
+        case Platform::INSTAGRAPH: return INSTAGRAPH;
+        case Platform::X: return X;
+        case Platform::TICTOK: return TICTOK;
+        case Platform::FAKEBOOK: break;
+        }
+    return NEUTRAL;
 }
 
 int64_t reach(db::Connection& db, int who) {
@@ -44,7 +47,7 @@ int64_t reach(db::Connection& db, int who) {
     return int64_t(db.value<double>("SELECT fans + casual FROM listener_base WHERE who = ?", who));
 }
 
-int64_t gained(double current, double popularity, double level, Random& random, std::string_view platform,
+int64_t gained(double current, double popularity, double level, Random& random, std::optional<Platform> platform,
                std::optional<int64_t> reach) {
     current = atLeast0(current);
     popularity = std::min(atLeast0(popularity), 100.0);

@@ -12,19 +12,18 @@ namespace utf8 = engine::utf8;
 namespace {
 
 struct App {
-    std::string_view key;
     size_t bioMax;
-    std::string_view picture, banner;
+    std::string_view banner;
 };
-constexpr App APPS[] = {{"x", 160, "twitter", "x_banner"},
-                        {"fb", 101, "fb", "fb_cover"},
-                        {"ig", 150, "ig", ""},
-                        {"tiktok", 80, "tiktok", ""},
-                        {"yt", 1000, "yt", "yt_banner"}};
-
-App appOf(std::string_view key) {
-    auto found = std::ranges::find(APPS, key, &App::key);
-    return found == std::end(APPS) ? App{key, 150, key, ""} : *found;
+App appOf(Platform platform) {
+    switch (platform) {
+    case Platform::UTUBE: return {1000, "yt_banner"};
+    case Platform::INSTAGRAPH: return {150, ""};
+    case Platform::X: return {160, "x_banner"};
+    case Platform::TICTOK: return {80, ""};
+    case Platform::FAKEBOOK: return {101, "fb_cover"};
+    }
+    return {};
 }
 
 constexpr const char* SPACE = " \t\r\n\f\v";
@@ -37,7 +36,7 @@ std::string_view trim(std::string_view text) {
 std::string file(std::string_view prefix, int slot) { return std::string(prefix) + std::to_string(slot) + ".jpg"; }
 
 // The micro-blog keeps its bio with the rest of its profile.
-constexpr std::string_view BLOG = "x";
+constexpr Platform BLOG = Platform::X;
 
 void setBlogBio(db::Connection& db, int who, const std::string& bio) {
     db.exec("CREATE TABLE IF NOT EXISTS x_profile (who INT, bio, banner, pinned INT)");
@@ -47,7 +46,7 @@ void setBlogBio(db::Connection& db, int who, const std::string& bio) {
 
 } // namespace
 
-size_t bioMax(std::string_view app) { return appOf(app).bioMax; }
+size_t bioMax(Platform app) { return appOf(app).bioMax; }
 
 std::string cleanName(std::string_view name) {
     std::string line;
@@ -60,47 +59,48 @@ std::string cleanName(std::string_view name) {
     return utf8::cut(trim(line), NAME_MAX_);
 }
 
-std::string cleanBio(std::string_view app, std::string_view bio) {
+std::string cleanBio(Platform app, std::string_view bio) {
     bio = trim(bio);
     size_t end = 0;
     for (int line = 0; line < 3 && end != bio.npos; line++) end = bio.find('\n', line == 0 ? 0 : end + 1);
     return utf8::cut(trim(bio.substr(0, end)), bioMax(app));
 }
 
-SocialProfile get(db::Connection& db, int who, std::string_view app) {
+SocialProfile get(db::Connection& db, int who, Platform app) {
     SocialProfile profile;
     if (db.has("social_profile"))
-        profile = db.row<SocialProfile>("SELECT name, bio FROM social_profile WHERE who = ? AND app = ?", who, app)
+        profile = db.row<SocialProfile>("SELECT name, bio FROM social_profile WHERE who = ? AND app = ?", who,
+                                        about(app).profile)
                       .value_or(profile);
     if (app == BLOG && db.has("x_profile"))
         profile.bio = db.row<std::string>("SELECT bio FROM x_profile WHERE who = ?", who).value_or(profile.bio);
     return profile;
 }
 
-std::string name(db::Connection& db, int who, std::string_view app, const std::string& fallback) {
+std::string name(db::Connection& db, int who, Platform app, const std::string& fallback) {
     std::string name = get(db, who, app).name;
     return name.empty() ? fallback : name;
 }
 
-std::string bio(db::Connection& db, int who, std::string_view app, const std::string& fallback) {
+std::string bio(db::Connection& db, int who, Platform app, const std::string& fallback) {
     std::string bio = get(db, who, app).bio;
     return bio.empty() ? fallback : bio;
 }
 
-SocialProfile set(db::Connection& db, int who, std::string_view app, std::string_view name, std::string_view bio) {
+SocialProfile set(db::Connection& db, int who, Platform app, std::string_view name, std::string_view bio) {
     SocialProfile clean{cleanName(name), cleanBio(app, bio)};
     db::transaction::run(db, [&] {
         db.exec("CREATE TABLE IF NOT EXISTS social_profile (who INT, app, name, bio)");
-        db.exec("DELETE FROM social_profile WHERE who = ? AND app = ?", who, app);
-        db.exec("INSERT INTO social_profile VALUES (?, ?, ?, ?)", who, app, clean.name,
+        db.exec("DELETE FROM social_profile WHERE who = ? AND app = ?", who, about(app).profile);
+        db.exec("INSERT INTO social_profile VALUES (?, ?, ?, ?)", who, about(app).profile, clean.name,
                 app == BLOG ? std::string() : clean.bio);
         if (app == BLOG) setBlogBio(db, who, clean.bio);
     });
     return clean;
 }
 
-std::string picture(std::string_view app, int slot) { return file(appOf(app).picture, slot); }
-std::string banner(std::string_view app, int slot) {
+std::string picture(Platform app, int slot) { return file(about(app).picture, slot); }
+std::string banner(Platform app, int slot) {
     std::string_view prefix = appOf(app).banner;
     return prefix.empty() ? "" : file(prefix, slot);
 }

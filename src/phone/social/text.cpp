@@ -38,7 +38,7 @@ std::string comment(Random& random, double popularity, const std::set<std::strin
     return say(pool, random, said);
 }
 
-void insert(db::Connection& db, int who, std::string_view platform, int64_t post, int count, Random& random,
+void insert(db::Connection& db, int who, Platform platform, int64_t post, int count, Random& random,
             double popularity) {
     if (count < 1) return;
     // Nobody reads the same line twice within some weeks.
@@ -50,7 +50,8 @@ void insert(db::Connection& db, int who, std::string_view platform, int64_t post
     db::transaction::run(db, [&] {
         for (int i = 0; i < count; i++) {
             std::string handle = author(random), text = comment(random, popularity, said);
-            db.exec("INSERT INTO social_comment VALUES (?, ?, ?, ?, ?)", who, platform, post, handle, text);
+            db.exec("INSERT INTO social_comment VALUES (?, ?, ?, ?, ?)", who, about(platform).key, post, handle,
+                    text);
             said.insert(std::move(text));
         }
     });

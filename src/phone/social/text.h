@@ -1,6 +1,7 @@
 // Fans who don't exist: their handles, and what they write under the player's posts.
 #pragma once
 
+#include "career/platform.h"
 #include "core/random.h"
 
 #include <set>
@@ -18,7 +19,6 @@ std::string author(Random&); // "@lil_comet42"
 std::string comment(Random&, double popularity, const std::set<std::string>& said = {});
 
 // So many comments under a post of the older feeds.
-void insert(db::Connection&, int who, std::string_view platform, int64_t post, int count, Random&,
-            double popularity);
+void insert(db::Connection&, int who, Platform, int64_t post, int count, Random&, double popularity);
 
 } // namespace game::social::text

@@ -24,23 +24,19 @@ constexpr int MOST_COMMENTS = 20; // of one post
 
 int64_t whole(double value) { return int64_t(std::floor(value)); }
 
-int64_t gained(db::Connection& db, int who, const WeekState& state, int64_t followers, const char* platform) {
+int64_t gained(db::Connection& db, int who, const WeekState& state, int64_t followers, Platform platform) {
     return follower_growth::gained(double(followers), state.popularity, state.level, chance(), platform,
                                    follower_growth::reach(db, who));
 }
 
 // The two older feeds, whose followers stand with the character.
 struct Feed {
-    const char *platform, *table, *followers, *name;
+    Platform platform;
+    const char *table, *name;
     double likes; // for a new follower, on the newest post
 };
-constexpr Feed PHOTOS{"ig", "instagram", "ig_followers", "INSTAGRAPH", 0.9},
-    BLOG{"twitter", "twitter", "tw_followers", "TWITTER", 0.6};
-
-void addFollowers(db::Connection& db, int who, const Feed& feed, int64_t count) {
-    std::string column = feed.followers;
-    db.exec("UPDATE data SET " + column + " = " + column + " + ? WHERE who = ?", count, who);
-}
+constexpr Feed PHOTOS{Platform::INSTAGRAPH, "instagram", "INSTAGRAPH", 0.9},
+    BLOG{Platform::X, "twitter", "TWITTER", 0.6};
 
 void addLikes(db::Connection& db, int who, const Feed& feed, int64_t post, int64_t likes) {
     db.exec("UPDATE " + std::string(feed.table) + " SET likes = likes + ? WHERE who = ? AND id = ?", likes, who,
@@ -49,7 +45,7 @@ void addLikes(db::Connection& db, int who, const Feed& feed, int64_t post, int64
 
 void grow(db::Connection& db, int who, const WeekState& state, const Feed& feed, int64_t followers) {
     int64_t gain = gained(db, who, state, followers, feed.platform);
-    addFollowers(db, who, feed, gain);
+    addFollowers(db, who, feed.platform, double(gain));
     int place = 0;
     for (int64_t post : db.rows<int64_t>(
              "SELECT id FROM " + std::string(feed.table) + " WHERE who = ? ORDER BY id DESC LIMIT 10", who))
@@ -57,14 +53,14 @@ void grow(db::Connection& db, int who, const WeekState& state, const Feed& feed,
 }
 
 // The larger the following, the surer somebody writes something.
-void comment(db::Connection& db, int who, const WeekState& state, const char* platform,
+void comment(db::Connection& db, int who, const WeekState& state, Platform platform,
              const std::vector<int64_t>& posts, int64_t followers) {
     double eager = std::min(0.85, 0.25 + double(followers) / 1'000'000 * 0.1);
     for (size_t i = 0; i < std::min<size_t>(3, posts.size()); i++) {
         if (chance().fraction() >= eager) continue;
         int64_t written =
             db.value<int64_t>("SELECT COUNT(*) FROM social_comment WHERE who = ? AND platform = ? AND post = ?",
-                              who, platform, posts[i]);
+                              who, about(platform).key, posts[i]);
         int64_t more = std::min(chance().integer(1, 4), MOST_COMMENTS - written);
         game::social::text::insert(db, who, platform, posts[i], int(more), chance(), state.popularity);
     }
@@ -76,8 +72,8 @@ void shortVideos(db::Connection& db, int who, const WeekState& state) {
         bool viral;
         int week, year;
     };
-    int64_t followers = db.value<int64_t>("SELECT followers FROM tiktok_account WHERE who = ?", who);
-    int64_t gain = gained(db, who, state, followers, "tiktok");
+    int64_t followers = game::followers(db, who, Platform::TICTOK);
+    int64_t gain = gained(db, who, state, followers, Platform::TICTOK);
     std::vector<int64_t> posts;
     for (const Post& post : db.rows<Post>("SELECT id, views, likes, comments, shares, viral, month, year FROM "
                                           "tiktok_post WHERE who = ? ORDER BY id DESC LIMIT 10",
@@ -105,8 +101,8 @@ void shortVideos(db::Connection& db, int who, const WeekState& state) {
                 "shares + ?, viral = ? WHERE who = ? AND id = ?",
                 views, likes, comments, shares, viral, who, post.id);
     }
-    db.exec("UPDATE tiktok_account SET followers = followers + ? WHERE who = ?", gain, who);
-    comment(db, who, state, "tiktok", posts, followers);
+    addFollowers(db, who, Platform::TICTOK, double(gain));
+    comment(db, who, state, Platform::TICTOK, posts, followers);
 }
 
 void olderFeed(db::Connection& db, int who, const WeekState& state, const Feed& feed, int64_t followers) {
@@ -122,13 +118,14 @@ void olderFeed(db::Connection& db, int who, const WeekState& state, const Feed& 
         int age = state.abs() - (post.year * 48 + post.week);
         if (posts.size() > 3 || age > FRESH || chance().fraction() >= VIRAL_CHANCE) continue;
         if (db.row<int>("SELECT 1 FROM social_viral WHERE who = ? AND platform = ? AND post = ?", who,
-                        feed.platform, post.id))
+                        about(feed.platform).key, post.id))
             continue;
         addLikes(db, who, feed, post.id, post.likes * chance().integer(2, 6));
         double part = double(chance().integer(1, 4)) * 0.01;
         int64_t bonus = ceiling::damp(double(followers), std::floor(double(followers) * part), state.level);
-        addFollowers(db, who, feed, bonus);
-        db.exec("INSERT INTO social_viral VALUES (?, ?, ?, ?)", who, feed.platform, post.id, state.abs());
+        addFollowers(db, who, feed.platform, double(bonus));
+        db.exec("INSERT INTO social_viral VALUES (?, ?, ?, ?)", who, about(feed.platform).key, post.id,
+                state.abs());
         notify(db, who, std::string(feed.name) + ": A POST WENT VIRAL +" + functions::comma(bonus) + " FOLLOWERS");
     }
     comment(db, who, state, feed.platform, posts, followers);

@@ -39,12 +39,10 @@ std::string about(const std::string& between, const store::PostTarget& target) {
 
 // ---- the picture of the next post
 
-bool attached(const Composer& composer) {
-    return photo::exists(photo::pendingName(std::string(composer.platform)));
-}
+bool attached(const Composer& composer) { return photo::exists(photo::pendingName(about(composer.platform).key)); }
 
 void changePicture(const Composer& composer) {
-    std::string key(composer.platform);
+    std::string key = about(composer.platform).key;
     if (attached(composer)) {
         photo::clearPending(key);
         return composer.scene.reload(composer.changes);
@@ -200,7 +198,7 @@ void publish(const Composer& composer, const model::PostKind& kind, const std::s
     }
     // The words stay on the sheet when the post is refused.
     store::Posted posted = store::post(scene.db(), scene.who(), composer.platform, kind.key, {.caption = text});
-    if (posted && attached(composer)) photo::finalize(std::string(composer.platform), scene.who(), posted.id);
+    if (posted && attached(composer)) photo::finalize(about(composer.platform).key, scene.who(), posted.id);
     // What was posted stands first.
     if (ScrollView* list = page::list(scene.view()); posted && list) list->scrollTo(0);
     scene.answer(posted, composer.changes);
@@ -231,7 +229,7 @@ void caption(const Composer& composer, std::string_view key) {
     double y = 72;
     if (attached(composer)) {
         rect(sheet.panel, left, y, THUMB, THUMB, engine::WHITE, 10)->fill =
-            photo::paint(photo::pendingName(std::string(composer.platform)));
+            photo::paint(photo::pendingName(about(composer.platform).key));
         left += THUMB + 14;
     }
     double width = right - left;

@@ -13,26 +13,26 @@ int64_t whole(double value) { return int64_t(std::floor(value)); }
 
 // clang-format off
 constexpr PostKind ALL[] = {
-    {"utube", "short", "SHORT", 5, 0, 0.6, 0.45, 0.003},
-    {"utube", "lyric", "LYRIC VIDEO", 10, 1500, 0.35, 0.8, 0.004, Need::SONG},
-    {"utube", "bts", "BEHIND THE SCENES", 10, 500, 0.15, 0.75, 0.008},
-    {"utube", "vlog", "VLOG", 15, 0, 0.2, 0.7, 0.006},
-    {"utube", "live", "LIVESTREAM", 25, 0, 0.1, 0, 0.01, Need::NOTHING, false, 0.02},
-    {"ig", "post", "POST", 5, 0, 0.3, 0.4, 0.01},
-    {"ig", "story", "STORY", 3, 0, 0.15, 0, 0.004, Need::NOTHING, false, 0.01, 1},
-    {"ig", "reel", "REEL", 8, 0, 1.2, 0.55, 0.012},
-    {"ig", "collab", "COLLAB", 8, 0, 0.5, 0.5, 0.02, Need::ARTIST},
-    {"ig", "sponsored", "SPONSORED", 5, 0, 0.25, 0.3, 0.002, Need::NOTHING, false, 0, 0, 50'000, 4},
-    {"twitter", "tweet", "TWEET", 5, 0, 0.3, 0.2, 0.006},
-    {"twitter", "hottake", "HOT TAKE", 5, 0, 0.6, 0.2, 0.01, Need::NOTHING, true},
-    {"twitter", "thread", "THREAD", 10, 0, 0.45, 0.3, 0.008},
-    {"twitter", "poll", "POLL", 5, 0, 0.35, 0.2, 0.004, Need::TWO_SONGS},
-    {"twitter", "subtweet", "SUBTWEET", 5, 0, 0.5, 0.2, 0.01, Need::BEEF, true},
-    {"twitter", "spaces", "SPACES", 20, 0, 0.08, 0, 0.01, Need::RELEASE, false, 0.02},
-    {"tiktok", "clip", "POST", 5, 0, 2, 0.35, 0.008},
-    {"tiktok", "snippet", "SNIPPET", 5, 0, 2.5, 0.35, 0.008, Need::UNRELEASED},
-    {"tiktok", "challenge", "DANCE CHALLENGE", 10, 8000, 3, 0.5, 0.01, Need::SONG},
-    {"tiktok", "duet", "DUET", 8, 0, 2, 0.35, 0.015, Need::ARTIST},
+    {Platform::UTUBE, "short", "SHORT", 5, 0, 0.6, 0.45, 0.003},
+    {Platform::UTUBE, "lyric", "LYRIC VIDEO", 10, 1500, 0.35, 0.8, 0.004, Need::SONG},
+    {Platform::UTUBE, "bts", "BEHIND THE SCENES", 10, 500, 0.15, 0.75, 0.008},
+    {Platform::UTUBE, "vlog", "VLOG", 15, 0, 0.2, 0.7, 0.006},
+    {Platform::UTUBE, "live", "LIVESTREAM", 25, 0, 0.1, 0, 0.01, Need::NOTHING, false, 0.02},
+    {Platform::INSTAGRAPH, "post", "POST", 5, 0, 0.3, 0.4, 0.01},
+    {Platform::INSTAGRAPH, "story", "STORY", 3, 0, 0.15, 0, 0.004, Need::NOTHING, false, 0.01, 1},
+    {Platform::INSTAGRAPH, "reel", "REEL", 8, 0, 1.2, 0.55, 0.012},
+    {Platform::INSTAGRAPH, "collab", "COLLAB", 8, 0, 0.5, 0.5, 0.02, Need::ARTIST},
+    {Platform::INSTAGRAPH, "sponsored", "SPONSORED", 5, 0, 0.25, 0.3, 0.002, Need::NOTHING, false, 0, 0, 50'000, 4},
+    {Platform::X, "tweet", "TWEET", 5, 0, 0.3, 0.2, 0.006},
+    {Platform::X, "hottake", "HOT TAKE", 5, 0, 0.6, 0.2, 0.01, Need::NOTHING, true},
+    {Platform::X, "thread", "THREAD", 10, 0, 0.45, 0.3, 0.008},
+    {Platform::X, "poll", "POLL", 5, 0, 0.35, 0.2, 0.004, Need::TWO_SONGS},
+    {Platform::X, "subtweet", "SUBTWEET", 5, 0, 0.5, 0.2, 0.01, Need::BEEF, true},
+    {Platform::X, "spaces", "SPACES", 20, 0, 0.08, 0, 0.01, Need::RELEASE, false, 0.02},
+    {Platform::TICTOK, "clip", "POST", 5, 0, 2, 0.35, 0.008},
+    {Platform::TICTOK, "snippet", "SNIPPET", 5, 0, 2.5, 0.35, 0.008, Need::UNRELEASED},
+    {Platform::TICTOK, "challenge", "DANCE CHALLENGE", 10, 8000, 3, 0.5, 0.01, Need::SONG},
+    {Platform::TICTOK, "duet", "DUET", 8, 0, 2, 0.35, 0.015, Need::ARTIST},
 };
 // clang-format on
 
@@ -42,20 +42,20 @@ bool space(char c) { return c == ' ' || (c >= '\t' && c <= '\r'); }
 
 const std::span<const PostKind> KINDS = ALL;
 
-std::span<const PostKind> kinds(std::string_view platform) {
+std::span<const PostKind> kinds(Platform platform) {
     auto first = std::ranges::find(ALL, platform, &PostKind::platform);
     auto last = std::find_if(first, std::end(ALL), [&](const PostKind& kind) { return kind.platform != platform; });
     return {first, last};
 }
 
-const PostKind* find(std::string_view platform, std::string_view key) {
+const PostKind* find(Platform platform, std::string_view key) {
     auto found = std::ranges::find_if(
         ALL, [&](const PostKind& kind) { return kind.platform == platform && kind.key == key; });
     return found == std::end(ALL) ? nullptr : found;
 }
 
-int64_t verifiedFrom(std::string_view platform) {
-    return platform == "ig" ? 50'000 : platform == "twitter" ? 25'000 : 100'000;
+int64_t verifiedFrom(Platform platform) {
+    return platform == Platform::INSTAGRAPH ? 50'000 : platform == Platform::X ? 25'000 : 100'000;
 }
 
 int64_t reach(const PostKind& kind, double base, double popularity, double luck) {

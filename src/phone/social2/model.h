@@ -2,6 +2,7 @@
 // and how a song spreads through short videos.
 #pragma once
 
+#include "career/platform.h"
 #include "core/random.h"
 
 #include <cstdint>
@@ -14,8 +15,9 @@ namespace game::social2::model {
 enum class Need { NOTHING, SONG, UNRELEASED, TWO_SONGS, RELEASE, ARTIST, BEEF }; // what a post must be about
 
 struct PostKind {
-    std::string_view platform, key; // as posts are stored
-    std::string_view name;          // "LYRIC VIDEO"
+    Platform platform;
+    std::string_view key;  // as posts are stored
+    std::string_view name; // "LYRIC VIDEO"
     int energy = 0;
     int64_t cash = 0;  // before the difficulty's prices
     double reach = 0;  // views for each follower
@@ -30,8 +32,8 @@ struct PostKind {
 };
 extern const std::span<const PostKind> KINDS; // in the order in which each platform shows them
 
-std::span<const PostKind> kinds(std::string_view platform);
-const PostKind* find(std::string_view platform, std::string_view key); // nullptr for a kind it doesn't have
+std::span<const PostKind> kinds(Platform);
+const PostKind* find(Platform, std::string_view key); // nullptr for a kind it doesn't have
 
 inline constexpr int64_t PARTNER_SUBS = 1000; // fewer subscribers earn no ad money
 inline constexpr double RPM = 2,
@@ -42,7 +44,7 @@ struct PlayButton {
 };
 inline constexpr PlayButton PLAY_BUTTONS[] = {
     {100'000, "SILVER PLAY BUTTON"}, {1'000'000, "GOLD PLAY BUTTON"}, {10'000'000, "DIAMOND PLAY BUTTON"}};
-int64_t verifiedFrom(std::string_view platform); // followers
+int64_t verifiedFrom(Platform); // followers
 
 inline constexpr double SOUND_SCALE = 50'000; // videos with a song at which it profits most
 inline constexpr double RATIO_CHANCE = 0.3, VIRAL_CHANCE = 0.2;

@@ -29,8 +29,7 @@ void PlatformScene::create(const Params& params) {
 
 void PlatformScene::turnTo(int tab) { Scene::turnTo({{"tab", tab}, {"edit", {}}}); }
 
-void PlatformScene::editProfile(const std::string& app, int tab, profile_editor::Options look,
-                                const std::string& saved) {
+void PlatformScene::editProfile(Platform app, int tab, profile_editor::Options look, const std::string& saved) {
     std::string artist = career::record(db(), who()).name;
     const Params& draft = params()["draft"].record();
     bool again = params()["edit"].truth();
@@ -79,7 +78,7 @@ void PlatformScene::performer(Group& parent, double x, double baseY, double heig
                   .shadow = false});
 }
 
-std::string PlatformScene::portrait(std::string_view app) const {
+std::string PlatformScene::portrait(Platform app) const {
     std::string file = profile::picture(app, who());
     return photo::exists(file) ? file : avatar::photo(db(), who());
 }

@@ -21,7 +21,7 @@ protected:
     void back() { leaveTo("socialmedia"); }
     void turnTo(int tab); // another tab, from its top
     // The sheet for name, bio and pictures on this app; `tab` shows them afterwards.
-    void editProfile(const std::string& app, int tab, ui::profile_editor::Options look, const std::string& saved);
+    void editProfile(Platform, int tab, ui::profile_editor::Options look, const std::string& saved);
 
     Ref<ScrollView> list(Group& parent, double top, double reserve = 0); // as wide as the screen
     // The player before the camera, for posts without a picture: as high as asked, from the lower edge at `baseY`
@@ -29,7 +29,7 @@ protected:
     void performer(Group& parent, double x, double baseY, double height, bool mirrored);
     bool hasPerformer();
 
-    std::string portrait(std::string_view app) const; // the file of the player's picture there, or of none
+    std::string portrait(Platform) const; // the file of the player's picture there, or of none
     // What a post shows: its picture, or a ground for its words.
     Paint still(const store::Post&, const Gradient& ground) const;
     static bool pictured(const Paint& still);

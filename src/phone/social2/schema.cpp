@@ -23,8 +23,8 @@ void ensure(db::Connection& db, int who) {
         db.index("tiktok_sound", "who, songId");
 
         if (db.row<int>("SELECT 1 FROM social2_meta WHERE who = ?", who)) return;
-        for (std::string_view platform : PLATFORMS)
-            db.exec("INSERT INTO social2_meta VALUES (?, ?, 0, 0, 1, 0, ?)", who, platform, NEVER);
+        for (Platform platform : PLATFORMS)
+            db.exec("INSERT INTO social2_meta VALUES (?, ?, 0, 0, 1, 0, ?)", who, about(platform).key, NEVER);
     });
     enabled = true;
 }

@@ -1,7 +1,7 @@
 // The player's posts on the four platforms, the standing there, its history, and the songs that short videos carry.
 #pragma once
 
-#include <string_view>
+#include "career/platform.h"
 
 namespace game::db {
 class Connection;
@@ -9,7 +9,8 @@ class Connection;
 
 namespace game::social2::schema {
 
-inline constexpr std::string_view PLATFORMS[] = {"utube", "ig", "twitter", "tiktok"};
+// Where there are posts; a place in the list is the number of the platform.
+inline constexpr Platform PLATFORMS[] = {Platform::UTUBE, Platform::INSTAGRAPH, Platform::X, Platform::TICTOK};
 inline constexpr int NEVER = -99; // `lastSponsored` before the first one
 
 inline bool enabled = false;

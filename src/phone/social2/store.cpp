@@ -29,51 +29,25 @@ const difficulty::profiles::DifficultyProfile& profileOf(db::Connection& db, int
     return difficulty::profiles::get(career::record(db, who).level);
 }
 
-// Where a platform's followers are counted.
-struct Counter {
-    const char *table, *column;
-};
-Counter counterOf(std::string_view platform) {
-    if (platform == "tiktok") return {"tiktok_account", "followers"};
-    return {"data", platform == "utube" ? "subs" : platform == "ig" ? "ig_followers" : "tw_followers"};
-}
-
 } // namespace
 
 bool active(db::Connection& db, int who) { return schema::enabled && !era::store::isAnalog(db, who); }
 
 // ---- the standing on a platform
 
-int64_t followers(db::Connection& db, int who, std::string_view platform) {
-    Counter counter = counterOf(platform);
-    if (!db.has(counter.table)) return 0;
-    return db.value<int64_t>(std::string("SELECT ") + counter.column + " FROM " + counter.table + " WHERE who = ?",
-                             who);
-}
-
-void addFollowers(db::Connection& db, int who, std::string_view platform, double amount) {
-    Counter counter = counterOf(platform);
-    if (int64_t more = whole(amount); more != 0 && db.has(counter.table)) {
-        std::string column = counter.column;
-        db.exec("UPDATE " + std::string(counter.table) + " SET " + column + " = MAX(" + column +
-                    " + ?, 0) WHERE who = ?",
-                more, who);
-    }
-}
-
-Meta meta(db::Connection& db, int who, std::string_view platform) {
+Meta meta(db::Connection& db, int who, Platform platform) {
     return db
         .row<Meta>("SELECT verified, button, trust, earnings, lastSponsored FROM social2_meta WHERE who = ? AND "
                    "platform = ?",
-                   who, platform)
+                   who, about(platform).key)
         .value_or(Meta{});
 }
 
-SocialAccount account(db::Connection& db, int who, std::string_view platform) {
+SocialAccount account(db::Connection& db, int who, Platform platform) {
     auto [posts, views, likes] =
         db.row<int64_t, int64_t, int64_t>(
               "SELECT COUNT(*), SUM(views), SUM(likes) FROM social2_post WHERE who = ? AND platform = ?", who,
-              platform)
+              about(platform).key)
             .value();
     return {meta(db, who, platform), followers(db, who, platform), posts, views, likes};
 }
@@ -82,21 +56,21 @@ int64_t following(db::Connection& db, int who) {
     return db.value<int64_t>("SELECT COUNT(*) FROM rappers WHERE who = ? AND relationship > 90", who);
 }
 
-std::vector<Post> posts(db::Connection& db, int who, std::string_view platform,
+std::vector<Post> posts(db::Connection& db, int who, Platform platform,
                         const std::set<std::string, std::less<>>& kinds, size_t limit) {
     std::vector<Post> posts = db.rows<Post>(
         "SELECT id, kind, caption, views, weekViews, likes, comments, shares, year, week, songId, extra, outcome, "
         "expires FROM social2_post WHERE who = ? AND platform = ? ORDER BY id DESC LIMIT ?",
-        who, platform, limit * 3);
+        who, about(platform).key, limit * 3);
     if (!kinds.empty()) std::erase_if(posts, [&](const Post& post) { return !kinds.contains(post.kind); });
     if (posts.size() > limit) posts.resize(limit);
     return posts;
 }
 
-std::vector<Week> weeks(db::Connection& db, int who, std::string_view platform, int count) {
+std::vector<Week> weeks(db::Connection& db, int who, Platform platform, int count) {
     std::vector<Week> weeks = db.rows<Week>("SELECT abs, views, followers, money FROM social2_week WHERE who = ? "
                                             "AND platform = ? ORDER BY abs DESC LIMIT ?",
-                                            who, platform, count);
+                                            who, about(platform).key, count);
     std::ranges::reverse(weeks);
     return weeks;
 }
@@ -227,14 +201,14 @@ static Check targetOf(db::Connection& db, int who, const PostKind& kind, int now
     return {done()};
 }
 
-Check target(db::Connection& db, int who, std::string_view platform, std::string_view kind) {
+Check target(db::Connection& db, int who, Platform platform, std::string_view kind) {
     const PostKind* found = model::find(platform, kind);
     if (!found) return {refuse("")};
     Record me = career::record(db, who);
     return targetOf(db, who, *found, me.year > 0 ? me.abs() : era::model::DEFAULT_YEAR * 48 + 1);
 }
 
-Check check(db::Connection& db, int who, std::string_view platform, std::string_view key) {
+Check check(db::Connection& db, int who, Platform platform, std::string_view key) {
     const PostKind* kind = model::find(platform, key);
     Record me = career::record(db, who);
     if (!active(db, who) || !kind || !me.exists()) return {refuse("")};
@@ -287,7 +261,7 @@ void sponsor(db::Connection& db, int who, Effect& effect) {
     purse::earn(db, who, pay);
     db.exec("UPDATE social2_meta SET trust = MAX(trust - 0.15, 0.4), lastSponsored = ? WHERE who = ? AND platform "
             "= ?",
-            effect.me.abs(), who, effect.kind.platform);
+            effect.me.abs(), who, about(effect.kind.platform).key);
     effect.message = "SPONSORED POST: +$" + functions::comma(pay);
 }
 
@@ -327,7 +301,7 @@ void sideEffects(db::Connection& db, int who, Effect& effect) {
 
 } // namespace
 
-Posted post(db::Connection& db, int who, std::string_view platform, std::string_view key, const Writing& writing) {
+Posted post(db::Connection& db, int who, Platform platform, std::string_view key, const Writing& writing) {
     return db::transaction::run(db, [&]() -> Posted {
         Check allowed = check(db, who, platform, key);
         if (!allowed) return {allowed};
@@ -368,13 +342,13 @@ Posted post(db::Connection& db, int who, std::string_view platform, std::string_
         std::string caption = writing.caption;
         if (caption.empty()) caption = model::caption(key, random, target.subject(), target.titleB);
         db.exec("INSERT INTO social2_post VALUES (?, NULL, ?, ?, ?, ?5, ?5, ?, ?, ?, ?, ?, ?, ?, ?, ?)", who,
-                platform, key, caption, views, likes, comments, shares, me.year, me.week, target.songId,
+                about(platform).key, key, caption, views, likes, comments, shares, me.year, me.week, target.songId,
                 target.artist.empty() ? target.titleB : target.artist, outcome,
                 kind.expires > 0 ? me.abs() + kind.expires : 0);
         int64_t id = db.lastId();
         // The week's history, which the weekly run began with what older posts still get.
         db.exec("UPDATE social2_week SET views = views + ? WHERE who = ? AND platform = ? AND abs = ?", views, who,
-                platform, me.abs());
+                about(platform).key, me.abs());
         return {done(effect.message), id};
     });
 }

@@ -1,8 +1,8 @@
 // The player's posts: what can be posted now and what it would be about, posting with all that follows from it, and
 // how the player stands on each platform.
 //
-//     store::Check check = store::check(db, who, "tiktok", "snippet");
-//     if (check) answer(store::post(db, who, "tiktok", "snippet", {.caption = text}));
+//     store::Check check = store::check(db, who, Platform::TICTOK, "snippet");
+//     if (check) answer(store::post(db, who, Platform::TICTOK, "snippet", {.caption = text}));
 #pragma once
 
 #include "core/outcome.h"
@@ -20,8 +20,7 @@ namespace game::social2::store {
 
 bool active(db::Connection&, int who); // before the internet there is nothing to post on
 
-int64_t followers(db::Connection&, int who, std::string_view platform);
-void addFollowers(db::Connection&, int who, std::string_view platform, double amount); // never below 0
+using game::addFollowers, game::followers;
 
 struct Meta {
     bool verified = false;
@@ -30,12 +29,12 @@ struct Meta {
     int64_t earnings = 0;
     int lastSponsored = -99; // absolute week
 };
-Meta meta(db::Connection&, int who, std::string_view platform);
+Meta meta(db::Connection&, int who, Platform);
 
 struct SocialAccount : Meta {
     int64_t followers = 0, posts = 0, views = 0, likes = 0;
 };
-SocialAccount account(db::Connection&, int who, std::string_view platform);
+SocialAccount account(db::Connection&, int who, Platform);
 int64_t following(db::Connection&, int who); // the artists whom the player is closest to
 
 struct Post {
@@ -49,14 +48,14 @@ struct Post {
     int expires = 0;     // absolute week, or 0
 };
 // Newest first. With `kinds`, it looks through the newest posts only, and may find fewer than there are.
-std::vector<Post> posts(db::Connection&, int who, std::string_view platform,
-                        const std::set<std::string, std::less<>>& kinds = {}, size_t limit = 30);
+std::vector<Post> posts(db::Connection&, int who, Platform, const std::set<std::string, std::less<>>& kinds = {},
+                        size_t limit = 30);
 
 struct Week {
     int abs = 0;
     int64_t views = 0, followers = 0, money = 0;
 };
-std::vector<Week> weeks(db::Connection&, int who, std::string_view platform, int count = 12); // oldest first
+std::vector<Week> weeks(db::Connection&, int who, Platform, int count = 12); // oldest first
 
 // A song that other people's short videos carry.
 struct SoundEntry {
@@ -86,8 +85,8 @@ struct PostTarget {
 struct Check : Outcome {
     PostTarget target;
 };
-Check target(db::Connection&, int who, std::string_view platform, std::string_view kind);
-Check check(db::Connection&, int who, std::string_view platform, std::string_view kind);
+Check target(db::Connection&, int who, Platform, std::string_view kind);
+Check check(db::Connection&, int who, Platform, std::string_view kind);
 int64_t price(db::Connection&, int who, int64_t cash); // at this career's difficulty
 
 struct Writing {
@@ -98,7 +97,7 @@ struct Writing {
 struct Posted : Outcome {
     int64_t id = 0;
 };
-Posted post(db::Connection&, int who, std::string_view platform, std::string_view kind, const Writing& = {});
+Posted post(db::Connection&, int who, Platform, std::string_view kind, const Writing& = {});
 
 void addHype(db::Connection&, int who, int64_t song); // people wait for its release
 

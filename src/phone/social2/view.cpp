@@ -5,6 +5,7 @@
 #include "engine/base/utf8.h"
 #include "engine/shapes.h"
 #include "engine/text.h"
+#include "phone/social/profile.h"
 #include "ui/avatar.h"
 #include "ui/kit.h"
 #include "ui/photo.h"
@@ -37,10 +38,10 @@ std::string handle(std::string_view name) {
     return handle;
 }
 
-Ref<Circle> avatar(Scene& scene, Group& parent, double x, double y, double radius, const std::string& prefix,
+Ref<Circle> avatar(Scene& scene, Group& parent, double x, double y, double radius, Platform platform,
                    const Params& changes) {
     return photo::circle(parent, x, y, radius,
-                         {.file = prefix + std::to_string(scene.who()) + ".jpg",
+                         {.file = social::profile::picture(platform, scene.who()),
                           .fallback = ui::avatar::photo(scene.db(), scene.who()),
                           .onPicked = [&scene, changes, view = Ref<Group>(scene.view())] {
                               if (view) scene.reload(changes);

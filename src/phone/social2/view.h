@@ -1,7 +1,7 @@
 // What the screens of the four platforms share: short figures, the player's picture, and the way to a post: what
 // can be posted now, then the sheet on which its caption is written.
 //
-//     const view::Composer composer{*this, "tiktok", ACCENT};
+//     const view::Composer composer{*this, Platform::TICTOK, ACCENT};
 //     view::sheet(composer, "Create");
 //
 // Whatever was posted, the screen is drawn anew and says it.
@@ -26,10 +26,9 @@ std::string ago(int year, int week, const career::Record& now); // "this week", 
 std::string sentence(std::string_view upper);                   // "Lyric video"
 std::string handle(std::string_view name);                      // "@nightbus"
 
-// The player's picture in an app, by the start of its file's name. A tap picks another one; then the screen is
+// The player's picture in an app. A tap picks another one; then the screen is
 // drawn anew, with these changes to its parameters.
-Ref<Circle> avatar(Scene&, Group& parent, double x, double y, double radius, const std::string& prefix,
-                   const Params& changes = {});
+Ref<Circle> avatar(Scene&, Group& parent, double x, double y, double radius, Platform, const Params& changes = {});
 std::vector<engine::Point> heartPoints(double size);
 // A value above its label, around x.
 void stat(Group& parent, double x, double y, const std::string& value, const std::string& label,
@@ -37,7 +36,7 @@ void stat(Group& parent, double x, double y, const std::string& value, const std
 
 struct Composer {
     Scene& scene;
-    std::string_view platform;
+    Platform platform;
     Color accent;
     Params changes = {}; // to the screen's parameters when it is drawn anew
 };

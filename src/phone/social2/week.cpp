@@ -24,8 +24,7 @@ namespace {
 
 int64_t whole(double value) { return int64_t(std::floor(value)); }
 
-constexpr const char* NAMES[] = {"UTube", "InstaGraph", "Twitter", "TicTok"}; // of the platforms, in notices
-enum { UTUBE, TICTOK = 3 };
+constexpr size_t UTUBE = size_t(Platform::UTUBE), TICTOK = size_t(Platform::TICTOK);
 constexpr const char* ADS = "VIDEOS (UTUBE ADS)"; // line of SUMMARY
 
 struct Views {
@@ -51,14 +50,15 @@ Views carryOver(db::Connection& db, int who, int now, double popularity) {
          db.rows<Post>("SELECT id, platform, kind, weekViews FROM social2_post WHERE who = ? AND "
                        "year * 48 + week > ? ORDER BY id",
                        who, now - WEEKS)) {
-        const model::PostKind* kind = model::find(post.platform, post.kind);
+        std::optional<Platform> of = platformOf(post.platform);
+        const model::PostKind* kind = of ? model::find(*of, post.kind) : nullptr;
         if (!kind || kind->life == 0 || post.weekViews == 0) continue;
         int64_t carried = whole(double(post.weekViews) * kind->life);
         if (carried == 0) {
             changes.emplace_back(post.id, 0, 0, 0);
             continue;
         }
-        size_t platform = size_t(std::ranges::find(PLATFORMS, kind->platform) - PLATFORMS);
+        size_t platform = size_t(kind->platform);
         double eager = model::engagement(double(followers[platform]), popularity);
         changes.emplace_back(post.id, carried, carried, whole(double(carried) * eager));
         views.of[platform] += carried;
@@ -77,11 +77,12 @@ void honours(db::Connection& db, int who, int64_t subscribers, std::vector<std::
     if (db.exec("UPDATE social2_meta SET button = ?1 WHERE who = ?2 AND platform = 'utube' AND button < ?1", button,
                 who) > 0)
         notices.push_back("UTube sent you the " + std::string(model::PLAY_BUTTONS[button - 1].name) + "!");
-    for (size_t i = 0; i < std::size(PLATFORMS); i++) {
-        if (store::followers(db, who, PLATFORMS[i]) < model::verifiedFrom(PLATFORMS[i])) continue;
+    for (Platform platform : PLATFORMS) {
+        if (followers(db, who, platform) < model::verifiedFrom(platform)) continue;
         if (db.exec("UPDATE social2_meta SET verified = 1 WHERE who = ? AND platform = ? AND verified = 0", who,
-                    PLATFORMS[i]) > 0)
-            notices.push_back(std::string("You are verified on ") + NAMES[i] + "!");
+                    about(platform).key) > 0)
+            notices.push_back(std::string("You are verified on ") +
+                              (platform == Platform::X ? "Twitter" : about(platform).name) + "!");
     }
 }
 
@@ -101,7 +102,7 @@ int64_t spreadSounds(db::Connection& db, int who, std::vector<std::string>& noti
         sounds[song] = {creations, peak, push, pushWeeks, weeks};
     double fans =
         db.has("listener_base") ? db.value<double>("SELECT fans FROM listener_base WHERE who = ?", who) : 0;
-    double audience = double(store::followers(db, who, "tiktok")) + fans;
+    double audience = double(store::followers(db, who, Platform::TICTOK)) + fans;
 
     struct Song {
         int64_t id;
@@ -148,7 +149,7 @@ void update(db::Connection& db, int who, const WeekState&, WeekTotals& totals) {
 
     std::vector<std::string> notices;
     Views views = carryOver(db, who, me.abs(), me.popularity);
-    int64_t subscribers = store::followers(db, who, "utube");
+    int64_t subscribers = store::followers(db, who, Platform::UTUBE);
     int64_t money = model::adMoney(double(views.longForm), double(views.shorts), subscribers);
     if (money > 0) totals.earn(ADS, money);
     // The channel shows music videos, too: what they were watched and brought this week is in the books by now.
@@ -163,8 +164,8 @@ void update(db::Connection& db, int who, const WeekState&, WeekTotals& totals) {
     views.of[TICTOK] += spreadSounds(db, who, notices);
 
     for (size_t i = 0; i < std::size(PLATFORMS); i++)
-        db.exec("INSERT INTO social2_week VALUES (?, ?, ?, ?, ?, ?)", who, PLATFORMS[i], me.abs(), views.of[i],
-                store::followers(db, who, PLATFORMS[i]), i == UTUBE ? ads : 0);
+        db.exec("INSERT INTO social2_week VALUES (?, ?, ?, ?, ?, ?)", who, about(PLATFORMS[i]).key, me.abs(),
+                views.of[i], store::followers(db, who, PLATFORMS[i]), i == UTUBE ? ads : 0);
     db.exec("DELETE FROM social2_week WHERE who = ? AND abs < ?", who, me.abs() - HISTORY);
     if (notices.size() > MOST_NOTICES) notices.resize(MOST_NOTICES);
     for (const std::string& notice : notices) notify(db, who, notice);

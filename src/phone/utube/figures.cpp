@@ -27,7 +27,7 @@ std::pair<std::string, Color> UTube::changeText(const analytics::Figures& figure
 }
 
 double UTube::figures(Group& content) {
-    auto history = store::weeks(db(), who(), "utube", 2 * period + 1);
+    auto history = store::weeks(db(), who(), Platform::UTUBE, 2 * period + 1);
     if (history.empty()) return nothing(content, 24, "chart", "Analytics start after your first week");
     double y = chips(content, 14, {"4 weeks", "12 weeks", "1 year"},
                      size_t(std::ranges::find(PERIODS, period) - PERIODS), [this](size_t chosen) {
@@ -150,7 +150,7 @@ double UTube::chart(Group& content, double y, const std::vector<store::Week>& hi
 double UTube::topContent(Group& content, double y) {
     constexpr double STILL = 86, HEIGHT = 48, PLACE = 22;
     constexpr size_t LISTED = 5;
-    auto posts = store::posts(db(), who(), "utube", {}, 40);
+    auto posts = store::posts(db(), who(), Platform::UTUBE, {}, 40);
     if (posts.empty()) return y;
     std::ranges::stable_sort(posts, std::greater(), &store::Post::views);
     if (posts.size() > LISTED) posts.resize(LISTED);

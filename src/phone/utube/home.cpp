@@ -19,7 +19,7 @@ namespace profile = social::profile;
 double UTube::home(Group& content) {
     constexpr double BANNER = 92, FACE = 34;
     double y = 12;
-    std::string file = profile::banner("yt", who());
+    std::string file = profile::banner(Platform::UTUBE, who());
     Ref<Rect> banner = rect(content, 0, y, width, BANNER, WHITE, 14);
     if (photo::exists(file)) {
         banner->fill = photo::paint(file);
@@ -41,7 +41,7 @@ double UTube::home(Group& content) {
     camera(width - 18, y + BANNER - 18);
     y += BANNER + 12;
 
-    view::avatar(*this, content, FACE, y + FACE, FACE, "yt", here());
+    view::avatar(*this, content, FACE, y + FACE, FACE, Platform::UTUBE, here());
     camera(FACE * 1.75, y + FACE * 1.75);
     double x = 2 * FACE + 14, room = width - x - (account.verified ? 20 : 0);
     Ref<Label> name =
@@ -62,7 +62,7 @@ double UTube::home(Group& content) {
                       y + 56, {.size = 12, .color = MUTED, .anchorY = 0.5}),
                 width - x, 8);
     y += 2 * FACE + 14;
-    if (std::string bio = profile::get(db(), who(), "yt").bio; !bio.empty()) {
+    if (std::string bio = profile::get(db(), who(), Platform::UTUBE).bio; !bio.empty()) {
         Ref<Label> text = two(label(content, bio, 0, y, {.size = 13, .color = MUTED, .width = width}));
         kit::tapArea(
             content, 0, y - 4, width, text->height() + 8, [this] { edit(); }, text);
@@ -130,7 +130,7 @@ double UTube::milestone(Group& content, double y) {
 
 double UTube::latest(Group& content, double y) {
     constexpr double FACE = 16;
-    auto posts = store::posts(db(), who(), "utube", {}, 6);
+    auto posts = store::posts(db(), who(), Platform::UTUBE, {}, 6);
     if (posts.empty()) return nothing(content, y, "play", "Nothing uploaded yet");
     double still = std::floor(width * 9 / 16);
     for (const store::Post& post : posts) {

@@ -138,7 +138,7 @@ std::string UTube::about(const store::Post& post) const {
 }
 
 std::string UTube::kindOf(const store::Post& post) {
-    const model::PostKind* kind = model::find("utube", post.kind);
+    const model::PostKind* kind = model::find(Platform::UTUBE, post.kind);
     return kind ? view::sentence(kind->name) : "";
 }
 

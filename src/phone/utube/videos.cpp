@@ -41,7 +41,7 @@ double UTube::videos(Group& content) {
     }
 
     y = section(content, "Uploads", y + 8);
-    auto posts = store::posts(db(), who(), "utube", {"lyric", "bts", "vlog", "live"}, 20);
+    auto posts = store::posts(db(), who(), Platform::UTUBE, {"lyric", "bts", "vlog", "live"}, 20);
     if (posts.empty()) return nothing(content, y, "play", "No uploads yet", true);
     if (posts.size() > 1)
         y = chips(content, y, {"Latest", "Popular"}, popular ? 1 : 0, [this](size_t chosen) {
@@ -75,7 +75,7 @@ double UTube::chips(Group& content, double y, const std::vector<std::string>& na
 
 double UTube::shorts(Group& content) {
     constexpr double BETWEEN = 4;
-    auto posts = store::posts(db(), who(), "utube", {"short"}, 24);
+    auto posts = store::posts(db(), who(), Platform::UTUBE, {"short"}, 24);
     if (posts.empty()) return nothing(content, 24, "play", "No shorts yet", true);
     double w = (width - 2 * BETWEEN) / 3, h = std::floor(w * 1.7), y = 12;
     for (size_t i = 0; i < posts.size(); i++) {

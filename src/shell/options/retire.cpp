@@ -4,6 +4,7 @@
 #include "core/db/purge.h"
 #include "core/db/transaction.h"
 #include "engine/base/files.h"
+#include "phone/social/profile.h"
 #include "ui/photo.h"
 
 namespace game::options::retire {
@@ -14,11 +15,14 @@ namespace {
 std::vector<std::string> pictures(db::Connection& db, int who) {
     std::string slot = std::to_string(who);
     std::vector<std::string> names;
-    for (const char* picture : {"yt", "ig", "twitter", "tiktok", "fb", "soundify", "amazone", "pear", "goggle",
-                                "x_banner", "fb_cover", "yt_banner", "fb_pending"})
+    for (const char* picture : {"soundify", "amazone", "pear", "goggle", "fb_pending"})
         names.push_back(picture + slot + ".jpg");
-    for (const char* platform : {"utube", "ig", "twitter", "tiktok"})
-        names.push_back("social2_pending_" + std::string(platform) + slot + ".jpg");
+    for (const PlatformNames& platform : PLATFORMS) {
+        names.push_back(social::profile::picture(platform.platform, who));
+        if (std::string banner = social::profile::banner(platform.platform, who); !banner.empty())
+            names.push_back(banner);
+        names.push_back("social2_pending_" + std::string(platform.key) + slot + ".jpg");
+    }
 
     auto add = [&](const std::string& start, const char* ids, const char* ending = ".jpg") {
         for (int64_t id : db.rows<int64_t>(ids, who)) names.push_back(start + std::to_string(id) + ending);

@@ -154,7 +154,7 @@ class Videos : public Scene {
         if (!clips.empty()) heading("SHORT CLIPS");
         for (const store::Clip& clip : clips) {
             Entry entry{clip.title,
-                        (clip.platform == "tiktok" ? "TicTok · " : "InstaGraph · ") + look::stateOf(clip),
+                        about(catalog::clipOn(clip.platform)).name + (" · " + look::stateOf(clip)),
                         "",
                         {},
                         [this, song = clip.song] {

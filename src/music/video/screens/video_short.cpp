@@ -17,12 +17,13 @@ namespace font = theme::font;
 
 class ShortClip : public Scene {
     std::optional<store::Song> song;
-    std::string platform, hook;
+    Platform platform = Platform::TICTOK;
+    std::string hook;
     int moment = catalog::THE_HOOK;
 
     void create(const Params& params) override {
         song = store::song(db(), who(), params["id"].whole());
-        platform = params["platform"].text("tiktok");
+        platform = catalog::clipOn(params["platform"].text());
         hook = params["hook"].text("dance");
         if (int chosen = int(params["moment"].whole())) moment = chosen;
         page::backdrop(view());
@@ -54,7 +55,7 @@ class ShortClip : public Scene {
         constexpr double HEIGHT = 92, INSET = 16;
         double viral = difficulty::profiles::get(career::record(db(), who()).level).viral;
         double factor = song->factor() * catalog::MOMENTS.at(size_t(moment - 1)).factor;
-        double chance = model::shortChance(hook, factor, store::followers(db(), who(), platform), viral);
+        double chance = model::shortChance(hook, factor, double(followers(db(), who(), platform)), viral);
         auto [rating, tint] = chance >= 0.2    ? std::pair("High", color::good)
                               : chance >= 0.08 ? std::pair("Fair", color::gold)
                                                : std::pair("Low", color::bad);
@@ -89,9 +90,8 @@ class ShortClip : public Scene {
                 page::accent::pink);
         };
         std::vector<look::Chip> chips;
-        for (const auto& each : catalog::PLATFORMS)
-            chips.push_back({std::string(each.key), std::string(each.name)});
-        choose("PLATFORM", "platform", chips, platform);
+        for (Platform each : catalog::CLIPS_ON) chips.push_back({about(each).id, about(each).name});
+        choose("PLATFORM", "platform", chips, about(platform).id);
         chips.clear();
         for (const auto& each : catalog::HOOKS) chips.push_back({std::string(each.key), std::string(each.name)});
         choose("HOOK", "hook", chips, hook);
@@ -104,7 +104,7 @@ class ShortClip : public Scene {
         std::vector<page::GroupRow> rows;
         for (const store::Clip& clip : store::shortsOf(db(), who(), song->id, SHOWN))
             rows.push_back({.title = std::string(model::hook(clip.hook).name) + " · " +
-                                     (clip.platform == "tiktok" ? "TicTok" : "InstaGraph"),
+                                     about(catalog::clipOn(clip.platform)).name,
                             .subtitle = look::stateOf(clip)});
         if (rows.empty()) return y;
         return page::group(content, page::sectionHeader(content, y + 4, "YOUR CLIPS OF THIS SONG"), width, rows)

@@ -71,10 +71,10 @@ class InstaGraph : public PlatformScene {
         int tab = params["tab"].whole(HOME) == PROFILE ? PROFILE : HOME;
         screen = theme::screen();
         me = career::record(db(), who());
-        account = store::account(db(), who(), "ig");
-        posts = store::posts(db(), who(), "ig", {"post", "reel", "collab", "sponsored"});
+        account = store::account(db(), who(), Platform::INSTAGRAPH);
+        posts = store::posts(db(), who(), Platform::INSTAGRAPH, {"post", "reel", "collab", "sponsored"});
         handle = view::handle(me.name).substr(1);
-        picture = portrait("ig");
+        picture = portrait(Platform::INSTAGRAPH);
 
         rect(view(), screen.left, screen.fullTop, screen.width, screen.fullHeight, BLACK);
         if (tab == HOME)
@@ -91,8 +91,10 @@ class InstaGraph : public PlatformScene {
     }
 
     void older(const Params& params) override { classic::photos(*this, params); }
-    void create() { view::sheet({*this, "ig", BLUE}, "Create"); }
-    void edit() { editProfile("ig", PROFILE, {.appName = "InstaGraph", .accent = BLUE}, "Profile saved"); }
+    void create() { view::sheet({*this, Platform::INSTAGRAPH, BLUE}, "Create"); }
+    void edit() {
+        editProfile(Platform::INSTAGRAPH, PROFILE, {.appName = "InstaGraph", .accent = BLUE}, "Profile saved");
+    }
 
     Ref<Image> verified(Group& parent, double x, double y, double size) {
         Ref<Image> mark;
@@ -248,14 +250,14 @@ class InstaGraph : public PlatformScene {
         Ref<ScrollView> list = this->list(view(), screen.top + HEADER, SKIN.NAV_HEIGHT);
         Group& content = list->content();
         double width = screen.width - 2 * INSET;
-        auto stories = store::posts(db(), who(), "ig", {"story"}, 10);
+        auto stories = store::posts(db(), who(), Platform::INSTAGRAPH, {"story"}, 10);
         std::erase_if(stories, [&](const store::Post& story) { return story.expires < me.abs(); });
         double middle = 14 + RADIUS;
         if (!stories.empty()) {
             disc(content, INSET + RADIUS, middle, RADIUS + 5, RING);
             disc(content, INSET + RADIUS, middle, RADIUS + 2.5, BLACK);
         }
-        view::avatar(*this, content, INSET + RADIUS, middle, RADIUS, "ig");
+        view::avatar(*this, content, INSET + RADIUS, middle, RADIUS, Platform::INSTAGRAPH);
         double left = INSET + 2 * RADIUS + 14, column = (screen.width - left - 8) / 3, x = left + column / 2;
         for (const auto& [value, what] : {std::pair(count(account.posts), account.posts == 1 ? "post" : "posts"),
                                           {count(account.followers), "followers"},
@@ -266,14 +268,14 @@ class InstaGraph : public PlatformScene {
         }
 
         double y = middle + RADIUS + 20;
-        kit::shrink(label(content, profile::name(db(), who(), "ig", me.name), INSET, y,
+        kit::shrink(label(content, profile::name(db(), who(), Platform::INSTAGRAPH, me.name), INSET, y,
                           {.font = font::semi, .size = 14, .anchorY = 0.5}),
                     width, 9);
         label(content, "Musician", INSET, y + 19, {.size = 13, .color = MUTED, .anchorY = 0.5});
         y += 32;
-        std::string bio = profile::get(db(), who(), "ig").bio;
+        std::string bio = profile::get(db(), who(), Platform::INSTAGRAPH).bio;
         if (bio.empty()) {
-            std::string song = store::target(db(), who(), "utube", "lyric").target.title;
+            std::string song = store::target(db(), who(), Platform::UTUBE, "lyric").target.title;
             bio = song.empty() ? "New music soon" : "\"" + song + "\" out now";
         }
         y += label(content, bio, INSET, y, {.size = 13, .width = width})->height() + 12;

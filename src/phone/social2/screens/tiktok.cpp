@@ -71,9 +71,9 @@ class TicTok : public PlatformScene {
         if (tab < HOME || tab > PROFILE) tab = HOME;
         screen = theme::screen();
         me = career::record(db(), who());
-        posts = store::posts(db(), who(), "tiktok");
-        artist = profile::name(db(), who(), "tiktok", me.name);
-        picture = portrait("tiktok");
+        posts = store::posts(db(), who(), Platform::TICTOK);
+        artist = profile::name(db(), who(), Platform::TICTOK, me.name);
+        picture = portrait(Platform::TICTOK);
 
         rect(view(), screen.left, screen.fullTop, screen.width, screen.fullHeight, BLACK);
         if (tab == HOME) feed();
@@ -91,8 +91,8 @@ class TicTok : public PlatformScene {
     }
 
     void older(const Params& params) override { classic::videos(*this, params); }
-    void create() { view::sheet({*this, "tiktok", {0.8, 0.12, 0.3}}, "Create"); }
-    void edit() { editProfile("tiktok", PROFILE, {.appName = "TicTok", .accent = PINK}, "Profile saved"); }
+    void create() { view::sheet({*this, Platform::TICTOK, {0.8, 0.12, 0.3}}, "Create"); }
+    void edit() { editProfile(Platform::TICTOK, PROFILE, {.appName = "TicTok", .accent = PINK}, "Profile saved"); }
 
     void title(const std::string& text) {
         kit::shrink(label(view(), text, screen.centerX, screen.top + 26,
@@ -174,7 +174,7 @@ class TicTok : public PlatformScene {
             label(page, "VIRAL", LEFT + 24, height - 108,
                   {.font = font::bold, .size = 11, .anchorX = 0.5, .anchorY = 0.5});
         }
-        const model::PostKind* kind = model::find("tiktok", post.kind);
+        const model::PostKind* kind = model::find(Platform::TICTOK, post.kind);
         line(view::handle(me.name), height - 80, font::bold, 16);
         line(post.caption, height - 56, font::regular, 14);
         line("♫ " + (kind ? view::sentence(kind->name) : "") + " · " + view::count(double(post.views)) +
@@ -250,12 +250,12 @@ class TicTok : public PlatformScene {
 
     void ownProfile() {
         constexpr double RADIUS = 44;
-        store::SocialAccount account = store::account(db(), who(), "tiktok");
+        store::SocialAccount account = store::account(db(), who(), Platform::TICTOK);
         title(artist);
         Ref<ScrollView> list = this->list(view(), screen.top + 52, SKIN.NAV_HEIGHT);
         Group& content = list->content();
         double middle = screen.width / 2, y = 12 + RADIUS;
-        view::avatar(*this, content, middle, y, RADIUS, "tiktok");
+        view::avatar(*this, content, middle, y, RADIUS, Platform::TICTOK);
         y += RADIUS + 20;
         Ref<Label> handle = label(content, view::handle(me.name), middle, y,
                                   {.font = font::semi, .size = 15, .anchorX = 0.5, .anchorY = 0.5});
@@ -287,7 +287,7 @@ class TicTok : public PlatformScene {
         action("Edit profile", middle - button - 4, {0.17, 0.17, 0.18}, [this] { edit(); });
         action("New video", middle + 4, PINK, [this] { create(); });
         y += 54;
-        if (std::string bio = profile::get(db(), who(), "tiktok").bio; !bio.empty())
+        if (std::string bio = profile::get(db(), who(), Platform::TICTOK).bio; !bio.empty())
             y += label(content, bio, middle, y,
                        {.size = 14, .width = screen.width - 64, .align = Align::CENTER, .anchorX = 0.5})
                      ->height() +

@@ -25,9 +25,9 @@ void UTube::draw(const Params& params) {
     left = screen.left + page::MARGIN;
     width = screen.width - 2 * page::MARGIN;
     me = career::record(db(), who());
-    account = store::account(db(), who(), "utube");
-    channel = profile::name(db(), who(), "yt", me.name);
-    picture = portrait("yt");
+    account = store::account(db(), who(), Platform::UTUBE);
+    channel = profile::name(db(), who(), Platform::UTUBE, me.name);
+    picture = portrait(Platform::UTUBE);
 
     rect(view(), screen.left, screen.fullTop, screen.width, screen.fullHeight, INK);
     pages = view().add<Group>();
@@ -39,12 +39,12 @@ void UTube::draw(const Params& params) {
 void UTube::older(const Params& params) { classic::channel(*this, params); }
 
 void UTube::upload() {
-    view::sheet({*this, "utube", {0.8, 0.1, 0.1}, here()}, "Upload",
+    view::sheet({*this, Platform::UTUBE, {0.8, 0.1, 0.1}, here()}, "Upload",
                 {{"Music video", "In the video studio", [this] { open("unr_vid"); }}});
 }
 
 void UTube::edit() {
-    editProfile("yt", HOME,
+    editProfile(Platform::UTUBE, HOME,
                 {.appName = "UTube",
                  .accent = {0.24, 0.62, 1},
                  .title = "Customize channel",
@@ -62,7 +62,7 @@ void UTube::header() {
     rect(view(), x, middle - 10, 29, 20, RED, 6);
     icons::draw(view(), "play", x + 15, middle, 11);
     label(view(), "UTube", x + 35, middle, {.font = font::black, .size = 19, .anchorY = 0.5});
-    view::avatar(*this, view(), screen.right - 31, middle, 15, "yt", here());
+    view::avatar(*this, view(), screen.right - 31, middle, 15, Platform::UTUBE, here());
     kit::Glass add = kit::glass(view(), screen.right - 90, middle - 17, 34, 34, {.radius = 17, .shadow = false});
     icons::draw(view(), "add", screen.right - 73, middle, 18);
     kit::onTap(add.ground, [this] { upload(); });
