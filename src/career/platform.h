@@ -6,6 +6,8 @@
 //     scene.open(about(platform).scene);
 #pragma once
 
+#include "core/db/row.h"
+
 #include <array>
 #include <cstdint>
 #include <optional>
@@ -45,6 +47,9 @@ constexpr std::optional<Platform> platformOf(std::string_view word) {
             if (word == known) return names.platform;
     return {};
 }
+
+template <>
+inline constexpr bool db::BOUND_BY_NAME<Platform> = true;
 
 int64_t followers(db::Connection&, int who, Platform);
 void addFollowers(db::Connection&, int who, Platform, double amount); // whole ones; never below 0

@@ -18,4 +18,8 @@ void addPopularity(db::Connection& db, int who, double points) {
     db.exec("UPDATE data SET popularity = MAX(0, MIN(100, popularity + ?)) WHERE who = ?", points, who);
 }
 
+void scalePopularity(db::Connection& db, int who, double factor) {
+    db.exec("UPDATE data SET popularity = ROUND(MAX(0, MIN(100, popularity * ?)), 4) WHERE who = ?", factor, who);
+}
+
 } // namespace game::career

@@ -35,6 +35,8 @@ struct Record {
 // Without a career in that slot: a newborn in the year 0.
 Record record(db::Connection&, int who);
 
-void addPopularity(db::Connection&, int who, double points); // it stays between 0 and 100
+// It stays between 0 and 100.
+void addPopularity(db::Connection&, int who, double points);
+void scalePopularity(db::Connection&, int who, double factor); // 1.1 for a tenth more
 
 } // namespace game::career

@@ -129,7 +129,8 @@ static bool prisonWeek(db::Connection& db, int who, const WeekState& state) {
         return false;
     }
     constexpr int BAIL = 9; // type of the offer
-    db.exec("UPDATE data SET jail = 0, out = 0, crimeLimit = 0, popularity = popularity * 1.1 WHERE who = ?", who);
+    db.exec("UPDATE data SET jail = 0, out = 0, crimeLimit = 0 WHERE who = ?", who);
+    career::scalePopularity(db, who, 1.1);
     notify(db, who, home::strings::FREE_AGAIN, Weight::TRIUMPH);
     db.exec("DELETE FROM ava_actions WHERE who = ? AND type = ?", who, BAIL);
     prison::weekly::released(db, who);

@@ -2,6 +2,7 @@
 
 #include "career/purse.h"
 #include "career/record.h"
+#include "career/ties.h"
 #include "character/relationship/rules.h"
 #include "character/relationship/store.h"
 #include "core/db/transaction.h"
@@ -22,11 +23,9 @@ constexpr const char* NOBODY = "No such artist.";
 
 double tenths(double value) { return std::floor(value * 10 + 1e-6) / 10; }
 
-// Relationships carry one decimal at most, however often a gain was divided.
-void befriend(db::Connection& db, int64_t artist, double by, int contacts) {
-    db.exec("UPDATE rappers SET relationship = ROUND(MIN(100, MAX(0, relationship + ?)), 1), songs = songs + ? "
-            "WHERE id = ?",
-            by, contacts, artist);
+void meet(db::Connection& db, int who, int64_t artist, double by) { // once more this week
+    ties::change(db, who, artist, by);
+    db.exec("UPDATE rappers SET songs = songs + 1 WHERE who = ? AND id = ?", who, artist);
 }
 
 int availableAbs(db::Connection& db, int who, int64_t artist, const FavorDef& favor) {
@@ -64,7 +63,7 @@ Changed act(db::Connection& db, int who, int64_t id, const FriendAction& action)
         double by = change(action, *with);
         if (action.change == 0 && by == 0) return {refuse("YOU ARE AT PEACE")};
         if (Outcome paid = purse::pay(db, who, {.energy = action.energy}); !paid) return {paid};
-        befriend(db, id, by, 1);
+        meet(db, who, id, by);
         return {done(), by};
     });
 }
@@ -92,7 +91,7 @@ static std::optional<std::string> introduction(db::Connection& db, int who, cons
     if (strangers.empty()) return {};
     const Artist& met = chance().pick(strangers);
     visit(db, who, met.id);
-    befriend(db, met.id, INTRODUCED, 0);
+    ties::change(db, who, met.id, INTRODUCED);
     return artist.name + " introduced you to " + met.name + ".";
 }
 
@@ -106,7 +105,7 @@ Changed ask(db::Connection& db, int who, int64_t id, const FavorDef& favor) {
                                               : introduction(db, who, *friend_);
         if (!told) return {refuse(friend_->name + " doesn't know anyone you haven't met.")};
         if (Outcome paid = purse::pay(db, who, {.energy = favor.energy}); !paid) return {paid};
-        befriend(db, id, -favor.spend, 0);
+        ties::change(db, who, id, -favor.spend);
         db.exec("DELETE FROM artist_favors WHERE who = ? AND rapperId = ? AND kind = ?", who, id, favor.kind);
         db.exec("INSERT INTO artist_favors VALUES (?, ?, ?, ?)", who, id, favor.kind,
                 career::record(db, who).abs() + favor.cooldownWeeks);
@@ -148,7 +147,7 @@ Changed answer(db::Connection& db, int who, int64_t id, const FriendActivity& ac
         if (yes)
             if (Outcome paid = purse::pay(db, who, {.energy = activity.energy}); !paid) return {paid};
         double by = yes ? std::min<double>(activity.gain, 100 - asks->relationship) : -activity.gain;
-        befriend(db, id, by, 1);
+        meet(db, who, id, by);
         return {done(), by};
     });
 }

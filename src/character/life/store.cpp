@@ -1,5 +1,6 @@
 #include "character/life/store.h"
 
+#include "career/audience.h"
 #include "career/news.h"
 #include "career/purse.h"
 #include "career/record.h"
@@ -21,12 +22,8 @@ void strain(db::Connection& db, int who, double stress) {
 }
 
 void apply(db::Connection& db, int who, const model::ScandalEffect& effect) {
-    if (effect.loyalty != 0)
-        db.exec("UPDATE listener_base SET loyalty = MIN(0.95, MAX(0.05, loyalty + ?)) WHERE who = ?",
-                decimals(effect.loyalty, 4), who);
+    audience::change(db, who, {.casual = audience::now(db, who).casual * effect.casual, .loyalty = effect.loyalty});
     if (effect.popularity != 0) career::addPopularity(db, who, decimals(effect.popularity, 3));
-    if (effect.casual != 0)
-        db.exec("UPDATE listener_base SET casual = casual * ? WHERE who = ?", decimals(1 + effect.casual, 4), who);
     strain(db, who, effect.stress);
 }
 

@@ -1,4 +1,5 @@
 // The week gets to the character: stress moves, scandals break, and those without an answer grow.
+#include "career/audience.h"
 #include "career/news.h"
 #include "career/notices.h"
 #include "career/pipeline.h"
@@ -22,8 +23,7 @@ struct Character : career::Record {
 };
 
 void disappoint(db::Connection& db, int who, double loyalty) {
-    if (loyalty > 0)
-        db.exec("UPDATE listener_base SET loyalty = MAX(0.05, loyalty - ?) WHERE who = ?", loyalty, who);
+    if (loyalty > 0) audience::change(db, who, {.loyalty = -loyalty});
 }
 
 double moveStress(db::Connection& db, int who, const WeekState& state, const Character& me, double risk) {

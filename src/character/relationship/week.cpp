@@ -3,6 +3,7 @@
 #include "career/notices.h"
 #include "career/pipeline.h"
 #include "career/record.h"
+#include "career/ties.h"
 #include "character/relationship/artists/store.h"
 #include "character/relationship/schema.h"
 #include "character/relationship/store.h"
@@ -110,10 +111,8 @@ void update(db::Connection& db, int who, const WeekState& state) {
                                        "WHERE artist_meta.who = ? AND romance = 1",
                                        who))
         if (rules::isCelebrityArtist(price)) career::addPopularity(db, who, artists::weeklyPopularity(stage));
-    db.exec("UPDATE rappers SET relationship = MIN(100, relationship + 1) WHERE who = ?1 AND id IN (SELECT "
-            "rapperId FROM "
-            "artist_meta WHERE who = ?1 AND mentor = 1)",
-            who);
+    for (int64_t mentee : db.rows<int64_t>("SELECT rapperId FROM artist_meta WHERE who = ? AND mentor = 1", who))
+        ties::change(db, who, mentee, 1);
     nightsOut(db, who, abs);
 }
 const week::pipeline::Part part("week.relationship.update", update);

@@ -15,6 +15,13 @@ struct sqlite3_stmt;
 
 namespace game::db {
 
+// Set for an enum whose values have names in saves: its number is never bound or read by mistake.
+template <class Enum>
+inline constexpr bool BOUND_BY_NAME = false;
+
+template <class Type>
+concept Number = (std::is_enum_v<Type> && !BOUND_BY_NAME<Type>) || std::is_arithmetic_v<Type>;
+
 // One value to bind. It only looks at a text, which must outlive the statement's run.
 class Value {
 public:
@@ -22,9 +29,9 @@ public:
     Value(const char* text) : kind(TEXT), text(text) {}
     Value(const std::string& text) : kind(TEXT), text(text) {}
     Value(std::string_view text) : kind(TEXT), text(text) {}
-    template <class Number>
-    requires std::is_arithmetic_v<Number> || std::is_enum_v<Number> Value(Number number) {
-        if constexpr (std::is_floating_point_v<Number>) {
+    template <Number Type>
+    Value(Type number) {
+        if constexpr (std::is_floating_point_v<Type>) {
             kind = REAL;
             real = number;
         } else {
@@ -55,8 +62,7 @@ struct IsOptional : std::false_type {};
 template <class Type>
 struct IsOptional<std::optional<Type>> : std::true_type {};
 template <class Type>
-concept OneColumn = std::is_arithmetic_v<Type> || std::is_enum_v<Type> || std::is_same_v<Type, std::string> ||
-    IsOptional<Type>::value;
+concept OneColumn = Number<Type> || std::is_same_v<Type, std::string> || IsOptional<Type>::value;
 
 template <OneColumn Type>
 Type column(sqlite3_stmt* statement, int number) {

@@ -1,5 +1,6 @@
 #include "music/analog/store.h"
 
+#include "career/audience.h"
 #include "career/purse.h"
 #include "career/record.h"
 #include "core/db/transaction.h"
@@ -214,9 +215,8 @@ Outcome tvLive(db::Connection& db, int who) {
         if (now.popularity < catalog::LIVE_POPULARITY) return refuse(strings::NEED_POP(catalog::LIVE_POPULARITY));
         if (int weeks = cooldown(db, who, Action::LIVE)) return waits(weeks);
         if (Outcome paid = pay(db, who, {.energy = catalog::TV_LIVE.energy}); !paid) return paid;
-        double fans = db.value<double>("SELECT fans FROM listener_base WHERE who = ?", who);
-        auto gain = int64_t(std::floor(streams::audience::newFans(fans, fans * 0.03 + 200)));
-        db.exec("UPDATE listener_base SET fans = fans + ? WHERE who = ?", gain, who);
+        double fans = audience::now(db, who).fans;
+        auto gain = int64_t(std::floor(audience::change(db, who, {.fans = fans * 0.03 + 200})));
         career::addPopularity(db, who, 1);
         db.exec("UPDATE analog_meta SET lastLive = ? WHERE who = ?", now.abs(), who);
         return done(strings::DONE + ": +" + functions::comma(gain));
@@ -229,7 +229,7 @@ Outcome tvInterview(db::Connection& db, int who) {
         if (!era::model::hasTv(now.year)) return refuse(strings::NO_TV);
         if (int weeks = cooldown(db, who, Action::INTERVIEW)) return waits(weeks);
         if (Outcome paid = pay(db, who, {.energy = catalog::TV_INTERVIEW.energy}); !paid) return paid;
-        db.exec("UPDATE listener_base SET loyalty = MIN(loyalty + 0.03, 0.95) WHERE who = ?", who);
+        audience::change(db, who, {.loyalty = 0.03});
         db.exec("UPDATE analog_meta SET lastInterview = ? WHERE who = ?", now.abs(), who);
         return done(strings::DONE);
     });

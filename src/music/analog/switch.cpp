@@ -1,5 +1,6 @@
 #include "music/analog/switch.h"
 
+#include "career/audience.h"
 #include "core/db/transaction.h"
 #include "core/time/calendar.h"
 
@@ -9,8 +10,7 @@ namespace game::analog::switch_ {
 
 SocialCarryOver run(db::Connection& db, int who, int year, int week) {
     return db::transaction::run(db, [&] {
-        double fans =
-            db.has("listener_base") ? db.value<double>("SELECT fans FROM listener_base WHERE who = ?", who) : 0;
+        double fans = audience::now(db, who).fans;
         double viewers =
             db.has("tv_rotation") ? db.value<double>("SELECT SUM(viewers) FROM tv_rotation WHERE who = ?", who) : 0;
         auto part = [&](double ofFans, double ofViewers) {

@@ -1,4 +1,5 @@
 // The season's two steps: an edition is nominated, then decided, each once.
+#include "career/audience.h"
 #include "career/news.h"
 #include "career/notices.h"
 #include "career/record.h"
@@ -121,11 +122,7 @@ std::optional<NightResult> decide(db::Connection& db, int who, const Ceremony& c
         result.fans = growth - 1;
         result.popularity = std::min(result.popularity, model::MOST_POPULARITY);
         if (result.popularity > 0) career::addPopularity(db, who, result.popularity);
-        if (growth > 1 && db.has("listener_base")) {
-            double fans = db.value<double>("SELECT fans FROM listener_base WHERE who = ?", who);
-            db.exec("UPDATE listener_base SET fans = fans + ? WHERE who = ?",
-                    streams::audience::newFans(fans, fans * (growth - 1)), who);
-        }
+        if (growth > 1) audience::change(db, who, {.fans = audience::now(db, who).fans * (growth - 1)});
         db.exec(
             "UPDATE award_ceremony SET state = 'decided', heldAbs = ? WHERE who = ? AND year = ? AND ceremony = ?",
             abs, who, year, ceremony.id);

@@ -4,6 +4,7 @@
 #include "core/db/connection.h"
 #include "music/certifications/model.h"
 #include "music/charts/data.h"
+#include "music/songs/record.h"
 #include "music/video/store.h"
 #include "ui/numbers.h"
 
@@ -74,7 +75,7 @@ std::vector<CertifiedItem> plaques(db::Connection& db, int who, Kind kind, std::
         for (const video::store::VideoPlaque& video : video::store::plaques(db, who))
             items.push_back({.tierName = TIERS[video.level - 1],
                              .label = video.plaque,
-                             .coverFile = video.album > 0 ? charts::data::songCover(video.id, video.album) : "",
+                             .coverFile = video.album > 0 ? songs::cover(video.id, video.album) : "",
                              .line = quoted(video.title) + player + " · " +
                                      ui::numbers::short_(double(video.views)) + " views"});
         return items;
@@ -96,8 +97,7 @@ std::vector<CertifiedItem> plaques(db::Connection& db, int who, Kind kind, std::
                 "ORDER BY rank DESC, s.id",
                 who, country);
         for (const Song& song : songs) {
-            CertifiedItem item{.coverFile = charts::data::songCover(song.id, song.album),
-                               .line = lineOf(song, player)};
+            CertifiedItem item{.coverFile = songs::cover(song.id, song.album), .line = lineOf(song, player)};
             home ? grade(item, song.streams / model::SINGLE.streamsPerUnit) : grade(item, song.level);
             items.push_back(std::move(item));
         }

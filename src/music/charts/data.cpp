@@ -25,9 +25,6 @@ namespace {
 const std::string DISPLAY_NAME =
     "COALESCE((SELECT name FROM rappers WHERE rappers.id = a.rapper AND rappers.who = a.who), a.name)";
 
-constexpr std::string_view SONG =
-    "SELECT id, title, feat1, feat2, feat3, released, album, month, year FROM songs WHERE who = ? AND id = ?";
-
 struct Album {
     std::string name;
     int64_t sales, firstWeek;
@@ -85,7 +82,7 @@ bool describe(db::Connection& db, int who, Kind kind, int64_t id, const std::str
     row.player = true;
     row.id = id;
     if (kind == Kind::SONGS) {
-        row.song = db.row<Song>(SONG, who, id);
+        row.song = songs::record(db, who, id);
         if (!row.song) return false;
         row.title = row.song->title;
         row.artist = artistLine(*row.song, player);
@@ -109,7 +106,7 @@ Move moved(int last, int position) {
 
 } // namespace
 
-std::string artistLine(const Song& song, const std::string& playerName) {
+std::string artistLine(const songs::Record& song, const std::string& playerName) {
     if (song.released == 2) return song.feat1 + ", " + playerName + (song.feat2 == "-" ? "" : ", " + song.feat2);
     std::string line = playerName;
     for (const std::string& name : {song.feat1, song.feat2, song.feat3}) {
@@ -117,10 +114,6 @@ std::string artistLine(const Song& song, const std::string& playerName) {
         line += ", " + name;
     }
     return line;
-}
-
-std::string songCover(int64_t song, int64_t album) {
-    return album == 1 ? "single" + std::to_string(song) + ".jpg" : "album" + std::to_string(album) + ".jpg";
 }
 
 std::vector<ChartRow> chart(db::Connection& db, int who, Kind kind) {

@@ -2,6 +2,7 @@
 #pragma once
 
 #include "music/charts/catalog.h"
+#include "music/songs/record.h"
 
 #include <cstdint>
 #include <optional>
@@ -19,16 +20,6 @@ using catalog::Kind;
 
 enum class Move { NONE, NEW, REENTRY, UP, SAME, DOWN };
 
-// What screens show of one of the player's songs.
-struct Song {
-    int64_t id = 0;
-    std::string title;
-    std::string feat1 = "-", feat2 = "-", feat3 = "-"; // "-" is an empty slot
-    int released = 1;                                  // 2: the player's verse on the song of `feat1`
-    int64_t album = 1;                                 // 1: a single
-    int month = 0, year = 0;                           // release week and year
-};
-
 struct ChartRow {
     int position = 0;
     bool player = false;
@@ -37,12 +28,12 @@ struct ChartRow {
     int64_t artistId = 0; // simulated artist
     std::string genre;
     Move move = Move::NONE;
-    int last = 0;             // previous place; 0 when there is none
-    int peak = 0;             // this week included; 0 where it isn't known
-    int weeks = 0;            // this week included; 0 where it isn't known
-    std::optional<Song> song; // the player's
-    int64_t album = 0;        // the player's
-    int64_t score = 0;        // of genre and world charts
+    int last = 0;                      // previous place; 0 when there is none
+    int peak = 0;                      // this week included; 0 where it isn't known
+    int weeks = 0;                     // this week included; 0 where it isn't known
+    std::optional<songs::Record> song; // the player's
+    int64_t album = 0;                 // the player's
+    int64_t score = 0;                 // of genre and world charts
 
     // World charts: a foreign star, and the country whose chart an artist's page returns to.
     std::string country;
@@ -50,8 +41,7 @@ struct ChartRow {
     std::string chartCountry;
 };
 
-std::string artistLine(const Song&, const std::string& playerName);
-std::string songCover(int64_t song, int64_t album); // file in the documents folder
+std::string artistLine(const songs::Record&, const std::string& playerName);
 
 std::vector<ChartRow> chart(db::Connection&, int who, Kind);
 std::vector<ChartRow> worldChart(db::Connection&, int who, std::string_view country, Kind); // a code or "global"
@@ -61,7 +51,7 @@ struct Entry {
     int peak = 0;
     int64_t id = 0;
     bool exists = false; // the item may have been deleted since
-    Song song;           // of songs
+    songs::Record song;  // of songs
     std::string name;    // of albums
     int64_t sales = 0, firstWeek = 0;
     int month = 0, year = 0; // of the release

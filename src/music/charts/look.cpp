@@ -7,6 +7,7 @@
 #include "engine/time.h"
 #include "music/artist/schema.h"
 #include "music/charts/model.h"
+#include "music/songs/record.h"
 #include "ui/motion.h"
 
 #include <algorithm>
@@ -208,7 +209,7 @@ void avatar(Group& parent, const std::string& name, int64_t artist, double x, do
 void artwork(Group& parent, const ChartRow& row, double x, double y, double size, double radius) {
     if (!row.player) return avatar(parent, row.artist, std::max(row.artistId, row.worldArtist), x, y, size, radius);
     std::string file =
-        row.song ? data::songCover(row.song->id, row.song->album) : "album" + std::to_string(row.album) + ".jpg";
+        row.song ? songs::cover(row.song->id, row.song->album) : "album" + std::to_string(row.album) + ".jpg";
     page::cover(parent, file, x, y, size)->radius = radius;
 }
 
@@ -333,9 +334,9 @@ void historyCard(Group& row, double width, data::Kind kind, const data::Entry& e
         BOX - 2);
 
     bool song = kind == data::Kind::SONGS;
-    page::cover(
-        row, song ? data::songCover(entry.song.id, entry.song.album) : "album" + std::to_string(entry.id) + ".jpg",
-        MARGIN + BOX + 8, MIDDLE - ART / 2, ART)
+    page::cover(row,
+                song ? songs::cover(entry.song.id, entry.song.album) : "album" + std::to_string(entry.id) + ".jpg",
+                MARGIN + BOX + 8, MIDDLE - ART / 2, ART)
         ->radius = 12;
 
     std::string second = playerName, third;

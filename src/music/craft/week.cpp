@@ -1,6 +1,7 @@
 // What the week does to songs and friends: those who made one together grow closer, and what lies unreleased ages.
 #include "progress/events/week.h"
 #include "career/pipeline.h"
+#include "career/ties.h"
 #include "core/db/transaction.h"
 #include "music/craft/model.h"
 #include "music/craft/schema.h"
@@ -19,8 +20,7 @@ void meet(db::Connection& db, int who, const WeekState& state, const std::string
         db.exec("INSERT INTO craft_chem (who, name, chem) VALUES (?, ?, ?)", who, artist, now);
     else
         db.exec("UPDATE craft_chem SET chem = ? WHERE who = ? AND name = ?", now, who, artist);
-    db.exec("UPDATE rappers SET relationship = MIN(100, relationship + ?) WHERE who = ? AND name = ?", CLOSER, who,
-            artist);
+    ties::change(db, who, ties::find(db, who, artist), CLOSER);
     if (now > known && (now == 3 || now == 5))
         week::events::headline(db, who, state, "release",
                                artist + (now == 3 ? " and you have real chemistry in the studio"

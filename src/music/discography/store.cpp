@@ -78,7 +78,7 @@ Outcome makeSingle(db::Connection& db, int who, int64_t song, int64_t album) {
         std::optional<Song> found = store::song(db, who, song);
         if (!found || found->isSingle()) return refuse("NOT AVAILABLE");
         if (Outcome paid = purse::pay(db, who, {.energy = SINGLE_ENERGY}); !paid) return paid;
-        career::addPopularity(db, who, career::record(db, who).popularity * NEW_POPULARITY);
+        career::scalePopularity(db, who, 1 + NEW_POPULARITY);
         for (auto [table, week] : {std::pair("songs", "month"), std::pair("videos", "week")})
             db.exec(std::string("UPDATE ") + table +
                         " SET album = 1, album2 = ?1, luck = luck * ?2, year = data.year, " + week +

@@ -1,4 +1,5 @@
 // Once in years a genre enters a golden era or a dry spell; every week the featured artists of new songs are heard.
+#include "career/audience.h"
 #include "career/news.h"
 #include "career/pipeline.h"
 #include "core/db/connection.h"
@@ -40,7 +41,7 @@ static void turnEra(db::Connection& db, int who, const WeekState& state) {
 static void crossOver(db::Connection& db, int who, const WeekState& state) {
     auto listeners = game::streams::state::listeners(db, who);
     if (!listeners) return;
-    double before = listeners->casual;
+    double casual = listeners->casual;
     for (auto& [id, title, feat1, power1, power2, power3, week, year] :
          db.rows<int64_t, std::string, std::string, double, double, double, int, int>(
              "SELECT id, title, feat1, COALESCE(feat1power, 1), COALESCE(feat2power, 1), COALESCE(feat3power, 1), "
@@ -51,15 +52,14 @@ static void crossOver(db::Connection& db, int who, const WeekState& state) {
         if (game::streams::lifecycle::age(state.week, state.year, week, year) > 1) continue;
         db.exec("INSERT INTO crossover VALUES (?, ?)", who, id);
         const double powers[] = {power1, power2, power3};
-        double gain = listeners->casual * model::crossover(powers);
+        double gain = casual * model::crossover(powers);
         if (gain <= 0) continue;
-        listeners->casual += gain;
+        casual += gain;
         tell(db, who, state,
              feat1 + " " + game::industry::strings::CROSSOVER + " \"" + title + "\" (+" +
                  functions::comma(int64_t(gain)) + ")");
     }
-    if (listeners->casual > before)
-        db.exec("UPDATE listener_base SET casual = ? WHERE who = ?", decimals(listeners->casual, 4), who);
+    game::audience::change(db, who, {.casual = casual - listeners->casual});
 }
 
 static void update(db::Connection& db, int who, const WeekState& state) {

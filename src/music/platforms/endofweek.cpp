@@ -1,5 +1,6 @@
 // What moves on the streaming services at the end of a week: editors decide, offers come and go, songs spread,
 // albums sell, and the year is summed up.
+#include "career/audience.h"
 #include "career/notices.h"
 #include "career/pipeline.h"
 #include "career/record.h"
@@ -164,7 +165,7 @@ private:
                 int begin = time::calendar::absWeek(song->year, song->week);
                 db.exec("UPDATE platform_deal SET startAbs = ?, endAbs = ? WHERE id = ?", begin,
                         begin + deal.weeks - 1, deal.id);
-                db.exec("UPDATE listener_base SET loyalty = MAX(0.05, loyalty - 0.03) WHERE who = ?", who);
+                game::audience::change(db, who, {.loyalty = -0.03});
                 tell(strings::EXCL_START(song->title, std::string(catalog::get(deal.platform)->name)));
             } else if (deal.end < now) {
                 set("done");

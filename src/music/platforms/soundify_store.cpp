@@ -5,6 +5,7 @@
 #include "core/time/calendar.h"
 #include "music/artist/store.h"
 #include "music/charts/data.h"
+#include "music/songs/record.h"
 
 #include <algorithm>
 #include <string>
@@ -64,15 +65,12 @@ ArtistPage playersPage(db::Connection& db, int who) {
 
 } // namespace
 
-std::string Song::cover() const {
-    return album == 1 ? "single" + std::to_string(id) + ".jpg" : "album" + std::to_string(album) + ".jpg";
-}
+std::string Song::cover() const { return songs::cover(id, album); }
 std::string Album::cover() const { return "album" + std::to_string(id) + ".jpg"; }
 
 std::string cover(db::Connection& db, int who, int64_t song) {
-    return Song{song, "",
-                db.row<int64_t>("SELECT album FROM songs WHERE who = ? AND id = ?", who, song).value_or(1)}
-        .cover();
+    auto found = songs::record(db, who, song);
+    return found ? found->cover() : songs::cover(song, 1);
 }
 
 bool isFollowing(db::Connection& db, int who, int64_t artist) {

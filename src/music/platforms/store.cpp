@@ -1,5 +1,6 @@
 #include "music/platforms/store.h"
 
+#include "career/audience.h"
 #include "career/purse.h"
 #include "career/record.h"
 #include "core/db/transaction.h"
@@ -7,6 +8,7 @@
 #include "core/functions.h"
 #include "music/platforms/schema.h"
 #include "music/platforms/strings.h"
+#include "music/songs/record.h"
 #include "music/streams/lifecycle.h"
 #include "music/streams/state.h"
 
@@ -110,9 +112,7 @@ History history(db::Connection& db, int who, int service, int weeks) {
     return history;
 }
 
-std::string Song::cover() const {
-    return album == 1 ? "single" + std::to_string(id) + ".jpg" : "album" + std::to_string(album) + ".jpg";
-}
+std::string Song::cover() const { return songs::cover(id, album); }
 
 std::vector<Song> songs(db::Connection& db, int who, int service) {
     career::Record me = career::record(db, who);
@@ -380,9 +380,8 @@ Outcome live(db::Connection& db, int who) {
         if (Outcome paid = charge(db, who, {.energy = catalog::LIVE_ENERGY}); !paid) return paid;
         double fans = listeners(db, who).fans;
         auto cash = int64_t(std::floor((500 + fans * 0.02) * difficultyOf(db, who).pay));
-        auto won = int64_t(std::floor(streams::audience::newFans(fans, fans * 0.01 + 50)));
+        auto won = int64_t(std::floor(audience::change(db, who, {.fans = fans * 0.01 + 50})));
         purse::earn(db, who, cash);
-        db.exec("UPDATE listener_base SET fans = fans + ? WHERE who = ?", won, who);
         db.exec("UPDATE platform_meta SET lastLive = ? WHERE who = ?", career::record(db, who).abs(), who);
         return done(strings::LIVE_DONE(functions::comma(cash), functions::comma(won)));
     });

@@ -1,5 +1,6 @@
 #include "music/popularity/shadow.h"
 
+#include "career/audience.h"
 #include "career/pipeline.h"
 #include "career/record.h"
 #include "core/db/transaction.h"
@@ -57,7 +58,7 @@ double radio(db::Connection& db, int who, int year) {
 
 AudienceParts audienceParts(db::Connection& db, int who) {
     AudienceParts parts;
-    if (db.has("listener_base")) parts.fans = db.value<double>("SELECT fans FROM listener_base WHERE who = ?", who);
+    parts.fans = game::audience::now(db, who).fans;
     career::Record me = career::record(db, who);
     parts.social = {double(me.igFollowers), double(me.twFollowers), double(me.subs)};
     if (db.has("tiktok_account"))

@@ -38,9 +38,7 @@ double difficulty(db::Connection& db, int who) {
     return difficulty::effects::factorOf(db, who, &DifficultyProfile::releasePop, 1);
 }
 
-void celebrate(db::Connection& db, int who, double gain) {
-    career::addPopularity(db, who, career::record(db, who).popularity * gain);
-}
+void celebrate(db::Connection& db, int who, double gain) { career::scalePopularity(db, who, 1 + gain); }
 
 // Before there were audiences, an album sold by the views of its singles.
 int64_t olderPreSales(db::Connection& db, int who, int64_t album) {

@@ -3,6 +3,7 @@
 #include "career/notices.h"
 #include "career/purse.h"
 #include "career/record.h"
+#include "career/ties.h"
 #include "core/db/transaction.h"
 #include "core/random.h"
 #include "music/requests/model.h"
@@ -77,8 +78,7 @@ Outcome record(db::Connection& db, int who, int64_t request, double fee, const s
             flow, player.voice * 0.1);
         purse::earn(db, who, int64_t(std::floor(fee)));
         career::addPopularity(db, who, 1 + 3 * first.power() + 2 * second.power());
-        db.exec("UPDATE rappers SET relationship = MIN(100, relationship + ?) WHERE who = ? AND name = ?", CLOSER,
-                who, name);
+        ties::change(db, who, ties::find(db, who, name), CLOSER);
         i18n::InEnglish english; // the save's language
         week::notify(db, who, strings::PREMIERE(title, weeks));
         db.exec("DELETE FROM requests WHERE who = ? AND id = ?", who, request);

@@ -2,6 +2,7 @@
 
 #include "career/purse.h"
 #include "career/record.h"
+#include "career/ties.h"
 #include "core/db/transaction.h"
 #include "core/difficulty/effects.h"
 #include "core/functions.h"
@@ -217,8 +218,8 @@ Outcome pay(db::Connection& db, int who, const Prices& prices) {
         Outcome paid = purse::pay(db, who, {bill(db, who, prices).total, model::ENERGY});
         if (!paid) return paid;
         db.exec("UPDATE songs SET who = ? WHERE id = ?", who, song);
-        db.exec("UPDATE rappers SET relationship = MIN(100, relationship + ?) WHERE who = ? AND selected > 0",
-                CLOSER, who);
+        for (const auto& guest : features(db, who))
+            if (guest) ties::change(db, who, guest->id, CLOSER);
         dropFeatures(db, who);
         return paid;
     });

@@ -1,5 +1,6 @@
 #include "music/streams/audience.h"
 
+#include "career/audience.h"
 #include "core/difficulty/profiles.h"
 #include "music/streams/lifecycle.h"
 
@@ -16,7 +17,6 @@ constexpr double HIT_WEEKS = 12; // after which a release can reach half as many
 constexpr double MOST_REACH = 1.75;
 constexpr double GUEST_FANS = 0.25; // of those that a song of one's own would win; the others came for its singer
 constexpr std::array SOCIAL_FLOOR{0.01, 0.006}; // by age
-constexpr double MANY_FANS = 100'000'000;
 constexpr int FATIGUE_WEEKS = 6;
 constexpr double FATIGUE_FLOOR = 0.4;
 
@@ -60,11 +60,6 @@ ListenerBase seed(const Facts& facts, double scale, const DifficultyProfile* pro
             .casual = target * scale,
             .loyalty = 0.4,
             .scale = scale};
-}
-
-double newFans(double fans, double gain) {
-    double left = std::max(2 * MANY_FANS - fans, 0.0);
-    return std::min(gain * std::min(left / MANY_FANS, 1.0), left);
 }
 
 double appeal(const Appeal& item) {
@@ -225,7 +220,7 @@ AudienceResult step(ListenerBase& listeners, std::span<const StreamItem> items, 
     }
 
     double quiet = 1 + std::max(context.quietWeeks - 8, 0) / 8.0;
-    result.fanChange = newFans(listeners.fans, CONSTANTS.CONVERSION * profile.conversion * won) -
+    result.fanChange = game::audience::newFans(listeners.fans, CONSTANTS.CONVERSION * profile.conversion * won) -
                        listeners.fans * profile.churn * quiet * (1.3 - listeners.loyalty);
     listeners.fans = std::max(listeners.fans + result.fanChange, 0.0);
 
@@ -238,7 +233,9 @@ AudienceResult step(ListenerBase& listeners, std::span<const StreamItem> items, 
         }
     double loyalty = count ? 0.3 + 0.4 * std::min(recent / count, 1.5) : 0.3;
     if (context.quietWeeks > 12) loyalty -= 0.02 * (context.quietWeeks - 12);
-    listeners.loyalty += (std::clamp(loyalty, 0.05, 0.95) - listeners.loyalty) * 0.1;
+    listeners.loyalty +=
+        (std::clamp(loyalty, game::audience::LEAST_LOYALTY, game::audience::MOST_LOYALTY) - listeners.loyalty) *
+        0.1;
 
     if (context.quietWeeks == 12 || context.quietWeeks == 24)
         result.events.push_back({AudienceEvent::DRIFT, {}, context.quietWeeks});

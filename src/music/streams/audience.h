@@ -130,10 +130,6 @@ struct Facts {
 };
 ListenerBase seed(const Facts&, double scale = 1, const DifficultyProfile* = nullptr);
 
-// Those who really come: from a hundred million fans on new ones are harder to find, and with twice as many
-// everybody knows the artist.
-double newFans(double fans, double gain);
-
 double appeal(const Appeal&);
 double promoLift(int level, double curve = 1);
 std::vector<double> fatigue(std::span<const StreamItem>, const DifficultyProfile&);

@@ -1,5 +1,6 @@
 #include "music/superbowl/store.h"
 
+#include "career/audience.h"
 #include "career/news.h"
 #include "career/notices.h"
 #include "career/record.h"
@@ -76,11 +77,9 @@ void settle(db::Connection& db, int who, const WeekState& state, WeekTotals& tot
                     strings::YOU_WATCHED(show->viewers), week::Weight::ROUTINE);
     totals.earn("HALFTIME SHOW", show->payday);
     career::addPopularity(db, who, model::REWARD_POPULARITY);
-    if (db.has("listener_base")) {
-        double fans = db.value<double>("SELECT fans FROM listener_base WHERE who = ?", who);
-        db.exec("UPDATE listener_base SET fans = fans + ?, casual = casual * ? WHERE who = ?",
-                streams::audience::newFans(fans, fans * model::FANS_BONUS), 1 + model::CASUAL_BONUS, who);
-    }
+    auto listeners = audience::now(db, who);
+    audience::change(
+        db, who, {.fans = listeners.fans * model::FANS_BONUS, .casual = listeners.casual * model::CASUAL_BONUS});
     tell(strings::AFTER_YOURS(show->viewers), strings::YOU_OWNED_IT(show->viewers), week::Weight::TRIUMPH);
 }
 

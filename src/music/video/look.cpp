@@ -7,6 +7,7 @@
 #include "engine/text.h"
 #include "music/charts/data.h"
 #include "music/era/store.h"
+#include "music/songs/record.h"
 #include "ui/avatar.h"
 #include "ui/numbers.h"
 #include "ui/photo.h"
@@ -175,7 +176,7 @@ void thumbnail(Group& parent, db::Connection& db, int who, const store::Extra& e
     // The sleeve, and the words over it.
     Ref<Group> group = frame(parent, x, y, width, radius);
     auto song = store::song(db, who, extra.song);
-    std::string cover = song ? charts::data::songCover(song->id, song->album) : "";
+    std::string cover = song ? songs::cover(song->id, song->album) : "";
     constexpr Color GROUND_TOP{0.36, 0.2, 0.52}, GROUND_FOOT{0.08, 0.07, 0.22};
     kit::rect(group, 0, 0, WIDTH, HEIGHT, {})->fill = engine::Gradient{GROUND_TOP, GROUND_FOOT};
     page::cover(group, cover, 48, 62, HEIGHT - 124)->radius = 16;

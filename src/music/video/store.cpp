@@ -287,7 +287,7 @@ Outcome decide(db::Connection& db, int who, int64_t id, int choice, const std::f
         log(db, who, id, now, line);
 
         if (effect.scandal > 0 && ChartRandom(who * 811 + id * 97 + now).fraction() < effect.scandal) {
-            db.exec("UPDATE data SET popularity = popularity * 0.96 WHERE who = ?", who);
+            career::scalePopularity(db, who, 0.96);
             std::string text = "Backlash: the video's imagery upset people. Popularity -4%.";
             week::notify(db, who, text, week::Weight::NEWS);
             log(db, who, id, now, text);
@@ -356,7 +356,7 @@ Outcome release(db::Connection& db, int who, int64_t id) {
         double gain = streams ? streams::audience::videoPopularity(*dir) *
                                     difficulty::effects::factorOf(db, who, &DifficultyProfile::videoPop, 1)
                               : 0.1;
-        career::addPopularity(db, who, career::record(db, who).popularity * gain);
+        career::scalePopularity(db, who, 1 + gain);
         liveops::daily::award(db, who);
         return done();
     });

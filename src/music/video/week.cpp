@@ -1,6 +1,7 @@
 // The videos' part of the week: their views with the money they bring, the Hot Videos, and at its end the shoots,
 // the premieres and the clips.
 #include "music/streams/week.h"
+#include "career/audience.h"
 #include "career/news.h"
 #include "career/notices.h"
 #include "career/pipeline.h"
@@ -11,6 +12,7 @@
 #include "core/i18n/i18n.h"
 #include "core/random.h"
 #include "music/era/store.h"
+#include "music/songs/record.h"
 #include "music/streams/influence.h"
 #include "music/video/inside.h"
 #include "music/video/schema.h"
@@ -215,10 +217,7 @@ std::vector<charts::data::ChartRow> chartEntries(db::Connection& db, int who) {
                    : entry.rank < entry.last ? Move::UP
                    : entry.rank > entry.last ? Move::DOWN
                                              : Move::SAME;
-        if (entry.player)
-            row.song = db.row<charts::data::Song>("SELECT id, title, feat1, feat2, feat3, released, album, month, "
-                                                  "year FROM songs WHERE who = ? AND id = ?",
-                                                  who, row.id);
+        if (entry.player) row.song = songs::record(db, who, row.id);
         if (row.song) {
             row.player = true;
             auto life = meta(db, who, row.id);
@@ -250,17 +249,10 @@ void cut(db::Connection& db, int who, const Production& work, int abs) {
     db.exec("UPDATE video_prod SET done = 1 WHERE who = ? AND id = ?", who, work.id);
     if (!song(db, who, work.song)) return;
     if (!work.music()) {
-        double skill =
-            std::clamp(db.value<double>(
-                           "SELECT (COALESCE(lyrics, 5) + COALESCE(flow, 5) + COALESCE(prod, 5) + COALESCE(voice, "
-                           "5)) / 4.0 FROM songs WHERE who = ? AND id = ?",
-                           who, work.song),
-                       0.1, 10.0);
+        double skill = std::clamp(songs::record(db, who, work.song)->skill(), 0.1, 10.0);
         int quality = model::extraQuality("live", skill);
         addExtra(db, who, work.song, "live", work.title, quality, abs);
-        if (db.has("listener_base"))
-            db.exec("UPDATE listener_base SET loyalty = MIN(0.95, loyalty + ?) WHERE who = ?",
-                    0.01 + 0.02 * quality / 100, who);
+        audience::change(db, who, {.loyalty = 0.01 + 0.02 * quality / 100});
         std::string channel = !era::store::isAnalog(db, who)                    ? "UTube"
                               : era::model::hasTv(career::record(db, who).year) ? "MuzikTV"
                                                                                 : "film";

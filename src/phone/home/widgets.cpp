@@ -4,6 +4,7 @@
 #include "core/functions.h"
 #include "core/i18n/i18n.h"
 #include "music/charts/data.h"
+#include "music/songs/record.h"
 #include "phone/device/draw.h"
 #include "ui/motion.h"
 #include "ui/numbers.h"
@@ -163,7 +164,7 @@ void Widgets::nowPlaying(Group& card, double w, double h, const WidgetKind& kind
     }
     const store::Song& song = figures_.songs[0];
     double side = std::max(28.0, std::min(h - 78, 0.42 * w));
-    page::cover(card, charts::data::songCover(song.id, song.album), INSET, 28, side)->radius = 6;
+    page::cover(card, songs::cover(song.id, song.album), INSET, 28, side)->radius = 6;
     double below = 28 + side;
     text(card, song.title, INSET, below + 14, {.font = FONT.semi, .size = 11.5, .width = w - 24});
     text(card, i18n::format("# streams", short3(double(song.views))), INSET, below + 29,

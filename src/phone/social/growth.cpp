@@ -1,5 +1,6 @@
 #include "phone/social/growth.h"
 
+#include "career/audience.h"
 #include "core/db/connection.h"
 #include "phone/social/ceiling.h"
 
@@ -43,8 +44,8 @@ int64_t reach(db::Connection& db, int who) {
     if (db.has("platform_profile"))
         return db.value<int64_t>("SELECT SUM(monthly) FROM platform_profile WHERE who = ?", who);
     // While no service counts its listeners, the audience itself stands for them.
-    if (!db.has("listener_base")) return 0;
-    return int64_t(db.value<double>("SELECT fans + casual FROM listener_base WHERE who = ?", who));
+    auto listeners = audience::now(db, who);
+    return int64_t(listeners.fans + listeners.casual);
 }
 
 int64_t gained(double current, double popularity, double level, Random& random, std::optional<Platform> platform,

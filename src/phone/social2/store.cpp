@@ -1,7 +1,9 @@
 #include "phone/social2/store.h"
 
+#include "career/audience.h"
 #include "career/purse.h"
 #include "career/record.h"
+#include "career/ties.h"
 #include "core/db/transaction.h"
 #include "core/difficulty/profiles.h"
 #include "core/functions.h"
@@ -9,6 +11,7 @@
 #include "engine/base/utf8.h"
 #include "music/charts/genres.h"
 #include "music/era/store.h"
+#include "music/songs/record.h"
 #include "phone/social/growth.h"
 #include "phone/social2/schema.h"
 
@@ -151,12 +154,9 @@ std::vector<std::string> trending(db::Connection& db, int who) {
 int64_t price(db::Connection& db, int who, int64_t cash) { return whole(double(cash) * profileOf(db, who).prices); }
 
 static std::optional<PostTarget> newestSong(db::Connection& db, int who, int since = 0) {
-    auto song = db.row<int64_t, std::string, int>(
-        "SELECT id, title, year * 48 + month FROM songs WHERE who = ? AND released = 1 ORDER BY year DESC, month "
-        "DESC, id DESC",
-        who);
-    if (!song || std::get<int>(*song) < since) return {};
-    return PostTarget{.songId = std::get<0>(*song), .title = std::get<1>(*song)};
+    auto newest = songs::released(db, who, 1);
+    if (newest.empty() || newest[0].abs() < since) return {};
+    return PostTarget{.songId = newest[0].id, .title = newest[0].title};
 }
 
 static Check found(std::optional<PostTarget> target, const char* otherwise) {
@@ -247,13 +247,8 @@ struct Effect {
 };
 
 void listeners(db::Connection& db, int who, const PostKind& kind) {
-    constexpr double MOST = 0.95;
-    if (kind.loyalty == 0 || !db.has("listener_base")) return;
-    db.exec("UPDATE listener_base SET loyalty = MIN(loyalty + ?, ?) WHERE who = ?", kind.loyalty, MOST, who);
-    if (kind.key != "spaces") return;
-    double fans = db.value<double>("SELECT fans FROM listener_base WHERE who = ?", who);
-    db.exec("UPDATE listener_base SET fans = fans + ? WHERE who = ?", streams::audience::newFans(fans, fans * 0.01),
-            who);
+    double fans = kind.key == "spaces" ? 0.01 * audience::now(db, who).fans : 0;
+    if (kind.loyalty != 0) audience::change(db, who, {.fans = fans, .loyalty = kind.loyalty});
 }
 
 void sponsor(db::Connection& db, int who, Effect& effect) {
@@ -290,9 +285,7 @@ void sideEffects(db::Connection& db, int who, Effect& effect) {
     std::string_view key = effect.kind.key;
     listeners(db, who, effect.kind);
     if (key == "sponsored") sponsor(db, who, effect);
-    if (effect.target.rapperId > 0)
-        db.exec("UPDATE rappers SET relationship = MIN(relationship + 3, 100) WHERE who = ? AND id = ?", who,
-                effect.target.rapperId);
+    if (effect.target.rapperId > 0) ties::change(db, who, effect.target.rapperId, 3);
     if (key == "subtweet")
         db.exec("UPDATE rival SET heat = MIN(heat + 10, 100) WHERE who = ? AND state = 'beef'", who);
     if (key == "snippet" || key == "poll") addHype(db, who, effect.target.songId);

@@ -1,5 +1,6 @@
 #include "phone/social2/week.h"
 
+#include "career/audience.h"
 #include "career/ledger.h"
 #include "career/notices.h"
 #include "career/pipeline.h"
@@ -100,9 +101,7 @@ int64_t spreadSounds(db::Connection& db, int who, std::vector<std::string>& noti
          db.rows<int64_t, int64_t, int64_t, double, int, int>(
              "SELECT songId, creations, peak, push, pushWeeks, weeks FROM tiktok_sound WHERE who = ?", who))
         sounds[song] = {creations, peak, push, pushWeeks, weeks};
-    double fans =
-        db.has("listener_base") ? db.value<double>("SELECT fans FROM listener_base WHERE who = ?", who) : 0;
-    double audience = double(store::followers(db, who, Platform::TICTOK)) + fans;
+    double audience = double(store::followers(db, who, Platform::TICTOK)) + game::audience::now(db, who).fans;
 
     struct Song {
         int64_t id;

@@ -11,6 +11,7 @@
 #include "music/charts/schema.h"
 #include "music/era/store.h"
 #include "music/industry/store.h"
+#include "music/songs/record.h"
 #include "music/streams/influence.h"
 #include "music/superbowl/store.h"
 #include "progress/events/schema.h"
@@ -104,9 +105,9 @@ static void tellNumberOne(db::Connection& db, int who, const WeekState& state) {
                 id - game::charts::schema::NPC_OFFSET, who))
             headline(db, who, state, "chart",
                      variant(strings::TAKES_ONE_V, state, {std::get<0>(*song), std::get<1>(*song)}), id);
-    } else if (auto title = db.row<std::string>("SELECT title FROM songs WHERE id = ? AND who = ?", id, who)) {
-        headline(db, who, state, "chart", variant(strings::YOU_ONE_V, state, {*title}), id);
-        notify(db, who, strings::YOU_ONE(*title), Weight::TRIUMPH);
+    } else if (auto song = game::songs::record(db, who, id)) {
+        headline(db, who, state, "chart", variant(strings::YOU_ONE_V, state, {song->title}), id);
+        notify(db, who, strings::YOU_ONE(song->title), Weight::TRIUMPH);
     }
 }
 

@@ -1,5 +1,6 @@
 #include "progress/goals/metrics.h"
 
+#include "career/audience.h"
 #include "career/state.h"
 #include "core/db/connection.h"
 #include "music/charts/data.h"
@@ -61,8 +62,7 @@ static void standing(db::Connection& db, int who, CareerFigures& figures) {
     figures.followers = double(me.subs + me.igFollowers + me.twFollowers);
     if (social::schema::enabled)
         figures.followers += db.value<double>("SELECT followers FROM tiktok_account WHERE who = ?", who);
-    if (db.has("listener_base"))
-        figures.fans = db.value<double>("SELECT fans FROM listener_base WHERE who = ?", who);
+    figures.fans = audience::now(db, who).fans;
     for (const char* goods : {"vehicles", "houses", "merch"})
         figures.assets +=
             db.value<double>(std::string("SELECT COUNT(*) FROM ") + goods + " WHERE who = ? AND bought = 1", who);

@@ -1,3 +1,4 @@
+#include "career/audience.h"
 #include "career/ledger.h"
 #include "career/news.h"
 #include "career/purse.h"
@@ -57,12 +58,8 @@ model::ArcFacts facts(db::Connection& db, int who) {
 
 void apply(db::Connection& db, int who, const model::ArcEffects& effects, bool weekly) {
     db::transaction::run(db, [&] {
-        if (effects.loyalty != 0)
-            db.exec("UPDATE listener_base SET loyalty = MAX(0.05, MIN(0.95, ROUND(loyalty + ?, 4))) WHERE who = ?",
-                    effects.loyalty, who);
-        if (effects.casual != 0)
-            db.exec("UPDATE listener_base SET casual = ROUND(casual * ?, 4) WHERE who = ?", 1 + effects.casual,
-                    who);
+        audience::change(db, who,
+                         {.casual = audience::now(db, who).casual * effects.casual, .loyalty = effects.loyalty});
         if (effects.popularity != 0) career::addPopularity(db, who, effects.popularity);
         WeekState me = week::state::load(db, who);
         if (effects.cash != 0 && me.exists()) {

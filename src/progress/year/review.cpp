@@ -2,6 +2,7 @@
 
 #include "core/db/connection.h"
 #include "core/time/calendar.h"
+#include "music/songs/record.h"
 
 #include <algorithm>
 #include <unordered_map>
@@ -22,9 +23,7 @@ std::vector<Song> biggest(db::Connection& db, int who, int year) {
     std::vector<Song> songs;
     for (auto [streams, id] : order) {
         if (songs.size() == 3) break;
-        if (auto song =
-                db.row<std::string, int64_t>("SELECT title, album FROM songs WHERE who = ? AND id = ?", who, id))
-            songs.push_back({std::get<0>(*song), -streams, id, std::get<1>(*song)});
+        if (auto song = songs::record(db, who, id)) songs.push_back({song->title, -streams, id, song->album});
     }
     return songs;
 }

@@ -117,7 +117,7 @@ Taken take(db::Connection& db, int who, int type, int64_t target) {
         case BILLBOARD:
         case CHARITY: career::addPopularity(db, who, offer.number); break;
         default: // stunts
-            db.exec("UPDATE data SET popularity = popularity * (1 + ? / 100.0) WHERE who = ?", offer.number, who);
+            career::scalePopularity(db, who, 1 + offer.number / 100.0);
         }
         return {done()};
     });

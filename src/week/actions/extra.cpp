@@ -34,13 +34,6 @@ int riskOf(const OfferTemplate& offer, double level) {
     return int(std::clamp(std::floor(effects::risk(level, offer.risk)), 1.0, 95.0));
 }
 
-void changePopularity(db::Connection& db, int who, double percent) {
-    if (percent != 0)
-        db.exec(
-            "UPDATE data SET popularity = MIN(100, MAX(0, ROUND(popularity * (1 + ? / 100.0), 4))) WHERE who = ?",
-            percent, who);
-}
-
 constexpr int64_t FRESH = 100; // energy beyond which nobody rests
 
 struct Taken {
@@ -57,7 +50,7 @@ Outcome gamble(db::Connection& db, int who, const Taken& taken, double roll) {
 }
 
 Outcome goneWrong(db::Connection& db, int who, const OfferTemplate& offer, const Taken& taken) {
-    changePopularity(db, who, offer.bad.pop);
+    career::scalePopularity(db, who, 1 + offer.bad.pop / 100);
     life::store::strain(db, who, offer.bad.stress);
     int64_t fine = int64_t(offer.bad.fine < 1 ? std::floor(double(taken.cash) * offer.bad.fine) : offer.bad.fine);
     purse::owe(db, who, fine);
@@ -70,7 +63,7 @@ Outcome goneWell(db::Connection& db, int who, const OfferTemplate& offer, const 
     std::vector<std::string> parts;
     if (offer.pay > 0) parts.push_back("+" + dollars(taken.cash));
     if (double pop = viral ? offer.luckyPop : offer.pop; pop != 0) {
-        changePopularity(db, who, pop);
+        career::scalePopularity(db, who, 1 + pop / 100);
         parts.push_back("popularity " + sign(pop) + "%");
     }
     if (offer.gain > 0) parts.push_back("energy +" + std::to_string(offer.gain));
@@ -192,10 +185,8 @@ Outcome run(db::Connection& db, int who, int type, std::optional<double> given) 
         if (offer->costs > 0) purse::owe(db, who, taken.cash);
         if (offer->pay > 0) purse::earn(db, who, taken.cash);
         bool strikes = taken.risk > 0 && roll < taken.risk / 100.0, viral = strikes && offer->luckyPop != 0;
-        Outcome result = strikes && !viral ? goneWrong(db, who, *offer, taken)
-                                           : goneWell(db, who, *offer, taken, me.popularity, viral);
-        db.exec("UPDATE data SET popularity = 100 WHERE who = ? AND popularity > 100", who);
-        return result;
+        return strikes && !viral ? goneWrong(db, who, *offer, taken)
+                                 : goneWell(db, who, *offer, taken, me.popularity, viral);
     });
 }
 

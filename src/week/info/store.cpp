@@ -69,7 +69,7 @@ std::string finish(db::Connection& db, int who, const Job& job) {
         if (job.id == Job::TRAINING) notify(db, who, strings::FIGHT_TRAINING_WEEKS(now.weeks));
         if (!job.isTour()) return;
         notify(db, who, last ? strings::TOUR_FINISHED : strings::TOUR_WEEK_DONE);
-        db.exec("UPDATE data SET popularity = popularity * 1.1 WHERE who = ?", who);
+        career::scalePopularity(db, who, 1.1);
         db.exec("UPDATE tours SET profit = profit + ? WHERE who = ? AND weeksLeft > ?", job.cash, who, Job::TOUR);
         if (!last) return;
         db.exec("UPDATE tours SET finished = 1, weeksLeft = ? WHERE who = ? AND weeksLeft > ?", REST, who,

@@ -3,6 +3,7 @@
 #include "career/record.h"
 #include "core/db/connection.h"
 #include "music/charts/schema.h"
+#include "music/songs/record.h"
 
 namespace game::internet::store {
 
@@ -19,13 +20,9 @@ std::optional<Best> best(db::Connection& db, int who, Kind kind) {
     auto [position, id] = *place;
     std::string player = career::record(db, who).name;
     if (songs) {
-        auto song =
-            db.row<charts::data::Song>("SELECT id, title, feat1, feat2, feat3, released, album, month, year "
-                                       "FROM songs WHERE who = ? AND id = ?",
-                                       who, id);
+        auto song = songs::record(db, who, id);
         if (!song) return std::nullopt;
-        return Best{position, song->title, charts::data::artistLine(*song, player),
-                    charts::data::songCover(id, song->album)};
+        return Best{position, song->title, charts::data::artistLine(*song, player), song->cover()};
     }
     auto name = db.row<std::string>("SELECT name FROM albums WHERE who = ? AND id = ?", who, id);
     if (!name) return std::nullopt;

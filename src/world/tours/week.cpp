@@ -1,6 +1,7 @@
 // A week on the road: tickets, tired nights, cancelled shows, and the people who will listen at home from now on.
 // The summary pays it out.
 #include "business/labelco/rights.h"
+#include "career/audience.h"
 #include "career/news.h"
 #include "career/notices.h"
 #include "career/pipeline.h"
@@ -64,10 +65,8 @@ void perform(db::Connection& db, int who, const WeekState& state) {
         "tourId = ?",
         result.fatigue, tour->sold, tour->cancelled, who, id);
     double loyalty = result.cancelled == 0 ? 0.004 : -0.01 * result.cancelled;
-    double fans = db.value<double>("SELECT fans FROM listener_base WHERE who = ?", who);
-    db.exec("UPDATE listener_base SET loyalty = ROUND(MAX(0.05, MIN(0.95, loyalty + ?)), 4), fans = ROUND(fans + "
-            "?, 4), casual = ROUND(casual + ?, 4) WHERE who = ?",
-            loyalty, streams::audience::newFans(fans, 0.05 * double(result.sold)), 0.25 * double(result.sold), who);
+    audience::change(
+        db, who, {.fans = 0.05 * double(result.sold), .casual = 0.25 * double(result.sold), .loyalty = loyalty});
 
     bool last = job.weeks <= 1;
     store::setCredit(db, who, access::creditAfter(store::credit(db, who), result.cancelled, last, tour->cancelled));

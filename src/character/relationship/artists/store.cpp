@@ -1,6 +1,7 @@
 #include "character/relationship/artists/store.h"
 
 #include "career/record.h"
+#include "career/ties.h"
 #include "character/relationship/store.h"
 #include "core/db/transaction.h"
 #include "core/random.h"
@@ -205,7 +206,7 @@ static Outcome mentor(db::Connection& db, int who, const career::Record& own, co
     if (Outcome able = afford(db, who, {.energy = MENTOR_ENERGY}); !able) return able;
     bool written = db::transaction::attempt(db, "mentoring", [&] {
         charge(db, who, {.energy = MENTOR_ENERGY});
-        db.exec("UPDATE rappers SET relationship = MIN(100, relationship + 2) WHERE id = ?", artist.id);
+        ties::change(db, who, artist.id, 2);
         db.exec(
             "UPDATE artist_ties SET mentorSince = ?, mentorLevel = 0, graduated = 0 WHERE who = ? AND rapperId = ?",
             own.abs(), who, artist.id);
@@ -286,8 +287,7 @@ std::vector<TieEvent> tick(db::Connection& db, int who, int abs) {
             "UPDATE artist_ties SET mentorSince = ?, mentorLevel = ?, graduated = ? WHERE who = ? AND rapperId = ?",
             since, level, graduated, who, artist.id);
         career::addPopularity(db, who, graduated ? 2 : 1);
-        db.exec("UPDATE rappers SET relationship = MIN(100, relationship + ?) WHERE id = ?", graduated ? 5 : 3,
-                artist.id);
+        ties::change(db, who, artist.id, graduated ? 5 : 3);
         if (graduated) db.exec("UPDATE artist_meta SET mentor = 0 WHERE who = ? AND rapperId = ?", who, artist.id);
         events.push_back({artist.name + " " + std::string(MENTOR_STEPS[size_t(level - 1)]) + "." +
                               (graduated ? " Your mentorship is complete: they are on their own now."

@@ -7,6 +7,7 @@
 #include "music/discography/look.h"
 #include "music/discography/store.h"
 #include "music/discography/strings.h"
+#include "music/songs/record.h"
 #include "ui/icons.h"
 #include "week/home/tabscene.h"
 
@@ -129,8 +130,7 @@ class Music : public home::TabScene {
                 kit::label(content, functions::short_yt(double(songs[i].views)), width - INSET, middle,
                            {.font = font::semi, .size = 14, .color = color::textDim, .anchorX = 1, .anchorY = 0.5});
             const std::string& name = songs[i].title;
-            page::cover(content, charts::data::songCover(songs[i].id, songs[i].album), INSET + 26,
-                        middle - COVER / 2, COVER)
+            page::cover(content, songs::cover(songs[i].id, songs[i].album), INSET + 26, middle - COVER / 2, COVER)
                 ->radius = 7;
             Ref<engine::Label> title =
                 kit::label(content, name.size() > LONGEST ? engine::utf8::cutBytes(name, LONGEST) + "..." : name,

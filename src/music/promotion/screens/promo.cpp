@@ -8,6 +8,7 @@
 #include "music/era/store.h"
 #include "music/promotion/model.h"
 #include "music/promotion/store.h"
+#include "music/songs/record.h"
 #include "music/video/look.h"
 #include "ui/icons.h"
 #include "ui/numbers.h"
@@ -68,7 +69,7 @@ class Promo : public Scene {
         if (film)
             video::look::thumbnail(row, db(), who(), item.id, INSET, INSET, COVER / video::look::ASPECT, 10);
         else
-            page::cover(row, charts::data::songCover(item.id, item.album), INSET, INSET, COVER)->radius = 10;
+            page::cover(row, songs::cover(item.id, item.album), INSET, INSET, COVER)->radius = 10;
         releases::model::Features features{item.feat1, item.feat2, item.feat3};
         std::string credit = releases::model::credit(features);
         std::string line = artist + " - " + item.title + " " + credit + (credit.empty() ? "" : " ") +

@@ -1,0 +1,31 @@
+#include "career/audience.h"
+
+#include "core/db/connection.h"
+
+#include <algorithm>
+
+namespace game::audience {
+
+Listeners now(db::Connection& db, int who) {
+    if (!db.has("listener_base")) return {};
+    return db.row<Listeners>("SELECT fans, casual, COALESCE(loyalty, 0.4) FROM listener_base WHERE who = ?", who)
+        .value_or(Listeners{});
+}
+
+double change(db::Connection& db, int who, const Listeners& by) {
+    if (!db.has("listener_base")) return 0;
+    double fans = by.fans;
+    if (fans > 0) fans = newFans(now(db, who).fans, fans);
+    db.exec("UPDATE listener_base SET fans = ROUND(MAX(0, fans + ?), 4), casual = ROUND(MAX(0, casual + ?), 4), "
+            "loyalty = ROUND(MAX(?, MIN(?, COALESCE(loyalty, 0.4) + ?)), 4) WHERE who = ?",
+            fans, by.casual, LEAST_LOYALTY, MOST_LOYALTY, by.loyalty, who);
+    return fans;
+}
+
+double newFans(double fans, double gain) {
+    constexpr double MANY = 100'000'000;
+    double left = std::max(2 * MANY - fans, 0.0);
+    return std::min(gain * std::min(left / MANY, 1.0), left);
+}
+
+} // namespace game::audience

@@ -1,0 +1,28 @@
+#include "music/songs/record.h"
+
+#include "core/db/connection.h"
+
+namespace game::songs {
+
+static constexpr std::string_view SELECT =
+    "SELECT id, title, feat1, feat2, feat3, released, album, month, year, COALESCE(luck, 1), COALESCE(quality, 1), "
+    "COALESCE(lyrics, 5), COALESCE(flow, 5), COALESCE(prod, 5), COALESCE(voice, 5), views2, newviews FROM songs "
+    "WHERE "
+    "who = ? AND ";
+
+std::optional<Record> record(db::Connection& db, int who, int64_t id) {
+    return db.row<Record>(std::string(SELECT) + "id = ?", who, id);
+}
+
+std::vector<Record> released(db::Connection& db, int who, size_t most) {
+    return db.rows<Record>(std::string(SELECT) + "released = 1 ORDER BY year DESC, month DESC, id DESC LIMIT ?",
+                           who, most);
+}
+
+std::string cover(int64_t song, int64_t album) {
+    return album == 1 ? "single" + std::to_string(song) + ".jpg" : "album" + std::to_string(album) + ".jpg";
+}
+
+std::string Record::cover() const { return songs::cover(id, album); }
+
+} // namespace game::songs

@@ -1,0 +1,39 @@
+// A song of the player as it stands in the save, for every feature that tells of one.
+//
+//     if (auto song = songs::record(db, who, id)) tell("\"" + song->title + "\" is everywhere");
+//     for (const songs::Record& song : songs::released(db, who, 3)) ...
+#pragma once
+
+#include <cstddef>
+#include <cstdint>
+#include <optional>
+#include <string>
+#include <vector>
+
+namespace game::db {
+class Connection;
+}
+
+namespace game::songs {
+
+struct Record {
+    int64_t id = 0;
+    std::string title;
+    std::string feat1 = "-", feat2 = "-", feat3 = "-"; // "-" is an empty place
+    int released = 1;  // 0 not yet; 2: the player's verse on the song of `feat1`, above it so many weeks before
+    int64_t album = 1; // 1: a single
+    int week = 0, year = 0; // of the release
+    double luck = 1, quality = 1;
+    double lyrics = 5, flow = 5, prod = 5, voice = 5;
+    int64_t streams = 0, newStreams = 0; // all of them, and this week's
+
+    int abs() const { return year * 48 + week; }
+    double skill() const { return (lyrics + flow + prod + voice) / 4; }
+    std::string cover() const; // its picture in the documents
+};
+std::optional<Record> record(db::Connection&, int who, int64_t id);
+std::vector<Record> released(db::Connection&, int who, size_t most = 1000); // newest first, without guest verses
+
+std::string cover(int64_t song, int64_t album);
+
+} // namespace game::songs
