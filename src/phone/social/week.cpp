@@ -154,7 +154,7 @@ static const pipeline::Part entries[] = {{"week.social.growInstagram", growInsta
 static void reach(db::Connection& db, int who, const WeekState& state,
                   game::streams::audience::AudienceContext& streams) {
     if (!game::social::schema::enabled) return;
-    streams.social += double(db.value<int64_t>("SELECT SUM(followers) FROM tiktok_account WHERE who = ?", who));
+    streams.social += double(followers(db, who, Platform::TICTOK));
     streams.viralBoost =
         db.value<bool>("SELECT EXISTS (SELECT 1 FROM social_viral WHERE who = ? AND week = ?)", who, state.abs());
 }
