@@ -84,9 +84,8 @@ int writeSentence(db::Connection& db, int who, int weeks, int crime, bool life, 
         double fame = keepPopularity ? 1 : life ? 1.5 : 1 + std::min(weeks, MOST_TALKED_OF) * 0.01;
         tours::store::cutShort(db, who);
         career::setJob(db, who, {});
-        db.exec("UPDATE data SET jail = 1, out = ?, crimePoints = crimePoints + 0.2, popularity = popularity * ? "
-                "WHERE who = ?",
-                weeks, fame, who);
+        db.exec("UPDATE data SET jail = 1, out = ?, crimePoints = crimePoints + 0.2 WHERE who = ?", weeks, who);
+        career::scalePopularity(db, who, fame);
         store::setSentence(db, who, weeks, crime, life);
         store::PrisonRecord record = store::record(db, who);
         record.convictions++;

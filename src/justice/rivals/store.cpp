@@ -1,8 +1,10 @@
 #include "justice/rivals/store.h"
 
+#include "career/audience.h"
 #include "career/news.h"
 #include "career/purse.h"
 #include "career/record.h"
+#include "career/ties.h"
 #include "core/db/transaction.h"
 #include "justice/rivals/model.h"
 #include "justice/rivals/schema.h"
@@ -48,7 +50,7 @@ Outcome ignore(db::Connection& db, int who) {
         if (ignoredNow(db, who, *rival)) return refuse("ONCE A WEEK");
         db.exec("UPDATE rival SET heat = heat * ?, lastMoveAbs = ? WHERE id = ?", model::IGNORED,
                 career::record(db, who).abs(), rival->id);
-        db.exec("UPDATE listener_base SET loyalty = MAX(0.05, loyalty - 0.01) WHERE who = ?", who);
+        audience::change(db, who, {.loyalty = -0.01});
         return done("YOU IGNORED THEM");
     });
 }
@@ -62,8 +64,7 @@ Outcome settle(db::Connection& db, int who) {
         purse::Bill bill{settleCost(db, who, *rival), int64_t(model::SETTLE_ENERGY)};
         if (Outcome paid = purse::pay(db, who, bill); !paid) return paid;
         career::addPopularity(db, who, 1);
-        db.exec("UPDATE rappers SET relationship = MIN(100, relationship + 10) WHERE who = ? AND id = ?", who,
-                rival->rapper);
+        ties::change(db, who, rival->rapper, 10);
         career::Record me = career::record(db, who);
         end(db, *rival, me.abs());
         career::report(db, who, me.year, me.week, "rival", strings::SETTLED(rival->name), rival->artist);

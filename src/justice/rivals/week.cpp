@@ -1,8 +1,10 @@
 #include "justice/rivals/week.h"
 
+#include "career/audience.h"
 #include "career/news.h"
 #include "career/notices.h"
 #include "career/pipeline.h"
+#include "career/ties.h"
 #include "core/db/transaction.h"
 #include "core/decimals.h"
 #include "core/random.h"
@@ -81,9 +83,8 @@ void dissTracks(db::Connection& db, int who, const WeekState& state, Rival& riva
         rival.heat = model::addHeat(rival.heat, model::DISS);
         rival.dissOut++;
         rival.dissSong = id;
-        db.exec("UPDATE rappers SET relationship = MAX(0, relationship - 15) WHERE who = ? AND id = ?", who,
-                rival.rapper);
-        db.exec("UPDATE listener_base SET loyalty = MIN(0.95, loyalty + 0.03) WHERE who = ?", who);
+        ties::change(db, who, rival.rapper, -15);
+        audience::change(db, who, {.loyalty = 0.03});
         career::report(db, who, state.year, state.week, "rival", strings::DISS(rival.name, title), id);
     }
 }

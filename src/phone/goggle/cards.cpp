@@ -9,6 +9,7 @@
 #include "music/charts/data.h"
 #include "music/charts/genres.h"
 #include "music/charts/schema.h"
+#include "music/songs/record.h"
 #include "phone/goggle/store.h"
 #include "world/world/schema.h"
 
@@ -202,7 +203,7 @@ static std::optional<SongCard> ownSong(db::Connection& db, int who, int64_t id) 
     auto& [title, year, views, cert, album, albumName] = *song;
     SongCard card{.work = {true, id}, .title = title, .by = career::record(db, who).name, .album = albumName};
     card.cert = model::certName(cert);
-    card.cover = charts::data::songCover(id, std::max<int64_t>(1, album));
+    card.cover = songs::cover(id, std::max<int64_t>(1, album));
     card.year = year;
     card.streams = views;
     std::tie(card.peak, card.weeks) = charted(db, who, "songs", id);
