@@ -1,6 +1,7 @@
 #include "phone/x/store.h"
 
 #include "career/record.h"
+#include "career/ties.h"
 #include "core/db/transaction.h"
 #include "engine/base/utf8.h"
 #include "phone/home/unread.h"
@@ -151,11 +152,9 @@ Posted post(db::Connection& db, int who, std::string_view kind, const std::strin
         model::Bonuses bonuses;
         if (!parsed.mentions.empty() || !parsed.tags.empty()) bonuses = model::bonuses(parsed, known(db, who));
         social2::store::Posted posted = social2::store::post(
-            db, who, "twitter", kind, {.caption = text, .reach = bonuses.reach, .random = &random});
+            db, who, Platform::X, kind, {.caption = text, .reach = bonuses.reach, .random = &random});
         if (!posted) return {posted};
-        for (int64_t artist : bonuses.artists)
-            db.exec("UPDATE rappers SET relationship = MIN(relationship + ?, 100) WHERE who = ? AND id = ?",
-                    model::RELATIONSHIP, who, artist);
+        for (int64_t artist : bonuses.artists) ties::change(db, who, artist, model::RELATIONSHIP);
         for (int64_t song : bonuses.songs) social2::store::addHype(db, who, song);
         return {posted, posted.id};
     });

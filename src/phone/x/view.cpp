@@ -308,14 +308,14 @@ void Screen::create(const Params& params) {
     theme::ScreenRect screen = theme::screen();
     rect(view(), screen.left, screen.fullTop, screen.width, screen.fullHeight, view::INK);
     me = career::record(db(), who());
-    shown = profile::name(db(), who(), "x", me.name.empty() ? "You" : me.name);
+    shown = profile::name(db(), who(), Platform::X, me.name.empty() ? "You" : me.name);
     draw(params);
     functions::mask(view());
     if (std::string toast = params["toast"].text(); !toast.empty()) kit::toast(view(), toast, kit::Kind::GOOD);
 }
 
 std::string Screen::face() const {
-    std::string own = profile::picture("x", who());
+    std::string own = profile::picture(Platform::X, who());
     return photo::exists(own) ? own : ui::avatar::photo(db(), who());
 }
 

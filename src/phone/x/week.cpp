@@ -2,6 +2,7 @@
 
 #include "career/pipeline.h"
 #include "career/record.h"
+#include "career/ties.h"
 #include "core/db/connection.h"
 #include "core/i18n/i18n.h"
 #include "engine/base/utf8.h"
@@ -132,8 +133,7 @@ private:
         return text;
     }
     void like(int64_t rapper) { // an artist who was spoken to
-        db.exec("UPDATE rappers SET relationship = MIN(relationship + 1, 100) WHERE who = ? AND id = ?", who,
-                rapper);
+        ties::change(db, who, rapper, 1);
     }
 
     void fansAnswer(const Post& post) {

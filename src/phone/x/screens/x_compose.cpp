@@ -25,7 +25,7 @@ struct Kind {
 };
 constexpr std::array KINDS{Kind{"tweet", "Post"}, Kind{"hottake", "Hot take"},  Kind{"thread", "Thread"},
                            Kind{"poll", "Poll"},  Kind{"subtweet", "Subtweet"}, Kind{"spaces", "Spaces"}};
-constexpr const char* PENDING = "twitter"; // the photo that waits for the next post
+constexpr const char* PENDING = about(Platform::X).key; // the photo that waits for the next post
 
 class Compose : public Screen {
     std::string kind;
@@ -135,8 +135,8 @@ class Compose : public Screen {
         }
         constexpr double HINT = 36; // two lines
         double y = choiceTop + 2 * STEP + 2;
-        social2::store::Check check = social2::store::check(db(), who(), "twitter", kind);
-        const social2::model::PostKind* rules = social2::model::find("twitter", kind);
+        social2::store::Check check = social2::store::check(db(), who(), Platform::X, kind);
+        const social2::model::PostKind* rules = social2::model::find(Platform::X, kind);
         std::string hint =
             check ? std::to_string(rules->energy) + " energy" : social2::view::sentence(check.message);
         if (check && rules->risky) hint = i18n::tr(hint) + " · " + i18n::tr("it can go viral, or get ratioed");

@@ -92,7 +92,7 @@ class Profile : public Screen {
         if (!account)
             return {.name = shown,
                     .handle = "@" + model::squash(me.name),
-                    .bio = profile::get(db(), who(), "x").bio,
+                    .bio = profile::get(db(), who(), Platform::X).bio,
                     .following = store::followingCount(db(), who()),
                     .followers = me.twFollowers};
         Facts facts{.name = account->name,
@@ -119,7 +119,7 @@ class Profile : public Screen {
         constexpr double BANNER = 104, FACE = 70, RING = 39, FACE_X = 52;
         Facts facts = this->facts();
         double room = width - 2 * view::MARGIN, banner = safeTop + BANNER;
-        std::string picture = account ? "" : profile::banner("x", who());
+        std::string picture = account ? "" : profile::banner(Platform::X, who());
         Ref<Rect> ground = rect(content, 0, 0, width, banner, engine::WHITE);
         if (photo::exists(picture))
             ground->fill = photo::paint(picture);
@@ -177,11 +177,11 @@ class Profile : public Screen {
     }
 
     void edit(const Params& draft = {}) {
-        profile::SocialProfile stored = profile::get(db(), who(), "x");
-        profile_editor::Options look{.picture = profile::picture("x", who()),
-                                     .banner = profile::banner("x", who()),
+        profile::SocialProfile stored = profile::get(db(), who(), Platform::X);
+        profile_editor::Options look{.picture = profile::picture(Platform::X, who()),
+                                     .banner = profile::banner(Platform::X, who()),
                                      .fallback = ui::avatar::photo(db(), who()),
-                                     .bioMax = profile::bioMax("x"),
+                                     .bioMax = profile::bioMax(Platform::X),
                                      .appName = "X",
                                      .accent = view::BLUE,
                                      .title = "Edit profile",
@@ -192,7 +192,7 @@ class Profile : public Screen {
                                      .bioLabel = "Bio",
                                      .bannerLabel = "Header"};
         look.onSave = [this](const std::string& name, const std::string& bio) {
-            profile::set(db(), who(), "x", name, bio);
+            profile::set(db(), who(), Platform::X, name, bio);
             reload({{"edit", {}}, {"draft", {}}});
         };
         look.onReopen = [this](const profile_editor::Draft& draft) {
