@@ -13,7 +13,6 @@
 #include "engine/widgets.h"
 #include "phone/device/list.h"
 #include "phone/goggle/cards.h"
-#include "phone/social/profile.h"
 #include "ui/icons.h"
 
 #include <algorithm>
@@ -108,7 +107,7 @@ void Browser::leaveToPhone() { leaveTo("socialmedia"); }
 void Browser::say(const std::string& text, kit::Kind kind) { kit::toast(view(), text, kind); }
 void Browser::say(const Outcome& outcome) { say(outcome.message, outcome ? kit::Kind::GOOD : kit::Kind::BAD); }
 
-std::string Browser::picture() const { return social::profile::picture("goggle", who()); }
+std::string Browser::picture() const { return "goggle" + std::to_string(who()) + ".jpg"; }
 
 // ---- searching
 
