@@ -1,5 +1,7 @@
 // Starts every test program. Tests run side by side, so each run gets a temporary folder of its own:
-// testing::TempDir() names it, and it is gone afterwards.
+// testing::TempDir() names it, and it is gone afterwards, with all that players and files left in it.
+#include "engine/base/files.h"
+
 #include <cstdlib>
 #include <filesystem>
 #include <gtest/gtest.h>
@@ -16,6 +18,9 @@ int main(int count, char** arguments) {
     std::string folder = std::filesystem::temp_directory_path() / "game-test-XXXXXX";
     if (!mkdtemp(folder.data())) return 1;
     setenv("TEST_TMPDIR", (folder + "/").c_str(), 1);
+    setenv("TMPDIR", folder.c_str(), 1);
+    for (const char* own : {"documents", "caches", "temporary", "pictures"})
+        engine::files::setFolder(own, folder + "/" + own);
     int result = RUN_ALL_TESTS();
     std::error_code busy;
     std::filesystem::remove_all(folder, busy);

@@ -30,10 +30,11 @@ install_missing() {
         stop "The packages could not be installed."
 }
 
-# build FOLDER TARGET [CMAKE OPTIONS]: shows its progress, and says nothing when all is up to date.
+# build FOLDER TARGET [CMAKE OPTIONS]: shows its progress.
 build() {
     local folder=$1 target=$2
     shift 2
     [[ -f $folder/build.ninja ]] || cmake -G Ninja -S . -B "$folder" "$@" >&2 || stop "The build could not be prepared."
-    NINJA_STATUS='[%f/%t] ' ninja -C "$folder" --quiet "$target" >&2 || stop "The build failed."
+    [[ -f $folder/.ninja_log ]] || say "The first build takes some minutes, later ones seconds."
+    (cd "$folder" && NINJA_STATUS='[%f/%t] ' ninja "$target") >&2 || stop "The build failed."
 }
