@@ -42,9 +42,12 @@ std::string get(const std::string& name) {
 
 std::string ofNews(const std::string& kind) {
     static const std::map<std::string, std::string, std::less<>> ICONS{
-        {"goal", "goals"},   {"trend", "invest"}, {"chart", "chart"}, {"release", "record"}, {"scandal", "tagged"},
-        {"life", "flower"},  {"beef", "hand"}, {"rival", "hand"},    {"tour", "tour"},   {"award", "award"},    {"year", "calendar"},
-        {"band", "artists"}, {"world", "world"},  {"era", "stats"},   {"video", "video"},    {"acting", "video"}};
+        {"goal", "goals"},        {"trend", "invest"},  {"chart", "chart"},   {"release", "record"},
+        {"scandal", "tagged"},    {"life", "flower"},   {"beef", "hand"},     {"rival", "hand"},
+        {"tour", "tour"},         {"award", "award"},   {"year", "calendar"}, {"band", "artists"},
+        {"world", "world"},       {"era", "stats"},     {"video", "video"},   {"acting", "video"},
+        {"relationship", "love"}, {"health", "health"}, {"market", "market"}, {"money", "coins"},
+        {"collab", "feature"},    {"artist", "star"},   {"rival", "hand"}};
     auto found = ICONS.find(kind);
     return get(found == ICONS.end() ? "news" : found->second);
 }

@@ -141,9 +141,10 @@ static double discover(Browser& browser, Group& content, double y, double width)
         return look::paragraph(content, y, width, "Your stories will show up here as your career makes the news.",
                                {.color = look::GREY});
     double inner = width - 2 * look::MARGIN;
+    int64_t card = 0;
     for (const auto& story : stories) {
         double top = y;
-        look::picture(content, look::MARGIN, y, inner, HEIGHT, story.kind, story.id, 16);
+        look::picture(content, look::MARGIN, y, inner, HEIGHT, story.kind, ++card, 16);
         y += HEIGHT + 12;
         y += look::text(content, story.headline, look::MARGIN, y, {.size = 18, .width = inner})->height() + 10;
         Ref<Circle> dot = content.add<Circle>(4);

@@ -81,7 +81,11 @@ std::string weeks(int count, const char* one, const char* many) {
 double face(Browser& browser, Group& content, double width) {
     constexpr double RADIUS = 42;
     std::string file = browser.picture(), name = browser.playerName();
-    auto pick = [&browser, file] { ui::photo::pick(file, [&browser] { browser.render(); }); };
+    auto pick = [&browser, file] {
+        ui::photo::pick(file, [&browser, view = Ref<Group>(browser.view())] {
+            if (view) browser.render(); // it may have been closed meanwhile
+        });
+    };
     look::avatar(content, width / 2, 24 + RADIUS, 2 * RADIUS, name, file, look::VIOLET);
     look::hit(content, width / 2 - RADIUS, 24, 2 * RADIUS, 2 * RADIUS, pick);
     double y = 24 + 2 * RADIUS + 14;

@@ -4,7 +4,7 @@
 #include "engine/shapes.h"
 #include "engine/text.h"
 #include "online/share.h"
-#include "ui/photo.h"
+#include "ui/page.h"
 
 namespace game::goggle::panels {
 
@@ -26,9 +26,9 @@ double head(Group& content, double y, double width, const std::string& title, co
     engine::fitText(name, {.height = 60, .smallest = 14, .step = 1, .ending = "…"});
     look::text(content, subtitle, look::MARGIN, y + 10 + name->height(),
                {.size = 14, .color = look::GREY, .fit = inner});
-    Ref<Rect> square = kit::rect(content, width - look::MARGIN - COVER, y, COVER, COVER, look::WHITE, 8);
-    Paint picture = cover.empty() ? Paint{} : ui::photo::paint(cover);
-    square->fill = picture != Paint{} ? picture : look::shaded(color);
+    double left = width - look::MARGIN - COVER;
+    if (!cover.empty()) ui::page::cover(content, cover, left, y, COVER)->radius = 8;
+    if (cover.empty()) kit::rect(content, left, y, COVER, COVER, look::WHITE, 8)->fill = look::shaded(color);
     double bottom = y + std::max(HEIGHT, name->height() + 38);
     look::rule(content, bottom, width, look::MARGIN);
     return bottom + 14;

@@ -324,7 +324,10 @@ double card(Browser& browser, Group& content, double y, double width, const stor
     auto song = [&] { return draw(store::card::song(db, who, found.songs[0].work), panels::song); };
     auto album = [&] { return draw(store::card::album(db, who, found.albums[0].work), panels::album); };
     auto label = [&] { return draw(store::card::label(db, who, found.labels[0].id), panels::label); };
-    if (exact(found.songs, &store::FindResult::Title::title)) return song();
+    // What the player has made under that name comes first: many others use the same titles.
+    bool ownAlbum = exact(found.albums, &store::FindResult::Title::title) && found.albums[0].work.mine;
+    bool exactSong = exact(found.songs, &store::FindResult::Title::title);
+    if (exactSong && (found.songs[0].work.mine || !ownAlbum)) return song();
     if (exact(found.albums, &store::FindResult::Title::title)) return album();
     if (exact(found.labels, &store::FindResult::Label::name)) return label();
     if (!found.stocks.empty()) return draw(store::card::stock(db, who, found.stocks[0].ticker), panels::stock);

@@ -48,10 +48,13 @@ class News : public Scene {
 
     static page::RowOptions badge(const std::string& kind) {
         static const std::map<std::string, Color> TINTS{
-            {"goal", accent::gold},    {"trend", accent::purple}, {"chart", accent::pink},
-            {"release", accent::blue}, {"scandal", accent::pink}, {"life", accent::teal},
-            {"beef", accent::pink},    {"award", accent::gold},   {"tour", accent::teal},
-            {"band", accent::purple},  {"world", accent::blue}};
+            {"goal", accent::gold},         {"trend", accent::purple}, {"chart", accent::pink},
+            {"release", accent::blue},      {"scandal", accent::pink}, {"life", accent::teal},
+            {"beef", accent::pink},         {"award", accent::gold},   {"tour", accent::teal},
+            {"band", accent::purple},       {"world", accent::blue},   {"rival", accent::pink},
+            {"relationship", accent::pink}, {"health", accent::teal},  {"market", accent::gold},
+            {"money", accent::gold},        {"collab", accent::blue},  {"artist", accent::purple},
+            {"era", accent::purple}};
         auto found = TINTS.find(kind);
         return {.accent = found == TINTS.end() ? accent::gray : found->second, .icon = icons::ofNews(kind)};
     }
