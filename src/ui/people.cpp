@@ -33,8 +33,9 @@ int64_t seedOf(const std::string& name) {
     return seed;
 }
 
-Ref<Label> fitted(Ref<Label> label, double width) {
-    engine::fitText(label, {.width = width, .smallest = double(label->size), .ending = "…"});
+Ref<Label> fitted(Ref<Label> label, double width, double smallest) {
+    engine::fitText(
+        label, {.width = width, .smallest = smallest > 0 ? smallest : label->size, .step = 0.5, .ending = "…"});
     return label;
 }
 
@@ -77,7 +78,7 @@ double name(Group& parent, double x, double middle, const Name& options) {
     Ref<Label> label = kit::label(
         parent, "", x, middle, {.font = font::semi, .size = options.size, .color = options.color, .anchorY = 0.5});
     label->text = options.text; // nobody's name is translated
-    if (options.width > 0) fitted(label, options.width - tick);
+    if (options.width > 0) fitted(label, options.width - tick, options.smallest);
     x += label->width();
     if (options.verified)
         icons::draw(parent, "verified", x + 3 + options.size / 2, middle, options.size, theme::brand::x::blue);
@@ -89,8 +90,8 @@ double mark(Group& parent, double x, double middle, const Mark& options) {
     Ref<Group> place = parent.add<Group>();
     place->x = x + options.size / 2;
     place->y = middle;
-    Ref<Label> count =
-        kit::label(parent, "", x + options.size + GAP, middle, {.font = font::medium, .size = 12, .anchorY = 0.5});
+    Ref<Label> count = kit::label(parent, "", x + options.size + GAP, middle,
+                                  {.font = font::medium, .size = options.countSize, .anchorY = 0.5});
     auto on = std::make_shared<bool>(options.on);
     auto draw = [=] {
         place->clear();
@@ -99,6 +100,8 @@ double mark(Group& parent, double x, double middle, const Mark& options) {
         int64_t all = options.others + (*on ? 1 : 0);
         count->text = options.count && (all > 0 || options.zero) ? options.count(all) : std::string();
         count->fill = color;
+        count->size = options.countSize;
+        if (options.room > 0) kit::shrink(count, options.room, 7, 0.5);
     };
     draw();
     if (options.onChange)

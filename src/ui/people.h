@@ -35,6 +35,7 @@ struct Name {
     bool verified = false;
     double width = 0, size = 14; // cut to the width, the tick included; 0 = as long as it is
     Color color = theme::color::text;
+    double smallest = 0; // written smaller, down to this, before it is cut
 };
 double name(Group& parent, double x, double middle, const Name& options); // the x behind it
 
@@ -48,7 +49,8 @@ struct Mark {
     std::function<void(bool on)> onChange;
     Color dim = theme::color::textDim;
     double size = 18;
-    bool zero = false; // also says that there are none
+    bool zero = false;               // also says that there are none
+    double countSize = 12, room = 0; // of the count; written smaller where it needs more room than this
 };
 double mark(Group& parent, double x, double middle, const Mark& options); // the x behind it
 

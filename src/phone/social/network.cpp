@@ -23,7 +23,8 @@ bool once(db::Connection& db, int who, const char* weeks, int abs, const std::fu
 }
 
 std::vector<Story> releases(db::Connection& db, int who, int abs) {
-    return db.rows<Story>("SELECT id, artist, title, '' FROM npc_songs WHERE who = ? AND t0 IN (?, ?) ORDER BY id",
+    // The plus keeps SQLite from reading all songs in their order instead of the few of these weeks.
+    return db.rows<Story>("SELECT id, artist, title, '' FROM npc_songs WHERE who = ? AND t0 BETWEEN ? AND ? ORDER BY +id",
                           who, abs - 1, abs);
 }
 

@@ -118,6 +118,28 @@ static std::optional<std::string> rival(db::Connection& db, int who) {
     return db.row<std::string>("SELECT name FROM rival WHERE who = ? AND state = 'beef' ORDER BY rowid", who);
 }
 
+// The two strongest songs of the scene with their artists. Each genre's best are asked for, since those are in
+// order.
+static std::vector<std::tuple<std::string, std::string>> leaders(db::Connection& db, int who) {
+    constexpr size_t TOLD = 2;
+    std::vector<std::tuple<int64_t, int64_t>> songs; // score, id
+    if (!db.has("npc_songs")) return {};
+    for (std::string_view genre : charts::genres::LIST)
+        for (auto& song :
+             db.rows<int64_t, int64_t>("SELECT score, id FROM npc_songs WHERE who = ? AND genre = ? AND "
+                                       "score > 0 ORDER BY score DESC LIMIT ?",
+                                       who, genre, TOLD))
+            songs.push_back(song);
+    std::ranges::sort(songs, std::greater());
+    std::vector<std::tuple<std::string, std::string>> leaders;
+    for (size_t i = 0; i < std::min(songs.size(), TOLD); i++)
+        if (auto names = db.row<std::string, std::string>("SELECT title, name FROM npc_songs song JOIN npc_artist "
+                                                          "ON npc_artist.id = song.artist WHERE song.id = ?",
+                                                          std::get<1>(songs[i])))
+            leaders.push_back(*names);
+    return leaders;
+}
+
 std::vector<std::string> trending(db::Connection& db, int who) {
     constexpr size_t LONGEST = 34, CUT = 32;
     std::vector<std::string> topics;
@@ -127,15 +149,10 @@ std::vector<std::string> trending(db::Connection& db, int who) {
         std::erase(genre, '-');
         topics.push_back("#" + genre + "Era");
     }
-    if (db.has("npc_songs"))
-        for (auto& [title, artist] : db.rows<std::string, std::string>(
-                 "SELECT title, name FROM npc_songs song JOIN npc_artist ON npc_artist.id = song.artist AND "
-                 "npc_artist.who = song.who WHERE song.who = ? AND song.genre IN (" +
-                     charts::genres::quoted() + ") AND score > 0 ORDER BY score DESC LIMIT 2",
-                 who)) {
-            topics.push_back(hashtag(title));
-            topics.push_back(artist);
-        }
+    for (auto& [title, artist] : leaders(db, who)) {
+        topics.push_back(hashtag(title));
+        topics.push_back(artist);
+    }
     if (db.has("news"))
         for (std::string& headline :
              db.rows<std::string>("SELECT headline FROM news WHERE who = ? ORDER BY id DESC LIMIT 2", who)) {

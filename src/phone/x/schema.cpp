@@ -36,12 +36,13 @@ void createTables(db::Connection& db) {
     db.index("x_account", "who, kind, ref");
     db.index("x_tweet", "who, abs");
     db.index("x_tweet", "who, account, abs");
-    db.index("x_tweet", "who, replyTo");
+    db.index("x_tweet", "who, replyTo, abs");
     db.index("x_tweet", "who, kind, ref");
     db.index("x_follow", "who, account");
     db.index("x_notice", "who, read");
     db.index("x_notice", "who, ref");
     db.index("x_dm", "who, account");
+    db.index("x_dm", "who, abs");
     db.index("x_dm", "who, fromPlayer, read");
     db.index("x_like", "who, kind, ref");
     db.index("x_week", "who, abs");

@@ -42,7 +42,7 @@ std::vector<Item> own(db::Connection& db, int who, int limit) {
     return db.rows<Item>(OWN + "WHERE who = ? AND platform = 'twitter' ORDER BY id DESC LIMIT ?", who, limit);
 }
 
-constexpr int YEAR = 48; // so far back goes what people talk about
+constexpr int MONTHS = 24; // weeks: so far back goes what people talk about
 
 const char* likeKind(const Item& item) { return item.own ? "own" : "x"; }
 
@@ -133,11 +133,16 @@ bool toggleLike(db::Connection& db, int who, const Item& item) {
     });
 }
 
-model::Known known(db::Connection& db, int who) {
-    model::Known known;
+std::map<std::string, int64_t> knownArtists(db::Connection& db, int who) {
+    std::map<std::string, int64_t> known;
     for (auto& [id, name] :
          db.rows<int64_t, std::string>("SELECT id, name FROM rappers WHERE who = ? ORDER BY id", who))
-        known.artists[model::squash(name)] = id;
+        known[model::squash(name)] = id;
+    return known;
+}
+
+model::Known known(db::Connection& db, int who) {
+    model::Known known{.artists = knownArtists(db, who)};
     for (auto& [id, title] : db.rows<int64_t, std::string>(
              "SELECT id, title FROM songs WHERE who = ? AND released = 1 ORDER BY id", who))
         known.songs[model::squash(title)] = id;
@@ -197,7 +202,7 @@ std::vector<Trend> trends(db::Connection& db, int who) {
             squashed.push_back(model::squash(topic));
         }
     for (const std::string& text :
-         db.rows<std::string>("SELECT text FROM x_tweet WHERE who = ? AND abs > ?", who, now(db, who) - YEAR)) {
+         db.rows<std::string>("SELECT text FROM x_tweet WHERE who = ? AND abs > ?", who, now(db, who) - MONTHS)) {
         std::string said = model::squash(text);
         for (size_t i = 0; i < trends.size(); i++)
             trends[i].posts += !squashed[i].empty() && said.find(squashed[i]) != said.npos;
@@ -218,7 +223,7 @@ Found search(db::Connection& db, int who, const std::string& query) {
                               pattern, MOST)};
     // What people talk about is written in many ways: "#NightBus" also means "Night Bus".
     for (Item& item :
-         db.rows<Item>(TWEET + "WHERE who = ? AND abs > ? ORDER BY abs DESC, id DESC", who, now(db, who) - YEAR))
+         db.rows<Item>(TWEET + "WHERE who = ? AND abs > ? ORDER BY abs DESC, id DESC", who, now(db, who) - MONTHS))
         if (model::squash(item.text).find(squashed) != std::string::npos &&
             std::ranges::find(found.tweets, item.id, &Item::id) == found.tweets.end())
             found.tweets.push_back(std::move(item));
@@ -252,10 +257,11 @@ int unreadDms(db::Connection& db, int who) {
 }
 
 std::vector<Conversation> conversations(db::Connection& db, int who) {
+    // With MAX, SQLite takes the other columns from the row that has it.
     return db.rows<Conversation>(
-        "SELECT d.account, d.text, d.abs, (SELECT COUNT(*) FROM x_dm u WHERE u.who = d.who AND u.account = "
-        "d.account AND u.fromPlayer = 0 AND u.read = 0) FROM x_dm d WHERE d.id IN (SELECT MAX(id) FROM x_dm WHERE "
-        "who = ? GROUP BY account) ORDER BY d.id DESC",
+        "SELECT account, text, abs, unread FROM (SELECT account, text, abs, MAX(id) AS "
+        "newest, SUM(fromPlayer = 0 AND read = 0) AS unread FROM x_dm WHERE who = ? GROUP BY "
+        "account) ORDER BY newest DESC",
         who);
 }
 

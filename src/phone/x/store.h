@@ -56,6 +56,7 @@ std::vector<Item> profileTweets(db::Connection&, int who, std::optional<int64_t>
                                 const std::function<bool(int64_t post)>& hasPicture = {});
 bool toggleLike(db::Connection&, int who, const Item&); // whether the player likes it now
 
+std::map<std::string, int64_t> knownArtists(db::Connection&, int who); // of the address book, by squashed name
 model::Known known(db::Connection&, int who);
 // The player's post, with what its mentions, songs and topics are worth. Refuses with "EMPTY" or "TOO LONG", too.
 struct Posted : Outcome {
@@ -80,7 +81,7 @@ int64_t newsDesk(db::Connection&, int who, const std::string& handle, const std:
 
 struct Trend {
     std::string topic;
-    int64_t posts = 0; // of the last year
+    int64_t posts = 0; // of the last half year
 };
 std::vector<Trend> trends(db::Connection&, int who);
 

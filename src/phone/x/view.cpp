@@ -117,7 +117,7 @@ void line(Group& parent, double y, double width, double x) { rect(parent, x, y, 
 namespace {
 
 constexpr double FACE = 38, TEXT_LEFT = MARGIN + FACE + 10, TEXT_TOP = 31, TEXT_SIZE = 14, BETWEEN = 10,
-                 TITLE_CARD = 54, ACTIONS = 38;
+                 TITLE_CARD = 54, ACTIONS = 38, COUNT = 11;
 
 double column(double width) { return width - TEXT_LEFT - MARGIN; }
 
@@ -145,17 +145,20 @@ Heights measured(const Card& card, double width) {
     return heights;
 }
 
-void action(Group& row, double x, double middle, const char* icon, int64_t n) {
+void action(Group& row, double x, double middle, double room, const char* icon, int64_t n) {
     icons::draw(row, icon, x + 8, middle, 16, MUTED);
-    label(row, count(n), x + 22, middle, {.size = 12, .color = MUTED, .anchorY = 0.5});
+    kit::shrink(
+        label(row, count(n), x + 21, middle, {.font = font::medium, .size = COUNT, .color = MUTED, .anchorY = 0.5}),
+        room, 7, 0.5);
 }
 
 void author(Group& row, double width, const Card& card) {
     constexpr double MIDDLE = 20, DOTS = 24;
     double room = column(width) - DOTS;
     Ref<Circle> face = avatar(row, MARGIN + FACE / 2, 12 + FACE / 2, FACE, card.name, card.seed, card.picture);
-    double end = people::name(row, TEXT_LEFT, MIDDLE,
-                              {.text = card.name, .verified = card.verified, .width = room, .size = TEXT_SIZE});
+    double end = people::name(
+        row, TEXT_LEFT, MIDDLE,
+        {.text = card.name, .verified = card.verified, .width = room, .size = TEXT_SIZE, .smallest = 11});
     if (card.onOpen) {
         kit::tapArea(row, 0, 0, TEXT_LEFT, 12 + FACE + 6, card.onOpen, face);
         kit::tapArea(row, TEXT_LEFT, 4, end - TEXT_LEFT, TEXT_TOP - 4, card.onOpen);
@@ -200,10 +203,10 @@ void post(Group& row, double width, const Card& card) {
         y += TITLE_CARD;
     }
 
-    constexpr double SHARE = 20;
-    double middle = y + ACTIONS / 2, step = (room - SHARE) / 4;
-    action(row, TEXT_LEFT, middle, "comment", card.replies);
-    action(row, TEXT_LEFT + step, middle, "repost", card.retweets);
+    constexpr double SHARE = 18;
+    double middle = y + ACTIONS / 2, step = (room - SHARE) / 4, number = step - 21 - 3;
+    action(row, TEXT_LEFT, middle, number, "comment", card.replies);
+    action(row, TEXT_LEFT + step, middle, number, "repost", card.retweets);
     people::mark(row, TEXT_LEFT + 2 * step, middle,
                  {.icon = "love",
                   .given = "heart-fill",
@@ -214,19 +217,72 @@ void post(Group& row, double width, const Card& card) {
                   .onChange = card.onLike,
                   .dim = MUTED,
                   .size = 16,
-                  .zero = true});
-    action(row, TEXT_LEFT + 3 * step, middle, "stats",
+                  .zero = true,
+                  .countSize = COUNT,
+                  .room = number});
+    action(row, TEXT_LEFT + 3 * step, middle, number, "stats",
            card.views.value_or(card.likes * 19 + card.replies * 40 + 12));
     icons::draw(row, "share", width - MARGIN - 8, middle, 16, MUTED);
     line(row, std::ceil(heights.all()) - 0.5, width);
 }
 
+namespace {
+
+// Rows whose heights follow from their texts. Measuring all of them takes longer than a picture may, so the first
+// ones stand at once, and the others are measured in the frames after it.
+struct Column {
+    Ref<ScrollView> list;
+    size_t count = 0;
+    std::function<double(size_t index)> height;
+    std::function<void(Group& row, size_t index)> build;
+    std::vector<double> places;
+
+    void measure(size_t until) {
+        while (places.size() <= std::min(until, count)) places.push_back(places.back() + height(places.size() - 1));
+    }
+};
+
+void goOn(const std::shared_ptr<Column>& column) {
+    constexpr size_t AT_ONCE = 12;
+    if (!column->list) return;
+    // Whoever comes back to a place further down waits for it.
+    column->measure(column->list->position() > 0 ? column->count : column->places.size() - 1 + AT_ONCE);
+    if (column->places.size() > column->count)
+        column->list->rows(column->places, column->build);
+    else
+        engine::after(16, [=] { goOn(column); });
+}
+
+} // namespace
+
+void rows(ScrollView& list, double top, size_t count, std::function<double(size_t index)> height,
+          std::function<void(Group& row, size_t index)> build) {
+    constexpr size_t FIRST = 8;
+    auto column = std::make_shared<Column>(Column{list, count, std::move(height), std::move(build), {top}});
+    column->measure(FIRST);
+    list.rows(column->places, column->build);
+    if (count <= FIRST) return;
+    list.setLength(column->places.back() * double(count) / FIRST);
+    engine::after(1, [=] { goOn(column); });
+}
+
 void posts(ScrollView& list, double top, std::vector<Card> cards) {
     double width = list.width();
-    std::vector<double> places{top};
-    for (const Card& card : cards) places.push_back(places.back() + height(card, width));
-    list.rows(std::move(places),
-              [width, cards = std::move(cards)](Group& row, size_t index) { post(row, width, cards[index]); });
+    auto all = std::make_shared<std::vector<Card>>(std::move(cards));
+    rows(
+        list, top, all->size(), [=](size_t index) { return height((*all)[index], width); },
+        [=](Group& row, size_t index) {
+            Card card = (*all)[index];
+            // A row that comes back later still knows what was liked.
+            if (card.onLike)
+                card.onLike = [=](bool liked) {
+                    Card& stored = (*all)[index];
+                    stored.likes += int(liked) - int(stored.liked);
+                    stored.liked = liked;
+                    stored.onLike(liked);
+                };
+            post(row, width, card);
+        });
 }
 
 double nothing(Group& parent, double y, double width, const std::string& text) {
@@ -261,7 +317,9 @@ void account(Group& row, double width, const AccountRow& options) {
     avatar(row, MARGIN + FACE / 2, height / 2, FACE, person.name, person.id);
     double room = column(width) - (options.pill ? PILL + 10 : options.badge > 0 ? 40 : 0);
     double y = height / 2 - (options.subtitle.empty() ? 10 : 20);
-    people::name(row, TEXT_LEFT, y, {.text = person.name, .verified = person.verified, .width = room, .size = 15});
+    people::name(
+        row, TEXT_LEFT, y,
+        {.text = person.name, .verified = person.verified, .width = room, .size = 15, .smallest = SMALLEST});
     Ref<Label> handle = label(row, "", TEXT_LEFT, y + 19, {.size = 14, .color = MUTED, .anchorY = 0.5});
     handle->text = person.handle;
     engine::fitText(handle, {.width = room, .smallest = SMALLEST, .step = 0.5, .ending = "…"});

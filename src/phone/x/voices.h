@@ -25,7 +25,7 @@ inline constexpr Pool<6> RELEASED({
     "\"#\" is out. as of this minute i can think of a better title",
     "out now, and called \"#\". the last chorus is for whoever is still at work",
     "listen to \"#\" once for the song, please, and once for the tambourine, who worked very hard",
-    "we gave \"#\" away today. it's out, it's yours, and the room is quiet",
+    "\"#\" has left home today. it's out, it's yours, and the studio is very quiet",
 });
 
 inline constexpr Pool<18> ARTISTS({
@@ -36,7 +36,7 @@ inline constexpr Pool<18> ARTISTS({
     "thank you for the streams. one of you played it nine times last night. is everything alright?",
     "somebody streams us every weekday at eight. have a good day at work, whoever you are",
     "the queue tonight went round the block and met itself. everybody was very polite about it",
-    "our drummer got on another band's bus last night. they say the drumming is good and can stay",
+    "our drummer got on the wrong bus last night and played another band's show. they say thank you",
     "the cleaner clapped after sound check. nothing tonight can beat that",
     "been rehearsing my surprised face for the encore. the band prefers the old one",
     "six hours of rehearsal. the best sound all day was the chairs being stacked",
@@ -93,7 +93,7 @@ inline constexpr Pool<20> ARTIST_MESSAGES({
     "i remixed your song on the train without asking. i'm sorry. it dances now",
     "please remix one of mine. i've heard it so often that i only notice the drummer breathing",
     "my remix of your song is nine minutes long. i couldn't find the part one can leave out",
-    "there's half an hour free before our show. the stage is warm by then. do you want it?",
+    "half an hour is free before our show. the crowd still has its coats on, but it listens. yours?",
     "our support act has found a proper job. there's a seat on the bus, by the window",
     "come on tour with us. the beds are short, but the towns are kind",
     "could you open for us? the hall is very big, and nobody here wants to go in first",

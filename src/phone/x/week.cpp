@@ -27,7 +27,7 @@ namespace {
 
 constexpr int MAX_TWEETS = 40, MAX_NOTICES = 6, MAX_WORLD_TWEETS = 4;
 // More than a dozen songs come out in a week. All of them would fill everybody's page.
-constexpr size_t MAX_RELEASES = 4, MAX_STAR_RELEASES = 2;
+constexpr size_t MAX_RELEASES = 2, MAX_FOLLOWED = 4, MAX_STAR_RELEASES = 1;
 
 // Whether a text is this line with its places filled.
 bool says(std::string_view text, std::string_view line) {
@@ -72,9 +72,9 @@ void publish(db::Connection& db, int who, int abs, std::vector<store::Tweet> twe
 
 class Week {
 public:
-    Week(db::Connection& db, int who, int abs)
-        : db(db), who(who), abs(abs), random(int64_t(who) * 7919 + abs * 31) {
-        constexpr int REMEMBERED = 60, WRITTEN = 100; // texts; more than the player can post in two weeks
+    Week(db::Connection& db, int who, int abs, const std::vector<std::string>& heard)
+        : db(db), who(who), abs(abs), heard(heard), random(int64_t(who) * 7919 + abs * 31) {
+        constexpr int WRITTEN = 100; // more than the player can post in two weeks
         career::Record me = career::record(db, who);
         popularity = me.popularity > 0 ? me.popularity : 1;
         fans = db.rows<int64_t>("SELECT id FROM x_account WHERE who = ? AND kind = 'fan' ORDER BY id", who);
@@ -88,10 +88,6 @@ public:
                           "WHERE who = ? AND platform = 'twitter' ORDER BY id DESC LIMIT ?) WHERE abs > ? ORDER "
                           "BY id",
                           who, WRITTEN, abs - 2);
-        heard =
-            db.rows<std::string>("SELECT text FROM x_tweet WHERE who = ? AND abs <= ? ORDER BY abs DESC, id DESC "
-                                 "LIMIT ?",
-                                 who, abs, REMEMBERED);
         for (const std::string& text : heard) comments.insert(text.substr(0, text.rfind(" #")));
     }
 
@@ -154,17 +150,17 @@ private:
     void artistsAnswer(const Post& post) {
         std::vector<std::string> mentions = model::parse(post.text).mentions;
         if (mentions.empty()) return;
-        if (!known) known = store::known(db, who);
+        if (!known) known = store::knownArtists(db, who);
         for (const std::string& mention : mentions) {
-            auto rapper = known->artists.find(mention);
-            if (rapper == known->artists.end() || full()) continue;
+            auto rapper = known->find(mention);
+            if (rapper == known->end() || full()) continue;
             auto artist = std::ranges::find(artists.rbegin(), artists.rend(), rapper->second, &Artist::rapper);
             if (artist == artists.rend() || db.row<int>("SELECT 1 FROM x_tweet WHERE who = ? AND replyTo = ? AND "
                                                         "account = ?",
                                                         who, post.id, artist->account))
                 continue;
-            std::set<std::string_view> said = lately(voices::MENTIONED, heard);
-            std::string line(voices::MENTIONED.pick(random, said));
+            if (thanks.empty()) thanks = lately(voices::MENTIONED, heard);
+            std::string line(voices::MENTIONED.pick(random, thanks));
             tweet({.account = artist->account,
                    .text = i18n::fill(line, {artist->handle}),
                    .replyTo = post.id,
@@ -188,8 +184,10 @@ private:
         std::ranges::stable_sort(songs, std::greater(), [](const auto& song) {
             return std::pair(song.second->followed, song.second->followers);
         });
-        if (songs.size() > MAX_RELEASES) songs.resize(MAX_RELEASES);
-        std::set<std::string_view> said = lately(voices::RELEASED, heard, MAX_RELEASES);
+        auto followed = [](const auto& song) { return song.second->followed; };
+        size_t most = std::clamp(size_t(std::ranges::count_if(songs, followed)), MAX_RELEASES, MAX_FOLLOWED);
+        if (songs.size() > most) songs.resize(most);
+        std::set<std::string_view> said = lately(voices::RELEASED, heard, most);
         for (const auto& [song, artist] : songs) {
             if (full()) break;
             std::string line(voices::RELEASED.pick(random, said));
@@ -243,13 +241,14 @@ private:
             std::string text, kind;
             int64_t rapper = 0;
         };
-        for (
-            const Waiting& waiting : db.rows<Waiting>(
-                "SELECT d.account, d.text, x.kind, CASE x.kind WHEN 'artist' THEN (SELECT rapper FROM npc_artist a "
-                "WHERE a.id = x.ref AND a.who = x.who) END FROM x_dm d JOIN x_account x ON x.id = d.account AND "
-                "x.who = d.who WHERE d.who = ? AND d.fromPlayer = 1 AND NOT EXISTS (SELECT 1 FROM x_dm later WHERE "
-                "later.who = d.who AND later.account = d.account AND later.id > d.id) ORDER BY d.account",
-                who)) {
+        for (const Waiting& waiting : db.rows<Waiting>(
+                 "SELECT d.account, d.text, x.kind, CASE x.kind WHEN 'artist' THEN (SELECT rapper FROM npc_artist "
+                 "a "
+                 "WHERE a.id = x.ref AND a.who = x.who) END FROM x_dm d JOIN x_account x ON x.id = d.account AND "
+                 "x.who = d.who WHERE d.who = ? AND d.fromPlayer = 1 AND d.read = 1 AND NOT EXISTS (SELECT 1 FROM "
+                 "x_dm later WHERE "
+                 "later.who = d.who AND later.account = d.account AND later.id > d.id) ORDER BY +d.account",
+                 who)) {
             bool artist = waiting.kind == "artist" || waiting.kind == "wartist";
             send(waiting.account, artist                   ? artistsWord(waiting.text)
                                   : waiting.kind == "news" ? anew(voices::DESK_ANSWERS)
@@ -281,10 +280,10 @@ private:
     std::string_view anew(const Pool<SIZE>& pool) {
         constexpr int REMEMBERED = 80;
         if (!letters)
-            letters =
-                db.rows<std::string>("SELECT text FROM x_dm WHERE who = ? AND fromPlayer = 0 ORDER BY id DESC "
-                                     "LIMIT ?",
-                                     who, REMEMBERED);
+            letters = db.rows<std::string>(
+                "SELECT text FROM x_dm WHERE who = ? AND +fromPlayer = 0 ORDER BY abs DESC, id "
+                "DESC LIMIT ?",
+                who, REMEMBERED);
         std::set<std::string_view> said = lately(pool, *letters);
         std::string_view line = pool.pick(random, said);
         letters->insert(letters->begin(), std::string(line));
@@ -297,6 +296,7 @@ private:
 
     db::Connection& db;
     const int who, abs;
+    const std::vector<std::string>& heard; // newest first
     SeededRandom random;
     double popularity = 1;
     int tweets = 0, notices = 0;
@@ -304,14 +304,14 @@ private:
     std::vector<int64_t> fans;
     std::vector<Artist> artists;
     std::vector<Post> posts;
-    std::vector<std::string> heard;    // newest first
-    std::set<std::string> comments;    // of fans, said lately
-    std::optional<model::Known> known; // read when somebody is mentioned
+    std::set<std::string_view> thanks;                   // of artists, said lately
+    std::set<std::string> comments;                      // of fans, said lately
+    std::optional<std::map<std::string, int64_t>> known; // artists, read when somebody is mentioned
     std::optional<std::vector<std::string>> letters;
 };
 
 // Of stars and fans about the charts of other countries.
-std::vector<store::Tweet> fromAbroad(db::Connection& db, int who, int abs) {
+std::vector<store::Tweet> fromAbroad(db::Connection& db, int who, int abs, std::vector<std::string> heard) {
     std::vector<store::Tweet> written;
     if (!db.has("world_artist")) return written;
     SeededRandom random(int64_t(who) * 7907 + abs * 13);
@@ -324,9 +324,6 @@ std::vector<store::Tweet> fromAbroad(db::Connection& db, int who, int abs) {
         written.push_back(std::move(tweet));
     };
     constexpr const char* UNTOLD = " AND NOT EXISTS (SELECT 1 FROM x_tweet t WHERE t.who = ?1 AND t.kind = ";
-    auto heard = db.rows<std::string>("SELECT text FROM x_tweet WHERE who = ? AND kind IN ('wrelease', 'post', "
-                                      "'wmoment') ORDER BY id DESC LIMIT 40",
-                                      who);
 
     std::set<std::string_view> said = lately(voices::STARS_RELEASED, heard, MAX_STAR_RELEASES);
     for (auto& [release, title, account] : db.rows<int64_t, std::string, int64_t>(
@@ -371,16 +368,34 @@ std::vector<store::Tweet> fromAbroad(db::Connection& db, int who, int abs) {
     return written;
 }
 
+// Nobody scrolls back so far. What the player liked stays.
+void forget(db::Connection& db, int who, int abs) {
+    constexpr int YEARS = 5 * 48, NOTICES = 300;
+    db.exec(
+        "DELETE FROM x_tweet WHERE who = ?1 AND abs < ?2 AND NOT EXISTS (SELECT 1 FROM x_like l WHERE l.who = ?1 "
+        "AND l.kind = 'x' AND l.ref = x_tweet.id)",
+        who, abs - YEARS);
+    db.exec(
+        "DELETE FROM x_notice WHERE who = ?1 AND id <= (SELECT id FROM x_notice WHERE who = ?1 ORDER BY id DESC "
+        "LIMIT 1 OFFSET ?2)",
+        who, NOTICES);
+}
+
 } // namespace
 
 void update(db::Connection& db, int who) {
+    constexpr int REMEMBERED = 100; // texts
     if (!game::x::schema::enabled) return;
     std::optional<int> abs = network::week(db, who);
     if (!abs) return;
     game::x::schema::addArtists(db, who);
-    std::vector<store::Tweet> tweets = Week(db, who, *abs).write();
-    for (store::Tweet& tweet : fromAbroad(db, who, *abs)) tweets.push_back(std::move(tweet));
+    auto heard = db.rows<std::string>("SELECT text FROM x_tweet WHERE who = ? AND abs <= ? ORDER BY abs DESC, id "
+                                      "DESC LIMIT ?",
+                                      who, *abs, REMEMBERED);
+    std::vector<store::Tweet> tweets = Week(db, who, *abs, heard).write();
+    for (store::Tweet& tweet : fromAbroad(db, who, *abs, heard)) tweets.push_back(std::move(tweet));
     publish(db, who, *abs, std::move(tweets));
+    forget(db, who, *abs);
 }
 
 static const pipeline::Part entry("week.x.update", update);

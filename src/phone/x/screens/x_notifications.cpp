@@ -5,6 +5,7 @@
 #include "phone/x/strings.h"
 #include "phone/x/view.h"
 #include "ui/icons.h"
+#include "ui/people.h"
 
 #include <algorithm>
 
@@ -29,17 +30,39 @@ class Notifications : public Screen {
                          });
         int unread = store::unread(db(), who());
         Ref<ScrollView> list = this->list(top);
-        double y = 0;
-        for (const store::Notice& notice : store::notices(db(), who(), NEWEST))
-            if (tab == 1 || notice.kind == KINDS[tab - 1]) y = row(list->content(), y, list->width(), notice);
-        if (y == 0) view::nothing(list->content(), 0, list->width(), strings::NOTHING_YET);
+        std::vector<store::Notice> notices = store::notices(db(), who(), NEWEST);
+        if (tab > 1)
+            std::erase_if(notices, [&](const store::Notice& notice) { return notice.kind != KINDS[tab - 1]; });
+        if (notices.empty()) {
+            view::nothing(list->content(), 0, list->width(), strings::NOTHING_YET);
+        } else {
+            size_t count = notices.size();
+            auto all = std::make_shared<const std::vector<store::Notice>>(std::move(notices));
+            view::rows(
+                list, 0, count, [=, width = list->width()](size_t index) { return height((*all)[index], width); },
+                [=, this, width = list->width()](Group& group, size_t index) { row(group, width, (*all)[index]); });
+        }
         nav("bell", unread);
         store::markRead(db(), who()); // what is new stays marked until the next visit
     }
 
-    double row(Group& content, double y, double width, const store::Notice& notice) {
+    static constexpr double FACE = 32, FACE_LEFT = 50, LEFT = FACE_LEFT + FACE + 10, HEAD = 56, TEXT = 50,
+                            SIZE = 14;
+
+    static std::string text(const store::Notice& notice) {
+        return notice.kind == "like" ? "" : view::translated(notice.text);
+    }
+    static double height(const store::Notice& notice, double width) {
+        std::string text = Notifications::text(notice);
+        engine::TextStyle style{
+            .font = i18n::font(font::regular), .size = SIZE, .wrap = width - LEFT - view::MARGIN};
+        return text.empty() ? HEAD : TEXT + engine::measure(text, style).height + 12;
+    }
+
+    void row(Group& group, double width, const store::Notice& notice) {
         constexpr int REPLIES = 2; // the tab with the whole answer
-        constexpr double ICON = 30, LEFT = 60, FACE = 32, SMALLEST = 10;
+        constexpr double ICON = 28, SMALLEST = 10;
+        double height = Notifications::height(notice, width);
         struct Kind {
             const char *kind, *icon;
             Color color;
@@ -52,33 +75,24 @@ class Notifications : public Screen {
         const Kind* kind = std::find_if(std::begin(KINDS), std::end(KINDS) - 1,
                                         [&](const Kind& kind) { return notice.kind == kind.kind; });
         const std::optional<store::Account>& person = account(notice.account);
-        Ref<Group> group = content.add<Group>();
-        group->y = y;
-        Ref<Rect> ground = kit::rect(group, 0, 0, width, 1,
+        Ref<Rect> ground = kit::rect(group, 0, 0, width, height,
                                      notice.read ? engine::BLACK.withAlpha(0.01) : view::BLUE.withAlpha(0.07));
         icons::draw(group, kind->icon, ICON, 28, 22, kind->color);
-        view::avatar(group, LEFT + FACE / 2, 28, FACE, person ? person->name : "", notice.account);
+        view::avatar(group, FACE_LEFT + FACE / 2, 28, FACE, person ? person->name : "", notice.account);
 
-        double x = LEFT + FACE + 10;
-        if (person) {
-            Ref<Label> name = label(group, "", x, 28, {.font = font::bold, .size = 15, .anchorY = 0.5});
-            name->text = person->name;
-            engine::fitText(name, {.width = width * 0.45, .smallest = SMALLEST, .ending = "…"});
-            x += name->width() + 5;
-        }
-        kit::shrink(label(group, kind->action, x, 28, {.size = 15, .anchorY = 0.5}), width - view::MARGIN - x, 9,
-                    0.5);
-        double height = 56;
-        if (notice.kind != "like" && !notice.text.empty()) {
-            Ref<Label> text =
-                label(group, "", LEFT, 52, {.size = 14, .color = view::MUTED, .width = width - LEFT - 16});
-            text->text = view::translated(notice.text);
-            height = 52 + text->height() + 12;
-        }
-        ground->h = height;
+        double room = width - LEFT - view::MARGIN;
+        if (person)
+            people::name(group, LEFT, 19,
+                         {.text = person->name,
+                          .verified = person->verified,
+                          .width = room,
+                          .size = 14,
+                          .smallest = SMALLEST});
+        kit::shrink(label(group, kind->action, LEFT, person ? 37 : 28, {.size = 14, .anchorY = 0.5}), room, 9, 0.5);
+        label(group, "", LEFT, TEXT, {.size = SIZE, .color = view::MUTED, .width = width - LEFT - view::MARGIN})
+            ->text = text(notice);
         if (person) kit::onTap(ground, [this, id = notice.account] { openProfile(id, REPLIES); });
-        view::line(group, height, width);
-        return y + height;
+        view::line(group, height - 0.5, width);
     }
 };
 

@@ -1,0 +1,100 @@
+// The networks on the phone after fifty years in which the player posted every week: what a week costs them, and
+// how fast their pages open at 1080 x 2160 pixels.
+#include "career/pipeline.h"
+#include "core/db/transaction.h"
+#include "core/game.h"
+#include "market.h"
+#include "measure.h"
+#include "music/charts/catalog.h"
+#include "phone/x/store.h"
+#include "phone/x/week.h"
+#include "shell/commands.h"
+#include "shell/start.h"
+#include "ui/avatar.h"
+#include "ui/scene.h"
+
+#include <filesystem>
+#include <sstream>
+
+using namespace game;
+
+namespace {
+
+constexpr int WHO = 1, POSTS = 5;
+
+void post(db::Connection& db) {
+    std::string name = db.value<std::string>("SELECT name FROM rappers WHERE who = ? ORDER BY id", WHO);
+    for (int i = 0; i < POSTS; i++) {
+        db.exec("UPDATE data SET weekpoints = 100, jail = 0 WHERE who = ?", WHO);
+        x::store::post(db, WHO, "tweet", "Thank you @" + x::model::squash(name) + " #NewMusicFriday", chance());
+    }
+    db.exec("UPDATE social2_post SET likes = MAX(likes, 200) WHERE who = ? AND platform = 'twitter' AND id > "
+            "(SELECT MAX(id) - ? FROM social2_post)",
+            WHO, POSTS);
+}
+
+// Of the year that would follow; the save stays as it is.
+void cost(db::Connection& db, const char* name, void (*update)(db::Connection&, int)) {
+    struct Undo {};
+    std::vector<double> times;
+    try {
+        db::transaction::run(db, [&] {
+            for (int i = 0; i < 48; i++) {
+                post(db);
+                db.exec("UPDATE data SET week = week + 1 WHERE who = ?", WHO);
+                times.push_back(measure::milliseconds([&] { update(db, WHO); }));
+            }
+            throw Undo{};
+        });
+    } catch (Undo) {
+    }
+    std::printf("a week of %s: %.2f ms, at most %.2f\n", name, measure::middle(times),
+                *std::ranges::max_element(times));
+}
+
+} // namespace
+
+int main() {
+    std::filesystem::path folder = std::filesystem::temp_directory_path() / "bench-networks";
+    std::filesystem::remove_all(folder);
+    std::filesystem::create_directories(folder);
+    engine::app::start(
+        {.window = false, .width = 1080, .height = 2160, .documents = folder, .date = "2026-01-05", .seed = 1});
+    ui::start();
+    {
+        constexpr int YEARS = 50;
+        Market career(2001, 1, folder / "data.db");
+        career.db.exec("PRAGMA synchronous = OFF");
+        saga::boot::ensureAll(career.db, WHO);
+        for (int played = 0; played < YEARS * 48; played++) {
+            if (played % 12 == 0) career.release({.title = charts::catalog::title(chance())});
+            post(career.db);
+            career.week();
+            if (played == 48 || played == YEARS * 48 - 1) cost(career.db, "X", week::x::update);
+        }
+        post(career.db);
+        std::printf("%d posts of the player, %d of others\n",
+                    career.db.value<int>("SELECT COUNT(*) FROM social2_post"),
+                    career.db.value<int>("SELECT COUNT(*) FROM x_tweet"));
+    }
+    shell::start();
+    shell::commands::define();
+    std::istringstream commands("slot 1\nwait\n");
+    std::ostringstream answers;
+    if (!engine::script::play(commands, answers)) return 1;
+    engine::inside::drawFrame();
+    ui::avatar::photo(*globals.db, WHO); // painted once in a career
+    measure::head();
+    for (const char* scene : {"x_home", "x_explore", "x_notifications", "x_messages", "x_profile"})
+        measure::scene(scene);
+    measure::scene("x_profile", {{"id", 81}}, "the news desk");
+    measure::scene("x_explore", {{"q", "night"}}, "a search");
+
+    engine::scenes::leaveTo("x_home");
+    engine::script::wait(1000);
+    engine::inside::drawFrame();
+    std::printf("a like: %.1f ms\n", measure::milliseconds([] {
+                    engine::script::tap(180, 190);
+                    engine::inside::drawFrame();
+                }));
+}
