@@ -7,6 +7,7 @@
 #include "ui/gestures.h"
 #include "ui/icons.h"
 #include "ui/motion.h"
+#include "ui/people.h"
 
 #include <algorithm>
 #include <utility>
@@ -20,9 +21,12 @@ namespace font = theme::font;
 
 void avatar(Group& parent, double x, double y, double size, const std::string& name, Color color) {
     constexpr double SHADE = 0.55;
-    iphone::draw::disc(parent, x, y, size / 2,
-                       engine::Gradient{color, {color.r * SHADE, color.g * SHADE, color.b * SHADE}});
-    asWritten(parent, model::initials(name), x, y, {.font = font::semi, .size = 0.38 * size, .centred = true});
+    people::avatar(parent, x, y, size,
+                   {.ground = Gradient{color, {color.r * SHADE, color.g * SHADE, color.b * SHADE}},
+                    .draw = [&](Group& parent, double x, double y, double size) {
+                        asWritten(parent, model::initials(name), x, y,
+                                  {.font = font::semi, .size = 0.38 * size, .centred = true});
+                    }});
 }
 
 Ref<Label> asWritten(Group& parent, const std::string& text, double x, double y, const kit::LabelOptions& options) {

@@ -9,6 +9,7 @@
 #include "phone/device/draw.h"
 #include "phone/mail/look.h"
 #include "phone/mail/store.h"
+#include "ui/appkit.h"
 #include "ui/icons.h"
 #include "ui/motion.h"
 #include "ui/pages.h"
@@ -313,17 +314,10 @@ class Mail : public Scene {
             icons::draw(content, category.icon, x + compact / 2, y + HEIGHT / 2, 20, C.secondary);
             auto unread = std::ranges::count_if(
                 inbox.messages, [&](const MailMessage& mail) { return mail.box == category.box && mail.unread(); });
-            if (unread > 0) badge(content, x + compact - 9, y + 5, unread, color);
+            appkit::badge(content, x + compact - 9, y + 5, unread, color);
             x += compact + BETWEEN;
         }
         return y + HEIGHT + 12;
-    }
-
-    static void badge(Group& content, double x, double y, ptrdiff_t count, Color color) {
-        std::string text = count > 99 ? "99+" : std::to_string(count);
-        double width = std::max(17.0, engine::measure(text, {.font = font::bold, .size = 10}).width + 9);
-        box(content, x, y, width, 17, 8.5, color);
-        kit::label(content, text, x, y, {.font = font::bold, .size = 10, .color = engine::WHITE, .centred = true});
     }
 
     static double empty(Group& content, double y, double width, const View& view) {
