@@ -50,7 +50,7 @@ class Mail : public Scene {
     struct View {
         Mailbox mailbox;
         Box category = Box::PRIMARY;
-        std::string query, typed;
+        std::string query, typed; // what is searched for, and what stands in the field since
     };
     using Draw = Pages::Draw;
 
@@ -211,6 +211,7 @@ class Mail : public Scene {
 
     bool drawList(Group& layer, const State& state) {
         begin(layer);
+        state->query = state->typed;
         std::vector<Item> items = this->items(state);
         bool marks = state->mailbox != Mailbox::SENT && state->mailbox != Mailbox::TRASH;
         ios::NavBarOptions bar{.back = "Mailboxes", .onBack = [this] { pages->pop(); }};
@@ -269,19 +270,10 @@ class Mail : public Scene {
                 .placeholder = "Search", .text = state->query, .font = font::regular, .size = 16, .color = C.text});
         field->x = MARGIN + LENS + field->width() / 2;
         field->y = ground->y;
-        state->typed = state->query;
         field->onChanged = [state](const std::string& text) { state->typed = text; };
-        // Both may come for the same text.
-        auto look = [=, this] {
-            if (state->typed == state->query) return;
-            state->query = state->typed;
-            pages->redraw();
+        field->onEnded = [=, this] {
+            if (state->typed != state->query) pages->redraw();
         };
-        field->onSubmitted = [=] {
-            field->blur();
-            look();
-        };
-        field->onEnded = look;
         return y + 48;
     }
 
