@@ -1,6 +1,7 @@
 // The encyclopedia: the player's article, and the artists whom the player looks up, invents and describes.
 #include "career_player.h"
 #include "engine/base/utf8.h"
+#include "lived.h"
 #include "music/artist/newcomers.h"
 #include "music/artist/store.h"
 #include "music/era/store.h"
@@ -9,6 +10,8 @@
 using namespace game;
 namespace article = wiki::article;
 namespace script = engine::script;
+
+static const Lived lived({.rows = "INSERT INTO artist_origin VALUES (1, 40, 'player', 2010, 1)"});
 
 TEST(Encyclopedia, WritesAboutThePlayer) {
     article::Facts facts{.me = {.name = "Nova", .fullName = "Ada Lund", .birth = 1980, .year = 2012}};

@@ -78,7 +78,7 @@ class EditArticle : public Scene {
     }
 };
 
-const scenes::Entry<EditArticle> entry("wiki_edit");
+const scenes::Entry<EditArticle> entry("wiki_edit", "SELECT artist AS id FROM artist_origin WHERE kind = 'player'");
 
 } // namespace
 } // namespace game::wiki
