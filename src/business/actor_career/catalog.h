@@ -2,10 +2,14 @@
 // on a set, and who makes it all. The order of each list belongs to the draws that compose a week's auditions.
 #pragma once
 
+#include "business/sidecareer/catalog.h"
+
 #include <array>
 #include <string_view>
 
 namespace game::actor_career::catalog {
+
+using sidecareer::Rank;
 
 inline constexpr int ACTING_TO_JOIN = 15, BOARD_SLOTS = 5;
 inline constexpr int AUDITION_ENERGY = 20, PREPARE_ENERGY = 15, REHEARSE_ENERGY = 15;
@@ -16,10 +20,6 @@ inline constexpr int FIRED_MOOD = 15; // of the director, below which a producti
 inline constexpr int AWARDS_WEEK = 46;
 inline constexpr int PHONED_IN = 38; // quality of a scene shot without the player
 
-struct Rank {
-    std::string_view name;
-    int xp;
-};
 inline constexpr std::array<Rank, 7> RANKS{{{"Extra", 0},
                                             {"Bit Player", 60},
                                             {"Supporting Actor", 200},

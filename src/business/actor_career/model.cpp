@@ -40,13 +40,7 @@ std::string maker(Random& random, const Type& type) {
 
 } // namespace
 
-CareerRank rank(int xp) {
-    size_t i = RANKS.size() - 1;
-    while (i > 0 && RANKS[i].xp > xp) i--;
-    CareerRank rank{std::string(RANKS[i].name), RANKS[i].xp};
-    if (i + 1 < RANKS.size()) rank.nextXp = RANKS[i + 1].xp;
-    return rank;
-}
+CareerRank rank(int xp) { return sidecareer::rankOf(RANKS, xp); }
 
 const Agent& agent(int id) { return AGENTS[id > 0 && id < int(AGENTS.size()) ? size_t(id) : 0]; }
 const Type& type(std::string_view id) { return find(TYPES, id, 0); }

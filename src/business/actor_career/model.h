@@ -16,11 +16,7 @@ namespace game::actor_career::model {
 
 using catalog::Agent, catalog::Approach, catalog::Size, catalog::Type;
 
-struct CareerRank {
-    std::string name;
-    int xp = 0;
-    std::optional<int> nextXp; // nothing at the top
-};
+using sidecareer::CareerRank;
 CareerRank rank(int xp);
 const Agent& agent(int id);
 const Type& type(std::string_view id);

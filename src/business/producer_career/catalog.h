@@ -1,16 +1,16 @@
 // A producer's world: ranks, specialties, people to hire, commissions, studios and the decisions that come up.
 #pragma once
 
+#include "business/sidecareer/catalog.h"
+
 #include <array>
 #include <cstdint>
 #include <string_view>
 
 namespace game::producer_career::catalog {
 
-struct Rank {
-    std::string_view name;
-    int xp;
-};
+using sidecareer::Rank, sidecareer::Path, sidecareer::Member, sidecareer::Choice, sidecareer::Event;
+
 inline constexpr std::array<Rank, 6> RANKS{{{"Bedroom Producer", 0},
                                             {"Beatmaker", 100},
                                             {"Producer", 300},
@@ -19,22 +19,12 @@ inline constexpr std::array<Rank, 6> RANKS{{{"Bedroom Producer", 0},
                                             {"Legend", 3000}}};
 inline constexpr int SUPER_PRODUCER = 1500;
 
-struct Path {
-    std::string_view id, name;
-    int minXp;
-    std::string_view description;
-};
 inline constexpr std::array<Path, 4> PATHS{
     {{"beatmaker", "Beatmaker", 0, "Faster productions on beat work; the board closes the deal sooner."},
      {"songwriter", "Songwriter", 100, "Topline work lands higher quality; your catalog earns better royalties."},
      {"executive", "Executive", 300, "Better fees and one more seat on staff; upkeep costs more."},
      {"sound_designer", "Sound Designer", 700, "Gear matters more; studio tiers boost your quality further."}}};
 
-struct Member {
-    int id;
-    std::string_view name, role;
-    int skill, loyalty, pay; // a week
-};
 inline constexpr std::array<Member, 8> STAFF{{{1, "Oren 'Patchbay' Lisle", "Engineer", 7, 65, 850},
                                               {2, "Mina 'Faders' Okoro", "Mixer", 8, 60, 1200},
                                               {3, "Josephine 'Third Take' Marr", "Vocal", 9, 50, 1500},
@@ -73,14 +63,6 @@ inline constexpr std::array<std::string_view, 12> CLIENTS{
     "Nadia Crane", "Tobias Wren",  "Juno Halloway",   "KID PARALLEL", "Marcus Thornbury", "Lila Santoro",
     "Dex Moreau",  "VELVET TALLY", "Priscilla Boone", "Otis Farrow",  "GHOST ON LINE 2",  "Amara Quist"};
 
-struct Choice {
-    std::string_view id, label, detail;
-    int cost = 0;
-};
-struct Event {
-    std::string_view name, text;
-    std::array<Choice, 2> choices;
-};
 inline constexpr int RECONCILE_COST = 2'000;
 inline constexpr std::array<Event, 4> EVENTS{
     {{"A sample clearance flag",

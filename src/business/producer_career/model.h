@@ -13,11 +13,7 @@ class Random;
 
 namespace game::producer_career::model {
 
-struct CareerRank {
-    std::string name;
-    int xp = 0;
-    std::optional<int> nextXp; // nothing at the top
-};
+using sidecareer::CareerRank;
 CareerRank rank(int xp);
 const catalog::Path& path(std::string_view id);
 const catalog::Job* job(int id); // nullptr for none

@@ -155,6 +155,28 @@ double standing(Group& content, double y, double width, const Standing& career) 
                          .part = part});
 }
 
+double specialties(Group& content, double y, double width, const Specialties& career) {
+    bool begins = career.current.empty();
+    for (const Path& path : career.paths) {
+        bool current = path.id == career.current;
+        int needed = begins ? path.minXp : std::max(path.minXp, career.changedAt + XP_BETWEEN_PATHS);
+        bool able = !career.paused && career.xp >= needed;
+        y = card(content, y, width,
+                 {.title = std::string(path.name),
+                  .titleColor = (begins ? able : current) ? ACCENT
+                                : begins                  ? color::textDim
+                                                          : color::text,
+                  .lines = {{std::string(path.description)}},
+                  .buttons = {{.label = current  ? "CURRENT"
+                                        : !able  ? std::to_string(needed) + " XP"
+                                        : begins ? "JOIN"
+                                                 : "SWITCH",
+                               .disabled = current || !able,
+                               .onTap = [choose = career.choose, id = path.id] { choose(id); }}}});
+    }
+    return y;
+}
+
 double button(Group& content, double y, double width, const Button& button) {
     pill(content, 0, y, width, button);
     return y + BUTTON + page::GAP;

@@ -7,6 +7,7 @@
 //                                        .buttons = {{.label = "VIEW OFFER", .onTap = [=] { view(); }}}});
 #pragma once
 
+#include "business/sidecareer/catalog.h"
 #include "ui/kit.h"
 
 #include <functional>
@@ -67,6 +68,16 @@ struct Standing {
     std::string picture;     // of what the career is about
 };
 double standing(Group& content, double y, double width, const Standing&);
+
+// The specialties that a career offers, to begin with or to change to.
+struct Specialties {
+    std::span<const Path> paths;
+    std::string current; // none yet
+    int xp = 0, changedAt = 0;
+    bool paused = false;
+    std::function<void(std::string_view path)> choose;
+};
+double specialties(Group& content, double y, double width, const Specialties&);
 
 double button(Group& content, double y, double width, const Button&); // over the whole width
 double text(Group& content, double y, double width, const std::string& text,

@@ -2,35 +2,25 @@
 // are moves of a game: a name, a price and odds.
 #pragma once
 
+#include "business/sidecareer/catalog.h"
+
 #include <array>
 #include <cstdint>
 #include <string_view>
 
 namespace game::criminal_career::catalog {
 
-struct Rank {
-    std::string_view name;
-    int xp;
-};
+using sidecareer::Rank, sidecareer::Path, sidecareer::Member, sidecareer::Choice, sidecareer::Event;
+
 inline constexpr std::array<Rank, 5> RANKS{
     {{"Street Rookie", 0}, {"Runner", 100}, {"Operator", 300}, {"Enforcer", 700}, {"Underworld Figure", 1500}}};
 inline constexpr int ENFORCER = 700, UNDERWORLD_FIGURE = 1500;
 
-struct Path {
-    std::string_view id, name;
-    int minXp;
-    std::string_view description;
-};
 inline constexpr std::array<Path, 3> PATHS{
     {{"hustler", "Hustler", 0, "Earn more from jobs; work alone or keep a lean crew."},
      {"enforcer", "Enforcer", 100, "Better odds on forceful jobs; noisy work draws more heat."},
      {"organizer", "Organizer", 300, "Crew loyalty lasts longer and payroll costs less."}}};
 
-struct Member {
-    int id;
-    std::string_view name, role;
-    int skill, loyalty, pay; // a week
-};
 inline constexpr std::array<Member, 6> CREW{{{1, "Hal 'Left Lane' Morrowby", "Driver", 7, 65, 900},
                                              {2, "Inez 'Checklist' Quarrell", "Planner", 8, 55, 1300},
                                              {3, "Bo 'Doorframe' Lindahl", "Muscle", 7, 60, 1100},
@@ -57,14 +47,6 @@ inline constexpr std::array<std::string_view, 3> APPROACHES{"QUIET", "INSIDE", "
 
 inline constexpr int DISTRICT_COST = 500'000, DISTRICT_INCOME = 50'000, DISTRICT_UPKEEP = 20'000, DISTRICT_HEAT = 3;
 
-struct Choice {
-    std::string_view id, label, detail;
-    int cost = 0;
-};
-struct Event {
-    std::string_view name, text;
-    std::array<Choice, 2> choices;
-};
 inline constexpr int HELP = 1, TIP = 2, RIVALS = 3; // events, counted from 1
 inline constexpr std::array<Event, 3> EVENTS{
     {{"A crew member needs help",

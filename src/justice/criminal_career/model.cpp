@@ -6,18 +6,9 @@ namespace game::criminal_career::model {
 
 using namespace catalog;
 
-CareerRank rank(int xp) {
-    size_t i = RANKS.size() - 1;
-    while (i > 0 && RANKS[i].xp > xp) i--;
-    CareerRank rank{std::string(RANKS[i].name), RANKS[i].xp};
-    if (i + 1 < RANKS.size()) rank.nextXp = RANKS[i + 1].xp;
-    return rank;
-}
+CareerRank rank(int xp) { return sidecareer::rankOf(RANKS, xp); }
 
-const Path& path(std::string_view id) {
-    auto found = std::ranges::find(PATHS, id, &Path::id);
-    return found == PATHS.end() ? PATHS[0] : *found;
-}
+const Path& path(std::string_view id) { return sidecareer::pathOf(PATHS, id); }
 
 const Job* job(int id) {
     auto found = std::ranges::find(JOBS, id, &Job::id);

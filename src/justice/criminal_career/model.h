@@ -11,11 +11,7 @@ namespace game::criminal_career::model {
 
 inline constexpr int DEALING = 2, ROBBERY = 3, KILLING = 19; // types of offers
 
-struct CareerRank {
-    std::string name;
-    int xp = 0;
-    std::optional<int> nextXp; // nothing at the top
-};
+using sidecareer::CareerRank;
 CareerRank rank(int xp);
 const catalog::Path& path(std::string_view id);
 const catalog::Job* job(int id); // nullptr for none

@@ -58,17 +58,10 @@ class CriminalCareer : public ListScene {
                        "Quick money, and its price: an outfit costs " +
                            dollars(double(sidecareer::weeklyBill(double(me.cash)))) +
                            " a week, heat draws the police, and a court has the last word.");
-        for (const catalog::Path& path : catalog::PATHS) {
-            bool open = career.xp >= path.minXp;
-            y = look::card(content, y, width,
-                           {.title = std::string(path.name),
-                            .titleColor = open ? look::ACCENT : color::textDim,
-                            .lines = {{std::string(path.description)}},
-                            .buttons = {{.label = open ? "JOIN" : std::to_string(path.minXp) + " XP",
-                                         .disabled = !open,
-                                         .onTap = [this, &path] { answer(store::join(db(), who(), path.id)); }}}});
-        }
-        return y;
+        return look::specialties(
+            content, y, width, {.paths = catalog::PATHS, .xp = career.xp, .choose = [this](std::string_view path) {
+                                    answer(store::join(db(), who(), path));
+                                }});
     }
 
     double enrolled(Group& content, double y, double width) {
@@ -106,21 +99,14 @@ class CriminalCareer : public ListScene {
                                     (career.territory ? " · district upkeep $20,000" : ""));
 
         y = page::sectionHeader(content, y, "SPECIALIZE AS YOU RISE");
-        for (const catalog::Path& path : catalog::PATHS) {
-            bool current = path.id == career.path;
-            int needed = std::max(path.minXp, career.pathChangeXp + 300);
-            bool able = !jailed && career.xp >= needed;
-            y = look::card(
-                content, y, width,
-                {.title = std::string(path.name),
-                 .titleColor = current ? look::ACCENT : color::text,
-                 .lines = {{std::string(path.description)}},
-                 .buttons = {{.label = current ? "CURRENT"
-                                       : able  ? "SWITCH"
-                                               : std::to_string(needed) + " XP",
-                              .disabled = current || !able,
-                              .onTap = [this, &path] { answer(store::changePath(db(), who(), path.id)); }}}});
-        }
+        y = look::specialties(
+            content, y, width,
+            {.paths = catalog::PATHS,
+             .current = career.path,
+             .xp = career.xp,
+             .changedAt = career.pathChangeXp,
+             .paused = jailed,
+             .choose = [this](std::string_view path) { answer(store::changePath(db(), who(), path)); }});
         return look::button(content, y, width,
                             {.label = "LEAVE CAREER",
                              .paint = color::disabled,

@@ -1,0 +1,20 @@
+#include "business/sidecareer/catalog.h"
+
+#include <algorithm>
+
+namespace game::sidecareer {
+
+CareerRank rankOf(std::span<const Rank> ranks, int xp) {
+    size_t i = ranks.size() - 1;
+    while (i > 0 && ranks[i].xp > xp) i--;
+    CareerRank rank{std::string(ranks[i].name), ranks[i].xp};
+    if (i + 1 < ranks.size()) rank.nextXp = ranks[i + 1].xp;
+    return rank;
+}
+
+const Path& pathOf(std::span<const Path> paths, std::string_view id) {
+    auto found = std::ranges::find(paths, id, &Path::id);
+    return found == paths.end() ? paths.front() : *found;
+}
+
+} // namespace game::sidecareer

@@ -1,0 +1,46 @@
+// What the catalogues of all careers beside the music are written in.
+#pragma once
+
+#include <array>
+#include <optional>
+#include <span>
+#include <string>
+#include <string_view>
+
+namespace game::sidecareer {
+
+struct Rank {
+    std::string_view name;
+    int xp;
+};
+struct CareerRank {
+    std::string name;
+    int xp = 0;
+    std::optional<int> nextXp; // nothing at the top
+};
+CareerRank rankOf(std::span<const Rank>, int xp);
+
+struct Path { // a specialty
+    std::string_view id, name;
+    int minXp;
+    std::string_view description;
+};
+const Path& pathOf(std::span<const Path>, std::string_view id); // the first one for an unknown id
+inline constexpr int XP_BETWEEN_PATHS = 300;
+
+struct Member { // who can be hired
+    int id;
+    std::string_view name, role;
+    int skill, loyalty, pay; // a week
+};
+
+struct Choice {
+    std::string_view id, label, detail;
+    int cost = 0;
+};
+struct Event {
+    std::string_view name, text;
+    std::array<Choice, 2> choices;
+};
+
+} // namespace game::sidecareer
