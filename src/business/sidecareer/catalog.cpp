@@ -17,4 +17,11 @@ const Path& pathOf(std::span<const Path> paths, std::string_view id) {
     return found == paths.end() ? paths.front() : *found;
 }
 
+Outcome changeTo(const Path& path, std::string_view current, int xp, int changedAt) {
+    if (path.id == current) return refuse("ALREADY ON THIS PATH");
+    if (xp < path.minXp) return refuse("PATH LOCKED");
+    if (xp < changedAt + XP_BETWEEN_PATHS) return refuse("SPECIALIZATION CHANGES UNLOCK EVERY 300 XP");
+    return done();
+}
+
 } // namespace game::sidecareer

@@ -1,6 +1,8 @@
 // What the catalogues of all careers beside the music are written in.
 #pragma once
 
+#include "core/outcome.h"
+
 #include <array>
 #include <optional>
 #include <span>
@@ -27,6 +29,7 @@ struct Path { // a specialty
 };
 const Path& pathOf(std::span<const Path>, std::string_view id); // the first one for an unknown id
 inline constexpr int XP_BETWEEN_PATHS = 300;
+Outcome changeTo(const Path&, std::string_view current, int xp, int changedAt); // whether it is open by now
 
 struct Member { // who can be hired
     int id;

@@ -103,10 +103,8 @@ Outcome changePath(db::Connection& db, int who, std::string_view id) {
         CriminalCareerRecord career = read(db, who);
         const catalog::Path& path = model::path(id);
         if (Outcome free = able(db, who, career); !free) return free;
-        if (career.path == path.id) return refuse("ALREADY ON THIS PATH");
-        if (career.xp < path.minXp) return refuse("PATH LOCKED");
-        if (career.xp < career.pathChangeXp + sidecareer::XP_BETWEEN_PATHS)
-            return refuse("SPECIALIZATION CHANGES UNLOCK EVERY 300 XP");
+        if (Outcome open = sidecareer::changeTo(path, career.path, career.xp, career.pathChangeXp); !open)
+            return open;
         db.exec("UPDATE criminal_career SET career_path = ?, path_change_xp = xp WHERE who = ?", path.id, who);
         tell(db, who,
              "You specialized as a " + std::string(path.name) +
