@@ -348,7 +348,7 @@ void Yard::watch(int time) {
         const Patrol& patrol = board.guards[i];
         Cell now = patrol.at(time), next = patrol.at(time + 1);
         face(guards[i], patrol.heading(time));
-        if (moves) go(guards[i], now);
+        if (now != guards[i].cell) go(guards[i], now);
         cone(patrol, time);
         if (next == now) continue;
         oval(dots, x(next.x), y(next.y), 0.26 * tile, 0.26 * tile, look::INK.withAlpha(0.7));
