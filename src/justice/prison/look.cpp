@@ -55,23 +55,38 @@ Ref<Group> button(Group& view, const std::string& caption, Color color, kit::Han
 
 namespace {
 
-void portrait(Group& parent, double x, double y, double size, int sex, int hair, const char* clothes,
-              std::vector<std::string> jewelry, Color hairTint, size_t skin, const Gradient& ground) {
+struct Official {
     avatar::AvatarLook look;
-    look.look.skin = avatar::SKIN_TONES[skin].stored;
-    look.look.hair = hair;
-    look.look.hairTint = hairTint;
-    look.look.browsTint = look.look.beardTint = hairTint;
-    look.look.iris = {0.28, 0.16, 0.07};
-    look.look.eyes = sex == 2 ? 6 : 8;
-    look.look.nose = 5;
-    look.look.mouth = sex == 2 ? 9 : 16;
-    look.clothesId = clothes;
-    look.jewelry = std::move(jewelry);
-    // A face takes a moment to draw: the page stands first.
+    int sex = 1;
+};
+Official official(int sex, int hair, Color hairTint, size_t skin, const char* clothes, const char* glasses) {
+    Official who{.sex = sex};
+    avatar::AvatarLook::Features& face = who.look.look;
+    face.skin = avatar::SKIN_TONES[skin].stored;
+    face.hair = hair;
+    face.hairTint = face.browsTint = face.beardTint = hairTint;
+    face.iris = {0.28, 0.16, 0.07};
+    face.eyes = sex == 2 ? 6 : 8;
+    face.nose = 5;
+    face.mouth = sex == 2 ? 9 : 16;
+    who.look.clothesId = clothes;
+    who.look.jewelry = {glasses};
+    return who;
+}
+const Official& ortega() {
+    static const Official ORTEGA = official(2, 18, {0.17, 0.15, 0.2}, 6, "80", "4");
+    return ORTEGA;
+}
+const Official& justice() {
+    static const Official JUSTICE = official(1, 38, {0.92, 0.9, 0.9}, 10, "50", "30");
+    return JUSTICE;
+}
+
+// A face takes a moment to draw: the page stands first.
+void later(Group& parent, std::function<void(Group& seat)> draw) {
     Ref<Group> seat = parent.add<Group>();
-    engine::after(20, [=] {
-        avatar::face(seat, look, sex, x, y, size, ground);
+    engine::after(20, [seat, draw] {
+        draw(seat);
         motion::fadeIn(seat, 180);
     });
 }
@@ -79,13 +94,46 @@ void portrait(Group& parent, double x, double y, double size, int sex, int hair,
 } // namespace
 
 void officer(Group& parent, double x, double y, double size) {
-    constexpr Color HAIR{0.17, 0.15, 0.2};
-    portrait(parent, x, y, size, 2, 18, "80", {"4"}, HAIR, 6, {{0.95, 0.45, 0.55}, {0.35, 0.16, 0.4}});
+    later(parent, [=](Group& seat) {
+        avatar::face(seat, ortega().look, ortega().sex, x, y, size,
+                     Gradient{{0.95, 0.45, 0.55}, {0.35, 0.16, 0.4}});
+    });
 }
 
 void judge(Group& parent, double x, double y, double size) {
-    constexpr Color WHITE_HAIR{0.92, 0.9, 0.9};
-    portrait(parent, x, y, size, 1, 38, "54", {"30"}, WHITE_HAIR, 10, {{0.5, 0.55, 0.85}, {0.22, 0.2, 0.42}});
+    later(parent, [=](Group& seat) {
+        avatar::face(seat, justice().look, justice().sex, x, y, size,
+                     Gradient{{0.5, 0.55, 0.85}, {0.22, 0.2, 0.42}});
+    });
+}
+
+double hall(Group& view) {
+    constexpr Color WALL{0.29, 0.145, 0.19};
+    constexpr double WIDE = 720, HIGH = 440; // the picture; what follows is measured on it
+    constexpr double BENCH_WIDE = 450, BENCH_HIGH = BENCH_WIDE * 200 / 440, BENCH = 214, SEAT = 336, FRONT = 332;
+    theme::ScreenRect screen = theme::screen();
+    double unit = screen.width / WIDE, top = screen.top;
+    kit::rect(view, screen.left, screen.fullTop, screen.width, top - screen.fullTop + 1, WALL);
+    if (Ref<Image> wall = engine::addImage(view, "images/courtroom.jpg", screen.width, HIGH * unit)) {
+        wall->x = screen.centerX;
+        wall->y = top + HIGH * unit / 2;
+    }
+    later(view, [=](Group& seat) {
+        avatar::draw(seat, justice().look,
+                     {.x = screen.centerX, .baseY = top + SEAT * unit, .scale = 0.29 * unit, .shadow = false});
+    });
+    if (Ref<Image> bench = engine::addImage(view, "images/bench.png", BENCH_WIDE * unit, BENCH_HIGH * unit)) {
+        bench->x = screen.centerX;
+        bench->y = top + (BENCH + BENCH_HIGH / 2) * unit;
+    }
+    // The picture goes out in the dark, and the dark in the page.
+    constexpr double DARK = 0.5 * HIGH, PAGE = 110;
+    double end = top + HIGH * unit;
+    kit::rect(view, screen.left, end - DARK * unit, screen.width, DARK * unit, engine::BLACK)->fill =
+        Gradient{engine::BLACK.withAlpha(0), engine::BLACK};
+    kit::rect(view, screen.left, end, screen.width, PAGE, engine::BLACK)->fill =
+        Gradient{engine::BLACK, engine::BLACK.withAlpha(0)};
+    return top + FRONT * unit;
 }
 
 } // namespace game::prison::look

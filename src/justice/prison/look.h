@@ -36,5 +36,6 @@ Ref<Group> button(Group& view, const std::string& caption, Color color, ui::kit:
 
 void officer(Group& parent, double x, double y, double size); // Ms. Ortega
 void judge(Group& parent, double x, double y, double size);
+double hall(Group& view); // of the court, with the judge at the bench; answers the y of the bench's front
 
 } // namespace game::prison::look

@@ -138,17 +138,10 @@ class Court : public Scene {
         theme::ScreenRect screen = theme::screen();
         double width = screen.width - 2 * page::MARGIN;
         double buttons = screen.bottom - 2 * look::BUTTON - page::GAP - page::MARGIN;
-        bool small = screen.height < 560;
-        // The hall is lit from its lamp.
-        if (Ref<Image> lamp = engine::addImage(view(), "images/glow.png", 320, 320)) {
-            lamp->x = screen.centerX;
-            lamp->y = screen.top + 30;
-            lamp->tint = {1, 0.62, 0.35};
-            lamp->alpha = 0.3;
-        }
+        bool small = screen.height < 600;
+        double top = small ? screen.top + 4 : look::hall(view());
         Ref<Group> group = view().add<Group>();
         look::Column column(group, 0);
-        if (!small) column.picture("images/handcuffs.png", 72, 0.35, 4);
         column.line(strings::COURT, {.size = small ? 22.0 : 30.0, .font = theme::font::black, .gap = 2});
         column.line(chargeText(charge.crime), {.size = 16, .font = theme::font::black, .gap = 8});
         column.line(me.fullName + "  " + std::string(strings::AKA) + "  " + me.name,
@@ -166,8 +159,7 @@ class Court : public Scene {
 
         choice = view().add<Group>();
         double noteHeight = judge(0, width);
-        double spare = std::max(0.0, buttons - screen.top - column.y - noteHeight - 10);
-        group->y = screen.top + std::min(0.35 * spare, 40.0);
+        group->y = top;
         Ref<Group> seats = group->add<Group>();
         seats->x = screen.left + page::MARGIN;
         jury.draw(seats, box, width, charge.crime * 7919 + charge.priors * 104729 + me.abs());
