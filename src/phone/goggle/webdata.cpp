@@ -1,5 +1,6 @@
 #include "phone/goggle/webdata.h"
 
+#include "career/audience.h"
 #include "career/job.h"
 #include "career/record.h"
 #include "core/db/connection.h"
@@ -298,10 +299,8 @@ std::optional<TicketEvent> event(db::Connection& db, int who, int64_t ref) {
 // ---- stream counts
 
 static int64_t ownListeners(db::Connection& db, int who) {
-    double listeners =
-        db.has("listener_base")
-            ? std::floor(db.value<double>("SELECT fans + casual FROM listener_base WHERE who = ?", who))
-            : 0;
+    auto audience = audience::now(db, who);
+    double listeners = std::floor(audience.fans + audience.casual);
     double popularity = career::record(db, who).popularity;
     return int64_t(listeners > 0 ? listeners : std::floor(popularity * popularity * 2500));
 }

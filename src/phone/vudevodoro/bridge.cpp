@@ -3,6 +3,7 @@
 #include "business/labelco/catalog.h"
 #include "business/labelco/schema.h"
 #include "business/labelco/store.h"
+#include "career/audience.h"
 #include "career/news.h"
 #include "career/purse.h"
 #include "career/record.h"
@@ -224,8 +225,8 @@ void after(db::Connection& db, int who, ScWorld& world, const std::vector<ScEven
     if (!player) return;
     double plays = player::playsOf(world);
     if (plays > 0)
-        db.exec("UPDATE listener_base SET casual = casual + MIN(?, 500 + ? * casual) WHERE who = ?",
-                FAN_RATE * plays, FAN_CAP, who);
+        audience::change(db, who,
+                         {.casual = std::min(FAN_RATE * plays, 500 + FAN_CAP * audience::now(db, who).casual)});
     countYear(db, who, world.abs / 48, player->followers, plays);
     headline(db, who, world, *player);
     scout(db, who, world, *player);
