@@ -72,7 +72,7 @@ TEST(PlatformPlayer, UploadsForEnergyAndLosesTrustByFlooding) {
     EXPECT_EQ(career.upload("song", released), "\"Night Bus\" is already on VudevOdoro.");
     EXPECT_EQ(career::record(career.db, career.who).energy, 100); // nothing was taken
     career.upload("song", rough);
-    career.upload("snippet", 0, "Toast");
+    career.upload("snippet", 0, "Toast; jam");
     EXPECT_EQ(player::row(career.db, career.who).trust, 1);
     EXPECT_EQ(career.upload("demo", 0, "Rain"),
               "Uploaded. Many uploads this week: the algorithm shows you to fewer new listeners.");
@@ -83,7 +83,7 @@ TEST(PlatformPlayer, UploadsForEnergyAndLosesTrustByFlooding) {
          career.db.rows<std::string, std::string>("SELECT title, kind FROM sc_track WHERE artist = 0 ORDER BY id"))
         tracks.push_back(title + ", " + kind);
     EXPECT_EQ(tracks, (std::vector<std::string>{"Night Bus, official", "Attic \"Two\", snippet",
-                                                "Toast (snippet), snippet", "Rain, demo"}));
+                                                "Toast, jam (snippet), snippet", "Rain, demo"}));
     EXPECT_DOUBLE_EQ(career.db.value<double>("SELECT quality FROM sc_track WHERE song = ?", released), 0.55);
     career.week();
     EXPECT_EQ(player::row(career.db, career.who).trust, 0.9);

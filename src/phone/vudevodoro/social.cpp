@@ -180,7 +180,7 @@ Outcome repost(db::Connection& db, int who, int64_t track) {
 }
 
 Outcome comment(db::Connection& db, int who, int64_t track, const std::string& text, double at) {
-    std::string kept = engine::utf8::cutBytes(text, 80);
+    std::string kept = store::plain(engine::utf8::cutBytes(text, 80));
     if (kept.empty()) return refuse("");
     return store::act(db, [&] {
         db.exec("INSERT INTO sc_comment SELECT ?1, COALESCE(MAX(id), 0) + 1, ?2, ?3, ?4, ?5, 0 FROM sc_comment "
@@ -213,7 +213,7 @@ void write(db::Connection& db, int who, int abs, const std::string& kind, int64_
            const std::string& text) {
     db.exec(
         "INSERT INTO sc_dm SELECT ?1, COALESCE(MAX(id), 0) + 1, ?2, ?3, ?4, ?5, ?6, ?7 FROM sc_dm WHERE who = ?1",
-        who, abs, kind, artist, track, kind == "thanks" ? "info" : "open", text);
+        who, abs, kind, artist, track, kind == "thanks" ? "info" : "open", store::plain(text));
 }
 
 Outcome answer(db::Connection& db, int who, int64_t message, bool accept) {

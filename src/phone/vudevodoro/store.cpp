@@ -95,7 +95,7 @@ void writeArtists(db::Connection& db, int who, ScWorld& world) {
             db.exec(
                 "INSERT OR REPLACE INTO sc_artist VALUES (?, ?, ?, ?, ?, ?, ?, ?, ?, ?, ?, ?, ?, ?, ?, ?, ?, ?, ?, "
                 "?, ?, ?, ?, ?, ?)",
-                who, a.id, a.name, a.handle, a.genre, a.style, a.city, a.talent, a.consistency, a.ambition,
+                who, a.id, plain(a.name), a.handle, a.genre, a.style, a.city, a.talent, a.consistency, a.ambition,
                 a.network, a.volatility, a.stage, a.followers, a.plays, a.lastUpload, a.joined, a.quitAt, a.crew,
                 a.peak, a.momentum, a.beef, a.beefSince, a.signed_, a.broke);
         a.stored = now;
@@ -108,7 +108,7 @@ void writeTracks(db::Connection& db, int who, ScWorld& world) {
         if (now == t.stored) continue;
         if (!t.stored)
             db.exec("INSERT OR REPLACE INTO sc_track VALUES (?, ?, ?, ?, ?, ?, ?, ?, ?, ?, ?, ?, ?, ?, ?, ?, ?, ?)",
-                    who, t.id, t.artist, t.title, t.kind, t.quality, t.seed, t.week, t.plays, t.likes, t.reposts,
+                    who, t.id, t.artist, plain(t.title), t.kind, t.quality, t.seed, t.week, t.plays, t.likes, t.reposts,
                     t.comments, t.last, t.hot, t.feat, t.viral, t.viralUntil, t.song);
         else if (t.hot) // `hot` stands in an index
             db.exec("UPDATE sc_track SET plays = ?, likes = ?, reposts = ?, comments = ?, last = ?, viral = ?, "
@@ -145,6 +145,11 @@ int now(db::Connection& db, int who) { return weekOf(career::record(db, who)); }
 
 ChartRandom random(const ScWorld& world) {
     return scattered((world.seed * 7919 + int64_t(world.abs) * 104729) % 2147483646);
+}
+
+std::string plain(std::string text) {
+    std::ranges::replace(text, ';', ',');
+    return text;
 }
 
 void forget() { cache.reset(); }
@@ -201,7 +206,7 @@ ScWorld* world(db::Connection& db, int who) {
 
 void log(db::Connection& db, int who, const ScEvent& event) {
     db.exec("INSERT INTO sc_event VALUES (?, ?, ?, ?, ?, ?, ?, ?)", who, event.abs, event.hour, event.kind,
-            event.actor, event.target, event.track, event.text);
+            event.actor, event.target, event.track, plain(event.text));
 }
 
 void save(db::Connection& db, int who, const std::vector<ScEvent>& events) {

@@ -41,6 +41,8 @@ ScWorld* open(db::Connection&, int who);
 // friends and business make of it.
 void week(db::Connection&, int who);
 
+std::string plain(std::string text); // as the tables hold texts: with "," for ";"
+
 void log(db::Connection&, int who, const ScEvent&); // at once, beside the held world
 
 // One action on the save and the held world: all of it or nothing. It refuses before it changes the world.

@@ -61,7 +61,7 @@ class VudevodoroTrack : public Screen {
         seconds = look::length(track.seed);
         readComments();
 
-        double size = std::min(width, 240.0);
+        double size = std::min({width, 240.0, 0.36 * theme::screen().height}); // the waveform is seen, too
         skin().tile(content, (width - size) / 2, 4, size, track.title, track.seed, 16);
         double y = size + 20;
         Ref<Label> title = kit::label(content, track.title, 0, y, {.font = theme::font::black, .size = 24});
