@@ -193,8 +193,8 @@ Ref<engine::TextField> writing(Group& parent, double bottom, const Writing& opti
     field->y = top + 9;
     send->alpha = 0.4;
     field->onChanged = [=](const std::string& text) { send->alpha = text.empty() ? 0.4 : 1; };
-    auto submit = [=, onSend = options.onSend] {
-        if (!field || field->text().find_first_not_of(" \t\n") == std::string::npos) return;
+    auto submit = [=, onSend = options.onSend, blank = options.blank] {
+        if (!field || (!blank && field->text().find_first_not_of(" \t\n") == std::string::npos)) return;
         if (!onSend || !onSend(field->text()) || !field) return;
         field->setText("");
         if (send) send->alpha = 0.4;

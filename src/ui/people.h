@@ -83,7 +83,8 @@ struct Writing {
     std::string placeholder, send; // the word on the button
     Color accent, ground;
     std::function<bool(const std::string& text)> onSend;
-    size_t most = 280; // characters
+    size_t most = 280;  // characters
+    bool blank = false; // also hands over a text of blanks, which the answer may refuse with a word
 };
 inline constexpr double WRITING_HEIGHT = 56;
 Ref<engine::TextField> writing(Group& parent, double bottom, const Writing& options);

@@ -456,6 +456,7 @@ view::Card Screen::card(const store::Item& item) {
                     .replies = item.replies,
                     .retweets = item.retweets,
                     .likes = item.likes,
+                    .views = item.views,
                     .liked = item.liked,
                     .onLike = [=, this](bool) { store::toggleLike(db(), who(), item); }};
     int age = me.abs() - item.abs;

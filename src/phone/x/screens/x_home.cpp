@@ -31,6 +31,7 @@ class Home : public Screen {
             cards.back().onOpen = [this, id = item.account] { openProfile(id); };
         }
         Ref<ScrollView> list = this->list(top);
+        list->endReserve = 70; // the last post scrolls clear of the button
         if (cards.empty())
             view::nothing(list->content(), 0, list->width(), strings::NOTHING_YET);
         else

@@ -60,7 +60,8 @@ class Thread : public Screen {
                          .accent = view::BLUE,
                          .ground = view::INK,
                          .onSend = [this](const std::string& text) { return send(text); },
-                         .most = 0});
+                         .most = 0,
+                         .blank = true});
         nav("mail");
     }
 
