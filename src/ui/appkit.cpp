@@ -73,21 +73,37 @@ Ref<Group> badge(Group& parent, double x, double y, int64_t count, Color ground,
 }
 
 Ref<engine::TextField> searchField(Group& parent, double x, double y, double width, const SearchField& options) {
-    constexpr double INSET = 38;
+    constexpr double INSET = 38, CROSS = 36;
+    double middle = y + SEARCH_HEIGHT / 2, right = x + width;
     rect(parent, x, y, width, SEARCH_HEIGHT, options.ground, SEARCH_HEIGHT / 2);
-    icons::draw(parent, "search", x + 21, y + SEARCH_HEIGHT / 2, 18, options.muted);
+    icons::draw(parent, "search", x + 21, middle, 18, options.muted);
     Ref<engine::TextField> field =
-        parent.add<engine::TextField>(width - INSET - 14, SEARCH_HEIGHT,
+        parent.add<engine::TextField>(width - INSET - CROSS, SEARCH_HEIGHT,
                                       engine::FieldOptions{.placeholder = options.placeholder,
                                                            .text = options.text,
                                                            .font = font::regular,
                                                            .size = 15,
+                                                           .noEmoji = true,
                                                            .most = 60});
     field->anchorX = 0;
     field->anchorY = 0;
     field->x = x + INSET;
     field->y = y;
-    field->onChanged = options.onChanged;
+
+    // Empties it and leads back to where nothing was searched for.
+    Ref<Group> cross = parent.add<Group>();
+    cross->visible = !options.text.empty();
+    icons::draw(cross, "close", right - CROSS / 2, middle, 14, options.muted);
+    kit::tapArea(cross, right - CROSS, y, CROSS, SEARCH_HEIGHT, [=, options = options] {
+        if (field) field->setText("");
+        if (cross) cross->visible = false;
+        if (options.onChanged) options.onChanged("");
+        if (options.onSubmit) options.onSubmit("");
+    })->name = "clear";
+    field->onChanged = [=, onChanged = options.onChanged](const std::string& text) {
+        if (cross) cross->visible = !text.empty();
+        if (onChanged) onChanged(text);
+    };
     field->onSubmitted = [field, onSubmit = options.onSubmit] {
         if (field && onSubmit) onSubmit(field->text());
     };

@@ -48,6 +48,24 @@ std::set<std::string_view> lately(const Pool<SIZE>& pool, const std::vector<std:
     return said;
 }
 
+// Neither what everybody has heard lately nor, above all, what this account said itself.
+template <size_t SIZE>
+std::string line(db::Connection& db, int who, int64_t account, const Pool<SIZE>& pool, Random& random,
+                 std::set<std::string_view>& said) {
+    constexpr int LAST = 4;
+    auto own =
+        lately(pool,
+               db.rows<std::string>("SELECT text FROM x_tweet WHERE who = ? AND account = ? ORDER BY abs DESC, id "
+                                    "DESC LIMIT ?",
+                                    who, account, LAST),
+               1);
+    auto all = own;
+    all.insert(said.begin(), said.end());
+    std::string_view line = pool.pick(random, all.size() < SIZE ? all : own);
+    said.insert(line);
+    return std::string(line);
+}
+
 struct Post { // of the player
     int64_t id = 0, likes = 0;
     std::string text;
@@ -160,9 +178,9 @@ private:
                                                         who, post.id, artist->account))
                 continue;
             if (thanks.empty()) thanks = lately(voices::MENTIONED, heard);
-            std::string line(voices::MENTIONED.pick(random, thanks));
+            std::string answer = line(db, who, artist->account, voices::MENTIONED, random, thanks);
             tweet({.account = artist->account,
-                   .text = i18n::fill(line, {artist->handle}),
+                   .text = i18n::fill(answer, {artist->handle}),
                    .replyTo = post.id,
                    .kind = "reply"});
             like(rapper->second);
@@ -190,9 +208,9 @@ private:
         std::set<std::string_view> said = lately(voices::RELEASED, heard, most);
         for (const auto& [song, artist] : songs) {
             if (full()) break;
-            std::string line(voices::RELEASED.pick(random, said));
+            std::string news = line(db, who, artist->account, voices::RELEASED, random, said);
             tweet({.account = artist->account,
-                   .text = i18n::fill(line, {song.text}),
+                   .text = i18n::fill(news, {song.text}),
                    .kind = "release",
                    .ref = song.id});
         }
@@ -220,7 +238,7 @@ private:
         for (int i = 0; i < TRIES && !full(); i++) {
             if (random.fraction() < ARTIST && !artists.empty()) {
                 int64_t artist = random.pick(artists).account;
-                tweet({.account = artist, .text = std::string(voices::ARTISTS.pick(random, said))});
+                tweet({.account = artist, .text = line(db, who, artist, voices::ARTISTS, random, said)});
             } else if (!fans.empty()) {
                 std::string text = comment();
                 if (!topics.empty() && random.fraction() < TOPIC) text += tag(random.pick(topics).topic);
@@ -333,8 +351,8 @@ std::vector<store::Tweet> fromAbroad(db::Connection& db, int who, int abs, std::
                  "'wrelease' AND t.ref = r.id) ORDER BY EXISTS (SELECT 1 FROM x_follow f WHERE f.who = ?1 AND "
                  "f.account = x.id) DESC, r.id LIMIT ?3",
              who, abs - 1, MAX_STAR_RELEASES)) {
-        std::string line(voices::STARS_RELEASED.pick(random, said));
-        tweet(account, i18n::fill(line, {title}), "wrelease", release);
+        std::string news = line(db, who, account, voices::STARS_RELEASED, random, said);
+        tweet(account, i18n::fill(news, {title}), "wrelease", release);
     }
 
     constexpr double TALKS = 0.35;
@@ -344,7 +362,7 @@ std::vector<store::Tweet> fromAbroad(db::Connection& db, int who, int abs, std::
         if (!stars.empty()) {
             int64_t star = random.pick(stars);
             said = lately(voices::STARS, heard);
-            tweet(star, std::string(voices::STARS.pick(random, said)), "post", 0);
+            tweet(star, line(db, who, star, voices::STARS, random, said), "post", 0);
         }
     }
 
