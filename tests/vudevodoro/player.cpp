@@ -1,6 +1,7 @@
 // What the player does on the upload platform, and what of it reaches the rest of the career.
 #include "phone/vudevodoro/player.h"
 #include "business/labelco/store.h"
+#include "business/labels/store.h"
 #include "career.h"
 #include "career/advance.h"
 #include "career/ledger.h"
@@ -118,6 +119,23 @@ TEST(PlatformPlayer, IsPaidForPlaysWhileProRuns) {
     EXPECT_EQ(played(0), std::pair(0.0, 0.1));
     EXPECT_EQ(career::record(career.db, career.who).cash, 857);
     EXPECT_EQ(week::ledger::earned(career.db, career.who, "VUDEVODORO PRO"), 1);
+}
+
+TEST(PlatformPlayer, AWeekGoesOnWithoutWhatFails) {
+    Platform career;
+    career.upload("demo");
+    int before = career.world().abs;
+    career.db.exec("UPDATE sc_player SET trust = 0.5");
+    career.db.exec("DROP TABLE sc_follow"); // what friends do fails, before and after the scene's week
+    career.week();
+    EXPECT_EQ(career.db.value<int>("SELECT abs FROM sc_meta"), before + 1);
+    EXPECT_EQ(player::row(career.db, career.who).trust, 0.55); // once, although the week was played again
+    EXPECT_GT(player::row(career.db, career.who).lastPlays, 0);
+
+    career.db.exec("DROP TABLE sc_event"); // now the scene itself can't be kept
+    career.week();
+    EXPECT_EQ(career.db.value<int>("SELECT abs FROM sc_meta"), before + 1);
+    EXPECT_EQ(career.world().abs, before + 1);
 }
 
 TEST(PlatformFriends, AreSeenAtOnceAndStayAfterTheNextSave) {
@@ -247,7 +265,9 @@ TEST(PlatformBridge, ScoutsSendAnOfferToTheStudio) {
                   bridge::scoutText("Copper Kettle Music"));
     EXPECT_EQ(social::answer(career.db, career.who, 1, true).message,
               "Copper Kettle Music sent an offer: $4,000. It is in RECORD LABELS (studio).");
-    EXPECT_EQ(career.db.value<int>("SELECT COUNT(*) FROM contracts WHERE lid = 3 AND money = 4000"), 1);
+    auto offers = labels::store::board(career.db, career.who, 1);
+    ASSERT_EQ(offers.size(), 1u);
+    EXPECT_EQ(std::pair(offers[0].offer.id, offers[0].offer.money), std::pair(3, int64_t(4000)));
 }
 
 TEST(PlatformBridge, LiftsSongsThatAreCloseToTheChart) {
