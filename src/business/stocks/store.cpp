@@ -125,7 +125,8 @@ std::vector<Holding> holdings(db::Connection& db, int who) {
     return all;
 }
 
-static std::vector<Bond> bonds(db::Connection& db, int who, const StoredWeek& now) {
+std::vector<Bond> bonds(db::Connection& db, int who) {
+    StoredWeek now = week::state::stored(db, who);
     auto all = db.rows<Bond>("SELECT id, ticker, face, rate, maturityAbs, 0 FROM stock_bond WHERE who = ? ORDER BY "
                              "maturityAbs, id",
                              who);
@@ -135,7 +136,8 @@ static std::vector<Bond> bonds(db::Connection& db, int who, const StoredWeek& no
     return all;
 }
 
-static std::vector<OptionHeld> options(db::Connection& db, int who, const StoredWeek& now) {
+std::vector<OptionHeld> options(db::Connection& db, int who) {
+    StoredWeek now = week::state::stored(db, who);
     auto all =
         db.rows<OptionHeld>("SELECT id, ticker, kind = 'put', strike, expiryAbs, contracts, premium, 0, 0, 0 "
                             "FROM stock_option WHERE who = ? AND state = 'open' ORDER BY expiryAbs, id",
@@ -152,8 +154,7 @@ static std::vector<OptionHeld> options(db::Connection& db, int who, const Stored
 }
 
 Portfolio held(db::Connection& db, int who) {
-    StoredWeek now = week::state::stored(db, who);
-    Portfolio all{.holdings = holdings(db, who), .bonds = bonds(db, who, now), .options = options(db, who, now)};
+    Portfolio all{.holdings = holdings(db, who), .bonds = bonds(db, who), .options = options(db, who)};
     for (const Holding& each : all.holdings) all.value += each.value();
     for (const Bond& each : all.bonds) all.value += each.value;
     for (const OptionHeld& each : all.options) all.value += each.value;

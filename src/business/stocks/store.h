@@ -87,6 +87,8 @@ struct Portfolio {
     bool empty() const { return holdings.empty() && bonds.empty() && options.empty(); }
 };
 std::vector<Holding> holdings(db::Connection&, int who);
+std::vector<Bond> bonds(db::Connection&, int who);
+std::vector<OptionHeld> options(db::Connection&, int who);
 Portfolio held(db::Connection&, int who); // without cash and history
 Portfolio portfolio(db::Connection&, int who);
 

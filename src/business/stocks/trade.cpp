@@ -67,9 +67,9 @@ Sale sellShares(db::Connection& db, int who, std::string_view ticker, double amo
 }
 
 Sale sellBond(db::Connection& db, int who, int64_t id, Seller seller) {
-    Portfolio all = held(db, who);
-    auto bond = std::ranges::find(all.bonds, id, &Bond::id);
-    if (bond == all.bonds.end()) return {refuse(strings::NOTHING_TO_SELL)};
+    std::vector<Bond> all = bonds(db, who);
+    auto bond = std::ranges::find(all, id, &Bond::id);
+    if (bond == all.end()) return {refuse(strings::NOTHING_TO_SELL)};
     StoredWeek now = today(db, who);
     double fee = model::fee(bond->value, catalog::commission(now.year)), net = std::max(0.0, bond->value - fee);
     db.exec("DELETE FROM stock_bond WHERE id = ?", id);
@@ -80,9 +80,9 @@ Sale sellBond(db::Connection& db, int who, int64_t id, Seller seller) {
 std::string key(Option kind) { return kind == Option::CALL ? "call" : "put"; }
 
 Sale sellOption(db::Connection& db, int who, int64_t id, Seller seller) {
-    Portfolio all = held(db, who);
-    auto option = std::ranges::find(all.options, id, &OptionHeld::id);
-    if (option == all.options.end()) return {refuse(strings::NOTHING_TO_SELL)};
+    std::vector<OptionHeld> all = options(db, who);
+    auto option = std::ranges::find(all, id, &OptionHeld::id);
+    if (option == all.end()) return {refuse(strings::NOTHING_TO_SELL)};
     StoredWeek now = today(db, who);
     double value = option->value * (1 - model::OPTION_SPREAD);
     double fee = model::fee(value, catalog::commission(now.year)), net = std::max(0.0, value - fee);

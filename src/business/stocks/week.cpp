@@ -52,6 +52,14 @@ public:
         for (auto& [ticker, shares] : db.rows<std::string, double>(
                  "SELECT ticker, shares FROM stock_holding WHERE who = ? AND shares > 0", who))
             held[ticker] = shares;
+        for (auto& [ticker, fair, close] : db.rows<std::string, std::optional<double>, std::optional<double>>(
+                 "SELECT ticker, fair, (SELECT close FROM stock_quote q WHERE q.who = t.who AND q.ticker = "
+                 "t.ticker ORDER "
+                 "BY abs DESC, rowid DESC LIMIT 1) FROM stock_listing t WHERE who = ? AND delistedAbs IS NULL",
+                 who)) {
+            prices[ticker] = close ? *close : catalog::priceAt(all.at(ticker), year);
+            fairs[ticker] = fair.value_or(prices[ticker]);
+        }
         for (bool funds : {false, true})
             for (const auto& [ticker, instrument] : all)
                 if (instrument.members.empty() != funds) move(instrument, market, pushes[ticker]);
@@ -113,13 +121,7 @@ private:
 
     void move(const Instrument& instrument, double market, double push) {
         const std::string& ticker = instrument.ticker;
-        std::optional<Price> quote = price(db, who, ticker);
-        double before = quote ? quote->now : catalog::priceAt(instrument, year);
-        double fair =
-            db.row<double>("SELECT fair FROM stock_listing WHERE who = ? AND ticker = ? AND delistedAbs IS "
-                           "NULL",
-                           who, ticker)
-                .value_or(before);
+        double before = prices[ticker], fair = fairs[ticker];
         model::Step step;
         double weights = 0, members = 0;
         for (auto [member, weight] : instrument.members)
@@ -190,7 +192,7 @@ private:
             if (auto found = all.find(ticker); found != all.end() && found->second.kind == Kind::REIT)
                 income += model::dividend(found->second, shares * prices[ticker]);
         std::vector<Bond> due;
-        for (const Bond& bond : store::held(db, who).bonds) {
+        for (const Bond& bond : bonds(db, who)) {
             income += model::coupon(bond.face, bond.rate);
             if (bond.maturity <= abs) due.push_back(bond);
         }
@@ -216,7 +218,7 @@ private:
     }
 
     void settleOptions() {
-        for (const OptionHeld& option : store::held(db, who).options) {
+        for (const OptionHeld& option : store::options(db, who)) {
             if (option.expiry > abs + 1) continue;
             if (option.expiry == abs + 1) {
                 notify(strings::OPTION_SOON(option.ticker));
@@ -235,11 +237,16 @@ private:
         }
     }
 
-    // Beyond five years one point in four stays.
+    // Beyond five years one point in four stays. Only what has come there since the last time is looked at.
     void thin() {
-        for (const char* table : {"stock_quote", "stock_value"})
-            db.exec(std::string("DELETE FROM ") + table + " WHERE who = ? AND abs < ? AND abs % 4 != 0", who,
-                    abs - 240);
+        constexpr const char* AGED = " abs >= ?2 AND abs < ?3 AND abs % 4 != 0";
+        int before = abs - 240, since = before - time::calendar::WEEKS_IN_YEAR;
+        db.exec(
+            std::string("DELETE FROM stock_quote WHERE who = ?1 AND ticker IN (SELECT ticker FROM stock_listing "
+                        "WHERE who = ?1) AND") +
+                AGED,
+            who, since, before);
+        db.exec(std::string("DELETE FROM stock_value WHERE who = ?1 AND") + AGED, who, since, before);
         db.exec("DELETE FROM stock_news WHERE who = ? AND abs < ?", who, abs - 96);
     }
 
@@ -250,7 +257,7 @@ private:
     model::Mood mood;
     std::vector<model::ActiveShock> shocks;
     std::array<double, catalog::SECTORS> sectors{};
-    std::map<std::string, double> pending, held, moves, prices; // by ticker
+    std::map<std::string, double> pending, held, moves, prices, fairs; // by ticker
 };
 
 } // namespace
