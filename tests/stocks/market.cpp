@@ -2,6 +2,7 @@
 #include "market.h"
 #include "business/solvency/store.h"
 #include "business/stocks/career.h"
+#include "business/stocks/drivers.h"
 #include "business/stocks/schema.h"
 #include "business/stocks/store.h"
 #include "business/wealth/store.h"
@@ -271,4 +272,46 @@ TEST(StockMarket, TheBankSellsPapersFirst) {
     EXPECT_EQ(solvency::store::log(db, who).size(), 1u);
     EXPECT_EQ(db.value<std::string>("SELECT state FROM stock_tip WHERE source = 'Kim'"),
               "new"); // it wasn't the player
+}
+
+TEST(StockMarket, WhatRisesAndFallsBackLeavesNothingBehind) {
+    Exchange market(2015);
+    db::Connection& db = market.db;
+    auto listed = store::listed(db, market.who);
+    double worth = 1;
+    for (int year = 0; year < 40; year++)
+        for (double share : {0.02, 0.3, 0.22, 0.0, 0.16, 0.11, 0.08, 0.06, 0.04, 0.03, 0.02, 0.02}) {
+            db.exec("UPDATE label_co SET share = ? WHERE id = 13", share);
+            double push = stocks::drivers::pushes(db, market.who, {1, 2015, 1, listed})["RKHS"];
+            EXPECT_LE(std::abs(push), 0.06);
+            worth *= 1 + push;
+        }
+    EXPECT_NEAR(worth, 1, 0.4);
+}
+
+TEST(StockMarket, TheCareerMovesItsWorld) {
+    Exchange market(2015);
+    db::Connection& db = market.db;
+    int who = market.who;
+    auto listed = store::listed(db, who);
+    auto moved = [&](int abs) {
+        std::string all;
+        for (const auto& event : stocks::drivers::events(db, who, {abs, 2015, 9, listed}))
+            all += event.ticker + " " + functions::fixed(event.shock, 3) + " ";
+        return all;
+    };
+    EXPECT_EQ(moved(1), "");
+    db.exec("INSERT INTO brand_deal VALUES (?, NULL, 'STREAMBOX', 1, 9, 0)", who);
+    db.exec("INSERT INTO scandal (who, kind, severity, year, week, open) VALUES (?, 'party', 1, 2015, 1, 1)", who);
+    EXPECT_EQ(moved(2), "STBX -0.080 ");
+    EXPECT_EQ(moved(3), ""); // it is still open, and known
+
+    db.exec("DELETE FROM label_roster");
+    db.exec("INSERT INTO award_ceremony VALUES (?, 2015, 5, 'decided', 0, 4)", who);
+    for (int i = 0; i < 5; i++) {
+        db.exec("INSERT INTO label_roster (who, labelId, artist, state) VALUES (?, 13, ?, 'active')", who, 70 + i);
+        db.exec("INSERT INTO award_nominee (who, year, ceremony, npc, artist, won) VALUES (?, 2015, 5, 1, ?, 1)",
+                who, "n" + std::to_string(70 + i));
+    }
+    EXPECT_EQ(moved(4), "VCMD 0.030 RKHS 0.060 ");
 }

@@ -87,7 +87,11 @@ void onWeekEvents(db::Connection& db, int who, int abs) {
              "SELECT ticker, shock FROM stock_event WHERE who = ? AND abs = ? ORDER BY id", who, abs + 1)) {
         if (std::abs(shock) < LEAST_TIPPED || random.fraction() >= chance) continue;
         addTip(db, who, abs, ticker, shock > 0, source, true);
-        week::notify(db, who, strings::TIP_NOTE(source, nameOf(db, who, ticker)), week::Weight::NEWS);
+        // Who has no app yet hears all of it at once.
+        strings::Text note = time::calendar::yearOf(abs) >= catalog::APP_YEAR ? strings::TIP_NOTE
+                             : shock > 0                                      ? strings::TIP_UP
+                                                                              : strings::TIP_DOWN;
+        week::notify(db, who, note(source, nameOf(db, who, ticker)), week::Weight::NEWS);
     }
     spreadRumour(db, who, abs, random);
 }
@@ -232,8 +236,8 @@ void onWeekEnd(db::Connection& db, int who, int abs, bool quiet) {
              random);
     }
 
-    if (time::calendar::weekOf(abs) != model::WEEKS || quiet) return;
     int year = time::calendar::yearOf(abs);
+    if (time::calendar::weekOf(abs) != model::WEEKS || year < catalog::APP_YEAR || quiet) return;
     if (!db.value<bool>("SELECT EXISTS (SELECT 1 FROM stock_trade WHERE who = ? AND abs > ?)", who,
                         year * model::WEEKS))
         return;

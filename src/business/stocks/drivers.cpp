@@ -5,17 +5,26 @@
 #include "core/db/connection.h"
 
 #include <algorithm>
+#include <cmath>
 
 namespace game::stocks::drivers {
 
 namespace {
 
-// How a figure has grown since it was last asked for, within the cap.
+// How a figure has grown since it was last asked for, within the cap. What the cap cut off counts in the weeks
+// after, or a figure that jumps up and creeps down, as a label's share does, would drag its paper to nothing over
+// the years.
 double growth(db::Connection& db, int who, const std::string& key, double now, double cap = 0.2) {
     std::optional<double> before = store::kv(db, who, key);
-    store::kv(db, who, key, now);
-    return before && *before > 0 && now > 0 ? std::clamp(now / *before - 1, -cap, cap) : 0;
+    if (!before || *before <= 0) return store::kv(db, who, key, now), 0;
+    if (now <= 0) return 0; // a week without any
+    double ratio = std::clamp(now / *before, 1 / (1 + cap), 1 + cap);
+    store::kv(db, who, key, *before * ratio);
+    return ratio - 1;
 }
+
+// Half of it, so that what rises and falls back again leaves nothing behind.
+double half(double growth) { return std::sqrt(1 + growth) - 1; }
 
 // The share of the market that a label has, while it has one.
 double shareGrowth(db::Connection& db, int who, const Instrument& instrument, const std::map<int, double>& shares) {
@@ -57,7 +66,7 @@ std::map<std::string, double> pushes(db::Connection& db, int who, const MarketWe
         case Driver::SOCIAL: return 0.08 * followers;
         case Driver::TV: return now.year < 2001 ? 0.0004 : now.year <= 2012 ? -0.0006 : -0.0002;
         case Driver::TOURS: return 0.003 * std::min(touring, 2) + (season ? 0.0006 : -0.0005);
-        case Driver::LABEL: return 0.5 * shareGrowth(db, who, each, shares);
+        case Driver::LABEL: return half(shareGrowth(db, who, each, shares));
         case Driver::BRAND: return std::ranges::find(brands, each.brand) != brands.end() ? 0.0015 * fame / 12 : 0;
         case Driver::MYLABEL: {
             double profit = 0;
@@ -69,7 +78,7 @@ std::map<std::string, double> pushes(db::Connection& db, int who, const MarketWe
                                                                       "= ? ORDER BY abs DESC LIMIT 4)",
                                                                       who)),
                            0.3);
-            return 0.25 * profit + 0.5 * shareGrowth(db, who, each, shares);
+            return 0.25 * profit + half(shareGrowth(db, who, each, shares));
         }
         default: return 0;
         }

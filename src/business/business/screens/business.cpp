@@ -2,6 +2,7 @@
 #include "business/business/hub.h"
 #include "business/business/schema.h"
 #include "business/business/store.h"
+#include "business/stocks/catalog.h"
 #include "business/stocks/schema.h"
 #include "business/wealth/store.h"
 #include "career/record.h"
@@ -49,8 +50,8 @@ std::map<std::string_view, hub::Tile::Subtitle>& tiles() {
 class Business : public ListScene {
     void enter(const std::string& scene) {
         if (scene != "invest" || !stocks::schema::enabled) return open(scene);
-        bool papers = career::record(db(), who()).year <= 2000; // a broker in the phone comes with the internet
-        open(papers ? "broker" : "vevedizir", {{"back", name()}});
+        bool app = career::record(db(), who()).year >= stocks::catalog::APP_YEAR;
+        open(app ? "vevedizir" : "broker", {{"back", name()}});
     }
 
     Header header() override {

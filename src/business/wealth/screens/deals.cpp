@@ -1,11 +1,15 @@
 // BRAND DEALS: brands that look for a face, and those that pay for it already.
 #include "business/business/look.h"
+#include "business/stocks/career.h"
+#include "business/stocks/strings.h"
 #include "business/wealth/store.h"
 #include "business/wealth/strings.h"
 #include "core/amounts.h"
 #include "engine/text.h"
 #include "ui/icons.h"
 #include "ui/listscene.h"
+
+#include <cmath>
 
 namespace game::wealth {
 
@@ -40,7 +44,8 @@ class Deals : public ListScene {
     }
 
     double card(Group& content, double y, double width, const Deal& deal, bool open) {
-        double height = 66 + (deal.morals ? 20 : 0) + (open ? business::look::BUTTON + 12 : 0);
+        auto stock = open ? stocks::career::offerStock(db(), who(), deal.id, deal.brand) : std::nullopt;
+        double height = 66 + (deal.morals ? 20 : 0) + (stock ? 20 : 0) + (open ? business::look::BUTTON + 12 : 0);
         kit::surface(content, 0, y, width, height, {.paint = color::surfaceRaised});
         Ref<Label> pay =
             kit::label(content, functions::dollars(store::payout(db(), who(), deal.pay)) + " " + strings::A_WEEK,
@@ -53,10 +58,15 @@ class Deals : public ListScene {
         kit::label(
             content, weeks, INSET, y + 46,
             {.font = font::semi, .size = 12, .color = color::textDim, .anchorY = 0.5, .fit = width - 2 * INSET});
-        if (deal.morals)
-            kit::label(
-                content, strings::MORALS, INSET, y + 66,
-                {.font = font::semi, .size = 11, .color = color::bad, .anchorY = 0.5, .fit = width - 2 * INSET});
+        double below = y + 66;
+        auto line = [&](const std::string& text, Color ink) {
+            kit::label(content, text, INSET, below,
+                       {.font = font::semi, .size = 11, .color = ink, .anchorY = 0.5, .fit = width - 2 * INSET});
+            below += 20;
+        };
+        if (deal.morals) line(strings::MORALS, color::bad);
+        if (stock)
+            line(stocks::strings::STOCK_OFFER(std::floor(stock->share * 100 + 0.5), stock->ticker), color::gold);
         if (open)
             business::look::answers(
                 content, y + height - business::look::BUTTON - 12, width, strings::ACCEPT,
