@@ -135,7 +135,7 @@ inline constexpr Text IPO_NO_LABEL = "Found a label of your own first. The marke
                       IPO_ALREADY = "Your label is on a market already.",
                       IPO_NOT_READY = "Your label isn't ready for the market yet.",
                       IPO_NEED_WEEKS = "# of # weeks in business", IPO_NEED_ARTISTS = "# of # artists signed",
-                      IPO_NEED_STANDING = "3% of the market or prestige 60 (now #% and #)",
+                      IPO_NEED_STANDING = "3% share or prestige 60 (now #% and #)",
                       IPO_NEWS = "# goes public as #: #% on its first day", IPO_DONE = "# is on the market",
                       BUYBACK_DONE = "# is all yours again";
 inline constexpr Text IPO_SUB = "Sell a part of # to the world. The money is yours, and so is the rest.",
