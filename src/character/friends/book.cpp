@@ -1,9 +1,9 @@
 #include "character/friends/book.h"
 
+#include "career/era.h"
 #include "character/relationship/artists/store.h"
 #include "core/db/connection.h"
 #include "engine/base/utf8.h"
-#include "music/era/store.h"
 
 #include <algorithm>
 #include <map>

@@ -1,5 +1,6 @@
 // The week gets to the character: stress moves, scandals break, and those without an answer grow.
 #include "career/audience.h"
+#include "career/era.h"
 #include "career/news.h"
 #include "career/notices.h"
 #include "career/pipeline.h"
@@ -8,7 +9,6 @@
 #include "core/decimals.h"
 #include "core/difficulty/effects.h"
 #include "core/random.h"
-#include "music/era/model.h"
 #include "music/streams/schema.h"
 
 #include <algorithm>

@@ -1,5 +1,6 @@
 #include "character/relationship/store.h"
 
+#include "career/era.h"
 #include "career/ledger.h"
 #include "career/notices.h"
 #include "career/record.h"
@@ -13,7 +14,6 @@
 #include "core/functions.h"
 #include "core/random.h"
 #include "engine/base/utf8.h"
-#include "music/era/store.h"
 
 #include <algorithm>
 

@@ -2,9 +2,9 @@
 
 #include "career/purse.h"
 #include "career/record.h"
+#include "character/shop/economy.h"
 #include "character/shop/jewelry_slots.h"
 #include "core/db/transaction.h"
-#include "shell/newgame/economy.h"
 
 #include <algorithm>
 #include <array>
@@ -41,7 +41,6 @@ bool knows(db::Connection& db, int who, Goods goods, int id) {
 }
 
 void stockWearables(db::Connection& db, int who, Goods goods) {
-    using namespace newgame;
     economy::Wardrobe own = economy::wardrobe(career::record(db, who).sex);
     std::span<const int64_t> prices = goods == Goods::CLOTHES ? economy::clothes() : economy::jewelry();
     int first = goods == Goods::CLOTHES ? own.first : 1;
@@ -57,8 +56,7 @@ void stockWearables(db::Connection& db, int who, Goods goods) {
 
 void stockProperty(db::Connection& db, int who, Goods goods) {
     int id = 0;
-    for (const newgame::economy::Good& good :
-         goods == Goods::VEHICLES ? newgame::economy::vehicles() : newgame::economy::houses())
+    for (const economy::Good& good : goods == Goods::VEHICLES ? economy::vehicles() : shop::economy::houses())
         if (!knows(db, who, goods, ++id))
             db.exec("INSERT INTO " + table(goods) +
                         " (who, id, price, faxes, prestige, bought, flex) VALUES (?, ?, ?, ?, ?, 0, 0)",
@@ -67,7 +65,7 @@ void stockProperty(db::Connection& db, int who, Goods goods) {
 
 void stockFactories(db::Connection& db, int who) {
     int id = 0;
-    for (const newgame::economy::Merch& line : newgame::economy::merch())
+    for (const economy::Merch& line : shop::economy::merch())
         if (db.exec("UPDATE merch SET price = ?, taxes = ?, gain = ? WHERE who = ? AND id = ?", line.price,
                     line.cost, line.gain, who, ++id) == 0)
             db.exec("INSERT INTO merch (who, id, name, price, taxes, gain, bought) VALUES (?, ?, '', ?, ?, ?, 0)",

@@ -1,12 +1,12 @@
 #include "music/charts/data.h"
 
+#include "career/era.h"
 #include "career/record.h"
 #include "core/db/connection.h"
 #include "music/charts/genres.h"
 #include "music/charts/model.h"
 #include "music/charts/schema.h"
 #include "music/collab/store.h"
-#include "music/era/model.h"
 #include "world/world/schema.h"
 #include "world/world/store.h"
 

@@ -1,11 +1,11 @@
 #include "music/distribution/store.h"
 
+#include "career/era.h"
 #include "career/purse.h"
 #include "career/record.h"
 #include "core/db/transaction.h"
 #include "core/difficulty/profiles.h"
 #include "engine/base/utf8.h"
-#include "music/era/store.h"
 
 #include <algorithm>
 #include <cmath>

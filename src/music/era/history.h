@@ -9,7 +9,6 @@
 namespace game::era::history {
 
 inline constexpr int FIRST_YEAR = 1970;
-inline constexpr int INTERNET_YEAR = 2001; // every earlier year belongs to the analog era
 
 template <size_t N>
 struct Row {
@@ -72,7 +71,7 @@ inline constexpr std::array<Row<1>, 12> PHYSICAL{{
     {2025, {0.15}},
 }};
 
-inline constexpr struct { int cassette = 1970, cd = 1983, tv = 1981; } LAUNCH;
+inline constexpr struct { int cassette = 1970, cd = 1983; } LAUNCH;
 
 // Dollars for a record in a shop, and what the artist earns of it.
 struct Unit {

@@ -31,9 +31,6 @@ std::array<double, N> interpolate(const std::array<Row<N>, ROWS>& rows, double y
 
 } // namespace
 
-bool isAnalog(int year) { return year < INTERNET_YEAR; }
-bool hasTv(int year) { return year >= LAUNCH.tv; }
-
 double yearFloat(int year, int week) { return year + (week - 1) / 48.0; }
 
 Shares normalise(Shares shares, double floor) {

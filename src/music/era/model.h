@@ -2,6 +2,7 @@
 // internet.
 #pragma once
 
+#include "career/era.h"
 #include "core/random.h"
 #include "music/charts/genres.h"
 
@@ -17,10 +18,6 @@ using charts::genres::PerGenre;
 using Shares = PerGenre<double>; // fractions of all listening; the six sum to 1
 
 inline constexpr double MIN_SHARE = 0.01;
-inline constexpr int DEFAULT_YEAR = 2024;
-
-bool isAnalog(int year = DEFAULT_YEAR); // before the internet
-bool hasTv(int year = DEFAULT_YEAR);    // music television exists
 
 double yearFloat(int year = DEFAULT_YEAR, int week = 1);
 

@@ -14,11 +14,6 @@ std::optional<State> state(db::Connection& db, int who) {
     return db.row<State>("SELECT startYear, digitalSince, analogStart FROM era_state WHERE who = ?", who);
 }
 
-bool isAnalog(db::Connection& db, int who) {
-    if (!schema::enabled) return false;
-    return model::isAnalog(db.row<int>("SELECT year FROM data WHERE who = ?", who).value_or(model::DEFAULT_YEAR));
-}
-
 std::optional<Shares> shares(db::Connection& db, int who) {
     if (!schema::enabled) return {};
     auto rows = db.rows<std::string, double>("SELECT genre, share FROM genre_now WHERE who = ?", who);

@@ -1,6 +1,7 @@
 // What the rest of the game asks about the era of a career. While the feature is off every answer is neutral.
 #pragma once
 
+#include "career/era.h"
 #include "music/era/model.h"
 #include "progress/events/engine.h"
 
@@ -26,9 +27,6 @@ struct State {
     bool analogStart = false;
 };
 std::optional<State> state(db::Connection&, int who);
-
-// The era switch of the whole game. It turns in the weekly run in which the calendar reaches 2001.
-bool isAnalog(db::Connection&, int who);
 
 std::optional<Shares> shares(db::Connection&, int who);
 std::vector<GenreTrend> trends(db::Connection&, int who); // what the size of each genre does to its releases

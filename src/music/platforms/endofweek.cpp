@@ -1,6 +1,7 @@
 // What moves on the streaming services at the end of a week: editors decide, offers come and go, songs spread,
 // albums sell, and the year is summed up.
 #include "career/audience.h"
+#include "career/era.h"
 #include "career/notices.h"
 #include "career/pipeline.h"
 #include "career/record.h"
@@ -10,7 +11,6 @@
 #include "core/functions.h"
 #include "core/random.h"
 #include "music/distribution/store.h"
-#include "music/era/store.h"
 #include "music/platforms/schema.h"
 #include "music/platforms/strings.h"
 #include "music/platforms/week.h"

@@ -1,9 +1,9 @@
 #include "music/sales/week.h"
 
+#include "career/era.h"
 #include "career/pipeline.h"
 #include "core/db/connection.h"
 #include "core/random.h"
-#include "music/era/store.h"
 #include "music/streams/audience.h"
 #include "phone/social/growth.h"
 

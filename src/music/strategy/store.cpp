@@ -1,11 +1,11 @@
 #include "music/strategy/store.h"
 
+#include "career/era.h"
 #include "career/purse.h"
 #include "career/record.h"
 #include "core/db/transaction.h"
 #include "core/difficulty/effects.h"
 #include "core/time/calendar.h"
-#include "music/era/store.h"
 #include "music/streams/state.h"
 #include "music/streams/strings.h"
 #include "music/streams/view.h"

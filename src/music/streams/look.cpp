@@ -1,5 +1,5 @@
 #include "music/streams/look.h"
-#include "music/era/store.h"
+#include "career/era.h"
 
 #include "core/functions.h"
 #include "engine/shapes.h"

@@ -1,8 +1,8 @@
 #include "music/studio/store.h"
 
+#include "career/era.h"
 #include "career/purse.h"
 #include "core/db/transaction.h"
-#include "music/era/store.h"
 
 #include <algorithm>
 #include <cmath>

@@ -1,12 +1,12 @@
 #include "music/video/look.h"
 
+#include "career/era.h"
 #include "career/record.h"
 #include "character/look/catalog.h"
 #include "engine/photo.h"
 #include "engine/shapes.h"
 #include "engine/text.h"
 #include "music/charts/data.h"
-#include "music/era/store.h"
 #include "music/songs/record.h"
 #include "ui/avatar.h"
 #include "ui/numbers.h"

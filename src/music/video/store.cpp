@@ -1,5 +1,6 @@
 #include "music/video/store.h"
 
+#include "career/era.h"
 #include "career/notices.h"
 #include "career/purse.h"
 #include "career/record.h"
@@ -8,7 +9,6 @@
 #include "core/difficulty/effects.h"
 #include "core/functions.h"
 #include "core/random.h"
-#include "music/era/store.h"
 #include "music/streams/schema.h"
 #include "music/video/inside.h"
 #include "music/video/schema.h"

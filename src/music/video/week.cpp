@@ -2,6 +2,7 @@
 // the premieres and the clips.
 #include "music/streams/week.h"
 #include "career/audience.h"
+#include "career/era.h"
 #include "career/news.h"
 #include "career/notices.h"
 #include "career/pipeline.h"
@@ -11,7 +12,6 @@
 #include "core/difficulty/effects.h"
 #include "core/i18n/i18n.h"
 #include "core/random.h"
-#include "music/era/store.h"
 #include "music/songs/record.h"
 #include "music/streams/influence.h"
 #include "music/video/inside.h"

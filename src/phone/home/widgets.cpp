@@ -1,4 +1,5 @@
 #include "phone/home/widgets.h"
+#include "core/time/months.h"
 
 #include "business/stocks/schema.h"
 #include "core/functions.h"
@@ -10,7 +11,6 @@
 #include "ui/numbers.h"
 #include "ui/page.h"
 #include "ui/phone_prefs.h"
-#include "week/home/strings.h"
 
 #include <algorithm>
 #include <cmath>
@@ -137,7 +137,7 @@ void Widgets::nextWeek(Group& card, double w, double h, const WidgetKind&) {
     double room = w - 24;
     text(card, i18n::format("Week #", (week - 1) % 4 + 1), INSET, 36,
          {.font = FONT.black, .size = 17, .width = room, .smallest = 9, .step = 1});
-    text(card, game::home::strings::month(week) + " " + std::to_string(year), INSET, 54,
+    text(card, time::month(week) + " " + std::to_string(year), INSET, 54,
          {.font = FONT.medium, .size = 10.5, .color = LAVENDER, .width = room});
 
     std::string plan = "Free week", more = "Nothing planned";

@@ -1,8 +1,8 @@
 #include "phone/social/network.h"
 
+#include "career/era.h"
 #include "career/record.h"
 #include "core/db/transaction.h"
-#include "music/era/store.h"
 
 namespace game::social::network {
 

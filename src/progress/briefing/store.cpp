@@ -1,6 +1,5 @@
-#include "music/era/store.h"
-#include "music/era/model.h"
 #include "progress/briefing/store.h"
+#include "career/era.h"
 
 #include "business/business/schema.h"
 #include "business/business/store.h"

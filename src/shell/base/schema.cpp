@@ -1,8 +1,8 @@
 #include "shell/base/schema.h"
 
+#include "character/shop/economy.h"
 #include "core/db/transaction.h"
 #include "music/artist_catalog/catalog.h"
-#include "shell/newgame/economy.h"
 
 namespace game::base::schema {
 
@@ -110,7 +110,7 @@ void firstStart(db::Connection& db) {
 // Every career keeps the garment under all others, also one that was begun before there was one.
 void repairClothes(db::Connection& db) {
     for (int sex : {1, 2}) {
-        int base = newgame::economy::wardrobe(sex).base;
+        int base = shop::economy::wardrobe(sex).base;
         db.exec("INSERT INTO clothes SELECT who, ?1, 0, 0, 1, 0, 0 FROM data WHERE sex = ?2 AND NOT EXISTS "
                 "(SELECT 1 FROM clothes WHERE clothes.who = data.who AND clothes.id = ?1)",
                 base, sex);

@@ -1,13 +1,15 @@
 #include "shell/newgame/seed.h"
 
+#include "character/shop/economy.h"
 #include "core/db/transaction.h"
 #include "core/random.h"
-#include "shell/newgame/economy.h"
 #include "shell/newgame/strings.h"
 
 #include <algorithm>
 
 namespace game::newgame::seed {
+
+namespace economy = shop::economy;
 
 namespace {
 

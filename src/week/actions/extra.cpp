@@ -1,5 +1,6 @@
 #include "week/actions/extra.h"
 
+#include "career/era.h"
 #include "career/purse.h"
 #include "career/record.h"
 #include "character/life/schema.h"
@@ -9,7 +10,6 @@
 #include "core/db/transaction.h"
 #include "core/difficulty/effects.h"
 #include "core/functions.h"
-#include "music/era/store.h"
 
 #include <algorithm>
 #include <cmath>

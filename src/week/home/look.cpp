@@ -1,4 +1,5 @@
 #include "week/home/look.h"
+#include "core/time/months.h"
 
 #include "core/time/calendar.h"
 #include "engine/app.h"
@@ -67,8 +68,8 @@ Progress::Progress(Group& parent, const WeekState& from, int weeks) {
         return label;
     };
     int last = from.abs() + weeks, week = time::calendar::weekOf(last), year = time::calendar::yearOf(last);
-    std::string now = strings::month(from.week) + " " + std::to_string(from.year),
-                then = strings::month(week) + " " + std::to_string(year);
+    std::string now = time::month(from.week) + " " + std::to_string(from.year),
+                then = time::month(week) + " " + std::to_string(year);
     if (now != then) text(now + "  →", y - 74, font::medium, 13, color::textDim);
     text(then, y - 50, font::black, 22);
     figure = text("0%", y, font::black, 44);

@@ -1,7 +1,7 @@
 // AGENT: who opens doors, and what they take for it.
 #include "business/actor_career/look.h"
+#include "career/era.h"
 #include "career/record.h"
-#include "music/era/store.h"
 #include "ui/listscene.h"
 
 #include <cmath>

@@ -7,12 +7,12 @@
 #include "core/db/connection.h"
 #include "core/functions.h"
 #include "core/time/calendar.h"
+#include "core/time/months.h"
 #include "engine/shapes.h"
 #include "engine/text.h"
 #include "ui/icons.h"
 #include "ui/page.h"
 #include "ui/scene.h"
-#include "week/home/strings.h"
 #include "week/studio/store.h"
 
 #include <algorithm>
@@ -49,7 +49,7 @@ class LabelContract : public Scene {
         if (running) contract = *running;
         double top = page::header(view(), contract.name,
                                   {.onBack = [this] { leaveTo("studio"); },
-                                   .subtitle = home::strings::month(now.week) + " " + std::to_string(now.year)});
+                                   .subtitle = time::month(now.week) + " " + std::to_string(now.year)});
         if (running)
             page::scroll(view(), top, [this](Group& content, double width) { return draw(content, width); });
         functions::mask(view());

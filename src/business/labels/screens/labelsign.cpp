@@ -9,13 +9,13 @@
 #include "core/amounts.h"
 #include "core/db/connection.h"
 #include "core/functions.h"
+#include "core/time/months.h"
 #include "engine/shapes.h"
 #include "engine/text.h"
 #include "engine/time.h"
 #include "ui/icons.h"
 #include "ui/page.h"
 #include "ui/scene.h"
-#include "week/home/strings.h"
 
 #include <algorithm>
 
@@ -68,7 +68,7 @@ class LabelSign : public Scene {
         page::backdrop(view());
         double top = page::header(view(), catalog::label(offer.id).name,
                                   {.onBack = [this] { leaveTo("labels"); },
-                                   .subtitle = home::strings::month(now.week) + " " + std::to_string(now.year)});
+                                   .subtitle = time::month(now.week) + " " + std::to_string(now.year)});
         page::scroll(
             view(), top, [this](Group& content, double width) { return draw(content, width); }, BAR);
         signatures();
@@ -90,8 +90,8 @@ class LabelSign : public Scene {
                         dot(std::to_string(contract.ep) + "x EP album"),
                         dot(std::to_string(contract.singles) + "x single")});
         y = look::card(content, y, width, strings::HOW_LONG,
-                       {{std::to_string(contract.weeks) + " " + strings::WEEKS_TO + " " +
-                         home::strings::month(end.week) + " " + std::to_string(end.year) + ")"}});
+                       {{std::to_string(contract.weeks) + " " + strings::WEEKS_TO + " " + time::month(end.week) +
+                         " " + std::to_string(end.year) + ")"}});
         constexpr double USUAL = 0.2; // of the revenue, for an artist without terms
         y = look::card(content, y, width, strings::SHARE,
                        {dot(rest(term() ? term()->share : USUAL) + " " + strings::OF_VIEWS),

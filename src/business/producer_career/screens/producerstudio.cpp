@@ -1,13 +1,13 @@
 // STUDIO & CATALOG: the gear, the publishing deal, and what every delivered production still earns.
 #include "business/producer_career/store.h"
 #include "business/sidecareer/look.h"
+#include "career/era.h"
 #include "career/record.h"
 #include "core/amounts.h"
 #include "core/functions.h"
 #include "core/i18n/i18n.h"
 #include "engine/base/utf8.h"
 #include "engine/text.h"
-#include "music/era/store.h"
 #include "ui/page.h"
 #include "ui/scene.h"
 

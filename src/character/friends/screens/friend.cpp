@@ -1,5 +1,6 @@
 // One artist of the address book: how the two get on, what the player can do about it, and what friends do for each
 // other.
+#include "career/era.h"
 #include "career/record.h"
 #include "character/friends/book.h"
 #include "character/friends/look.h"
@@ -16,7 +17,6 @@
 #include "engine/text.h"
 #include "music/artist/schema.h"
 #include "music/artist/store.h"
-#include "music/era/store.h"
 #include "ui/icons.h"
 #include "ui/page.h"
 #include "ui/scene.h"

@@ -14,7 +14,7 @@
 #include "ui/icons.h"
 #include "ui/page.h"
 #include "ui/scene.h"
-#include "week/home/strings.h"
+#include "week/frame/strings.h"
 
 #include <cmath>
 
@@ -62,7 +62,7 @@ class Friends : public Scene {
         std::string reached =
             std::to_string(contacts.available) + " / " + std::to_string(contacts.artists.size()) + " available";
         top =
-            page::header(view(), home::strings::ARTISTS,
+            page::header(view(), frame::strings::ARTISTS,
                          {.onBack = [this] { leaveTo("home"); }, .subtitle = prison ? "" : reached, .large = true});
         theme::ScreenRect screen = theme::screen();
         double left = screen.left + page::MARGIN, width = screen.width - 2 * page::MARGIN;

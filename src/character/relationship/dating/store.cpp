@@ -1,10 +1,10 @@
 #include "character/relationship/dating/store.h"
 
+#include "career/era.h"
 #include "career/record.h"
 #include "core/db/transaction.h"
 #include "core/functions.h"
 #include "core/random.h"
-#include "music/era/model.h"
 
 #include <algorithm>
 

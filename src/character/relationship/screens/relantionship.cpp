@@ -6,7 +6,7 @@
 #include "ui/chrome.h"
 #include "ui/motion.h"
 #include "ui/page.h"
-#include "week/home/tabscene.h"
+#include "week/frame/tabscene.h"
 
 #include <algorithm>
 
@@ -51,7 +51,7 @@ class Love : public Scene {
         const look::App& app =
             *std::ranges::find_if(look::APPS, [this](const look::App& each) { return tab == each.key; });
         ground->fill = app.ground;
-        double top = tabBar(home::topBar(body, career::record(db(), who())).contentTop + 4);
+        double top = tabBar(frame::topBar(body, career::record(db(), who())).contentTop + 4);
         double reserve = theme::screen().bottom - chrome::dockTop() + page::GAP;
         double end = 0;
         auto build = [this](Group& content, double width) {

@@ -1,9 +1,9 @@
 // The charts of every country, and the one of the whole world.
+#include "career/era.h"
 #include "engine/base/utf8.h"
 #include "engine/shapes.h"
 #include "engine/text.h"
 #include "music/charts/look.h"
-#include "music/era/store.h"
 #include "ui/hints.h"
 #include "ui/icons.h"
 #include "ui/scene.h"

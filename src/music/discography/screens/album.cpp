@@ -1,4 +1,5 @@
 // The page of a released album: its sales, its tracks, and its deluxe edition.
+#include "career/era.h"
 #include "career/record.h"
 #include "core/functions.h"
 #include "core/i18n/i18n.h"
@@ -10,7 +11,6 @@
 #include "music/discography/look.h"
 #include "music/discography/store.h"
 #include "music/discography/strings.h"
-#include "music/era/store.h"
 #include "ui/icons.h"
 #include "ui/page.h"
 #include "ui/scene.h"

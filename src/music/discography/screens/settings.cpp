@@ -9,7 +9,7 @@
 #include "music/discography/strings.h"
 #include "music/songs/record.h"
 #include "ui/icons.h"
-#include "week/home/tabscene.h"
+#include "week/frame/tabscene.h"
 
 namespace game::discography {
 
@@ -20,7 +20,7 @@ namespace strings = discography::strings::settings;
 namespace color = theme::color;
 namespace font = theme::font;
 
-class Music : public home::TabScene {
+class Music : public frame::TabScene {
     double draw(Group& content, double width) override {
         std::vector<store::Album> albums = store::albums(db(), who());
         std::vector<store::Single> singles = store::singles(db(), who());

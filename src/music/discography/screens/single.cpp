@@ -1,4 +1,5 @@
 // The page of a released song: how it streams, what can be done for it, its cover and its video.
+#include "career/era.h"
 #include "career/purse.h"
 #include "career/record.h"
 #include "career/state.h"
@@ -11,7 +12,6 @@
 #include "music/discography/look.h"
 #include "music/discography/store.h"
 #include "music/discography/strings.h"
-#include "music/era/store.h"
 #include "music/origins/look.h"
 #include "music/origins/schema.h"
 #include "music/strategy/schema.h"

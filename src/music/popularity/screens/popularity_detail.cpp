@@ -1,11 +1,11 @@
 // POPULARITY: what it is made of, what last week did to it, and how it grows.
+#include "career/era.h"
 #include "core/db/connection.h"
 #include "core/difficulty/profiles.h"
 #include "core/functions.h"
 #include "core/i18n/i18n.h"
 #include "engine/shapes.h"
 #include "engine/text.h"
-#include "music/era/store.h"
 #include "music/popularity/shadow.h"
 #include "music/popularity/store.h"
 #include "ui/icons.h"

@@ -1,11 +1,11 @@
 // PROMO: everything released, and how much promotion each has had.
+#include "career/era.h"
 #include "career/record.h"
 #include "core/functions.h"
 #include "engine/shapes.h"
 #include "engine/text.h"
 #include "engine/touch.h"
 #include "music/charts/data.h"
-#include "music/era/store.h"
 #include "music/promotion/model.h"
 #include "music/promotion/store.h"
 #include "music/songs/record.h"

@@ -1,9 +1,9 @@
 // What is just out shows itself, and the player is asked whether to promote it.
+#include "career/era.h"
 #include "engine/shapes.h"
 #include "engine/text.h"
 #include "engine/time.h"
 #include "music/discography/store.h"
-#include "music/era/store.h"
 #include "music/promotion/store.h"
 #include "ui/icons.h"
 #include "ui/motion.h"

@@ -1,8 +1,8 @@
 // NEW ALBUM: an album or a mixtape, and its title.
+#include "career/era.h"
 #include "engine/shapes.h"
 #include "engine/text.h"
 #include "engine/widgets.h"
-#include "music/era/store.h"
 #include "music/releases/store.h"
 #include "music/releases/strings.h"
 #include "ui/icons.h"

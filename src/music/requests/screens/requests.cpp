@@ -17,7 +17,7 @@
 #include "ui/page.h"
 #include "ui/photo.h"
 #include "ui/scene.h"
-#include "week/home/strings.h"
+#include "week/frame/strings.h"
 
 #include <algorithm>
 
@@ -34,7 +34,7 @@ class Requests : public Scene {
         std::vector<store::Request> requests = store::open(db(), who());
         page::backdrop(view());
         double top =
-            page::header(view(), home::strings::FEAT_REQUESTS,
+            page::header(view(), frame::strings::FEAT_REQUESTS,
                          {.onBack = [this] { leaveTo("home"); }, .energy = career::record(db(), who()).energy});
         if (requests.empty())
             page::nothing(view(), top, "No requests right now", icons::get("artists"), page::accent::teal);

@@ -11,7 +11,7 @@
 #include "music/songs/strings.h"
 #include "music/studio/room.h"
 #include "ui/icons.h"
-#include "week/home/tabscene.h"
+#include "week/frame/tabscene.h"
 
 #include <cmath>
 #include <optional>
@@ -26,7 +26,7 @@ namespace strings = songs::strings::third;
 namespace color = theme::color;
 namespace font = theme::font;
 
-class Projects : public home::TabScene {
+class Projects : public frame::TabScene {
     static constexpr size_t FAN = 3; // covers on a row
 
     static double heading(Group& content, double y, const strings::Text& text) {

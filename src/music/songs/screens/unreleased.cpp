@@ -2,6 +2,7 @@
 #include "career/record.h"
 #include "core/db/connection.h"
 #include "core/functions.h"
+#include "core/time/months.h"
 #include "engine/shapes.h"
 #include "engine/text.h"
 #include "music/origins/schema.h"
@@ -12,7 +13,6 @@
 #include "ui/icons.h"
 #include "ui/page.h"
 #include "ui/scene.h"
-#include "week/home/strings.h"
 
 namespace game::songs {
 
@@ -85,8 +85,8 @@ class Unreleased : public Scene {
                                    {.font = font::black, .size = 15, .anchorY = 0.5}),
                         {.width = room, .smallest = 12, .ending = "…"});
         std::string names = releases::model::names({song.feat1, song.feat2, song.feat3});
-        std::string line = home::strings::month(song.week) + " " + std::to_string(song.year) +
-                           (names.empty() ? "" : " • ft. " + names);
+        std::string line =
+            time::month(song.week) + " " + std::to_string(song.year) + (names.empty() ? "" : " • ft. " + names);
         engine::fitText(
             kit::label(parent, line, TEXT, HEIGHT / 2 + 12, {.size = 12, .color = color::textDim, .anchorY = 0.5}),
             {.width = room, .smallest = 12, .ending = "…"});

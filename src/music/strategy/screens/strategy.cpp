@@ -1,8 +1,8 @@
 // RELEASE STRATEGY: the four ways to push a released song again.
+#include "career/era.h"
 #include "core/amounts.h"
 #include "engine/shapes.h"
 #include "engine/text.h"
-#include "music/era/store.h"
 #include "music/strategy/store.h"
 #include "ui/icons.h"
 #include "ui/page.h"

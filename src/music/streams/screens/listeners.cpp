@@ -1,9 +1,9 @@
 // LISTENERS: who hears the player's music, how faithfully, and how much in a week.
+#include "career/era.h"
 #include "core/amounts.h"
 #include "core/db/connection.h"
 #include "engine/shapes.h"
 #include "engine/text.h"
-#include "music/era/store.h"
 #include "music/streams/state.h"
 #include "music/streams/view.h"
 #include "ui/even.h"

@@ -1,7 +1,7 @@
 // A finished music video waits: it goes out now, has its premiere next week, or goes into the bin.
+#include "career/era.h"
 #include "engine/shapes.h"
 #include "engine/text.h"
-#include "music/era/store.h"
 #include "music/video/look.h"
 #include "music/video/schema.h"
 #include "music/video/strings.h"

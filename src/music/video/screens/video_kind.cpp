@@ -1,8 +1,8 @@
 // NEW VIDEO: what kind of video a song gets.
+#include "career/era.h"
 #include "career/record.h"
 #include "engine/shapes.h"
 #include "engine/text.h"
-#include "music/era/store.h"
 #include "music/video/look.h"
 #include "ui/icons.h"
 #include "ui/numbers.h"

@@ -1,10 +1,10 @@
 // The page of a video that is out: who watches, what they say, and another push.
+#include "career/era.h"
 #include "career/record.h"
 #include "core/db/connection.h"
 #include "core/i18n/i18n.h"
 #include "engine/shapes.h"
 #include "engine/text.h"
-#include "music/era/store.h"
 #include "music/video/look.h"
 #include "ui/numbers.h"
 #include "ui/scene.h"

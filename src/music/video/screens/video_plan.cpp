@@ -1,10 +1,10 @@
 // PLAN THE VIDEO: every choice shows at once in the picture, the quality and the price.
+#include "career/era.h"
 #include "career/record.h"
 #include "core/functions.h"
 #include "engine/shapes.h"
 #include "engine/text.h"
 #include "engine/touch.h"
-#include "music/era/store.h"
 #include "music/video/look.h"
 #include "music/video/strings.h"
 #include "ui/numbers.h"

@@ -1,18 +1,17 @@
 // The phone's home screen. Before the internet there is no phone in the pocket, but radio, television and record
 // shops: then this is the MEDIA page.
+#include "career/era.h"
 #include "core/functions.h"
+#include "core/time/months.h"
 #include "engine/shapes.h"
 #include "engine/text.h"
 #include "music/analog/look.h"
 #include "music/analog/strings.h"
-#include "music/era/history.h"
-#include "music/era/store.h"
 #include "phone/home/activities.h"
 #include "phone/home/widgets.h"
 #include "ui/numbers.h"
 #include "ui/page.h"
 #include "ui/phone_prefs.h"
-#include "week/home/strings.h"
 
 #include <algorithm>
 #include <cmath>
@@ -52,7 +51,7 @@ class PhoneHome : public Scene {
         slot = who();
         figures = store::figures(db(), slot);
         const career::Record& me = figures.me;
-        dateText = game::home::strings::month(me.week) + " " + std::to_string(me.year);
+        dateText = time::month(me.week) + " " + std::to_string(me.year);
         bool analog = era::store::isAnalog(db(), who());
         page::backdrop(view());
         double top = page::header(

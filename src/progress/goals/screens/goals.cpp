@@ -1,10 +1,10 @@
 // GOALS: what this career has reached and what is still to come, with how far it is.
+#include "career/era.h"
 #include "core/db/connection.h"
 #include "core/functions.h"
 #include "core/i18n/i18n.h"
 #include "engine/shapes.h"
 #include "engine/text.h"
-#include "music/era/store.h"
 #include "progress/goals/catalog.h"
 #include "progress/liveops/store.h"
 #include "ui/listscene.h"

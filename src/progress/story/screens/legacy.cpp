@@ -1,9 +1,9 @@
 // LEGACY: what would be left of this career, and the way out of it.
+#include "career/era.h"
 #include "core/db/connection.h"
 #include "core/functions.h"
 #include "engine/shapes.h"
 #include "engine/text.h"
-#include "music/era/store.h"
 #include "online/firebase_packs.h"
 #include "progress/story/store.h"
 #include "ui/listscene.h"

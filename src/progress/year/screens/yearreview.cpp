@@ -1,19 +1,19 @@
 // YEAR IN REVIEW: lies over the first summary of a new year.
+#include "career/era.h"
 #include "career/state.h"
 #include "core/functions.h"
 #include "core/i18n/i18n.h"
+#include "core/time/months.h"
 #include "engine/base/utf8.h"
 #include "engine/shapes.h"
 #include "engine/text.h"
 #include "engine/time.h"
-#include "music/era/model.h"
 #include "progress/year/review.h"
 #include "shell/review/prompt.h"
 #include "ui/icons.h"
 #include "ui/motion.h"
 #include "ui/page.h"
 #include "ui/scene.h"
-#include "week/home/strings.h"
 
 #include <algorithm>
 #include <cmath>
@@ -31,7 +31,7 @@ namespace accent = page::accent;
 constexpr double INSET = 18, BUTTON = 52;
 
 std::string count(double value) { return functions::short_yt(std::abs(value)); }
-std::string month(size_t index) { return home::strings::MONTHS[index]; }
+std::string month(size_t index) { return time::MONTHS[index]; }
 
 class Review : public Scene {
     YearReview year;

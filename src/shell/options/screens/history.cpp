@@ -1,10 +1,10 @@
 // CAREERS: all that have ended, the newest first.
+#include "career/era.h"
 #include "core/db/connection.h"
 #include "core/functions.h"
 #include "core/i18n/i18n.h"
 #include "engine/shapes.h"
 #include "engine/text.h"
-#include "music/era/model.h"
 #include "ui/kit.h"
 #include "ui/numbers.h"
 #include "ui/page.h"

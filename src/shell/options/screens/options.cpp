@@ -18,7 +18,7 @@
 #include "ui/difficulty_bar.h"
 #include "ui/kit.h"
 #include "ui/textrow.h"
-#include "week/home/tabscene.h"
+#include "week/frame/tabscene.h"
 
 #include <algorithm>
 
@@ -43,7 +43,7 @@ class Options : public Scene {
     void create(const Params&) override {
         character = career::record(db(), who());
         page::backdrop(view());
-        chrome::TopBar top = home::topBar(view(), character);
+        chrome::TopBar top = frame::topBar(view(), character);
         list = page::scroll(
             view(), top.contentTop + 4, [this](Group& content, double width) { return rows(content, width); },
             theme::screen().bottom - chrome::dockTop() + page::GAP);

@@ -1,4 +1,5 @@
 // MENU: the slots of one mode. A career is opened or begun here, a retired one can only be deleted.
+#include "career/era.h"
 #include "career/state.h"
 #include "core/db/transaction.h"
 #include "core/i18n/i18n.h"
@@ -8,7 +9,6 @@
 #include "engine/time.h"
 #include "engine/touch.h"
 #include "music/artist_catalog/store.h"
-#include "music/era/model.h"
 #include "online/firebase_packs.h"
 #include "progress/story/ending.h"
 #include "progress/story/strings.h"

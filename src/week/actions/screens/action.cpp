@@ -1,4 +1,5 @@
 // One offer of the week: what it brings, what it takes, and the two answers to it.
+#include "career/era.h"
 #include "career/notices.h"
 #include "career/record.h"
 #include "core/db/connection.h"
@@ -8,7 +9,6 @@
 #include "engine/time.h"
 #include "engine/touch.h"
 #include "justice/criminal_career/model.h"
-#include "music/era/store.h"
 #include "ui/icons.h"
 #include "ui/motion.h"
 #include "ui/page.h"

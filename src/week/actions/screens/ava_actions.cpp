@@ -1,15 +1,15 @@
 // ACTIONS: the week's offers by kind, the next due first.
+#include "career/era.h"
 #include "career/record.h"
 #include "core/db/connection.h"
 #include "engine/shapes.h"
 #include "engine/text.h"
-#include "music/era/store.h"
 #include "ui/even.h"
 #include "ui/icons.h"
 #include "ui/page.h"
 #include "ui/scene.h"
 #include "week/actions/look.h"
-#include "week/home/strings.h"
+#include "week/frame/strings.h"
 
 #include <algorithm>
 
@@ -47,7 +47,7 @@ class Offers : public Scene {
 
         page::backdrop(view());
         std::string count = offers.empty() ? "" : std::to_string(offers.size()) + " available this week";
-        double top = page::header(view(), home::strings::ACTIONS,
+        double top = page::header(view(), frame::strings::ACTIONS,
                                   {.onBack = [this] { leaveTo("home"); }, .subtitle = count});
         if (std::string text = params["toast"].text(); !text.empty())
             top = outcome(top, text, params["good"].truth(true));

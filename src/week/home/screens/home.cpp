@@ -6,6 +6,7 @@
 #include "core/functions.h"
 #include "core/i18n/i18n.h"
 #include "core/time/calendar.h"
+#include "core/time/months.h"
 #include "core/time/store.h"
 #include "engine/app.h"
 #include "engine/shapes.h"
@@ -115,7 +116,7 @@ class Home : public Scene {
             options.dateText = time::calendar::dateText(state.year, state.week, day);
             options.subText = time::advance::positionText(state.week, day);
         } else {
-            options.monthText = strings::month(state.week);
+            options.monthText = time::month(state.week);
             options.yearText = std::to_string(state.year);
         }
         chrome::TopBar bar = chrome::topBar(view(), options);

@@ -1,4 +1,5 @@
 // SUMMARY: what the week has brought and cost. Its OK applies a week of the running job, tour or fight training.
+#include "career/era.h"
 #include "core/db/connection.h"
 #include "core/functions.h"
 #include "core/game.h"
@@ -6,7 +7,6 @@
 #include "engine/text.h"
 #include "engine/time.h"
 #include "music/awards/store.h"
-#include "music/era/store.h"
 #include "music/superbowl/model.h"
 #include "music/superbowl/store.h"
 #include "progress/events/schema.h"

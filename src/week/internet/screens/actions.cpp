@@ -1,11 +1,11 @@
 // INTERNET: the phone, the player's best places on the charts, and what the world has written down.
+#include "career/era.h"
 #include "core/i18n/i18n.h"
 #include "engine/shapes.h"
 #include "engine/text.h"
-#include "music/era/store.h"
 #include "ui/icons.h"
+#include "week/frame/tabscene.h"
 #include "week/home/look.h"
-#include "week/home/tabscene.h"
 #include "week/internet/store.h"
 #include "week/internet/strings.h"
 
@@ -23,7 +23,7 @@ namespace accent = page::accent;
 
 constexpr double GAP = page::GAP, INSET = 16;
 
-class Internet : public home::TabScene {
+class Internet : public frame::TabScene {
     double more = 0; // height for each block on a long screen
 
     double draw(Group& content, double width) override {

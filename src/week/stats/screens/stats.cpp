@@ -1,6 +1,6 @@
 // BUSINESS, MUSIC: cash, streams and sales from week to week.
+#include "career/era.h"
 #include "core/db/transaction.h"
-#include "music/era/store.h"
 #include "ui/numbers.h"
 #include "ui/page.h"
 #include "ui/scene.h"

@@ -1,11 +1,10 @@
 // STATS: the way to all that can be looked up about a career.
 #include "business/business/schema.h"
+#include "career/era.h"
 #include "character/life/schema.h"
 #include "engine/shapes.h"
 #include "engine/text.h"
 #include "justice/rivals/schema.h"
-#include "music/era/schema.h"
-#include "music/era/store.h"
 #include "music/streams/schema.h"
 #include "progress/events/schema.h"
 #include "progress/story/schema.h"
@@ -16,7 +15,7 @@
 #include "ui/page.h"
 #include "ui/scene.h"
 #include "ui/statkit.h"
-#include "week/home/strings.h"
+#include "week/frame/strings.h"
 #include "world/band/schema.h"
 #include "world/world/schema.h"
 
@@ -42,7 +41,7 @@ struct Line { // one row of the list
 class StatsIntro : public Scene {
     void create(const Params&) override {
         page::backdrop(view());
-        double top = page::header(view(), home::strings::STATS, {.onBack = [this] { leaveTo("home"); }});
+        double top = page::header(view(), frame::strings::STATS, {.onBack = [this] { leaveTo("home"); }});
         page::scroll(view(), top, [this](Group& content, double width) {
             double y = 0;
             for (const Line& line : lines()) y = draw(content, y, width, line);

@@ -1,11 +1,11 @@
 // JOB: all side jobs, the best paid first, and what each of them asks for.
 #include "career/job.h"
+#include "career/era.h"
 #include "core/amounts.h"
 #include "core/db/connection.h"
 #include "engine/base/utf8.h"
 #include "engine/shapes.h"
 #include "engine/text.h"
-#include "music/era/store.h"
 #include "ui/icons.h"
 #include "ui/page.h"
 #include "ui/scene.h"

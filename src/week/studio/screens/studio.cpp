@@ -4,7 +4,7 @@
 #include "engine/text.h"
 #include "ui/even.h"
 #include "ui/icons.h"
-#include "week/home/tabscene.h"
+#include "week/frame/tabscene.h"
 #include "week/studio/store.h"
 #include "week/studio/strings.h"
 
@@ -33,7 +33,7 @@ constexpr std::array<Shop, 4> SHOPS{{{strings::VEHICLES, "vehicles", "vehicles",
                                      {strings::CLOTHES, "clothes", "clothes", "clothes", accent::pink},
                                      {strings::JEWELRY, "jew", "jewelry", "jewelry", accent::gold}}};
 
-class Studio : public home::TabScene {
+class Studio : public frame::TabScene {
     std::optional<store::Contract> contract;
     double more = 0; // height for each block on a long screen
 

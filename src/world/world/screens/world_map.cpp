@@ -1,7 +1,7 @@
 // WHERE YOU CHART: the player's name on the globe, country by country.
+#include "career/era.h"
 #include "engine/shapes.h"
 #include "engine/text.h"
-#include "music/era/store.h"
 #include "ui/globe.h"
 #include "ui/hints.h"
 #include "ui/page.h"

@@ -1,9 +1,9 @@
 // SPARK: the people of the week as a deck of cards, the matches, and the plan.
+#include "career/era.h"
 #include "character/relationship/tabs.h"
 #include "engine/base/utf8.h"
 #include "engine/shapes.h"
 #include "engine/text.h"
-#include "music/era/store.h"
 #include "ui/motion.h"
 
 #include <algorithm>

@@ -1,6 +1,6 @@
-#include "shell/newgame/economy.h"
+#include "character/shop/economy.h"
 
-namespace game::newgame::economy {
+namespace game::shop::economy {
 
 namespace {
 
@@ -79,4 +79,4 @@ std::span<const int64_t> clothes() { return CLOTHES; }
 
 std::span<const int64_t> jewelry() { return JEWELRY; }
 
-} // namespace game::newgame::economy
+} // namespace game::shop::economy

@@ -5,7 +5,7 @@
 #include <cstdint>
 #include <span>
 
-namespace game::newgame::economy {
+namespace game::shop::economy {
 
 struct Good {
     int64_t price, cost, prestige;
@@ -30,4 +30,4 @@ struct Wardrobe {
 };
 constexpr Wardrobe wardrobe(int sex) { return sex == 2 ? Wardrobe{57, 109, 60, 110} : Wardrobe{1, 56, 54, 0}; }
 
-} // namespace game::newgame::economy
+} // namespace game::shop::economy

@@ -1,25 +1,25 @@
 // A main screen behind the dock: date, cash and energy on top, one list, and the tabs below.
 //
-//     class Projects : public home::TabScene {
+//     class Projects : public frame::TabScene {
 //         double draw(Group& content, double width) override { ... return height; }
 //     };
 #pragma once
 
 #include "career/record.h"
 #include "core/db/connection.h"
+#include "core/time/months.h"
 #include "ui/chrome.h"
 #include "ui/page.h"
 #include "ui/scene.h"
-#include "week/home/strings.h"
 
 #include <algorithm>
 
-namespace game::home {
+namespace game::frame {
 
 inline ui::chrome::TopBar topBar(Group& view, const career::Record& me) {
     return ui::chrome::topBar(view, {.cash = double(me.cash),
                                      .energy = double(me.energy),
-                                     .monthText = strings::month(me.week),
+                                     .monthText = time::month(me.week),
                                      .yearText = std::to_string(me.year)});
 }
 
@@ -50,4 +50,4 @@ private:
     }
 };
 
-} // namespace game::home
+} // namespace game::frame
