@@ -22,6 +22,7 @@ inline constexpr Color INK{0.91, 0.92, 0.94}, GREY{0.62, 0.64, 0.67}, LINK{0.54,
     WHITE = engine::WHITE, VIOLET{0.45, 0.3, 0.85};
 inline constexpr std::array<Color, 3> SERIES{{{0.26, 0.52, 0.96}, {0.92, 0.26, 0.21}, {0.98, 0.65, 0.02}}};
 inline constexpr double MARGIN = 18;
+inline constexpr const char* ENCYCLOPEDIA = "The Music Encyclopedia";
 
 // The year's web: set when the browser opens. The early one has letters with feet, corners, and lines under its
 // links.

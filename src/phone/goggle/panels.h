@@ -2,11 +2,13 @@
 // people also ask. Each answers the y below it.
 #pragma once
 
-#include "phone/goggle/browser.h"
-#include "phone/goggle/cards.h"
+#include "phone/goggle/matches.h"
 
 namespace game::goggle::panels {
 
+double me(Browser&, Group& content, double y, double width);
+double artist(Browser&, Group& content, double y, double width, const artist::store::Artist&);
+double star(Browser&, Group& content, double y, double width, const Star&);
 double song(Browser&, Group& content, double y, double width, const store::SongCard&);
 double album(Browser&, Group& content, double y, double width, const store::AlbumCard&);
 double label(Browser&, Group& content, double y, double width, const store::LabelCard&);

@@ -4,16 +4,13 @@
 #include "engine/base/utf8.h"
 #include "engine/shapes.h"
 #include "engine/text.h"
-#include "music/artist/store.h"
 #include "phone/device/list.h"
-#include "phone/goggle/browser.h"
-#include "phone/goggle/cards.h"
+#include "phone/goggle/matches.h"
 #include "phone/goggle/panels.h"
 #include "phone/goggle/schema.h"
 #include "phone/goggle/webdata.h"
 #include "ui/icons.h"
-#include "ui/people.h"
-#include "world/world/look.h"
+#include "world/world/catalog.h"
 
 #include <algorithm>
 
@@ -27,80 +24,6 @@ using news::sites::Story;
 namespace {
 
 constexpr Color SOUNDIFY{0.12, 0.84, 0.38}, WIKI{0.35, 0.35, 0.38};
-constexpr const char* ENCYCLOPEDIA = "The Music Encyclopedia";
-
-struct Star { // of another country
-    int64_t id = 0;
-    std::string name, genre, country;
-    int power = 0;
-};
-struct Song {
-    std::string title, by;
-    int64_t views = 0;            // of the player's
-    int64_t artist = 0, star = 0; // who else made it
-    bool mine() const { return !artist && !star; }
-};
-
-std::string country(const std::string& code) { return world::catalog::within(code); }
-
-struct SearchMatches {
-    bool me = false;
-    std::vector<artist::store::Artist> artists;
-    std::vector<Star> stars;
-    std::vector<Song> songs;
-    std::vector<Story> news;
-    const artist::store::Artist* panel = nullptr;
-    const Star* starPanel = nullptr;
-    store::FindResult more;
-    const news::sites::NewsSite* paper = nullptr;
-    const webdata::WebSite* site = nullptr;
-
-    SearchMatches(Browser& browser, db::Connection& db, int who) {
-        const std::string& query = browser.query;
-        more = store::find(db, who, query);
-        std::string wanted = utf8::lower(query), name = utf8::lower(browser.me.name);
-        me = name.find(wanted) != std::string::npos || (!name.empty() && wanted.find(name) != std::string::npos);
-        auto keep = [&](auto& all, size_t most, auto text) {
-            std::erase_if(all, [&](const auto& each) { return !model::holds(each.*text, query); });
-            if (all.size() > most) all.resize(most);
-        };
-        for (auto& [title, views] : db.rows<std::string, int64_t>(
-                 "SELECT title, views FROM songs WHERE who = ? AND released = 1 ORDER BY id DESC", who))
-            if (songs.size() < 5 && model::holds(title, query))
-                songs.push_back({title, browser.playerName(), views});
-        if (db.has("npc_artist")) {
-            artists = artist::store::scene(db, who);
-            keep(artists, 8, &artist::store::Artist::name);
-            for (const store::SceneSong& song : more.scene) songs.push_back({song.title, song.by, 0, song.artist});
-        }
-        if (db.has("world_artist")) {
-            stars = db.rows<Star>(
-                "SELECT id, name, genre, country, power FROM world_artist WHERE who = ? ORDER BY power DESC, id",
-                who);
-            keep(stars, 6, &Star::name);
-            for (auto& [title, star, code, id] : db.rows<std::string, std::string, std::string, int64_t>(
-                     "SELECT title, a.name, a.country, a.id FROM world_release r JOIN world_artist a ON a.id = "
-                     "r.artist "
-                     "WHERE r.who = ? AND kind = 'songs' AND title LIKE ? LIMIT 4",
-                     who, "%" + query + "%"))
-                songs.push_back({title, star + " · " + world::catalog::name(code), 0, 0, id});
-        }
-        if (db.has("news")) {
-            news = db.rows<Story>("SELECT id, year, week, kind, headline FROM news WHERE who = ? ORDER BY id DESC",
-                                  who);
-            keep(news, 6, &Story::headline);
-        }
-        if (!artists.empty() && utf8::lower(artists[0].name) == wanted) panel = &artists[0];
-        if (!panel && !stars.empty() && utf8::lower(stars[0].name) == wanted) starPanel = &stars[0];
-        paper = news::sites::find(query);
-        site = webdata::find(query);
-    }
-    SearchMatches(const SearchMatches&) = delete;
-    bool empty() const {
-        return !me && artists.empty() && stars.empty() && songs.empty() && news.empty() && more.empty() && !paper &&
-               !site;
-    }
-};
 
 // ---- rows
 
@@ -160,160 +83,6 @@ double topStories(Browser& browser, Group& content, double y, double width, cons
     return look::divider(content, y, width);
 }
 
-// ---- panels about people
-
-void face(Group& content, double width, double y, const std::string& name, Color color) {
-    ui::people::avatar(content, width - look::MARGIN - 36, y + 36, 72, {.name = name, .ground = color});
-}
-
-double alerts(Browser& browser, Group& content, double y, const store::Name& name, double& x) {
-    bool follows = store::following(browser.db(), browser.who(), name);
-    x = look::MARGIN + 8 +
-        look::button(content, look::MARGIN, y, follows ? "Following" : "Get alerts",
-                     {.primary = !follows, .onTap = [&browser, name, follows] {
-                          (follows ? store::unfollow : store::follow)(browser.db(), browser.who(), name);
-                          browser.render();
-                      }});
-    return y + 56;
-}
-
-double titles(Group& content, double y, double width, const std::string& name, const std::string& below) {
-    double inner = width - 2 * look::MARGIN - 86;
-    double height =
-        look::text(content, name, look::MARGIN, y, {.size = 28, .width = inner, .name = true})->height();
-    look::text(content, below, look::MARGIN, y + height + 4, {.size = 14, .color = look::GREY, .fit = inner});
-    return std::max(y + height + 30, y + 84);
-}
-
-int64_t netWorth(Browser& browser) {
-    int64_t worth = browser.me.cash;
-    for (const char* goods : {"houses", "vehicles", "merch", "clothes", "jew"})
-        worth += browser.db().value<int64_t>(
-            std::string("SELECT SUM(price) FROM ") + goods + " WHERE who = ? AND bought = 1", browser.who());
-    return worth;
-}
-
-std::string money(int64_t amount) { return "$" + short3(double(amount)); }
-
-double myPanel(Browser& browser, Group& content, double y, double width) {
-    db::Connection& db = browser.db();
-    int who = browser.who();
-    const career::Record& me = browser.me;
-    std::string name = browser.playerName();
-    look::avatar(content, width - look::MARGIN - 36, y + 36, 72, name, browser.picture(), look::VIOLET);
-    y = titles(content, y, width, name, "Musician");
-    look::rule(content, y, width, look::MARGIN);
-    y += 14;
-    int64_t worth = netWorth(browser);
-    std::string label = db.value<std::string>("SELECT name FROM labels WHERE who = ? AND now = 1", who);
-    y = look::fact(content, y, width, "Born",
-                   std::to_string(me.birth) + " (age " + std::to_string(me.age()) + " years)");
-    y = look::fact(content, y, width, "Net worth", money(worth));
-    y = look::fact(content, y, width, "Record label", label.empty() ? "Independent" : label);
-    y = look::fact(content, y, width, "Songs",
-                   std::to_string(db.value<int>("SELECT COUNT(*) FROM songs WHERE who = ? AND released = 1", who)) +
-                       " released");
-    y = look::fact(content, y, width, "Albums",
-                   std::to_string(db.value<int>(
-                       "SELECT COUNT(*) FROM albums WHERE who = ? AND released = 1 AND id > 1", who)));
-    y = look::fact(content, y, width, "Followers", short3(double(me.igFollowers)) + " on InstaGraph");
-
-    struct Hit {
-        std::string title;
-        int year;
-        int64_t views;
-    };
-    auto hits = db.rows<Hit>(
-        "SELECT title, year, views FROM songs WHERE who = ? AND released = 1 ORDER BY views DESC, id LIMIT 4", who);
-    if (!hits.empty()) {
-        y = look::section(content, y + 14, "Songs");
-        for (const Hit& song : hits) {
-            std::string figures = std::to_string(song.year) + "  ·  " + short3(double(song.views)) + " streams";
-            Ref<Label> right = look::text(content, figures, width - look::MARGIN, y + 2,
-                                          {.size = 13, .color = look::GREY, .anchorX = 1});
-            look::text(content, song.title, look::MARGIN, y,
-                       {.size = 15.5,
-                        .color = look::LINK,
-                        .fit = width - 2 * look::MARGIN - right->width() - 14,
-                        .name = true});
-            y += 30;
-        }
-    }
-    if (!schema::enabled) return look::divider(content, y + 10, width);
-
-    int score = store::reputation(db, who).score;
-    double bottom =
-        look::link(content, "Reputation: " + pages::word(score) + " (" + pages::signedScore(score) + ")",
-                   look::MARGIN, y + 10, {.size = 15});
-    look::hit(content, 0, y, width, bottom - y + 10,
-              [&browser] { browser.openPage({.kind = BrowserPage::REPUTATION}); });
-    y = bottom + 18;
-    double x = 0, next = alerts(browser, content, y, {"me", 0, name}, x);
-    look::button(content, x, y, "Wiki", {.onTap = [&browser] { browser.leaveTo("wiki"); }});
-    y = next;
-
-    auto album = db.row<std::string, int>(
-        "SELECT name, year FROM albums WHERE who = ? AND released = 1 AND id > 1 ORDER BY year DESC, id DESC", who);
-    return panels::ask(browser, content, y, width,
-                       {{"How rich is " + name + "?", name + "'s net worth is about " + money(worth) + "."},
-                        {"What is " + name + "'s latest album?",
-                         album ? std::get<0>(*album) + " (" + std::to_string(std::get<1>(*album)) + ")."
-                               : name + " has not released an album yet."},
-                        {"What is " + name + "'s biggest song?",
-                         hits.empty() ? name + " has not released a song yet."
-                                      : hits[0].title + ", with " + short3(double(hits[0].views)) + " streams."}});
-}
-
-double artistPanel(Browser& browser, Group& content, double y, double width, const artist::store::Artist& artist) {
-    db::Connection& db = browser.db();
-    double top = y;
-    std::string genre = artist.genre.empty() ? "music" : artist.genre;
-    face(content, width, y, artist.name,
-         {0.2 + double(artist.id % 5) * 0.12, 0.45, 0.8 - double(artist.id % 4) * 0.1});
-    y = titles(content, y, width, artist.name, look::capital(genre) + " artist");
-    int songs = db.value<int>("SELECT COUNT(*) FROM npc_songs WHERE artist = ?", artist.id);
-    look::text(content,
-               "Songs on the charts: " + std::to_string(songs) + "     Popularity: " + std::to_string(artist.power),
-               look::MARGIN, y, {.size = 14, .fit = width - 2 * look::MARGIN});
-    y = look::link(content, std::string(ENCYCLOPEDIA) + "  ›", look::MARGIN, y + 28, {.size = 15});
-    look::hit(content, 0, top, width, y - top + 6, [&browser, id = artist.id] { browser.openArtist(id); });
-    if (!schema::enabled) return look::divider(content, y + 16, width);
-    double x = 0;
-    y = alerts(browser, content, y + 18, {"artist", artist.id, artist.name}, x);
-    std::string best = db.value<std::string>(
-        "SELECT title FROM npc_songs WHERE artist = ? AND score > 0 ORDER BY score DESC, id LIMIT 1", artist.id);
-    int out = db.value<int>("SELECT COUNT(*) FROM npc_songs WHERE artist = ? AND score > 0", artist.id);
-    return panels::ask(
-        browser, content, y, width,
-        {{"What genre is " + artist.name + "?", artist.name + " makes " + genre + "."},
-         {"What is " + artist.name + "'s biggest song right now?",
-          best.empty() ? "Nothing of theirs is out right now." : best + "."},
-         {"How many songs does " + artist.name + " have out this week?",
-          std::to_string(out) + (out == 1 ? " song is" : " songs are") + " being streamed this week."}});
-}
-
-double starPanel(Browser& browser, Group& content, double y, double width, const Star& star) {
-    db::Connection& db = browser.db();
-    double top = y;
-    std::string genre = star.genre.empty() ? "Music" : look::capital(star.genre);
-    face(content, width, y, star.name, {0.2 + double(star.id % 5) * 0.12, 0.55, 0.7 - double(star.id % 4) * 0.1});
-    if (int place = world::catalog::indexOf(star.country); place >= 0)
-        world::look::flag(content, size_t(place), width - look::MARGIN - 36, y + 92, 30);
-    y = titles(content, y, width, star.name, genre + " artist from " + country(star.country));
-    int songs = db.value<int>(
-        "SELECT COUNT(*) FROM world_release WHERE artist = ? AND kind = 'songs' AND score > 0", star.id);
-    int peak = db.value<int>("SELECT peak FROM world_artist_stat WHERE who = ? AND artist = ? AND country = ?",
-                             browser.who(), star.id, star.country);
-    std::string line =
-        "Songs on the " + world::catalog::name(star.country, i18n::ENGLISH) + " chart: " + std::to_string(songs);
-    if (peak) line += "     Peak: #" + std::to_string(peak);
-    y = std::max(y, top + 104);
-    look::text(content, line, look::MARGIN, y, {.size = 14, .fit = width - 2 * look::MARGIN});
-    y = look::link(content, std::string(ENCYCLOPEDIA) + "  ›", look::MARGIN, y + 28, {.size = 15});
-    look::hit(content, 0, top, width, y - top + 6, [&browser, id = star.id] { browser.openArtist(id, true); });
-    return look::divider(content, y + 16, width);
-}
-
 // The best match that is no person: what is named exactly so, then what is rarer.
 double card(Browser& browser, Group& content, double y, double width, const store::FindResult& found) {
     db::Connection& db = browser.db();
@@ -363,11 +132,11 @@ public:
     double draw() {
         sponsored();
         if (found.me)
-            y = myPanel(browser, content, y, width);
+            y = panels::me(browser, content, y, width);
         else if (found.panel)
-            y = artistPanel(browser, content, y, width, *found.panel);
+            y = panels::artist(browser, content, y, width, *found.panel);
         else if (found.starPanel)
-            y = starPanel(browser, content, y, width, *found.starPanel);
+            y = panels::star(browser, content, y, width, *found.starPanel);
         else
             y = card(browser, content, y, width, found.more);
         sites();
@@ -444,7 +213,8 @@ private:
     void encyclopedia(const std::string& name, const std::string& about, kit::Handler onTap) {
         std::string address = name;
         std::ranges::replace(address, ' ', '_');
-        add({ENCYCLOPEDIA, WIKI, "musicencyclopedia.glow › wiki › " + address, name + " - " + ENCYCLOPEDIA,
+        add({look::ENCYCLOPEDIA, WIKI, "musicencyclopedia.glow › wiki › " + address,
+             name + " - " + look::ENCYCLOPEDIA,
              name + " is a " + about + ". Read about their career, songs and albums.", std::move(onTap)});
     }
     void people() {
@@ -455,7 +225,7 @@ private:
         }
         for (size_t i = 0; i < std::min<size_t>(3, found.stars.size()); i++) {
             const Star& star = found.stars[i];
-            encyclopedia(star.name, star.genre + " artist from " + country(star.country),
+            encyclopedia(star.name, star.genre + " artist from " + world::catalog::within(star.country),
                          [&browser = browser, id = star.id] { browser.openArtist(id, true); });
         }
     }
@@ -610,7 +380,7 @@ void draw(Browser& browser, Group& layer) {
     ui::theme::ScreenRect screen = ui::theme::screen();
     constexpr double PILL = 46;
     double top = screen.top + 6;
-    SearchMatches found(browser, browser.db(), browser.who());
+    SearchMatches found(browser);
     ui::ios::scroll(layer, top + PILL + 6 + 41, [&](Group& content, double width) {
         if (found.empty()) return nothing(browser, content, width);
         if (browser.tab == Browser::Tab::TRENDS) return trendsTab(browser, content, width, found);

@@ -1,0 +1,172 @@
+// The panels about people: the player, an artist of the scene, a star of another country.
+#include "ui/people.h"
+#include "core/db/connection.h"
+#include "core/functions.h"
+#include "engine/shapes.h"
+#include "engine/text.h"
+#include "phone/goggle/panels.h"
+#include "phone/goggle/schema.h"
+#include "world/world/look.h"
+
+#include <algorithm>
+
+namespace game::goggle::panels {
+
+using functions::short3;
+
+namespace {
+
+void face(Group& content, double width, double y, const std::string& name, Color color) {
+    ui::people::avatar(content, width - look::MARGIN - 36, y + 36, 72, {.name = name, .ground = color});
+}
+
+double alerts(Browser& browser, Group& content, double y, const store::Name& name, double& x) {
+    bool follows = store::following(browser.db(), browser.who(), name);
+    x = look::MARGIN + 8 +
+        look::button(content, look::MARGIN, y, follows ? "Following" : "Get alerts",
+                     {.primary = !follows, .onTap = [&browser, name, follows] {
+                          (follows ? store::unfollow : store::follow)(browser.db(), browser.who(), name);
+                          browser.render();
+                      }});
+    return y + 56;
+}
+
+double titles(Group& content, double y, double width, const std::string& name, const std::string& below) {
+    double inner = width - 2 * look::MARGIN - 86;
+    double height =
+        look::text(content, name, look::MARGIN, y, {.size = 28, .width = inner, .name = true})->height();
+    look::text(content, below, look::MARGIN, y + height + 4, {.size = 14, .color = look::GREY, .fit = inner});
+    return std::max(y + height + 30, y + 84);
+}
+
+int64_t netWorth(Browser& browser) {
+    int64_t worth = browser.me.cash;
+    for (const char* goods : {"houses", "vehicles", "merch", "clothes", "jew"})
+        worth += browser.db().value<int64_t>(
+            std::string("SELECT SUM(price) FROM ") + goods + " WHERE who = ? AND bought = 1", browser.who());
+    return worth;
+}
+
+std::string money(int64_t amount) { return "$" + short3(double(amount)); }
+
+} // namespace
+
+double me(Browser& browser, Group& content, double y, double width) {
+    db::Connection& db = browser.db();
+    int who = browser.who();
+    const career::Record& me = browser.me;
+    std::string name = browser.playerName();
+    look::avatar(content, width - look::MARGIN - 36, y + 36, 72, name, browser.picture(), look::VIOLET);
+    y = titles(content, y, width, name, "Musician");
+    look::rule(content, y, width, look::MARGIN);
+    y += 14;
+    int64_t worth = netWorth(browser);
+    std::string label = db.value<std::string>("SELECT name FROM labels WHERE who = ? AND now = 1", who);
+    y = look::fact(content, y, width, "Born",
+                   std::to_string(me.birth) + " (age " + std::to_string(me.age()) + " years)");
+    y = look::fact(content, y, width, "Net worth", money(worth));
+    y = look::fact(content, y, width, "Record label", label.empty() ? "Independent" : label);
+    y = look::fact(content, y, width, "Songs",
+                   std::to_string(db.value<int>("SELECT COUNT(*) FROM songs WHERE who = ? AND released = 1", who)) +
+                       " released");
+    y = look::fact(content, y, width, "Albums",
+                   std::to_string(db.value<int>(
+                       "SELECT COUNT(*) FROM albums WHERE who = ? AND released = 1 AND id > 1", who)));
+    y = look::fact(content, y, width, "Followers", short3(double(me.igFollowers)) + " on InstaGraph");
+
+    struct Hit {
+        std::string title;
+        int year;
+        int64_t views;
+    };
+    auto hits = db.rows<Hit>(
+        "SELECT title, year, views FROM songs WHERE who = ? AND released = 1 ORDER BY views DESC, id LIMIT 4", who);
+    if (!hits.empty()) {
+        y = look::section(content, y + 14, "Songs");
+        for (const Hit& song : hits) {
+            std::string figures = std::to_string(song.year) + "  ·  " + short3(double(song.views)) + " streams";
+            Ref<Label> right = look::text(content, figures, width - look::MARGIN, y + 2,
+                                          {.size = 13, .color = look::GREY, .anchorX = 1});
+            look::text(content, song.title, look::MARGIN, y,
+                       {.size = 15.5,
+                        .color = look::LINK,
+                        .fit = width - 2 * look::MARGIN - right->width() - 14,
+                        .name = true});
+            y += 30;
+        }
+    }
+    if (!schema::enabled) return look::divider(content, y + 10, width);
+
+    int score = store::reputation(db, who).score;
+    double bottom =
+        look::link(content, "Reputation: " + pages::word(score) + " (" + pages::signedScore(score) + ")",
+                   look::MARGIN, y + 10, {.size = 15});
+    look::hit(content, 0, y, width, bottom - y + 10,
+              [&browser] { browser.openPage({.kind = BrowserPage::REPUTATION}); });
+    y = bottom + 18;
+    double x = 0, next = alerts(browser, content, y, {"me", 0, name}, x);
+    look::button(content, x, y, "Wiki", {.onTap = [&browser] { browser.leaveTo("wiki"); }});
+    y = next;
+
+    auto album = db.row<std::string, int>(
+        "SELECT name, year FROM albums WHERE who = ? AND released = 1 AND id > 1 ORDER BY year DESC, id DESC", who);
+    return ask(browser, content, y, width,
+               {{"How rich is " + name + "?", name + "'s net worth is about " + money(worth) + "."},
+                {"What is " + name + "'s latest album?",
+                 album ? std::get<0>(*album) + " (" + std::to_string(std::get<1>(*album)) + ")."
+                       : name + " has not released an album yet."},
+                {"What is " + name + "'s biggest song?",
+                 hits.empty() ? name + " has not released a song yet."
+                              : hits[0].title + ", with " + short3(double(hits[0].views)) + " streams."}});
+}
+
+double artist(Browser& browser, Group& content, double y, double width, const artist::store::Artist& artist) {
+    db::Connection& db = browser.db();
+    double top = y;
+    std::string genre = artist.genre.empty() ? "music" : artist.genre;
+    face(content, width, y, artist.name,
+         {0.2 + double(artist.id % 5) * 0.12, 0.45, 0.8 - double(artist.id % 4) * 0.1});
+    y = titles(content, y, width, artist.name, look::capital(genre) + " artist");
+    int songs = db.value<int>("SELECT COUNT(*) FROM npc_songs WHERE artist = ?", artist.id);
+    look::text(content,
+               "Songs on the charts: " + std::to_string(songs) + "     Popularity: " + std::to_string(artist.power),
+               look::MARGIN, y, {.size = 14, .fit = width - 2 * look::MARGIN});
+    y = look::link(content, std::string(look::ENCYCLOPEDIA) + "  ›", look::MARGIN, y + 28, {.size = 15});
+    look::hit(content, 0, top, width, y - top + 6, [&browser, id = artist.id] { browser.openArtist(id); });
+    if (!schema::enabled) return look::divider(content, y + 16, width);
+    double x = 0;
+    y = alerts(browser, content, y + 18, {"artist", artist.id, artist.name}, x);
+    std::string best = db.value<std::string>(
+        "SELECT title FROM npc_songs WHERE artist = ? AND score > 0 ORDER BY score DESC, id LIMIT 1", artist.id);
+    int out = db.value<int>("SELECT COUNT(*) FROM npc_songs WHERE artist = ? AND score > 0", artist.id);
+    return ask(browser, content, y, width,
+               {{"What genre is " + artist.name + "?", artist.name + " makes " + genre + "."},
+                {"What is " + artist.name + "'s biggest song right now?",
+                 best.empty() ? "Nothing of theirs is out right now." : best + "."},
+                {"How many songs does " + artist.name + " have out this week?",
+                 std::to_string(out) + (out == 1 ? " song is" : " songs are") + " being streamed this week."}});
+}
+
+double star(Browser& browser, Group& content, double y, double width, const Star& star) {
+    db::Connection& db = browser.db();
+    double top = y;
+    std::string genre = star.genre.empty() ? "Music" : look::capital(star.genre);
+    face(content, width, y, star.name, {0.2 + double(star.id % 5) * 0.12, 0.55, 0.7 - double(star.id % 4) * 0.1});
+    if (int place = world::catalog::indexOf(star.country); place >= 0)
+        world::look::flag(content, size_t(place), width - look::MARGIN - 36, y + 92, 30);
+    y = titles(content, y, width, star.name, genre + " artist from " + world::catalog::within(star.country));
+    int songs = db.value<int>(
+        "SELECT COUNT(*) FROM world_release WHERE artist = ? AND kind = 'songs' AND score > 0", star.id);
+    int peak = db.value<int>("SELECT peak FROM world_artist_stat WHERE who = ? AND artist = ? AND country = ?",
+                             browser.who(), star.id, star.country);
+    std::string line =
+        "Songs on the " + world::catalog::name(star.country, i18n::ENGLISH) + " chart: " + std::to_string(songs);
+    if (peak) line += "     Peak: #" + std::to_string(peak);
+    y = std::max(y, top + 104);
+    look::text(content, line, look::MARGIN, y, {.size = 14, .fit = width - 2 * look::MARGIN});
+    y = look::link(content, std::string(look::ENCYCLOPEDIA) + "  ›", look::MARGIN, y + 28, {.size = 15});
+    look::hit(content, 0, top, width, y - top + 6, [&browser, id = star.id] { browser.openArtist(id, true); });
+    return look::divider(content, y + 16, width);
+}
+
+} // namespace game::goggle::panels
