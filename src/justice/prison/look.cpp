@@ -1,11 +1,14 @@
 #include "justice/prison/look.h"
 
+#include "career/record.h"
 #include "engine/shapes.h"
 #include "engine/text.h"
 #include "engine/time.h"
 #include "ui/avatar.h"
 #include "ui/motion.h"
 #include "ui/page.h"
+
+#include <algorithm>
 
 namespace game::prison::look {
 
@@ -93,13 +96,6 @@ void later(Group& parent, std::function<void(Group& seat)> draw) {
 
 } // namespace
 
-void officer(Group& parent, double x, double y, double size) {
-    later(parent, [=](Group& seat) {
-        avatar::face(seat, ortega().look, ortega().sex, x, y, size,
-                     Gradient{{0.95, 0.45, 0.55}, {0.35, 0.16, 0.4}});
-    });
-}
-
 void judge(Group& parent, double x, double y, double size) {
     later(parent, [=](Group& seat) {
         avatar::face(seat, justice().look, justice().sex, x, y, size,
@@ -107,22 +103,25 @@ void judge(Group& parent, double x, double y, double size) {
     });
 }
 
-double hall(Group& view) {
-    constexpr Color WALL{0.29, 0.145, 0.19};
+static double room(Group& view, const char* walls, const char* desk, const Official& official, Color tone) {
     constexpr double WIDE = 720, HIGH = 440; // the picture; what follows is measured on it
     constexpr double BENCH_WIDE = 450, BENCH_HIGH = BENCH_WIDE * 200 / 440, BENCH = 214, SEAT = 336, FRONT = 332;
     theme::ScreenRect screen = theme::screen();
     double unit = screen.width / WIDE, top = screen.top;
-    kit::rect(view, screen.left, screen.fullTop, screen.width, top - screen.fullTop + 1, WALL);
-    if (Ref<Image> wall = engine::addImage(view, "images/courtroom.jpg", screen.width, HIGH * unit)) {
+    kit::rect(view, screen.left, screen.fullTop, screen.width, top - screen.fullTop + 1, tone);
+    if (Ref<Image> wall = engine::addImage(view, walls, screen.width, HIGH * unit)) {
         wall->x = screen.centerX;
         wall->y = top + HIGH * unit / 2;
     }
-    later(view, [=](Group& seat) {
-        avatar::draw(seat, justice().look,
-                     {.x = screen.centerX, .baseY = top + SEAT * unit, .scale = 0.29 * unit, .shadow = false});
+    later(view, [=, &official](Group& seat) {
+        avatar::draw(seat, official.look,
+                     {.x = screen.centerX,
+                      .baseY = top + SEAT * unit,
+                      .scale = 0.29 * unit,
+                      .sex = official.sex,
+                      .shadow = false});
     });
-    if (Ref<Image> bench = engine::addImage(view, "images/bench.png", BENCH_WIDE * unit, BENCH_HIGH * unit)) {
+    if (Ref<Image> bench = engine::addImage(view, desk, BENCH_WIDE * unit, BENCH_HIGH * unit)) {
         bench->x = screen.centerX;
         bench->y = top + (BENCH + BENCH_HIGH / 2) * unit;
     }
@@ -134,6 +133,39 @@ double hall(Group& view) {
     kit::rect(view, screen.left, end, screen.width, PAGE, engine::BLACK)->fill =
         Gradient{engine::BLACK, engine::BLACK.withAlpha(0)};
     return top + FRONT * unit;
+}
+
+double courtroom(Group& view) {
+    return room(view, "images/courtroom.jpg", "images/bench.png", justice(), {0.29, 0.145, 0.19});
+}
+double boardRoom(Group& view) {
+    return room(view, "images/paroleoffice.jpg", "images/desk.png", ortega(), {0.247, 0.353, 0.384});
+}
+
+void mugshot(Group& view, db::Connection& db, int who, double y, double height) {
+    constexpr Color WALL{0.62, 0.6, 0.68}, DARK{0.32, 0.29, 0.4};
+    constexpr double FLASH = 400; // milliseconds until the picture is taken
+    theme::ScreenRect screen = theme::screen();
+    double width = std::min(height * 0.9, screen.width - 2 * page::MARGIN);
+    Ref<Group> card = view.add<Group>();
+    card->x = screen.centerX - width / 2;
+    card->y = y;
+    card->clip = engine::Box{0, 0, width, height};
+    card->clipRadius = theme::radius::card;
+    card->kept = true;
+    kit::rect(card, 0, 0, width, height, WALL)->fill = Gradient{WALL, DARK};
+    for (double mark = height * 0.1; mark < height; mark += height * 0.12)
+        kit::rect(card, 0, mark, width, 1.5, INK.withAlpha(0.35));
+    engine::after(
+        FLASH, [=, view = Ref<Group>(view), me = avatar::load(db, who), sex = career::record(db, who).sex] {
+            if (!me) return;
+            double scale = avatar::readyScale(0.92 * height / 700);
+            avatar::draw(card, *me,
+                         {.x = width / 2, .baseY = height, .scale = scale, .sex = sex, .jail = 1, .shadow = false});
+            if (!motion::enabled()) return;
+            Ref<Rect> light = kit::rect(view, card->x, card->y, width, height, engine::WHITE, theme::radius::card);
+            engine::move(light, {.alpha = 0}, {.time = 500, .done = [light] { light->remove(); }});
+        });
 }
 
 } // namespace game::prison::look

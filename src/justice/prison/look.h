@@ -5,6 +5,10 @@
 
 #include <string>
 
+namespace game::db {
+class Connection;
+}
+
 namespace game::prison::look {
 
 inline constexpr Color TEAL = ui::theme::color::accent, PURPLE{0.55, 0.3, 0.85}, INK{0.165, 0.08, 0.125};
@@ -34,8 +38,13 @@ inline constexpr double BUTTON = 52;
 // A wide button whose lower edge stands so far above the screen's.
 Ref<Group> button(Group& view, const std::string& caption, Color color, ui::kit::Handler onTap, double above = 0);
 
-void officer(Group& parent, double x, double y, double size); // Ms. Ortega
 void judge(Group& parent, double x, double y, double size);
-double hall(Group& view); // of the court, with the judge at the bench; answers the y of the bench's front
+
+// Who decides sits at a desk at the top of the screen; they answer the y of its front, where a title can stand.
+double courtroom(Group& view);
+double boardRoom(Group& view); // Ms. Ortega's
+
+// Before the wall with its marks, in the clothes of the house.
+void mugshot(Group& view, db::Connection&, int who, double y, double height);
 
 } // namespace game::prison::look

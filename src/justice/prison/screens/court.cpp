@@ -139,7 +139,7 @@ class Court : public Scene {
         double width = screen.width - 2 * page::MARGIN;
         double buttons = screen.bottom - 2 * look::BUTTON - page::GAP - page::MARGIN;
         bool small = screen.height < 600;
-        double top = small ? screen.top + 4 : look::hall(view());
+        double top = small ? screen.top + 4 : look::courtroom(view());
         Ref<Group> group = view().add<Group>();
         look::Column column(group, 0);
         column.line(strings::COURT, {.size = small ? 22.0 : 30.0, .font = theme::font::black, .gap = 2});

@@ -1,12 +1,9 @@
 // HANDS UP!: the arrest, the sentence, and a picture for the files.
-#include "career/record.h"
-#include "core/amounts.h"
 #include "engine/shapes.h"
 #include "engine/sound.h"
 #include "engine/time.h"
 #include "justice/prison/look.h"
 #include "justice/prison/strings.h"
-#include "ui/avatar.h"
 #include "ui/motion.h"
 #include "ui/page.h"
 #include "ui/scene.h"
@@ -21,8 +18,7 @@ namespace {
 using namespace ui;
 namespace color = theme::color;
 
-constexpr int SIREN = 2;      // sound channel
-constexpr double FLASH = 400; // milliseconds until the picture is taken
+constexpr int SIREN = 2; // sound channel
 
 class Jail : public Scene {
     void create(const Params& params) override {
@@ -43,7 +39,8 @@ class Jail : public Scene {
             sentence = std::to_string(params["weeks"].whole()) + " " + std::string(strings::WEEKS);
         column.line(sentence, {.size = 30, .font = theme::font::black, .gap = 0});
         column.line(strings::IN_PRISON, {.size = 17, .gap = 16});
-        if (bottom - column.y > 90) mugshot(column.y, std::min(bottom - column.y, 330.0));
+        if (bottom - column.y > 90)
+            look::mugshot(view(), db(), who(), column.y, std::min(bottom - column.y, 330.0));
         look::button(view(), "OK", look::TEAL, [this] {
             engine::sound::stop(SIREN);
             leaveTo("home");
@@ -67,36 +64,6 @@ class Jail : public Scene {
         glow->alpha = FAINT;
         engine::move(glow, {.alpha = strongest},
                      {.time = time / 2, .easing = engine::ease::inOutSine, .times = 0, .thereAndBack = true});
-    }
-
-    // Before the wall with its marks, in the clothes of the house.
-    void mugshot(double y, double height) {
-        constexpr Color WALL{0.62, 0.6, 0.68}, DARK{0.32, 0.29, 0.4};
-        theme::ScreenRect screen = theme::screen();
-        double width = std::min(height * 0.9, screen.width - 2 * page::MARGIN), left = screen.centerX - width / 2;
-        Ref<Group> card = view().add<Group>();
-        card->x = left;
-        card->y = y;
-        card->clip = engine::Box{0, 0, width, height};
-        card->clipRadius = theme::radius::card;
-        card->kept = true;
-        kit::rect(card, 0, 0, width, height, WALL)->fill = Gradient{WALL, DARK};
-        for (double mark = height * 0.1; mark < height; mark += height * 0.12)
-            kit::rect(card, 0, mark, width, 1.5, look::INK.withAlpha(0.35));
-        engine::after(FLASH, [=, this] { photograph(card, width, height); });
-    }
-    void photograph(Ref<Group> card, double width, double height) {
-        if (std::optional<avatar::AvatarLook> me = avatar::load(db(), who()))
-            avatar::draw(card, *me,
-                         {.x = width / 2,
-                          .baseY = height,
-                          .scale = avatar::readyScale(0.92 * height / 700),
-                          .sex = career::record(db(), who()).sex,
-                          .jail = 1,
-                          .shadow = false});
-        if (!motion::enabled()) return;
-        Ref<Rect> light = kit::rect(view(), card->x, card->y, width, height, engine::WHITE, theme::radius::card);
-        engine::move(light, {.alpha = 0}, {.time = 500, .done = [light] { light->remove(); }});
     }
 };
 

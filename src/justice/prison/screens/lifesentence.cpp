@@ -18,18 +18,20 @@ class LifeSentence : public Scene {
     void create(const Params&) override {
         page::backdrop(view());
         theme::ScreenRect screen = theme::screen();
-        Ref<Group> group = view().add<Group>();
-        look::Column column(group, 0);
-        column.picture("images/handcuffs.png", 90, 0.3, 18);
+        bool small = screen.height < 600;
+        look::Column column(view(), screen.top + (small ? 10 : 28));
+        if (!small) column.picture("images/handcuffs.png", 90, 0.3);
         column.line("•  B R E A K I N G   N E W S  •",
-                    {.size = 13, .color = color::bad, .font = "fonts/ybold.ttf", .gap = 12});
+                    {.size = 13, .color = color::bad, .font = "fonts/ybold.ttf", .gap = 8});
         column.line(strings::LIFE,
-                    {.size = 34, .color = {0.85, 0.15, 0.18}, .font = theme::font::black, .gap = 18});
-        column.line(strings::LIFE_BODY(career::record(db(), who()).fullName),
-                    {.size = 16, .wrap = true, .gap = 14});
+                    {.size = 34, .color = {0.85, 0.15, 0.18}, .font = theme::font::black, .gap = 12});
+        constexpr double TEXT = 96; // below the picture
+        double bottom = screen.bottom - look::BUTTON - page::MARGIN,
+               shot = std::min(bottom - TEXT - column.y, 300.0);
+        look::mugshot(view(), db(), who(), column.y, shot);
+        column.room(shot + 14);
+        column.line(strings::LIFE_BODY(career::record(db(), who()).fullName), {.size = 16, .wrap = true, .gap = 8});
         column.line(strings::LIFE_LAST, {.size = 14, .color = color::textDim, .wrap = true});
-        double free = screen.height - look::BUTTON - page::MARGIN - column.y;
-        group->y = screen.top + std::max(8.0, free * 0.45);
         look::button(view(), "OK", look::TEAL, [this] { leaveTo("home"); });
         functions::mask(view());
     }

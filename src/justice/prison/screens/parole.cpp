@@ -27,26 +27,21 @@ class Parole : public Scene {
     void create(const Params&) override {
         page::backdrop(view());
         theme::ScreenRect screen = theme::screen();
-        Ref<Group> group = view().add<Group>();
-        look::Column column(group, 0);
-        column.picture("images/handcuffs.png", 84, 0.3, 4);
-        column.line(strings::PAROLE_HEARING, {.size = 26, .font = theme::font::black, .gap = 18});
-        constexpr double FACE = 92;
-        look::officer(group, screen.centerX, column.y + FACE / 2, FACE);
-        column.room(FACE + 8);
+        double air = std::max(0.0, screen.height - 480) / 6; // on tall screens
+        look::Column column(view(), look::boardRoom(view()));
+        column.line(strings::PAROLE_HEARING, {.size = 26, .font = theme::font::black, .gap = 12 + air});
         column.line("MS. ORTEGA", {.size = 15, .color = page::accent::pink, .font = theme::font::black});
-        column.line(strings::PAROLE_LINE, {.size = 15, .color = color::textDim, .wrap = true, .gap = 16});
+        column.line(strings::PAROLE_LINE,
+                    {.size = air > 0 ? 17.0 : 15.0, .color = {0.78, 0.77, 0.82}, .wrap = true, .gap = 16 + air});
         if (std::optional<store::PrisonSentence> sentence = store::sentence(db(), who())) {
             int served = std::max(0, sentence->total - career::record(db(), who()).out);
             column.line(strings::SERVED(served / 4, sentence->total / 4), {.size = 13, .color = color::textDim});
             constexpr double BAR = 180;
-            kit::progressBar(group, screen.centerX - BAR / 2, column.y, BAR, 6,
+            kit::progressBar(view(), screen.centerX - BAR / 2, column.y, BAR, 6,
                              double(served) / std::max(1, sentence->total), look::TEAL);
             column.room(6);
         }
-        double free = screen.height - 2 * look::BUTTON - 3 * page::MARGIN - column.y;
-        group->y = screen.top + std::max(6.0, free * 0.3);
-        below = group->y + column.y;
+        below = column.y;
         plead = look::button(view(), strings::PLEAD, look::TEAL, [this] { hear(); });
         functions::mask(view());
     }
