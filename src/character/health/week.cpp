@@ -1,5 +1,5 @@
 // Infections break out, medicine is paid, and partners find out.
-#include "progress/events/week.h"
+#include "career/news.h"
 #include "career/notices.h"
 #include "career/pipeline.h"
 #include "character/health/model.h"
@@ -17,7 +17,7 @@ namespace game::health {
 namespace {
 
 void note(db::Connection& db, int who, const WeekState& state, const std::string& text) {
-    week::events::headline(db, who, state, "health", text);
+    career::report(db, who, state.year, state.week, "health", text);
     week::notify(db, who, text);
 }
 

@@ -1,5 +1,5 @@
 // A week of love: neglect, births and birthdays, the bill, artists' ties, paparazzi, and nights that come to light.
-#include "progress/events/week.h"
+#include "career/news.h"
 #include "career/notices.h"
 #include "career/pipeline.h"
 #include "career/record.h"
@@ -8,6 +8,7 @@
 #include "character/relationship/schema.h"
 #include "character/relationship/store.h"
 #include "core/db/connection.h"
+#include "core/functions.h"
 #include "core/random.h"
 #include "music/streams/schema.h"
 
@@ -20,7 +21,7 @@ constexpr int FOUND_OUT = -15;
 
 void story(db::Connection& db, int who, const WeekState& state, const std::string& text,
            week::Weight weight = week::Weight::NEWS) {
-    week::events::headline(db, who, state, "relationship", text);
+    career::report(db, who, state.year, state.week, "relationship", text);
     week::notify(db, who, text, weight);
 }
 
