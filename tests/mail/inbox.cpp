@@ -172,8 +172,9 @@ TEST(Inbox, TellsTheCareer) {
     for (const char* none : {"friend:91", "deal:5", "award:102"})
         EXPECT_EQ(keys.find(none), std::string::npos) << none;
 
-    db.exec("UPDATE data SET jobID = 88"); // training isn't paid
-    EXPECT_EQ(inbox.keys().find("pay:"), std::string::npos);
+    db.exec("UPDATE data SET jobID = 88, jail = 2"); // training isn't paid
+    keys = inbox.keys();
+    for (const char* none : {"pay:", "friend:"}) EXPECT_EQ(keys.find(none), std::string::npos) << none;
 }
 
 TEST(Inbox, ReportsFromAbroad) {

@@ -90,6 +90,7 @@ void fans(Letters& all, db::Connection& db, const Reader& reader) {
 void friends(Letters& all, db::Connection& db, const Reader& reader) {
     using namespace strings::friends;
     constexpr int CLOSE = 80;
+    if (!reader.me.alive()) return; // nobody asks the dead to the studio
     for (auto& [id, name] :
          db.rows<int64_t, std::string>("SELECT id, name FROM rappers WHERE who = ? AND relationship >= ? ORDER BY "
                                        "relationship DESC, id LIMIT 2",

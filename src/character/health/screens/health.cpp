@@ -14,7 +14,7 @@ namespace palette = look::palette;
 namespace font = theme::font;
 namespace model = health::model;
 
-namespace {
+namespace vitals { // the other tabs name their own things alike
 
 constexpr const look::App& APP = look::APPS[2];
 constexpr double INSET = 16;
@@ -159,16 +159,16 @@ double nights(const Page& page, Group& content, double y, double width) {
     return y;
 }
 
-} // namespace
+} // namespace vitals
 
 double health(const Page& page, Group& content, double y, double width) {
     std::optional<game::health::store::HealthView> view = game::health::store::view(page.db(), page.who());
     if (!view) return y;
     kit::label(content, "Summary", 4, y, {.font = font::black, .size = 30});
-    y = summary(page, content, y + 40, width, *view);
-    y = infections(page, content, y, width, *view);
-    y = partner(page, content, y, width, *view);
-    return nights(page, content, y, width);
+    y = vitals::summary(page, content, y + 40, width, *view);
+    y = vitals::infections(page, content, y, width, *view);
+    y = vitals::partner(page, content, y, width, *view);
+    return vitals::nights(page, content, y, width);
 }
 
 } // namespace game::relationship::tabs
