@@ -29,7 +29,7 @@ double heightOf(const std::string& text) { return engine::script::find(text)->y;
 TEST(Help, LeadsFromWhatIsNewToTheGuideAndOut) {
     Reader reader("help", {{"back", "credits"}});
     reader.tap("What's new").scrollTo("Read the guide  ›").tap("Read the guide  ›").wait();
-    EXPECT_TRUE(reader.sees("SANDBOX") && !reader.sees("GUIDES"));
+    EXPECT_TRUE(reader.sees("VUDEVODORO") && !reader.sees("GUIDES"));
     reader.tap(30, 30).wait(); // back
     EXPECT_TRUE(reader.sees("GUIDES"));
     reader.tap(30, 30).wait();
