@@ -16,8 +16,8 @@ namespace model = health::model;
 
 namespace vitals { // the other tabs name their own things alike
 
-constexpr const look::App& APP = look::APPS[2];
-constexpr double INSET = 16;
+constexpr const look::App& VITALS = look::APPS[2];
+constexpr double EDGE = 16;
 constexpr Color GREY{0.11, 0.11, 0.12};
 
 double summary(const Page& page, Group& content, double y, double width, const health::store::HealthView& view) {
@@ -28,15 +28,15 @@ double summary(const Page& page, Group& content, double y, double width, const h
                     std::to_string(2 * model::TEST_COOLDOWN) + " weeks a night is much safer.");
     Ref<Group> card = content.add<Group>();
     card->y = y;
-    look::glyph(card, "heart", INSET + 9, 26, 18, APP.accent);
-    kit::label(card, "Sexual health", INSET + 26, 26,
-               {.font = font::semi, .size = 14, .color = APP.accent, .anchorY = 0.5});
+    look::glyph(card, "heart", EDGE + 9, 26, 18, VITALS.accent);
+    kit::label(card, "Sexual health", EDGE + 26, 26,
+               {.font = font::semi, .size = 14, .color = VITALS.accent, .anchorY = 0.5});
     Color tint = view.word == "HEALTHY" ? palette::good : view.word == "ILL" ? palette::bad : palette::gold;
-    kit::label(card, view.word, INSET, 68, {.font = font::black, .size = 28, .color = tint, .anchorY = 0.5});
-    double x = width - INSET - 32;
+    kit::label(card, view.word, EDGE, 68, {.font = font::black, .size = 28, .color = tint, .anchorY = 0.5});
+    double x = width - EDGE - 32;
     int left = view.test.left;
     look::ring(card, x, 48, 30, 100 * (1 - double(std::min(left, model::TEST_COOLDOWN)) / model::TEST_COOLDOWN), {},
-               APP.accent2, 6);
+               VITALS.accent2, 6);
     kit::label(card, left > 0 ? std::to_string(left) + "w" : "OK", x, 48,
                {.font = font::black, .size = 15, .anchorX = 0.5, .anchorY = 0.5});
     kit::label(card, "NEXT PANEL", x, 90,
@@ -51,10 +51,10 @@ double summary(const Page& page, Group& content, double y, double width, const h
         why = "Not enough energy for a panel.";
     line = look::wideButton(card, {.label = left > 0 ? "PANEL — WAIT " + std::to_string(left) + " WEEKS"
                                                      : "TAKE A PANEL  ($" + cost + " · " + energy + " ENERGY)",
-                                   .left = INSET,
+                                   .left = EDGE,
                                    .top = line,
-                                   .width = width - 2 * INSET,
-                                   .fill = APP.accent2,
+                                   .width = width - 2 * EDGE,
+                                   .fill = VITALS.accent2,
                                    .ink = palette::ink,
                                    .disabled = !why.empty(),
                                    .onTap = [page, why] {
@@ -87,22 +87,21 @@ double infections(const Page& page, Group& content, double y, double width, cons
         Ref<Group> card = content.add<Group>();
         card->y = y;
         Ref<Circle> dot = card->add<Circle>(5);
-        dot->x = INSET + 5;
+        dot->x = EDGE + 5;
         dot->y = 24;
         dot->fill = tint;
-        kit::label(card, infection.label, INSET + 20, 24, {.font = font::black, .size = 15, .anchorY = 0.5});
+        kit::label(card, infection.label, EDGE + 20, 24, {.font = font::black, .size = 15, .anchorY = 0.5});
         double line =
-            paragraph(card, INSET, 40, width - 2 * INSET, text + "  ·  week " + std::to_string(infection.weeks)) +
-            10;
+            paragraph(card, EDGE, 40, width - 2 * EDGE, text + "  ·  week " + std::to_string(infection.weeks)) + 10;
         bool open = status == "incubating" || status == "active";
         bool payable = view.cash >= infection.cost && view.energy >= infection.energy;
         line =
             look::wideButton(card, {.label = "TREAT  ($" + functions::comma(infection.cost) + ")",
-                                    .left = INSET,
+                                    .left = EDGE,
                                     .top = line,
-                                    .width = width - 2 * INSET,
+                                    .width = width - 2 * EDGE,
                                     .height = 40,
-                                    .fill = APP.accent,
+                                    .fill = VITALS.accent,
                                     .disabled = !open || !payable,
                                     .onTap = [page, open, payable, key = infection.key] {
                                         if (open && payable)
@@ -124,20 +123,20 @@ double partner(const Page& page, Group& content, double y, double width, const h
                     std::to_string(-model::DISCOVER_AFFINITY) + " affinity and an argument).");
     Ref<Group> card = content.add<Group>();
     card->y = y;
-    look::avatar(card, INSET + 22, 36, 44, view.partner->name, view.partner->id);
+    look::avatar(card, EDGE + 22, 36, 44, view.partner->name, view.partner->id);
     kit::shrink(
         kit::label(card,
                    view.partner->name + (view.partner->std.empty() ? " is fine." : " may have caught something."),
-                   INSET + 56, 36, {.font = font::bold, .size = 15, .anchorY = 0.5}),
-        width - 2 * INSET - 56, 9);
+                   EDGE + 56, 36, {.font = font::bold, .size = 15, .anchorY = 0.5}),
+        width - 2 * EDGE - 56, 9);
     double line = 68;
     bool ill = std::ranges::any_of(view.infections, [](const auto& infection) {
         return infection.status == "active" || infection.status == "incubating";
     });
     line = look::wideButton(card, {.label = "TELL THEM",
-                                   .left = INSET,
+                                   .left = EDGE,
                                    .top = line,
-                                   .width = width - 2 * INSET,
+                                   .width = width - 2 * EDGE,
                                    .disabled = !ill,
                                    .onTap = [page, ill] {
                                        ill ? page.answer(health::store::tellPartner(page.db(), page.who()))
@@ -153,7 +152,7 @@ double nights(const Page& page, Group& content, double y, double width) {
     for (size_t i = 0; i < nights.size(); i++) {
         if (i > 0) kit::rect(content, 4, y - 7, width - 8, 0.5, palette::line);
         kit::label(content, describeWeek(nights[i].atWeek), 4, y,
-                   {.font = font::semi, .size = 12, .color = APP.accent});
+                   {.font = font::semi, .size = 12, .color = VITALS.accent});
         y = paragraph(content, 4, y + 18, width - 8, nights[i].note, palette::text) + 14;
     }
     return y;
