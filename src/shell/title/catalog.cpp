@@ -27,8 +27,9 @@ const std::vector<Version>& versions() {
           "The world stopped waiting for you. Genres rise and fall while you sleep, the artists around you lead "
           "lives of their own, and your phone never stops buzzing."},
          {{"VUDEVODORO", ORANGE, "The underground has an app",
-           "Up to 400 bedroom artists upload, like, repost and fight every week. Put your own tracks there, join a "
-           "crew, and watch for the name that labels will be chasing next year. On your phone from 2007 on.",
+           "Up to 400 bedroom artists upload, like, repost and fight every week. Put your own tracks there and "
+           "watch "
+           "for the name that labels will be chasing next year. On your phone from 2007 on.",
            "vudevodoro"},
           {"PHONE", ORANGE, "It fits in your pocket",
            "Post, scroll, and read what people say about you. Wallpapers move, apps go where you want them, and "
