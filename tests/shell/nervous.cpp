@@ -5,6 +5,8 @@
 #include "career_player.h"
 #include "character/relationship/store.h"
 #include "music/video/store.h"
+#include "phone/vudevodoro/player.h"
+#include "phone/vudevodoro/social.h"
 #include "releases/studio.h"
 #include "spots.h"
 #include "ui/intro.h"
@@ -130,6 +132,13 @@ static std::vector<Screen> screens() {
         video::store::hire(db, who, SONG + 1, video::catalog::DIRECTORS[3]);
         db.exec("INSERT INTO video_meta (who, id, quality) VALUES (?, ?, 50)", who, SONG + 1);
     });
+    auto uploads = [](db::Connection& db, int who) {
+        db.exec("UPDATE data SET year = 2016");
+        vudevodoro::player::upload(db, who, {"demo"});
+        vudevodoro::social::write(db, who, 2016 * 48, "collab", 1, 0, "");
+    };
+    more("vudevodoro", {{"tab", 4}}, "pro", uploads);
+    more("vudevodoro_inbox", {}, "collab", uploads);
     more("campaign", {}, "autumn", [](db::Connection& db, int) { db.exec("UPDATE data SET week = 40"); });
     return all;
 }

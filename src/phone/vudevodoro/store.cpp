@@ -108,8 +108,8 @@ void writeTracks(db::Connection& db, int who, ScWorld& world) {
         if (now == t.stored) continue;
         if (!t.stored)
             db.exec("INSERT OR REPLACE INTO sc_track VALUES (?, ?, ?, ?, ?, ?, ?, ?, ?, ?, ?, ?, ?, ?, ?, ?, ?, ?)",
-                    who, t.id, t.artist, plain(t.title), t.kind, t.quality, t.seed, t.week, t.plays, t.likes, t.reposts,
-                    t.comments, t.last, t.hot, t.feat, t.viral, t.viralUntil, t.song);
+                    who, t.id, t.artist, plain(t.title), t.kind, t.quality, t.seed, t.week, t.plays, t.likes,
+                    t.reposts, t.comments, t.last, t.hot, t.feat, t.viral, t.viralUntil, t.song);
         else if (t.hot) // `hot` stands in an index
             db.exec("UPDATE sc_track SET plays = ?, likes = ?, reposts = ?, comments = ?, last = ?, viral = ?, "
                     "viralUntil = ? WHERE who = ? AND id = ?",
@@ -182,7 +182,9 @@ ScWorld* world(db::Connection& db, int who) {
                                  "waves FROM sc_meta WHERE who = ?",
                                  who);
     if (!header) return nullptr;
-    if (ScWorld* ready = held(who); ready && ready->abs == header->abs) return ready;
+    if (ScWorld* ready = held(who);
+        ready && ready->abs == header->abs && ready->seed == header->seed && ready->nextTrack == header->nextTrack)
+        return ready;
 
     ScWorld world{.abs = header->abs, .start = header->start};
     world.seed = std::max<int64_t>(header->seed, 1);
