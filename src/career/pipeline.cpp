@@ -1,4 +1,4 @@
-#include "career/pipeline.h"
+#include "career/single_part.h"
 
 #include "core/db/transaction.h"
 #include "core/difficulty/effects.h"
@@ -52,6 +52,10 @@ void Part::enter(PlaceName place, Work work) {
     if (parts().emplace(place.name, std::move(work)).second) return;
     std::fprintf(stderr, "%s is taken twice in the week\n", place.name.data());
     std::abort();
+}
+
+void run(PlaceName part, db::Connection& db, int who, const WeekState& state, WeekTotals& totals) {
+    parts().at(part.name)(db, who, state, totals);
 }
 
 Run new_(db::Connection& db, int who, const WeekState& state) {

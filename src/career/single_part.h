@@ -1,0 +1,10 @@
+// One part of the week by itself, for whoever wants to see what it alone does.
+#pragma once
+
+#include "career/pipeline.h"
+
+namespace game::week::pipeline {
+
+void run(PlaceName part, db::Connection& db, int who, const WeekState& state, WeekTotals& totals);
+
+} // namespace game::week::pipeline

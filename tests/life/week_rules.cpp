@@ -1,0 +1,48 @@
+// What a week does to body and mind.
+#include "week_rules.h"
+
+using namespace game;
+
+TEST(WeekRules, Stress) {
+    const char stress[] = "SELECT stress FROM wellbeing", loyalty[] = "SELECT loyalty FROM listener_base";
+    const std::string burnt = "UPDATE listener_base SET loyalty = 0.5; UPDATE wellbeing SET stress = 95",
+                      scandal =
+                          "UPDATE listener_base SET loyalty = 0.5; INSERT INTO scandal VALUES (1, NULL, 'A LATE "
+                          "SHOW', 2, 2016, ";
+    check("week.life.update",
+          {{"a free week", "UPDATE wellbeing SET stress = 50", stress, 46},
+           {"all energy spent", "UPDATE wellbeing SET stress = 50; UPDATE data SET weekpoints = 0", stress, 52},
+           {"burnout", burnt, stress, 65},
+           {"half a week", burnt, "SELECT weekpoints FROM data", 50},
+           {"the fans notice", burnt, loyalty, 0.5 - 0.004 * 3.1 - 0.03},
+           {"tired, not burnt out",
+            "UPDATE listener_base SET loyalty = 0.5; UPDATE wellbeing SET "
+            "stress = 84",
+            loyalty, 0.492},
+           {"a scandal of last week can wait", scandal + "7, 1)", loyalty, 0.5},
+           {"nobody answered for two", scandal + "6, 1)", loyalty, 0.44}});
+}
+
+TEST(WeekRules, Health) {
+    const std::string ill = "INSERT INTO std_status (who, infection, status, infectedAbs) VALUES (1, ",
+                      partner =
+                          "INSERT INTO partners (id, who, name, affinity, upset, ended) VALUES (1, 1, 'Kim', 50, "
+                          "0, 0); INSERT INTO partner_meta (who, partnerId, std, aware, awareAbs) VALUES (1, 1, "
+                          "'herpes', ";
+    const char cash[] = "SELECT cash FROM data",
+               active[] = "SELECT COUNT(*) FROM std_status WHERE status = 'active'",
+               affinity[] = "SELECT affinity FROM partners";
+    check("week.std.update",
+          {{"medicine", ill + "'herpes', 'managed', 0); UPDATE data SET cash = 1000", cash, 800},
+           {"never into debt", ill + "'herpes', 'managed', 0); UPDATE data SET cash = 100", cash, 0},
+           {"stress", ill + "'herpes', 'active', 0); UPDATE wellbeing SET stress = 10",
+            "SELECT stress FROM wellbeing", 10.5},
+           {"two weeks until it shows", ill + "'chlamydia', 'incubating', 2016 * 48 + 6)", active, 1},
+           {"not before", ill + "'chlamydia', 'incubating', 2016 * 48 + 7)", active, 0},
+           {"six for HIV", ill + "'hiv', 'incubating', 2016 * 48 + 2)", active, 1},
+           {"not five", ill + "'hiv', 'incubating', 2016 * 48 + 3)", active, 0},
+           {"a partner is treated in four weeks", partner + "1, 2016 * 48 + 4)", affinity, 55},
+           {"not in three", partner + "1, 2016 * 48 + 5)", affinity, 50},
+           {"finds out", partner + "0, 0)", affinity, 25, 8, 13, 0.119},
+           {"or doesn't", partner + "0, 0)", affinity, 50, 8, 13, 0.121}});
+}

@@ -1,0 +1,69 @@
+// What a week takes and brings.
+#include "week_rules.h"
+
+using namespace game;
+
+static const char CASH[] = "SELECT cash FROM data";
+
+TEST(WeekRules, Business) {
+    const std::string debt = "UPDATE tax_log SET cashEnd = 0; UPDATE loan SET balance = ";
+    check("week.business.update",
+          {{"no tax on 5,000", "UPDATE data SET cash = 5000", CASH, 5'000},
+           {"a quarter per cent of all above", "UPDATE data SET cash = 5001", CASH, 4'989},
+           {"of millions, too", "UPDATE data SET cash = 5000000", CASH, 4'987'500},
+           {"a manager", "INSERT INTO staff VALUES (1, 'manager', 1, 0)", CASH, -400},
+           {"interest", "UPDATE loan SET balance = 200000", "SELECT balance FROM loan", 201'200},
+           {"it is owed, not paid", "UPDATE loan SET balance = 200000", CASH, 0},
+           {"a year's profit", "UPDATE tax_log SET cashEnd = 0; UPDATE data SET cash = 100000", CASH, 89'775, 48},
+           {"only at its end", "UPDATE tax_log SET cashEnd = 0; UPDATE data SET cash = 100000", CASH, 99'750, 47},
+           {"borrowed money is none",
+            "UPDATE tax_log SET cashEnd = 0; UPDATE data SET cash = 100000; UPDATE loan SET borrowedYear = 50000",
+            CASH, 94'775, 48},
+           {"a debt of twice the limit", debt + "99000", CASH, 0, 48},
+           {"the bank's fine", debt + "200000", CASH, -10'060, 48}});
+}
+
+TEST(WeekRules, Merchandise) {
+    const char line[] = "UPDATE data SET popularity = 50; UPDATE merch SET bought = 1, gain = 100 WHERE id = 1";
+    constexpr double FAME[] = {3.2, 2.8, 2.6, 2.4, 2.2, 2, 1.8, 1.6, 1.4, 1.2, 1, 0.7, 0.4};
+    std::vector<WeekRule> rules;
+    for (int tier = 1; tier <= 13; tier++)
+        rules.push_back({"by fame", line, CASH, std::floor(2'500 * FAME[tier - 1] * 0.65 + 0.5), 8, tier});
+    check("week.expenses.income", rules);
+}
+
+TEST(WeekRules, Upkeep) {
+    const std::string rich =
+        "UPDATE clothes SET bought = 0; UPDATE houses SET bought = id = 1, faxes = 0, price = 20000000";
+    check("week.expenses.charge",
+          {{"a car", "UPDATE vehicles SET bought = 1, faxes = 100 WHERE id = 1", CASH, -120},
+           {"a house", "UPDATE houses SET bought = 1, faxes = 100 WHERE id = 1", CASH, -120},
+           {"a factory", "UPDATE merch SET bought = 1, taxes = 100 WHERE id = 1", CASH, -120},
+           {"a million is free", "UPDATE data SET cash = 1000000", CASH, 1'000'000},
+           {"two more cost 2,000", "UPDATE data SET cash = 3000000", CASH, 2'998'000},
+           {"possessions count", rich, CASH, -19'000},
+           {"and are taxed once a year", rich, CASH, -119'000, 48}});
+}
+
+TEST(WeekRules, Wealth) {
+    const std::string deal =
+        "INSERT INTO brand_deal (who, brand, pay, weeksLeft, morals) VALUES (1, 'PEAR', 1000, ";
+    check("week.wealth.update",
+          {{"a brand pays", deal + "3, 0)", CASH, 650},
+           {"for so many weeks", deal + "3, 0)", "SELECT weeksLeft FROM brand_deal", 2},
+           {"also the last", deal + "1, 0)", CASH, 650},
+           {"and goes", deal + "1, 0)", "SELECT COUNT(*) FROM brand_deal", 0},
+           {"a scandal ends it", deal + "3, 1); INSERT INTO scandal VALUES (1, NULL, 'A LATE SHOW', 1, 2016, 7, 1)",
+            CASH, 0}});
+}
+
+TEST(WeekRules, Royalties) {
+    const std::string beat =
+        "INSERT INTO producer_catalog (who, prod_id, name, quality, released, weeks_out, boost) "
+        "VALUES (1, 1, 'Beat', 5, 1, ";
+    check("producer_career.weekly.settle", {{"a new beat", beat + "0, 0)", CASH, 358},
+                                            {"half after twelve weeks", beat + "12, 0)", CASH, 179},
+                                            {"a quarter after 24", beat + "35, 0)", CASH, 89},
+                                            {"double for who publishes it", beat + "0, 1)", CASH, 715},
+                                            {"a year later", beat + "48, 0)", CASH, 22}});
+}
