@@ -110,7 +110,7 @@ double mark(Group& parent, double x, double middle, const Mark& options) {
             [=, onChange = options.onChange] {
                 *on = !*on;
                 draw();
-                if (*on) motion::pop(place);
+                if (*on) motion::pop(place, 1.5, 260);
                 onChange(*on);
             },
             place);

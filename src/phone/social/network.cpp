@@ -23,9 +23,10 @@ bool once(db::Connection& db, int who, const char* weeks, int abs, const std::fu
 }
 
 std::vector<Story> releases(db::Connection& db, int who, int abs) {
-    // The plus keeps SQLite from reading all songs in their order instead of the few of these weeks.
-    return db.rows<Story>("SELECT id, artist, title, '' FROM npc_songs WHERE who = ? AND t0 BETWEEN ? AND ? ORDER BY +id",
-                          who, abs - 1, abs);
+    return db.rows<Story>(
+        "SELECT s.id, s.artist, s.title, '' FROM npc_songs s JOIN npc_artist a ON a.id = s.artist WHERE "
+        "s.who = ? AND s.t0 BETWEEN ? AND ? ORDER BY a.power DESC, s.id",
+        who, abs - 1, abs);
 }
 
 std::vector<Story> headlines(db::Connection& db, int who, int abs) {

@@ -22,14 +22,15 @@ std::optional<int> week(db::Connection&, int who); // absolute, as the save hold
 // Writes a week unless `weeks`, a table of (who, abs), has it already. Answers whether it wrote.
 bool once(db::Connection&, int who, const char* weeks, int abs, const std::function<void()>& write);
 
-// Of the week that begins and the one just played, in the order in which they came. The weekly run comes after the
-// calendar's step, so nearly everything carries the week before: whoever tells of it remembers that it has.
+// Of the week that begins and the one just played. The weekly run comes after the calendar's step, so nearly
+// everything carries the week before: whoever tells of it remembers that it has.
 struct Story {
     int64_t id = 0, artist = 0; // of a headline: what it speaks of
     std::string text;           // a song's title, or a headline
     std::string kind;           // of a headline
 };
-std::vector<Story> releases(db::Connection&, int who, int abs); // songs of the chart's artists
-std::vector<Story> headlines(db::Connection&, int who, int abs);
+// Songs of the chart's artists, the strongest first. There are some twenty a week: a network tells of a few.
+std::vector<Story> releases(db::Connection&, int who, int abs);
+std::vector<Story> headlines(db::Connection&, int who, int abs); // in the order in which they came
 
 } // namespace game::social::network

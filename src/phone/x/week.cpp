@@ -75,7 +75,6 @@ struct Post { // of the player
 struct Artist {
     int64_t account = 0, ref = 0, rapper = 0;
     std::string handle;
-    int64_t followers = 0;
     bool followed = false; // by the player
 };
 
@@ -96,7 +95,7 @@ public:
         career::Record me = career::record(db, who);
         popularity = me.popularity > 0 ? me.popularity : 1;
         fans = db.rows<int64_t>("SELECT id FROM x_account WHERE who = ? AND kind = 'fan' ORDER BY id", who);
-        artists = db.rows<Artist>("SELECT x.id, x.ref, a.rapper, x.handle, x.followers, EXISTS (SELECT 1 FROM "
+        artists = db.rows<Artist>("SELECT x.id, x.ref, a.rapper, x.handle, EXISTS (SELECT 1 FROM "
                                   "x_follow f WHERE f.who = x.who AND f.account = x.id) FROM x_account x LEFT JOIN "
                                   "npc_artist a ON a.id = x.ref AND a.who = x.who WHERE x.who = ? AND x.kind = "
                                   "'artist' ORDER BY x.id",
@@ -199,10 +198,8 @@ private:
             if (artist != artists.rend() && !told("release", song.id))
                 songs.emplace_back(std::move(song), &*artist);
         }
-        std::ranges::stable_sort(songs, std::greater(), [](const auto& song) {
-            return std::pair(song.second->followed, song.second->followers);
-        });
         auto followed = [](const auto& song) { return song.second->followed; };
+        std::ranges::stable_partition(songs, followed);
         size_t most = std::clamp(size_t(std::ranges::count_if(songs, followed)), MAX_RELEASES, MAX_FOLLOWED);
         if (songs.size() > most) songs.resize(most);
         std::set<std::string_view> said = lately(voices::RELEASED, heard, most);
@@ -218,8 +215,7 @@ private:
 
     void headlines() {
         constexpr size_t LONGEST = 280, CUT = 277; // bytes
-        auto desk =
-            db.row<int64_t>("SELECT id FROM x_account WHERE who = ? AND kind = 'news' ORDER BY id DESC", who);
+        auto desk = db.row<int64_t>("SELECT id FROM x_account WHERE who = ? AND kind = 'news' ORDER BY id", who);
         if (!desk) return;
         for (const network::Story& story : network::headlines(db, who, abs)) {
             if (full() || told("news", story.id)) continue;
