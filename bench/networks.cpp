@@ -13,6 +13,7 @@
 #include "ui/avatar.h"
 #include "ui/scene.h"
 
+#include <ctime>
 #include <filesystem>
 #include <sstream>
 
@@ -42,7 +43,9 @@ void cost(db::Connection& db, const char* name, void (*update)(db::Connection&, 
             for (int i = 0; i < 48; i++) {
                 post(db);
                 db.exec("UPDATE data SET week = week + 1 WHERE who = ?", WHO);
-                times.push_back(measure::milliseconds([&] { update(db, WHO); }));
+                std::clock_t begun = std::clock(); // not what other programs take
+                update(db, WHO);
+                times.push_back(double(std::clock() - begun) * 1000 / CLOCKS_PER_SEC);
             }
             throw Undo{};
         });
@@ -93,8 +96,13 @@ int main() {
     engine::scenes::leaveTo("x_home");
     engine::script::wait(1000);
     engine::inside::drawFrame();
-    std::printf("a like: %.1f ms\n", measure::milliseconds([] {
-                    engine::script::tap(180, 190);
-                    engine::inside::drawFrame();
-                }));
+    std::vector<double> likes;
+    for (int i = 0; i < 9; i++) {
+        likes.push_back(measure::milliseconds([] {
+            engine::script::tap(180, 190);
+            engine::inside::drawFrame();
+        }));
+        engine::script::wait(500);
+    }
+    std::printf("a like: %.1f ms\n", measure::middle(likes));
 }
