@@ -1,4 +1,5 @@
 // An investor's way: a paper at breakfast, later an app, and a slider that buys once.
+#include "business/stocks/online.h"
 #include "business/stocks/store.h"
 #include "career/state.h"
 #include "career_player.h"
@@ -136,4 +137,41 @@ TEST(Investing, ALabelGoesPublicAndComesBack) {
         }
     EXPECT_EQ(player.number("SELECT COUNT(*) FROM stock_holding"), 0);
     EXPECT_TRUE(player.sees("To go public"));
+}
+
+TEST(Investing, TheLiveMarketWaitsForItsPlayers) {
+    namespace online = stocks::online;
+    Investor player(2015);
+    online::Load unconnected = online::load;
+    player.enter("vevedizir", {{"tab", "live"}}).tap("Open RIZIDI").wait();
+    online::load = [](db::Connection&, int, const std::function<void(const online::Loaded&)>& answer) {
+        answer({.answer = online::Loaded::OFFLINE});
+    };
+    player.enter("vevedizir", {{"tab", "live"}});
+    EXPECT_TRUE(player.sees("Try again"));
+    std::function<void(const online::Loaded&)> late;
+    online::load = [&](db::Connection&, int, const std::function<void(const online::Loaded&)>& answer) {
+        late = answer;
+    };
+    player.enter("vevedizir", {{"tab", "live"}});
+    EXPECT_TRUE(player.sees("Connecting to Vevedizir Live"));
+    online::Company mine{"1", "NOR", "Night Owl Records", "kim", false, false, true, 4.2, 4'200'000};
+    online::Company other{"2", "LMP", "Lamp Pictures", "", true, true, false, 12, 12'000'000};
+    online::Loaded market{online::Loaded::MARKET,
+                          {.claimed = 1200,
+                           .mine = {mine},
+                           .companies = {other, mine},
+                           .portfolio = {{other, 50, 600}, {mine, 9, 40}},
+                           .feed = {{"list", "", "kim", "NOR", 4'200'000}}}};
+    late(market);
+    player.wait();
+    for (const char* text :
+         {"$1,200.00 in dividends", "worth $4.2M", "Go public on Vevedizir Live", "50.00 shares"})
+        EXPECT_TRUE(player.sees(text)) << player.texts();
+    player.scrollTo("@kim listed NOR at $4.2M").scrollTo("@? · $12.0M · halted");
+    EXPECT_FALSE(player.sees("9.00 shares"));
+
+    player.enter("home");
+    EXPECT_ANY_THROW(late(market)); // nobody is there any more, and HOME stays as it is
+    online::load = unconnected;
 }

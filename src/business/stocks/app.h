@@ -6,6 +6,11 @@
 
 namespace game::stocks {
 
+namespace online {
+struct Company;
+struct LiveSnapshot;
+} // namespace online
+
 class Vevedizir : public Scene {
     void create(const Params& params) override;
 
@@ -13,6 +18,10 @@ class Vevedizir : public Scene {
     double markets(Group& content, double width);
     double activity(Group& content, double width);
     double live(Group& content, double width);
+    void noMarket(Group& page, double width, bool signIn);
+    void liveMarket(Group& page, double width, const online::LiveSnapshot& market);
+    double companyRow(Group& page, double y, double width, const online::Company& company, const std::string& value,
+                      const std::string& more);
 
     void show(const std::string& ticker);                     // its own page, and back to this place
     void enter(const std::string& scene, Params params = {}); // which comes back to this tab

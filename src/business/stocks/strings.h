@@ -100,11 +100,25 @@ inline constexpr Act ACTS[] = {{"buy", "Bought"},
                                {"buyback", "Label bought back"},
                                {"moved", "Moved from Investments"}};
 
+// ---- the market of players' companies
 inline constexpr Text LIVE_CONNECTING = "Connecting to Vevedizir Live",
                       LIVE_SIGN_IN = "On Vevedizir Live, players list their labels and studios and trade in each "
                                      "other's. Sign in on RIZIDI to join them.",
                       LIVE_OFFLINE = "You're offline. The others trade on without you.",
                       LIVE_OPEN_RIZIDI = "Open RIZIDI", LIVE_RETRY = "Try again";
+inline constexpr Text LIVE_SUB = "Labels and studios of players from all over the world",
+                      LIVE_CLAIMED = "# in dividends", LIVE_CLAIMED_SUB = "Other players' companies paid you",
+                      LIVE_TOO_NEW = "You can trade on Vevedizir Live a day after joining.",
+                      LIVE_YOUR_COMPANIES = "Your companies", LIVE_CAP = "worth #",
+                      LIVE_GO_PUBLIC = "Go public on Vevedizir Live",
+                      LIVE_GO_PUBLIC_SUB = "Let other players buy into your label or studio",
+                      LIVE_INVESTMENTS = "Your investments", LIVE_SHARES = "# shares", LIVE_MARKET = "The market",
+                      LIVE_EMPTY = "No companies yet. Somebody has to be the first.", LIVE_HALTED_TAG = "halted",
+                      LIVE_BOARDS = "Leaderboards", LIVE_BOARDS_SUB = "Companies, investors and dividends",
+                      LIVE_FEED = "What's happening";
+// nickname, ticker, amount
+inline constexpr Text FEED_LIST = "# listed # at #", FEED_DIV = "# paid the owners of # #",
+                      FEED_BUY = "# bought # for #", FEED_SELL = "# sold # for #";
 
 // ---- one instrument
 inline constexpr Text BUY = "Buy", SELL = "Sell", OPTIONS = "Options", POSITION = "Your position",

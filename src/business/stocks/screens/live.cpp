@@ -2,8 +2,12 @@
 #include "business/stocks/app.h"
 #include "business/stocks/online.h"
 #include "business/stocks/strings.h"
+#include "core/functions.h"
 #include "engine/shapes.h"
 #include "engine/text.h"
+#include "ui/motion.h"
+
+#include <algorithm>
 
 namespace game::stocks {
 
@@ -11,32 +15,118 @@ using namespace ui;
 namespace color = look::color;
 namespace font = look::font;
 
+namespace {
+
+std::string orUnknown(const std::string& text) { return text.empty() ? "?" : text; }
+
+std::string told(const online::FeedEntry& entry) {
+    const strings::Text& text = entry.kind == "list"  ? strings::FEED_LIST
+                                : entry.kind == "div" ? strings::FEED_DIV
+                                : entry.side == "buy" ? strings::FEED_BUY
+                                                      : strings::FEED_SELL;
+    return text("@" + orUnknown(entry.nick), orUnknown(entry.ticker), look::short_(entry.amount));
+}
+
+} // namespace
+
 double Vevedizir::live(Group& content, double width) {
     Ref<Group> page = content.add<Group>();
     look::live(page, width / 2, 60, 34, color::ember);
     look::text(page, strings::LIVE_CONNECTING, width / 2, 100, {.color = color::dim, .anchorX = 0.5, .fit = width});
-    online::load(db(), who(), [=, this](online::Answer answer) {
+    online::load(db(), who(), [=, this](const online::Loaded& loaded) {
         page->clear(); // nobody waits any more when it has left the display
-        bool signIn = answer == online::Answer::SIGN_IN;
-        constexpr double BUTTON = 220;
-        look::live(page, width / 2, 96, 64, color::faint);
-        Ref<Label> why = kit::label(page, signIn ? strings::LIVE_SIGN_IN : strings::LIVE_OFFLINE, width / 2, 156,
-                                    {.font = font::display,
-                                     .size = 15,
-                                     .color = color::dim,
-                                     .width = std::min(width - 40, 300.0),
-                                     .align = Align::CENTER,
-                                     .anchorX = 0.5});
-        look::mainButton(page, signIn ? strings::LIVE_OPEN_RIZIDI : strings::LIVE_RETRY, (width - BUTTON) / 2,
-                         156 + why->height() + 26, BUTTON, true, [this, signIn] {
-                             kit::haptic();
-                             if (signIn)
-                                 open("rizidi");
-                             else
-                                 reload();
-                         });
+        if (loaded.answer == online::Loaded::MARKET)
+            liveMarket(page, width, loaded.market);
+        else
+            noMarket(page, width, loaded.answer == online::Loaded::SIGN_IN);
+        motion::cascade(page);
     });
     return page->height() + 60;
+}
+
+void Vevedizir::noMarket(Group& page, double width, bool signIn) {
+    constexpr double BUTTON = 220;
+    look::live(page, width / 2, 96, 64, color::faint);
+    Ref<Label> why = kit::label(page, signIn ? strings::LIVE_SIGN_IN : strings::LIVE_OFFLINE, width / 2, 156,
+                                {.font = font::display,
+                                 .size = 15,
+                                 .color = color::dim,
+                                 .width = std::min(width - 40, 300.0),
+                                 .align = Align::CENTER,
+                                 .anchorX = 0.5});
+    look::mainButton(page, signIn ? strings::LIVE_OPEN_RIZIDI : strings::LIVE_RETRY, (width - BUTTON) / 2,
+                     156 + why->height() + 26, BUTTON, true, [this, signIn] {
+                         kit::haptic();
+                         if (signIn)
+                             open("rizidi");
+                         else
+                             reload();
+                     });
+}
+
+double Vevedizir::companyRow(Group& page, double y, double width, const online::Company& company,
+                             const std::string& value, const std::string& more) {
+    constexpr double ROW = 56, TEXT = 74;
+    Color tint = company.studio ? color::up : color::ember;
+    look::chip(page, company.ticker, 0, y + ROW / 2,
+               {.fill = tint.withAlpha(0.18), .ink = tint, .height = 24, .anchorX = 0});
+    Ref<Label> figure = look::text(page, value, width, y + ROW / 2, {.font = font::bold, .anchorX = 1});
+    double room = width - TEXT - figure->width() - 10;
+    look::text(page, company.name, TEXT, y + 19, {.font = font::bold, .fit = room});
+    look::text(page, more, TEXT, y + 37, {.size = 12, .color = color::dim, .fit = room});
+    kit::tapArea(page, -8, y + 3, width + 16, ROW - 6, [this, id = company.id] {
+        kit::haptic();
+        enter("online_company", {{"id", id}});
+    });
+    return y + ROW;
+}
+
+void Vevedizir::liveMarket(Group& page, double width, const online::LiveSnapshot& market) {
+    constexpr size_t COMPANIES = 30, FEED = 12;
+    auto title = [&](const std::string& text, double y) {
+        look::text(page, text, 0, y + 22, {.font = font::bold, .size = 17, .fit = width});
+        return y + 40;
+    };
+    double y = look::paragraph(page, strings::LIVE_SUB, 4, width, {.size = 13, .color = color::dim}) + 14;
+    if (market.claimed >= 1)
+        y = card(page, y, width, strings::LIVE_CLAIMED(look::money(market.claimed)), strings::LIVE_CLAIMED_SUB,
+                 color::up);
+    if (market.tooNew)
+        y = look::paragraph(page, strings::LIVE_TOO_NEW, y, width, {.size = 12, .color = color::ember}) + 10;
+
+    y = title(strings::LIVE_YOUR_COMPANIES, y);
+    for (const online::Company& mine : market.mine)
+        y = companyRow(page, y, width, mine, look::price(mine.price), strings::LIVE_CAP(look::short_(mine.cap)));
+    if (market.mine.size() < 2) // a label and a studio are all that can go there
+        y = card(page, y, width, strings::LIVE_GO_PUBLIC, strings::LIVE_GO_PUBLIC_SUB, color::ember, [this] {
+            enter("stock_ipo", {{"market", "live"}});
+        });
+
+    bool invested = false;
+    for (const online::Stake& stake : market.portfolio) {
+        if (stake.company.mine) continue;
+        if (!invested) y = title(strings::LIVE_INVESTMENTS, y);
+        invested = true;
+        y = companyRow(page, y, width, stake.company, look::money(stake.value),
+                       strings::LIVE_SHARES(functions::fixed(stake.shares, 2)));
+    }
+
+    y = title(strings::LIVE_MARKET, y);
+    if (market.companies.empty())
+        y = look::paragraph(page, strings::LIVE_EMPTY, y, width, {.size = 13, .color = color::dim}) + 12;
+    for (size_t i = 0; i < std::min(COMPANIES, market.companies.size()); i++) {
+        const online::Company& each = market.companies[i];
+        std::string more = "@" + orUnknown(each.nick) + " · " + look::short_(each.cap);
+        if (each.halted) more += " · " + strings::LIVE_HALTED_TAG;
+        y = companyRow(page, y, width, each, look::price(each.price), more);
+    }
+    y = card(page, y + 6, width, strings::LIVE_BOARDS, strings::LIVE_BOARDS_SUB, color::up,
+             [this] { enter("online_board"); });
+
+    if (!market.feed.empty()) y = title(strings::LIVE_FEED, y);
+    for (size_t i = 0; i < std::min(FEED, market.feed.size()); i++)
+        y = look::paragraph(page, told(market.feed[i]), y, width, {.size = 13, .color = color::dim}) + 8;
+    kit::rect(page, 0, y, 1, 24, engine::BLACK.withAlpha(0));
 }
 
 } // namespace game::stocks

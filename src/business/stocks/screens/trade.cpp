@@ -342,16 +342,16 @@ class Trade : public Scene {
     void close(const Value& back) {
         placed = true;
         sheet.close();
-        auto leave = [this, back] {
-            bool over = scenes::overlayOpen();
+        bool over = scenes::overlayOpen(), stays = over && back.missing();
+        Params below = back.record();
+        if (!below.has("ticker")) below.set("ticker", inst.ticker);
+        auto leave = [over, stays, below] { // this ticket ends on the way
             if (over) scenes::closeOverlay();
-            if (over && back.missing()) return;
-            Params params = back.missing() ? Params{} : back.record();
-            if (!params.has("ticker")) params.set("ticker", inst.ticker);
-            Ref<Group> below = scenes::view("stock");
-            engine::ScrollView* list = below ? page::list(below) : nullptr;
+            if (stays) return;
+            Ref<Group> page = scenes::view("stock");
+            engine::ScrollView* list = page ? page::list(page) : nullptr;
             scenes::leaveTo("refresh",
-                            {{"scene", "stock"}, {"params2", params}, {"place", list ? list->position() : 0.0}});
+                            {{"scene", "stock"}, {"params2", below}, {"place", list ? list->position() : 0.0}});
         };
         if (motion::enabled())
             engine::after(200, leave);
