@@ -175,3 +175,67 @@ TEST(Investing, TheLiveMarketWaitsForItsPlayers) {
     EXPECT_ANY_THROW(late(market)); // nobody is there any more, and HOME stays as it is
     online::load = unconnected;
 }
+
+TEST(Investing, AStudioGoesToTheLiveMarketOnce) {
+    namespace online = stocks::online;
+    Investor player(2015);
+    auto unconnected = std::tuple(online::open, online::candidates, online::list);
+    online::open = true;
+    player.enter("stock_ipo", {{"market", "live"}});
+    EXPECT_TRUE(player.sees("Other players buy into labels and producers' studios. You have neither yet."));
+    online::Candidate studio{true, "Lamp Pictures", "LMP", 12e6, {{stocks::strings::IPO_NEED_WEEKS, true, 90, 48}},
+                             ""};
+    online::candidates = [&](db::Connection&, int) { return std::vector{studio}; };
+    std::function<void(const Outcome&, const std::string&)> answer;
+    int sent = 0;
+    online::list = [&](db::Connection&, int, bool isStudio, double part, auto then) {
+        EXPECT_TRUE(isStudio);
+        EXPECT_DOUBLE_EQ(part, 0.3);
+        answer = then;
+        sent++;
+    };
+    player.enter("stock_ipo", {{"market", "live"}}).tap("+").wait().tap("Go public").tap("Go public");
+    EXPECT_EQ(sent, 1);
+    answer(refuse("Somebody was faster"), "");
+    player.wait(400);
+    EXPECT_TRUE(player.sees("Somebody was faster"));
+    player.wait().tap("Go public");
+    EXPECT_EQ(sent, 2);
+    studio.listed = "7";
+    player.enter("stock_ipo", {{"market", "live"}}).tap("See how it does");
+    std::tie(online::open, online::candidates, online::list) = unconnected;
+}
+
+TEST(Investing, ALiveOrderIsPaidInCareerDollars) {
+    namespace online = stocks::online;
+    Investor player(2015);
+    auto unconnected = std::tuple(online::factor, online::quote, online::trade);
+    online::factor = [] { return 1.8; };
+    online::quote = [](const std::string&, stocks::model::Side, double amount) -> std::optional<online::LiveQuote> {
+        if (amount < 100) return {};
+        return online::LiveQuote{.shares = amount / 10, .dollars = amount, .fee = amount / 100, .impact = 0.05};
+    };
+    std::vector<double> orders;
+    std::function<void(const Outcome&)> answer;
+    online::trade = [&](db::Connection&, int, const std::string&, stocks::model::Side, double amount, auto done) {
+        orders.push_back(amount);
+        answer = done;
+    };
+    Params company{{"id", "7"}, {"company", Params{{"ticker", "LMP"}, {"price", 10}}}};
+    player.enter("trade", {{"online", company}}).tap("9").tap("0");
+    EXPECT_FALSE(player.sees("+5.0%")); // too little for the market
+    for (int i = 0; i < 3; i++) player.tap("0");
+    for (const char* text :
+         {"Buy LMP", "$18.00", "+5.0%", "5,000.0000", "$900.00", "$90,000.00  ($50,000.00 there)"})
+        EXPECT_TRUE(player.sees(text)) << text << "\n" << player.texts();
+    player.slide().slide();
+    EXPECT_TRUE(player.sees("Sending it to the market"));
+    answer(refuse("No buyers"));
+    player.wait();
+    player.slide();
+    EXPECT_EQ(orders, (std::vector<double>{90'000, 90'000}));
+    player.enter("home");
+    answer(done()); // comes too late for the ticket, which is closed
+    EXPECT_EQ(player.scene(), "home");
+    std::tie(online::factor, online::quote, online::trade) = unconnected;
+}

@@ -116,6 +116,17 @@ inline constexpr Text LIVE_SUB = "Labels and studios of players from all over th
                       LIVE_EMPTY = "No companies yet. Somebody has to be the first.", LIVE_HALTED_TAG = "halted",
                       LIVE_BOARDS = "Leaderboards", LIVE_BOARDS_SUB = "Companies, investors and dividends",
                       LIVE_FEED = "What's happening";
+inline constexpr Text LIVE_MARKET_LOCAL = "The market", LIVE_MARKET_LIVE = "Vevedizir Live",
+                      LIVE_KIND_LABEL = "Label", LIVE_KIND_STUDIO = "Studio",
+                      LIVE_NOTHING_TO_LIST =
+                          "Other players buy into labels and producers' studios. You have neither yet.",
+                      LIVE_IPO_SUB = "Let other players own a part of #. They get a part of its profits, too.",
+                      LIVE_IPO_NOTE =
+                          "You keep the rest, and at least 51% of it. Your own shares can't be sold in the "
+                          "first seven days.",
+                      LIVE_LISTED_NOTE = "Other players trade in it already.", LIVE_SEE_IT = "See how it does",
+                      LIVE_TICKER = "Its ticker", LIVE_SENDING = "Sending it to the market",
+                      LIVE_IMPACT = "Price impact", LIVE_ONLINE_DOLLARS = "# there";
 // nickname, ticker, amount
 inline constexpr Text FEED_LIST = "# listed # at #", FEED_DIV = "# paid the owners of # #",
                       FEED_BUY = "# bought # for #", FEED_SELL = "# sold # for #";

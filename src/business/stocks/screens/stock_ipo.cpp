@@ -1,7 +1,7 @@
 // YOUR LABEL on the market: what it takes to get there, its first day, and what became of it.
 #include "business/stocks/ipo.h"
 #include "business/stocks/look.h"
-#include "business/stocks/schema.h"
+#include "business/stocks/online.h"
 #include "business/stocks/strings.h"
 #include "core/amounts.h"
 #include "engine/shapes.h"
@@ -35,6 +35,7 @@ class StockIpo : public Scene {
         page::scroll(
             view(), top,
             [&](Group& content, double width) {
+                if (params["market"].text() == "live") return live(content, width, label);
                 if (!label)
                     return look::paragraph(content, strings::IPO_NO_LABEL, 12, width,
                                            {.size = 15, .color = color::dim});
@@ -54,33 +55,61 @@ class StockIpo : public Scene {
 
     // ---- before
 
-    double wizard(Group& content, double width, const ipo::IpoStatus& label) {
-        double part = params()["float"].number(FLOAT);
-        ipo::IpoQuote quote = ipo::quote(db(), who(), label, part);
-        look::text(content, label.name, 0, 22, {.size = 26, .fit = width});
-        double y = look::paragraph(content, strings::IPO_SUB(label.name), 46, width, {.color = color::dim}) + 20;
+    // Two halves, one of which is the current one.
+    double choice(Group& content, double y, double width, const std::string& first, const std::string& second,
+                  bool onSecond, const Params& toFirst, const Params& toSecond) {
+        constexpr double GAP = 8, HEIGHT = 34;
+        double half = (width - GAP) / 2;
+        for (bool right : {false, true}) {
+            bool on = right == onSecond;
+            double x = right ? half + GAP : 0;
+            Ref<Rect> pill = kit::rect(content, x, y, half, HEIGHT,
+                                       on ? color::ember : engine::WHITE.withAlpha(0.08), HEIGHT / 2);
+            look::text(content, right ? second : first, x + half / 2, y + HEIGHT / 2,
+                       {.font = font::bold,
+                        .size = 13,
+                        .color = on ? color::ground : color::dim,
+                        .anchorX = 0.5,
+                        .fit = half - 16});
+            if (!on)
+                kit::onTap(pill, [this, to = right ? toSecond : toFirst] {
+                    kit::haptic();
+                    turnTo(to);
+                });
+        }
+        return y + HEIGHT + 14;
+    }
+    double markets(Group& content, double width, bool live) {
+        if (!online::open) return 0;
+        return choice(content, 4, width, strings::LIVE_MARKET_LOCAL, strings::LIVE_MARKET_LIVE, live,
+                      {{"market", "local"}, {"day", {}}}, {{"market", "live"}, {"day", {}}});
+    }
 
+    double needs(Group& content, double y, double width, const std::vector<ipo::Need>& needs,
+                 const std::optional<ipo::IpoStatus>& label) {
         y = look::heading(content, strings::REQUIREMENTS, y, width);
-        for (const ipo::Need& need : label.needs) {
+        for (const ipo::Need& need : needs) {
             Ref<Circle> mark = content.add<Circle>(11);
             mark->x = 11;
             mark->y = y + 18;
-            mark->fill = need.ok ? color::up : engine::WHITE.withAlpha(0.001);
+            mark->fill = need.ok ? color::up : engine::WHITE.withAlpha(0);
             if (need.ok)
                 content.add<engine::Polyline>(
                     std::vector<engine::Point>{{6, y + 18}, {10, y + 22}, {16.5, y + 14.5}},
                     engine::Stroke{.paint = color::ground, .width = 2.4});
             else
                 mark->stroke = engine::Stroke{.paint = engine::WHITE.withAlpha(0.25), .width = 1.5};
-            bool standing = &need == &label.needs.back();
+            bool standing = label && need.text.english == std::string_view(strings::IPO_NEED_STANDING.english);
             std::string text =
-                standing ? need.text(functions::fixed(label.share * 100, 1), std::floor(label.prestige + 0.5))
+                standing ? need.text(functions::fixed(label->share * 100, 1), std::floor(label->prestige + 0.5))
                          : need.text(std::min(need.have, need.want), need.want);
             look::text(content, text, 34, y + 18, {.color = need.ok ? color::text : color::dim, .fit = width - 34});
             y += 36;
         }
+        return y + 14;
+    }
 
-        y += 14;
+    double floatRow(Group& content, double y, double width, double part) {
         look::text(content, strings::FLOAT, 0, y + 22, {.size = 16, .fit = width - 150});
         look::text(content, functions::percent(part), width - 61, y + 22,
                    {.font = font::bold, .size = 20, .color = color::ember, .anchorX = 0.5});
@@ -99,7 +128,17 @@ class StockIpo : public Scene {
                     reload({{"float", next}});
                 });
         }
-        y += 52;
+        return y + 52;
+    }
+
+    double part() const { return params()["float"].number(FLOAT); }
+
+    double wizard(Group& content, double width, const ipo::IpoStatus& label) {
+        ipo::IpoQuote quote = ipo::quote(db(), who(), label, part());
+        double y = markets(content, width, false);
+        look::text(content, label.name, 0, y + 22, {.size = 26, .fit = width});
+        y = look::paragraph(content, strings::IPO_SUB(label.name), y + 46, width, {.color = color::dim}) + 20;
+        y = floatRow(content, needs(content, y, width, label.needs, label), width, part());
         y = look::row(content, strings::VALUATION, look::short_(quote.valuation), y, width);
         y = look::row(content, "", strings::MULTIPLE(functions::fixed(quote.multiple, 1)), y, width, color::faint);
         y = look::row(content, strings::IPO_PRICE, look::price(quote.price), y, width);
@@ -107,14 +146,64 @@ class StockIpo : public Scene {
         y = look::row(content, strings::PROCEEDS, look::money(quote.proceeds), y, width, color::up);
         y = look::paragraph(content, strings::LOCKUP, y + 14, width, {.size = 12, .color = color::faint}) + 16;
 
-        button(strings::GO_PUBLIC, label.eligible(), [this, part] {
-            ipo::IpoDay day = ipo::launch(db(), who(), part);
+        button(strings::GO_PUBLIC, label.eligible(), [this] {
+            ipo::IpoDay day = ipo::launch(db(), who(), part());
             if (!day) return kit::toast(view(), day.message, kit::Kind::BAD), void();
             kit::haptic();
             turnTo({{"day", Params{{"ticker", day.ticker}, {"pop", day.pop}, {"proceeds", day.proceeds}}}});
         });
         return y;
     }
+
+    // ---- the market of players' companies
+
+    void showCompany(const std::string& id) { open("online_company", {{"id", id}, {"back", params()["back"]}}); }
+
+    double live(Group& content, double width, const std::optional<ipo::IpoStatus>& label) {
+        std::vector<online::Candidate> all = online::candidates(db(), who());
+        double y = markets(content, width, true);
+        bool studio = params()["kind"].text() == "studio";
+        auto found = std::ranges::find(all, studio, &online::Candidate::studio);
+        if (found == all.end() && params()["kind"].missing()) found = all.begin();
+        if (found == all.end())
+            return look::paragraph(content, strings::LIVE_NOTHING_TO_LIST, y + 12, width,
+                                   {.size = 15, .color = color::dim});
+        const online::Candidate& mine = *found;
+        if (all.size() > 1)
+            y = choice(content, y, width, strings::LIVE_KIND_LABEL, strings::LIVE_KIND_STUDIO, mine.studio,
+                       {{"kind", "label"}}, {{"kind", "studio"}});
+        look::text(content, mine.name, 0, y + 22, {.size = 26, .fit = width});
+        if (!mine.listed.empty()) {
+            look::chip(content, mine.ticker, 0, y + 58,
+                       {.fill = color::ember.withAlpha(0.18), .ink = color::ember, .size = 13, .anchorX = 0});
+            button(strings::LIVE_SEE_IT, true, [this, id = mine.listed] { showCompany(id); });
+            return look::paragraph(content, strings::LIVE_LISTED_NOTE, y + 86, width, {.color = color::dim});
+        }
+        y = look::paragraph(content, strings::LIVE_IPO_SUB(mine.name), y + 46, width, {.color = color::dim}) + 20;
+        y = floatRow(content, needs(content, y, width, mine.needs, label), width, part());
+        y = look::row(content, strings::VALUATION, look::short_(mine.valuation), y, width);
+        y = look::row(content, strings::IPO_PRICE, look::price(mine.valuation / online::SHARES), y, width);
+        y = look::row(content, strings::YOUR_STAKE, functions::percent(1 - part()), y, width);
+        y = look::row(content, strings::LIVE_TICKER, mine.ticker, y, width);
+        y = look::paragraph(content, strings::LIVE_IPO_NOTE, y + 14, width, {.size = 12, .color = color::faint}) +
+            16;
+        button(strings::GO_PUBLIC, mine.eligible(), [this, studio = mine.studio] {
+            if (sending) return;
+            sending = true;
+            kit::haptic();
+            kit::toast(view(), strings::LIVE_SENDING, kit::Kind::GOOD);
+            online::list(db(), who(), studio, part(),
+                         [this, view = Ref<Group>(view())](const Outcome& outcome, const std::string& id) {
+                             if (!view) return; // the player has gone on
+                             sending = false;
+                             if (!outcome) return kit::toast(view, outcome.message, kit::Kind::BAD), void();
+                             look::sound("shutter", 0.8);
+                             showCompany(id);
+                         });
+        });
+        return y;
+    }
+    bool sending = false;
 
     // ---- the first day
 

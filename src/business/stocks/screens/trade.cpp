@@ -1,6 +1,7 @@
 // The order ticket: an amount on a keypad, what it would cost now, and a slider that a nervous finger can't
 // double-tap.
 #include "business/stocks/look.h"
+#include "business/stocks/online.h"
 #include "business/stocks/strings.h"
 #include "core/functions.h"
 #include "engine/base/utf8.h"
@@ -47,7 +48,11 @@ class Trade : public Scene {
     std::string entry; // as typed
     bool ready = false, placed = false;
 
+    std::string company;  // of another player, in place of an instrument
+    double livePrice = 0; // of its share, in dollars of that market
+
     bool bond() const { return inst.kind == Kind::BOND; }
+    bool live() const { return !company.empty(); }
     double amount() const {
         double number = 0;
         functions::number(entry, number);
@@ -101,10 +106,19 @@ class Trade : public Scene {
     double track = 0; // how far the knob can go
 
     void create(const Params& params) override {
-        inst = store::instrument(db(), who(), params["ticker"].text("STAR"));
         if (params["side"].text() == "sell") side = Side::SELL;
         cash = double(game::career::record(db(), who()).cash);
-        held = store::position(db(), who(), inst.ticker).value_or(store::Position{}).shares;
+        const Params& there = params["online"].record();
+        company = there["id"].text();
+        if (live()) {
+            inst.ticker = there["company"].record()["ticker"].text();
+            livePrice = there["company"].record()["price"].number();
+            held = there["holding"].record()["shares"].number();
+            if (side == Side::SELL) unit = Unit::SHARES;
+        } else {
+            inst = store::instrument(db(), who(), params["ticker"].text("STAR"));
+            held = store::position(db(), who(), inst.ticker).value_or(store::Position{}).shares;
+        }
         year = week::state::stored(db(), who()).year;
 
         theme::ScreenRect screen = theme::screen();
@@ -122,7 +136,10 @@ class Trade : public Scene {
         head();
         shown = look::text(sheet.panel, "", screen.centerX, at(104), {.size = 44, .anchorX = 0.5});
         chips();
-        figuresOf({strings::MARKET_PRICE, bond() ? strings::RATE : strings::FILL_PRICE,
+        figuresOf({strings::MARKET_PRICE,
+                   live()   ? strings::LIVE_IMPACT
+                   : bond() ? strings::RATE
+                            : strings::FILL_PRICE,
                    side == Side::BUY ? strings::EST_SHARES : strings::EST_CREDIT, strings::FEE, strings::TOTAL});
         keypad();
         slider();
@@ -134,7 +151,7 @@ class Trade : public Scene {
 
     void head() {
         constexpr double SWITCH = 148;
-        bool units = !bond();
+        bool units = !bond() && !live();
         double room = width - (units ? SWITCH + 12 : 0);
         std::string title = (side == Side::BUY ? strings::BUY : strings::SELL) + " " + inst.ticker;
         kit::shrink(look::text(sheet.panel, title, left, at(38), {.font = font::bold, .size = 21}), room, 13);
@@ -237,10 +254,25 @@ class Trade : public Scene {
 
         std::string price = NOTHING, fill = NOTHING, shares = NOTHING, fee, total = NOTHING, why;
         Commission terms = catalog::commission(year);
-        if (auto quote = store::price(db(), who(), inst.ticker)) price = look::price(quote->now);
+        if (auto quote = live() ? std::nullopt : store::price(db(), who(), inst.ticker))
+            price = look::price(quote->now);
         double a = amount();
         ready = false;
-        if (bond()) {
+        if (live()) {
+            double factor = online::factor();
+            price = look::price(livePrice * factor);
+            fee = NOTHING;
+            bool buys = side == Side::BUY;
+            if (auto quote = a > 0 ? online::quote(company, side, buys ? a / factor : a) : std::nullopt) {
+                fill = look::percent(quote->impact * 100);
+                shares = buys ? functions::comma(fixed(quote->shares, 4)) : look::money(quote->dollars * factor);
+                fee = look::money(quote->fee * factor);
+                total = look::money(buys ? a : quote->dollars * factor);
+                if (factor > 1.0001)
+                    total += "  (" + strings::LIVE_ONLINE_DOLLARS(look::money(quote->dollars)) + ")";
+                ready = quote->shares > 0 && (!buys || a <= cash);
+            }
+        } else if (bond()) {
             fill = fixed(catalog::rate(year) * 100, 2) + "%";
             fee = look::money(model::fee(a, terms));
             total = look::money(a + model::fee(a, terms));
@@ -320,11 +352,21 @@ class Trade : public Scene {
 
     void place(double start) {
         placed = true;
-        Outcome outcome = order();
         kit::haptic();
+        if (!live()) return finish(order(), start);
+        caption->alpha = 1;
+        caption->text = strings::LIVE_SENDING;
+        online::trade(db(), who(), company, side, amount(),
+                      [this, start, view = Ref<Group>(view())](const Outcome& outcome) {
+                          if (view) finish(outcome, start);
+                      });
+    }
+
+    void finish(const Outcome& outcome, double start) {
         if (!outcome) {
             placed = false;
             kit::toast(view(), outcome.message, kit::Kind::BAD);
+            caption->text = slideText();
             springBack(start);
             return;
         }
@@ -344,14 +386,15 @@ class Trade : public Scene {
         sheet.close();
         bool over = scenes::overlayOpen(), stays = over && back.missing();
         Params below = back.record();
-        if (!below.has("ticker")) below.set("ticker", inst.ticker);
-        auto leave = [over, stays, below] { // this ticket ends on the way
+        std::string scene = live() ? "online_company" : "stock", key = live() ? "id" : "ticker";
+        if (!below.has(key)) below.set(key, live() ? company : inst.ticker);
+        auto leave = [over, stays, below, scene] { // this ticket ends on the way
             if (over) scenes::closeOverlay();
             if (stays) return;
-            Ref<Group> page = scenes::view("stock");
+            Ref<Group> page = scenes::view(scene);
             engine::ScrollView* list = page ? page::list(page) : nullptr;
             scenes::leaveTo("refresh",
-                            {{"scene", "stock"}, {"params2", below}, {"place", list ? list->position() : 0.0}});
+                            {{"scene", scene}, {"params2", below}, {"place", list ? list->position() : 0.0}});
         };
         if (motion::enabled())
             engine::after(200, leave);
