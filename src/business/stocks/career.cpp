@@ -9,7 +9,6 @@
 #include "core/decimals.h"
 #include "justice/prison/schema.h"
 #include "justice/prison/store.h"
-#include "phone/social/network.h"
 #include "phone/x/schema.h"
 #include "phone/x/store.h"
 
@@ -38,7 +37,7 @@ std::string nameOf(db::Connection& db, int who, const std::string& ticker) {
 
 void post(db::Connection& db, int who, int abs, const Account& account, const std::string& text,
           MarketRandom& random) {
-    if (!x::schema::enabled || !social::network::week(db, who)) return;
+    if (!x::schema::enabled || time::calendar::yearOf(abs) < catalog::APP_YEAR) return; // nobody could read it
     auto some = [&](double low, double high) { return int64_t(std::floor(random.between(low, high))); };
     x::store::Tweet post{.account = x::store::newsDesk(db, who, account.handle, account.name),
                          .text = text,
