@@ -22,6 +22,13 @@ bool once(db::Connection& db, int who, const char* weeks, int abs, const std::fu
     });
 }
 
+bool says(std::string_view text, std::string_view line) {
+    size_t first = line.find('#');
+    if (first == line.npos) return text == line;
+    return text.size() + 1 > line.size() && text.starts_with(line.substr(0, first)) &&
+           text.ends_with(line.substr(line.rfind('#') + 1));
+}
+
 std::vector<Story> releases(db::Connection& db, int who, int abs) {
     return db.rows<Story>(
         "SELECT s.id, s.artist, s.title, '' FROM npc_songs s JOIN npc_artist a ON a.id = s.artist WHERE "

@@ -5,6 +5,8 @@
 //     if (abs) network::once(db, who, "ig_week", *abs, [&] { ... });
 #pragma once
 
+#include "core/pool.h"
+
 #include <cstdint>
 #include <functional>
 #include <optional>
@@ -32,5 +34,17 @@ struct Story {
 // Songs of the chart's artists, the strongest first. There are some twenty a week: a network tells of a few.
 std::vector<Story> releases(db::Connection&, int who, int abs);
 std::vector<Story> headlines(db::Connection&, int who, int abs); // in the order in which they came
+
+bool says(std::string_view text, std::string_view line); // the line, with its places filled
+// Lines of a pool that people still have in their ears; so many others are left.
+template <size_t SIZE>
+std::set<std::string_view> lately(const Pool<SIZE>& pool, const std::vector<std::string>& newestFirst,
+                                  size_t fresh = (SIZE + 2) / 3) {
+    std::set<std::string_view> said;
+    for (const std::string& text : newestFirst)
+        for (size_t i = 0; i < SIZE && said.size() + fresh < SIZE; i++)
+            if (says(text, pool[i])) said.insert(pool[i]);
+    return said;
+}
 
 } // namespace game::social::network

@@ -22,31 +22,13 @@ namespace store = game::x::store;
 namespace voices = game::x::voices;
 namespace network = social::network;
 namespace utf8 = engine::utf8;
+using network::lately;
 
 namespace {
 
 constexpr int MAX_TWEETS = 40, MAX_NOTICES = 6, MAX_WORLD_TWEETS = 4;
 // More than a dozen songs come out in a week. All of them would fill everybody's page.
 constexpr size_t MAX_RELEASES = 2, MAX_FOLLOWED = 4, MAX_STAR_RELEASES = 1;
-
-// Whether a text is this line with its places filled.
-bool says(std::string_view text, std::string_view line) {
-    size_t first = line.find('#');
-    if (first == line.npos) return text == line;
-    return text.size() + 1 > line.size() && text.starts_with(line.substr(0, first)) &&
-           text.ends_with(line.substr(line.rfind('#') + 1));
-}
-
-// Lines of a pool that people still have in their ears; so many others are left.
-template <size_t SIZE>
-std::set<std::string_view> lately(const Pool<SIZE>& pool, const std::vector<std::string>& newestFirst,
-                                  size_t fresh = (SIZE + 2) / 3) {
-    std::set<std::string_view> said;
-    for (const std::string& text : newestFirst)
-        for (size_t i = 0; i < SIZE && said.size() + fresh < SIZE; i++)
-            if (says(text, pool[i])) said.insert(pool[i]);
-    return said;
-}
 
 // Neither what everybody has heard lately nor, above all, what this account said itself.
 template <size_t SIZE>

@@ -1,0 +1,36 @@
+#include "phone/insta/model.h"
+
+#include "phone/insta/texts.h"
+#include "phone/social/text.h"
+
+namespace game::insta::model {
+
+std::string icon(int number) {
+    constexpr const char* ICONS[LOOKS] = {"music", "studio", "fame", "look", "world", "record", "love", "album"};
+    return ICONS[number >= 1 && size_t(number) <= LOOKS ? number - 1 : 0];
+}
+
+std::string caption(Random& random, std::string_view kind, Said& said) {
+    return std::string(kind == "artist"    ? texts::ARTISTS.pick(random, said)
+                       : kind == "creator" ? texts::CREATORS.pick(random, said)
+                       : kind == "brand"   ? texts::BRANDS.pick(random, said)
+                                           : texts::FANS.pick(random, said));
+}
+
+std::string comment(Random& random, double popularity, const std::set<std::string>& said) {
+    constexpr int SHORT_PERCENT = 55;
+    if (random.integer(1, 100) > SHORT_PERCENT) return social::text::comment(random, popularity, said);
+    Said heard(said.begin(), said.end());
+    return std::string(texts::COMMENTS.pick(random, heard));
+}
+
+std::string handle(std::string_view name) {
+    std::string handle;
+    for (char c : name) {
+        if (c >= 'A' && c <= 'Z') c = char(c - 'A' + 'a');
+        if ((c >= 'a' && c <= 'z') || (c >= '0' && c <= '9') || c == '_' || c == '.') handle += c;
+    }
+    return handle;
+}
+
+} // namespace game::insta::model

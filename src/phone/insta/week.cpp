@@ -1,0 +1,248 @@
+#include "phone/insta/week.h"
+
+#include "career/pipeline.h"
+#include "career/record.h"
+#include "core/db/connection.h"
+#include "phone/insta/model.h"
+#include "phone/insta/schema.h"
+#include "phone/insta/texts.h"
+#include "phone/social/network.h"
+
+#include <algorithm>
+#include <cmath>
+
+namespace game::week::insta {
+
+namespace model = game::insta::model;
+namespace texts = game::insta::texts;
+namespace network = social::network;
+
+namespace {
+
+constexpr int MAX_NOTICES = 12, POSTS_LIVE = 40, STORIES_LIVE = 2; // weeks
+
+struct Fan {
+    int64_t id = 0;
+    std::string handle;
+};
+
+class Week {
+public:
+    Week(db::Connection& db, int who, int abs, bool quiet)
+        : db(db), who(who), abs(abs), quiet(quiet), random(int64_t(who) * 92821 + abs * 173) {}
+
+    void write() {
+        constexpr int REMEMBERED = 60; // captions
+        heard = db.rows<std::string>("SELECT caption FROM ig_post WHERE who = ? AND abs <= ? ORDER BY abs DESC, id "
+                                     "DESC LIMIT ?",
+                                     who, abs, REMEMBERED);
+        followed();
+        releases();
+        headlines();
+        stories();
+        if (!quiet) {
+            fans =
+                db.rows<Fan>("SELECT id, handle FROM ig_account WHERE who = ? AND kind = 'fan' ORDER BY id", who);
+            comments();
+            followers();
+            messages();
+        }
+        forget();
+    }
+
+private:
+    void notice(const char* kind, int64_t account, int64_t post, const std::string& text) {
+        if (quiet || notices >= MAX_NOTICES) return;
+        db.exec("INSERT INTO ig_notice (who, abs, kind, account, ref, text, read) VALUES (?, ?, ?, ?, ?, ?, 0)",
+                who, abs, kind, account, post, text);
+        notices++;
+    }
+
+    void post(int64_t account, bool reel, const std::string& caption, double scale, int64_t ref = 0) {
+        double likes = std::floor(double(random.integer(40, 900)) * scale);
+        double comments = std::floor(likes * (0.02 + random.fraction() * 0.05));
+        int64_t tone = random.integer(1, int64_t(model::LOOKS));
+        int64_t icon = random.integer(1, int64_t(model::LOOKS));
+        db.exec("INSERT INTO ig_post (who, account, kind, caption, abs, likes, comments, views, tone, icon, ref) "
+                "VALUES (?, ?, ?, ?, ?, ?, ?, ?, ?, ?, ?)",
+                who, account, reel ? "reel" : "photo", caption, abs, int64_t(likes), int64_t(comments),
+                int64_t(likes) * (reel ? 14 : 4), tone, icon, ref);
+    }
+
+    void followed() {
+        constexpr int SILENCE = 8; // weeks after which an artist always posts
+        struct Account {
+            int64_t id = 0;
+            std::string kind;
+            std::optional<int64_t> followers;
+            bool posted = false; // lately
+        };
+        auto accounts = db.rows<Account>(
+            "SELECT id, kind, followers, EXISTS (SELECT 1 FROM ig_post p WHERE p.who = a.who AND p.account = a.id "
+            "AND p.abs > ?2) FROM ig_account a WHERE who = ?1 AND following = 1 ORDER BY id",
+            who, abs - SILENCE);
+        model::Said artists = network::lately(texts::ARTISTS, heard),
+                    creators = network::lately(texts::CREATORS, heard),
+                    brands = network::lately(texts::BRANDS, heard), others = network::lately(texts::FANS, heard);
+        for (const Account& account : accounts) {
+            following.push_back(account.id);
+            double scale = std::max(0.2, double(account.followers.value_or(1000)) / 300'000);
+            auto chance = [&](int percent) { return random.integer(1, 100) <= percent; };
+            if (account.kind == "artist") {
+                if (account.posted && !chance(quiet ? 80 : 55)) continue;
+                bool reel = random.integer(1, 3) == 1;
+                std::string caption = model::caption(random, account.kind, artists);
+                post(account.id, reel, caption, scale);
+            } else if (account.kind == "creator" || account.kind == "brand") {
+                if (!chance(60)) continue;
+                bool reel = random.integer(1, 2) == 1;
+                std::string caption =
+                    model::caption(random, account.kind, account.kind == "brand" ? brands : creators);
+                post(account.id, reel, caption, scale);
+            } else if (account.kind == "fan" && chance(18)) {
+                std::string caption = model::caption(random, account.kind, others);
+                post(account.id, false, caption, 0.1);
+            }
+        }
+    }
+
+    bool told(int64_t account, int64_t ref) {
+        return bool(db.row<int>("SELECT 1 FROM ig_post WHERE who = ? AND account = ? AND ref = ? AND abs > ?", who,
+                                account, ref, abs - 3));
+    }
+
+    void releases() {
+        if (!db.has("npc_songs")) return;
+        std::vector<network::Story> songs = network::releases(db, who, abs);
+        std::ranges::sort(songs, {}, &network::Story::id);
+        for (const network::Story& song : songs) {
+            auto account = db.row<int64_t, int64_t>(
+                "SELECT id, followers FROM ig_account WHERE who = ? AND kind = 'artist' AND ref = ?", who,
+                song.artist);
+            if (!account || told(std::get<0>(*account), song.id)) continue;
+            post(std::get<0>(*account), false, "New single \"" + song.text + "\" out now. Link in bio.",
+                 std::max(0.5, double(std::get<1>(*account)) / 200'000), song.id);
+        }
+    }
+
+    void headlines() {
+        constexpr int MOST = 3;
+        auto desk =
+            db.row<int64_t>("SELECT id FROM ig_account WHERE who = ? AND kind = 'news' ORDER BY id DESC", who);
+        if (!desk) return;
+        int left = MOST;
+        for (const network::Story& story : network::headlines(db, who, abs)) {
+            if (left == 0) break;
+            if (told(*desk, story.id)) continue;
+            post(*desk, false, story.text, 4, story.id);
+            left--;
+        }
+    }
+
+    void stories() {
+        int64_t drawn = random.integer(4, 7);
+        model::Said said = network::lately(
+            texts::STORIES,
+            db.rows<std::string>("SELECT text FROM ig_story WHERE who = ? AND abs <= ? ORDER BY abs DESC, id DESC",
+                                 who, abs));
+        for (int64_t left = std::min(int64_t(following.size()), drawn); left > 0; left--) {
+            int64_t account = random.pick(following);
+            std::string_view text = texts::STORIES.pick(random, said);
+            int64_t tone = random.integer(1, int64_t(model::LOOKS));
+            db.exec("INSERT INTO ig_story (who, account, abs, text, tone, seen) VALUES (?, ?, ?, ?, ?, 0)", who,
+                    account, abs, text, tone);
+        }
+    }
+
+    void comments() {                                            // on what the player posted lately
+        constexpr int POSTS = 4, REMEMBERED = 40, WRITTEN = 100; // more than the player can post in two weeks
+        if (fans.empty() || !db.has("social2_post")) return;
+        double popularity = career::record(db, who).popularity;
+        auto last =
+            db.rows<std::string>("SELECT text FROM ig_comment WHERE who = ? AND target = 'own' AND mine = 0 "
+                                 "ORDER BY id DESC LIMIT ?",
+                                 who, REMEMBERED);
+        std::set<std::string> said(last.begin(), last.end());
+        for (int64_t post : db.rows<int64_t>(
+                 "SELECT id FROM (SELECT id, kind, year * 48 + week AS abs FROM social2_post WHERE who = ? AND "
+                 "platform = 'ig' ORDER BY id DESC LIMIT ?) WHERE abs > ? AND kind != 'story' ORDER BY id DESC "
+                 "LIMIT ?",
+                 who, WRITTEN, abs - 2, POSTS))
+            for (int64_t left = random.integer(1, 3); left > 0; left--) {
+                const Fan& fan = random.pick(fans);
+                std::string text = model::comment(random, popularity, said);
+                said.insert(text);
+                db.exec("INSERT INTO ig_comment (who, target, post, account, handle, text, abs, mine) VALUES (?, "
+                        "'own', ?, ?, ?, ?, ?, 0)",
+                        who, post, fan.id, fan.handle, text, abs);
+                db.exec("UPDATE social2_post SET comments = comments + 1 WHERE id = ? AND who = ?", post, who);
+                notice("comment", fan.id, post, fan.handle + " commented: " + text);
+                const Fan& other = random.pick(fans);
+                int64_t others = random.integer(20, 400);
+                notice("like", other.id, post,
+                       other.handle + " and " + std::to_string(others) + " others liked your post.");
+            }
+    }
+
+    void followers() {
+        for (int64_t left = random.integer(1, 3); left > 0; left--) {
+            int64_t position = random.integer(0, 8);
+            auto fan =
+                db.row<Fan>("SELECT id, handle FROM ig_account WHERE who = ? AND kind = 'fan' AND followsYou "
+                            "= 0 ORDER BY id LIMIT 1 OFFSET ?",
+                            who, position);
+            if (!fan) continue;
+            db.exec("UPDATE ig_account SET followsYou = 1 WHERE id = ? AND who = ?", fan->id, who);
+            notice("follow", fan->id, 0, fan->handle + " started following you.");
+        }
+    }
+
+    void messages() {
+        constexpr int TRIES = 2, PERCENT = 45, REMEMBERED = 20;
+        for (int i = 0; i < TRIES; i++) {
+            if (random.integer(1, 100) > PERCENT) continue;
+            size_t position = size_t(random.integer(0, 25));
+            if (position >= fans.size()) continue;
+            model::Said said =
+                network::lately(texts::MESSAGES,
+                                db.rows<std::string>("SELECT text FROM ig_dm WHERE who = ? AND fromMe = 0 ORDER BY "
+                                                     "id DESC LIMIT ?",
+                                                     who, REMEMBERED));
+            db.exec("INSERT INTO ig_dm (who, account, abs, fromMe, text, read) VALUES (?, ?, ?, 0, ?, 0)", who,
+                    fans[position].id, abs, texts::MESSAGES.pick(random, said));
+        }
+    }
+
+    void forget() {
+        db.exec("DELETE FROM ig_comment WHERE who = ?1 AND target = 'ig' AND post IN (SELECT id FROM ig_post WHERE "
+                "who = ?1 AND abs < ?2)",
+                who, abs - POSTS_LIVE);
+        db.exec("DELETE FROM ig_post WHERE who = ? AND abs < ?", who, abs - POSTS_LIVE);
+        db.exec("DELETE FROM ig_story WHERE who = ? AND abs < ?", who, abs - STORIES_LIVE);
+    }
+
+    db::Connection& db;
+    const int who, abs;
+    const bool quiet;
+    SeededRandom random;
+    int notices = 0;
+    std::vector<std::string> heard; // newest first
+    std::vector<int64_t> following;
+    std::vector<Fan> fans;
+};
+
+} // namespace
+
+void write(db::Connection& db, int who, int abs, bool quiet) {
+    if (!career::record(db, who).exists()) return;
+    network::once(db, who, "ig_week", abs, [&] { Week(db, who, abs, quiet).write(); });
+}
+
+void update(db::Connection& db, int who) {
+    if (!game::insta::schema::enabled) return;
+    if (std::optional<int> abs = network::week(db, who)) write(db, who, *abs, false);
+}
+
+static const pipeline::Part entry("week.insta.update", update);
+
+} // namespace game::week::insta
