@@ -86,7 +86,8 @@ TEST(MicroBlogRules, ReadMentionsAndTags) {
 TEST_F(MicroBlog, IsSeededOnceAndGrowsWithTheScene) {
     EXPECT_EQ(number("SELECT COUNT(*) FROM x_account WHERE kind = 'fan'"), x::schema::FANS);
     EXPECT_EQ(number("SELECT COUNT(*) FROM x_account WHERE kind = 'artist'"),
-              number("SELECT COUNT(*) FROM npc_artist"));
+              number("SELECT COUNT(*) FROM npc_era WHERE debut <= 2010 AND retire >= 2010"))
+        << "whoever begins later isn't there yet";
     EXPECT_EQ(number("SELECT COUNT(*) FROM x_account WHERE kind = 'wartist'"), 88);
     int64_t before = number("SELECT COUNT(*) FROM x_account");
     db.exec("INSERT INTO npc_artist VALUES (?, NULL, 0, 'Élan Vital', 'Pop', 100)", who);

@@ -1,9 +1,11 @@
 #include "phone/x/schema.h"
 
 #include "career/boot.h"
+#include "career/record.h"
 #include "core/db/transaction.h"
 #include "core/random.h"
 #include "music/artist/store.h"
+#include "music/era/store.h"
 #include "phone/social/text.h"
 #include "phone/x/model.h"
 #include "world/world/catalog.h"
@@ -67,16 +69,12 @@ void seed(db::Connection& db, int who) {
 } // namespace
 
 void addArtists(db::Connection& db, int who) {
-    // Asked every week; mostly nobody is new.
-    if (!db.has("npc_artist") ||
-        !db.row<int>("SELECT 1 FROM npc_artist a WHERE who = ? AND NOT EXISTS (SELECT 1 FROM x_account x WHERE "
-                     "x.who = a.who AND x.kind = 'artist' AND x.ref = a.id)",
-                     who))
-        return;
-    auto known = db.rows<int64_t>("SELECT ref FROM x_account WHERE who = ? AND kind = 'artist'", who);
-    std::set<int64_t> there(known.begin(), known.end());
+    if (!db.has("npc_artist")) return;
+    std::set<int64_t> others = era::store::inactive(db, who, career::record(db, who).year);
+    for (int64_t artist : db.rows<int64_t>("SELECT ref FROM x_account WHERE who = ? AND kind = 'artist'", who))
+        others.insert(artist);
     for (const artist::store::Artist& artist : artist::store::scene(db, who))
-        if (!there.contains(artist.id))
+        if (!others.contains(artist.id))
             db.exec(INSERT, who, "artist", artist.id, "@" + model::squash(artist.name), artist.name,
                     20'000 + artist.power * 900, 1);
 }

@@ -144,7 +144,7 @@ inline constexpr Pool<10> WORK_ANSWERS({
 });
 // ... and to any other.
 inline constexpr Pool<12> ARTIST_ANSWERS({
-    "i've read this to the whole van. there was a silence, the good kind",
+    "i've read this to the whole van. nobody spoke for two exits",
     "that's fair. i'll think about it on the long drive",
     "you're the first today who doesn't write about parking",
     "thank you. sound check was long, and this was short",

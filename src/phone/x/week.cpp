@@ -77,11 +77,17 @@ public:
         career::Record me = career::record(db, who);
         popularity = me.popularity > 0 ? me.popularity : 1;
         fans = db.rows<int64_t>("SELECT id FROM x_account WHERE who = ? AND kind = 'fan' ORDER BY id", who);
-        artists = db.rows<Artist>("SELECT x.id, x.ref, a.rapper, x.handle, EXISTS (SELECT 1 FROM "
-                                  "x_follow f WHERE f.who = x.who AND f.account = x.id) FROM x_account x LEFT JOIN "
-                                  "npc_artist a ON a.id = x.ref AND a.who = x.who WHERE x.who = ? AND x.kind = "
-                                  "'artist' ORDER BY x.id",
-                                  who);
+        songs = network::releases(db, who, abs);
+        meetArtists();
+        // With a new year, and by their first song, new ones come.
+        auto unknown = [&](const network::Story& song) {
+            return std::ranges::find(artists, song.artist, &Artist::ref) == artists.end();
+        };
+        if (me.week == 1 || std::ranges::any_of(songs, unknown) ||
+            !db.row<int>("SELECT 1 FROM x_week WHERE who = ? AND abs = ?", who, abs - 1)) {
+            game::x::schema::addArtists(db, who);
+            meetArtists();
+        }
         posts =
             db.rows<Post>("SELECT * FROM (SELECT id, likes, caption, year * 48 + week AS abs FROM social2_post "
                           "WHERE who = ? AND platform = 'twitter' ORDER BY id DESC LIMIT ?) WHERE abs > ? ORDER "
@@ -103,6 +109,13 @@ public:
     }
 
 private:
+    void meetArtists() {
+        artists = db.rows<Artist>("SELECT x.id, x.ref, a.rapper, x.handle, EXISTS (SELECT 1 FROM "
+                                  "x_follow f WHERE f.who = x.who AND f.account = x.id) FROM x_account x LEFT JOIN "
+                                  "npc_artist a ON a.id = x.ref AND a.who = x.who WHERE x.who = ? AND x.kind = "
+                                  "'artist' ORDER BY x.id",
+                                  who);
+    }
     bool full() const { return tweets >= MAX_TWEETS; }
 
     void tweet(store::Tweet tweet) {
@@ -174,18 +187,17 @@ private:
     }
 
     void releases() {
-        std::vector<std::pair<network::Story, const Artist*>> songs;
-        for (network::Story& song : network::releases(db, who, abs)) {
+        std::vector<std::pair<network::Story, const Artist*>> best;
+        for (const network::Story& song : songs) {
             auto artist = std::ranges::find(artists.rbegin(), artists.rend(), song.artist, &Artist::ref);
-            if (artist != artists.rend() && !told("release", song.id))
-                songs.emplace_back(std::move(song), &*artist);
+            if (artist != artists.rend() && !told("release", song.id)) best.emplace_back(song, &*artist);
         }
         auto followed = [](const auto& song) { return song.second->followed; };
-        std::ranges::stable_partition(songs, followed);
-        size_t most = std::clamp(size_t(std::ranges::count_if(songs, followed)), MAX_RELEASES, MAX_FOLLOWED);
-        if (songs.size() > most) songs.resize(most);
+        std::ranges::stable_partition(best, followed);
+        size_t most = std::clamp(size_t(std::ranges::count_if(best, followed)), MAX_RELEASES, MAX_FOLLOWED);
+        if (best.size() > most) best.resize(most);
         std::set<std::string_view> said = lately(voices::RELEASED, heard, most);
-        for (const auto& [song, artist] : songs) {
+        for (const auto& [song, artist] : best) {
             if (full()) break;
             std::string news = line(db, who, artist->account, voices::RELEASED, random, said);
             tweet({.account = artist->account,
@@ -299,6 +311,7 @@ private:
     std::vector<store::Tweet> written;
     std::vector<int64_t> fans;
     std::vector<Artist> artists;
+    std::vector<network::Story> songs; // that came out
     std::vector<Post> posts;
     std::set<std::string_view> thanks;                   // of artists, said lately
     std::set<std::string> comments;                      // of fans, said lately
@@ -384,7 +397,6 @@ void update(db::Connection& db, int who) {
     if (!game::x::schema::enabled) return;
     std::optional<int> abs = network::week(db, who);
     if (!abs) return;
-    game::x::schema::addArtists(db, who);
     auto heard = db.rows<std::string>("SELECT text FROM x_tweet WHERE who = ? AND abs <= ? ORDER BY abs DESC, id "
                                       "DESC LIMIT ?",
                                       who, *abs, REMEMBERED);
