@@ -1,0 +1,269 @@
+#include "phone/fb/week.h"
+
+#include "career/pipeline.h"
+#include "career/record.h"
+#include "core/db/connection.h"
+#include "phone/fb/model.h"
+#include "phone/fb/schema.h"
+#include "phone/fb/store.h"
+#include "phone/fb/texts.h"
+#include "phone/social/network.h"
+
+#include <algorithm>
+#include <cmath>
+
+namespace game::week::fb {
+
+namespace model = game::fb::model;
+namespace store = game::fb::store;
+namespace texts = game::fb::texts;
+namespace network = social::network;
+
+namespace {
+
+constexpr int MAX_POSTS = 26, MAX_NOTICES = 10, POSTS_LIVE = 40; // weeks
+
+struct Post { // of somebody else
+    int64_t author = 0;
+    const char* kind = "status";
+    std::string text;
+    int64_t ref = 0;
+    int64_t tone = 0;
+    double scale = 1; // of its reactions
+};
+
+class Week {
+public:
+    Week(db::Connection& db, int who, int abs, bool quiet)
+        : db(db), who(who), abs(abs), quiet(quiet), random(int64_t(who) * 104729 + abs * 131),
+          me(career::record(db, who)) {
+        constexpr int REMEMBERED = 60; // texts
+        friends = db.rows<int64_t>("SELECT id FROM fb_account WHERE who = ? AND relation = 'friend' AND kind = "
+                                   "'person' ORDER BY id",
+                                   who);
+        auto posts = db.rows<std::string>("SELECT text FROM fb_post WHERE who = ? AND +author > 0 AND kind IN "
+                                          "('status', 'photo', 'life') ORDER BY abs DESC, id DESC LIMIT ?",
+                                          who, REMEMBERED);
+        auto answers = db.rows<std::string>("SELECT text FROM fb_comment WHERE who = ? ORDER BY id DESC LIMIT ?",
+                                            who, REMEMBERED);
+        remember(posts, texts::EVERYDAY, texts::SONGS, texts::HOMETOWN, texts::PHOTOS, texts::ARTISTS);
+        remember(answers, texts::FRIENDS, texts::ADMIRERS);
+    }
+
+    void write() {
+        friendsPost();
+        releases();
+        artistsPost();
+        headlines();
+        if (!quiet) answerPlayer();
+        acceptRequests();
+        if (!quiet) {
+            askToBeFriends();
+            birthday();
+        }
+        forget();
+    }
+
+private:
+    template <class... Pools>
+    void remember(const std::vector<std::string>& newestFirst, const Pools&... pools) {
+        (said.merge(network::lately(pools, newestFirst)), ...);
+    }
+
+    int64_t post(const Post& post) {
+        auto drawn = [&](int64_t least, int64_t most) {
+            return int64_t(std::floor(double(random.integer(least, most)) * post.scale));
+        };
+        int64_t likes = drawn(2, 60);
+        int64_t loves = drawn(0, 20);
+        int64_t hahas = drawn(0, 6);
+        int64_t wows = drawn(0, 4);
+        int64_t shares = drawn(0, 5);
+        db.exec(
+            "INSERT INTO fb_post (who, author, text, abs, kind, ref, likes, loves, hahas, wows, comments, shares, "
+            "tone) VALUES (?, ?, ?, ?, ?, ?, ?, ?, ?, ?, 0, ?, ?)",
+            who, post.author, post.text, abs, post.kind, post.ref, likes, loves, hahas, wows, shares, post.tone);
+        posts++;
+        return db.lastId();
+    }
+    void notice(const char* kind, int64_t account, int64_t post, const std::string& text) {
+        if (quiet || notices >= MAX_NOTICES) return;
+        db.exec("INSERT INTO fb_notice (who, abs, kind, account, post, text, read) VALUES (?, ?, ?, ?, ?, ?, 0)",
+                who, abs, kind, account, post, text);
+        notices++;
+    }
+    std::string nameOf(int64_t account) {
+        return db.value<std::string>("SELECT name FROM fb_account WHERE who = ? AND id = ?", who, account);
+    }
+
+    // What plays everywhere: the player's best songs, and the charts'.
+    std::vector<model::Song> songs() {
+        constexpr int OWN = 3, OTHERS = 5;
+        std::vector<model::Song> songs;
+        for (std::string& title : db.rows<std::string>(
+                 "SELECT title FROM songs WHERE who = ? AND released = 1 ORDER BY views DESC, id LIMIT ?", who,
+                 OWN))
+            songs.push_back({std::move(title), me.name});
+        if (!db.has("npc_songs")) return songs;
+        // Those on the last chart are the strongest; before the first one there are few.
+        const std::string SONGS = "SELECT title, COALESCE((SELECT r.name FROM rappers r WHERE r.id = a.rapper AND "
+                                  "r.who = a.who), a.name) FROM (SELECT * FROM npc_songs WHERE who = ?1 ",
+                          FIRST =
+                              "ORDER BY score DESC, id LIMIT ?2) s LEFT JOIN npc_artist a ON a.id = s.artist AND "
+                              "a.who = s.who ORDER BY score DESC, s.id";
+        auto charted = db.rows<model::Song>(SONGS + "AND last > 0 " + FIRST, who, OTHERS);
+        if (charted.empty()) charted = db.rows<model::Song>(SONGS + FIRST, who, OTHERS);
+        songs.insert(songs.end(), charted.begin(), charted.end());
+        return songs;
+    }
+
+    void friendsPost() {
+        std::vector<model::Song> songs = this->songs();
+        for (int64_t left = std::min(int64_t(friends.size()), random.integer(6, 10)); left > 0; left--) {
+            int64_t author = random.pick(friends);
+            model::Context context{.player = me.name, .popularity = me.popularity};
+            if (!songs.empty()) context.song = random.pick(songs);
+            model::Written written = model::personPost(random, context, said);
+            int64_t id =
+                post({.author = author, .kind = written.kind.c_str(), .text = written.text, .tone = written.tone});
+            for (int64_t answers = random.integer(0, 3); answers > 0; answers--) answer(id, false);
+        }
+    }
+    void answer(int64_t post, bool fan) {
+        int64_t author = random.pick(friends);
+        store::addComment(db, who, post, author, model::comment(random, fan, said), abs);
+    }
+
+    bool told(const char* kind, int64_t ref) {
+        return bool(db.row<int>("SELECT 1 FROM fb_post WHERE who = ? AND kind = ? AND ref = ?", who, kind, ref));
+    }
+
+    void releases() {
+        if (!db.has("npc_songs")) return;
+        for (const network::Story& song : network::releases(db, who, abs)) {
+            if (posts >= MAX_POSTS) break;
+            auto page = db.row<int64_t>("SELECT id FROM fb_account WHERE who = ? AND kind = 'artist' AND ref = ?",
+                                        who, song.artist);
+            if (!page || told("release", song.id)) continue;
+            int64_t tone = random.integer(1, 8);
+            post({.author = *page,
+                  .kind = "release",
+                  .text = "New music: \"" + song.text + "\" is out now. Link below.",
+                  .ref = song.id,
+                  .tone = tone,
+                  .scale = 40});
+        }
+    }
+
+    void artistsPost() {
+        constexpr size_t MOST = 2;
+        auto artists =
+            db.rows<int64_t>("SELECT id FROM fb_account WHERE who = ? AND relation = 'follow' AND kind = "
+                             "'artist' ORDER BY id",
+                             who);
+        for (size_t left = std::min(artists.size(), MOST); left > 0; left--) {
+            int64_t artist = random.pick(artists);
+            std::string text = model::artistPost(random, said);
+            int64_t id = post({.author = artist, .text = text, .scale = 60});
+            for (int64_t answers = random.integer(1, 3); answers > 0 && !friends.empty(); answers--)
+                answer(id, true);
+        }
+    }
+
+    void headlines() {
+        int left = 3;
+        auto page =
+            db.row<int64_t>("SELECT id FROM fb_account WHERE who = ? AND kind = 'page' ORDER BY id DESC", who);
+        if (!page || !db.has("news")) return;
+        for (const network::Story& story : network::headlines(db, who, abs)) {
+            if (left == 0) break;
+            if (told("news", story.id)) continue;
+            post({.author = *page, .kind = "news", .text = story.text, .ref = story.id, .scale = 30});
+            left--;
+        }
+    }
+
+    // Each post of the player once more, in the run after its week.
+    void answerPlayer() {
+        int64_t many = std::max<int64_t>(1, int64_t(std::floor(me.popularity / 10)));
+        for (int64_t id :
+             db.rows<int64_t>("SELECT id FROM fb_post WHERE who = ? AND author = 0 AND abs > ? ORDER BY "
+                              "id",
+                              who, abs - 2)) {
+            int64_t likes = random.integer(3, 25) * many;
+            int64_t loves = random.integer(1, 10) * many;
+            int64_t shares = random.integer(0, 3) * many;
+            db.exec(
+                "UPDATE fb_post SET likes = likes + ?, loves = loves + ?, shares = shares + ? WHERE who = ? AND "
+                "id = ?",
+                likes, loves, shares, who, id);
+            for (int64_t answers = random.integer(1, 3); answers > 0 && !friends.empty(); answers--) {
+                int64_t author = random.pick(friends);
+                bool fan = random.integer(1, 3) == 1;
+                store::addComment(db, who, id, author, model::comment(random, fan, said), abs);
+                notice("comment", author, id, nameOf(author) + " commented on your post.");
+            }
+            notice("react", 0, id, "People reacted to your post.");
+        }
+    }
+
+    void acceptRequests() {
+        constexpr int PERCENT = 70;
+        for (auto& [id, name] : db.rows<int64_t, std::string>(
+                 "SELECT id, name FROM fb_account WHERE who = ? AND relation = 'sent' ORDER BY id", who)) {
+            if (!quiet && random.integer(1, 100) > PERCENT) continue;
+            store::friend_(db, who, id, store::Tie::CONFIRM);
+            notice("accepted", id, 0, name + " accepted your friend request.");
+        }
+    }
+
+    void askToBeFriends() {
+        constexpr double KNOWN = 40;
+        for (int64_t left = me.popularity >= KNOWN ? random.integer(1, 3) : random.integer(0, 1); left > 0;
+             left--) {
+            int64_t id = store::addPerson(db, who, random, "request", 25);
+            notice("request", id, 0, nameOf(id) + " sent you a friend request.");
+        }
+    }
+
+    void birthday() {
+        if (friends.empty() || random.integer(1, 3) != 1) return;
+        int64_t friend_ = random.pick(friends);
+        notice("birthday", friend_, 0,
+               "It's " + nameOf(friend_) + "'s birthday today. Help them have a great day!");
+    }
+
+    // What the player wrote stays, with its comments.
+    void forget() {
+        // The plus: by author, so that the player's posts of decades aren't looked through.
+        const std::string OLD = "who = ?1 AND author > 0 AND +abs < ?2";
+        db.exec("DELETE FROM fb_comment WHERE who = ?1 AND post IN (SELECT id FROM fb_post WHERE " + OLD + ")", who,
+                abs - POSTS_LIVE);
+        db.exec("DELETE FROM fb_post WHERE " + OLD, who, abs - POSTS_LIVE);
+    }
+
+    db::Connection& db;
+    const int who, abs;
+    const bool quiet;
+    SeededRandom random;
+    const career::Record me;
+    int posts = 0, notices = 0;
+    std::vector<int64_t> friends;
+    model::Said said; // lately, and so not again
+};
+
+} // namespace
+
+void write(db::Connection& db, int who, int abs, bool quiet) {
+    if (!career::record(db, who).exists()) return;
+    network::once(db, who, "fb_week", abs, [&] { Week(db, who, abs, quiet).write(); });
+}
+
+void update(db::Connection& db, int who) {
+    if (!game::fb::schema::enabled) return;
+    if (std::optional<int> abs = network::week(db, who)) write(db, who, *abs, false);
+}
+
+static const pipeline::Part entry("week.fb.update", update);
+
+} // namespace game::week::fb
