@@ -2,6 +2,7 @@
 
 #include "phone/device/draw.h"
 #include "phone/vudevodoro/look.h"
+#include "phone/x/view.h"
 
 #include <cmath>
 
@@ -93,7 +94,7 @@ void utube(Group& group) {
 }
 
 void instagraph(Group& group) { picture(group, "images/insta.png", 30, 30, {0.96, 0.36, 0.62}); }
-void x(Group& group) { letter(group, "X", theme::font::black, 26, 0, 0, engine::WHITE); }
+void x(Group& group) { game::x::view::logo(group, 0, 0, 23); }
 
 void tictok(Group& group) {
     for (auto [shift, tint] :

@@ -250,12 +250,11 @@ private:
             int64_t rapper = 0;
         };
         for (const Waiting& waiting : db.rows<Waiting>(
-                 "SELECT d.account, d.text, x.kind, CASE x.kind WHEN 'artist' THEN (SELECT rapper FROM npc_artist "
-                 "a "
-                 "WHERE a.id = x.ref AND a.who = x.who) END FROM x_dm d JOIN x_account x ON x.id = d.account AND "
-                 "x.who = d.who WHERE d.who = ? AND d.fromPlayer = 1 AND d.read = 1 AND NOT EXISTS (SELECT 1 FROM "
-                 "x_dm later WHERE "
-                 "later.who = d.who AND later.account = d.account AND later.id > d.id) ORDER BY +d.account",
+                 "SELECT d.account, d.text, x.kind, CASE x.kind WHEN 'artist' THEN (SELECT rapper FROM "
+                 "npc_artist a WHERE a.id = x.ref AND a.who = x.who) END FROM x_dm d JOIN x_account x ON "
+                 "x.id = d.account AND x.who = d.who WHERE d.who = ? AND d.fromPlayer = 1 AND d.read = 1 AND NOT "
+                 "EXISTS (SELECT 1 FROM x_dm later WHERE later.who = d.who AND later.account = d.account AND "
+                 "later.id > d.id) ORDER BY +d.account",
                  who)) {
             bool artist = waiting.kind == "artist" || waiting.kind == "wartist";
             send(waiting.account, artist                   ? artistsWord(waiting.text)
@@ -289,9 +288,8 @@ private:
         constexpr int REMEMBERED = 80;
         if (!letters)
             letters = db.rows<std::string>(
-                "SELECT text FROM x_dm WHERE who = ? AND +fromPlayer = 0 ORDER BY abs DESC, id "
-                "DESC LIMIT ?",
-                who, REMEMBERED);
+                "SELECT text FROM x_dm WHERE who = ? AND +fromPlayer = 0 ORDER BY abs DESC, id DESC LIMIT ?", who,
+                REMEMBERED);
         std::set<std::string_view> said = lately(pool, *letters);
         std::string_view line = pool.pick(random, said);
         letters->insert(letters->begin(), std::string(line));
@@ -364,7 +362,7 @@ std::vector<store::Tweet> fromAbroad(db::Connection& db, int who, int abs, std::
     for (auto& [id, kind, country] : db.rows<int64_t, std::string, std::string>(
              "SELECT rowid, kind, country FROM world_moment m WHERE who = ?1 AND abs >= ?2 AND kind IN ('entry', "
              "'number1')" +
-                 std::string(UNTOLD) + "'wmoment' AND t.ref = m.rowid) ORDER BY rowid",
+                 std::string(UNTOLD) + "'wmoment' AND t.ref = m.rowid AND t.abs >= m.abs) ORDER BY rowid",
              who, abs - 2)) {
         bool first = kind == "number1";
         said = first ? lately(voices::NUMBER_ONE, heard) : lately(voices::CHARTED, heard);
