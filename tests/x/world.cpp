@@ -162,12 +162,13 @@ TEST_F(MicroBlog, SeesTheWeekJustPlayedOnce) {
 }
 
 TEST_F(MicroBlog, WritesAWeekOnce) {
-    nextWeek();
+    career.week(); // in which songs come out
     int64_t tweets = number("SELECT COUNT(*) FROM x_tweet");
     EXPECT_GE(tweets, 6);
     week::x::update(db, who);
     EXPECT_LE(number("SELECT COUNT(*) FROM x_tweet"), tweets + 1) << "a star may talk again";
     EXPECT_EQ(number("SELECT COUNT(*) FROM x_week"), 1);
+    EXPECT_EQ(number("SELECT COUNT(*) FROM x_tweet WHERE kind = 'release'"), 2) << "of some twenty";
 }
 
 TEST_F(MicroBlog, AnswersEveryMessageTheNextWeek) {

@@ -48,6 +48,13 @@ std::string line(db::Connection& db, int who, int64_t account, const Pool<SIZE>&
     return std::string(line);
 }
 
+// How many of a kind this week still has room for, also when it is written a second time.
+size_t left(db::Connection& db, int who, int abs, const char* kind, size_t most) {
+    size_t written =
+        db.value<size_t>("SELECT COUNT(*) FROM x_tweet WHERE who = ? AND abs = ? AND kind = ?", who, abs, kind);
+    return most - std::min(most, written);
+}
+
 struct Post { // of the player
     int64_t id = 0, likes = 0;
     std::string text;
@@ -194,7 +201,8 @@ private:
         }
         auto followed = [](const auto& song) { return song.second->followed; };
         std::ranges::stable_partition(best, followed);
-        size_t most = std::clamp(size_t(std::ranges::count_if(best, followed)), MAX_RELEASES, MAX_FOLLOWED);
+        size_t most = left(db, who, abs, "release",
+                           std::clamp(size_t(std::ranges::count_if(best, followed)), MAX_RELEASES, MAX_FOLLOWED));
         if (best.size() > most) best.resize(most);
         std::set<std::string_view> said = lately(voices::RELEASED, heard, most);
         for (const auto& [song, artist] : best) {
@@ -339,7 +347,7 @@ std::vector<store::Tweet> fromAbroad(db::Connection& db, int who, int abs, std::
                  std::string(UNTOLD) +
                  "'wrelease' AND t.ref = r.id) ORDER BY EXISTS (SELECT 1 FROM x_follow f WHERE f.who = ?1 AND "
                  "f.account = x.id) DESC, r.id LIMIT ?3",
-             who, abs - 1, MAX_STAR_RELEASES)) {
+             who, abs - 1, left(db, who, abs, "wrelease", MAX_STAR_RELEASES))) {
         std::string news = line(db, who, account, voices::STARS_RELEASED, random, said);
         tweet(account, i18n::fill(news, {title}), "wrelease", release);
     }
