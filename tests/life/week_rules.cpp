@@ -1,5 +1,6 @@
 // What a week does to body and mind.
 #include "week_rules.h"
+#include "character/death/store.h"
 
 using namespace game;
 
@@ -45,4 +46,19 @@ TEST(WeekRules, Health) {
            {"not in three", partner + "1, 2016 * 48 + 5)", affinity, 50},
            {"finds out", partner + "0, 0)", affinity, 25, 8, 13, 0.119},
            {"or doesn't", partner + "0, 0)", affinity, 50, 8, 13, 0.121}});
+}
+
+TEST(WeekRules, Death) {
+    struct {
+        double popularity, after;
+    } cases[] = {{40, 72}, {55.9, 100}, {60, 100}};
+    for (auto [popularity, after] : cases) {
+        Market career(2016);
+        career.open();
+        int64_t song = career.release({.luck = 1.5});
+        career.db.exec("UPDATE data SET popularity = ?", popularity);
+        death::store::die(career.db, 1);
+        EXPECT_EQ(career.db.value<double>("SELECT popularity FROM data"), after);
+        EXPECT_DOUBLE_EQ(career.db.value<double>("SELECT luck FROM songs WHERE id = ?", song), 2.7);
+    }
 }

@@ -1,5 +1,7 @@
 // What a week takes and brings.
 #include "week_rules.h"
+#include "business/producer_career/catalog.h"
+#include "business/producer_career/model.h"
 
 using namespace game;
 
@@ -66,4 +68,40 @@ TEST(WeekRules, Royalties) {
                                             {"a quarter after 24", beat + "35, 0)", CASH, 89},
                                             {"double for who publishes it", beat + "0, 1)", CASH, 715},
                                             {"a year later", beat + "48, 0)", CASH, 22}});
+}
+
+TEST(WeekRules, Acting) {
+    auto film = [](const char* phase, const char* more) {
+        return "INSERT INTO actor_contract (who, type, kind, title, phase, scenes, per_week, fee, backend, "
+               "commission, "
+               "opening, gross, weeks_out, mood, scenes_done, per_ep, episodes) VALUES (1, 'lead', 'film', 'A', '" +
+               std::string(phase) + "', 12, 3, 100000, 5, 0.1, 1000000, 1000000, " + more;
+    };
+    const char cash[] = "SELECT cash FROM data", mood[] = "SELECT mood FROM actor_contract",
+               phase[] = "SELECT phase = 'fired' FROM actor_contract";
+    const std::string first = film("release", "0, 60, 12, 0, 0)"), third = film("release", "2, 60, 12, 0, 0)"),
+                      last = film("release", "9, 60, 12, 0, 0)"), away = film("shooting", "0, 60, 0, 0, 0)"),
+                      tired = film("shooting", "0, 40, 0, 0, 0)");
+    check("actor_career.weekly.settle", {{"a film's second week", first, cash, 26'100},
+                                         {"its fourth", third, cash, 8'779},
+                                         {"the end of it", last, cash, 0},
+                                         {"three scenes were missed", away, mood, 30},
+                                         {"that is forgiven", away, phase, 0},
+                                         {"and that isn't", tired, phase, 1}});
+}
+
+TEST(WeekRules, ProducersWork) {
+    using namespace producer_career::model;
+    std::vector<StaffMember> none, engineers(2);
+    for (StaffMember& engineer : engineers) engineer.role = "Engineer";
+    engineers[1].status = "hurt";
+    producer_career::catalog::Job beat{.type = "BEAT"}, topline{.type = "TOPLINE"};
+    auto speed = [](const auto& job, double skill, const auto& staff, const char* path) {
+        return jobSpeed(job, skill, staff, 0, path);
+    };
+    EXPECT_EQ(speed(beat, 0, none, "songwriter"), 50);
+    EXPECT_EQ(speed(beat, 0, none, "beatmaker"), 65);
+    EXPECT_EQ(speed(topline, 0, none, "beatmaker"), 50);
+    EXPECT_EQ(speed(beat, 4, engineers, "songwriter"), 78);
+    EXPECT_EQ(speed(beat, 100, engineers, "songwriter"), 160);
 }

@@ -87,7 +87,10 @@ TEST(FollowerGrowth, ComesFromPopularityFollowersAndListeners) {
         {1000, 50, 0, Platform::INSTAGRAPH, 0, 0},
         {0, 50, MEDIUM, Platform::UTUBE, 0, 1}, // only those who stumble in
         {0, 50, MEDIUM, Platform::TICTOK, 0, 1},
-        {1e6, 50, MEDIUM, Platform::INSTAGRAPH, 0, 2101},
+        {1e6, 50, MEDIUM, Platform::INSTAGRAPH, 0, 2101}, // in a good week, as all of these
+        {1e6, 50, MEDIUM, Platform::UTUBE, 0, 2813},
+        {1e6, 50, MEDIUM, Platform::X, 0, 976},
+        {1e6, 50, MEDIUM, Platform::TICTOK, 0, 3150},
         {1e6, 50, MEDIUM, Platform::INSTAGRAPH, 10'000'000, 545},
         {1e6, 50, MEDIUM, Platform::INSTAGRAPH, 20'000'000, 10'923},
         {2e6, 50, MEDIUM, Platform::INSTAGRAPH, 10'000'000, 1}, // far above what the listeners would bring
