@@ -53,7 +53,7 @@ inline constexpr Pool<4> STARS_RELEASED({ // of other countries
     "\"#\" is out on both sides of the ocean. i have checked one side",
     "the new single is out and is called \"#\". my old music teacher need not reply",
     "customs opened \"#\", listened to the end and waved it through. the single is out",
-    "my single \"#\" is out. it had a place on an album, but it wanted a window",
+    "my single \"#\" is out. it had a place on an album, but it prefers to travel alone",
 });
 
 inline constexpr Pool<6> STARS({
@@ -92,7 +92,7 @@ inline constexpr Pool<20> ARTIST_MESSAGES({
     "may i remix your song? i promise to put everything back",
     "i remixed your song on the train without asking. i'm sorry. it dances now",
     "please remix one of mine. i've heard it so often that i only notice the drummer breathing",
-    "my remix of your song is nine minutes long. i couldn't find the part one can leave out",
+    "my remix of your song is nine minutes long. whatever i cut, i missed by evening",
     "half an hour is free before our show. the crowd still has its coats on, but it listens. yours?",
     "our support act has found a proper job. there's a seat on the bus, by the window",
     "come on tour with us. the beds are short, but the towns are kind",
@@ -147,14 +147,14 @@ inline constexpr Pool<12> ARTIST_ANSWERS({
     "i've read this to the whole van. nobody spoke for two exits",
     "that's fair. i'll think about it on the long drive",
     "you're the first today who doesn't write about parking",
-    "thank you. sound check was long, and this was short",
+    "thank you for telling me. i turned the amp down to read it twice",
     "i'm keeping this one. most of what i keep is cables",
     "same here, honestly",
     "i'll answer properly when i'm off this stage. they are all looking at me",
     "showed this to our tour manager, who nodded. i've waited years for that nod",
     "good to hear from you. it's mostly invoices in here",
     "i believe you. i couldn't say why, but i do",
-    "thank you for writing. hardly anybody does, they all just send files",
+    "hardly anybody writes to me, they all just send files. so thank you",
     "take care of yourself. everything else can wait, even the chorus",
 });
 
