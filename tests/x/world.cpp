@@ -206,6 +206,9 @@ TEST_F(MicroBlog, ShowsTheNewestFirstAndKeepsLikesApart) {
     EXPECT_EQ(feed.front().text, "Week 7");
     EXPECT_TRUE(std::ranges::is_sorted(feed, std::greater(), &store::Item::abs));
     EXPECT_EQ(std::ranges::count(feed, true, &store::Item::own), 8);
+    EXPECT_EQ(store::timeline(db, who, 40, true).size(), 8u) << "the player follows nobody";
+    store::toggleFollow(db, who, std::ranges::find(feed, false, &store::Item::own)->account);
+    EXPECT_GE(store::timeline(db, who, 40, true).size(), 9u);
     store::Item own{.own = true, .id = 5}, other{.own = false, .id = 5};
     EXPECT_TRUE(store::toggleLike(db, who, own));
     EXPECT_TRUE(store::toggleLike(db, who, other));

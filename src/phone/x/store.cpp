@@ -82,10 +82,11 @@ std::vector<Account> suggestions(db::Connection& db, int who, size_t limit) {
 
 // ---- posts
 
-std::vector<Item> timeline(db::Connection& db, int who, int limit) {
+std::vector<Item> timeline(db::Connection& db, int who, int limit, bool followed) {
     std::vector<Item> all = own(db, who, limit);
-    for (Item& item :
-         db.rows<Item>(TWEET + "WHERE who = ? AND replyTo = 0 ORDER BY abs DESC, id DESC LIMIT ?", who, limit))
+    std::string which = followed ? "AND account IN (SELECT account FROM x_follow WHERE who = ?1) " : "";
+    for (Item& item : db.rows<Item>(
+             TWEET + "WHERE who = ?1 AND replyTo = 0 " + which + "ORDER BY abs DESC, id DESC LIMIT ?2", who, limit))
         all.push_back(std::move(item));
     // The world writes as a week begins, the player during it: so a new post stands at the top.
     std::ranges::stable_sort(all, [](const Item& a, const Item& b) {

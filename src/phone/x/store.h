@@ -50,7 +50,8 @@ struct Item {
     int64_t likes = 0, replies = 0, retweets = 0, views = 0;
     bool liked = false;
 };
-std::vector<Item> timeline(db::Connection&, int who, int limit = 30); // of each side; newest first
+// So many of the player's and of the others', or of those whom the player follows; newest first.
+std::vector<Item> timeline(db::Connection&, int who, int limit = 30, bool followed = false);
 // A profile's tab: "tweets", "replies", "media" or "likes". Without an account it is the player's.
 std::vector<Item> profileTweets(db::Connection&, int who, std::optional<int64_t> account, std::string_view tab,
                                 const std::function<bool(int64_t post)>& hasPicture = {});

@@ -15,7 +15,7 @@ namespace {
 
 class Home : public Screen {
     void draw(const Params& params) override {
-        constexpr int POSTS = 40; // of the player, and of the others
+        constexpr int POSTS = 40, FOLLOWED = 2; // of the player, and of the others; the second tab
         int tab = params["tab"].whole(1);
         theme::ScreenRect screen = theme::screen();
         double top = topBar(
@@ -25,8 +25,7 @@ class Home : public Screen {
                              turnTo({{"tab", tab}});
                          });
         std::vector<view::Card> cards;
-        for (const store::Item& item : store::timeline(db(), who(), POSTS)) {
-            if (tab == 2 && !item.own && !(account(item.account) && account(item.account)->following)) continue;
+        for (const store::Item& item : store::timeline(db(), who(), POSTS, tab == FOLLOWED)) {
             cards.push_back(card(item));
             cards.back().onOpen = [this, id = item.account] { openProfile(id); };
         }
