@@ -62,10 +62,9 @@ Ref<Group> dialog(Group& view, const DialogOptions& options) {
         y += BUTTON + BETWEEN;
     }
     double height = y - BETWEEN + PADDING;
-    Ref<Rect> ground =
-        surface(card, left, 0, width, height, {.shadow = true, .paint = theme::color::surfaceRaised});
-    ground->toBack();
-    ground->onTap([](const engine::Tap&) { return true; }); // a tap on the card is none beside it
+    Ref<Group> behind = card->add<Group>(); // with its shadow
+    behind->toBack();
+    surface(behind, left, 0, width, height, {.shadow = true, .paint = theme::color::surfaceRaised})->onTap([](const engine::Tap&) { return true; }); // a tap on the card is none beside it
     card->x = screen.centerX;
     card->y = screen.centerY - height / 2;
     holdForAnswer();
