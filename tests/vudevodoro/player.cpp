@@ -270,6 +270,23 @@ TEST(PlatformBridge, ScoutsSendAnOfferToTheStudio) {
     EXPECT_EQ(std::pair(offers[0].offer.id, offers[0].offer.money), std::pair(3, int64_t(4000)));
 }
 
+TEST(PlatformBridge, PutsUpWhatItDistributes) {
+    Platform career;
+    career.song("Before", true);
+    career.db.exec("UPDATE distribution SET key = 'vudevodoro'");
+    career.week();
+    EXPECT_TRUE(player::account(career.db, career.who).pro); // without buying it
+    int64_t song = career.song("After", true);
+    career.song("Rough", false);
+    career.week(2);
+    auto tracks = career.db.rows<std::string, std::string, double>(
+        "SELECT title, kind, plays FROM sc_track WHERE artist = 0");
+    ASSERT_EQ(tracks.size(), 1u);
+    EXPECT_EQ(std::get<0>(tracks[0]) + ", " + std::get<1>(tracks[0]), "After, official");
+    EXPECT_GT(std::get<2>(tracks[0]), 2000); // its launch is heard
+    EXPECT_EQ(career.upload("song", song), "\"After\" is already on VudevOdoro.");
+}
+
 TEST(PlatformBridge, LiftsSongsThatAreCloseToTheChart) {
     Platform career;
     int64_t near = career.song("Near", true), far = career.song("Far", true);

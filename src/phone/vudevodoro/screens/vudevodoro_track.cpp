@@ -36,6 +36,7 @@ class VudevodoroTrack : public Screen {
     reads::Page shown;
     std::vector<look::GeneratedComment> comments;
     int seconds = 0;
+    bool uploads = false; // the player, too
 
     // The player: what is played, and how far.
     double position = 0, width = 0;
@@ -63,6 +64,9 @@ class VudevodoroTrack : public Screen {
 
         double size = std::min({width, 240.0, 0.36 * theme::screen().height}); // the waveform is seen, too
         skin().tile(content, (width - size) / 2, 4, size, track.title, track.seed, 16);
+        look::Wave print = look::wave(content, (width - size) / 2 + 18, 4 + 0.7 * size, size - 36, 0.22 * size,
+                                      track.seed, {.bar = 4, .gap = 3, .mirror = false});
+        print.bars->alpha = 0.5;
         double y = size + 20;
         Ref<Label> title = kit::label(content, track.title, 0, y, {.font = theme::font::black, .size = 24});
         engine::fitText(title, {.width = width, .smallest = 14, .ending = "…"});
@@ -105,6 +109,7 @@ class VudevodoroTrack : public Screen {
         others.comments -= double(mine.size());
         comments = look::comments(others, reads::pool(db(), who(), 160), 14);
         auto me = reads::artist(db(), who(), PLAYER);
+        uploads = bool(me);
         for (const social::Comment& own : mine)
             comments.push_back(
                 {me ? me->name : "You", me ? me->handle : "you", PLAYER, own.at, own.text, own.abs, true});
@@ -293,7 +298,7 @@ class VudevodoroTrack : public Screen {
                             .reserve = right->width(),
                             .head = "@" + comment.handle,
                             .text = comment.text};
-        entry.avatar.onTap = [this, id = comment.id] { openArtist(id); };
+        if (!comment.mine || uploads) entry.avatar.onTap = [this, id = comment.id] { openArtist(id); };
         return people::entry(content, y, width, entry);
     }
 
