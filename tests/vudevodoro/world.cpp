@@ -78,6 +78,12 @@ TEST(PlatformWorld, LivesForYearsWithinItsMeasures) {
     EXPECT_GT(demos[demos.size() / 2], 50);
     EXPECT_LT(demos[demos.size() / 2], 500);
 
+    std::set<std::string> names, handles;
+    for (const ScArtist& artist : medium.world.artists) {
+        EXPECT_TRUE(names.insert(artist.name).second) << artist.name;
+        EXPECT_TRUE(handles.insert(artist.handle).second) << artist.handle;
+    }
+
     // Again from the same seed: the same artists, to the last follower.
     Played again(42, 240);
     EXPECT_EQ(again.world.nextTrack, medium.world.nextTrack);

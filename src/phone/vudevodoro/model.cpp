@@ -42,14 +42,24 @@ Stage stageOf(double followers) {
     return BEDROOM;
 }
 
-// Names may be alike, handles never: the second "nova" is "nova2".
-std::string unused(const ScWorld& world, const std::string& handle) {
-    auto taken = [&](const std::string& wanted) {
-        return std::any_of(world.artists.begin(), world.artists.end(),
-                           [&](const ScArtist& artist) { return artist.handle == wanted; });
-    };
+bool taken(const ScWorld& world, std::string ScArtist::*field, const std::string& text) {
+    return std::any_of(world.artists.begin(), world.artists.end(),
+                       [&](const ScArtist& artist) { return artist.*field == text; });
+}
+
+// There are few names for bands. Whoever draws one that is taken gets another, by a luck that nothing else hangs
+// on.
+std::string unusedName(const ScWorld& world, std::string name, const std::string& genre) {
+    constexpr int TRIES = 40;
+    ChartRandom other = scattered(world.seed + world.nextArtist);
+    for (int i = 0; i < TRIES && taken(world, &ScArtist::name, name); i++)
+        name = artist::newcomers::name(other, genre);
+    return name;
+}
+
+std::string unusedHandle(const ScWorld& world, const std::string& handle) {
     std::string free = handle;
-    for (int number = 2; taken(free); number++) free = handle + std::to_string(number);
+    for (int number = 2; taken(world, &ScArtist::handle, free); number++) free = handle + std::to_string(number);
     return free;
 }
 
@@ -358,9 +368,9 @@ ScArtist& newArtist(ScWorld& world, Random& random, int abs, const std::optional
     ScArtist artist;
     size_t genre = std::min(size_t(std::pow(random.fraction(), 1.7) * 6), STYLES.size() - 1);
     artist.genre = charts::genres::LIST[genre];
-    artist.name = artist::newcomers::name(random, artist.genre);
+    artist.name = unusedName(world, artist::newcomers::name(random, artist.genre), artist.genre);
     artist.id = world.nextArtist++;
-    artist.handle = unused(world, handle(artist.name, random));
+    artist.handle = unusedHandle(world, handle(artist.name, random));
     artist.style = random.pick(STYLES[genre]);
     artist.talent = std::clamp(std::pow(random.fraction(), 1.4), 0.05, 1.0);
     artist.consistency = 0.15 + 0.85 * random.fraction();
