@@ -73,6 +73,7 @@ TEST(StockMarket, AWeekReplaysToTheLastDecimal) {
         each->weeks(60);
     }
     EXPECT_EQ(one.prices(), two.prices());
+    EXPECT_NEAR(store::portfolio(one.db, one.who).history.back().value, store::held(one.db, one.who).value, 0.01);
     // Some of them as they were when this was written, whatever the machine.
     Exchange eighties(1986);
     eighties.weeks(100);

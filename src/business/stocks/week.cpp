@@ -67,7 +67,7 @@ public:
         payIncome(all);
         settleOptions();
         career::onWeekEnd(db, who, abs, options.quiet);
-        db.exec("INSERT INTO stock_value VALUES (?, ?, ?)", who, abs, decimals(store::held(db, who).value, 2));
+        db.exec("INSERT INTO stock_value VALUES (?, ?, ?)", who, abs, decimals(worth(), 2));
         if (abs % 4 == 0) thin();
         return moves;
     }
@@ -235,6 +235,19 @@ private:
             notify(pays ? strings::OPTION_PAID(option.ticker, functions::dollars(value))
                         : std::string(strings::OPTION_EXPIRED(option.ticker)));
         }
+    }
+
+    // Of all that the player holds, at this week's prices.
+    double worth() {
+        double sum = 0;
+        for (auto& [ticker, shares] : db.rows<std::string, double>(
+                 "SELECT ticker, shares FROM stock_holding WHERE who = ? AND shares > 0", who)) {
+            auto known = prices.find(ticker);
+            sum += shares * (known != prices.end() ? known->second : price(db, who, ticker).value_or(Price{}).now);
+        }
+        for (const Bond& bond : bonds(db, who)) sum += bond.value;
+        for (const OptionHeld& option : store::options(db, who)) sum += option.value;
+        return sum;
     }
 
     // Beyond five years one point in four stays. Only what has come there since the last time is looked at.
