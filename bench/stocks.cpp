@@ -58,6 +58,7 @@ int main() {
     measure::openLived(folder);
     engine::script::run("slot 1");
     measure::head();
+    measure::scene("home"); // from where everybody comes
     for (const char* tab : {"home", "markets", "activity", "live"})
         measure::scene("vevedizir", {{"tab", tab}, {"range", "ALL"}}, std::string("vevedizir, ") + tab);
     measure::scene("stock", {{"ticker", "STAR"}, {"range", "ALL"}}, "stock, 58 years");

@@ -239,3 +239,19 @@ TEST(Investing, ALiveOrderIsPaidInCareerDollars) {
     EXPECT_EQ(player.scene(), "home");
     std::tie(online::factor, online::quote, online::trade) = unconnected;
 }
+
+TEST(Investing, AFingerOnTheChartGoesBackInTime) {
+    Investor player(2015);
+    player.save().exec("UPDATE data SET week = 20");
+    player.enter("stock", {{"ticker", "STAR"}, {"range", "1Y"}});
+    auto closes = stocks::store::history(player.save(), 1, "STAR", 48);
+    std::string today = player.texts();
+    engine::script::down(16, 250);
+    EXPECT_TRUE(player.sees("Week " + std::to_string((closes[0].abs - 1) % 48 + 1) + ", 2014")) << player.texts();
+    EXPECT_TRUE(player.sees("$0.00 (0.0%)"));
+    EXPECT_FALSE(player.sees("Past Year"));
+    engine::script::moveTo(304, 250);
+    EXPECT_TRUE(player.sees("Week 1, 2015")) << player.texts();
+    engine::script::up(304, 250);
+    EXPECT_EQ(player.texts(), today);
+}

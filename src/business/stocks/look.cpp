@@ -221,7 +221,9 @@ double course(Group& group, double y, double width, const Course& course) {
                                                                     const std::string& when) {
         store::Gain gain = store::gain(first, point, paidIn);
         figure->text = format(point.value);
-        change->text = format(std::abs(gain.amount)) + " (" + fixed(std::abs(gain.percent), 1) + "%)";
+        // Cents will do, but for papers that cost less than a dollar.
+        std::string by = (point.value >= 1 ? money : format)(std::abs(gain.amount));
+        change->text = by + " (" + fixed(std::abs(gain.percent), 1) + "%)";
         change->fill = arrow->fill = trend(gain.amount);
         arrow->rotation = gain.amount >= 0 ? 0 : 180;
         caption->text = when;
