@@ -90,6 +90,15 @@ struct LabelMarket : testing::Test {
 
 } // namespace
 
+TEST_F(LabelMarket, RenownedLabelsMakeStrongerReleases) {
+    for (auto [prestige, strength] : {std::pair{0, 0.925}, {50, 1.0}, {100, 1.075}}) {
+        db.exec("UPDATE label_co SET prestige = ?", prestige);
+        auto boosts = store::boosts(db, 1);
+        ASSERT_FALSE(boosts.empty());
+        for (auto [artist, boost] : boosts) EXPECT_DOUBLE_EQ(boost, strength);
+    }
+}
+
 TEST_F(LabelMarket, SignsRenewsAndLosesArtistsForYears) {
     auto contracts = [&] {
         return db.rows<int64_t, int>("SELECT artist, labelId FROM label_roster WHERE state = 'active'");

@@ -1,6 +1,8 @@
 // What a week does to body and mind.
 #include "week_rules.h"
 #include "character/death/store.h"
+#include "character/health/model.h"
+#include "character/health/store.h"
 
 using namespace game;
 
@@ -60,5 +62,33 @@ TEST(WeekRules, Death) {
         death::store::die(career.db, 1);
         EXPECT_EQ(career.db.value<double>("SELECT popularity FROM data"), after);
         EXPECT_DOUBLE_EQ(career.db.value<double>("SELECT luck FROM songs WHERE id = ?", song), 2.7);
+    }
+}
+
+TEST(HealthRules, InfectionsPassAndAreTreated) {
+    struct {
+        const char* infection;
+        double chance; // of a night
+        int cost, energy;
+        const char* after;
+    } cases[] = {{"chlamydia", 0.2, 200, 5, "treated"},
+                 {"gonorrhea", 0.22, 350, 5, "treated"},
+                 {"syphilis", 0.15, 700, 8, "treated"},
+                 {"herpes", 0.3, 900, 8, "managed"},
+                 {"hiv", 0.08, 5'000, 15, "managed"}};
+    for (const auto& each : cases) {
+        SCOPED_TRACE(each.infection);
+        scriptChance({each.chance - 0.001, each.chance + 0.001});
+        EXPECT_TRUE(health::model::roll(chance(), each.infection));
+        EXPECT_FALSE(health::model::roll(chance(), each.infection));
+
+        Market career(2016);
+        career.open();
+        career.db.exec("UPDATE data SET cash = 10000, weekpoints = 100");
+        ASSERT_TRUE(health::store::infect(career.db, 1, each.infection, career.state().abs()));
+        ASSERT_TRUE(health::store::treat(career.db, 1, each.infection));
+        EXPECT_EQ(career.state().cash, 10'000 - each.cost);
+        EXPECT_EQ(career.state().energy, 100 - each.energy);
+        EXPECT_EQ(career.db.value<std::string>("SELECT status FROM std_status"), each.after);
     }
 }

@@ -70,6 +70,20 @@ TEST(MoneyRules, InvestmentsMoveWithinTheirBounds) {
     Step coin = step(*asset("coin"), 100, crash);
     EXPECT_EQ(coin.event, Event::CRASH);
     EXPECT_NEAR(coin.price, 100 * (1.001 - 0.27) * 0.5, 1e-9);
+    struct {
+        const char* asset;
+        double fate;
+        Event event;
+        double factor;
+    } fates[] = {{"startup", 0.0019, Event::EXIT, 5.5},  {"startup", 0.0021, Event::COLLAPSE, 0.1},
+                 {"startup", 0.0104, Event::NONE, 1},    {"coin", 0.0049, Event::RALLY, 1.001 * 1.8},
+                 {"coin", 0.0051, Event::CRASH, 0.5005}, {"coin", 0.0101, Event::NONE, 1.001}};
+    for (const auto& each : fates) {
+        Drawn draws({0.5, 0.5, 0.5, each.fate, 0.5});
+        Step next = step(*asset(each.asset), 100, draws);
+        EXPECT_EQ(next.event, each.event) << each.asset << each.fate;
+        EXPECT_NEAR(next.price, 100 * each.factor, 1e-9) << each.asset << each.fate;
+    }
     Drawn low({0, 0, 0});
     EXPECT_EQ(step(*asset("index"), 1, low).price, 1);
     EXPECT_EQ(rent(*asset("estate"), 100'000), 60);
