@@ -13,6 +13,7 @@
 #include "phone/vudevodoro/reads.h"
 #include "phone/vudevodoro/social.h"
 #include "phone/vudevodoro/store.h"
+#include "world/world/store.h"
 
 #include <gtest/gtest.h>
 
@@ -306,4 +307,15 @@ TEST(PlatformBridge, LiftsSongsThatAreCloseToTheChart) {
     bridge::chartLift(career.db, career.who);
     EXPECT_EQ(streams(near), 60'150);
     EXPECT_EQ(streams(far), 59'999);
+
+    // Who lives elsewhere is ranked by what is heard at the home of the charts.
+    world::store::setHome(career.db, career.who, "gb");
+    career.db.exec("UPDATE songs SET newviews = 900000");
+    career.db.exec("DELETE FROM world_song");
+    for (auto [song, there] : {std::pair{near, 60'000}, {far, 59'999}})
+        career.db.exec("INSERT INTO world_song (who, kind, id, us) VALUES (?, 'songs', ?, ?)", career.who, song,
+                       there);
+    bridge::chartLift(career.db, career.who);
+    EXPECT_EQ(career.db.value<int64_t>("SELECT us FROM world_song WHERE id = ?", near), 60'150);
+    EXPECT_EQ(career.db.value<int64_t>("SELECT us FROM world_song WHERE id = ?", far), 59'999);
 }

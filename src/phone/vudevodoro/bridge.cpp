@@ -17,6 +17,7 @@
 #include "phone/vudevodoro/schema.h"
 #include "phone/vudevodoro/social.h"
 #include "phone/vudevodoro/store.h"
+#include "world/world/week.h"
 
 #include <cmath>
 
@@ -237,12 +238,19 @@ void chartLift(db::Connection& db, int who) {
     double last =
         db.value<double>("SELECT score FROM hot WHERE who = ? ORDER BY score DESC LIMIT 1 OFFSET 99", who);
     if (last <= 0) return;
+    // Whoever lives elsewhere is ranked by what was heard at the home of the charts.
+    int64_t gate = int64_t(std::ceil(CHART_GATE * last));
+    auto there = week::world::usContenders(db, who, "songs", gate - 1);
     for (auto& [song, plays] : db.rows<int64_t, double>(
              "SELECT song, last FROM sc_track INDEXED BY sc_track_hot WHERE who = ? AND hot = 1 AND song > 0 "
              "ORDER BY id",
-             who))
-        db.exec("UPDATE songs SET newviews = newviews + ? WHERE who = ? AND id = ? AND newviews >= ?",
-                int64_t(std::floor(CHART_WEIGHT * plays)), who, song, CHART_GATE * last);
+             who)) {
+        int64_t lift = int64_t(std::floor(CHART_WEIGHT * plays));
+        if (there && std::ranges::find(*there, song, &week::world::Contender::id) == there->end()) continue;
+        db.exec("UPDATE songs SET newviews = newviews + ? WHERE who = ? AND id = ? AND newviews >= ?", lift, who,
+                song, gate);
+        if (there) week::world::addUsStreams(db, who, song, lift);
+    }
 }
 
 } // namespace game::vudevodoro::bridge

@@ -516,6 +516,10 @@ std::optional<std::vector<Contender>> usContenders(db::Connection& db, int who, 
                               who, kind, weakest);
 }
 
+void addUsStreams(db::Connection& db, int who, int64_t song, int64_t streams) {
+    db.exec("UPDATE world_song SET us = us + ? WHERE who = ? AND kind = 'songs' AND id = ?", streams, who, song);
+}
+
 std::optional<Totals> usTotals(db::Connection& db, int who) {
     if (!schema::enabled || store::home(db, who) == US) return {};
     Totals totals;

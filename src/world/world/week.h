@@ -29,6 +29,7 @@ struct Contender {
 };
 std::optional<std::vector<Contender>> usContenders(db::Connection&, int who, std::string_view kind,
                                                    int64_t weakest);
+void addUsStreams(db::Connection&, int who, int64_t song, int64_t streams); // for whoever lives elsewhere
 struct Totals {
     std::map<int64_t, int64_t> songs, albums; // accumulated at the home of the charts, by id
 };
