@@ -44,6 +44,11 @@ Ref<Circle> oval(Group& on, double x, double y, double w, double h, Color color)
     return oval;
 }
 
+// As a ready picture, once it stands: to make it takes as long as to draw it.
+void keep(Ref<Group> group) {
+    engine::after(400, [group] { group->kept = true; });
+}
+
 // A pool of light on the ground, in two crisp steps, within a soft glow.
 void pool(Group& on, double tile) {
     if (Ref<Image> glow = engine::addImage(on, "images/glow.png", 3.4 * tile, 1.9 * tile)) {
@@ -60,7 +65,7 @@ void pool(Group& on, double tile) {
 void sky(Group& parent) {
     theme::ScreenRect screen = theme::screen();
     Ref<Group> sky = parent.add<Group>();
-    sky->kept = true;
+    keep(sky);
     kit::rect(sky, screen.left, screen.fullTop, screen.width, screen.fullHeight, NIGHT)->fill =
         Gradient{NIGHT, HORIZON};
     ChartRandom random(1969);
@@ -143,7 +148,7 @@ Yard::Yard(Group& parent, const NightRunBoard& board, engine::Box room, Color sk
 
 void Yard::ground() {
     floor = group->add<Group>();
-    floor->kept = true;
+    keep(floor);
     double w = width(), h = height();
     kit::rect(floor, -3, -2, w + 8, h + 8, look::INK, 0.3 * tile + 3);
     kit::rect(floor, 0, 0, w, h, OUTSIDE, 0.3 * tile);
@@ -154,8 +159,8 @@ void Yard::ground() {
             kit::rect(floor, left, top, tile, tile, (row + column) % 2 == 0 ? GROUND : GROUND_DARK);
             for (int stone = 0; stone < 2; stone++) { // gravel
                 double dx = random.fraction(), dy = random.fraction();
-                oval(floor, left + (0.1 + 0.8 * dx) * tile, top + (0.1 + 0.8 * dy) * tile, 0.09 * tile, 0.06 * tile,
-                     (stone == 0 ? ROOF_LIGHT : look::INK).withAlpha(0.22));
+                kit::rect(floor, left + (0.06 + 0.8 * dx) * tile, top + (0.08 + 0.8 * dy) * tile, 0.09 * tile,
+                          0.06 * tile, (stone == 0 ? ROOF_LIGHT : look::INK).withAlpha(0.22), 0.03 * tile);
             }
         }
     // The moon stands in the upper left.

@@ -119,7 +119,10 @@ class Escape : public Scene {
             map->kept = true;
             map->x = left + width - plan;
             map->y = top + (height - tile * board.height) / 2;
-            sketch(map, tile);
+            engine::after(20, [this, map, tile] { // the page stands first
+                sketch(map, tile);
+                motion::fadeIn(map, 180);
+            });
         }
         double room = width - 32 - plan, y = top + 12;
         kit::label(briefing, strings::TONIGHT, left + 16, y,
@@ -191,7 +194,10 @@ class Escape : public Scene {
                       skin);
         motion::fadeIn(field->group, 300);
         touches();
-        drawPad(screen.centerX, bottom + padHeight / 2, button, small);
+        pad = view().add<Group>();
+        pad->x = screen.centerX;
+        pad->y = bottom + padHeight / 2;
+        engine::after(20, [this, button, small] { drawPad(button, small); });
         headUp();
     }
 
@@ -264,10 +270,7 @@ class Escape : public Scene {
     }
 
     // In a cross, or in one line where that would leave the yard no room.
-    void drawPad(double x, double y, double size, bool line) {
-        pad = view().add<Group>();
-        pad->x = x;
-        pad->y = y;
+    void drawPad(double size, bool line) {
         double pitch = size + 4;
         struct Key {
             Cell move;
