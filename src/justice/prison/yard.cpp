@@ -287,15 +287,15 @@ void Yard::face(Actor& actor, Cell heading) {
     actor.skin->xScale = heading.x < 0 ? -1 : 1;
 }
 
-void Yard::go(Actor& actor, Cell to) {
+void Yard::go(Actor& actor, Cell to, double aside) {
     actor.cell = to;
     engine::cancelMotions(actor.group);
     if (!motion::enabled()) {
-        actor.group->x = x(to.x);
+        actor.group->x = x(to.x) + aside;
         actor.group->y = y(to.y);
         return;
     }
-    engine::move(actor.group, {.x = x(to.x), .y = y(to.y)}, {.time = STEP, .easing = ease::inOutQuad});
+    engine::move(actor.group, {.x = x(to.x) + aside, .y = y(to.y)}, {.time = STEP, .easing = ease::inOutQuad});
     if (!actor.figure) return;
     for (Ref<Image> part : {actor.figure, actor.skin}) { // a little hop
         if (!part) continue;
@@ -353,7 +353,15 @@ void Yard::watch(int time) {
         const Patrol& patrol = board.guards[i];
         Cell now = patrol.at(time), next = patrol.at(time + 1);
         face(guards[i], patrol.heading(time));
-        if (now != guards[i].cell) go(guards[i], now);
+        // Who meets on a cell stands side by side.
+        int before = 0, behind = 0;
+        for (size_t other = 0; other < guards.size(); other++)
+            if (other != i && board.guards[other].at(time) == now) (other < i ? before : behind)++;
+        double aside = (before - behind) * 0.19 * tile;
+        if (time > 0)
+            go(guards[i], now, aside);
+        else
+            guards[i].group->x = x(now.x) + aside;
         cone(patrol, time);
         if (next == now) continue;
         oval(dots, x(next.x), y(next.y), 0.26 * tile, 0.26 * tile, look::INK.withAlpha(0.7));

@@ -77,7 +77,7 @@ private:
     void drawGap(bool open);
     Actor actor(const char* kind, Cell cell, Color skin);
     void face(Actor&, Cell heading);
-    void go(Actor&, Cell to);
+    void go(Actor&, Cell to, double aside = 0);
     void cone(const nightrun::Patrol&, int time);
     void sortPeople();
 };
