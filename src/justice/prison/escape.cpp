@@ -79,6 +79,8 @@ int succeed(db::Connection& db, int who, const EscapeAttempt& attempt, int stars
         store::endSentence(db, who);
         store::endParole(db, who);
         removeOffers(db, who, "9, 18, 20");
+        db.exec("DELETE FROM noti WHERE who = ? AND (message LIKE 'You are in prison%' OR message = ?)", who,
+                std::string(strings::LIFE_SERVING)); // of this week, and no longer true
         week::notify(db, who, strings::ESCAPED_LINE(weeks), week::Weight::TRIUMPH);
         scandal(db, who, strings::ESCAPE_NEWS);
         return weeks;
@@ -107,7 +109,7 @@ Manhunt weekly(db::Connection& db, int who, double roll) {
         scandal(db, who, strings::RECAPTURED_NEWS);
         return Manhunt::CAUGHT;
     }
-    week::notify(db, who, strings::FUGITIVE_STATUS(record.fugitiveUntil - now), week::Weight::NEWS);
+    week::notify(db, who, strings::FUGITIVE_STATUS(record.fugitiveUntil - now), week::Weight::TRIUMPH);
     return Manhunt::RUNNING;
 }
 

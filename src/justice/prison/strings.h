@@ -52,7 +52,7 @@ inline constexpr Text ESCAPED_LINE = "You are out. The manhunt will last # weeks
 // weeks more to serve, weeks until the next attempt
 inline constexpr Text CAUGHT_LINE = "# weeks are added to your sentence, and the next chance comes in # weeks.",
                       CAUGHT_LIFE_LINE = "The next chance comes in # weeks.";
-inline constexpr Text FUGITIVE_STATUS = "On the run: the manhunt lasts # more weeks",
+inline constexpr Text FUGITIVE_STATUS = "On the run: # weeks until the manhunt ends",
                       MANHUNT_OVER = "The manhunt is called off. Nobody is looking for you any more",
                       RECAPTURED = "The police found you: back to prison for # weeks",
                       RECAPTURED_LIFE = "The police found you: back to prison for life",
