@@ -64,6 +64,13 @@ TEST(PlatformPlayer, OpensWithItsYear) {
     EXPECT_EQ(player::upload(early.db, early.who, {"demo"}).message, "VudevOdoro opens in 2007.");
     week::weeks(early.db, early.who, 48);
     EXPECT_EQ(early.db.value<int>("SELECT abs FROM sc_meta"), 2007 * 48); // by the week that leads there
+
+    // A scene that has fallen behind catches up, some weeks at a time.
+    early.db.exec("UPDATE data SET week = 21");
+    for (int weeks : {8, 16, 20, 20}) {
+        store::week(early.db, early.who);
+        EXPECT_EQ(early.db.value<int>("SELECT abs FROM sc_meta"), 2007 * 48 + weeks);
+    }
 }
 
 TEST(PlatformPlayer, UploadsForEnergyAndLosesTrustByFlooding) {
