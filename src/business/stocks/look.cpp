@@ -61,13 +61,16 @@ std::string sector(Sector sector) { return strings::SECTORS[size_t(sector)]; }
 // ---- pieces
 
 Ref<Label> text(Group& group, const std::string& text, double x, double middle, const TextOptions& options) {
-    return kit::label(group, text, x, middle,
-                      {.font = options.font,
-                       .size = options.size,
-                       .color = options.color,
-                       .anchorX = options.anchorX,
-                       .anchorY = 0.5,
-                       .fit = options.fit});
+    Ref<Label> label = kit::label(group, text, x, middle,
+                                  {.font = options.font,
+                                   .size = options.size,
+                                   .color = options.color,
+                                   .anchorX = options.anchorX,
+                                   .anchorY = 0.5,
+                                   .fit = options.fit});
+    // Tickers are no words: SHOP is called so in every language, and what stands behind it is translated already.
+    if (catalog::get(text.substr(0, text.find(' ')))) label->text = text;
+    return label;
 }
 
 double paragraph(Group& group, const std::string& text, double y, double width, const TextOptions& options) {
