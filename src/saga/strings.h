@@ -1,0 +1,27 @@
+// The story menus speak English and Polish; every other language reads the English.
+#pragma once
+
+#include "core/game.h"
+
+#include <string>
+
+namespace game::saga::strings {
+
+struct Pair {
+    const char *english, *polish;
+    std::string str() const { return globals.L == 2 ? polish : english; }
+};
+
+inline constexpr Pair MODES{"HOW DO YOU WANT TO PLAY?", "JAK CHCESZ GRAĆ?"}, CAREER{"CAREER", "KARIERA"},
+    CAREER_SUB{"SANDBOX - PLAY YOUR WAY, NO SCRIPT", "PIASKOWNICA - GRASZ PO SWOJEMU"}, STORY{"STORY", "HISTORIA"},
+    STORY_SUB{"FROM BROKE TO RICH THE HARD WAY - SCENES, CHOICES, A FULL LIFE",
+              "OD BIEDY DO BOGACTWA - SCENY, WYBORY, CAŁE ŻYCIE"},
+    SELECT_STORY{"YOUR STORIES", "TWOJE HISTORIE"}, NEW_STORY{"NEW STORY", "NOWA HISTORIA"},
+    CHAPTER{"CHAPTER", "ROZDZIAŁ"}, YEAR{"Year", "Rok"}, WEEK{"Week", "Tydzień"},
+    CREATE{"WHO ARE YOU?", "KIM JESTEŚ?"}, NAME{"STAGE NAME", "PSEUDONIM"},
+    FULL_NAME{"FULL NAME", "IMIĘ I NAZWISKO"}, SEX{"SEX", "PŁEĆ"}, MALE{"MALE", "MĘŻCZYZNA"},
+    FEMALE{"FEMALE", "KOBIETA"}, HOMETOWN{"WHERE YOU GREW UP", "GDZIE SIĘ WYCHOWAŁEŚ"}, BEGIN{"BEGIN", "ZACZYNAMY"},
+    LOADING{"LOADING", "WCZYTYWANIE"}, TOO_LONG{"MAX. 20", "MAKS. 20"},
+    WARNING{"You start with $40, a phone and nothing else.", "Zaczynasz z 40 dolarami, telefonem i niczym więcej."};
+
+} // namespace game::saga::strings
