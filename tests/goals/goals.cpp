@@ -4,8 +4,23 @@
 #include "career_player.h"
 #include "progress/goals/catalog.h"
 
+#include <algorithm>
+
 using namespace game;
 using goals::metrics::CareerFigures;
+
+TEST(Goals, AskForWhatTheySay) {
+    int amounts = 0;
+    for (const goals::catalog::Goal& goal : goals::catalog::GOALS) {
+        std::string text = goal.text, digits;
+        bool million = text.find(" million") != std::string::npos;
+        std::ranges::copy_if(text, std::back_inserter(digits), [](char c) { return c >= '0' && c <= '9'; });
+        if ((!million && digits.size() < 4) || text.find("Hot ") != std::string::npos) continue; // places, words
+        EXPECT_EQ(goal.threshold, std::stod(digits) * (million ? 1e6 : 1)) << text;
+        amounts++;
+    }
+    EXPECT_GT(amounts, 15);
+}
 
 TEST(Goals, ReadTheCareerAndNotWhatIsOver) {
     Career career(2015);

@@ -49,6 +49,21 @@ TEST(Industry, ACampaignIsBookedOnceAYear) {
     EXPECT_EQ(store::factorFor(career.db, 1, 2031), 1);
 }
 
+TEST(Industry, LargerCampaignsTakeAndBringMore) {
+    struct {
+        int level, energy;
+        double factor;
+    } cases[] = {{1, 10, 0.92}, {2, 20, 0.85}, {3, 40, 0.75}};
+    for (auto [level, energy, factor] : cases) {
+        Market career(2030);
+        career.open();
+        career.db.exec("UPDATE data SET week = 40, cash = 1e9, weekpoints = 100");
+        ASSERT_TRUE(industry::store::buy(career.db, 1, level));
+        EXPECT_EQ(career.state().energy, 100 - energy);
+        EXPECT_EQ(industry::store::factorFor(career.db, 1, 2030), factor);
+    }
+}
+
 TEST(Industry, AnEraEndsAfterItsWeeks) {
     Market career(2030);
     career.open();

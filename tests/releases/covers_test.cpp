@@ -35,7 +35,7 @@ TEST(Covers, TheClassicsAreTheSameInEveryCareer) {
     }
     counts.resize(5);
     EXPECT_EQ(counts, (std::vector<int>{4, 3, 3, 2, 2}));
-    for (const auto& song : origins::classics::list(2000)) EXPECT_LE(song.year, 1990);
+    EXPECT_EQ(origins::classics::list(2000).back().year, 1990);
 }
 
 TEST(Covers, ReachWhatTheirFirstSongLetsThem) {

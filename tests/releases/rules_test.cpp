@@ -256,7 +256,8 @@ TEST(Strategy, IsOpenInItsTimeOnly) {
                  {Kind::PITCH, 3, 0, 4, "ALREADY ON A PLAYLIST"},
                  {Kind::RADIO, 3, 0, 4, ""}};
     for (auto& each : cases) EXPECT_EQ(blocked(each.kind, each.age, each.wait, each.playlist), each.why);
-    EXPECT_EQ(strategy::model::cooldownLeft(Kind::PITCH, 100, 101), 3);
+    for (auto [kind, weeks] : {std::pair{Kind::PITCH, 4}, {Kind::REMIX, 24}, {Kind::LYRIC, 24}, {Kind::RADIO, 12}})
+        EXPECT_EQ(strategy::model::cooldownLeft(kind, 100, 101), weeks - 1);
     EXPECT_EQ(strategy::model::cooldownLeft(Kind::PITCH, {}, 101), 0);
 }
 

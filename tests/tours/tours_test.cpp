@@ -114,6 +114,7 @@ TEST(Tour, IsBookedPlayedPaidAndFollowedByARest) {
     player.tapThrice("start");
     EXPECT_EQ(player.number("SELECT COUNT(*) FROM tours WHERE name = 'Don''t Stop'"), 1);
     EXPECT_LT(player.number("SELECT cash FROM data"), 20000);
+    EXPECT_EQ(player.number("SELECT jobWP FROM data"), 100); // of energy a week, for four shows
     player.enter("studio");
     EXPECT_TRUE(player.sees("0/3"));
     player.tap("Don't Stop").wait();
