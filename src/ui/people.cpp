@@ -178,6 +178,11 @@ Ref<engine::TextField> writing(Group& parent, double bottom, const Writing& opti
     kit::rect(parent, screen.left, top, screen.width, std::max(screen.fullBottom, bottom) - top, options.ground)
         ->onTap([](const engine::Tap&) { return true; });
     kit::rect(parent, screen.left, top, screen.width, 0.5, WHITE.withAlpha(0.12));
+    if (options.avatar) {
+        avatar(parent, left + BOX / 2, top + 9 + BOX / 2, BOX - 4, *options.avatar);
+        left += BOX + 8;
+        width -= BOX + 8;
+    }
     kit::rect(parent, left, top + 9, width, BOX, WHITE.withAlpha(0.09), BOX / 2);
     Ref<Label> send =
         kit::label(parent, options.send, left + width - 14, top + 9 + BOX / 2,
@@ -229,6 +234,7 @@ void end(const std::shared_ptr<Show>& show, const kit::Handler& then) {
 
 void go(const std::shared_ptr<Show>& show, int by) {
     if (by > 0 && show->index + 1 >= show->options.count) return end(show, show->options.onEnd);
+    if (by < 0 && show->index == 0 && show->options.onBack) return end(show, show->options.onBack);
     turn(show, by < 0 && show->index == 0 ? 0 : size_t(int64_t(show->index) + by));
 }
 
@@ -250,7 +256,7 @@ void turn(const std::shared_ptr<Show>& show, size_t index) {
     if (!now.foot.empty())
         kit::label(slide, now.foot, behind + 8, top, {.size = 13, .color = WHITE.withAlpha(0.7), .anchorY = 0.5});
     double middle = screen.centerY;
-    if (!now.icon.empty()) icons::draw(slide, now.icon, screen.centerX, middle - 70, 56, WHITE.withAlpha(0.9));
+    if (!now.icon.empty()) icons::draw(slide, now.icon, screen.centerX, middle - 104, 110, WHITE.withAlpha(0.5));
     Ref<Label> text = kit::label(slide, now.text, screen.centerX, middle,
                                  {.font = font::black,
                                   .size = 26,

@@ -83,8 +83,9 @@ struct Writing {
     std::string placeholder, send; // the word on the button
     Color accent, ground;
     std::function<bool(const std::string& text)> onSend;
-    size_t most = 280;  // characters
-    bool blank = false; // also hands over a text of blanks, which the answer may refuse with a word
+    size_t most = 280;            // characters
+    bool blank = false;           // also hands over a text of blanks, which the answer may refuse with a word
+    std::optional<Avatar> avatar; // left of the line: who writes
 };
 inline constexpr double WRITING_HEIGHT = 56;
 Ref<engine::TextField> writing(Group& parent, double bottom, const Writing& options);
@@ -102,6 +103,7 @@ struct Stories {
     std::function<Slide(size_t index)> slide;
     kit::Handler onEnd, onClose; // after the last one; by the cross
     kit::Handler onAnswer;       // with it, a line to answer stands below
+    kit::Handler onBack;         // by a tap at the left on the first one
     double milliseconds = 4000;
 };
 Ref<Group> stories(Group& view, const Stories& options);

@@ -77,9 +77,9 @@ TEST_F(Apps, AVideoIsPostedWithItsPictureAndWords) {
 
 TEST_F(Apps, AListOfPostsClosesWithATapBesideIt) {
     player.enter("ig").tap("Create").wait(500);
-    ASSERT_TRUE(player.sees("Reel"));
+    ASSERT_TRUE(player.sees("Collab"));
     player.tap(160, 100).wait(500);
-    EXPECT_FALSE(player.sees("Reel"));
+    EXPECT_FALSE(player.sees("Collab"));
 }
 
 TEST_F(Apps, ARefusedPostCostsNothingAndKeepsItsWords) {

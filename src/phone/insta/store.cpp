@@ -3,6 +3,7 @@
 #include "career/record.h"
 #include "core/db/transaction.h"
 #include "engine/base/utf8.h"
+#include "phone/home/unread.h"
 #include "phone/insta/model.h"
 #include "phone/insta/schema.h"
 #include "phone/insta/texts.h"
@@ -29,9 +30,10 @@ std::string marks(const char* target) { // whether the player likes the post, an
 }
 const std::string OWN =
     "SELECT 1, id, kind, caption, year * 48 + week, likes, comments, views, shares" + marks("own") +
-    ", extra, outcome, 0, 0, 0, '', '', 0 FROM social2_post p WHERE who = ? AND platform = 'ig' ";
+    ", extra, outcome, 0, 0, 0, '', '', 0, 0 FROM social2_post p WHERE who = ? AND platform = 'ig' ";
 const std::string WORLD = "SELECT 0, p.id, p.kind, caption, abs, likes, comments, views, likes / 25" + marks("ig") +
-                          ", '', '', tone, icon, account, handle, name, verified FROM ig_post p CROSS JOIN "
+                          ", '', '', tone, icon, account, handle, name, verified, p.ref = 0 AND a.kind IN "
+                          "('artist', 'fan') FROM ig_post p CROSS JOIN "
                           "ig_account a ON a.id = p.account ";
 
 const char* targetOf(const Item& item) { return item.own ? "own" : "ig"; }
@@ -299,5 +301,9 @@ bool send(db::Connection& db, int who, int64_t id, const std::string& text) {
         return true;
     });
 }
+
+static const phone::home::Unread entry("ig", "new notification", [](db::Connection& db, int who) {
+    return unread(db, who) + unreadDms(db, who);
+});
 
 } // namespace game::insta::store

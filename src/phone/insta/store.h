@@ -51,6 +51,7 @@ struct Item {
     int64_t account = 0;
     std::string handle, name;
     bool verified = false;
+    bool photo = false; // else words on a coloured ground: news, releases, rankings, advertising
 
     bool reel() const { return kind == "reel"; }
 };

@@ -29,7 +29,8 @@ void PlatformScene::create(const Params& params) {
 
 void PlatformScene::turnTo(int tab) { Scene::turnTo({{"tab", tab}, {"edit", {}}}); }
 
-void PlatformScene::editProfile(Platform app, int tab, profile_editor::Options look, const std::string& saved) {
+void PlatformScene::editProfile(Platform app, const Value& tab, profile_editor::Options look,
+                                const std::string& saved) {
     std::string artist = career::record(db(), who()).name;
     const Params& draft = params()["draft"].record();
     bool again = params()["edit"].truth();
@@ -108,17 +109,18 @@ void PlatformScene::words(Group& parent, const std::string& text, double x, doub
     engine::fitText(label, {.height = height, .smallest = SMALLEST, .ending = "…"});
 }
 
-void PlatformScene::grid(ScrollView& list, double top, double aspect, std::vector<store::Post> posts, Tile tile) {
+double PlatformScene::grid(ScrollView& list, double top, double aspect, size_t count, Tile tile) {
     constexpr size_t COLUMNS = 3;
     double width = (theme::screen().width - (COLUMNS - 1)) / COLUMNS, height = std::floor(width * aspect);
-    size_t rows = (posts.size() + COLUMNS - 1) / COLUMNS;
+    size_t rows = (count + COLUMNS - 1) / COLUMNS;
     list.rows(
         rows, height + 1,
-        [=, posts = std::move(posts), tile = std::move(tile)](Group& row, size_t index) {
-            for (size_t i = index * COLUMNS; i < std::min(posts.size(), (index + 1) * COLUMNS); i++)
-                tile(row, posts[i], double(i % COLUMNS) * (width + 1), width, height);
+        [=, tile = std::move(tile)](Group& row, size_t index) {
+            for (size_t i = index * COLUMNS; i < std::min(count, (index + 1) * COLUMNS); i++)
+                tile(row, i, double(i % COLUMNS) * (width + 1), width, height);
         },
         top);
+    return top + double(rows) * (height + 1);
 }
 
 } // namespace game::social2

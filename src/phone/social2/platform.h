@@ -21,7 +21,7 @@ protected:
     void back() { leaveTo("socialmedia"); }
     void turnTo(int tab); // another tab, from its top
     // The sheet for name, bio and pictures on this app; `tab` shows them afterwards.
-    void editProfile(Platform, int tab, ui::profile_editor::Options look, const std::string& saved);
+    void editProfile(Platform, const Value& tab, ui::profile_editor::Options look, const std::string& saved);
 
     Ref<ScrollView> list(Group& parent, double top, double reserve = 0); // as wide as the screen
     // The player before the camera, for posts without a picture: as high as asked, from the lower edge at `baseY`
@@ -34,9 +34,9 @@ protected:
     Paint still(const store::Post&, const Gradient& ground) const;
     static bool pictured(const Paint& still);
     static void words(Group& parent, const std::string& text, double x, double y, double width, double height);
-    // Posts in three columns from `top` on, of this height by width.
-    using Tile = std::function<void(Group& row, const store::Post&, double x, double width, double height)>;
-    static void grid(ScrollView& list, double top, double aspect, std::vector<store::Post>, Tile);
+    // Tiles in three columns from `top` on, of this height by width.
+    using Tile = std::function<void(Group& row, size_t index, double x, double width, double height)>;
+    static double grid(ScrollView& list, double top, double aspect, size_t count, Tile); // y of what follows
 
 private:
     std::optional<std::optional<ui::avatar::AvatarLook>> figure; // looked up when it is first needed

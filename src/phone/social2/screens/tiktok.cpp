@@ -297,8 +297,8 @@ class TicTok : public PlatformScene {
             icons::draw(content, "video", middle, y + 44, 34, MUTED);
             return hint(content, "No videos yet", y + 80);
         }
-        grid(list, y, 1.35, posts,
-             [this](auto& row, auto& post, double x, double w, double h) { cell(row, post, x, w, h); });
+        grid(list, y, 1.35, posts.size(),
+             [this](auto& row, size_t i, double x, double w, double h) { cell(row, posts[i], x, w, h); });
     }
 
     void cell(Group& row, const store::Post& post, double x, double width, double height) {

@@ -1,0 +1,347 @@
+// The photo network's posts: a card in a feed, a tile in a grid, the post on a page of its own, and what people say
+// to it.
+#include "core/i18n/i18n.h"
+#include "engine/shapes.h"
+#include "engine/text.h"
+#include "engine/time.h"
+#include "engine/touch.h"
+#include "engine/widgets.h"
+#include "phone/insta/app.h"
+#include "phone/insta/model.h"
+#include "ui/icons.h"
+#include "ui/motion.h"
+#include "ui/photo.h"
+
+#include <algorithm>
+#include <cmath>
+#include <utility>
+
+namespace game::insta {
+
+using namespace game::ui;
+using engine::BLACK;
+using engine::WHITE;
+using kit::label;
+using kit::rect;
+namespace font = theme::font;
+
+namespace {
+
+constexpr double HEADER = 52, ACTIONS = 46, WORDS = 64, LEFT = 16;
+
+Gradient groundOf(const store::Item& item) {
+    if (!item.own) {
+        Gradient tone = people::TONES[size_t(item.tone >= 1 && item.tone <= 8 ? item.tone - 1 : 0)];
+        if (item.id % 2 == 0) tone.toward = engine::Toward::RIGHT;
+        return tone;
+    }
+    if (item.reel()) return {{0.45, 0.15, 0.55}, {0.12, 0.08, 0.22}};
+    if (item.kind == "sponsored") return {{0.5, 0.38, 0.1}, {0.15, 0.12, 0.08}};
+    if (item.kind == "collab") return {{0.12, 0.4, 0.55}, {0.06, 0.12, 0.22}};
+    return look::OWN;
+}
+
+// What people photograph, one for each icon; no two crops are the same.
+engine::PictureFill sceneOf(const store::Item& item) {
+    constexpr const char* SCENES[model::LOOKS] = {"club",   "studio", "stadium", "streets",
+                                                  "abroad", "desert", "beach",   "mansion"};
+    return {.file = "images/shoot/" +
+                    std::string(SCENES[size_t(item.icon >= 1 && item.icon <= 8 ? item.icon - 1 : 0)]) + ".jpg",
+            .offsetX = 0.16 * double(item.id % 5 - 2)};
+}
+
+// The grounds of both; answers whether a picture covers it.
+bool ground(Group& parent, const store::Item& item, int who, double x, double y, double width, double height) {
+    Ref<Rect> shape = rect(parent, x, y, width, height, WHITE);
+    Gradient tone = groundOf(item);
+    if (Paint own = item.own ? photo::paint(photo::postName(who, item.id)) : Paint{}; own != Paint{}) {
+        shape->fill = own;
+        return true;
+    }
+    if (!item.photo) {
+        shape->fill = tone;
+        return false;
+    }
+    constexpr double FILTER = 0.3;
+    shape->fill = sceneOf(item);
+    tone.from = tone.from.withAlpha(FILTER);
+    tone.to = tone.to.withAlpha(FILTER);
+    rect(parent, x, y, width, height, WHITE)->fill = tone;
+    return true;
+}
+
+// The heart that a double tap leaves on the picture.
+void burst(Group& parent, double x, double y) {
+    Ref<Group> place = parent.add<Group>();
+    place->x = x;
+    place->y = y;
+    place->takesTouches = false;
+    icons::draw(place, "heart-fill", 0, 0, 96);
+    if (!motion::enabled()) return place->remove();
+    place->xScale = place->yScale = 0.4;
+    engine::move(place, {.xScale = 1, .yScale = 1}, {.time = 260, .easing = engine::ease::outBack});
+    engine::move(place, {.alpha = 0}, {.time = 220, .delay = 620, .done = [place] {
+                                           if (place) place->remove();
+                                       }});
+}
+
+} // namespace
+
+double App::height(bool tall) const {
+    return HEADER + std::floor(screen.width * (tall ? 1.25 : 1)) + ACTIONS + WORDS;
+}
+
+void App::card(Group& row, Post item, bool tall) {
+    double width = screen.width, height = std::floor(width * (tall ? 1.25 : 1)), middle = HEADER / 2;
+    Ref<Circle> face = people::avatar(row, LEFT + 17, middle, 34, faceOf(*item));
+    bool paid = item->own && item->kind == "sponsored" && !item->extra.empty();
+    std::string author = nameOf(*item);
+    if (item->own && item->kind == "collab" && !item->extra.empty())
+        author += " and " + social2::view::handle(item->extra).substr(1);
+    double end = people::name(row, LEFT + 44, paid ? 17 : middle,
+                              {.text = author,
+                               .verified = item->own ? account.verified : item->verified,
+                               .width = width - 110,
+                               .size = 13,
+                               .smallest = 8});
+    if (paid)
+        label(row, "Paid partnership with " + item->extra, LEFT + 44, 35,
+              {.size = 11, .color = look::MUTED, .anchorY = 0.5});
+    if (!item->own)
+        kit::tapArea(
+            row, 0, 0, end + 8, HEADER, [this, id = item->account] { openProfile(id); }, face);
+    icons::draw(row, "more", width - 26, middle, 20);
+
+    media(row, *item, HEADER, width, height);
+    Ref<Rect> area = rect(row, 0, HEADER, width, height, WHITE.withAlpha(0.01));
+    auto last = std::make_shared<double>(-1e9);
+    area->onTap([=, this, row = Ref<Group>(row)](const engine::Tap&) {
+        constexpr double DOUBLE = 350;
+        double time = engine::clock::running();
+        bool second = time - std::exchange(*last, time) < DOUBLE;
+        if (!second) return true;
+        *last = -1e9;
+        if (!item->liked) {
+            store::like(db(), who(), *item, true);
+            item->liked = true;
+            item->likes++;
+            engine::after(1, [=, this] {
+                if (!row) return;
+                row->clear();
+                card(row, item, tall);
+                burst(row, width / 2, HEADER + height / 2);
+            });
+        } else {
+            burst(row, width / 2, HEADER + height / 2);
+        }
+        return true;
+    });
+    actions(row, item, HEADER + height);
+    caption(row, *item, HEADER + height + ACTIONS);
+}
+
+void App::media(Group& parent, const store::Item& item, double y, double width, double height) {
+    double middle = width / 2;
+    if (!ground(parent, item, who(), 0, y, width, height)) {
+        auto caption = [&](double at, double size, double most) {
+            Ref<Label> words = label(parent, item.own ? "" : item.caption, middle, y + at * height,
+                                     {.font = font::black,
+                                      .size = size,
+                                      .color = WHITE.withAlpha(0.9),
+                                      .width = width - 60,
+                                      .align = Align::CENTER,
+                                      .anchorX = 0.5,
+                                      .anchorY = 0.5});
+            if (item.own) words->text = item.caption;
+            engine::fitText(words, {.height = height * most, .smallest = 12, .ending = "…"});
+        };
+        if (!item.own) {
+            icons::draw(parent, model::icon(item.icon), middle, y + 0.36 * height, 70, WHITE.withAlpha(0.35));
+            caption(0.66, 20, 0.36);
+        } else if (hasPerformer()) {
+            Ref<Group> frame = parent.add<Group>();
+            frame->clip = engine::Box{0, y, width, height};
+            frame->takesTouches = false;
+            performer(frame, middle, y + height + width * 0.36, width * 1.45, item.id % 2 == 0);
+            caption(0.12, 20, 0.18);
+        } else {
+            caption(0.5, 20, 0.7);
+        }
+    }
+    if (item.reel()) {
+        icons::draw(parent, "reels", width - 24, y + 24, 20);
+        rect(parent, 0, y + height - 56, width, 56, WHITE)->fill =
+            Gradient{BLACK.withAlpha(0), BLACK.withAlpha(0.5)};
+        label(parent, look::count(item.views) + " plays", 14, y + height - 18,
+              {.font = font::semi, .size = 12, .anchorY = 0.5});
+    }
+    if (item.own && item.outcome == "viral") {
+        rect(parent, 14, y + 14, 50, 20, look::GOLD, 10);
+        label(parent, "VIRAL", 39, y + 24,
+              {.font = font::black, .size = 10, .color = BLACK, .anchorX = 0.5, .anchorY = 0.5});
+    }
+}
+
+void App::actions(Group& row, Post item, double y) {
+    constexpr double ICON = 24, APART = 20;
+    double middle = y + ACTIONS / 2;
+    double x = people::mark(row, LEFT, middle,
+                            {.icon = "love",
+                             .given = "heart-fill",
+                             .lit = look::RED,
+                             .on = item->liked,
+                             .count = look::count,
+                             .others = std::max<int64_t>(0, item->likes - item->liked),
+                             .onChange =
+                                 [=, this](bool on) {
+                                     store::like(db(), who(), *item, on);
+                                     item->likes = std::max<int64_t>(0, item->likes + (on ? 1 : -1));
+                                     item->liked = on;
+                                 },
+                             .dim = WHITE,
+                             .size = ICON,
+                             .zero = true,
+                             .countSize = 13}) +
+               APART;
+    auto figure = [&](const char* icon, int64_t value, kit::Handler onTap) {
+        Ref<Image> sign = icons::draw(row, icon, x + ICON / 2, middle, ICON);
+        double end =
+            x + ICON + 5 +
+            label(row, look::count(value), x + ICON + 5, middle, {.font = font::medium, .size = 13, .anchorY = 0.5})
+                ->width();
+        kit::tapArea(row, x - 8, y, end - x + 16, ACTIONS, std::move(onTap), sign);
+        x = end + APART;
+    };
+    figure("comment", item->comments, [=, this] { openComments(*item); });
+    figure("send", item->shares, [=, this] {
+        say("Link copied: " + std::string(look::HOST) + "/p/" + (item->own ? "me" : "") + std::to_string(item->id));
+    });
+    people::mark(row, screen.width - LEFT - ICON, middle,
+                 {.icon = "bookmark",
+                  .given = "bookmark-fill",
+                  .lit = WHITE,
+                  .on = item->saved,
+                  .onChange =
+                      [=, this](bool on) {
+                          store::save(db(), who(), *item, on);
+                          item->saved = on;
+                          say(on ? "Saved" : "Removed from saved");
+                      },
+                  .dim = WHITE,
+                  .size = ICON});
+}
+
+void App::caption(Group& row, const store::Item& item, double y) {
+    double end = people::name(row, LEFT, y + 6,
+                              {.text = nameOf(item), .width = screen.width * 0.5, .size = 13, .smallest = 9});
+    Ref<Label> text = label(row, item.own ? "" : item.caption, end + 6, y + 6, {.size = 13, .anchorY = 0.5});
+    if (item.own) text->text = item.caption; // the player's words stay as they are
+    engine::fitText(text, {.width = screen.width - LEFT - end - 6, .smallest = 11, .step = 0.5, .ending = "…"});
+    std::string reached = item.own ? look::count(item.views) + " accounts reached · " : "";
+    Ref<Label> all = label(row, reached + "View all " + look::count(item.comments) + " comments", LEFT, y + 25,
+                           {.size = 12.5, .color = look::MUTED, .anchorY = 0.5, .fit = screen.width - 2 * LEFT});
+    kit::tapArea(
+        row, 0, y + 14, all->width() + 2 * LEFT, 24, [=, this] { openComments(item); }, all);
+    label(row, look::ago(item.abs, now), LEFT, y + 43, {.size = 11, .color = look::MUTED, .anchorY = 0.5});
+}
+
+void App::cards(ScrollView& list, double top, std::vector<store::Item> items, bool allTall) {
+    std::vector<double> places{top};
+    std::vector<Post> posts;
+    for (store::Item& item : items) {
+        places.push_back(places.back() + height(allTall || item.reel()));
+        posts.push_back(std::make_shared<store::Item>(std::move(item)));
+    }
+    list.rows(std::move(places), [=, this, posts = std::move(posts)](Group& row, size_t index) {
+        card(row, posts[index], allTall || posts[index]->reel());
+    });
+}
+
+// ---- grids
+
+void App::tiles(ScrollView& list, double top, std::vector<store::Item> items, bool tall) {
+    size_t count = items.size();
+    PlatformScene::grid(
+        list, top, tall ? 1.6 : 1.25, count,
+        [this, items = std::move(items)](Group& row, size_t index, double x, double width, double height) {
+            const store::Item& item = items[index];
+            Ref<Group> place = row.add<Group>();
+            place->x = x;
+            tile(place, item, width, height);
+            kit::tapArea(place, 0, 0, width, height, [this, item] { openPost(item); });
+        });
+}
+
+void App::tile(Group& place, const store::Item& item, double width, double height) {
+    if (!ground(place, item, who(), 0, 0, width, height)) {
+        if (!item.own)
+            icons::draw(place, model::icon(item.icon), width / 2, height * 0.27, 30, WHITE.withAlpha(0.35));
+        words(place, item.caption, width / 2, height * (item.own ? 0.5 : 0.66), width - 12, height * 0.5);
+    }
+    const char* mark = item.reel()                ? "reels"
+                       : item.kind == "collab"    ? "user"
+                       : item.kind == "sponsored" ? "bookmark-fill"
+                                                  : nullptr;
+    if (mark) icons::draw(place, mark, width - 14, 14, 15);
+    if (item.reel())
+        label(place, look::count(item.views), 8, height - 12, {.font = font::semi, .size = 11, .anchorY = 0.5});
+}
+
+// ---- one post
+
+void App::openPost(const store::Item& opened) {
+    pages->push([this, own = opened.own, id = opened.id](Group& layer) {
+        std::optional<store::Item> item = store::item(db(), who(), own, id);
+        if (!item) return false;
+        double top = page(layer, item->reel() ? "Reels" : "Posts", nameOf(*item));
+        cards(*column(layer, top), 0, {*item}, false);
+        return true;
+    });
+}
+
+void App::openComments(const store::Item& opened) {
+    pages->push([this, own = opened.own, id = opened.id](Group& layer) {
+        std::optional<store::Item> item = store::item(db(), who(), own, id);
+        if (!item) return false;
+        double top = page(layer, "Comments"), width = screen.width;
+        Ref<ScrollView> list = talk = column(layer, top, people::WRITING_HEIGHT);
+        Group& content = list->content();
+        people::avatar(content, LEFT + 17, 29, 34, faceOf(*item));
+        double y = 12;
+        people::name(content, LEFT + 46, y + 8, {.text = nameOf(*item), .width = width - 90, .size = 13});
+        Ref<Label> caption =
+            label(content, own ? "" : item->caption, LEFT + 46, y + 18, {.size = 13, .width = width - 80});
+        if (own) caption->text = item->caption;
+        y = std::max(y + 34, y + 18 + caption->height()) + 12;
+        rect(content, 0, y, width, 0.5, look::LINE);
+        y += 8;
+        std::vector<store::Comment> comments = store::comments(db(), who(), *item);
+        if (comments.empty()) nothing(content, y, "No comments yet", "Start the conversation.");
+        for (const store::Comment& comment : comments) {
+            people::Entry entry{.avatar = comment.mine ? myFace() : faceOf(comment.handle),
+                                .size = 32,
+                                .reserve = 30,
+                                .head = comment.handle,
+                                .text = comment.text,
+                                .foot = look::ago(comment.abs, now)};
+            if (comment.account) entry.onTap = [this, id = comment.account] { openProfile(id); };
+            icons::draw(content, "love", width - 24, y + 26, 14, look::MUTED);
+            y = people::entry(content, y, width, entry);
+        }
+        people::writing(layer, screen.bottom,
+                        {.placeholder = i18n::format("Add a comment for #...", nameOf(*item)),
+                         .send = "Post",
+                         .accent = look::BLUE,
+                         .ground = BLACK,
+                         .onSend =
+                             [this, item = *item](const std::string& text) {
+                                 if (!store::comment(db(), who(), item, text)) return false;
+                                 redrawLater(true);
+                                 return true;
+                             },
+                         .avatar = myFace()});
+        return true;
+    });
+}
+
+} // namespace game::insta
