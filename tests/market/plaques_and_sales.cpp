@@ -43,6 +43,8 @@ TEST(WeekRules, OlderSales) {
                 "2, 100)",
         streams = "SELECT newviews FROM songs", power = "SELECT power FROM songs";
     check("week.sales.songs", {{"a song", heard, streams, 390'607, 8, 13, 0.5},
+                               {"its guest brings listeners", heard + "; UPDATE songs SET feat1price = 1000",
+                                streams, 391'607, 8, 13, 0.5},
                                {"fades", heard, power, 93, 8, 13, 0.5},
                                {"nobody hears a nobody", heard + "; UPDATE data SET popularity = 0", streams, 0}});
 }
