@@ -143,7 +143,9 @@ TEST(Investing, TheLiveMarketWaitsForItsPlayers) {
     namespace online = stocks::online;
     Investor player(2015);
     online::Load unconnected = online::load;
-    player.enter("vevedizir", {{"tab", "live"}}).tap("Open RIZIDI").wait();
+    player.enter("vevedizir", {{"tab", "live"}});
+    EXPECT_TRUE(player.sees("On Vevedizir Live, players list"));
+    EXPECT_EQ(player.sees("Open RIZIDI"), engine::scenes::defined("rizidi")); // no button that leads nowhere
     online::load = [](db::Connection&, int, const std::function<void(const online::Loaded&)>& answer) {
         answer({.answer = online::Loaded::OFFLINE});
     };

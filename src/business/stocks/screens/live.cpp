@@ -54,6 +54,7 @@ void Vevedizir::noMarket(Group& page, double width, bool signIn) {
                                  .width = std::min(width - 40, 300.0),
                                  .align = Align::CENTER,
                                  .anchorX = 0.5});
+    if (signIn && !scenes::defined("rizidi")) return; // the app where one signs in
     look::mainButton(page, signIn ? strings::LIVE_OPEN_RIZIDI : strings::LIVE_RETRY, (width - BUTTON) / 2,
                      156 + why->height() + 26, BUTTON, true, [this, signIn] {
                          kit::haptic();

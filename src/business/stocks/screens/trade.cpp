@@ -158,7 +158,7 @@ class Trade : public Scene {
         look::text(sheet.panel,
                    side == Side::BUY ? strings::AVAILABLE(look::money(cash))
                                      : strings::OWNED(held > 0 ? functions::comma(fixed(held, 4)) : "0"),
-                   left, at(61), {.size = 13, .color = color::dim, .fit = room});
+                   left, at(38) + 22, {.size = 13, .color = color::dim, .fit = room});
         if (!units) return;
         double x = left + width - SWITCH, middle = at(44), half = SWITCH / 2;
         kit::rect(sheet.panel, x, middle - 16, SWITCH, 32, engine::WHITE.withAlpha(0.08), 16);
