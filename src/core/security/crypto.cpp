@@ -25,6 +25,17 @@ std::string randomBytes(size_t count) {
     return bytes;
 }
 
+std::string sha256(const std::string& message) {
+    // Looked up once: accounts hash many thousand times in a row.
+    static const std::unique_ptr<EVP_MD, decltype(&EVP_MD_free)> kind(EVP_MD_fetch(nullptr, "SHA256", nullptr),
+                                                                      EVP_MD_free);
+    std::string result(TAG, '\0');
+    if (!kind || !EVP_Digest(message.data(), message.size(), reinterpret_cast<unsigned char*>(result.data()),
+                             nullptr, kind.get(), nullptr))
+        throw std::runtime_error("no SHA-256");
+    return result;
+}
+
 std::string hmac(const std::string& key, const std::string& message) {
     std::string result(TAG, '\0');
     unsigned length = 0;

@@ -10,6 +10,7 @@ namespace game::security::crypto {
 inline const std::string MAGIC = "GMX1"; // an encrypted file begins with it
 
 std::string randomBytes(size_t count);                                // from the system's secure source
+std::string sha256(const std::string& message);                       // 32 bytes
 std::string hmac(const std::string& key, const std::string& message); // HMAC-SHA-256, 32 bytes
 // The same of a message that comes in pieces.
 class Hmac {

@@ -1,0 +1,237 @@
+#include "online/identity.h"
+
+#include "core/security/securefile.h"
+#include "core/settings.h"
+#include "engine/base/files.h"
+#include "engine/net.h"
+#include "engine/time.h"
+#include "online/account.h"
+#include "online/config.h"
+#include "online/net.h"
+#include "online/read.h"
+
+namespace game::online::net {
+
+namespace {
+
+constexpr const char *FILE = "rizidi-auth.json", *NOBODY = "signin-needed";
+constexpr int64_t EARLIER = 120; // seconds before its end a token is renewed
+
+struct Tokens {
+    std::string id, refresh;
+    int64_t expiry = 0; // seconds since 1970
+};
+Tokens tokens;
+int session = 0; // an answer that comes after a sign-out signs nobody in
+
+Json stored() {
+    security::securefile::SecureFile file = security::securefile::read(FILE);
+    Json read = file.info.ok() && file.text ? Json::parse(*file.text, nullptr, false) : Json();
+    return read::text(read, "provider") == "rizidi" && !read::text(read, "refresh", 4096).empty() ? read : Json();
+}
+
+std::string either(const Json& answer, const char* one, const char* other) {
+    std::string text = read::text(answer, one, 4096);
+    return text.empty() ? read::text(answer, other, 4096) : text;
+}
+
+bool keep(const Json& answer, const std::string& name, const std::string& email, int asked) {
+    if (asked != session) return false;
+    tokens.id = either(answer, "idToken", "id_token");
+    if (std::string refresh = either(answer, "refreshToken", "refresh_token"); !refresh.empty())
+        tokens.refresh = refresh;
+    double lasts = read::number(answer, "expiresIn", read::number(answer, "expires_in", 3600));
+    tokens.expiry = engine::clock::seconds() + int64_t(lasts) - EARLIER;
+    user = OnlineUser{either(answer, "localId", "user_id"), name.empty() ? read::text(answer, "displayName") : name,
+                      email.empty() ? read::text(answer, "email") : email};
+    Json file{{"refresh", tokens.refresh},
+              {"uid", user->uid},
+              {"provider", user->provider},
+              {"name", user->name},
+              {"email", user->email}};
+    security::securefile::write(FILE, file.dump()); // else they stay signed in for this run only
+    return true;
+}
+
+// Tells `done` when `good` needn't go on.
+using Good = std::function<void(const Json& answer)>;
+void identity(const std::string& operation, const Json& body, Done done, Good good) {
+    std::string base = settings::get("IDENTITY_URL");
+    if (base.empty()) return later([=] { done(config::NOT_CONNECTED); });
+    engine::net::send({.method = "POST",
+                       .address = base + "/v1/accounts:" + operation + "?key=" + encode(settings::get("API_KEY")),
+                       .headers = {{"Content-Type", "application/json"}},
+                       .body = body.dump(-1, ' ', false, Json::error_handler_t::replace),
+                       .timeout = 15},
+                      [=](const engine::net::Answer& answer) {
+                          if (!answer.arrived()) return done("offline");
+                          Json read = Json::parse(answer.body, nullptr, false);
+                          if (answer.good()) return good(read.is_object() ? read : Json::object());
+                          std::string message = read::text(read::field(read, "error"), "message");
+                          if (message.empty()) message = "HTTP " + std::to_string(answer.status);
+                          done(account::explain(message).value_or("Sign-in failed (" + message + ")"));
+                      });
+}
+
+void refresh(const Json& file, Done done) {
+    std::string base = settings::get("TOKEN_URL");
+    if (base.empty()) return later([=] { done(config::NOT_CONNECTED); });
+    engine::net::send(
+        {.method = "POST",
+         .address = base + "/v1/token?key=" + encode(settings::get("API_KEY")),
+         .headers = {{"Content-Type", "application/x-www-form-urlencoded"}},
+         .body = "grant_type=refresh_token&refresh_token=" + encode(read::text(file, "refresh", 4096)),
+         .timeout = 15},
+        [=, asked = session](const engine::net::Answer& answer) {
+            if (!answer.arrived()) return done("offline");
+            Json read = Json::parse(answer.body, nullptr, false);
+            bool good = answer.good() && !read::text(read, "id_token", 4096).empty() &&
+                        keep(read, read::text(file, "name"), read::text(file, "email"), asked);
+            done(good ? "" : NOBODY);
+        });
+}
+
+void writeLogin(const std::string& nick, const std::string& email, const std::string& password, const Json& answer,
+                Answer done) {
+    std::string salt = account::salt();
+    Json record{{"uid", read::text(answer, "localId")},
+                {"n", nick},
+                {"s", salt},
+                {"e", account::seal(email, password, salt)}};
+    open("PUT", "/logins/" + account::key(nick), &record, read::text(answer, "idToken", 4096), std::move(done));
+}
+
+std::string explained(const Error& error) {
+    if (error != "denied") return error;
+    return std::string("Rizidi's server isn't set up yet (its database rules, ") + config::SETUP + ").";
+}
+
+void withEmail(const std::string& nick, const std::string& email, const std::string& password, Done done) {
+    Json body{{"email", email}, {"password", password}, {"returnSecureToken", true}};
+    identity("signInWithPassword", body, done, [=, asked = session](const Json& answer) {
+        auto finish = [=](const std::string& name) { done(keep(answer, name, email, asked) ? "" : NOBODY); };
+        if (!nick.empty()) return finish(nick);
+        open("GET", "/profiles/" + read::text(answer, "localId") + "/name", nullptr,
+             read::text(answer, "idToken", 4096), [=](const Error&, const Json& profile) {
+                 std::string name = read::text(profile);
+                 if (account::checkNick(name)) name = read::text(answer, "displayName");
+                 if (account::checkNick(name)) return finish("Player");
+                 writeLogin(name, email, password, answer, {}); // opens with this password from now on
+                 finish(name);
+             });
+    });
+}
+
+std::string trimmed(const std::string& text) { return std::string(engine::utf8::trim(text)); }
+
+} // namespace
+
+std::string token() { return tokens.id; }
+
+bool remembered() { return !stored().is_null(); }
+
+void signOut() {
+    session++;
+    tokens = {};
+    user.reset();
+    engine::files::remove(FILE);
+}
+
+void signIn(Done done) {
+    if (user && !tokens.id.empty() && engine::clock::seconds() < tokens.expiry) return done("");
+    if (settings::get("DATABASE_URL").empty()) return later([=] { done(config::NOT_CONNECTED); });
+    Json file = stored();
+    if (file.is_null()) return later([=] { done(NOBODY); });
+    refresh(file, std::move(done));
+}
+
+void renew(Done done) {
+    tokens.expiry = 0;
+    signIn(std::move(done));
+}
+
+void register_(const std::string& typedNick, const std::string& typedEmail, const std::string& password,
+               Done done) {
+    std::string nick = trimmed(typedNick), email = trimmed(typedEmail);
+    std::optional<std::string> wrong = account::checkNick(nick);
+    if (!wrong && !account::isEmail(email)) wrong = account::explain("INVALID_EMAIL");
+    if (!wrong) wrong = account::checkPassword(password);
+    if (wrong) return later([=] { done(*wrong); });
+
+    std::string login = "/logins/" + account::key(nick);
+    open("GET", login, nullptr, "", [=, asked = session](const Error& error, const Json& taken) {
+        if (!error.empty()) return done(explained(error));
+        if (!taken.is_null()) return done("That nickname is taken. Pick another one.");
+        Json body{{"email", email}, {"password", password}, {"returnSecureToken", true}};
+        identity("signUp", body, done, [=](const Json& answer) {
+            auto quiet = [](const Error&) {};
+            auto nothing = [](const Json&) {};
+            Json mine{{"idToken", read::text(answer, "idToken", 4096)}};
+            auto made = [=] {
+                Json name = mine, mail = mine;
+                name.update({{"displayName", nick}, {"returnSecureToken", false}});
+                mail["requestType"] = "VERIFY_EMAIL";
+                identity("update", name, quiet, nothing);
+                identity("sendOobCode", mail, quiet, nothing);
+                done(keep(answer, nick, email, asked) ? "" : NOBODY);
+            };
+            auto failed = [=](const Error& why) { // no account stays without its nickname
+                identity("delete", mine, quiet, nothing);
+                done(why == "denied" ? "That nickname was just taken. Pick another one." : why);
+            };
+            writeLogin(nick, email, password, answer, [=](const Error& error, const Json&) {
+                if (error.empty()) return made();
+                if (error != "offline") return failed(error);
+                // It may have arrived all the same: then only its answer was lost.
+                open("GET", login, nullptr, "", [=](const Error& unknown, const Json& record) {
+                    if (read::text(record, "uid") == read::text(answer, "localId")) return made();
+                    if (unknown.empty()) return failed(error);
+                    done(error); // the account stays: an e-mail sign-in finds it
+                });
+            });
+        });
+    });
+}
+
+void login(const std::string& typed, const std::string& password, Done done) {
+    std::string name = trimmed(typed);
+    std::string wrong;
+    bool email = name.find('@') != std::string::npos;
+    if (name.empty() || password.empty())
+        wrong = "Enter your nickname and your password.";
+    else if (!email && account::checkNick(name))
+        wrong = "Wrong nickname or password.";
+    if (!wrong.empty()) return later([=] { done(wrong); });
+    if (email) return withEmail("", name, password, std::move(done));
+
+    open("GET", "/logins/" + account::key(name), nullptr, "", [=](const Error& error, const Json& record) {
+        if (!error.empty()) return done(explained(error));
+        if (record.is_null()) return done("There is no player called " + name + ".");
+        std::optional<std::string> found =
+            account::open(read::text(record, "e", 2048), password, read::text(record, "s"));
+        if (!found)
+            return done("Wrong nickname or password. (After a password reset, sign in once with your email.)");
+        std::string nick = read::text(record, "n");
+        withEmail(account::checkNick(nick) ? name : nick, *found, password, done);
+    });
+}
+
+void resetPassword(const std::string& typed, Done done) {
+    std::string email = trimmed(typed);
+    if (!account::isEmail(email)) return later([=] { done("Enter the email you registered with."); });
+    auto answered = [=](const Error& error) { // nobody learns whose e-mail has an account
+        done(error == account::explain("EMAIL_NOT_FOUND") ? "" : error);
+    };
+    identity("sendOobCode", {{"requestType", "PASSWORD_RESET"}, {"email", email}}, answered,
+             [=](const Json&) { done(""); });
+}
+
+void verifyEmail(Done done) {
+    signIn([=](const Error& error) {
+        if (!error.empty()) return done(error);
+        identity("sendOobCode", {{"requestType", "VERIFY_EMAIL"}, {"idToken", tokens.id}}, done,
+                 [=](const Json&) { done(""); });
+    });
+}
+
+} // namespace game::online::net

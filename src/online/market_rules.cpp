@@ -1,0 +1,373 @@
+#include "online/market_rules.h"
+
+#include "online/amm.h"
+
+#include <algorithm>
+#include <cmath>
+#include <nlohmann/json.hpp>
+#include <set>
+
+namespace game::online::market_rules {
+
+namespace {
+
+using amm::SHARES;
+constexpr double TINY = 1e-9, SMALL = 1e-6, HOUR = 3'600'000;
+
+// A rule that isn't met ends the check; its text reaches the server's log.
+struct Refusal {
+    std::string why;
+};
+void demand(bool met, const std::string& why) {
+    if (!met) throw Refusal{why};
+}
+
+double number(const Json& value) { return value.is_number() ? value.get<double>() : 0; }
+double number(const Json& record, const std::string& path) { return number(get(record, path)); }
+bool same(const Json& value, double expected, double slack = amm::TOLERANCE) {
+    return value.is_number() && std::abs(value.get<double>() - expected) <= slack + 1e-9 * std::abs(expected);
+}
+bool isText(const Json& value) { return value.is_string(); }
+
+std::vector<std::string> split(const std::string& path) {
+    std::vector<std::string> parts;
+    for (size_t at = 0; at <= path.size();) {
+        size_t end = std::min(path.find('/', at), path.size());
+        parts.push_back(path.substr(at, end - at));
+        at = end + 1;
+    }
+    return parts;
+}
+
+amm::AmmPool pool(const Json& company) {
+    return {number(company, "pool/cash"), number(company, "pool/virtual"), number(company, "pool/shares")};
+}
+
+struct Write {
+    const Json &before, &after;
+    const std::vector<std::string>& paths;
+    const std::string& uid;
+    double now;
+    std::set<std::string> allowed; // paths that belong to what the companies' changes are
+
+    const Json& old(const std::string& path) const { return get(before, "mkt/" + path); }
+    const Json& fresh(const std::string& path) const { return get(after, "mkt/" + path); }
+    void allow(std::initializer_list<std::string> more) {
+        for (const std::string& path : more) allowed.insert("mkt/" + path);
+    }
+};
+
+// Companies that the path belongs to, after the rules that need to know only the path.
+void look(const Write& write, const std::string& path, std::set<std::string>& companies) {
+    std::vector<std::string> part = split(path);
+    part.resize(std::max<size_t>(part.size(), 2));
+    const std::string branch = part[1], third = part.size() > 2 ? part[2] : "",
+                      fourth = part.size() > 3 ? part[3] : "";
+    auto depth = [&](size_t exact) { demand(part.size() == exact, "not where " + branch + " are written"); };
+    const Json &there = get(write.before, path), &value = get(write.after, path);
+
+    if (branch == "cos") {
+        demand(!third.empty(), "the companies are written one by one");
+        companies.insert(third);
+    } else if (branch == "members") {
+        demand(third == write.uid, "an account writes only its own membership");
+        depth(3);
+        demand(value.is_object() && same(get(value, "seen"), write.now, 0), "seen is the server's time");
+        if (there.is_null())
+            demand(same(get(value, "joined"), write.now, 0), "joined is the server's time");
+        else
+            demand(get(value, "joined") == get(there, "joined") && get(value, "nick") == get(there, "nick"),
+                   "an account joins once");
+    } else if (branch == "holders") {
+        demand(fourth == write.uid, "a player writes only their own holding");
+        companies.insert(third);
+    } else if (branch == "port" || branch == "limits" || branch == "stats") {
+        demand(third == write.uid, "a player writes only their own " + branch);
+        if (branch == "port") return depth(4);
+        demand(isText(get(value, "co")), "the " + branch + " are written with their trade");
+        companies.insert(get(value, "co").get<std::string>());
+    } else if (branch == "trades" || branch == "history") {
+        companies.insert(third);
+    } else if (branch == "tickers") {
+        demand(there.is_null(), "the ticker is taken");
+        demand(isText(value) && value.get<std::string>().starts_with(write.uid + "_"),
+               "a ticker is reserved by its listing");
+        companies.insert(value.get<std::string>());
+    } else if (branch == "reports") {
+        demand(there.is_null(), "a report is new");
+        companies.insert(third);
+    } else if (branch == "feed") {
+        depth(3);
+        demand(there.is_null() && get(value, "uid") == Json(write.uid) && same(get(value, "at"), write.now, 0),
+               "a feed item is new, the writer's, now");
+    } else {
+        demand(false, "unknown market branch " + branch);
+    }
+}
+
+void unchanged(const Json& old, const Json& fresh, std::initializer_list<const char*> fields,
+               const std::string& what) {
+    for (const char* field : fields)
+        demand(get(old, field) == get(fresh, field), "a " + what + " changed " + field);
+}
+
+void listing(Write& write, const std::string& co, const Json& old, const Json& fresh) {
+    demand(old.is_null() || get(old, "status") == Json("delisted"), "already listed");
+    const Json& kind = get(fresh, "kind");
+    demand(get(fresh, "owner") == Json(write.uid) && isText(kind) &&
+               std::ranges::count(KINDS, kind.get<std::string>()) &&
+               co == write.uid + "_" + kind.get<std::string>(),
+           "a company is listed by its owner, one of each kind");
+    demand(write.old("members/" + write.uid).is_object(), "join the market first");
+    demand(same(get(fresh, "createdAt"), write.now, 0) && get(fresh, "status") == Json("listed") &&
+               same(get(fresh, "index"), 0, 0) && same(get(fresh, "divPool"), 0, 0) &&
+               number(fresh, "report/profit") == 0 && number(fresh, "report/at") == 0 &&
+               get(fresh, "paid").is_null() && get(fresh, "last").is_null(),
+           "a listing starts fresh");
+    const Json &name = get(fresh, "name"), &ticker = get(fresh, "ticker");
+    demand(isText(name) && !name.get<std::string>().empty() && name.get<std::string>().size() <= 40, "the name");
+    std::string letters = isText(ticker) ? ticker.get<std::string>() : "";
+    auto upper = [](char c) { return c >= 'A' && c <= 'Z'; };
+    demand(!letters.empty() && letters.size() <= 5 && upper(letters[0]) &&
+               std::ranges::all_of(letters, [&](char c) { return upper(c) || (c >= '0' && c <= '9'); }),
+           "the ticker");
+    amm::AmmPool start = pool(fresh);
+    demand(start.cash == 0 && start.shares >= SHARES * amm::MIN_FLOAT && start.shares <= SHARES * amm::MAX_FLOAT,
+           "the float");
+    double opening = start.virtual_ / start.shares;
+    demand(opening * SHARES >= amm::MIN_VALUATION * 0.999999999 &&
+               opening * SHARES <= amm::MAX_VALUATION * 1.000000001,
+           "the valuation");
+    demand(same(get(fresh, "price"), opening, TINY), "the price");
+    const Json& holding = write.fresh("holders/" + co + "/" + write.uid);
+    demand(same(get(holding, "shares"), SHARES - start.shares, TINY) && same(get(holding, "div"), 0, 0),
+           "the owner holds the rest");
+    demand(same(write.fresh("port/" + write.uid + "/" + co), SHARES - start.shares, TINY), "the portfolio");
+    demand(write.fresh("tickers/" + letters) == Json(co), "the ticker is reserved with the listing");
+    if (old.is_object()) { // whoever still holds the old shares has a right to their part of its cash
+        double owners = number(write.old("holders/" + co + "/" + write.uid), "shares");
+        demand(pool(old).cash <= amm::TOLERANCE && pool(old).shares + owners >= SHARES - SMALL,
+               "the old shares are cashed out first");
+    }
+    write.allow({"cos/" + co, "holders/" + co + "/" + write.uid, "tickers/" + letters});
+}
+
+void trade(Write& write, const std::string& co, const Json& old, const Json& fresh) {
+    const std::string& uid = write.uid;
+    demand(old.is_object() && fresh.is_object(), "no such company");
+    const Json& last = get(fresh, "last");
+    demand(isText(last) && last != get(old, "last"), "a trade needs a new trade id");
+    std::string tid = last, record = "trades/" + co + "/" + tid;
+    const Json& trade = write.fresh(record);
+    demand(trade.is_object() && write.old(record).is_null(), "the trade record is missing or not new");
+    demand(get(trade, "uid") == Json(uid), "a trade is written by its trader");
+    demand(same(get(trade, "at"), write.now, 0), "a trade's time is the server's");
+    const Json& joined = write.old("members/" + uid + "/joined");
+    demand(joined.is_number() && write.now >= number(joined) + AGE, "the account is too new to trade");
+    unchanged(old, fresh,
+              {"owner", "nick", "kind", "name", "ticker", "createdAt", "status", "index", "report", "paid"},
+              "trade");
+
+    amm::AmmPool was = pool(old), is = pool(fresh);
+    demand(same(get(fresh, "pool/virtual"), was.virtual_, SMALL), "the reserve cannot change");
+    demand(get(fresh, "pool/cash").is_number() && is.cash >= -0.01, "the pool's real cash cannot go below zero");
+    double moved = is.shares - was.shares, paid = is.cash - was.cash;
+
+    std::string place = "holders/" + co + "/" + uid;
+    const Json &heldBefore = write.old(place), &held = write.fresh(place);
+    double had = number(heldBefore, "shares"), has = number(held, "shares");
+    demand(held.is_object(), "the trader's holding is missing");
+    demand(same(get(held, "shares"), had - moved, SMALL) && has >= -TINY, "the holding does not match the pool");
+    demand(same(write.fresh("port/" + uid + "/" + co), has, SMALL), "the portfolio does not match the holding");
+    double index = number(old, "index"), owed = amm::owed(had, index, number(heldBefore, "div"));
+    demand(same(get(held, "div"), index, 1e-12), "the holding's dividend checkpoint must be the index");
+    demand(same(get(trade, "div"), owed), "the dividend claimed is not what is owed");
+    double divPool = number(old, "divPool") - owed;
+    demand(same(get(fresh, "divPool"), divPool), "the dividend pool does not match the claim");
+    demand(number(fresh, "divPool") >= -0.01, "the dividend pool cannot go below zero");
+    demand(same(get(trade, "cash"), paid) && same(get(trade, "shares"), -moved, SMALL),
+           "the trade record does not match the pool");
+
+    std::string side = isText(get(trade, "side")) ? get(trade, "side").get<std::string>() : "";
+    bool delisted = get(old, "status") == Json("delisted"), owner = get(old, "owner") == Json(uid);
+    if (delisted) {
+        demand(side == "cashout" || side == "claim", "a delisted company can only be cashed out");
+        if (side == "cashout") {
+            double outside = SHARES - was.shares;
+            demand(moved > 0 && outside > 0 && same(-paid, was.cash * moved / outside),
+                   "a cash-out is the pool's cash pro rata");
+        }
+    } else {
+        demand(get(old, "status") == Json("listed"), "the company is halted");
+    }
+    double reserve = was.cash + was.virtual_, least = amm::k(was) * 0.999999999;
+    if (side == "claim") {
+        demand(std::abs(moved) <= TINY && std::abs(paid) <= 0.01, "a claim moves no shares");
+    } else if (side == "buy") {
+        demand(moved < 0 && paid > 0, "a buy takes shares out and puts cash in");
+        demand(!owner, "an owner cannot buy their own company");
+        demand(is.shares * (reserve + paid * (1 - amm::FEE)) >= least, "more shares than the curve gives");
+    } else if (side == "sell") {
+        demand(moved > 0 && paid < 0, "a sale puts shares in and takes cash out");
+        demand(is.shares * (reserve + paid / (1 - amm::FEE)) >= least, "more cash than the curve gives");
+        if (owner) {
+            demand(write.now >= number(old, "createdAt") + LOCKUP, "the owner's shares are locked");
+            demand(has >= amm::OWNER_FLOOR - SMALL, "the owner keeps 51%");
+        }
+    } else {
+        demand(side == "cashout" && delisted, "unknown side");
+    }
+    double dollars = std::abs(paid);
+    demand(side == "claim" || (dollars <= MAX_TRADE + 0.01 && (side == "cashout" || dollars >= MIN_TRADE - 0.01)),
+           "a trade is between $100 and $500,000");
+    demand(same(get(fresh, "price"), amm::price(is), SMALL), "the price is the pool's");
+
+    auto with = [&](const Json& record) {
+        return record.is_object() && get(record, "co") == Json(co) && get(record, "tid") == last;
+    };
+    const Json &limitsBefore = write.old("limits/" + uid), &limits = write.fresh("limits/" + uid);
+    demand(with(limits), "the daily counter is written with its trade");
+    double bought = std::max(0.0, paid), received = std::max(0.0, -paid) + owed;
+    const Json &dayBefore = get(limitsBefore, "day"), &day = get(limits, "day");
+    if (!dayBefore.is_null() && day == dayBefore) {
+        bought += number(limitsBefore, "bought");
+        received += number(limitsBefore, "received");
+    } else {
+        demand(day.is_number() && number(day) <= write.now && number(day) > write.now - DAY &&
+                   (dayBefore.is_null() || number(day) >= number(dayBefore) + DAY),
+               "a new day starts a day after the last");
+    }
+    demand(same(get(limits, "bought"), bought) && same(get(limits, "received"), received),
+           "the daily counter does not add up");
+    demand(number(limits, "bought") <= DAILY + 0.01, "over the day's buying limit");
+    demand(number(limits, "received") <= DAILY + 0.01, "over the day's receiving limit");
+
+    const Json &statsBefore = write.old("stats/" + uid), &stats = write.fresh("stats/" + uid);
+    demand(with(stats), "the stats are written with their trade");
+    demand(same(get(stats, "divs"), number(statsBefore, "divs") + owed), "the stats' dividends do not add up");
+    double gain = number(stats, "gains") - number(statsBefore, "gains");
+    demand(get(stats, "gains").is_number() && gain <= std::max(0.0, -paid) + 0.01 &&
+               gain >= -(number(heldBefore, "cost") + 0.01),
+           "a gain is at most what the sale paid, a loss at most the cost");
+
+    std::string company = "cos/" + co;
+    double hour = std::floor(write.now / HOUR); // the trader's clock may be a little off
+    for (double near : {hour - 1, hour, hour + 1})
+        write.allow({"history/" + co + "/" + std::to_string(int64_t(near))});
+    write.allow({company + "/pool", company + "/price", company + "/divPool", company + "/last", place, record,
+                 "limits/" + uid, "stats/" + uid});
+}
+
+void dividend(Write& write, const std::string& co, const Json& old, const Json& fresh) {
+    demand(get(old, "owner") == Json(write.uid) && get(old, "status") == Json("listed"),
+           "only the owner of a listed company pays dividends");
+    const Json& at = get(old, "report/at");
+    demand(!at.is_null() && get(fresh, "paid") == at && get(old, "paid") != at, "one dividend per report");
+    double rise = number(fresh, "index") - number(old, "index");
+    demand(rise > 0 && rise * SHARES <= std::max(0.0, number(old, "report/profit")) + 0.01,
+           "at most the reported profit");
+    amm::AmmPool was = pool(old), is = pool(fresh);
+    demand(same(get(fresh, "pool/shares"), was.shares, TINY) &&
+               same(get(fresh, "pool/virtual"), was.virtual_, SMALL),
+           "a dividend moves no shares");
+    demand(same(get(fresh, "pool/cash"), was.cash + rise * was.shares), "the pool's part");
+    demand(same(get(fresh, "divPool"), number(old, "divPool") + rise * (SHARES - was.shares)), "the holders' part");
+    demand(same(get(fresh, "price"), amm::price(is), SMALL), "the price is the pool's");
+    unchanged(old, fresh, {"owner", "nick", "kind", "name", "ticker", "createdAt", "status", "last", "report"},
+              "dividend");
+    std::string company = "cos/" + co;
+    write.allow(
+        {company + "/pool", company + "/price", company + "/index", company + "/divPool", company + "/paid"});
+}
+
+void report(Write& write, const std::string& co, const Json& old, const Json& fresh) {
+    demand(get(old, "owner") == Json(write.uid), "only the owner reports");
+    double before = number(old, "report/profit");
+    const Json &at = get(fresh, "report/at"), &profit = get(fresh, "report/profit");
+    demand(same(at, write.now, 0) && write.now >= number(old, "report/at") + REPORT_GAP,
+           "too soon for another report");
+    double most = before == 0 ? MAX_PROFIT : std::min(MAX_PROFIT, 5 * std::abs(before) + 100'000);
+    demand(profit.is_number() && std::abs(number(profit)) <= most, "the profit is out of bounds");
+    unchanged(old, fresh,
+              {"owner", "nick", "kind", "name", "ticker", "createdAt", "status", "last", "paid", "index", "divPool",
+               "price", "pool"},
+              "report");
+    write.allow({"cos/" + co + "/report"});
+    for (const std::string& path : write.paths) // their own rule looks at what they say
+        if (path.starts_with("mkt/reports/" + co + "/") && split(path).size() == 4) write.allowed.insert(path);
+}
+
+void judge(Write& write, const std::string& co) {
+    const Json &old = write.old("cos/" + co), &fresh = write.fresh("cos/" + co);
+    auto changed = [&](const char* field) { return get(old, field) != get(fresh, field); };
+    if (old.is_object() && fresh.is_object())
+        demand(changed("last") || changed("paid") || changed("status") || changed("report/at") ||
+                   changed("pool/cash") || changed("pool/shares"),
+               "a holding, trade or history needs its company's write");
+    demand(fresh.is_object(), "a company is not deleted");
+    if (old.is_null() || (get(old, "status") == Json("delisted") && get(fresh, "status") == Json("listed")))
+        listing(write, co, old, fresh);
+    else if (changed("last"))
+        trade(write, co, old, fresh);
+    else if (changed("paid"))
+        dividend(write, co, old, fresh);
+    else if (changed("report/at") || changed("report/profit"))
+        report(write, co, old, fresh);
+    else
+        demand(false, "only an admin changes a company like that");
+
+    for (const std::string& path : write.paths) {
+        const Json& value = get(write.after, path);
+        if (path.starts_with("mkt/history/" + co + "/"))
+            demand(same(value, number(fresh, "price"), SMALL), "history is the new price");
+        if (path.starts_with("mkt/reports/" + co + "/"))
+            demand(same(get(value, "at"), write.now, 0) &&
+                       same(get(value, "profit"), number(fresh, "report/profit"), SMALL),
+                   "the report record");
+    }
+}
+
+} // namespace
+
+const Json& get(const Json& tree, const std::string& path) {
+    static const Json NOTHING;
+    const Json* node = &tree;
+    for (const std::string& key : split(path)) {
+        if (!node->is_object()) return NOTHING;
+        auto found = node->find(key);
+        if (found == node->end()) return NOTHING;
+        node = &*found;
+    }
+    return *node;
+}
+
+Verdict check(const Json& before, const Json& after, const std::vector<std::string>& paths, const std::string& uid,
+              int64_t now, bool isAdmin) {
+    if (uid.empty()) return {false, "sign in"};
+    if (rizidi_rules::sanctioned(before, "bans", uid, now)) return {false, "banned"};
+    try {
+        for (const std::string& path : paths) demand(split(path)[0] == "mkt", "not the market");
+        if (isAdmin) return {};
+        Write write{before, after, paths, uid, double(now), {}};
+        std::set<std::string> companies;
+        for (const std::string& path : paths) look(write, path, companies);
+        for (const std::string& co : companies) {
+            try {
+                judge(write, co);
+            } catch (const Refusal& refusal) {
+                return {false, co + ": " + refusal.why};
+            }
+        }
+        // Whatever rides along with a change that is fair by itself.
+        for (const std::string& path : paths) {
+            std::string branch = split(path)[1];
+            demand(branch == "members" || branch == "port" || branch == "feed" || write.allowed.contains(path),
+                   path + " doesn't belong to this");
+        }
+        return {};
+    } catch (const Refusal& refusal) {
+        return {false, refusal.why};
+    }
+}
+
+} // namespace game::online::market_rules

@@ -1,0 +1,51 @@
+// The one way to the hosted services: a tree of JSON values that all players share, read and written by path, and a
+// store for files.
+//
+//     net::get("/profiles/" + uid, "", [](const net::Error& error, const net::Json& profile) { ... });
+//
+// Paths consist of letters, digits, "_" and "-" between slashes; others are never sent, whoever supplied them.
+#pragma once
+
+#include "online/identity.h"
+
+#include <nlohmann/json_fwd.hpp>
+
+namespace game::online::net {
+
+using Json = nlohmann::json;
+using Answer = std::function<void(const Error& error, const Json& value)>; // null where there is nothing
+
+extern const Json TIMESTAMP; // becomes the server's time, in milliseconds since 1970
+extern const Json INCREMENT; // adds one to the number that is there
+
+// `why`: "airplane", "radios", "offline" or config::NOT_CONNECTED.
+void reachable(std::function<void(bool, const std::string& why)> done);
+
+void get(const std::string& path, const std::string& query, Answer done);
+void put(const std::string& path, const Json& value, Answer done = {});
+void patch(const std::string& path, const Json& fields, Answer done = {}); // at "/" the names of fields are paths
+void post(const std::string& path, const Json& value, Answer done = {});   // answers {"name": the new key}
+void delete_(const std::string& path, Answer done = {});
+
+// Calls without an account, or with the token of one that is only being made.
+void open(const std::string& method, const std::string& path, const Json* value, const std::string& token,
+          Answer done);
+
+std::string encode(const std::string& text); // for addresses
+
+// Files of the documents.
+void upload(const std::string& object, const std::string& file, Done done);
+void download(const std::string& object, const std::string& file, Done done);
+void removeFile(const std::string& object, Done done);
+bool isDevice();
+
+void later(std::function<void()> work); // on the event thread, never from within the call
+
+// What an answer says went wrong, "" for nothing. `call` names a call to the file store.
+struct Reply {
+    int status = 0;
+    std::string body;
+};
+Error failure(const Reply& reply, const std::string& call = {});
+
+} // namespace game::online::net

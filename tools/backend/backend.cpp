@@ -1,0 +1,456 @@
+#include "backend/backend.h"
+
+#include "core/security/crypto.h"
+#include "online/market_rules.h"
+
+#include <algorithm>
+#include <chrono>
+#include <cstdio>
+#include <filesystem>
+#include <openssl/evp.h>
+#include <sys/stat.h>
+#include <thread>
+#include <unistd.h>
+
+namespace backend {
+
+namespace {
+
+namespace crypto = game::security::crypto;
+namespace rules = game::online::rizidi_rules;
+namespace market = game::online::market_rules;
+
+constexpr int64_t TOKEN_LASTS = 3600'000, FORGET_FAILURES = 300'000; // milliseconds
+constexpr size_t MOST_FAILURES = 10, MOST_BYTES = 160'000, MOST_CHUNK = 530'000;
+constexpr int ROUNDS = 210'000;
+
+std::string hashed(const std::string& password, const std::string& salt) {
+    std::string result(32, '\0');
+    PKCS5_PBKDF2_HMAC(password.data(), int(password.size()), reinterpret_cast<const unsigned char*>(salt.data()),
+                      int(salt.size()), ROUNDS, EVP_sha256(), 32, reinterpret_cast<unsigned char*>(result.data()));
+    return crypto::hex(result);
+}
+
+Response json(const Json& value, int status = 200) {
+    return {status, value.dump(-1, ' ', false, Json::error_handler_t::replace)};
+}
+Response wrong(const std::string& message, int status = 400) {
+    return json({{"error", {{"code", status}, {"message", message}}}}, status);
+}
+
+std::string text(const Json& record, const std::string& name) {
+    const Json& value = get(record, {name});
+    return value.is_string() ? value.get<std::string>() : "";
+}
+
+std::string lower(std::string text) {
+    std::ranges::transform(text, text.begin(), [](unsigned char c) { return std::tolower(c); });
+    return text;
+}
+
+bool isEmail(const std::string& email) {
+    size_t at = email.find('@');
+    return email.size() < 255 && at != std::string::npos && at > 0 && email.find('.', at + 2) != std::string::npos;
+}
+
+// Packs and the board of retired careers belong to accounts without a name, too.
+std::string judgeShared(const Path& path, const Json& value, const std::string& uid) {
+    auto short_ = [&](const char* name, size_t most) { return text(value, name).size() <= most; };
+    if (get(value, {"ownerUid"}) != Json(uid)) return "only as yourself";
+    if (path[0] == "publicPacks") {
+        bool fits = path.size() == 2 && short_("name", 200) && short_("author", 200) &&
+                    get(value, {"artists"}).size() <= 2000;
+        return fits ? "" : "bad pack";
+    }
+    bool fits = path.size() == 2 && path[1] == uid && short_("name", 100) && short_("tier", 64) &&
+                get(value, {"score"}).is_number();
+    return fits ? "" : "bad record";
+}
+
+} // namespace
+
+Backend::Backend(const Options& options) : options_(options) {
+    load();
+    for (const std::string& nick : options.admins)
+        if (!setAdmin(nick, true)) std::fprintf(stderr, "Nobody is called %s yet\n", nick.c_str());
+    server_ =
+        std::make_unique<HttpServer>(options.port, [this](const Request& request) { return handle(request); });
+}
+
+// ---- what is kept: a line for each change, written anew at every start
+
+void Backend::load() {
+    if (options_.file.empty()) return;
+    std::ifstream old(options_.file);
+    for (std::string line; std::getline(old, line);) {
+        Json change = Json::parse(line, nullptr, false); // the last line may have been cut off
+        if (change.is_array() && change.size() == 2 && change[0].is_string())
+            set(state_, split(change[0].get<std::string>()), change[1]);
+    }
+    std::string fresh = options_.file + ".new";
+    umask(077); // it holds what players have written to each other
+    log_.open(fresh, std::ios::trunc);
+    log_ << Json::array({"", state_}).dump() << std::endl;
+    if (!log_) throw std::runtime_error("can't write " + fresh);
+    std::filesystem::rename(fresh, options_.file);
+}
+
+void Backend::keep(const Path& path, const Json& value) {
+    set(state_, path, value);
+    if (!log_.is_open()) return;
+    log_ << Json::array({join(path), value}).dump() << std::endl;
+    if (!log_) throw std::runtime_error("the disk takes no more");
+}
+
+// ---- for the operator and tests
+
+std::string Backend::ownerOf(const std::string& email) const {
+    for (const auto& [uid, account] : get(state_, {"accounts"}).items())
+        if (text(account, "email") == lower(email)) return uid;
+    return "";
+}
+
+bool Backend::setPassword(const std::string& email, const std::string& password) {
+    std::string salt = crypto::hex(crypto::randomBytes(16)), hash = hashed(password, salt);
+    std::lock_guard lock(mutex_);
+    std::string uid = email.empty() ? "" : ownerOf(email);
+    if (uid.empty()) return false;
+    keep({"accounts", uid, "salt"}, salt);
+    keep({"accounts", uid, "hash"}, hash);
+    Json refresh = get(state_, {"refresh"}); // whoever knew the old one is signed out
+    for (const auto& [token, owner] : refresh.items())
+        if (owner == uid) keep({"refresh", token}, nullptr);
+    std::erase_if(tokens_, [&](const auto& token) { return token.second.uid == uid; });
+    failures_.erase(lower(email));
+    return true;
+}
+
+bool Backend::setAdmin(const std::string& nick, bool on) {
+    std::lock_guard lock(mutex_);
+    std::string uid = text(get(state_, {"db", "logins", lower(nick)}), "uid");
+    if (!uid.empty()) keep({"db", "admins", uid}, on ? Json(true) : Json());
+    return !uid.empty();
+}
+
+bool Backend::disable(const std::string& email, bool on) {
+    std::lock_guard lock(mutex_);
+    std::string uid = email.empty() ? "" : ownerOf(email);
+    if (uid.empty()) return false;
+    keep({"accounts", uid, "disabled"}, on ? Json(true) : Json());
+    std::erase_if(tokens_, [&](const auto& token) { return token.second.uid == uid; });
+    return true;
+}
+
+void Backend::advance(int64_t milliseconds) {
+    std::lock_guard lock(mutex_);
+    moved_ += milliseconds;
+}
+int64_t Backend::now() {
+    using namespace std::chrono;
+    return duration_cast<milliseconds>(system_clock::now().time_since_epoch()).count() + moved_;
+}
+void Backend::fail(const Fault& fault) {
+    std::lock_guard lock(mutex_);
+    faults_.push_back(fault);
+}
+std::vector<Mail> Backend::mails() {
+    std::lock_guard lock(mutex_);
+    return mails_;
+}
+Json Backend::look(const std::string& path) {
+    std::lock_guard lock(mutex_);
+    return get(get(state_, {"db"}), split(path));
+}
+void Backend::put(const std::string& path, const Json& value) {
+    std::lock_guard lock(mutex_);
+    Path whole = split("db/" + path);
+    keep(whole, resolve(value, get(state_, whole), now()));
+}
+std::string Backend::refusal() {
+    std::lock_guard lock(mutex_);
+    return refusal_;
+}
+size_t Backend::requests() {
+    std::lock_guard lock(mutex_);
+    return requests_;
+}
+
+// ---- requests
+
+Backend::Reply Backend::handle(const Request& request) {
+    std::optional<Fault> fault;
+    {
+        std::lock_guard lock(mutex_);
+        requests_++;
+        for (Fault& next : faults_) {
+            bool meant = (next.method.empty() || next.method == request.method) &&
+                         request.path.find(next.part) != std::string::npos;
+            if (!meant || next.times <= 0 || next.skip-- > 0) continue;
+            next.times--;
+            fault = next;
+            break;
+        }
+    }
+    if (fault && fault->kind == Fault::LOST_BEFORE) return std::nullopt;
+    if (fault && fault->kind == Fault::REFUSED) return wrong(fault->message, fault->status);
+    Response response;
+    try {
+        response = route(request);
+    } catch (const Invalid& invalid) {
+        response = json({{"error", invalid.what()}}, 400);
+    } catch (const std::exception& error) {
+        std::fprintf(stderr, "A request failed: %s\n", error.what());
+        response = json({{"error", "Internal server error."}}, 500);
+    }
+    if (fault && fault->kind == Fault::LOST_AFTER) return std::nullopt;
+    if (fault) std::this_thread::sleep_for(std::chrono::milliseconds(fault->milliseconds));
+    return response;
+}
+
+Response Backend::route(const Request& request) {
+    static const std::string ACCOUNTS = "/v1/accounts:";
+    if (request.path.starts_with(ACCOUNTS)) return identity(request.path.substr(ACCOUNTS.size()), request);
+    if (request.path == "/v1/token") return renew(request);
+    if (request.path.starts_with("/v0/b/")) return objects(request);
+    if (request.path.ends_with(".json")) return database(request);
+    return json({{"error", "Not Found"}}, 404);
+}
+
+std::string Backend::who(const std::string& token) {
+    auto found = tokens_.find(token);
+    return found == tokens_.end() || found->second.until <= now() ? "" : found->second.uid;
+}
+
+Response Backend::signedIn(const std::string& uid) {
+    std::erase_if(tokens_, [&](const auto& token) { return token.second.until <= now(); });
+    std::string id = crypto::hex(crypto::randomBytes(32)), refresh = crypto::hex(crypto::randomBytes(32));
+    tokens_[id] = {uid, now() + TOKEN_LASTS};
+    keep({"refresh", crypto::hex(crypto::sha256(refresh))}, uid);
+    const Json& account = get(state_, {"accounts", uid});
+    return json({{"localId", uid},
+                 {"idToken", id},
+                 {"refreshToken", refresh},
+                 {"expiresIn", "3600"},
+                 {"email", text(account, "email")},
+                 {"displayName", text(account, "name")}});
+}
+
+Response Backend::identity(const std::string& operation, const Request& request) {
+    Json body = Json::parse(request.body, nullptr, false);
+    std::string email = lower(text(body, "email")), password = text(body, "password");
+    bool signUp = operation == "signUp", named = !email.empty() || !password.empty();
+    std::string salt, hash;
+    if (operation == "signInWithPassword") {
+        std::lock_guard lock(mutex_);
+        std::erase_if(failures_[email], [&](int64_t time) { return time < now() - FORGET_FAILURES; });
+        if (failures_[email].size() >= MOST_FAILURES) return wrong("TOO_MANY_ATTEMPTS_TRY_LATER");
+        salt = text(get(state_, {"accounts", ownerOf(email)}), "salt");
+    } else if (signUp && named) {
+        if (!isEmail(email)) return wrong("INVALID_EMAIL");
+        if (password.size() < 6) return wrong("WEAK_PASSWORD : Password should be at least 6 characters");
+        salt = crypto::hex(crypto::randomBytes(16));
+    }
+    if (!password.empty() && password.size() <= 4096) hash = hashed(password, salt); // nobody waits for it
+
+    std::lock_guard lock(mutex_);
+    if (signUp) {
+        if (!options_.open) return wrong("ADMIN_ONLY_OPERATION");
+        if (named && !ownerOf(email).empty()) return wrong("EMAIL_EXISTS");
+        std::string uid = crypto::hex(crypto::randomBytes(14));
+        keep({"accounts", uid},
+             named ? Json{{"email", email}, {"salt", salt}, {"hash", hash}} : Json::object({{"anonymous", true}}));
+        return signedIn(uid);
+    }
+    if (operation == "signInWithPassword") {
+        std::string uid = ownerOf(email);
+        const Json& account = get(state_, {"accounts", uid});
+        if (email.empty() || uid.empty() || hash.empty() || !crypto::equal(text(account, "hash"), hash)) {
+            failures_[email].push_back(now());
+            return wrong("INVALID_LOGIN_CREDENTIALS");
+        }
+        if (get(account, {"disabled"}) == Json(true)) return wrong("USER_DISABLED");
+        failures_.erase(email);
+        return signedIn(uid);
+    }
+    if (operation == "sendOobCode" && text(body, "requestType") == "PASSWORD_RESET") {
+        if (ownerOf(email).empty()) return wrong("EMAIL_NOT_FOUND");
+        mails_.push_back({email, "PASSWORD_RESET"});
+        return json({{"email", email}});
+    }
+    std::string uid = who(text(body, "idToken"));
+    if (uid.empty()) return wrong("INVALID_ID_TOKEN");
+    if (operation == "update") {
+        keep({"accounts", uid, "name"}, text(body, "displayName").substr(0, 64));
+    } else if (operation == "delete") {
+        keep({"accounts", uid}, nullptr);
+        std::erase_if(tokens_, [&](const auto& token) { return token.second.uid == uid; });
+    } else if (operation == "sendOobCode") {
+        mails_.push_back({text(get(state_, {"accounts", uid}), "email"), "VERIFY_EMAIL"});
+    } else {
+        return wrong("OPERATION_NOT_ALLOWED");
+    }
+    return json({{"localId", uid}});
+}
+
+Response Backend::renew(const Request& request) {
+    std::string given = fields(request.body)["refresh_token"], hash = crypto::hex(crypto::sha256(given));
+    std::lock_guard lock(mutex_);
+    const Json& owner = get(state_, {"refresh", hash});
+    std::string uid = owner.is_string() ? owner.get<std::string>() : "";
+    const Json& account = get(state_, {"accounts", uid});
+    if (uid.empty() || !account.is_object()) return wrong("INVALID_REFRESH_TOKEN");
+    if (get(account, {"disabled"}) == Json(true)) return wrong("USER_DISABLED");
+    std::string id = crypto::hex(crypto::randomBytes(32));
+    tokens_[id] = {uid, now() + TOKEN_LASTS};
+    return json({{"id_token", id}, {"refresh_token", given}, {"user_id", uid}, {"expires_in", "3600"}});
+}
+
+// ---- the tree
+
+std::string Backend::newKey() { // later ones sort behind earlier ones
+    static constexpr const char* DIGITS = "-0123456789ABCDEFGHIJKLMNOPQRSTUVWXYZ_abcdefghijklmnopqrstuvwxyz";
+    int64_t time = std::max(now(), lastKeyTime_);
+    std::string key(8, '-');
+    int64_t rest = time;
+    for (int i = 7; i >= 0; i--, rest /= 64) key[size_t(i)] = DIGITS[rest % 64];
+    if (time == lastKeyTime_) {
+        size_t last = lastKey_.size() - 1;
+        while (lastKey_[last] == 'z') lastKey_[last--] = '-';
+        lastKey_[last] = DIGITS[std::string(DIGITS).find(lastKey_[last]) + 1];
+    } else {
+        lastKey_.clear();
+        for (unsigned char byte : crypto::randomBytes(12)) lastKey_ += DIGITS[byte % 64];
+    }
+    lastKeyTime_ = time;
+    return key + lastKey_;
+}
+
+bool Backend::mayRead(const Path& path, const std::string& uid) const {
+    std::string branch = path.empty() ? "" : path[0];
+    if (!uid.empty() && (branch == "publicPacks" || branch == "leaderboard")) return true;
+    bool guest = get(state_, {"accounts", uid, "anonymous"}) == Json(true);
+    if (branch == "mkt") return !uid.empty() && !guest;
+    return rules::read(get(state_, {"db"}), join(path), guest ? "" : uid);
+}
+
+std::string Backend::judge(const std::string& method, const Path& path, const Json& value,
+                           const std::string& uid) const {
+    if (path.empty()) return "bad path";
+    if (path[0] == "publicPacks" || path[0] == "leaderboard") {
+        bool adds = method == "POST" || path[0] == "leaderboard";
+        return adds && !value.is_null() ? judgeShared(path, value, uid) : "a pack stays as it is";
+    }
+    if (get(state_, {"accounts", uid, "anonymous"}) == Json(true)) return "sign in";
+    rules::Verdict verdict =
+        rules::write(get(state_, {"db"}), method, join(path), value, uid, const_cast<Backend*>(this)->now());
+    return verdict.reason;
+}
+
+// Answers why it is refused, "" when it is done: all of it or nothing.
+std::string Backend::write(const std::string& method, const Path& path, const Json& value, const std::string& uid) {
+    if (uid.empty()) return "sign in";
+    const int64_t time = now();
+    const Json& db = get(state_, {"db"});
+    std::vector<std::pair<Path, Json>> changes;
+    bool apart = method == "PATCH"; // its fields are written one by one
+    if (apart && !value.is_object()) throw Invalid("Invalid data; couldn't parse JSON object");
+    bool paths = path.empty();
+    auto add = [&](const Path& to, const Json& written) {
+        for (const auto& [other, was] : changes) // one within another would hide what is judged
+            if (std::equal(other.begin(), other.begin() + long(std::min(other.size(), to.size())), to.begin()))
+                throw Invalid("Paths overlap");
+        changes.emplace_back(to, resolve(written, get(db, to), time));
+    };
+    if (apart)
+        for (const auto& [key, written] : value.items()) {
+            Path to = path, more = split(key);
+            if (more.empty()) throw Invalid("Invalid path");
+            paths = paths || more.size() > 1;
+            to.insert(to.end(), more.begin(), more.end());
+            add(to, written);
+        }
+    else
+        add(path, method == "DELETE" ? Json() : value);
+
+    auto ofMarket = [](const auto& change) { return !change.first.empty() && change.first[0] == "mkt"; };
+    if (std::ranges::any_of(changes, ofMarket)) {
+        if (get(state_, {"accounts", uid, "anonymous"}) == Json(true)) return "sign in";
+        Json before{{"mkt", get(db, {"mkt"})}, {"bans", get(db, {"bans"})}}, after = before;
+        std::vector<std::string> written;
+        for (const auto& [to, fresh] : changes) {
+            set(after, to, fresh);
+            written.push_back(join(to));
+        }
+        market::Verdict verdict = market::check(before, after, written, uid, time, rules::admin(db, uid));
+        if (!verdict) return verdict.reason;
+    } else if (apart && !paths) {
+        Json fields = Json::object();
+        for (const auto& [to, fresh] : changes) fields[to.back()] = fresh;
+        if (std::string reason = judge("PATCH", path, fields, uid); !reason.empty()) return reason;
+    } else {
+        for (const auto& [to, fresh] : changes) {
+            Path judged = to;
+            if (method == "POST" && to[0] != "publicPacks") judged.pop_back(); // where it was sent
+            std::string reason = judge(apart ? "PUT" : method, judged, fresh, uid);
+            if (!reason.empty()) return reason;
+        }
+    }
+    for (const auto& [to, fresh] : changes) {
+        Path whole = to;
+        whole.insert(whole.begin(), "db");
+        keep(whole, fresh);
+    }
+    return "";
+}
+
+Response Backend::database(const Request& request) {
+    Path path = split(request.path.substr(0, request.path.size() - 5));
+    auto token = request.query.find("auth");
+    size_t most = !path.empty() && path[0] == "cloudSaveData" ? MOST_CHUNK : MOST_BYTES;
+    if (request.body.size() > most) return json({{"error", "Data is too large"}}, 413);
+    Json value = request.body.empty() ? Json() : Json::parse(request.body, nullptr, false);
+
+    std::lock_guard lock(mutex_);
+    std::string uid = token == request.query.end() ? "" : who(token->second);
+    Response denied = json({{"error", "Permission denied"}}, 401);
+    if (token != request.query.end() && uid.empty()) return denied; // also where anyone may read
+    if (request.method == "GET")
+        return mayRead(path, uid) ? json(answer(get(get(state_, {"db"}), path), request.query)) : denied;
+    bool removes = request.method == "DELETE", posts = request.method == "POST";
+    if (!removes && !posts && request.method != "PUT" && request.method != "PATCH")
+        return json({{"error", "Method not allowed"}}, 405);
+    if (!removes && (value.is_discarded() || request.body.empty()))
+        return json({{"error", "Invalid data; couldn't parse JSON object"}}, 400);
+    if (posts) path.push_back(newKey());
+    refusal_ = write(request.method, path, value, uid);
+    if (!refusal_.empty()) return denied;
+    if (removes) return json(nullptr);
+    if (posts) return json({{"name", path.back()}});
+    return json(request.method == "PATCH" ? value : answer(get(get(state_, {"db"}), path), {}));
+}
+
+// ---- files: whoever has stored one may replace and remove it
+
+Response Backend::objects(const Request& request) {
+    auto header = request.headers.find("authorization");
+    std::string given = header == request.headers.end() ? "" : header->second, kind = "Firebase ";
+    std::lock_guard lock(mutex_);
+    std::string uid = given.starts_with(kind) ? who(given.substr(kind.size())) : "";
+    if (uid.empty()) return wrong("Permission denied.", 403);
+    size_t place = request.path.find("/o");
+    auto name = request.query.find("name");
+    std::string object = name != request.query.end()       ? name->second
+                         : request.path.size() > place + 3 ? request.path.substr(place + 3)
+                                                           : "";
+    auto found = objects_.find(object);
+    if (request.method != "POST" && found == objects_.end()) return wrong("Not Found.", 404);
+    if (request.method == "GET") return {200, found->second.second, "application/octet-stream"};
+    if (found != objects_.end() && found->second.first != uid) return wrong("Permission denied.", 403);
+    if (request.method == "POST")
+        objects_[object] = {uid, request.body};
+    else
+        objects_.erase(found);
+    return json({{"name", object}});
+}
+
+} // namespace backend

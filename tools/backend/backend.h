@@ -1,0 +1,98 @@
+// The services behind the online features in one program: accounts, the shared tree and a store for files, all
+// under one address. Every write is judged by the game's own rules, so a changed game gains nothing.
+//
+//     backend::Backend server({});
+//     settings::set("DATABASE_URL", server.address()); // and the same for the other three
+//
+// Tests move its clock and make requests fail as they do on the road.
+#pragma once
+
+#include "backend/http.h"
+#include "backend/tree.h"
+
+#include <fstream>
+#include <mutex>
+#include <set>
+
+namespace backend {
+
+struct Options {
+    int port = 0;
+    std::string file;                // keeps everything; "" keeps nothing
+    std::vector<std::string> admins; // nicknames that are registered already
+    bool open = true;                // new accounts can be made
+};
+
+struct Fault {
+    enum Kind { REFUSED, LOST_BEFORE, LOST_AFTER, LATE } kind = REFUSED; // lost before or after it took effect
+    std::string method, part;                                            // of the path; "" for any
+    int times = 1, skip = 0;
+    int status = 503;
+    std::string message = "Unavailable"; // of a refused one
+    int milliseconds = 0;                // how late
+};
+
+struct Mail {
+    std::string to, kind; // "VERIFY_EMAIL" or "PASSWORD_RESET"
+};
+
+class Backend {
+public:
+    explicit Backend(const Options& options);
+    std::string address() const { return "http://127.0.0.1:" + std::to_string(server_->port()); }
+
+    // ---- for the operator
+    bool setPassword(const std::string& email, const std::string& password); // false for an unknown e-mail
+    bool setAdmin(const std::string& nick, bool on);                         // false for an unknown nickname
+    bool disable(const std::string& email, bool on);
+
+    // ---- for tests
+    void advance(int64_t milliseconds);
+    int64_t now();
+    void fail(const Fault& fault);
+    std::vector<Mail> mails();
+    Json look(const std::string& path);
+    void put(const std::string& path, const Json& value); // without any rule
+    std::string refusal();                                // why the last write was refused
+    size_t requests();                                    // since the start
+
+private:
+    using Reply = std::optional<Response>;
+    Reply handle(const Request& request);
+    Response route(const Request& request);
+    Response identity(const std::string& operation, const Request& request);
+    Response renew(const Request& request);
+    Response database(const Request& request);
+    Response objects(const Request& request);
+    Response signedIn(const std::string& uid);
+
+    std::string write(const std::string& method, const Path& path, const Json& value, const std::string& uid);
+    std::string judge(const std::string& method, const Path& path, const Json& value, const std::string& uid) const;
+    bool mayRead(const Path& path, const std::string& uid) const;
+    std::string newKey();
+    std::string who(const std::string& token); // "" for an unknown or old one
+    std::string ownerOf(const std::string& email) const;
+    void keep(const Path& path, const Json& value); // changes the state, and the file with it
+    void load();
+
+    std::mutex mutex_;
+    Options options_;
+    Json state_ = Json::object(); // "db", "accounts", "refresh"
+    std::ofstream log_;
+    int64_t moved_ = 0, lastKeyTime_ = 0;
+    std::string lastKey_;
+    struct Token {
+        std::string uid;
+        int64_t until = 0;
+    };
+    std::map<std::string, Token> tokens_;
+    std::map<std::string, std::vector<int64_t>> failures_;               // of sign-ins, by e-mail
+    std::map<std::string, std::pair<std::string, std::string>> objects_; // owner and bytes
+    std::vector<Fault> faults_;
+    std::vector<Mail> mails_;
+    std::string refusal_;
+    size_t requests_ = 0;
+    std::unique_ptr<HttpServer> server_; // last: its threads use all the rest
+};
+
+} // namespace backend

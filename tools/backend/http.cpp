@@ -1,0 +1,146 @@
+#include "backend/http.h"
+
+#include <algorithm>
+#include <arpa/inet.h>
+#include <cstring>
+#include <netinet/in.h>
+#include <stdexcept>
+#include <sys/socket.h>
+#include <unistd.h>
+
+namespace backend {
+
+static constexpr size_t LONGEST_HEAD = 32 << 10, LONGEST_BODY = 16 << 20;
+static constexpr int MOST_CONNECTIONS = 256, PATIENCE = 15; // seconds
+
+std::string decode(const std::string& text) {
+    std::string plain;
+    for (size_t i = 0; i < text.size(); i++) {
+        auto digit = [&](size_t at) { return at < text.size() && std::isxdigit((unsigned char)text[at]); };
+        if (text[i] == '%' && digit(i + 1) && digit(i + 2)) {
+            plain += char(std::stoi(text.substr(i + 1, 2), nullptr, 16));
+            i += 2;
+        } else {
+            plain += text[i] == '+' ? ' ' : text[i];
+        }
+    }
+    return plain;
+}
+
+std::map<std::string, std::string> fields(const std::string& text) {
+    std::map<std::string, std::string> found;
+    for (size_t at = 0; at < text.size();) {
+        size_t end = std::min(text.find('&', at), text.size()), equals = std::min(text.find('=', at), end);
+        found[decode(text.substr(at, equals - at))] =
+            equals < end ? decode(text.substr(equals + 1, end - equals - 1)) : "";
+        at = end + 1;
+    }
+    return found;
+}
+
+HttpServer::HttpServer(int port, Handler handler) : handler_(std::move(handler)) {
+    socket_ = socket(AF_INET, SOCK_STREAM | SOCK_CLOEXEC, 0);
+    int yes = 1;
+    setsockopt(socket_, SOL_SOCKET, SO_REUSEADDR, &yes, sizeof yes);
+    sockaddr_in address{};
+    address.sin_family = AF_INET;
+    address.sin_port = htons(uint16_t(port));
+    address.sin_addr.s_addr = htonl(INADDR_LOOPBACK);
+    socklen_t size = sizeof address;
+    if (bind(socket_, reinterpret_cast<sockaddr*>(&address), size) || listen(socket_, 128)) {
+        close(socket_);
+        throw std::runtime_error("port " + std::to_string(port) + " can't be had");
+    }
+    getsockname(socket_, reinterpret_cast<sockaddr*>(&address), &size);
+    port_ = ntohs(address.sin_port);
+    thread_ = std::thread([this] { accept(); });
+}
+
+HttpServer::~HttpServer() {
+    stopping_ = true;
+    shutdown(socket_, SHUT_RDWR);
+    thread_.join();
+    close(socket_);
+    while (open_ > 0) usleep(1000);
+}
+
+void HttpServer::accept() {
+    while (!stopping_) {
+        int client = accept4(socket_, nullptr, nullptr, SOCK_CLOEXEC);
+        if (client < 0) {
+            if (!stopping_) usleep(10000);
+            continue;
+        }
+        if (open_ >= MOST_CONNECTIONS) {
+            close(client);
+            continue;
+        }
+        open_++;
+        std::thread([this, client] {
+            try {
+                answer(client);
+            } catch (const std::exception&) { // a request that makes no sense gets no answer
+            }
+            close(client);
+            open_--;
+        }).detach();
+    }
+}
+
+void HttpServer::answer(int client) {
+    timeval patience{PATIENCE, 0};
+    setsockopt(client, SOL_SOCKET, SO_RCVTIMEO, &patience, sizeof patience);
+    setsockopt(client, SOL_SOCKET, SO_SNDTIMEO, &patience, sizeof patience);
+    std::string text;
+    char bytes[65536];
+    auto more = [&] {
+        ssize_t got = stopping_ ? 0 : recv(client, bytes, sizeof bytes, 0);
+        if (got > 0) text.append(bytes, size_t(got));
+        return got > 0;
+    };
+    size_t head;
+    while ((head = text.find("\r\n\r\n")) == std::string::npos)
+        if (text.size() > LONGEST_HEAD || !more()) return;
+
+    Request request;
+    size_t end = text.find("\r\n"), space = text.find(' '), second = text.find(' ', space + 1);
+    if (space > end || second > end) return;
+    request.method = text.substr(0, space);
+    std::string target = text.substr(space + 1, second - space - 1);
+    size_t question = std::min(target.find('?'), target.size());
+    request.path = decode(target.substr(0, question));
+    if (question < target.size()) request.query = fields(target.substr(question + 1));
+    for (size_t at = end + 2; at < head;) {
+        size_t stop = text.find("\r\n", at), colon = text.find(':', at);
+        if (colon < stop) {
+            std::string name = text.substr(at, colon - at);
+            std::ranges::transform(name, name.begin(), [](unsigned char c) { return std::tolower(c); });
+            size_t value = std::min(text.find_first_not_of(' ', colon + 1), stop);
+            request.headers[name] = text.substr(value, stop - value);
+        }
+        at = stop + 2;
+    }
+    const std::string& length = request.headers["content-length"];
+    if (length.size() > 9 || !std::ranges::all_of(length, [](unsigned char c) { return std::isdigit(c); })) return;
+    size_t size = length.empty() ? 0 : std::stoul(length);
+    std::optional<Response> response;
+    if (size > LONGEST_BODY) {
+        response = Response{413, R"({"error":"Too large"})"};
+    } else {
+        while (text.size() < head + 4 + size)
+            if (!more()) return;
+        request.body = text.substr(head + 4, size);
+        response = handler_(request);
+    }
+    if (!response) return;
+    std::string answer = "HTTP/1.1 " + std::to_string(response->status) + " -\r\nContent-Type: " + response->type +
+                         "\r\nContent-Length: " + std::to_string(response->body.size()) +
+                         "\r\nConnection: close\r\n\r\n" + response->body;
+    for (size_t sent = 0; sent < answer.size();) {
+        ssize_t count = send(client, answer.data() + sent, answer.size() - sent, MSG_NOSIGNAL);
+        if (count <= 0) return;
+        sent += size_t(count);
+    }
+}
+
+} // namespace backend

@@ -1,0 +1,44 @@
+// As much of a web server as the services need: it listens on this machine only, and answers side by side.
+#pragma once
+
+#include <atomic>
+#include <functional>
+#include <map>
+#include <optional>
+#include <string>
+#include <thread>
+
+namespace backend {
+
+struct Request {
+    std::string method, path;                          // without the query
+    std::map<std::string, std::string> query, headers; // headers by their names in lower case
+    std::string body;
+};
+struct Response {
+    int status = 200;
+    std::string body, type = "application/json";
+};
+// No response: the connection just ends.
+using Handler = std::function<std::optional<Response>(const Request&)>;
+
+std::string decode(const std::string& text);                        // "%20" and "+"
+std::map<std::string, std::string> fields(const std::string& text); // "a=1&b=2"
+
+class HttpServer {
+public:
+    HttpServer(int port, Handler handler); // port 0: any that is free. Throws when it can't have it.
+    ~HttpServer();
+    int port() const { return port_; }
+
+private:
+    void accept();
+    void answer(int client);
+    Handler handler_;
+    int socket_ = -1, port_ = 0;
+    std::atomic<bool> stopping_ = false;
+    std::atomic<int> open_ = 0; // connections
+    std::thread thread_;
+};
+
+} // namespace backend

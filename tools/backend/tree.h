@@ -1,0 +1,31 @@
+// The tree of JSON values that all players share. It holds records, texts, numbers and truth values; what is empty
+// isn't there.
+#pragma once
+
+#include <cstdint>
+#include <map>
+#include <nlohmann/json.hpp>
+#include <string>
+#include <vector>
+
+namespace backend {
+
+using Json = nlohmann::json;
+using Path = std::vector<std::string>;
+
+struct Invalid : std::runtime_error { // a path or a value that the tree can't hold
+    using runtime_error::runtime_error;
+};
+
+Path split(const std::string& path); // throws Invalid
+std::string join(const Path& path);
+
+const Json& get(const Json& tree, const Path& path); // null where there is nothing
+void set(Json& tree, const Path& path, const Json& value);
+
+// A written value as the tree keeps it: with the server's time, sums in place of increments, and records for lists.
+Json resolve(const Json& written, const Json& old, int64_t now);
+// What a reader gets: lists where all keys are whole numbers, and only what the query asks for.
+Json answer(const Json& value, const std::map<std::string, std::string>& query);
+
+} // namespace backend
