@@ -133,7 +133,10 @@ class Escape : public Scene {
                                                   {.font = font::semi, .size = 12, .color = tint, .width = room});
             y += label->height() + 6;
         };
-        text(strings::TONIGHT_LINE(int(board.guards.size()), int(board.lights.size()), board.moves), color::text);
+        std::string yard = strings::TONIGHT_LINE(int(board.guards.size()), int(board.lights.size()), board.moves);
+        constexpr std::string_view DOT = " · ";
+        if (size_t last = yard.rfind(DOT); last != std::string::npos) yard.replace(last, DOT.size(), "\n");
+        text(yard, color::text);
         int manhunt = escape::manhuntWeeks(life, 1);
         text(life ? strings::ESCAPE_STAKES_LIFE(escape::COOLDOWN_WEEKS, manhunt)
                   : strings::ESCAPE_STAKES(convict::scaled(db(), who(), escape::FAIL_WEEKS), escape::COOLDOWN_WEEKS,
