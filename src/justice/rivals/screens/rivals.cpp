@@ -60,9 +60,9 @@ class Rivals : public ListScene {
 
     // The two of them, as on the poster of a fight; the fire between them is as high as the feud is hot.
     double poster(Group& content, double width) {
-        constexpr double STAGE = 168, FACE = 84;
+        constexpr double STAGE = 146, NAMES = 36, FACE = 84, MIDDLE = 66, INSET = 16;
         constexpr Color NIGHT{0.16, 0.07, 0.2}, DUSK{0.42, 0.12, 0.26};
-        double height = STAGE + 82, heat = rival->heat / 100;
+        double under = STAGE + NAMES, height = under + 82, heat = rival->heat / 100;
         kit::rect(content, 0, 0, width, height, engine::WHITE, theme::radius::card)->fill = Gradient{NIGHT, DUSK};
         Ref<Group> stage = content.add<Group>();
         stage->clip = engine::Box{0, 0, width, STAGE};
@@ -72,29 +72,31 @@ class Rivals : public ListScene {
             Ref<Circle> ring = stage->add<Circle>(FACE / 2 + 4);
             ring->fill = Gradient{{1, 0.72, 0.35}, page::accent::pink};
             ring->x = x;
-            ring->y = 72;
-            face(x, 72);
-            Ref<engine::Label> label =
-                kit::label(stage, name, x, 72 + FACE / 2 + 20,
-                           {.font = font::black, .size = 15, .centred = true, .fit = width / 2 - 24});
-            label->takesTouches = false;
+            ring->y = MIDDLE;
+            face(x, MIDDLE);
+            bool left = x < width / 2;
+            kit::label(content, name, left ? INSET : width - INSET, STAGE + 15,
+                       {.font = font::black,
+                        .size = 15,
+                        .anchorX = left ? 0.0 : 1.0,
+                        .anchorY = 0.5,
+                        .fit = width / 2 - INSET - 8});
         };
         person(inset, me.name, [&](double x, double y) { relationship::look::me(stage, db(), who(), x, y, FACE); });
         person(width - inset, rival->name, [&](double x, double y) {
             relationship::look::avatar(stage, x, y, FACE, rival->name, rival->rapper);
         });
-        kit::label(stage, "VS", width / 2, 72, {.font = font::black, .size = 30, .centred = true});
+        kit::label(stage, "VS", width / 2, MIDDLE, {.font = font::black, .size = 30, .centred = true});
 
-        constexpr double INSET = 16;
-        kit::label(content, "HEAT", INSET, STAGE + 4, {.font = font::black, .size = 14});
-        kit::label(content, std::to_string(int(std::floor(rival->heat + 0.5))), width - INSET, STAGE + 2,
+        kit::label(content, "HEAT", INSET, under + 4, {.font = font::black, .size = 14});
+        kit::label(content, std::to_string(int(std::floor(rival->heat + 0.5))), width - INSET, under + 2,
                    {.font = font::black, .size = 17, .color = page::accent::pink, .anchorX = 1});
-        kit::progressBar(content, INSET, STAGE + 30, width - 2 * INSET, 8, heat, page::accent::pink);
-        kit::label(content, "DISS TRACKS " + std::to_string(rival->dissOut), INSET, STAGE + 54,
+        kit::progressBar(content, INSET, under + 30, width - 2 * INSET, 8, heat, page::accent::pink);
+        kit::label(content, "DISS TRACKS " + std::to_string(rival->dissOut), INSET, under + 54,
                    {.font = font::semi, .size = 12, .color = color::text, .fit = width / 2 - INSET - 4});
         kit::label(
             content, "CHART BATTLES " + std::to_string(rival->wins) + " - " + std::to_string(rival->losses),
-            width - INSET, STAGE + 54,
+            width - INSET, under + 54,
             {.font = font::semi, .size = 12, .color = color::text, .anchorX = 1, .fit = width / 2 - INSET - 4});
         return height;
     }
@@ -107,7 +109,7 @@ class Rivals : public ListScene {
             glow->tint = GLOW;
             glow->alpha = 0.25 + 0.55 * heat;
         }
-        double size = 62 + 108 * heat;
+        double size = 56 + 92 * heat;
         for (double side : {-0.55, 0.55, 0.0}) { // two small ones behind a large one
             double part = side == 0 ? 1 : 0.66;
             Ref<Image> flame = engine::addImage(stage, "images/flame.png", size * part, size * part);
