@@ -113,7 +113,7 @@ Ref<engine::TextField> searchField(Group& parent, double x, double y, double wid
 AppSkin::AppSkin(SkinOptions options)
     : ACCENT(options.accent), ON_ACCENT(options.onAccent), INK(options.ink), PANEL(options.panel),
       MUTED(options.muted), TABS(options.tabs), NAV_HEIGHT(navHeight(options)), plainBar_(options.plainBar),
-      iconOnly_(options.iconOnly), badge_(options.badge), text_(options.text) {}
+      iconOnly_(options.iconOnly), current_(options.current), badge_(options.badge), text_(options.text) {}
 
 std::string AppSkin::text(const std::string& key) const {
     if (text_) return text_(key);
@@ -175,13 +175,14 @@ double AppSkin::nav(Group& parent, const std::string& currentKey, const Leaving&
         kit::glass(parent, left, top, width, TAB_BAR, {.radius = TAB_BAR / 2});
     }
 
-    double slot = (width - 2 * INSET) / tabs.size();
+    double slot = (width - 2 * INSET) / tabs.size(), words = 10;
+    std::vector<Ref<Label>> captions;
     for (size_t i = 0; i < tabs.size(); i++) {
         const AppTab& tab = tabs[i];
         bool current = tab.key == currentKey;
         double center = std::floor(left + INSET + (i + 0.5) * slot + 0.5);
         Color color =
-            plainBar_ ? (current ? WHITE : WHITE.withAlpha(0.45)) : (current ? ACCENT : WHITE.withAlpha(0.62));
+            plainBar_ ? (current ? current_ : WHITE.withAlpha(0.45)) : (current ? ACCENT : WHITE.withAlpha(0.62));
         if (current && !plainBar_) {
             Ref<Rect> spot = rect(parent, center - slot / 2 + 4, top + 6, slot - 8, 46, ACCENT.withAlpha(0.14), 23);
             spot->stroke = engine::Stroke{.paint = ACCENT.withAlpha(0.25), .width = 1};
@@ -199,7 +200,9 @@ double AppSkin::nav(Group& parent, const std::string& currentKey, const Leaving&
                                         .color = color,
                                         .anchorX = 0.5,
                                         .anchorY = 0.5});
-            shrink(caption, slot - 6, 7, 0.5);
+            shrink(caption, slot - (plainBar_ ? 5 : 6), 7, 0.5);
+            words = std::min<double>(words, caption->size);
+            captions.push_back(caption);
         }
         badge(shown, 12, (iconOnly_ ? 0 : 22 - TAB_BAR / 2) - 9, tab.badge, badge_);
         if ((!current || tab.action) && (tab.onTap || !tab.scene.empty()))
@@ -217,6 +220,9 @@ double AppSkin::nav(Group& parent, const std::string& currentKey, const Leaving&
                 },
                 shown);
     }
+    // On one line, one long word makes all of them smaller.
+    for (Ref<Label>& caption : captions)
+        if (plainBar_) caption->size = words;
     return top;
 }
 

@@ -40,6 +40,7 @@ struct SkinOptions {
     Color ink{0.07, 0.07, 0.07}, panel{0.13, 0.13, 0.14}, muted{0.7, 0.7, 0.72};
     std::vector<AppTab> tabs;
     bool plainBar = false; // a flat tab bar as wide as the screen
+    Color current = engine::WHITE; // its current tab
     bool iconOnly = false; // tabs without words
     Color badge = theme::color::bad;
     std::function<std::string(const std::string& key)> text;
@@ -166,7 +167,7 @@ public:
 
 private:
     const bool plainBar_, iconOnly_;
-    const Color badge_;
+    const Color current_, badge_;
     const std::function<std::string(const std::string&)> text_;
 };
 

@@ -4,6 +4,7 @@
 #include "engine/touch.h"
 #include "ui/motion.h"
 
+#include <memory>
 #include <utility>
 
 namespace game::ui {
@@ -111,6 +112,59 @@ void Pages::redraw() {
     keepPlaces();
     show();
     if (leaving_) leaving_->remove();
+}
+
+void Pages::uncover(Draw draw) {
+    Way way = pages_.empty() ? Way::FADE : pages_.back().way;
+    pages_.clear();
+    pages_.push_back({std::move(draw), Way::FADE, {}});
+    if (show()) turn(way, false);
+}
+
+double Pages::place() const {
+    return pages_.empty() || pages_.back().places.empty() ? 0 : pages_.back().places.front();
+}
+
+// ---- long lists
+
+namespace {
+
+struct Column {
+    Ref<ScrollView> list;
+    size_t count = 0;
+    std::function<double(size_t index)> height;
+    std::function<void(Group& row, size_t index)> build;
+    std::vector<double> places;
+
+    bool done() const { return places.size() > count; }
+    void next() { places.push_back(places.back() + height(places.size() - 1)); }
+};
+
+void goOn(const std::shared_ptr<Column>& column) {
+    constexpr int AT_ONCE = 12;
+    if (!column->list) return;
+    // Whoever comes back to a place further down waits for it.
+    bool all = column->list->position() > 0;
+    for (int i = 0; !column->done() && (all || i < AT_ONCE); i++) column->next();
+    if (column->done())
+        column->list->rows(column->places, column->build);
+    else
+        engine::after(16, [=] { goOn(column); });
+}
+
+} // namespace
+
+void rows(ScrollView& list, double top, size_t count, std::function<double(size_t index)> height,
+          std::function<void(Group& row, size_t index)> build, double place) {
+    constexpr size_t FIRST = 8;
+    auto column = std::make_shared<Column>(Column{list, count, std::move(height), std::move(build), {top}});
+    while (!column->done() &&
+           (column->places.size() <= FIRST || (place > 0 && column->places.back() < place + 2 * list.height())))
+        column->next();
+    list.rows(column->places, column->build);
+    if (column->done()) return;
+    list.setLength(column->places.back() * double(count) / double(column->places.size() - 1));
+    engine::after(1, [=] { goOn(column); });
 }
 
 } // namespace game::ui

@@ -8,6 +8,7 @@
 #include "engine/base/utf8.h"
 #include "phone/fb/model.h"
 #include "phone/fb/schema.h"
+#include "phone/home/unread.h"
 #include "phone/social/profile.h"
 
 #include <algorithm>
@@ -78,13 +79,14 @@ void friend_(db::Connection& db, int who, int64_t account, Tie tie) {
     db.exec("UPDATE fb_account SET relation = ? WHERE who = ? AND id = ?", RELATIONS[size_t(tie)], who, account);
 }
 
-Counts profile(db::Connection& db, int who) {
+FakebookCounts profile(db::Connection& db, int who) {
     return db
-        .row<Counts>("SELECT (SELECT COUNT(*) FROM fb_account WHERE who = ?1 AND relation = 'friend'), (SELECT "
-                     "COUNT(*) FROM fb_account WHERE who = ?1 AND relation = 'request'), (SELECT COUNT(*) FROM "
-                     "fb_post WHERE who = ?1 AND author = 0), (SELECT followers FROM fb_profile WHERE who = ?1)",
-                     who)
-        .value_or(Counts{});
+        .row<FakebookCounts>(
+            "SELECT (SELECT COUNT(*) FROM fb_account WHERE who = ?1 AND relation = 'friend'), (SELECT "
+            "COUNT(*) FROM fb_account WHERE who = ?1 AND relation = 'request'), (SELECT COUNT(*) FROM "
+            "fb_post WHERE who = ?1 AND author = 0), (SELECT followers FROM fb_profile WHERE who = ?1)",
+            who)
+        .value_or(FakebookCounts{});
 }
 
 int requests(db::Connection& db, int who) {
@@ -196,7 +198,7 @@ Posted publish(db::Connection& db, int who, const Draft& draft) {
         if (text.empty() && draft.kind != "song" && draft.kind != "share" && draft.kind != "photo")
             return {refuse("Write something first.")};
         career::Record me = career::record(db, who);
-        Counts counts = profile(db, who);
+        FakebookCounts counts = profile(db, who);
         SeededRandom random(int64_t(who) * 7907 + me.abs() * 97 + postsThisWeek(db, who) * 13 +
                             int64_t(text.size()));
         double reach = 3.0 * double(counts.friends) + 0.04 * double(counts.followers) +
@@ -249,5 +251,9 @@ int unread(db::Connection& db, int who) {
 void markRead(db::Connection& db, int who) {
     db.exec("UPDATE fb_notice SET read = 1 WHERE who = ? AND read = 0", who);
 }
+
+static const phone::home::Unread entry("fakebook", "new notification", [](db::Connection& db, int who) {
+    return unread(db, who) + requests(db, who);
+});
 
 } // namespace game::fb::store

@@ -45,11 +45,11 @@ int64_t addPerson(db::Connection&, int who, Random&, std::string_view relation, 
 enum class Tie { CONFIRM, DELETE_, ADD, CANCEL, UNFRIEND, FOLLOW, UNFOLLOW, REMOVE };
 void friend_(db::Connection&, int who, int64_t account, Tie);
 
-struct Counts {
+struct FakebookCounts {
     int64_t friends = 0, requests = 0, posts = 0, followers = 0;
 };
-Counts profile(db::Connection&, int who); // the player's
-int requests(db::Connection&, int who);   // to be friends
+FakebookCounts profile(db::Connection&, int who); // the player's
+int requests(db::Connection&, int who);           // to be friends
 
 // ---- posts
 

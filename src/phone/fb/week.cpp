@@ -21,15 +21,20 @@ namespace network = social::network;
 
 namespace {
 
-constexpr int MAX_POSTS = 26, MAX_NOTICES = 10, POSTS_LIVE = 40; // weeks
+constexpr size_t MAX_POSTS = 26;
+constexpr int MAX_NOTICES = 10, POSTS_LIVE = 40; // weeks
 
+struct Comment {
+    int64_t author = 0;
+    std::string text;
+};
 struct Post { // of somebody else
     int64_t author = 0;
-    const char* kind = "status";
-    std::string text;
-    int64_t ref = 0;
-    int64_t tone = 0;
+    std::string kind = "status", text;
+    int64_t ref = 0, tone = 0;
     double scale = 1; // of its reactions
+    int64_t likes = 0, loves = 0, hahas = 0, wows = 0, shares = 0;
+    std::vector<Comment> comments;
 };
 
 class Week {
@@ -55,6 +60,7 @@ public:
         releases();
         artistsPost();
         headlines();
+        publish();
         if (!quiet) answerPlayer();
         acceptRequests();
         if (!quiet) {
@@ -70,21 +76,36 @@ private:
         (said.merge(network::lately(pools, newestFirst)), ...);
     }
 
-    int64_t post(const Post& post) {
+    void post(Post post) {
         auto drawn = [&](int64_t least, int64_t most) {
             return int64_t(std::floor(double(random.integer(least, most)) * post.scale));
         };
-        int64_t likes = drawn(2, 60);
-        int64_t loves = drawn(0, 20);
-        int64_t hahas = drawn(0, 6);
-        int64_t wows = drawn(0, 4);
-        int64_t shares = drawn(0, 5);
-        db.exec(
-            "INSERT INTO fb_post (who, author, text, abs, kind, ref, likes, loves, hahas, wows, comments, shares, "
-            "tone) VALUES (?, ?, ?, ?, ?, ?, ?, ?, ?, ?, 0, ?, ?)",
-            who, post.author, post.text, abs, post.kind, post.ref, likes, loves, hahas, wows, shares, post.tone);
-        posts++;
-        return db.lastId();
+        post.likes = drawn(2, 60);
+        post.loves = drawn(0, 20);
+        post.hahas = drawn(0, 6);
+        post.wows = drawn(0, 4);
+        post.shares = drawn(0, 5);
+        posts.push_back(std::move(post));
+    }
+    void answer(bool fan) { // the newest post
+        int64_t author = random.pick(friends);
+        posts.back().comments.push_back({author, model::comment(random, fan, said)});
+    }
+    // In an order in which nobody sees that they were written kind by kind.
+    void publish() {
+        SeededRandom shuffled(int64_t(who) * 104723 + abs * 137);
+        for (size_t left = posts.size(); left > 0; left--) {
+            Post& post = posts[left - 1];
+            std::swap(post, posts[size_t(shuffled.integer(0, int64_t(left) - 1))]);
+            db.exec("INSERT INTO fb_post (who, author, text, abs, kind, ref, likes, loves, hahas, wows, comments, "
+                    "shares, tone) VALUES (?, ?, ?, ?, ?, ?, ?, ?, ?, ?, ?, ?, ?)",
+                    who, post.author, post.text, abs, post.kind, post.ref, post.likes, post.loves, post.hahas,
+                    post.wows, post.comments.size(), post.shares, post.tone);
+            int64_t id = db.lastId();
+            for (const Comment& comment : post.comments)
+                db.exec("INSERT INTO fb_comment (who, post, author, text, abs) VALUES (?, ?, ?, ?, ?)", who, id,
+                        comment.author, comment.text, abs);
+        }
     }
     void notice(const char* kind, int64_t account, int64_t post, const std::string& text) {
         if (quiet || notices >= MAX_NOTICES) return;
@@ -124,16 +145,10 @@ private:
             model::Context context{.player = me.name, .popularity = me.popularity};
             if (!songs.empty()) context.song = random.pick(songs);
             model::Written written = model::personPost(random, context, said);
-            int64_t id =
-                post({.author = author, .kind = written.kind.c_str(), .text = written.text, .tone = written.tone});
-            for (int64_t answers = random.integer(0, 3); answers > 0; answers--) answer(id, false);
+            post({.author = author, .kind = written.kind, .text = written.text, .tone = written.tone});
+            for (int64_t answers = random.integer(0, 3); answers > 0; answers--) answer(false);
         }
     }
-    void answer(int64_t post, bool fan) {
-        int64_t author = random.pick(friends);
-        store::addComment(db, who, post, author, model::comment(random, fan, said), abs);
-    }
-
     bool told(const char* kind, int64_t ref) {
         return bool(db.row<int>("SELECT 1 FROM fb_post WHERE who = ? AND kind = ? AND ref = ?", who, kind, ref));
     }
@@ -141,7 +156,7 @@ private:
     void releases() {
         if (!db.has("npc_songs")) return;
         for (const network::Story& song : network::releases(db, who, abs)) {
-            if (posts >= MAX_POSTS) break;
+            if (posts.size() >= MAX_POSTS) break;
             auto page = db.row<int64_t>("SELECT id FROM fb_account WHERE who = ? AND kind = 'artist' AND ref = ?",
                                         who, song.artist);
             if (!page || told("release", song.id)) continue;
@@ -164,9 +179,8 @@ private:
         for (size_t left = std::min(artists.size(), MOST); left > 0; left--) {
             int64_t artist = random.pick(artists);
             std::string text = model::artistPost(random, said);
-            int64_t id = post({.author = artist, .text = text, .scale = 60});
-            for (int64_t answers = random.integer(1, 3); answers > 0 && !friends.empty(); answers--)
-                answer(id, true);
+            post({.author = artist, .text = text, .scale = 60});
+            for (int64_t answers = random.integer(1, 3); answers > 0 && !friends.empty(); answers--) answer(true);
         }
     }
 
@@ -247,7 +261,8 @@ private:
     const bool quiet;
     SeededRandom random;
     const career::Record me;
-    int posts = 0, notices = 0;
+    int notices = 0;
+    std::vector<Post> posts;
     std::vector<int64_t> friends;
     model::Said said; // lately, and so not again
 };

@@ -3,7 +3,6 @@
 #include "engine/base/utf8.h"
 #include "engine/shapes.h"
 #include "engine/text.h"
-#include "engine/time.h"
 #include "engine/touch.h"
 #include "phone/social/profile.h"
 #include "phone/x/strings.h"
@@ -12,6 +11,7 @@
 #include "ui/icons.h"
 #include "ui/motion.h"
 #include "ui/page.h"
+#include "ui/pages.h"
 #include "ui/people.h"
 #include "ui/photo.h"
 
@@ -226,50 +226,10 @@ void post(Group& row, double width, const Card& card) {
     line(row, std::ceil(heights.all()) - 0.5, width);
 }
 
-namespace {
-
-// Rows whose heights follow from their texts. Measuring all of them takes longer than a picture may, so the first
-// ones stand at once, and the others are measured in the frames after it.
-struct Column {
-    Ref<ScrollView> list;
-    size_t count = 0;
-    std::function<double(size_t index)> height;
-    std::function<void(Group& row, size_t index)> build;
-    std::vector<double> places;
-
-    void measure(size_t until) {
-        while (places.size() <= std::min(until, count)) places.push_back(places.back() + height(places.size() - 1));
-    }
-};
-
-void goOn(const std::shared_ptr<Column>& column) {
-    constexpr size_t AT_ONCE = 12;
-    if (!column->list) return;
-    // Whoever comes back to a place further down waits for it.
-    column->measure(column->list->position() > 0 ? column->count : column->places.size() - 1 + AT_ONCE);
-    if (column->places.size() > column->count)
-        column->list->rows(column->places, column->build);
-    else
-        engine::after(16, [=] { goOn(column); });
-}
-
-} // namespace
-
-void rows(ScrollView& list, double top, size_t count, std::function<double(size_t index)> height,
-          std::function<void(Group& row, size_t index)> build) {
-    constexpr size_t FIRST = 8;
-    auto column = std::make_shared<Column>(Column{list, count, std::move(height), std::move(build), {top}});
-    column->measure(FIRST);
-    list.rows(column->places, column->build);
-    if (count <= FIRST) return;
-    list.setLength(column->places.back() * double(count) / FIRST);
-    engine::after(1, [=] { goOn(column); });
-}
-
 void posts(ScrollView& list, double top, std::vector<Card> cards) {
     double width = list.width();
     auto all = std::make_shared<std::vector<Card>>(std::move(cards));
-    rows(
+    ui::rows(
         list, top, all->size(), [=](size_t index) { return height((*all)[index], width); },
         [=](Group& row, size_t index) {
             Card card = (*all)[index];

@@ -46,10 +46,7 @@ struct Card {
 };
 double height(const Card&, double width); // before it is drawn
 void post(Group& row, double width, const Card&);
-// All of them from `top` on, each drawn when it comes near the window.
-void rows(ScrollView& list, double top, size_t count, std::function<double(size_t index)> height,
-          std::function<void(Group& row, size_t index)> build);
-void posts(ScrollView& list, double top, std::vector<Card> cards);
+void posts(ScrollView& list, double top, std::vector<Card> cards);              // all of them from `top` on
 double nothing(Group& parent, double y, double width, const std::string& text); // in place of a list
 
 struct Pill {

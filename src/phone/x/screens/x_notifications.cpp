@@ -5,6 +5,7 @@
 #include "phone/x/strings.h"
 #include "phone/x/view.h"
 #include "ui/icons.h"
+#include "ui/pages.h"
 #include "ui/people.h"
 
 #include <algorithm>
@@ -38,7 +39,7 @@ class Notifications : public Screen {
         } else {
             size_t count = notices.size();
             auto all = std::make_shared<const std::vector<store::Notice>>(std::move(notices));
-            view::rows(
+            ui::rows(
                 list, 0, count, [=, width = list->width()](size_t index) { return height((*all)[index], width); },
                 [=, this, width = list->width()](Group& group, size_t index) { row(group, width, (*all)[index]); });
         }
