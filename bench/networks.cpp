@@ -6,6 +6,8 @@
 #include "market.h"
 #include "measure.h"
 #include "music/charts/catalog.h"
+#include "phone/fb/store.h"
+#include "phone/fb/week.h"
 #include "phone/x/store.h"
 #include "phone/x/week.h"
 #include "shell/commands.h"
@@ -29,6 +31,7 @@ void post(db::Connection& db) {
         db.exec("UPDATE data SET weekpoints = 100, jail = 0 WHERE who = ?", WHO);
         x::store::post(db, WHO, "tweet", "Thank you @" + x::model::squash(name) + " #NewMusicFriday", chance());
     }
+    for (int i = 0; i < fb::store::PER_WEEK; i++) fb::store::publish(db, WHO, {.text = "Thank you, all of you."});
     db.exec("UPDATE social2_post SET likes = MAX(likes, 200) WHERE who = ? AND platform = 'twitter' AND id > "
             "(SELECT MAX(id) - ? FROM social2_post)",
             WHO, POSTS);
@@ -73,9 +76,13 @@ int main() {
             if (played % 12 == 0) career.release({.title = charts::catalog::title(chance())});
             post(career.db);
             career.week();
-            if (played == 48 || played == YEARS * 48 - 1) cost(career.db, "X", week::x::update);
+            if (played != 48 && played != YEARS * 48 - 1) continue;
+            cost(career.db, "X", week::x::update);
+            cost(career.db, "Fakebook", week::fb::update);
         }
         post(career.db);
+        std::printf("Fakebook: %d posts and %d comments\n", career.db.value<int>("SELECT COUNT(*) FROM fb_post"),
+                    career.db.value<int>("SELECT COUNT(*) FROM fb_comment"));
         std::printf("%d posts of the player, %d of others\n",
                     career.db.value<int>("SELECT COUNT(*) FROM social2_post"),
                     career.db.value<int>("SELECT COUNT(*) FROM x_tweet"));

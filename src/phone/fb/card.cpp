@@ -92,6 +92,11 @@ double lifeEvent(Group& parent, double y, double width, const store::Post& post)
     return y + 34;
 }
 
+void domain(Group& parent, double x, double middle, std::string_view site) {
+    label(parent, "", x, middle, {.size = 11, .color = look::MUTED, .anchorY = 0.5})->text =
+        engine::utf8::upper(site);
+}
+
 void globe(Group& parent, double x, double y) {
     constexpr double RADIUS = 5.5;
     Ref<Circle> round = parent.add<Circle>(RADIUS);
@@ -232,7 +237,7 @@ double App::link(Group& card, double y, double width, const store::Post& post) {
     rect(card, 0, y, HEIGHT, HEIGHT, WHITE)->fill = look::tone(post.ref % 8 + 1);
     icons::draw(card, "music", HEIGHT / 2, y + HEIGHT / 2, 34);
     double left = HEIGHT + MARGIN, room = width - left - MARGIN;
-    label(card, "SOUNDIFY.GLOW", left, y + 20, {.size = 11, .color = look::MUTED, .anchorY = 0.5});
+    domain(card, left, y + 20, "soundify.glow");
     Ref<Label> name =
         label(card, "", left, y + 42, {.font = font::bold, .size = 17, .color = look::TEXT, .anchorY = 0.5});
     name->text = found && !found->empty() ? *found : post.text;
@@ -254,8 +259,7 @@ double App::headline(Group& card, double y, double width, const store::Post& pos
         Gradient{color, {0.3 * color.r + 0.05, 0.3 * color.g + 0.05, 0.3 * color.b + 0.12}, engine::Toward::RIGHT};
     icons::draw(card, "news", width / 2, y + banner / 2, 60);
     Ref<Rect> box = rect(card, 0, y + banner, width, 0, look::PANEL);
-    label(card, engine::utf8::upper(news::sites::forKind(kind).domain), MARGIN, y + banner + 18,
-          {.size = 11, .color = look::MUTED, .anchorY = 0.5});
+    domain(card, MARGIN, y + banner + 18, news::sites::forKind(kind).domain);
     Ref<Label> text = label(card, news ? std::get<1>(*news) : post.text, MARGIN, y + banner + 29,
                             {.font = font::bold, .size = 16, .color = look::TEXT, .width = width - 2 * MARGIN});
     engine::fitText(text, {.height = 40, .smallest = 12, .step = 0.5, .ending = "…"});
@@ -290,12 +294,12 @@ double App::counts(Group& card, double y, double width, const store::Post& post,
     if (shown > 0) x += shown * STEP + 8;
 
     std::string answers;
-    auto add = [&](int64_t count, const char* one) {
+    auto add = [&](int64_t count, const char* one, const char* several) {
         if (count <= 0) return;
-        answers += (answers.empty() ? "" : "  ·  ") + short3(double(count)) + " " + one + (count == 1 ? "" : "s");
+        answers += (answers.empty() ? "" : "  ·  ") + short3(double(count)) + (count == 1 ? one : several);
     };
-    add(post.comments, "comment");
-    add(post.shares, "share");
+    add(post.comments, " comment", " comments");
+    add(post.shares, " share", " shares");
     std::string people = total <= 0          ? ""
                          : post.mine.empty() ? short3(double(total))
                          : total > 1         ? "You and " + short3(double(total - 1)) + " others"

@@ -37,9 +37,10 @@ bool App::drawHome(Group& layer) {
         kit::tapArea(layer, right - STEP / 2, screen.top, STEP, top - screen.top, onTap, ground);
         right -= STEP;
     }
-    kit::shrink(label(layer, "fakebook", screen.left + 52, middle,
-                      {.font = font::black, .size = 30, .color = look::ACCENT, .anchorY = 0.5}),
-                right + BUTTON - screen.left - 52, 16);
+    Ref<Label> mark = label(layer, "", screen.left + 52, middle,
+                            {.font = font::black, .size = 30, .color = look::ACCENT, .anchorY = 0.5});
+    mark->text = "fakebook";
+    kit::shrink(mark, right + BUTTON - screen.left - 52, 16);
 
     std::vector<store::Post> posts = store::feed(db(), who());
     Ref<ScrollView> list = scroller(layer, top, tabBar(layer));

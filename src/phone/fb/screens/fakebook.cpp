@@ -81,8 +81,9 @@ void App::start(const char* to, bool uncover) {
         now = store::now(db(), who());
         rect(layer, screen.left, screen.fullTop, screen.width, screen.fullHeight, look::INK);
         if (!schema::enabled) {
-            label(layer, "fakebook", screen.centerX, screen.centerY - 20,
-                  {.font = font::black, .size = 34, .color = look::ACCENT, .centred = true});
+            label(layer, "", screen.centerX, screen.centerY - 20,
+                  {.font = font::black, .size = 34, .color = look::ACCENT, .centred = true})
+                ->text = "fakebook";
             label(layer, "Fakebook isn't on in this save.", screen.centerX, screen.centerY + 20,
                   {.size = 15, .color = look::MUTED, .centred = true});
         } else {
