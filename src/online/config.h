@@ -1,5 +1,6 @@
 // What the online features may use, and where they find it. The addresses and the key are settings of whoever runs
-// the services (docs/online.md): DATABASE_URL, STORAGE_BUCKET, API_KEY, IDENTITY_URL, TOKEN_URL and STORAGE_URL.
+// the services (tools/backend/README.md): DATABASE_URL, STORAGE_BUCKET, API_KEY, IDENTITY_URL, TOKEN_URL and
+// STORAGE_URL.
 #pragma once
 
 #include <cstddef>
@@ -14,7 +15,7 @@ inline constexpr double SEND_GAP = 1500;   // milliseconds between two messages
 inline constexpr double POLL_OPEN = 3000,
                         POLL_LIST = 8000; // milliseconds between two looks at a conversation, at the chats
 
-inline constexpr const char* SETUP = "docs/online.md"; // tells how the services are set up
+inline constexpr const char* SETUP = "tools/backend/README.md"; // tells how the services are set up
 
 // What every online operation answers until the settings name the services.
 inline constexpr const char* NOT_CONNECTED = "This game isn't connected to a server yet. Everything else plays on.";

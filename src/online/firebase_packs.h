@@ -1,7 +1,11 @@
-// The global leaderboard isn't built yet: no retired career reaches it.
+// Artists that players share in packs, and the board of the best retired careers. Both need no account of Rizidi:
+// this game has one without a name, which it makes by itself.
 #pragma once
 
+#include <cstdint>
 #include <functional>
+#include <string>
+#include <vector>
 
 namespace game::db {
 class Connection;
@@ -9,9 +13,35 @@ class Connection;
 
 namespace game::firebase_packs {
 
-// Sends what waits for the leaderboard and tells when that has ended, well or not.
-inline void syncPending(db::Connection&, const std::function<void()>& done = {}) {
-    if (done) done();
-}
+struct PackArtist {
+    std::string nick;
+    int64_t price = 0;
+};
+struct PackRecord {
+    std::string id, name, author;
+    std::vector<PackArtist> artists;
+};
+struct LeaderboardRecord {
+    std::string uid, name, tier;
+    double score = 0;
+    int year = 0, week = 0;
+};
+
+// An error is "" when it went well.
+void listPublic(std::function<void(const std::string& error, const std::vector<PackRecord>&)> done); // by name
+void submit(const std::string& name, const std::string& author, const std::vector<PackArtist>& artists,
+            std::function<void(const std::string& error, const std::string& id)> done);
+
+std::string cleanName(const std::string& name);
+using Written = std::function<void(const std::string& error, bool written)>;
+void submitCareer(const std::string& name, double score, const std::string& tier, int year, int week, Written done);
+// The best first; `own`: the account of this game.
+void listLeaderboard(
+    std::function<void(const std::string& error, const std::vector<LeaderboardRecord>&, const std::string& own)>
+        done);
+
+// Sends the best career that waits for the board, and tells when that has ended, well or not. While it is under
+// way, others who ask hear of the same.
+void syncPending(db::Connection&, Written done = {});
 
 } // namespace game::firebase_packs

@@ -27,6 +27,7 @@ double number(const Json& record, const std::string& path) { return number(get(r
 bool same(const Json& value, double expected, double slack = amm::TOLERANCE) {
     return value.is_number() && std::abs(value.get<double>() - expected) <= slack + 1e-9 * std::abs(expected);
 }
+bool isTime(const Json& value, double time) { return value.is_number() && value.get<double>() == time; }
 bool isText(const Json& value) { return value.is_string(); }
 
 std::vector<std::string> split(const std::string& path) {
@@ -72,9 +73,9 @@ void look(const Write& write, const std::string& path, std::set<std::string>& co
     } else if (branch == "members") {
         demand(third == write.uid, "an account writes only its own membership");
         depth(3);
-        demand(value.is_object() && same(get(value, "seen"), write.now, 0), "seen is the server's time");
+        demand(value.is_object() && isTime(get(value, "seen"), write.now), "seen is the server's time");
         if (there.is_null())
-            demand(same(get(value, "joined"), write.now, 0), "joined is the server's time");
+            demand(isTime(get(value, "joined"), write.now), "joined is the server's time");
         else
             demand(get(value, "joined") == get(there, "joined") && get(value, "nick") == get(there, "nick"),
                    "an account joins once");
@@ -98,7 +99,7 @@ void look(const Write& write, const std::string& path, std::set<std::string>& co
         companies.insert(third);
     } else if (branch == "feed") {
         depth(3);
-        demand(there.is_null() && get(value, "uid") == Json(write.uid) && same(get(value, "at"), write.now, 0),
+        demand(there.is_null() && get(value, "uid") == Json(write.uid) && isTime(get(value, "at"), write.now),
                "a feed item is new, the writer's, now");
     } else {
         demand(false, "unknown market branch " + branch);
@@ -119,7 +120,7 @@ void listing(Write& write, const std::string& co, const Json& old, const Json& f
                co == write.uid + "_" + kind.get<std::string>(),
            "a company is listed by its owner, one of each kind");
     demand(write.old("members/" + write.uid).is_object(), "join the market first");
-    demand(same(get(fresh, "createdAt"), write.now, 0) && get(fresh, "status") == Json("listed") &&
+    demand(isTime(get(fresh, "createdAt"), write.now) && get(fresh, "status") == Json("listed") &&
                same(get(fresh, "index"), 0, 0) && same(get(fresh, "divPool"), 0, 0) &&
                number(fresh, "report/profit") == 0 && number(fresh, "report/at") == 0 &&
                get(fresh, "paid").is_null() && get(fresh, "last").is_null(),
@@ -161,7 +162,7 @@ void trade(Write& write, const std::string& co, const Json& old, const Json& fre
     const Json& trade = write.fresh(record);
     demand(trade.is_object() && write.old(record).is_null(), "the trade record is missing or not new");
     demand(get(trade, "uid") == Json(uid), "a trade is written by its trader");
-    demand(same(get(trade, "at"), write.now, 0), "a trade's time is the server's");
+    demand(isTime(get(trade, "at"), write.now), "a trade's time is the server's");
     const Json& joined = write.old("members/" + uid + "/joined");
     demand(joined.is_number() && write.now >= number(joined) + AGE, "the account is too new to trade");
     unchanged(old, fresh,
@@ -284,7 +285,7 @@ void report(Write& write, const std::string& co, const Json& old, const Json& fr
     demand(get(old, "owner") == Json(write.uid), "only the owner reports");
     double before = number(old, "report/profit");
     const Json &at = get(fresh, "report/at"), &profit = get(fresh, "report/profit");
-    demand(same(at, write.now, 0) && write.now >= number(old, "report/at") + REPORT_GAP,
+    demand(isTime(at, write.now) && write.now >= number(old, "report/at") + REPORT_GAP,
            "too soon for another report");
     double most = before == 0 ? MAX_PROFIT : std::min(MAX_PROFIT, 5 * std::abs(before) + 100'000);
     demand(profit.is_number() && std::abs(number(profit)) <= most, "the profit is out of bounds");
@@ -321,7 +322,7 @@ void judge(Write& write, const std::string& co) {
         if (path.starts_with("mkt/history/" + co + "/"))
             demand(same(value, number(fresh, "price"), SMALL), "history is the new price");
         if (path.starts_with("mkt/reports/" + co + "/"))
-            demand(same(get(value, "at"), write.now, 0) &&
+            demand(isTime(get(value, "at"), write.now) &&
                        same(get(value, "profit"), number(fresh, "report/profit"), SMALL),
                    "the report record");
     }

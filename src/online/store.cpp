@@ -27,6 +27,7 @@ constexpr const char* BAD_WORDS[] = {"fuck",   "shit",  "bitch",  "cunt",   "who
                                      "nigger", "nigga", "faggot", "retard", "kike"};
 
 double lastSend = 0, lastTyping = -10000;
+bool within(double since, double gap) { return since >= 0 && since < gap; }
 struct Known {
     Profile profile;
     int64_t read = 0;
@@ -115,7 +116,7 @@ std::string dm(const std::string& other) { return "/dms/" + pairKey(me(), other)
 // Why it must wait, or "" when it may go: then the next one has to wait.
 std::string pace() {
     double now = engine::clock::running();
-    if (now - lastSend < config::SEND_GAP) return "Slow down a little.";
+    if (within(now - lastSend, config::SEND_GAP)) return "Slow down a little.";
     lastSend = now;
     return "";
 }
@@ -338,7 +339,7 @@ void typingOf(const std::string& other, Got<int64_t> done) { mark("typing", othe
 
 void typing(const std::string& other) {
     double now = engine::clock::running();
-    if (now - lastTyping < TYPING_GAP) return;
+    if (within(now - lastTyping, TYPING_GAP)) return;
     lastTyping = now;
     net::put("/typing/" + pairKey(me(), other) + "/" + me(), net::TIMESTAMP);
 }

@@ -1,4 +1,4 @@
-// The server behind the online features, as an operator runs it. See docs/online.md.
+// The server behind the online features, as an operator runs it. See tools/backend/README.md.
 #include "backend/backend.h"
 
 #include <cstdio>

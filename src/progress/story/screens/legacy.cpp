@@ -4,6 +4,7 @@
 #include "core/functions.h"
 #include "engine/shapes.h"
 #include "engine/text.h"
+#include "online/config.h"
 #include "online/firebase_packs.h"
 #include "progress/story/store.h"
 #include "ui/listscene.h"
@@ -11,6 +12,7 @@
 
 #include <algorithm>
 #include <cmath>
+#include <cstdio>
 
 namespace game::story {
 
@@ -127,7 +129,10 @@ class Legacy : public ListScene {
         }
         if (!retired) return void(kit::toast(view(), strings::FAILED, kit::Kind::BAD));
         over = true;
-        firebase_packs::syncPending(db());
+        firebase_packs::syncPending(db(), [](const std::string& error, bool) {
+            if (!error.empty() && error != online::config::NOT_CONNECTED)
+                std::fprintf(stderr, "Global leaderboard upload failed: %s\n", error.c_str());
+        });
         for (const store::HallEntry& entry : store::hall(db()))
             if (entry.uid == retired->uid)
                 kit::dialog(view(),

@@ -233,7 +233,7 @@ class Menu : public Scene {
             if (uploaded) return remove(card, who, uploaded);
             show(card, who, uploaded, Deletion::SENDING, strings::DELETE_SENDING);
             // The screen may be gone when the answer comes.
-            return firebase_packs::syncPending(db(), [=, this, here = view().id()] {
+            return firebase_packs::syncPending(db(), [=, this, here = view().id()](const std::string&, bool) {
                 if (!engine::lookUp(here)) return;
                 std::optional<story::ending::Entry> entry = story::ending::of(db(), who);
                 if (entry && entry->submitted) return remove(card, who, uploaded);

@@ -1,0 +1,302 @@
+// Accounts, talk, cloud saves and pictures against a real server, also where the line breaks at the worst moment.
+#include "online.h"
+
+#include "core/db/transaction.h"
+#include "engine/base/utf8.h"
+#include "online/account.h"
+#include "online/base64.h"
+#include "online/cloud.h"
+#include "online/config.h"
+#include "online/moderation.h"
+#include "online/pictures.h"
+#include "ui/phone_prefs.h"
+
+namespace game::online {
+
+using backend::Fault;
+using Json = nlohmann::json;
+
+TEST_F(Online, AnAccountOpensByNicknameAndEmail) {
+    auto enter = [&](const std::string& name, const std::string& password) {
+        return error([&](auto done) { net::login(name, password, done); });
+    };
+    as("Ann", true);
+    EXPECT_EQ(net::user->name, "Ann");
+    std::string stored = engine::files::read("rizidi-auth.json").value_or("");
+    EXPECT_EQ(stored.find("refresh"), std::string::npos) << "the token lies there for all to read";
+    EXPECT_EQ(server.look("logins/ann").dump().find("example"), std::string::npos);
+    EXPECT_TRUE(net::remembered());
+
+    // Another start of the game, after the token has run out.
+    server.advance(4000'000);
+    pass(4000'000);
+    EXPECT_EQ(error([&](auto done) { net::signIn(done); }), "");
+    EXPECT_EQ(net::user->name, "Ann");
+    net::signOut();
+    EXPECT_FALSE(net::remembered());
+    EXPECT_EQ(error([&](auto done) { net::signIn(done); }), "signin-needed");
+
+    EXPECT_EQ(enter("ANN", "secret of Ann"), "");
+    EXPECT_EQ(net::user->name, "Ann");
+    EXPECT_EQ(enter("nobody", "secret of Ann"), "There is no player called nobody.");
+    const char* wrong = "Wrong nickname or password. (After a password reset, sign in once with your email.)";
+    EXPECT_EQ(enter("Ann", "a wrong one"), wrong);
+    EXPECT_EQ(error([&](auto done) { net::register_("aNN", "other@example.org", "12345678", done); }),
+              "That nickname is taken. Pick another one.");
+    EXPECT_EQ(error([&](auto done) { net::register_("Bob", "ann@example.org", "12345678", done); }),
+              "This email already has a Rizidi account. Sign in, or reset the password.");
+
+    for (const char* mail : {"ann@example.org", "nobody@example.org"}) // nobody learns who has an account
+        EXPECT_EQ(error([&](auto done) { net::resetPassword(mail, done); }), "");
+    EXPECT_TRUE(server.setPassword("ann@example.org", "a new secret"));
+    EXPECT_EQ(enter("Ann", "a new secret"), wrong);
+    EXPECT_EQ(enter("ann@example.org", "a new secret"), "");
+    EXPECT_EQ(net::user->name, "Ann");
+    pass(100);
+    until([&] { return server.look("logins/ann/s").is_string() && enter("Ann", "a new secret").empty(); });
+}
+
+TEST_F(Online, ARegistrationSurvivesABrokenLine) {
+    auto join = [&](const std::string& nick) {
+        return error([&](auto done) { net::register_(nick, nick + "@example.org", "secret of " + nick, done); });
+    };
+    server.fail({.kind = Fault::LOST_AFTER, .method = "PUT", .part = "/logins/"});
+    EXPECT_EQ(join("Ann"), "") << "it had arrived";
+    net::signOut();
+    server.fail({.kind = Fault::LOST_BEFORE, .method = "PUT", .part = "/logins/"});
+    EXPECT_EQ(join("Bob"), "offline");
+    EXPECT_FALSE(net::user);
+    until([&] { return join("Bob").empty(); }); // neither name nor e-mail are taken
+
+    net::signOut();
+    server.fail({.kind = Fault::LATE, .part = "/v1/accounts:signIn", .milliseconds = 50});
+    std::string answer;
+    net::login("Ann", "secret of Ann", [&](const net::Error& error) { answer = error; });
+    for (size_t before = server.requests(); server.requests() < before + 2;) {
+        pass(1);
+        usleep(500);
+    }
+    net::signOut(); // the player has given up
+    until([&] { return !answer.empty(); });
+    EXPECT_FALSE(net::user);
+    EXPECT_FALSE(net::remembered());
+}
+
+TEST_F(Online, TwoPlayersMeetAndTalk) {
+    Profile ann = as("Ann", true);
+    std::string annId = ann.uid;
+    EXPECT_EQ(ann.code.size(), 6u);
+    Profile bob = as("Bob", true);
+    auto found = value<std::optional<Profile>>([&](auto done) {
+        store::byCode(ann.code.substr(0, 3) + "-" + engine::utf8::lower(ann.code.substr(3)), done);
+    });
+    ASSERT_TRUE(found);
+    EXPECT_EQ(found->shown(), "The Ann");
+    EXPECT_EQ(error([&](auto done) { store::sendRequest(annId, bob, done); }), "");
+    EXPECT_EQ(error([&](auto done) { store::send(annId, "Ann", " Hello  you ", bob, done); }), "");
+    EXPECT_EQ(error([&](auto done) { store::send(annId, "Ann", "Again", bob, done); }), "Slow down a little.");
+    pass(2000);
+    EXPECT_EQ(error([&](auto done) {
+                  store::send(annId, "Ann", "", bob, done,
+                              {.invite = Message::Invite{.artist = "The Bob", .fans = 5}});
+              }),
+              "");
+    until([&] { return server.look("inbox/" + annId + "/" + bob.uid + "/unread") == 2; });
+
+    as("Ann");
+    auto requests = value<std::vector<FriendRequest>>(store::requests);
+    ASSERT_EQ(requests.size(), 1u);
+    EXPECT_EQ(requests[0].name, "The Bob");
+    server.fail({.kind = Fault::REFUSED, .part = "/accepted/"});
+    EXPECT_NE(error([&](auto done) { store::acceptRequest(bob.uid, done); }), "");
+    EXPECT_EQ(value<std::vector<FriendRequest>>(store::requests).size(), 1u) << "it can be accepted again";
+    EXPECT_EQ(error([&](auto done) { store::acceptRequest(bob.uid, done); }), "");
+    auto inbox = value<std::vector<InboxEntry>>(store::inbox);
+    ASSERT_EQ(inbox.size(), 1u);
+    EXPECT_EQ(inbox[0].last, "🤝 Invite to collab");
+    auto talk = [&](const std::string& other) {
+        return value<std::vector<Message>>([&](auto done) { store::conversation(other, done); });
+    };
+    ASSERT_EQ(talk(bob.uid).size(), 2u);
+    EXPECT_EQ(talk(bob.uid)[0].text, "Hello you");
+    EXPECT_EQ(error([&](auto done) { store::react(bob.uid, talk(bob.uid)[0].id, "🔥", done); }), "");
+
+    as("Bob");
+    EXPECT_EQ(talk(annId)[0].re[annId], "🔥");
+    server.fail({.kind = Fault::REFUSED, .method = "PUT", .part = "/friends/"});
+    EXPECT_EQ(value<int>(store::syncAccepted), 1);
+    pass(50);
+    EXPECT_EQ(value<int>(store::syncAccepted), 1) << "the friendship was lost with the failed write";
+    until([&] { return server.look("friends/" + bob.uid).is_object(); });
+    auto friends = value<std::vector<Profile>>(store::friends);
+    ASSERT_EQ(friends.size(), 1u);
+    EXPECT_EQ(friends[0].uid, annId);
+
+    as("Eve", true);
+    net::Error refused;
+    net::get("/dms/" + store::pairKey(annId, bob.uid), "",
+             [&](const net::Error& error, const Json&) { refused = error; });
+    until([&] { return !refused.empty(); });
+    EXPECT_EQ(refused, "denied");
+}
+
+TEST_F(Online, ModeratorsKeepThePeace) {
+    Profile eve = as("Eve", true), ann = as("Ann", true);
+    EXPECT_EQ(error([&](auto done) { admin::setAdmin(ann.uid, true, done); }), "denied");
+    EXPECT_TRUE(server.setAdmin("Ann", true));
+    EXPECT_EQ(error(admin::load), "");
+    EXPECT_TRUE(admin::amI());
+    auto found = value<std::optional<Profile>>([&](auto done) { admin::find("EVE", done); });
+    ASSERT_TRUE(found);
+    EXPECT_EQ(error([&](auto done) { admin::mute(found->uid, "Eve", 60, "Rude", done); }), "");
+    EXPECT_EQ(error([&](auto done) { admin::announce(" Be kind ", done); }), "");
+
+    eve = as("Eve");
+    EXPECT_EQ(value<std::string>(admin::announcement), "Be kind");
+    auto say = [&](const std::string& text) {
+        pass(2000);
+        return error([&](auto done) { store::sendLobby(text, eve, done); });
+    };
+    EXPECT_EQ(say("Hello"), "denied");
+    server.advance(3700'000);
+    pass(3700'000);
+    EXPECT_EQ(say("Hello"), "");
+    // Paths from other players go nowhere.
+    EXPECT_EQ(error([&](auto done) { admin::removePicture("../admins", done); }), "request failed (not a path)");
+}
+
+TEST_F(Online, SavesInTheCloudAreWholeOrUntouched) {
+    as("Ann", true);
+    auto up = [&] { return error([&](auto done) { store::uploadSave(2, done); }); };
+    auto down = [&] { return error([&](auto done) { store::restoreSave(2, done); }); };
+    auto cash = [&] { return player.number("SELECT cash FROM data"); };
+    auto rich = [&](int64_t amount) { player.save().exec("UPDATE data SET cash = ?", amount); };
+    std::string record = "cloudSaves/" + net::user->uid + "/slot2",
+                data = "cloudSaveData/" + net::user->uid + "/slot2";
+
+    rich(111);
+    EXPECT_EQ(up(), "");
+    auto saves = value<std::map<int, store::CloudSave>>(store::saves);
+    ASSERT_EQ(saves[2].characters.size(), 1u);
+    EXPECT_EQ(saves[2].characters[0].cash, 111);
+    rich(222);
+    Json before = server.look(record);
+    server.fail({.kind = Fault::LOST_BEFORE, .method = "PUT", .part = "/c2.json"});
+    EXPECT_EQ(up(), "offline");
+    EXPECT_EQ(server.look(record), before);
+    until([&] { return server.look(data).size() == 1; }); // what had arrived is gone
+    server.fail({.kind = Fault::LOST_AFTER, .method = "PUT", .part = "/slot2.json"});
+    rich(333);
+    EXPECT_EQ(up(), "") << "the record had arrived, and names what is there";
+
+    rich(444);
+    std::string gen = server.look(record + "/gen"), chunk = data + "/" + gen + "/c1";
+    Json good = server.look(chunk);
+    std::string bad = good;
+    bad[bad.size() / 2] = bad[bad.size() / 2] == 'A' ? 'B' : 'A';
+    server.put(chunk, bad);
+    EXPECT_EQ(down(), "The cloud save arrived damaged. Nothing was replaced; try again.");
+    server.put(chunk, nullptr);
+    EXPECT_EQ(down(), "Part of the cloud save is missing. Nothing was replaced.");
+    EXPECT_EQ(cash(), 444);
+    server.put(chunk, good);
+    {
+        db::Transaction week(player.save(), db::Transaction::Kind::WHOLE);
+        EXPECT_EQ(down(), "A week is running. Try again when it has ended.");
+    }
+    EXPECT_EQ(down(), "");
+    EXPECT_EQ(cash(), 333);
+    db::Connection old(engine::files::path("data-before-cloud.db"));
+    EXPECT_EQ(old.value<int64_t>("SELECT cash FROM data"), 444);
+    // Another program's database isn't a save.
+    std::string name = engine::files::path("other.db");
+    std::make_unique<db::Connection>(name)->exec("CREATE TABLE notes (text TEXT)");
+    std::string other = engine::files::read("other.db").value();
+    server.put(data + "/" + gen, {{"c1", base64::encode(other)}});
+    server.put(record, {{"gen", gen}, {"chunks", 1}, {"size", other.size()}, {"sum", store::adler32(other)}});
+    EXPECT_EQ(down(), "The cloud save is not a save of this game.");
+    EXPECT_EQ(cash(), 333);
+}
+
+TEST_F(Online, PicturesHaveNewVersionsForGood) {
+    Profile ann = as("Ann", true);
+    engine::files::copy("resources:nophoto.jpg", "me.jpg");
+    auto set = [&] { return value<int>([&](auto done) { avatars::useFile("me.jpg", done); }); };
+    EXPECT_EQ(set(), 1);
+    EXPECT_EQ(set(), 2);
+    EXPECT_EQ(error(avatars::remove), "");
+    EXPECT_EQ(set(), 3) << "phones still show what they have kept as version 1";
+
+    as("Bob", true);
+    engine::files::remove("caches:lkav_" + ann.uid + "_3.jpg");
+    size_t before = server.requests();
+    int seen = 0;
+    for (int i = 0; i < 3; i++)
+        avatars::fetch(ann.uid, 3, [&](const std::string& file) { seen += engine::files::exists(file); });
+    until([&] { return seen == 3; });
+    EXPECT_EQ(server.requests(), before + 1);
+
+    std::string huge = "\xFF\xD8\xFF\xC0"; // a header that asks for 65535 x 65535 pixels
+    huge += std::string("\x00\x11\x08\xFF\xFF\xFF\xFF\x03", 8) + std::string(60, '\x01');
+    for (const std::string& bytes : {huge, std::string("no picture"), std::string()})
+        EXPECT_EQ(avatars::messagePhoto("m" + std::to_string(bytes.size()), base64::encode(bytes)), "");
+    avatars::Photo photo = avatars::encodePhoto("me.jpg");
+    EXPECT_EQ(photo.why, "");
+    EXPECT_TRUE(engine::files::exists(avatars::messagePhoto("m", photo.text)));
+}
+
+TEST_F(Online, WithoutASignalOrAnAddressNothingIsSent) {
+    size_t before = server.requests();
+    auto why = [&] {
+        std::optional<std::string> answer;
+        net::reachable([&](bool, const std::string& why) { answer = why; });
+        until([&] { return answer.has_value(); });
+        return answer.value_or("");
+    };
+    EXPECT_EQ(why(), "");
+    ui::phone_prefs::set("wifi", false);
+    ui::phone_prefs::set("cellular", false);
+    EXPECT_EQ(why(), "radios");
+    ui::phone_prefs::set("airplane", true);
+    EXPECT_EQ(why(), "airplane");
+    ui::phone_prefs::set("airplane", false);
+    ui::phone_prefs::set("wifi", true);
+    settings::set("DATABASE_URL", "");
+    EXPECT_EQ(why(), config::NOT_CONNECTED);
+    EXPECT_EQ(error([&](auto done) { net::login("Ann", "12345678", done); }), config::NOT_CONNECTED);
+    EXPECT_EQ(server.requests(), before + 1);
+}
+
+TEST(OnlineTexts, AreCleanedBeforeTheyAreSent) {
+    auto clean = [](const std::string& text) {
+        store::Cleaned cleaned = store::clean(text);
+        return cleaned.text + cleaned.why;
+    };
+    EXPECT_EQ(clean("  a \n\t b "), "a b");
+    EXPECT_EQ(clean(" \n "), "Write a message first.");
+    EXPECT_EQ(clean(std::string(300, 'x')).size(), 300u);
+    EXPECT_EQ(clean(std::string(301, 'x')), "Messages are at most 300 characters.");
+    EXPECT_EQ(clean("BullSHIT, Ann"), "Bull****, Ann");
+    EXPECT_EQ(net::encode("a-b é"), "a-b%20%C3%A9");
+    EXPECT_EQ(store::adler32("Wikipedia"), 0x11E60398u);
+    for (const char* bytes : {"", "a", "ab", "abc", "abcd"})
+        EXPECT_EQ(base64::decode(base64::encode(bytes)), bytes);
+    EXPECT_FALSE(base64::decode("ab!="));
+
+    struct Reply {
+        int status;
+        const char *body, *call, *error;
+    };
+    for (const Reply& r :
+         std::vector<Reply>{{0, "", "", "offline"},
+                            {403, R"({"error":"no"})", "", "denied"},
+                            {400, R"({"error":"no"})", "", "request failed (no)"},
+                            {500, "<html>", "", "request failed (HTTP 500)"},
+                            {404, "", "Upload", "storage-missing"},
+                            {404, R"({"error":{"message":"gone"}})", "Download", "Download failed (gone)"},
+                            {402, "", "Delete", "storage-plan"},
+                            {204, "", "", ""}})
+        EXPECT_EQ(net::failure({r.status, r.body}, r.call), r.error);
+}
+
+} // namespace game::online

@@ -1,0 +1,165 @@
+// Who may write and read what in Rizidi: what the game does passes, what a changed one would try doesn't.
+#include "online/rizidi_rules.h"
+
+#include <gtest/gtest.h>
+#include <nlohmann/json.hpp>
+
+using namespace game::online;
+using rizidi_rules::Json;
+
+namespace {
+
+constexpr int64_t NOW = 1'800'000'000'000;
+
+const Json TREE = Json::parse(R"({
+    "admins": {"boss": true, "chief": true},
+    "bans": {"crook": {"until": 1800000000001}, "reformed": {"until": 1799999999999}},
+    "mutes": {"loud": {"until": 9007199254740000}},
+    "logins": {"ann": {"uid": "ann"}, "bob": {"uid": "bob"}},
+    "profiles": {"ann": {"name": "Ann", "avatarV": 3}, "bob": {"name": "Bob"}},
+    "codes": {"ABCDEF": "ann"},
+    "lobby": {"m1": {"uid": "bob", "text": "hi"}},
+    "rooms": {"tips": {"m1": {"uid": "bob", "text": "hi"}}},
+    "dms": {"ann_bob": {"m1": {"uid": "bob", "text": "hi"}}},
+    "requests": {"bob": {"ann": {"name": "Ann"}}},
+    "challenge": {"7": {"ann": {"score": 500}}}
+})");
+
+struct Try {
+    const char *who, *method, *path;
+    std::string value;
+    const char* reason; // "" passes
+};
+
+void expect(const std::vector<Try>& tries) {
+    for (const Try& t : tries) {
+        Json value = t.value.empty() ? Json() : Json::parse(t.value);
+        rizidi_rules::Verdict verdict = rizidi_rules::write(TREE, t.method, t.path, value, t.who, NOW);
+        EXPECT_EQ(verdict.reason, t.reason)
+            << t.who << " " << t.method << " " << t.path << " " << t.value.substr(0, 90);
+        EXPECT_EQ(verdict.allowed, !*t.reason);
+    }
+}
+
+std::string message(const std::string& uid, size_t length, const std::string& more = {}) {
+    return R"({"uid":")" + uid + R"(","text":")" + std::string(length, 'x') + '"' + more + "}";
+}
+
+} // namespace
+
+TEST(RizidiRules, MessagesAreTheirSendersAndStayAsTheyAre) {
+    auto photo = [](size_t size) { return R"(,"img":")" + std::string(size, 'A') + '"'; };
+    auto card = [](size_t size) { return R"(,"card":{"line":"","title":")" + std::string(size, 'x') + "\"}"; };
+    expect({
+        {"ann", "POST", "/dms/ann_bob", message("ann", 2), ""},
+        {"ann", "POST", "/dms/ann_bob", message("ann", 0, photo(1000)), ""},
+        {"ann", "POST", "/dms/ann_bob", message("ann", 0, photo(120001)), "picture too big"},
+        {"ann", "POST", "/dms/ann_bob", message("ann", 0, card(80)), ""},
+        {"ann", "POST", "/dms/ann_bob", message("ann", 0, card(81)), "bad card"},
+        {"ann", "POST", "/dms/ann_bob", message("bob", 2), "only as yourself"},
+        {"eve", "POST", "/dms/ann_bob", message("eve", 2), "not your conversation"},
+        {"ann", "PUT", "/dms/ann_bob/m2", message("ann", 2), ""},
+        {"ann", "PUT", "/dms/ann_bob/m1", message("ann", 2), "a message is written once, and whole"},
+        {"ann", "PUT", "/dms/ann_bob/m1/text", "\"I owe you\"", "only as yourself"},
+        {"ann", "PUT", "/dms/ann_bob", message("ann", 2), "a message is written once, and whole"},
+        {"ann", "PATCH", "/dms/ann_bob/m1", message("ann", 2), "a message is written once, and whole"},
+        {"boss", "DELETE", "/dms/boss_bob/m1", "", "messages stay"},
+        {"bob", "PUT", "/dms/ann_bob/m1", "null", "messages stay"},
+        {"loud", "POST", "/dms/ann_loud", message("loud", 2), "muted or banned"},
+        {"reformed", "POST", "/dms/ann_reformed", message("reformed", 2), ""},
+
+        {"ann", "PUT", "/dms/ann_bob/m1/re/ann", "\"🔥\"", ""},
+        {"ann", "PUT", "/dms/ann_bob/m1/re/ann", "\"🍕\"", "not a reaction"},
+        {"ann", "PUT", "/dms/ann_bob/m1/re/bob", "\"🔥\"", "not your conversation"},
+        {"ann", "PUT", "/dms/ann_bob/m9/re/ann", "\"🔥\"", "no message"},
+        {"ann", "DELETE", "/dms/ann_bob/m1/re/ann", "", ""},
+
+        {"ann", "POST", "/lobby", message("ann", 300), ""},
+        {"ann", "POST", "/lobby", message("ann", 301), "bad text"},
+        {"ann", "POST", "/lobby", message("bob", 2), "only as yourself"},
+        {"ann", "PUT", "/lobby/m1", message("ann", 2), "a message is written once, and whole"},
+        {"ann", "DELETE", "/lobby", "", "admins only"},
+        {"boss", "DELETE", "/lobby", "", ""},
+        {"ann", "POST", "/rooms/tips", message("ann", 2), ""},
+        {"ann", "POST", "/rooms/secret", message("ann", 2), "no such room"},
+        {"crook", "POST", "/rooms/tips", message("crook", 2), "muted or banned"},
+        {"bob", "DELETE", "/rooms/tips/m1", "", "admins only"},
+    });
+}
+
+TEST(RizidiRules, EverybodyWritesOnlyWhatIsTheirs) {
+    expect({
+        {"", "PUT", "/profiles/ann/status", "\"hi\"", "sign in"},
+        {"ann", "PATCH", "/profiles/ann", R"({"name":"Ann","artist":"Queen"})", ""},
+        {"ann", "PATCH", "/profiles/ann", R"({"name":"Bob"})", "only your own name"},
+        {"ann", "PUT", "/profiles/ann/name", "\"bob\"", "only your own name"},
+        {"ann", "PATCH", "/profiles/bob", R"({"status":""})", "only your own profile"},
+        {"ann", "PUT", "/profiles", R"({"ann":{}})", "only your own profile"},
+        {"boss", "PATCH", "/profiles/bob", R"({"status":""})", ""},
+        {"boss", "PATCH", "/profiles/bob", R"({"status":"", "code":"ABCDEF"})", "only your own profile"},
+        {"ann", "PUT", "/admins/ann", "true", "admins only"},
+        {"boss", "PUT", "/admins/ann", "true", ""},
+        {"ann", "DELETE", "/bans/ann", "", "admins only"},
+        {"boss", "PUT", "/bans/bob", R"({"until":1})", ""},
+        {"boss", "PUT", "/bans/chief", R"({"until":1})", "admins only"},
+        {"ann", "PUT", "/codes/ABCDEF", "\"ann\"", "the code is taken"},
+        {"ann", "PUT", "/codes/ZZZZZZ", "\"bob\"", "the code is taken"},
+        {"ann", "PUT", "/codes/ZZZZZZ", "\"ann\"", ""},
+        {"ann", "PUT", "/logins/bob", R"({"uid":"ann"})", "the nickname is taken"},
+        {"ann", "PUT", "/logins/eve", R"({"uid":"eve"})", "only your own login"},
+        {"ann", "PUT", "/cloudSaves/bob/slot1", "{}", "not yours"},
+        {"ann", "PUT", "/anything", "1", "no such branch"},
+
+        {"ann", "PUT", "/requests/eve/ann", R"({"name":"Ann"})", ""},
+        {"ann", "PUT", "/requests/eve/bob", R"({"name":"Bob"})", "only the sender writes a request"},
+        {"ann", "PUT", "/requests/ann/ann", R"({"name":"Ann"})", "not to yourself"},
+        {"bob", "DELETE", "/requests/bob/ann", "", ""},
+        {"bob", "PUT", "/accepted/ann/bob", "true", ""},
+        {"ann", "PUT", "/accepted/ann/bob", "true", "only the one asked accepts"},
+        {"eve", "PUT", "/accepted/ann/eve", "true", "no request"},
+        {"ann", "PUT", "/seen/ann_bob/ann", "5", ""},
+        {"ann", "PUT", "/seen/ann_bob/bob", "5", "not your conversation"},
+        {"eve", "PUT", "/typing/ann_bob/eve", "5", "not your conversation"},
+
+        {"ann", "PUT", "/cards/ann", R"({"artist":"Ann","fans":5,"worth":9})", ""},
+        {"ann", "PUT", "/cards/ann", R"({"cash":5})", "unknown field cash"},
+        {"ann", "PUT", "/cards/ann", R"({"peak":500})", "peak out of range"},
+        {"ann", "PUT", "/cards/ann", R"({"fans":-1})", "fans out of range"},
+        {"ann", "PATCH", "/cards/ann", R"({"cash":5})", "bad card"},
+        {"ann", "PUT", "/challenge/7/ann", R"({"score":900})", ""},
+        {"ann", "PUT", "/challenge/7/ann", R"({"score":400})", "a score only grows"},
+        {"ann", "PUT", "/challenge/7/ann", R"({"score":5000000001})", "bad score"},
+        {"ann", "PUT", "/challenge/7/bob", R"({"score":900})", "only your own score"},
+        {"ann", "DELETE", "/challenge/7/ann", "", "admins only"},
+        // An admin's app deletes at the place that a report names.
+        {"ann", "POST", "/reports", R"({"by":"ann","about":"bob","text":"rude"})", ""},
+        {"ann", "POST", "/reports", R"({"by":"ann","about":"../admins","text":"rude"})", "bad report"},
+        {"ann", "POST", "/reports", R"({"by":"bob","about":"eve","text":"rude"})", "only as yourself"},
+    });
+}
+
+TEST(RizidiRules, ConversationsAreReadByTheirMembers) {
+    struct Look {
+        const char *who, *path;
+        bool allowed;
+    };
+    for (const Look& look : std::vector<Look>{{"", "/logins/ann", true},
+                                              {"", "/logins", false},
+                                              {"", "/lobby", false},
+                                              {"ann", "/lobby", true},
+                                              {"ann", "/dms/ann_bob", true},
+                                              {"eve", "/dms/ann_bob", false},
+                                              {"boss", "/dms/ann_bob", false},
+                                              {"eve", "/seen/ann_bob/ann", false},
+                                              {"ann", "/dms", false},
+                                              {"ann", "/", false},
+                                              {"ann", "/profiles/bob", true},
+                                              {"ann", "/profiles", false},
+                                              {"boss", "/profiles", true},
+                                              {"ann", "/reports", false},
+                                              {"ann", "/bans/ann", true},
+                                              {"ann", "/bans/bob", false},
+                                              {"ann", "/cloudSaveData/bob/slot1", false},
+                                              {"ann", "/inbox/bob", false}})
+        EXPECT_EQ(rizidi_rules::read(TREE, look.path, look.who), look.allowed) << look.who << " " << look.path;
+}
