@@ -157,7 +157,6 @@ std::set<std::string> texts(const std::string& columns) {
              "SELECT m.name, c.name FROM sqlite_master m, pragma_table_info(m.name) c WHERE m.type = 'table' AND "
              "c.name " +
              columns)) {
-        if (table.starts_with("fb_")) continue; // listed once its screens stand
         std::string column = '"' + name + '"';
         for (std::string& text :
              globals.db->rows<std::string>("SELECT DISTINCT " + column + " FROM " + table + " WHERE typeof(" +
