@@ -71,7 +71,7 @@ class App : public social2::PlatformScene {
     // ---- posts (card.cpp)
     double height(bool tall) const; // of a card
     void card(Group& row, Post item, bool tall);
-    void media(Group& parent, const store::Item&, double y, double width, double height);
+    void media(Group& parent, const store::Item&, double width, double height);
     void actions(Group& row, Post item, double y);
     void caption(Group& row, const store::Item&, double y);
     void cards(ScrollView& list, double top, std::vector<store::Item> items, bool allTall);

@@ -14,6 +14,8 @@
 
 #include <algorithm>
 #include <cmath>
+#include <map>
+#include <set>
 #include <utility>
 
 namespace game::insta {
@@ -50,24 +52,62 @@ engine::PictureFill sceneOf(const store::Item& item) {
             .offsetX = 0.16 * double(item.id % 5 - 2)};
 }
 
-// The grounds of both; answers whether a picture covers it.
-bool ground(Group& parent, const store::Item& item, int who, double x, double y, double width, double height) {
-    Ref<Rect> shape = rect(parent, x, y, width, height, WHITE);
-    Gradient tone = groundOf(item);
-    if (Paint own = item.own ? photo::paint(photo::postName(who, item.id)) : Paint{}; own != Paint{}) {
-        shape->fill = own;
-        return true;
-    }
-    if (!item.photo) {
-        shape->fill = tone;
-        return false;
-    }
+// What takes long when it is drawn for the first time comes right after the screen's first picture, one thing a
+// frame.
+void soon(const std::string& what, Ref<Group> place, std::function<void()> draw) {
+    constexpr double APART = 50;
+    static std::set<std::string> known;
+    static std::map<std::string, std::vector<std::function<void()>>> waiting;
+    if (known.contains(what)) return draw();
+    std::vector<std::function<void()>>& all = waiting[what];
+    all.push_back([=] {
+        if (!place) return;
+        draw();
+        motion::fadeIn(place, 180);
+    });
+    if (all.size() > 1) return;
+    engine::after(
+        APART * double(waiting.size()),
+        [what] {
+            known.insert(what);
+            auto all = waiting.extract(what);
+            for (auto& draw : all.mapped()) draw();
+        },
+        engine::Owner::NONE);
+}
+
+// What a post shows, or a ground for its words; answers whether it is a picture.
+bool ground(Group& parent, const store::Item& item, int who, double width, double height) {
     constexpr double FILTER = 0.3;
-    shape->fill = sceneOf(item);
-    tone.from = tone.from.withAlpha(FILTER);
-    tone.to = tone.to.withAlpha(FILTER);
-    rect(parent, x, y, width, height, WHITE)->fill = tone;
+    Gradient tone = groundOf(item);
+    rect(parent, 0, 0, width, height, WHITE)->fill = tone;
+    std::string own = item.own ? photo::postName(who, item.id) : "";
+    bool attached = item.own && photo::exists(own);
+    if (!attached && item.shows != "photo") return false;
+    Ref<Group> place = parent.add<Group>();
+    place->takesTouches = false;
+    Paint picture = attached ? photo::paint(own) : Paint(sceneOf(item));
+    soon(std::get<engine::PictureFill>(picture).file, place, [=] {
+        rect(place, 0, 0, width, height, WHITE)->fill = picture;
+        if (!attached)
+            rect(place, 0, 0, width, height, WHITE)->fill =
+                Gradient{tone.from.withAlpha(FILTER), tone.to.withAlpha(FILTER), tone.toward};
+    });
     return true;
+}
+
+// Over a ground of one colour: what it is about.
+void sign(Group& parent, const store::Item& item, double x, double y, double size) {
+    const char* thing = item.shows == "record" ? "images/lp.png"
+                        : item.shows == "gear" ? "images/headphones.png"
+                                               : nullptr;
+    if (Ref<Image> painted = thing ? engine::addImage(parent, thing, size * 1.5, size * 1.5) : Ref<Image>{}) {
+        painted->x = x;
+        painted->y = y;
+        painted->takesTouches = false;
+    } else {
+        icons::draw(parent, model::icon(item.icon), x, y, size, WHITE.withAlpha(0.35));
+    }
 }
 
 // The heart that a double tap leaves on the picture.
@@ -112,7 +152,10 @@ void App::card(Group& row, Post item, bool tall) {
             row, 0, 0, end + 8, HEADER, [this, id = item->account] { openProfile(id); }, face);
     icons::draw(row, "more", width - 26, middle, 20);
 
-    media(row, *item, HEADER, width, height);
+    Ref<Group> shown = row.add<Group>();
+    shown->y = HEADER;
+    shown->takesTouches = false;
+    media(shown, *item, width, height);
     Ref<Rect> area = rect(row, 0, HEADER, width, height, WHITE.withAlpha(0.01));
     auto last = std::make_shared<double>(-1e9);
     area->onTap([=, this, row = Ref<Group>(row)](const engine::Tap&) {
@@ -140,11 +183,11 @@ void App::card(Group& row, Post item, bool tall) {
     caption(row, *item, HEADER + height + ACTIONS);
 }
 
-void App::media(Group& parent, const store::Item& item, double y, double width, double height) {
+void App::media(Group& parent, const store::Item& item, double width, double height) {
     double middle = width / 2;
-    if (!ground(parent, item, who(), 0, y, width, height)) {
+    if (!ground(parent, item, who(), width, height)) {
         auto caption = [&](double at, double size, double most) {
-            Ref<Label> words = label(parent, item.own ? "" : item.caption, middle, y + at * height,
+            Ref<Label> words = label(parent, item.own ? "" : item.caption, middle, at * height,
                                      {.font = font::black,
                                       .size = size,
                                       .color = WHITE.withAlpha(0.9),
@@ -156,28 +199,29 @@ void App::media(Group& parent, const store::Item& item, double y, double width, 
             engine::fitText(words, {.height = height * most, .smallest = 12, .ending = "…"});
         };
         if (!item.own) {
-            icons::draw(parent, model::icon(item.icon), middle, y + 0.36 * height, 70, WHITE.withAlpha(0.35));
+            sign(parent, item, middle, 0.34 * height, 70);
             caption(0.66, 20, 0.36);
         } else if (hasPerformer()) {
             Ref<Group> frame = parent.add<Group>();
-            frame->clip = engine::Box{0, y, width, height};
+            frame->clip = engine::Box{0, 0, width, height};
             frame->takesTouches = false;
-            performer(frame, middle, y + height + width * 0.36, width * 1.45, item.id % 2 == 0);
+            soon("the player", frame, [=, this, mirrored = item.id % 2 == 0] {
+                performer(frame, middle, height + width * 0.36, width * 1.45, mirrored);
+            });
             caption(0.12, 20, 0.18);
         } else {
             caption(0.5, 20, 0.7);
         }
     }
     if (item.reel()) {
-        icons::draw(parent, "reels", width - 24, y + 24, 20);
-        rect(parent, 0, y + height - 56, width, 56, WHITE)->fill =
-            Gradient{BLACK.withAlpha(0), BLACK.withAlpha(0.5)};
-        label(parent, look::count(item.views) + " plays", 14, y + height - 18,
+        icons::draw(parent, "reels", width - 24, 24, 20);
+        rect(parent, 0, height - 56, width, 56, WHITE)->fill = Gradient{BLACK.withAlpha(0), BLACK.withAlpha(0.5)};
+        label(parent, look::count(item.views) + " plays", 14, height - 18,
               {.font = font::semi, .size = 12, .anchorY = 0.5});
     }
     if (item.own && item.outcome == "viral") {
-        rect(parent, 14, y + 14, 50, 20, look::GOLD, 10);
-        label(parent, "VIRAL", 39, y + 24,
+        rect(parent, 14, 14, 50, 20, look::GOLD, 10);
+        label(parent, "VIRAL", 39, 24,
               {.font = font::black, .size = 10, .color = BLACK, .anchorX = 0.5, .anchorY = 0.5});
     }
 }
@@ -273,9 +317,8 @@ void App::tiles(ScrollView& list, double top, std::vector<store::Item> items, bo
 }
 
 void App::tile(Group& place, const store::Item& item, double width, double height) {
-    if (!ground(place, item, who(), 0, 0, width, height)) {
-        if (!item.own)
-            icons::draw(place, model::icon(item.icon), width / 2, height * 0.27, 30, WHITE.withAlpha(0.35));
+    if (!ground(place, item, who(), width, height)) {
+        if (!item.own) sign(place, item, width / 2, height * 0.27, 30);
         words(place, item.caption, width / 2, height * (item.own ? 0.5 : 0.66), width - 12, height * 0.5);
     }
     const char* mark = item.reel()                ? "reels"

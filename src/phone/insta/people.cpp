@@ -141,7 +141,7 @@ void App::openActivity() {
             }
             people::Entry entry{.avatar = faceOf(notice.handle),
                                 .size = 40,
-                                .reserve = 100,
+                                .reserve = notice.kind == "follow" ? 100.0 : 62.0,
                                 .text = notice.text,
                                 .foot = look::ago(notice.abs, now)};
             if (!notice.handle.empty()) entry.onTap = [this, id = notice.account] { openProfile(id); };

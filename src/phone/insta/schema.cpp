@@ -53,11 +53,13 @@ void createTables(db::Connection& db) {
     db.index("ig_account", "who, kind, ref");
     db.index("ig_post", "who, abs");
     db.index("ig_post", "who, account, abs");
+    db.index("ig_post", "who, likes");
     db.index("ig_story", "who, abs");
     db.index("ig_comment", "who, target, post");
     db.index("ig_like", "who, target, post");
     db.index("ig_saved", "who, target, post");
     db.index("ig_dm", "who, account");
+    db.index("ig_dm", "who, read, account");
     db.index("ig_notice", "who, read");
     db.index("ig_week", "who, abs");
 }

@@ -30,11 +30,13 @@ std::string marks(const char* target) { // whether the player likes the post, an
 }
 const std::string OWN =
     "SELECT 1, id, kind, caption, year * 48 + week, likes, comments, views, shares" + marks("own") +
-    ", extra, outcome, 0, 0, 0, '', '', 0, 0 FROM social2_post p WHERE who = ? AND platform = 'ig' ";
+    ", extra, outcome, 0, 0, 0, '', '', 0, '' FROM social2_post p WHERE who = ? AND platform = 'ig' ";
 const std::string WORLD = "SELECT 0, p.id, p.kind, caption, abs, likes, comments, views, likes / 25" + marks("ig") +
-                          ", '', '', tone, icon, account, handle, name, verified, p.ref = 0 AND a.kind IN "
-                          "('artist', 'fan') FROM ig_post p CROSS JOIN "
-                          "ig_account a ON a.id = p.account ";
+                          ", '', '', tone, icon, account, handle, name, verified, CASE WHEN a.kind = 'artist' AND "
+                          "p.ref > 0 THEN 'record' "
+                          "WHEN a.kind = 'brand' THEN 'gear' WHEN a.kind IN ('artist', 'fan') THEN 'photo' ELSE "
+                          "'words' END FROM ig_post p "
+                          "CROSS JOIN ig_account a ON a.id = p.account ";
 
 const char* targetOf(const Item& item) { return item.own ? "own" : "ig"; }
 std::string tableOf(const Item& item) { return item.own ? "social2_post" : "ig_post"; }
@@ -109,9 +111,7 @@ std::vector<Item> reels(db::Connection& db, int who, int limit) {
 }
 
 std::vector<Item> explore(db::Connection& db, int who, int limit) {
-    return db.rows<Item>(WORLD + "WHERE p.id IN (SELECT id FROM ig_post WHERE who = ? ORDER BY likes DESC, id DESC "
-                                 "LIMIT ?) ORDER BY likes DESC, p.id DESC",
-                         who, limit);
+    return db.rows<Item>(WORLD + "WHERE p.who = ? ORDER BY likes DESC, p.id DESC LIMIT ?", who, limit);
 }
 
 std::vector<Item> own(db::Connection& db, int who, int limit) {
@@ -238,7 +238,7 @@ void seeStory(db::Connection& db, int who, int64_t story) {
 std::vector<Notice> notices(db::Connection& db, int who, int limit) {
     return db.rows<Notice>(
         "SELECT n.kind, n.account, n.ref, text, handle, abs, following FROM ig_notice n LEFT JOIN "
-        "ig_account a ON a.id = n.account WHERE n.who = ? ORDER BY n.id DESC LIMIT ?",
+        "ig_account a ON a.id = n.account WHERE +n.who = ? ORDER BY n.id DESC LIMIT ?",
         who, limit);
 }
 

@@ -51,7 +51,7 @@ struct Item {
     int64_t account = 0;
     std::string handle, name;
     bool verified = false;
-    bool photo = false; // else words on a coloured ground: news, releases, rankings, advertising
+    std::string shows; // "photo", a "record" that is out, "gear" that is sold, or "words"
 
     bool reel() const { return kind == "reel"; }
 };

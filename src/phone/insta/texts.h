@@ -83,15 +83,15 @@ inline constexpr Pool<8> BRANDS({
 
 // Under anything at all: a picture, a birth, a sandwich.
 inline constexpr Pool<39> COMMENTS({
-    "i'd queue for this", "this has weight", "sent to everyone i like", "belongs on a stamp",
+    "i'd queue for this", "looked twice, then again", "sent to everyone i like", "belongs on a stamp",
     "softly unbelievable", "i sat up straight", "nobody else could", "ten lamps out of ten",
-    "proud from over here", "quietly enormous", "made my lunch better", "perfect amount of everything",
+    "proud from over here", "quietly magnificent", "made my lunch better", "perfect amount of everything",
     "exactly this", "this one stays", "warm like a radiator", "can't add anything",
     "saved it twice", "lovely, slightly unfair", "you did that", "read it standing up",
     "worth being awake for", "my day's best bit", "told my sandwich about it", "please never explain this",
-    "so much in so little", "i clapped, alone, here", "a snack for the soul", "good, very good, good",
+    "so much in so little", "i clapped, alone, here", "put my snack down", "good, very good, good",
     "this is why windows exist", "instantly my favourite", "no notes, one sigh", "we needed this one",
-    "a long nod from me", "gold, but friendlier", "i'll be thinking about this", "big, calm, yes",
+    "a long nod from me", "gold, but friendlier", "i'll be thinking about this", "a firm, quiet yes",
     "still looking", "hello, this is wonderful", "everything i wanted to say"});
 
 inline constexpr Pool<22> MESSAGES({
@@ -119,7 +119,7 @@ inline constexpr Pool<22> MESSAGES({
     "whatever you make next, i'm already on my way"});
 
 inline constexpr Pool<16> REPLIES({
-    "oh! you wrote back",
+    "oh! a message from you",
     "i read this in the lift, twice",
     "thank you, truly",
     "that is very kind of you",

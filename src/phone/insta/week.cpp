@@ -159,7 +159,7 @@ private:
         if (fans.empty() || !db.has("social2_post")) return;
         double popularity = career::record(db, who).popularity;
         auto last =
-            db.rows<std::string>("SELECT text FROM ig_comment WHERE who = ? AND target = 'own' AND mine = 0 "
+            db.rows<std::string>("SELECT text FROM ig_comment WHERE +who = ? AND +target = 'own' AND mine = 0 "
                                  "ORDER BY id DESC LIMIT ?",
                                  who, REMEMBERED);
         std::set<std::string> said(last.begin(), last.end());
@@ -203,11 +203,11 @@ private:
             if (random.integer(1, 100) > PERCENT) continue;
             size_t position = size_t(random.integer(0, 25));
             if (position >= fans.size()) continue;
-            model::Said said =
-                network::lately(texts::MESSAGES,
-                                db.rows<std::string>("SELECT text FROM ig_dm WHERE who = ? AND fromMe = 0 ORDER BY "
-                                                     "id DESC LIMIT ?",
-                                                     who, REMEMBERED));
+            model::Said said = network::lately(
+                texts::MESSAGES,
+                db.rows<std::string>("SELECT text FROM ig_dm WHERE +who = ? AND fromMe = 0 ORDER BY "
+                                     "id DESC LIMIT ?",
+                                     who, REMEMBERED));
             db.exec("INSERT INTO ig_dm (who, account, abs, fromMe, text, read) VALUES (?, ?, ?, 0, ?, 0)", who,
                     fans[position].id, abs, texts::MESSAGES.pick(random, said));
         }

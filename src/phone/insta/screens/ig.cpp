@@ -53,10 +53,14 @@ void App::draw(const Params& params) {
     screen = theme::screen();
     me = career::record(db(), who());
     now = me.exists() ? me.abs() : 0;
-    account = social2::store::account(db(), who(), Platform::INSTAGRAPH);
     handle = social2::view::handle(me.name).substr(1);
     picture = portrait(Platform::INSTAGRAPH);
     current = params["tab"].text("home");
+    // All posts of a career are only counted where it is said.
+    if (current == "profile")
+        account = social2::store::account(db(), who(), Platform::INSTAGRAPH);
+    else
+        static_cast<social2::store::Meta&>(account) = social2::store::meta(db(), who(), Platform::INSTAGRAPH);
     db::transaction::attempt(db(), "newcomers on the photo network", [this] { schema::ensure(db(), who()); });
 
     pages.emplace(view());
