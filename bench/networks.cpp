@@ -8,6 +8,8 @@
 #include "music/charts/catalog.h"
 #include "phone/fb/store.h"
 #include "phone/fb/week.h"
+#include "phone/insta/week.h"
+#include "phone/social2/store.h"
 #include "phone/x/store.h"
 #include "phone/x/week.h"
 #include "shell/commands.h"
@@ -30,6 +32,7 @@ void post(db::Connection& db) {
     for (int i = 0; i < POSTS; i++) {
         db.exec("UPDATE data SET weekpoints = 100, jail = 0 WHERE who = ?", WHO);
         x::store::post(db, WHO, "tweet", "Thank you @" + x::model::squash(name) + " #NewMusicFriday", chance());
+        social2::store::post(db, WHO, Platform::INSTAGRAPH, i % 2 ? "reel" : "post");
     }
     for (int i = 0; i < fb::store::PER_WEEK; i++) fb::store::publish(db, WHO, {.text = "Thank you, all of you."});
     db.exec("UPDATE social2_post SET likes = MAX(likes, 200) WHERE who = ? AND platform = 'twitter' AND id > "
@@ -78,6 +81,7 @@ int main() {
             career.week();
             if (played != 48 && played != YEARS * 48 - 1) continue;
             cost(career.db, "X", week::x::update);
+            cost(career.db, "InstaGraph", week::insta::update);
             cost(career.db, "Fakebook", week::fb::update);
         }
         post(career.db);
@@ -99,17 +103,24 @@ int main() {
         measure::scene(scene);
     measure::scene("x_profile", {{"id", 81}}, "the news desk");
     measure::scene("x_explore", {{"q", "night"}}, "a search");
+    for (const char* tab : {"home", "search", "reels", "profile"})
+        measure::scene("ig", {{"tab", tab}}, std::string("InstaGraph, ") + tab);
 
-    engine::scenes::leaveTo("x_home");
-    engine::script::wait(1000);
-    engine::inside::drawFrame();
-    std::vector<double> likes;
-    for (int i = 0; i < 9; i++) {
-        likes.push_back(measure::milliseconds([] {
-            engine::script::tap(180, 190);
-            engine::inside::drawFrame();
-        }));
-        engine::script::wait(500);
-    }
-    std::printf("a like: %.1f ms\n", measure::middle(likes));
+    auto like = [](const char* scene, int heart) {
+        engine::scenes::leaveTo(scene);
+        engine::script::wait(1000);
+        engine::inside::drawFrame();
+        engine::script::Seen there = *engine::script::find("love.png", heart);
+        std::vector<double> likes;
+        for (int i = 0; i < 9; i++) {
+            likes.push_back(measure::milliseconds([&] {
+                engine::script::tap(there.x + there.width / 2, there.y + there.height / 2);
+                engine::inside::drawFrame();
+            }));
+            engine::script::wait(500);
+        }
+        std::printf("a like in %s: %.1f ms\n", scene, measure::middle(likes));
+    };
+    like("x_home", 1);
+    like("ig", 2); // the first one opens the notices
 }
