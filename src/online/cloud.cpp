@@ -14,6 +14,7 @@
 #include "shell/start.h"
 
 #include <charconv>
+#include <zlib.h>
 
 namespace game::online::store {
 
@@ -28,6 +29,7 @@ constexpr const char *SAVE = "data.db", *JOURNAL = "data.db-journal", *DOWNLOAD 
                      *BEFORE = "data-before-cloud.db", *RUNNING = "A week is running. Try again when it has ended.";
 constexpr size_t CHUNK = 524288; // characters
 constexpr size_t MOST_CHUNKS = 27;
+constexpr double LARGEST_SAVE = 256 << 20; // bytes
 
 std::string slotPath(const char* branch, int slot) {
     return std::string("/") + branch + "/" + (net::user ? net::user->uid : "") + "/slot" + std::to_string(slot);
@@ -35,6 +37,25 @@ std::string slotPath(const char* branch, int slot) {
 
 // Half a week must not be copied, nor be written into another save.
 bool busy() { return globals.db && globals.db->inTransaction(); }
+
+// A long career's save is three times as large as what has to travel.
+std::string packed(const std::string& bytes) {
+    uLongf size = compressBound(uLong(bytes.size()));
+    std::string result(size, '\0');
+    auto to = reinterpret_cast<Bytef*>(result.data());
+    auto from = reinterpret_cast<const Bytef*>(bytes.data());
+    if (compress2(to, &size, from, uLong(bytes.size()), Z_BEST_SPEED) != Z_OK) return "";
+    result.resize(size);
+    return result;
+}
+std::optional<std::string> unpacked(const std::string& bytes, double expected) {
+    if (!(expected >= 0 && expected <= LARGEST_SAVE)) return std::nullopt;
+    std::string result(size_t(expected), '\0');
+    uLongf size = uLongf(result.size());
+    auto from = reinterpret_cast<const Bytef*>(bytes.data());
+    int answer = uncompress(reinterpret_cast<Bytef*>(result.data()), &size, from, uLong(bytes.size()));
+    return answer == Z_OK && size == result.size() ? std::optional(result) : std::nullopt;
+}
 
 struct Upload {
     std::string record, chunks, gen, oldGen, text;
@@ -57,6 +78,7 @@ void finish(const Sending& upload) {
                 {"size", upload->size},
                 {"chunks", upload->count()},
                 {"sum", upload->sum},
+                {"packed", true},
                 {"gen", upload->gen},
                 {"ts", net::TIMESTAMP},
                 {"device", engine::utf8::cutBytes(engine::app::device().model, 40)}};
@@ -114,6 +136,7 @@ struct Restore {
     std::string chunks, text;
     size_t count = 0;
     double size = 0, sum = 0;
+    bool packed = false; // older ones travelled as they are
     Done done;
     Progress progress;
 };
@@ -121,6 +144,7 @@ using Fetching = std::shared_ptr<Restore>;
 
 void arrived(const Fetching& restore) {
     std::optional<std::string> bytes = base64::decode(restore->text);
+    if (bytes && restore->packed) bytes = unpacked(*bytes, restore->size);
     if (!bytes || double(bytes->size()) != restore->size || adler32(*bytes) != restore->sum)
         return restore->done("The cloud save arrived damaged. Nothing was replaced; try again.");
     if (!files::write(DOWNLOAD, *bytes))
@@ -146,9 +170,10 @@ void fetchChunk(const Fetching& restore, size_t i) {
 
 uint32_t adler32(std::string_view bytes) {
     uint32_t a = 1, b = 0;
-    for (unsigned char byte : bytes) {
-        a = (a + byte) % 65521;
-        b = (b + a) % 65521;
+    for (size_t from = 0; from < bytes.size(); from += 4096) { // so many sums stay below the limit of 32 bits
+        for (unsigned char byte : bytes.substr(from, 4096)) b += a += byte;
+        a %= 65521;
+        b %= 65521;
     }
     return b << 16 | a;
 }
@@ -182,14 +207,16 @@ void uploadSave(int slot, Done done, Progress progress) {
     if (busy()) return fail(RUNNING);
     std::optional<std::string> bytes = files::read(SAVE);
     if (!bytes || bytes->empty()) return fail("There is no save file on this phone.");
-    if (int64_t(bytes->size()) > config::MAX_SAVE_BYTES) return fail("The save file is too big to upload.");
+    std::string small = packed(*bytes);
+    if (small.empty() || int64_t(small.size()) > config::MAX_SAVE_BYTES)
+        return fail("The save file is too big to upload.");
 
     auto upload = std::make_shared<Upload>();
     upload->record = slotPath("cloudSaves", slot);
     upload->chunks = slotPath("cloudSaveData", slot);
     int64_t luck = chance().integer(1000, 9999);
     upload->gen = "g" + std::to_string(engine::clock::seconds()) + std::to_string(luck);
-    upload->text = base64::encode(*bytes);
+    upload->text = base64::encode(small);
     upload->size = bytes->size();
     upload->sum = adler32(*bytes);
     upload->done = std::move(done);
@@ -216,6 +243,7 @@ void restoreSave(int slot, Done done, Progress progress) {
         restore->count = size_t(std::clamp(count.get<double>(), 0.0, double(MOST_CHUNKS)));
         restore->size = read::number(record, "size");
         restore->sum = read::number(record, "sum");
+        restore->packed = read::field(record, "packed") == Json(true);
         restore->done = done;
         restore->progress = progress;
         fetchChunk(restore, 1);

@@ -8,10 +8,10 @@
 
 namespace game::online::config {
 
-inline constexpr int SAVE_SLOTS = 3; // in the cloud, for each account
-inline constexpr int64_t MAX_SAVE_BYTES = 10485760;
-inline constexpr size_t MESSAGE_MAX = 300; // bytes
-inline constexpr double SEND_GAP = 1500;   // milliseconds between two messages
+inline constexpr int SAVE_SLOTS = 3;                // in the cloud, for each account
+inline constexpr int64_t MAX_SAVE_BYTES = 10485760; // as they travel, packed
+inline constexpr size_t MESSAGE_MAX = 300;          // bytes
+inline constexpr double SEND_GAP = 1500;            // milliseconds between two messages
 inline constexpr double POLL_OPEN = 3000,
                         POLL_LIST = 8000; // milliseconds between two looks at a conversation, at the chats
 

@@ -11,6 +11,7 @@ namespace {
 
 using Path = std::vector<std::string>;
 const Verdict GOOD;
+constexpr size_t LARGEST = 4000; // bytes
 
 Verdict no(std::string reason) { return {false, std::move(reason)}; }
 Verdict demand(bool met, const char* reason) { return met ? GOOD : no(reason); }
@@ -89,6 +90,12 @@ Verdict card(const Json& value) {
             return no(name + " out of range");
     }
     return GOOD;
+}
+
+// What others read has a size that they can bear, whatever it holds.
+size_t largest(const std::string& branch) {
+    if (branch == "cloudSaveData") return SIZE_MAX;
+    return branch == "dms" || branch == "avatars" ? IMG_MAX + LARGEST : LARGEST;
 }
 
 // Nobody goes by another one's nickname.
@@ -197,6 +204,7 @@ Verdict write(const Json& tree, const std::string& method, const std::string& wr
     bool removes = method == "DELETE" || value.is_null(), boss = admin(tree, uid);
     auto is = [&](std::initializer_list<std::string_view> names) { return std::ranges::count(names, branch) > 0; };
 
+    if (size_t most = largest(branch); most != SIZE_MAX && value.dump().size() > most) return no("too large");
     if (is({"admins", "announce"})) return demand(boss, "admins only");
     if (is({"bans", "mutes"}))
         return demand(boss && path.size() > 1 && (removes || !admin(tree, second)), "admins only");

@@ -174,6 +174,7 @@ TEST_F(Online, SavesInTheCloudAreWholeOrUntouched) {
     std::string record = "cloudSaves/" + net::user->uid + "/slot2",
                 data = "cloudSaveData/" + net::user->uid + "/slot2";
 
+    player.save().exec("CREATE TABLE noise AS SELECT randomblob(900000)"); // takes more than one part
     rich(111);
     EXPECT_EQ(up(), "");
     auto saves = value<std::map<int, store::CloudSave>>(store::saves);

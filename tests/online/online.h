@@ -19,13 +19,13 @@ struct Online : testing::Test {
     backend::Backend server{{}};
 
     Online() {
-        server.advance(engine::clock::seconds() * 1000 - server.now());
         for (const char* setting : {"DATABASE_URL", "IDENTITY_URL", "TOKEN_URL", "STORAGE_URL"})
             settings::set(setting, server.address());
         settings::set("STORAGE_BUCKET", "bucket");
         settings::set("API_KEY", "key");
         static double later = 0; // a new start begins at 0, but the pause after a message goes on
         pass(later += 60000);
+        server.advance(engine::clock::seconds() * 1000 - server.now());
     }
     ~Online() override { net::signOut(); }
 

@@ -21,6 +21,8 @@ namespace rules = game::online::rizidi_rules;
 namespace market = game::online::market_rules;
 
 constexpr int64_t TOKEN_LASTS = 3600'000, FORGET_FAILURES = 300'000; // milliseconds
+constexpr int64_t PACE = 30'000;                                     // milliseconds
+constexpr size_t MOST_POSTS = 30, MOST_MAILS = 1000, MOST_KEPT = 1000;
 constexpr size_t MOST_FAILURES = 10, MOST_BYTES = 160'000, MOST_CHUNK = 530'000;
 constexpr int ROUNDS = 210'000;
 
@@ -105,6 +107,7 @@ void Backend::keep(const Path& path, const Json& value) {
 // ---- for the operator and tests
 
 std::string Backend::ownerOf(const std::string& email) const {
+    if (email.empty()) return "";
     for (const auto& [uid, account] : get(state_, {"accounts"}).items())
         if (text(account, "email") == lower(email)) return uid;
     return "";
@@ -113,7 +116,7 @@ std::string Backend::ownerOf(const std::string& email) const {
 bool Backend::setPassword(const std::string& email, const std::string& password) {
     std::string salt = crypto::hex(crypto::randomBytes(16)), hash = hashed(password, salt);
     std::lock_guard lock(mutex_);
-    std::string uid = email.empty() ? "" : ownerOf(email);
+    std::string uid = ownerOf(email);
     if (uid.empty()) return false;
     keep({"accounts", uid, "salt"}, salt);
     keep({"accounts", uid, "hash"}, hash);
@@ -134,7 +137,7 @@ bool Backend::setAdmin(const std::string& nick, bool on) {
 
 bool Backend::disable(const std::string& email, bool on) {
     std::lock_guard lock(mutex_);
-    std::string uid = email.empty() ? "" : ownerOf(email);
+    std::string uid = ownerOf(email);
     if (uid.empty()) return false;
     keep({"accounts", uid, "disabled"}, on ? Json(true) : Json());
     std::erase_if(tokens_, [&](const auto& token) { return token.second.uid == uid; });
@@ -264,7 +267,10 @@ Response Backend::identity(const std::string& operation, const Request& request)
     if (operation == "signInWithPassword") {
         std::string uid = ownerOf(email);
         const Json& account = get(state_, {"accounts", uid});
-        if (email.empty() || uid.empty() || hash.empty() || !crypto::equal(text(account, "hash"), hash)) {
+        if (uid.empty() || hash.empty() || !crypto::equal(text(account, "hash"), hash)) {
+            std::erase_if(failures_, [&](const auto& other) {
+                return other.second.empty() || other.second.back() < now() - FORGET_FAILURES;
+            });
             failures_[email].push_back(now());
             return wrong("INVALID_LOGIN_CREDENTIALS");
         }
@@ -274,6 +280,8 @@ Response Backend::identity(const std::string& operation, const Request& request)
     }
     if (operation == "sendOobCode" && text(body, "requestType") == "PASSWORD_RESET") {
         if (ownerOf(email).empty()) return wrong("EMAIL_NOT_FOUND");
+        std::erase_if(mails_, [&](const Mail& mail) { return mail.to == email && mail.kind == "PASSWORD_RESET"; });
+        if (mails_.size() >= MOST_MAILS) mails_.erase(mails_.begin());
         mails_.push_back({email, "PASSWORD_RESET"});
         return json({{"email", email}});
     }
@@ -403,6 +411,16 @@ std::string Backend::write(const std::string& method, const Path& path, const Js
     return "";
 }
 
+// Nobody reads that far back in a room.
+void Backend::forgetOldest(Path path) {
+    path.pop_back();
+    path.insert(path.begin(), "db");
+    const Json& room = get(state_, path);
+    if (room.size() <= MOST_KEPT) return;
+    path.push_back(room.begin().key()); // keys sort by time
+    keep(path, nullptr);
+}
+
 Response Backend::database(const Request& request) {
     Path path = split(request.path.substr(0, request.path.size() - 5));
     auto token = request.query.find("auth");
@@ -421,9 +439,16 @@ Response Backend::database(const Request& request) {
         return json({{"error", "Method not allowed"}}, 405);
     if (!removes && (value.is_discarded() || request.body.empty()))
         return json({{"error", "Invalid data; couldn't parse JSON object"}}, 400);
-    if (posts) path.push_back(newKey());
+    if (posts) {
+        std::vector<int64_t>& sent = posts_[uid];
+        std::erase_if(sent, [&](int64_t time) { return time < now() - PACE; });
+        if (sent.size() >= MOST_POSTS) return json({{"error", "Slow down a little."}}, 429);
+        sent.push_back(now());
+        path.push_back(newKey());
+    }
     refusal_ = write(request.method, path, value, uid);
     if (!refusal_.empty()) return denied;
+    if (posts && (path[0] == "lobby" || path[0] == "rooms")) forgetOldest(path);
     if (removes) return json(nullptr);
     if (posts) return json({{"name", path.back()}});
     return json(request.method == "PATCH" ? value : answer(get(get(state_, {"db"}), path), {}));

@@ -74,6 +74,7 @@ private:
     std::string ownerOf(const std::string& email) const;
     void keep(const Path& path, const Json& value); // changes the state, and the file with it
     void load();
+    void forgetOldest(Path path);
 
     std::mutex mutex_;
     Options options_;
@@ -87,6 +88,7 @@ private:
     };
     std::map<std::string, Token> tokens_;
     std::map<std::string, std::vector<int64_t>> failures_;               // of sign-ins, by e-mail
+    std::map<std::string, std::vector<int64_t>> posts_;                  // by account
     std::map<std::string, std::pair<std::string, std::string>> objects_; // owner and bytes
     std::vector<Fault> faults_;
     std::vector<Mail> mails_;

@@ -1,0 +1,83 @@
+// The server itself: what the hosted tree does with lists, times and sums, and what a changed game tries against
+// it.
+#include "online.h"
+
+#include "engine/net.h"
+
+namespace game::online {
+
+using Json = nlohmann::json;
+
+TEST(OnlineTree, KeepsRecordsAndAnswersLists) {
+    using namespace backend;
+    Json tree = Json::object();
+    set(tree, {"a", "n"}, resolve({{".sv", {{"increment", 2}}}}, get(tree, {"a", "n"}), 7));
+    set(tree, {"a", "n"}, resolve({{".sv", {{"increment", 2}}}}, get(tree, {"a", "n"}), 7));
+    set(tree, {"a", "t"}, resolve({{".sv", "timestamp"}}, Json(), 7));
+    EXPECT_EQ(tree, (Json{{"a", {{"n", 4}, {"t", 7}}}}));
+    set(tree, {"a"}, nullptr);
+    EXPECT_EQ(tree, Json::object());
+    EXPECT_EQ(resolve({{"x", Json::object()}, {"y", nullptr}}, Json(), 7), Json()) << "what is empty isn't there";
+    Json list = resolve(Json::array({"a", nullptr, "c"}), Json(), 7);
+    EXPECT_EQ(answer(list, {}), Json::array({"a", nullptr, "c"}));
+    EXPECT_EQ(answer({{"900000000", 1}}, {}), (Json{{"900000000", 1}}));
+    Json scores{{"a", {{"score", 5}}}, {"b", {{"score", 9}}}, {"c", {{"score", 7}}}};
+    Json best = answer(scores, {{"orderBy", "\"score\""}, {"limitToLast", "2"}});
+    EXPECT_EQ(best.size(), 2u);
+    EXPECT_FALSE(best.contains("a"));
+    EXPECT_EQ(answer(scores, {{"shallow", "true"}})["a"], true);
+    for (const char* path : {"a/.sv", "a/$b", "a#"}) EXPECT_THROW(split(path), Invalid) << path;
+}
+
+TEST_F(Online, AChangedGameGainsNothing) {
+    Profile bob = as("Bob", true), eve = as("Eve", true);
+    // Past the client's own checks, with a token that is good.
+    auto send = [&](const std::string& method, const std::string& path, const std::string& body) {
+        int status = -1;
+        engine::net::send({.method = method,
+                           .address = server.address() + path + ".json?auth=" + net::token(),
+                           .headers = {{"Content-Type", "application/json"}},
+                           .body = body},
+                          [&](const engine::net::Answer& answer) { status = answer.status; });
+        until([&] { return status >= 0; });
+        return status;
+    };
+    std::string own = "profiles/" + eve.uid, other = "profiles/" + bob.uid;
+    EXPECT_EQ(send("PATCH", "/", R"({")" + own + R"(/status":"hi"})"), 200);
+    Json before = server.look("");
+    for (auto [method, path, body] : std::vector<std::array<std::string, 3>>{
+             {"PATCH", "/", R"({")" + own + R"(/status":"ho",")" + other + R"(/status":"ho"})"}, // all or nothing
+             {"PATCH", "/" + own, R"({"../)" + bob.uid + R"(/status":"ho"})"},
+             {"PATCH", "/", R"({")" + own + R"(":{"status":"ho"},")" + own + R"(/name":"Bob"})"},
+             {"PATCH", "/profiles", R"({")" + bob.uid + R"(":null})"},
+             {"PUT", "/", "{}"},
+             {"DELETE", "/", ""},
+             {"PUT", "/admins", R"({")" + eve.uid + R"(":true})"},
+             {"PUT", "/mkt/cos", "{}"},
+             {"PATCH", "/", R"({"mkt/members/)" + eve.uid + R"(":{"joined":1,"seen":{".sv":"timestamp"}}})"},
+             {"PUT", "/" + own + "/status", '"' + std::string(100000, 'x') + '"'},
+             {"PUT", "/" + own, "{broken"},
+             {"PUT", "/" + own + "/status", std::string(5000, '[') + std::string(5000, ']')}})
+        EXPECT_GE(send(method, path, body), 400) << method << " " << path << " " << body.substr(0, 80);
+    EXPECT_EQ(server.look(""), before);
+    int refused = 0;
+    for (int i = 0; i < 35; i++)
+        refused += send("POST", "/lobby", R"({"uid":")" + eve.uid + R"(","text":"x"})") == 429;
+    EXPECT_EQ(refused, 5) << "nobody floods a room";
+}
+
+TEST(OnlineServer, RemembersEverythingButPasswords) {
+    std::string file = testing::TempDir() + "rizidi.log";
+    {
+        backend::Backend server({.file = file});
+        server.put("logins/ann", {{"uid", "u1"}});
+        server.put("lobby/m1", {{"text", "hi"}});
+        server.put("lobby/m1", nullptr);
+        EXPECT_FALSE(server.setAdmin("bob", true));
+    }
+    std::ofstream(file, std::ios::app) << "[\"db/logins/ann\",nul"; // the power went
+    backend::Backend server({.file = file, .admins = {"Ann"}});
+    EXPECT_EQ(server.look(""), (Json{{"admins", {{"u1", true}}}, {"logins", {{"ann", {{"uid", "u1"}}}}}}));
+}
+
+} // namespace game::online
