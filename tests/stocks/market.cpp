@@ -80,7 +80,7 @@ TEST(StockMarket, AWeekReplaysToTheLastDecimal) {
     std::string closes;
     for (const char* ticker : {"PEAR", "STAR", "VNTR", "SKYR"})
         closes += functions::fixed(store::price(eighties.db, eighties.who, ticker)->now, 6) + " ";
-    EXPECT_EQ(closes, "57.297164 253.933629 84.151286 71.954855 ");
+    EXPECT_EQ(closes, "42.534683 183.886326 102.252367 61.871284 ");
 }
 
 TEST(StockMarket, OldInvestmentsBecomeShares) {

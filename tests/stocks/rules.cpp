@@ -40,6 +40,24 @@ TEST(MarketRules, AWeekDrawsTheSameEverywhere) {
     for (double draw : {0.069609674, 0.929786316, 0.918614465}) EXPECT_NEAR(random.fraction(), draw, 5e-10);
 }
 
+TEST(MarketRules, NoWeekRepeatsAnEarlierOne) {
+    constexpr int WEEKS = 58 * 48;
+    for (std::string tag : {"market", "tips", "career"})
+        for (int place = 0; place < 3; place++) {
+            std::vector<double> draws;
+            for (int week = 0; week < WEEKS; week++) {
+                MarketRandom random = model::luck(1, absWeek(1970, 1) + week, tag);
+                for (int i = 0; i < place; i++) random.fraction();
+                draws.push_back(random.fraction() - 0.5);
+            }
+            for (int apart = 1; apart < 130; apart++) {
+                double alike = 0;
+                for (int i = apart; i < WEEKS; i++) alike += 12 * draws[size_t(i)] * draws[size_t(i - apart)];
+                EXPECT_LT(std::abs(alike) / WEEKS, 0.12) << tag << " " << place << ", " << apart << " weeks apart";
+            }
+        }
+}
+
 TEST(MarketRules, TheCatalogFillsWithTheYears) {
     std::set<std::string> tickers;
     for (const Instrument& each : catalog::INSTRUMENTS) {

@@ -75,7 +75,7 @@ void spreadRumour(db::Connection& db, int who, int abs, MarketRandom& random) {
 } // namespace
 
 void onWeekEvents(db::Connection& db, int who, int abs) {
-    MarketRandom random(model::seed(who, abs, "tips"));
+    MarketRandom random = model::luck(who, abs, "tips");
     auto friends =
         db.row<std::string, double>("SELECT name, relationship FROM rappers WHERE who = ? AND relationship > "
                                     "40 ORDER BY relationship DESC, rowid LIMIT 1",
@@ -213,7 +213,7 @@ void decideOffers(db::Connection& db, int who, MarketRandom& random) {
 } // namespace
 
 void onWeekEnd(db::Connection& db, int who, int abs, bool quiet) {
-    MarketRandom random(model::seed(who, abs, "career"));
+    MarketRandom random = model::luck(who, abs, "career");
     std::vector<Moved> moves;
     for (const std::string& ticker : db.rows<std::string>(
              "SELECT ticker FROM stock_listing WHERE who = ? AND COALESCE(delistedAbs, ?2) = ?2 ORDER BY "

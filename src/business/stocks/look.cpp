@@ -36,7 +36,7 @@ std::string cents(double amount) {
 
 std::string price(double x) {
     if (x >= 1000) return cents(x);
-    return "$" + fixed(x, x >= 1 ? 2 : x >= 0.01 ? 4 : 6);
+    return "$" + fixed(x, x >= 1 || x == 0 ? 2 : x >= 0.01 ? 4 : 6);
 }
 
 std::string money(double x) { return (x < 0 ? "-" : "") + cents(std::abs(x)); }

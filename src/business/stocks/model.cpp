@@ -78,6 +78,14 @@ int64_t seed(int who, int abs, std::string_view tag) {
     return (who * int64_t(7907) + abs * int64_t(104723) + h * 613 + 11) % 2147483646 + 1;
 }
 
+// The seeds of the weeks lie in a row, and so would the draws at any one place after them: the market would repeat
+// itself every 39 weeks. So the first number says how many others are left out.
+MarketRandom luck(int who, int abs, std::string_view tag) {
+    MarketRandom random(seed(who, abs, tag));
+    for (int left = int(random.fraction() * 1000); left > 0; left--) random.fraction();
+    return random;
+}
+
 double normal(Random& random) {
     double first = std::max(random.fraction(), 1e-9);
     double second = random.fraction();

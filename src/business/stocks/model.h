@@ -26,7 +26,8 @@ inline constexpr double OPTION_SPREAD = 0.02; // lost when an option is sold bac
 inline constexpr double MIN_PRICE = 0.01;
 
 int64_t seed(int who, int abs, std::string_view tag);
-double normal(Random&); // two draws
+MarketRandom luck(int who, int abs, std::string_view tag); // of one week
+double normal(Random&);                                    // two draws
 
 // ---- the market as a whole
 

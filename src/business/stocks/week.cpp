@@ -32,7 +32,7 @@ class Week {
 public:
     Week(db::Connection& db, int who, int abs, const WeekOptions& options)
         : db(db), who(who), abs(abs), year(time::calendar::yearOf(abs)), options(options),
-          random(model::seed(who, abs, "market")) {}
+          random(model::luck(who, abs, "market")) {}
 
     std::map<std::string, double> run() {
         listNew(db, who, abs, year, 0, true);
