@@ -106,11 +106,23 @@ int main() {
     for (const char* tab : {"home", "search", "reels", "profile"})
         measure::scene("ig", {{"tab", tab}}, std::string("InstaGraph, ") + tab);
 
-    auto like = [](const char* scene, int heart) {
+    measure::scene("fakebook");
+    for (const char* tab : {"Video", "Friends", "Marketplace", "Notifications", "Menu"}) {
+        double took = measure::milliseconds([&] {
+            engine::script::tap(tab);
+            engine::inside::drawFrame();
+        });
+        std::printf("%s there: %.1f ms\n", tab, took);
+        engine::script::wait(1000);
+    }
+
+    auto like = [](const char* scene, const char* sign, int place) {
         engine::scenes::leaveTo(scene);
         engine::script::wait(1000);
+        engine::script::scrollTo(sign);
+        engine::script::wait(1000);
         engine::inside::drawFrame();
-        engine::script::Seen there = *engine::script::find("love.png", heart);
+        engine::script::Seen there = *engine::script::find(sign, place);
         std::vector<double> likes;
         for (int i = 0; i < 9; i++) {
             likes.push_back(measure::milliseconds([&] {
@@ -121,6 +133,7 @@ int main() {
         }
         std::printf("a like in %s: %.1f ms\n", scene, measure::middle(likes));
     };
-    like("x_home", 1);
-    like("ig", 2); // the first one opens the notices
+    like("x_home", "love.png", 1);
+    like("ig", "love.png", 2); // the first one opens the notices
+    like("fakebook", "Like", 1);
 }

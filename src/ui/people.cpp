@@ -256,7 +256,7 @@ void turn(const std::shared_ptr<Show>& show, size_t index) {
     if (!now.foot.empty())
         kit::label(slide, now.foot, behind + 8, top, {.size = 13, .color = WHITE.withAlpha(0.7), .anchorY = 0.5});
     double middle = screen.centerY;
-    if (!now.icon.empty()) icons::draw(slide, now.icon, screen.centerX, middle - 104, 110, WHITE.withAlpha(0.5));
+    Ref<Image> icon = icons::draw(slide, now.icon, screen.centerX, middle - 104, 110, WHITE.withAlpha(0.5));
     Ref<Label> text = kit::label(slide, now.text, screen.centerX, middle,
                                  {.font = font::black,
                                   .size = 26,
@@ -265,6 +265,7 @@ void turn(const std::shared_ptr<Show>& show, size_t index) {
                                   .anchorX = 0.5,
                                   .anchorY = 0.5});
     engine::fitText(text, {.height = screen.height * 0.4, .smallest = 14, .ending = "…"});
+    if (icon) icon->y = std::min(middle - 104, middle - text->height() / 2 - 68); // above long ones, too
 }
 
 } // namespace

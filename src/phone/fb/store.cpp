@@ -116,7 +116,7 @@ std::optional<Post> post(db::Connection& db, int who, int64_t id) {
 std::vector<Story> stories(db::Connection& db, int who, int limit) {
     return db.rows<Story>(
         "SELECT author, newest FROM (SELECT author, MAX(p.id) AS newest, MAX(abs) AS last FROM "
-        "fb_account a JOIN fb_post p ON p.who = a.who AND author = a.id WHERE a.who = ? AND "
+        "fb_account a JOIN fb_post p ON p.who = a.who AND author = a.id WHERE a.who = ? AND author > 0 AND "
         "relation IN ('friend', 'follow') GROUP BY author) ORDER BY last DESC, newest DESC LIMIT ?",
         who, limit);
 }
@@ -238,7 +238,7 @@ Outcome share(db::Connection& db, int who, int64_t id) {
 
 std::vector<Notice> notices(db::Connection& db, int who, int limit) {
     return db.rows<Notice>("SELECT n.id, abs, n.kind, account, post, text, read, a.name FROM fb_notice n LEFT JOIN "
-                           "fb_account a ON a.id = account AND a.who = n.who WHERE n.who = ? ORDER BY n.id DESC "
+                           "fb_account a ON a.id = account AND a.who = n.who WHERE +n.who = ? ORDER BY n.id DESC "
                            "LIMIT ?",
                            who, limit);
 }

@@ -49,7 +49,8 @@ public:
         auto posts = db.rows<std::string>("SELECT text FROM fb_post WHERE who = ? AND +author > 0 AND kind IN "
                                           "('status', 'photo', 'life') ORDER BY abs DESC, id DESC LIMIT ?",
                                           who, REMEMBERED);
-        auto answers = db.rows<std::string>("SELECT text FROM fb_comment WHERE who = ? ORDER BY id DESC LIMIT ?",
+        // The plus: backwards from the newest, of tens of thousands.
+        auto answers = db.rows<std::string>("SELECT text FROM fb_comment WHERE +who = ? ORDER BY id DESC LIMIT ?",
                                             who, REMEMBERED);
         remember(posts, texts::EVERYDAY, texts::SONGS, texts::HOMETOWN, texts::PHOTOS, texts::ARTISTS);
         remember(answers, texts::FRIENDS, texts::ADMIRERS);
@@ -233,8 +234,11 @@ private:
 
     void askToBeFriends() {
         constexpr double KNOWN = 40;
+        constexpr int PATIENCE = 100; // so many wait at most; nobody looks through more
+        int waiting = store::requests(db, who);
         for (int64_t left = me.popularity >= KNOWN ? random.integer(1, 3) : random.integer(0, 1); left > 0;
              left--) {
+            if (waiting++ >= PATIENCE) break;
             int64_t id = store::addPerson(db, who, random, "request", 25);
             notice("request", id, 0, nameOf(id) + " sent you a friend request.");
         }
