@@ -194,8 +194,9 @@ TEST_F(FriendsNetwork, PeopleComeAndOldPostsGo) {
         int64_t before = store::requests(db, who);
         nextWeek();
         int64_t came = store::requests(db, who) - before;
-        EXPECT_TRUE(came >= 1 && came <= 3) << came;
+        EXPECT_TRUE((came >= 1 && came <= 3) || before >= 98) << came;
     }
+    EXPECT_EQ(store::requests(db, who), 100) << "nobody else asks while so many wait";
     EXPECT_TRUE(store::accounts(db, who, "sent").empty());
     EXPECT_LE(number("SELECT MAX(n) FROM (SELECT COUNT(*) AS n FROM fb_notice GROUP BY abs)"), 10);
     EXPECT_EQ(number("SELECT MIN(abs) FROM fb_post WHERE author > 0"), store::now(db, who) - 40);
