@@ -258,6 +258,11 @@ private:
         db.exec("DELETE FROM fb_comment WHERE who = ?1 AND post IN (SELECT id FROM fb_post WHERE " + OLD + ")", who,
                 abs - POSTS_LIVE);
         db.exec("DELETE FROM fb_post WHERE " + OLD, who, abs - POSTS_LIVE);
+        constexpr int NOTICES = 300; // more than anybody scrolls through
+        db.exec(
+            "DELETE FROM fb_notice WHERE who = ?1 AND id <= (SELECT id FROM fb_notice WHERE +who = ?1 ORDER BY id "
+            "DESC LIMIT 1 OFFSET ?2)",
+            who, NOTICES);
     }
 
     db::Connection& db;
