@@ -111,7 +111,9 @@ std::vector<Item> reels(db::Connection& db, int who, int limit) {
 }
 
 std::vector<Item> explore(db::Connection& db, int who, int limit) {
-    return db.rows<Item>(WORLD + "WHERE p.who = ? ORDER BY likes DESC, p.id DESC LIMIT ?", who, limit);
+    // Whoever lets the songs in, too, sees nothing else: more than a dozen come out each week.
+    return db.rows<Item>(WORLD + "WHERE p.who = ? AND p.ref = 0 ORDER BY likes DESC, p.id DESC LIMIT ?", who,
+                         limit);
 }
 
 std::vector<Item> own(db::Connection& db, int who, int limit) {

@@ -57,7 +57,7 @@ struct Item {
 };
 std::vector<Item> feed(db::Connection&, int who, int limit = 40);
 std::vector<Item> reels(db::Connection&, int who, int limit = 30);
-std::vector<Item> explore(db::Connection&, int who, int limit = 30); // what most people like
+std::vector<Item> explore(db::Connection&, int who, int limit = 30); // the photos that most people like
 std::vector<Item> own(db::Connection&, int who, int limit = 30);     // newest first
 std::vector<Item> postsOf(db::Connection&, int who, int64_t account, int limit = 30);
 std::vector<Item> savedItems(db::Connection&, int who);                   // saved last, shown first
