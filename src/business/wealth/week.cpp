@@ -42,7 +42,7 @@ void movePrices(db::Connection& db, int who, const WeekState& state, WeekTotals&
         db.exec("DELETE FROM market WHERE who = ? AND asset = ? AND week <= ?", who, spec.key,
                 state.abs() - model::HISTORY);
         if (next.event != model::Event::NONE && asset.units > 0)
-            press.tell("chart", EVENTS[size_t(next.event) - 1]);
+            press.tell("market", EVENTS[size_t(next.event) - 1]);
         rent += model::rent(spec, asset.units * next.price);
     }
     totals.earn("RENT", rent);

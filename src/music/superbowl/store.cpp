@@ -69,7 +69,7 @@ void settle(db::Connection& db, int who, const WeekState& state, WeekTotals& tot
     if (!show || show->cashDone) return;
     db.exec("UPDATE superbowl_year SET cashDone = 1 WHERE who = ? AND year = ?", who, state.year);
     auto tell = [&](const std::string& story, const std::string& notice, week::Weight weight) {
-        career::report(db, who, state.year, state.week, "chart", story);
+        career::report(db, who, state.year, state.week, "trend", story);
         week::notify(db, who, notice, weight);
     };
     if (!show->mine())

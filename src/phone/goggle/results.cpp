@@ -201,12 +201,15 @@ private:
     }
 
     void stories() {
+        std::string before; // papers often open two stories of a kind alike
         for (size_t i = 0; i < std::min<size_t>(2, found.news.size()); i++) {
             const Story& story = found.news[i];
             news::sites::Article article = news::sites::article(story);
+            std::string beginning = article.paragraphs[article.paragraphs[1] == before ? 2 : 1];
             add({std::string(article.site->name), article.site->accent,
-                 std::string(article.site->domain) + " › news › " + article.slug, story.headline,
-                 article.paragraphs[1], to({.id = story.id})});
+                 std::string(article.site->domain) + " › news › " + article.slug, story.headline, beginning,
+                 to({.id = story.id})});
+            before = beginning;
         }
     }
 
