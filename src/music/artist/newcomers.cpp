@@ -46,8 +46,9 @@ std::string pick(Random& random, const std::array<Name, N>& pool) {
 
 template <size_t N, size_t M>
 std::string pair(Random& random, const std::array<Name, N>& first, const std::array<Name, M>& second) {
-    std::string name = pick(random, first) + " ";
-    return name + pick(random, second);
+    std::string name = pick(random, first), other = pick(random, second);
+    while (other == name) other = pick(random, second);
+    return name + " " + other;
 }
 
 void createTable(db::Connection& db) {

@@ -69,7 +69,7 @@ class Directory : public Scene {
             y = look::section(content, y, width, "All artists");
         } else {
             y = look::title(content, 0, width, "Search results", i18n::format("for \"#\"", search));
-            y = look::section(content, y, width, std::to_string(found) + " articles");
+            y = look::section(content, y, width, std::to_string(found) + (found == 1 ? " article" : " articles"));
         }
         if (found > 0) return y;
         y = look::paragraph(content, y, width, "There is no article with that name. You can create it.",
