@@ -86,11 +86,11 @@ TEST(Encyclopedia, FindsArtistsAndComesBackToTheSearch) {
     player.enter("wiki").tap(300, 27).wait(); // the glass
     EXPECT_TRUE(player.sees("All artists"));
     player.type("Search the wiki", engine::utf8::upper(name)).submit().wait();
-    EXPECT_TRUE(player.sees("1 articles"));
+    EXPECT_TRUE(player.sees("1 article"));
     player.tap(name).wait();
     EXPECT_EQ(player.scene(), "artist_profile");
     player.tap(20, 27).wait();
-    EXPECT_TRUE(player.sees("1 articles"));
+    EXPECT_TRUE(player.sees("1 article"));
     player.tap(20, 27).wait();
     EXPECT_EQ(player.scene(), "wiki");
 }

@@ -276,6 +276,9 @@ double table(Group& parent, double y, double width, const std::vector<std::strin
 
 std::string life(const std::string& bio, const std::string& tag) {
     std::string text = i18n::tr(bio), words = i18n::tr(tag);
+    for (std::string_view before : {" with ", " through "}) // nobody works with "Independent"
+        if (text.ends_with(std::string(before) + "Independent."))
+            text.replace(text.rfind("Independent."), std::string::npos, "a label of their own.");
     size_t at = tag.empty() || words == tag ? std::string::npos : text.find(engine::utf8::lower(tag));
     return at == std::string::npos ? text : text.replace(at, tag.size(), words);
 }

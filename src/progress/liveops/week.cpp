@@ -4,7 +4,6 @@
 #include "career/pipeline.h"
 #include "career/record.h"
 #include "core/decimals.h"
-#include "engine/base/utf8.h"
 #include "progress/liveops/model.h"
 #include "progress/liveops/schema.h"
 #include "progress/liveops/strings.h"
@@ -18,12 +17,8 @@ static void update(db::Connection& db, int who, const WeekState& state) {
     auto tell = [&](const char* kind, const std::string& headline) {
         career::report(db, who, state.year, state.week, kind, headline);
     };
-    if (const model::Season* season = model::startsIn(state.week)) {
-        std::string name = i18n::tr(season->name),
-                    line = i18n::tr(state.analog && season->analogLine ? season->analogLine : season->line);
-        bool named = engine::utf8::lower(line).starts_with(engine::utf8::lower(name));
-        tell("trend", named ? line : name + ": " + line);
-    }
+    if (const model::Season* season = model::startsIn(state.week))
+        tell("trend", i18n::tr(state.analog && season->analogLine ? season->analogLine : season->line));
 
     struct Open {
         int64_t id;
