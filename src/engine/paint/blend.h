@@ -29,4 +29,8 @@ struct Slant {
 };
 int mixSlanted(uint32_t* row, int count, const Slant& slant);
 
+// The same for a picture that is also stretched or shrunk a little, as by a camera that zooms.
+bool canStretch(int64_t stepX, int64_t stepY);
+int mixStretched(uint32_t* row, int count, const Slant& slant);
+
 } // namespace engine

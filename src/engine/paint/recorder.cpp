@@ -121,9 +121,33 @@ void Recorder::pushClip(const Box& box, double radius) {
     list_->clips.push_back(clip);
 }
 
-void Recorder::pushKept(const Box& reach, double blur) { open(reach, blur, {}, {}); }
+void Recorder::pushKept(const Box& reach, double blur, const Color& tint) {
+    open(reach, blur, {}, {});
+    if (state_.layer) layers_.back()->tint = tint;
+}
 void Recorder::pushMask(const Box& reach, const std::string& file, const Transform& place) {
     open(reach, 0, file, place);
+}
+
+void Recorder::pushCoarse() {
+    states_.push_back(state_);
+    state_.layer = false;
+    if (state_.window.empty()) return;
+    const PixelBox window = state_.window;
+    auto layer = std::make_unique<Layer>();
+    layer->outer = list_;
+    layer->state = state_;
+    layer->awaited = pictures::awaited();
+    layer->passing = true;
+    layer->place = {2, 0, 0, 2, double(window.left), double(window.top)};
+    state_.transform = state_.transform.then(layer->place.inverse());
+    state_.alpha = 1;
+    state_.blend = Blend::NORMAL;
+    state_.clip = -1;
+    state_.window = {0, 0, (window.right - window.left + 1) / 2, (window.bottom - window.top + 1) / 2};
+    state_.layer = state_.loose = true;
+    list_ = &layer->list;
+    layers_.push_back(std::move(layer));
 }
 
 void Recorder::open(const Box& reach, double blur, const std::string& mask, const Transform& maskPlace) {
@@ -159,6 +183,7 @@ void Recorder::open(const Box& reach, double blur, const std::string& mask, cons
     state_.clip = -1;
     state_.window = {0, 0, layer->box.right - layer->box.left, layer->box.bottom - layer->box.top};
     state_.layer = true;
+    state_.loose = false;
     list_ = &layer->list;
     layers_.push_back(std::move(layer));
 }
@@ -189,7 +214,7 @@ void Recorder::close(Layer& layer, int width, int height) {
     }
     // It comes whole: people don't appear limb by limb.
     if (layer.list.commands.empty() || pictures::awaited() != layer.awaited) return;
-    Picture picture = cache::find(key);
+    Picture picture = layer.passing ? nullptr : cache::find(key);
     if (!picture) {
         int top = 0, bottom = height;
         if (!mask && layer.blur <= 0) { // only the rows on which there is something
@@ -205,9 +230,9 @@ void Recorder::close(Layer& layer, int width, int height) {
         if (layer.blur > 0) effects::blur(*fresh, layer.blur);
         fresh->key = key;
         picture = fresh;
-        cache::keep(picture);
+        if (!layer.passing) cache::keep(picture);
     }
-    addPicture(picture, layer.place, WHITE);
+    addPicture(picture, layer.place, layer.tint);
 }
 
 bool Recorder::sees(const Box& box) const {
@@ -283,6 +308,7 @@ Ink Recorder::ink(const Paint& paint, const Box& box, const Transform& t) {
 
 // A picture that is nearly in place is moved onto the device's pixels: it stays sharp and is painted faster.
 void Recorder::settle(Ink& ink) {
+    if (state_.loose) return; // what glides slowly would move in steps
     Transform& t = ink.place;
     const double width = ink.picture->canvasWidth, height = ink.picture->canvasHeight;
     if (!upright(t) || std::abs(std::abs(t.a) - 1) * width > 0.75 || std::abs(std::abs(t.d) - 1) * height > 0.75)
@@ -442,7 +468,7 @@ void Recorder::addPicture(Picture picture, const Transform& place, const Color& 
     for (int i = state_.clip; i >= 0; i = list_->clips[size_t(i)].parent)
         turned |= !upright(list_->clips[size_t(i)].transform);
     bool tinted = tint.r != 1 || tint.g != 1 || tint.b != 1;
-    bool slanted = !upright(place) && state_.blend == Blend::NORMAL;
+    bool slanted = state_.blend == Blend::ADD || (!upright(place) && state_.blend == Blend::NORMAL);
     if (tinted && ((!command.fill.exact && !slanted) || turned || state_.blend == Blend::MULTIPLY)) {
         command.fill.picture = picture = effects::treated(picture, tint, 0, 0);
         command.fill.from = WHITE.withAlpha(command.fill.from.a);

@@ -13,7 +13,8 @@ public:
     void push(const Transform& own, double alpha, Blend blend) override;
     void pushSnap() override;
     void pushClip(const Box& box, double radius) override;
-    void pushKept(const Box& reach, double blur) override;
+    void pushKept(const Box& reach, double blur, const Color& tint) override;
+    void pushCoarse() override;
     void pushMask(const Box& reach, const std::string& file, const Transform& place) override;
     void pop() override;
 
@@ -32,6 +33,7 @@ private:
         int clip = -1;
         PixelBox window;
         bool layer = false; // opened with this state
+        bool loose = false; // pictures needn't lie on whole pixels
     };
     // A group that becomes a picture of its own before it is painted.
     struct Layer {
@@ -44,6 +46,8 @@ private:
         std::string mask;
         Transform maskPlace;
         size_t awaited = 0; // pictures, before it was opened
+        Color tint = WHITE;
+        bool passing = false; // another one in the next frame
     };
     void open(const Box& reach, double blur, const std::string& mask, const Transform& maskPlace);
     void close(Layer& layer, int width, int height);

@@ -51,7 +51,10 @@ void narrow(double a, double b, double low, double high, int& first, int& last) 
 bool paintTurned(const List& list, const Command& c, const Band& band) {
     const Ink& ink = c.fill;
     const Pixels& picture = *ink.picture;
-    if (ink.exact || c.blend != Blend::NORMAL || (ink.place.b == 0 && ink.place.c == 0)) return false;
+    const bool adds = c.blend == Blend::ADD;
+    const bool upright = ink.place.b == 0 && ink.place.c == 0, doubled = ink.place.a == 2 && ink.place.d == 2;
+    if (ink.exact || c.blend == Blend::MULTIPLY || (!adds && upright && !doubled)) return false;
+    const auto put = adds ? light : lay;
     if (ink.place.a * ink.place.d == ink.place.b * ink.place.c) return true; // seen from the side
     const Transform back =
         ink.place.inverse().then({1, 0, 0, 1, -0.5 - picture.x, -0.5 - picture.y}); // to pixels' middles
@@ -86,11 +89,11 @@ bool paintTurned(const List& list, const Command& c, const Band& band) {
         int64_t u = std::llround((start.x + first * back.a) * FINE), stepU = std::llround(back.a * FINE);
         int64_t v = std::llround((start.y + first * back.b) * FINE), stepV = std::llround(back.b * FINE);
         const bool gentle = Slant::can(stepU, stepV);
+        const auto several = gentle ? mixSlanted : canStretch(stepU, stepV) ? mixStretched : nullptr;
         for (int x = first; x < last; x++, u += stepU, v += stepV) {
-            if (gentle) {
-                const int ready =
-                    mixSlanted(&row[size_t(x - first)], last - x,
-                               {picture.data.data(), picture.width, picture.height, u, v, stepU, stepV});
+            if (several) {
+                const int ready = several(&row[size_t(x - first)], last - x,
+                                          {picture.data.data(), picture.width, picture.height, u, v, stepU, stepV});
                 x += ready, u += ready * stepU, v += ready * stepV;
                 if (x >= last) break;
             }
@@ -110,10 +113,10 @@ bool paintTurned(const List& list, const Command& c, const Band& band) {
         clips.split(
             first, last,
             [&](int from, int to) {
-                if (from < to) lay(pixels + from, &row[size_t(from - first)], to - from, weights);
+                if (from < to) put(pixels + from, &row[size_t(from - first)], to - from, weights);
             },
             [&](int x, double share) {
-                lay(pixels + x, &row[size_t(x - first)], 1, weightsOf(std::clamp(share, 0.0, 1.0)));
+                put(pixels + x, &row[size_t(x - first)], 1, weightsOf(std::clamp(share, 0.0, 1.0)));
             });
     }
     return true;

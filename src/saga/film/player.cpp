@@ -1,0 +1,300 @@
+#include "saga/film/player.h"
+
+#include "engine/text.h"
+#include "ui/kit.h"
+
+#include <algorithm>
+#include <array>
+
+namespace game::saga::film {
+
+using namespace ui;
+
+namespace {
+
+constexpr double SLICE = 0.1; // of film time at most, also while it runs fast
+constexpr double DECIDING = 0.2, FAST = 40, SKIPPING = 12;
+
+Ref<Group> layer(Group& parent) { return parent.add<Group>(); }
+
+double number(const Json& record, const char* key, double otherwise) {
+    auto found = record.find(key);
+    return found != record.end() && found->is_number() ? found->get<double>() : otherwise;
+}
+
+} // namespace
+
+FilmPlayer::FilmPlayer(Group& parent, Context context)
+    : context_(std::move(context)), screen_(context_.screen), root_(layer(parent)), cameraLayer_(layer(root_)),
+      camera_(cameraLayer_, screen_), grade_(root_, screen_), phone_(*(timedLayer_ = layer(root_)), screen_),
+      subtitles_(*(subLayer_ = layer(root_)), screen_, screen_.bottom - grade_.barSize - 12) {
+    uiLayer_ = layer(root_);
+    grade_.setBars(true);
+    grade_.setVignette(0.85);
+    grade_.setGrain(0.07);
+}
+
+FilmPlayer::~FilmPlayer() {
+    done_ = true;
+    if (root_) clearShot();
+    if (root_) root_->remove();
+}
+
+void FilmPlayer::next() {
+    while (!done_) {
+        RunnerAction action = context_.runner.advance();
+        switch (action.op) {
+        case RunnerAction::SHOT: return startShot(*action.shot);
+        case RunnerAction::CHOICE: return showDecision(action.options);
+        case RunnerAction::EFFECTS:
+            if (!action.replay) context_.apply(*action.effects);
+            break;
+        default: return finish();
+        }
+    }
+}
+
+void FilmPlayer::finish() {
+    if (std::exchange(done_, true)) return;
+    mix_.stopAll(0.6);
+    context_.onFinish();
+}
+
+void FilmPlayer::clearShot() {
+    actors_.clear();
+    set_.reset();
+    for (Ref<Group> group : {back_, Ref<Group>(actorLayer_), fore_})
+        if (group) group->remove();
+    for (const Timed& timed : timed_) timed.object->remove();
+    timed_.clear();
+    tweens_.clear();
+    subtitles_.hide();
+    phone_.clear();
+}
+
+void FilmPlayer::startShot(const Json& shot) {
+    clearShot();
+    shot_ = compile(shot, context_.resolve);
+    clock_ = FilmClock<FilmEvent>(shot_.events);
+    started_ = true;
+    back_ = layer(camera_.root);
+    actorLayer_ = camera_.root->add<engine::CoarseGroup>();
+    actorLayer_->coarse = false;
+    fore_ = layer(camera_.root);
+    set_ = std::make_unique<FilmSet>(shot_.set, back_, fore_);
+    camera_.reset();
+    camera_.setLayers(set_->layers);
+    placeCamera();
+
+    const std::string& enter = shot_.transition;
+    if (enter == "dip" || enter == "dissolve")
+        tweens_.add({.apply = [this](double value) { dip_ = value; },
+                     .from = 1,
+                     .to = 0,
+                     .dur = enter == "dip" ? 0.9 : 0.5,
+                     .ease = "outQuad"});
+    if (enter == "dip" || enter == "dissolve") dip_ = 1;
+    if (enter == "whip") grade_.flash(engine::WHITE, 0.7);
+    grade_.dip(dip_);
+    skipUntil_.reset();
+    slowUntil_.reset(); // its end was a time of the shot before
+    step(0);
+}
+
+void FilmPlayer::placeCamera() {
+    const Json camera = shot_.camera.value_or(Json::object());
+    camera_.sway = shot_.handheld.value_or(number(camera, "handheld", 0));
+    const Json from = camera.value("from", Json::object()), to = camera.value("to", Json::object());
+    camera_.x += number(from, "x", 0);
+    camera_.y += number(from, "y", 0);
+    camera_.zoom = number(from, "zoom", 1);
+    camera_.roll = number(from, "roll", 0);
+    struct Way {
+        const char* name;
+        double FilmCamera::*what;
+        double origin;
+    };
+    const Way ways[] = {{"x", &FilmCamera::x, screen_.centerX},
+                        {"y", &FilmCamera::y, screen_.centerY},
+                        {"zoom", &FilmCamera::zoom, 0},
+                        {"roll", &FilmCamera::roll, 0}};
+    static constexpr std::array CURVES{"linear",  "inQuad",   "outQuad", "inOutQuad", "inOutSine",
+                                       "inCubic", "outCubic", "outBack", "outElastic"};
+    const std::string wanted = camera.value("ease", "inOutSine");
+    auto curve = std::ranges::find(CURVES, wanted, [](const char* name) { return std::string(name); });
+    for (const Way& way : ways)
+        if (to.contains(way.name))
+            tweens_.add({.apply = [this, what = way.what](double value) { camera_.*what = value; },
+                         .from = camera_.*way.what,
+                         .to = way.origin + number(to, way.name, 0),
+                         .dur = number(camera, "dur", shot_.duration),
+                         .ease = curve == CURVES.end() ? "inOutSine" : *curve});
+}
+
+double FilmPlayer::targetScale() const {
+    return decision_ ? DECIDING : fast_ ? FAST : skipUntil_ ? SKIPPING : slowUntil_ ? slowScale_ : 1;
+}
+
+void FilmPlayer::step(double seconds) {
+    constexpr double LONGEST = 0.1; // a frame that comes late doesn't make the film jump
+    if (done_) return;
+    seconds = std::min(seconds, LONGEST);
+    const double target = targetScale();
+    scale_ = scale_ < target ? target : scale_ + (target - scale_) * std::min(1.0, 7 * seconds);
+    double left = seconds * scale_;
+    if (freezeLeft_ > 0) {
+        freezeLeft_ -= seconds;
+        left = 0;
+        if (freezeLeft_ <= 0) grade_.frame(false);
+    }
+    if (!started_) return;
+    do {
+        const double slice = std::min(left, SLICE);
+        left -= slice;
+        tick(slice);
+    } while (left > 1e-9 && !done_ && !decision_ && clock_.now() < shot_.duration);
+    if (done_ || decision_ || clock_.now() < shot_.duration) return;
+    skipUntil_.reset();
+    next();
+}
+
+void FilmPlayer::tick(double seconds) {
+    clock_.advance(seconds, [this](const FilmEvent& event) { dispatch(event); });
+    const double now = clock_.now();
+    if (skipUntil_ && *skipUntil_ <= now) skipUntil_.reset();
+    if (slowUntil_ && *slowUntil_ <= now) slowUntil_.reset();
+    tweens_.update(now);
+    subtitles_.update(now);
+    updateTimed();
+    for (auto& [role, actor] : actors_) {
+        actor.puppet->setMoving(actor.running || now < actor.moveUntil);
+        actor.puppet->light(set_->edge);
+        actor.puppet->update(seconds);
+    }
+    set_->update(seconds);
+    phone_.update(seconds);
+    camera_.update(seconds);
+    grade_.dip(dip_);
+    grade_.update(seconds);
+}
+
+void FilmPlayer::updateTimed() {
+    const double now = clock_.now();
+    std::erase_if(timed_, [&](const Timed& timed) {
+        if (now >= timed.t1) {
+            timed.object->remove();
+            return true;
+        }
+        timed.object->alpha =
+            std::clamp(std::min((now - timed.t0) / timed.fadeIn, (timed.t1 - now) / timed.fadeOut), 0.0, 1.0);
+        return false;
+    });
+}
+
+// ---- people
+
+double FilmPlayer::positionX(const std::string& name) const {
+    const double part = name == "left"       ? 0.27
+                        : name == "right"    ? 0.73
+                        : name == "offleft"  ? -0.25
+                        : name == "offright" ? 1.25
+                                             : 0.5;
+    return screen_.left + screen_.width * part;
+}
+
+FilmPlayer::Actor* FilmPlayer::present(const std::string& role) {
+    auto found = actors_.find(role);
+    return found == actors_.end() ? nullptr : &found->second;
+}
+
+FilmPlayer::Actor& FilmPlayer::actor(const std::string& role) {
+    if (Actor* there = present(role)) return *there;
+    Actor& actor = actors_[role];
+    actor.who = context_.speaker(role);
+    actor.puppet = std::make_unique<Puppet>(
+        actorLayer_, actor.who.look,
+        Puppet::Options{.size = screen_.height / 2 * actor.who.look.scale, .light = set_->people});
+    actor.puppet->group->x = positionX("offleft");
+    actor.puppet->group->y = screen_.bottom - grade_.barSize - 4;
+    // Who is smaller stands in front.
+    for (auto& [other, standing] : actors_)
+        if (standing.puppet && standing.who.look.scale < 1) standing.puppet->group->toFront();
+    return actor;
+}
+
+void FilmPlayer::moveActor(Actor& actor, double x, double seconds, std::string_view ease) {
+    tweens_.add({.apply = [group = actor.puppet->group](double value) { group->x = value; },
+                 .from = actor.puppet->group->x,
+                 .to = x,
+                 .t0 = clock_.now(),
+                 .dur = seconds,
+                 .ease = ease});
+    actor.moveUntil = clock_.now() + seconds;
+}
+
+// Towards the others who are there.
+void FilmPlayer::faceEachOther() {
+    for (auto& [role, one] : actors_) {
+        double others = 0, count = 0;
+        for (auto& [name, other] : actors_) {
+            const double x = other.puppet->group->x;
+            if (&other == &one || x < screen_.left || x > screen_.right) continue;
+            others += x, count++;
+        }
+        const double way = count ? others / count - one.puppet->group->x : 0;
+        one.puppet->face(std::clamp(way / (screen_.width * 0.3), -1.0, 1.0));
+    }
+}
+
+// ---- decisions and haste
+
+void FilmPlayer::showDecision(const std::vector<std::string>& options) {
+    constexpr double HEIGHT = 58, GAP = 8;
+    fast_ = false;
+    skipUntil_.reset();
+    mix_.duck(true);
+    decision_ = uiLayer_->add<Group>();
+    kit::rect(decision_, screen_.left, screen_.fullTop, screen_.width, screen_.fullHeight, Color{0, 0, 0, 0.45})
+        ->takesTouches = false;
+    double y = screen_.bottom - grade_.barSize - 18 - double(options.size()) * (HEIGHT + GAP);
+    for (size_t i = 0; i < options.size(); i++, y += HEIGHT + GAP) {
+        Ref<Group> card = decision_->add<Group>();
+        const double x = screen_.left + 14, width = screen_.width - 28;
+        Ref<Rect> ground = kit::surface(card, x, y, width, HEIGHT, {.radius = 16, .paint = Color{0.1, 0.1, 0.16}});
+        Ref<Group> edge = card->add<Group>();
+        edge->takesTouches = false;
+        edge->clip = engine::Box{x, y, 5, HEIGHT};
+        kit::rect(edge, x, y, 40, HEIGHT, looks::PINK.withAlpha(0.95), 16);
+        Ref<Label> text =
+            kit::label(card, options[i], screen_.left + 34, y + HEIGHT / 2,
+                       {.font = theme::font::bold, .size = 13, .width = screen_.width - 68, .anchorY = 0.5});
+        engine::fitText(*text, {.height = HEIGHT - 10, .smallest = 10});
+        kit::onTap(
+            ground, [this, i] { choose(int(i) + 1); }, card);
+    }
+}
+
+void FilmPlayer::choose(int option) {
+    if (!decision_) return;
+    decision_->remove();
+    mix_.duck(false);
+    context_.runner.choose(option);
+    next();
+}
+
+void FilmPlayer::skipLine() {
+    constexpr double NEARLY = 0.05;
+    if (!started_ || decision_ || done_) return;
+    skipUntil_ = shot_.duration;
+    for (const SpokenLine& line : shot_.lines)
+        if (line.t1 > clock_.now() + NEARLY) {
+            skipUntil_ = line.t1;
+            break;
+        }
+}
+
+void FilmPlayer::fastForward() {
+    if (!decision_) fast_ = true;
+}
+
+} // namespace game::saga::film

@@ -1,0 +1,119 @@
+// A story's scene, played as a film. HOME enters it while a scene waits, the story's own screen to see one again.
+#include "core/db/connection.h"
+#include "engine/text.h"
+#include "engine/time.h"
+#include "saga/cast.h"
+#include "saga/director.h"
+#include "saga/film/player.h"
+#include "saga/scenes.h"
+#include "saga/store.h"
+#include "ui/kit.h"
+#include "ui/scene.h"
+
+namespace game::saga {
+
+using namespace ui;
+
+class Film : public Scene {
+    void create(const Params& params) override {
+        const theme::ScreenRect screen = theme::screen(true);
+        scene_ = params["scene"].text();
+        replay_ = params["replay"].truth();
+        back_ = params["back"].text("home");
+        kit::rect(view(), screen.left, screen.top, screen.width, screen.height, engine::BLACK);
+        const scenes::Script* script = saga::scenes::get(scene_);
+        if (!script) return finish();
+
+        host_ = store::host(db(), who(), globals.L, replay_);
+        me_ = avatar::load(db(), who());
+        sex_ = db().value<int>("SELECT sex FROM data WHERE who = ?", who()) == 2 ? 2 : 1;
+        StoryHost host = host_;
+        host.resolve = [this](const scenes::Script& text) { return host_.resolve(text); };
+        player_ = std::make_unique<film::FilmPlayer>(
+            view(), film::FilmPlayer::Context{.screen = screen,
+                                              .runner = Runner(scene_, *script, host),
+                                              .resolve = host.resolve,
+                                              .apply =
+                                                  [this](const scenes::Script& effects) {
+                                                      store::apply(db(), who(), effects, globals.L);
+                                                      host_ =
+                                                          store::host(db(), who(), globals.L, replay_); // new names
+                                                  },
+                                              .speaker = [this](const std::string& role) { return speaker(role); },
+                                              .onFinish = [this] { finish(); }});
+        addControls(screen);
+        player_->start();
+        before_ = engine::clock::running();
+        engine::eachFrame([this](double) {
+            const double now = engine::clock::running();
+            if (!finished_) player_->step((now - std::exchange(before_, now)) / 1000);
+            return !finished_;
+        });
+    }
+
+    film::FilmPlayer::Speaker speaker(const std::string& role) {
+        const cast::StorySpeaker who = cast::speaker(db(), this->who(), role, globals.L);
+        film::FilmPlayer::Speaker speaker{.name = who.name};
+        if (who.player && me_)
+            speaker.look = {.sex = sex_, .figure = *me_};
+        else if (const looks::CastLook* look = looks::invented(who.look))
+            speaker.look = *look;
+        else
+            speaker.look = looks::forName(who.look);
+        return speaker;
+    }
+
+    // A tap hurries the line that is spoken; SKIP asks once more.
+    void addControls(const theme::ScreenRect& screen) {
+        constexpr double WIDTH = 80, HEIGHT = 44, ASKS = 2000;
+        Ref<Rect> anywhere =
+            kit::rect(view(), screen.left, screen.top, screen.width, screen.height, Color{0, 0, 0, 0.01});
+        anywhere->onTap([this](const engine::Tap&) {
+            if (!player_ || player_->choosing()) return false;
+            player_->skipLine();
+            return true;
+        });
+        Ref<Label> skip = kit::label(view(), "SKIP", screen.right - 16, screen.top + 22,
+                                     {.font = theme::font::black,
+                                      .size = 11,
+                                      .color = Color{0.85, 0.85, 0.9},
+                                      .anchorX = 1,
+                                      .anchorY = 0.5});
+        kit::tapArea(view(), screen.right - WIDTH, screen.top, WIDTH, HEIGHT, [this, skip] {
+            engine::cancel(asking_);
+            if (std::exchange(armed_, !armed_)) {
+                skip->text = "SKIP";
+                player_->fastForward();
+                return;
+            }
+            skip->text = "SKIP?";
+            asking_ = engine::after(ASKS, [this, skip] {
+                armed_ = false;
+                skip->text = "SKIP";
+            });
+        });
+    }
+
+    void finish() {
+        if (std::exchange(finished_, true)) return;
+        if (!replay_) {
+            store::markSeen(db(), who(), scene_);
+            director::complete(db(), who());
+        }
+        engine::after(1, [this] { leaveTo(back_); });
+    }
+
+    void destroy() override { player_.reset(); }
+
+    std::string scene_, back_;
+    bool replay_ = false, finished_ = false, armed_ = false;
+    StoryHost host_;
+    std::optional<avatar::AvatarLook> me_;
+    int sex_ = 1;
+    std::unique_ptr<film::FilmPlayer> player_;
+    engine::Timer asking_ = 0;
+    double before_ = 0; // the last frame's time
+};
+static const engine::scenes::Entry<Film> film_("film", engine::scenes::NO_SCREEN); // it passes on to another
+
+} // namespace game::saga

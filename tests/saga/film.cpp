@@ -1,0 +1,102 @@
+// Films as they are watched: played from HOME, hurried, decided in, seen again; and every scene on its stage.
+#include "career_player.h"
+#include "engine/script.h"
+#include "saga/director.h"
+#include "saga/film/kit.h"
+#include "saga/film/looks.h"
+#include "saga/film/overlay.h"
+#include "saga/scenes.h"
+#include "saga/start.h"
+#include "saga/store.h"
+#include "shell/slots/store.h"
+
+#include <nlohmann/json.hpp>
+
+using namespace game;
+using namespace game::saga;
+
+namespace {
+
+struct Film : testing::Test {
+    static constexpr int WHO = 21;
+    CareerPlayer player;
+    db::Connection& db = *globals.db;
+
+    Film() {
+        EXPECT_TRUE(start::create(db, WHO, {.name = "Dee", .fullName = "Dee Dell"}));
+        globals.Who = WHO;
+        slots::store::open(db, WHO);
+    }
+    std::string save() { // all that a scene may change
+        std::string all;
+        for (const char* table : {"saga", "saga_flag", "saga_cast", "saga_seen", "saga_log", "news"})
+            all += std::to_string(db.value<int64_t>(std::string("SELECT COUNT(*) FROM ") + table)) + " ";
+        return all + std::to_string(db.value<int64_t>("SELECT cash FROM data WHERE who = ?", WHO));
+    }
+    // To its end: by this way first, then always by the last one.
+    void watch(const std::string& first) {
+        auto plays = [] { return engine::scenes::current() == "film"; };
+        for (int i = 0; i < 400 && plays(); i++) {
+            if (i % 4 == 0) engine::script::tap("SKIP");
+            if (i % 4 == 0 && plays()) engine::script::tap("SKIP?");
+            if (!first.empty() && plays()) engine::script::tap(first);
+            // The last card of a decision; else it hurries the line.
+            if (plays()) engine::script::tap(160, engine::app::contentHeight() * 0.915 - 55);
+            engine::script::wait(150);
+        }
+    }
+};
+
+} // namespace
+
+TEST_F(Film, PlaysFromHomeOnceAndIsSeenAgainWithoutATrace) {
+    engine::scenes::leaveTo("home");
+    engine::script::wait(400);
+    ASSERT_EQ(engine::scenes::current(), "film");
+    engine::script::wait(1500);
+    EXPECT_TRUE(player.sees("THE NOTICE"));
+    engine::script::wait(3500);
+    EXPECT_TRUE(player.sees("Come on. You've had such a good week."));
+    EXPECT_FALSE(store::seen(db, WHO, "c01_notice"));
+    watch("A pizza menu.");
+    EXPECT_EQ(engine::scenes::current(), "home");
+    EXPECT_TRUE(store::seen(db, WHO, "c01_notice"));
+    EXPECT_EQ(schema::progress(db, WHO).state, schema::State::PLAY);
+    EXPECT_EQ(store::get(db, WHO, "ch1_brother"), "sheltered");
+
+    const std::string before = save();
+    engine::scenes::leaveTo("film", {{"scene", "c01_notice"}, {"replay", true}});
+    watch("Thirty days.");
+    EXPECT_EQ(engine::scenes::current(), "home");
+    EXPECT_EQ(save(), before);
+    EXPECT_EQ(store::get(db, WHO, "ch1_brother"), "sheltered");
+}
+
+TEST_F(Film, EverySceneOfEveryChapterPlaysToItsEnd) {
+    for (const saga::scenes::Script* chapter : saga::scenes::all())
+        for (const auto& [id, scene] : (*chapter)["scenes"].items()) {
+            engine::scenes::leaveTo("film", {{"scene", id}, {"replay", true}});
+            watch("");
+            EXPECT_EQ(engine::scenes::current(), "home") << id;
+        }
+}
+
+TEST_F(Film, ASceneThatNoChapterHoldsIsPassedOver) {
+    engine::scenes::leaveTo("film", {{"scene", "c99_nowhere"}});
+    engine::script::wait(100);
+    EXPECT_TRUE(store::seen(db, WHO, "c99_nowhere"));
+}
+
+TEST(FilmStage, PeopleAreKnownByTheirNames) {
+    looks::CastLook abc = looks::forName("abc");
+    EXPECT_EQ(abc.sex, 1);
+    EXPECT_EQ(abc.figure.clothesId, "3");
+    EXPECT_EQ(abc.figure.look.eyes, 2);
+    EXPECT_EQ(abc.figure.look.brows, 4);
+    EXPECT_EQ(abc.figure.look.nose, 5);
+    EXPECT_EQ(abc.figure.look.beard, 7);
+    EXPECT_EQ(abc.figure.jewelry, std::vector<std::string>{"7"});
+    EXPECT_EQ(looks::forName("").sex, 2);
+    EXPECT_EQ(film::PhoneOverlay::grouped(999.5), "1 000");
+    EXPECT_EQ(film::PhoneOverlay::grouped(1234567), "1 234 567");
+}
