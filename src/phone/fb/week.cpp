@@ -54,6 +54,12 @@ public:
                                             who, REMEMBERED);
         remember(posts, texts::EVERYDAY, texts::SONGS, texts::HOMETOWN, texts::PHOTOS, texts::ARTISTS);
         remember(answers, texts::FRIENDS, texts::ADMIRERS);
+        constexpr size_t LATELY = 8; // life events, of twelve
+        size_t events = 0;
+        for (const std::string& text : posts)
+            for (const texts::LifeEvent& event : texts::LIFE_EVENTS)
+                if (events < LATELY && network::says(text, event.headline))
+                    events += said.insert(event.headline).second;
     }
 
     void write() {
