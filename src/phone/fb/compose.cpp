@@ -126,7 +126,7 @@ bool App::drawCompose(Group& layer, const std::shared_ptr<Draft>& draft) {
             y += 26;
         }
 
-        constexpr double SWATCH = 34, STEP = 42;
+        constexpr double SWATCH = 27, STEP = 33; // all nine fit the narrowest screen
         for (int tone = 0; tone <= 8; tone++) {
             double x = MARGIN + tone * STEP;
             if (x + SWATCH > width) break;
