@@ -84,7 +84,8 @@ private:
     look::Button tie(const char* label, bool primary, const store::Account& account, store::Tie tie,
                      const std::string& toast = {});
     bool drawNotifications(Group& layer);
-    void openProfile(int64_t account); // profile.cpp
+    double notice(Group& row, double width, const std::vector<store::Notice>& all, size_t index); // its height
+    void openProfile(int64_t account);                                                            // profile.cpp
     bool drawProfile(Group& layer, int64_t account);
     std::vector<look::Button> ties(const store::Account& account);
     double friendsGrid(Group& content, double y, double width);

@@ -143,7 +143,24 @@ std::vector<App::Row> App::suggestions(double width) {
 // ---- notices
 
 bool App::drawNotifications(Group& layer) {
-    constexpr double FACE = 56, PAD = 10;
+    double top = homeBack(layer, "Notifications");
+    auto all = std::make_shared<const std::vector<store::Notice>>(store::notices(db(), who()));
+    Ref<ScrollView> list = scroller(layer, top, tabBar(layer));
+    double width = list->width();
+    if (all->empty()) look::nothing(list->content(), 0, width, "No notifications yet.");
+    ui::rows(
+        list, 0, all->size(),
+        [=, this](size_t index) {
+            Group probe;
+            return notice(probe, width, *all, index);
+        },
+        [=, this](Group& row, size_t index) { notice(row, width, *all, index); }, pages->place());
+    store::markRead(db(), who()); // what is new stays marked until the next drawing
+    return true;
+}
+
+double App::notice(Group& row, double width, const std::vector<store::Notice>& all, size_t index) {
+    constexpr double FACE = 56, PAD = 10, LEFT = MARGIN + FACE + 14;
     struct Kind {
         std::string_view kind;
         Color color;
@@ -153,48 +170,38 @@ bool App::drawNotifications(Group& layer) {
         {"comment", look::GREEN, "news"},         {"react", look::ACCENT, "love"},
         {"request", look::ACCENT, "artists"},     {"accepted", look::ACCENT, "artists"},
         {"birthday", {0.95, 0.35, 0.55}, "fame"}, {"", look::ACCENT, "bell"}};
-    double top = homeBack(layer, "Notifications");
-    std::vector<store::Notice> notices = store::notices(db(), who());
-    scroller(layer, top, tabBar(layer), [&](Group& content, double width) {
-        if (notices.empty()) return look::nothing(content, 0, width, "No notifications yet.");
-        double y = 0, left = MARGIN + FACE + 14;
-        for (size_t i = 0; i < notices.size(); i++) {
-            const store::Notice& notice = notices[i];
-            if (i == 0 || notices[i - 1].read != notice.read) {
-                look::heading(content, y, notice.read ? "Earlier" : "New");
-                y += look::HEADING;
-            }
-            Ref<Rect> area = rect(content, 0, y, width, 0, notice.read ? look::INK : look::SELECTED);
-            Ref<Label> text = label(content, notice.text, left, y + PAD + 2,
-                                    {.font = notice.read ? font::regular : font::semi,
-                                     .size = 15,
-                                     .color = look::TEXT,
-                                     .width = width - left - MARGIN});
-            double bottom = y + PAD + 2 + text->height() + 4;
-            label(content, age(notice.abs, notice.id), left, bottom,
-                  {.size = 13, .color = notice.read ? look::MUTED : look::ACCENT});
-            double height = std::max(FACE, bottom + 18 - y - PAD) + 2 * PAD, middle = y + PAD + FACE / 2;
-            area->h = height;
-            people::avatar(content, MARGIN + FACE / 2, middle, FACE,
-                           faceOf(notice.account, notice.account ? notice.name : name));
-            const Kind* kind = std::find_if(std::begin(KINDS), std::end(KINDS) - 1,
-                                            [&](const Kind& kind) { return kind.kind == notice.kind; });
-            Ref<Circle> badge = content.add<Circle>(11);
-            badge->x = MARGIN + FACE - 7;
-            badge->y = middle + FACE / 2 - 8;
-            badge->fill = kind->color;
-            badge->stroke = engine::Stroke{.paint = WHITE, .width = 1.5};
-            icons::draw(content, kind->icon, badge->x, badge->y, 13);
-            if (notice.post > 0)
-                kit::onTap(area, [this, id = notice.post] { openPost(id); });
-            else if (notice.account > 0)
-                kit::onTap(area, [this, id = notice.account] { openProfile(id); });
-            y += height;
-        }
-        return y;
-    });
-    store::markRead(db(), who()); // what is new stays marked until the next drawing
-    return true;
+    const store::Notice& notice = all[index];
+    double y = 0;
+    if (index == 0 || all[index - 1].read != notice.read) {
+        look::heading(row, y, notice.read ? "Earlier" : "New");
+        y += look::HEADING;
+    }
+    Ref<Rect> area = rect(row, 0, y, width, 0, notice.read ? look::INK : look::SELECTED);
+    Ref<Label> text = label(row, notice.text, LEFT, y + PAD + 2,
+                            {.font = notice.read ? font::regular : font::semi,
+                             .size = 15,
+                             .color = look::TEXT,
+                             .width = width - LEFT - MARGIN});
+    double bottom = y + PAD + 2 + text->height() + 4;
+    label(row, age(notice.abs, notice.id), LEFT, bottom,
+          {.size = 13, .color = notice.read ? look::MUTED : look::ACCENT});
+    area->h = std::max(FACE, bottom + 18 - y - PAD) + 2 * PAD;
+    double middle = y + PAD + FACE / 2;
+    people::avatar(row, MARGIN + FACE / 2, middle, FACE,
+                   faceOf(notice.account, notice.account ? notice.name : name));
+    const Kind* kind = std::find_if(std::begin(KINDS), std::end(KINDS) - 1,
+                                    [&](const Kind& kind) { return kind.kind == notice.kind; });
+    Ref<Circle> badge = row.add<Circle>(11);
+    badge->x = MARGIN + FACE - 7;
+    badge->y = middle + FACE / 2 - 8;
+    badge->fill = kind->color;
+    badge->stroke = engine::Stroke{.paint = WHITE, .width = 1.5};
+    icons::draw(row, kind->icon, badge->x, badge->y, 13);
+    if (notice.post > 0)
+        kit::onTap(area, [this, id = notice.post] { openPost(id); });
+    else if (notice.account > 0)
+        kit::onTap(area, [this, id = notice.account] { openProfile(id); });
+    return y + area->h;
 }
 
 } // namespace game::fb
