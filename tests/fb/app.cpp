@@ -74,7 +74,7 @@ TEST(FriendsApp, ConfirmsFriendsAndReadsNotices) {
     weeks(6);
     int64_t requests = store::requests(player.save(), 1), unread = store::unread(player.save(), 1);
     ASSERT_GT(unread, 0);
-    player.enter("fakebook").tap("Friends").wait().tap("Confirm").wait();
+    player.enter("fakebook").tap("Friends").wait().tapThrice("Confirm");
     EXPECT_EQ(store::requests(player.save(), 1), requests - 1);
     player.tap("Notifications").wait();
     EXPECT_TRUE(player.sees("New"));

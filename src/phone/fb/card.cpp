@@ -356,7 +356,9 @@ void App::actions(Group& card, double y, double width, const store::Post& post, 
         [=, this] {
             Outcome shared = store::share(db(), who(), post.id);
             toast(shared.message);
-            if (shared) render();
+            if (!shared) return;
+            render();
+            kit::holdForAnswer(); // another post stands there now, and would cost energy, too
         },
         share);
 }

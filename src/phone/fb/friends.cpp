@@ -27,6 +27,7 @@ look::Button App::tie(const char* label, bool primary, const store::Account& acc
                 store::friend_(db(), who(), id, tie);
                 if (!said.empty()) toast(said);
                 render();
+                kit::holdForAnswer(); // somebody else stands there now
             }};
 }
 
