@@ -26,7 +26,7 @@ using net::Error;
 using net::Json;
 
 constexpr const char *SAVE = "data.db", *JOURNAL = "data.db-journal", *DOWNLOAD = "rizidi-download.db",
-                     *BEFORE = "data-before-cloud.db", *RUNNING = "A week is running. Try again when it has ended.";
+                     *BEFORE = "data-before-cloud.db";
 constexpr size_t CHUNK = 524288; // characters
 constexpr size_t MOST_CHUNKS = 27;
 constexpr double LARGEST_SAVE = 256 << 20; // bytes
@@ -36,7 +36,11 @@ std::string slotPath(const char* branch, int slot) {
 }
 
 // Half a week must not be copied, nor be written into another save.
-bool busy() { return globals.db && globals.db->inTransaction(); }
+void betweenWeeks(const std::function<void()>& work) {
+    if (!globals.db || !globals.db->inTransaction()) return work();
+    engine::after(
+        100, [=] { betweenWeeks(work); }, engine::Owner::NONE);
+}
 
 // A long career's save is three times as large as what has to travel.
 std::string packed(const std::string& bytes) {
@@ -117,7 +121,6 @@ Error replaceSave() {
     } catch (const std::exception&) {
         return FOREIGN;
     }
-    if (busy()) return RUNNING;
     if (!files::copy(SAVE, BEFORE)) return "Could not back up the save on this phone, so nothing was replaced.";
     files::remove(JOURNAL); // it belongs to the old file
     if (!files::rename(DOWNLOAD, SAVE)) return "Could not write the save file. Your old save is back.";
@@ -149,9 +152,11 @@ void arrived(const Fetching& restore) {
         return restore->done("The cloud save arrived damaged. Nothing was replaced; try again.");
     if (!files::write(DOWNLOAD, *bytes))
         return restore->done("Could not write the downloaded save. Nothing was replaced.");
-    Error error = replaceSave();
-    files::remove(DOWNLOAD);
-    restore->done(error);
+    betweenWeeks([=] {
+        Error error = replaceSave();
+        files::remove(DOWNLOAD);
+        restore->done(error);
+    });
 }
 
 void fetchChunk(const Fetching& restore, size_t i) {
@@ -202,9 +207,8 @@ void saves(Got<std::map<int, CloudSave>> done) {
     });
 }
 
-void uploadSave(int slot, Done done, Progress progress) {
+static void sendCopy(int slot, Done done, Progress progress) {
     auto fail = [&](const char* why) { net::later([=] { done(why); }); };
-    if (busy()) return fail(RUNNING);
     std::optional<std::string> bytes = files::read(SAVE);
     if (!bytes || bytes->empty()) return fail("There is no save file on this phone.");
     std::string small = packed(*bytes);
@@ -230,6 +234,10 @@ void uploadSave(int slot, Done done, Progress progress) {
         upload->oldGen = read::text(record, "gen", 64);
         sendChunk(upload, 1);
     });
+}
+
+void uploadSave(int slot, Done done, Progress progress) {
+    betweenWeeks([=] { sendCopy(slot, done, progress); });
 }
 
 void restoreSave(int slot, Done done, Progress progress) {

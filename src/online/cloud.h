@@ -20,7 +20,8 @@ using Progress = std::function<void(int part, int parts)>;
 
 void saves(Got<std::map<int, CloudSave>> done); // by slot, 1 to config::SAVE_SLOTS
 void uploadSave(int slot, net::Done done, Progress progress = {});
-// Afterwards every row that was read before is out of date: leave for the menu of saves. Refused while a week runs.
+// Afterwards every row that was read before is out of date: leave for the menu of saves. It waits for the end of a
+// week that runs.
 void restoreSave(int slot, net::Done done, Progress progress = {});
 void deleteSave(int slot, net::Done done);
 

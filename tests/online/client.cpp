@@ -201,11 +201,18 @@ TEST_F(Online, SavesInTheCloudAreWholeOrUntouched) {
     EXPECT_EQ(down(), "Part of the cloud save is missing. Nothing was replaced.");
     EXPECT_EQ(cash(), 444);
     server.put(chunk, good);
+    std::optional<std::string> restored;
     {
         db::Transaction week(player.save(), db::Transaction::Kind::WHOLE);
-        EXPECT_EQ(down(), "A week is running. Try again when it has ended.");
+        store::restoreSave(2, [&](const net::Error& error) { restored = error; });
+        for (int i = 0; i < 1000; i++) { // all of it arrives
+            pass(1);
+            usleep(500);
+        }
+        EXPECT_FALSE(restored) << "half a week would be written into another save";
     }
-    EXPECT_EQ(down(), "");
+    until([&] { return restored.has_value(); });
+    EXPECT_EQ(restored, "");
     EXPECT_EQ(cash(), 333);
     db::Connection old(engine::files::path("data-before-cloud.db"));
     EXPECT_EQ(old.value<int64_t>("SELECT cash FROM data"), 444);

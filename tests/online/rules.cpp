@@ -1,6 +1,8 @@
 // Who may write and read what in Rizidi: what the game does passes, what a changed one would try doesn't.
 #include "online/rizidi_rules.h"
 
+#include <cstdlib>
+#include <fstream>
 #include <gtest/gtest.h>
 #include <nlohmann/json.hpp>
 
@@ -31,9 +33,19 @@ struct Try {
     const char* reason; // "" passes
 };
 
+// For tools/backend/try_rules.js, which asks another judge.
+void note(const char* who, const char* method, const char* path, const Json& value, bool allowed) {
+    if (const char* file = std::getenv("RULE_CASES"))
+        std::ofstream(file, std::ios::app)
+            << Json{{"tree", TREE},   {"who", who},         {"method", method}, {"at", path},
+                    {"value", value}, {"allowed", allowed}, {"now", NOW}}
+            << "\n";
+}
+
 void expect(const std::vector<Try>& tries) {
     for (const Try& t : tries) {
         Json value = t.value.empty() ? Json() : Json::parse(t.value);
+        note(t.who, t.method, t.path, value, !*t.reason);
         rizidi_rules::Verdict verdict = rizidi_rules::write(TREE, t.method, t.path, value, t.who, NOW);
         EXPECT_EQ(verdict.reason, t.reason)
             << t.who << " " << t.method << " " << t.path << " " << t.value.substr(0, 90);
@@ -160,6 +172,8 @@ TEST(RizidiRules, ConversationsAreReadByTheirMembers) {
                                               {"ann", "/bans/ann", true},
                                               {"ann", "/bans/bob", false},
                                               {"ann", "/cloudSaveData/bob/slot1", false},
-                                              {"ann", "/inbox/bob", false}})
+                                              {"ann", "/inbox/bob", false}}) {
+        note(look.who, "GET", look.path, nullptr, look.allowed);
         EXPECT_EQ(rizidi_rules::read(TREE, look.path, look.who), look.allowed) << look.who << " " << look.path;
+    }
 }

@@ -1,5 +1,6 @@
 // The server behind the online features, as an operator runs it. See tools/backend/README.md.
 #include "backend/backend.h"
+#include "backend/hosted.h"
 
 #include <cstdio>
 #include <cstring>
@@ -12,6 +13,7 @@ static int usage() {
               "  --file    keeps accounts and everything players write; \"rizidi.log\" without it\n"
               "  --admin   a registered player who may moderate\n"
               "  --closed  nobody can register\n"
+              "  --rules   prints the rules for a hosted database, and ends\n"
               "Commands on standard input: password EMAIL NEW, admin NICKNAME, noadmin NICKNAME, disable EMAIL,\n"
               "enable EMAIL, mails, quit");
     return 2;
@@ -21,6 +23,10 @@ int main(int count, char** values) try {
     backend::Options options{.port = 8780, .file = "rizidi.log"};
     for (int i = 1; i < count; i++) {
         std::string name = values[i];
+        if (name == "--rules") {
+            std::puts(backend::hostedRules().dump(2).c_str());
+            return 0;
+        }
         if (name == "--closed") {
             options.open = false;
             continue;

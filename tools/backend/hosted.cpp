@@ -1,0 +1,179 @@
+#include "backend/hosted.h"
+
+#include "online/rizidi_rules.h"
+
+namespace backend {
+
+namespace {
+
+namespace rules = game::online::rizidi_rules;
+using Text = std::string;
+
+// ---- pieces of conditions
+const Text SIGNED = "auth != null && auth.provider !== 'anonymous'",
+           BOSS = "(auth != null && root.child('admins').child(auth.uid).val() === true)",
+           GONE = "!newData.exists()",
+           MEMBER = SIGNED + " && ($pair.beginsWith(auth.uid + '_') || $pair.endsWith('_' + auth.uid))";
+
+Text both(const Text& a, const Text& b) { return "(" + a + ") && (" + b + ")"; }
+Text either(const Text& a, const Text& b) { return "(" + a + ") || (" + b + ")"; }
+Text own(const Text& name) { return SIGNED + " && auth.uid === " + name; }
+Text child(const Text& name) { return "newData.child('" + name + "')"; }
+Text number(double n) { return std::to_string(int64_t(n)); }
+Text text(const Text& value, size_t least, size_t most) {
+    Text length = value + ".val().length";
+    return value + ".isString() && " + length + " >= " + number(double(least)) + " && " + length +
+           " <= " + number(double(most));
+}
+Text unsanctioned() {
+    Text all;
+    for (const char* branch : {"bans", "mutes"}) {
+        Text record = Text("root.child('") + branch + "').child(auth.uid)";
+        all += Text(all.empty() ? "" : " && ") + "(!" + record + ".exists() || " + record +
+               ".child('until').val() <= now)";
+    }
+    return all;
+}
+Text attachments() {
+    auto fits = [](const Text& name, const Text& condition) {
+        return "(!" + child(name) + ".exists() || (" + condition + "))";
+    };
+    return fits("img", text(child("img"), 0, rules::IMG_MAX)) + " && " +
+           fits("reply", text(child("reply/text"), 0, 64)) + " && " +
+           fits("card", both(text(child("card/title"), 0, 80), text(child("card/line"), 0, 120))) + " && " +
+           fits("invite", text(child("invite/artist"), 0, 64));
+}
+template <class List>
+Text pattern(const List& words) {
+    Text all;
+    for (std::string_view word : words) all += (all.empty() ? "" : "|") + Text(word);
+    return "/^(" + all + ")$/";
+}
+
+Json readBy(const Text& who) { return {{".read", who}}; }
+Json ownBranch() { return {{"$uid", {{".read", own("$uid")}, {".write", own("$uid")}}}}; }
+
+// Messages of a room: written once by their sender, removed by admins.
+Json room(const Text& more) {
+    Text fresh =
+        both(SIGNED + more, unsanctioned()) + " && !data.exists() && " + child("uid") + ".val() === auth.uid";
+    return {{".read", SIGNED},
+            {".write", both(BOSS, GONE)},
+            {"$message",
+             {{".write", either(both(BOSS, GONE), fresh)},
+              {".validate", both(text(child("text"), 1, 300), attachments())}}}};
+}
+
+Json card() {
+    Json fields{{".read", SIGNED}, {".write", own("$uid")}, {"$other", {{".validate", false}}}};
+    for (const rules::CardField& field : rules::CARD_FIELDS)
+        fields[Text(field.name)] = {
+            {".validate",
+             field.text ? text("newData", 0, size_t(field.limit))
+                        : "newData.isNumber() && newData.val() >= 0 && newData.val() <= " + number(field.limit)}};
+    return {{"$uid", fields}};
+}
+
+Json conversation() {
+    Text fresh = both(MEMBER, unsanctioned()) +
+                 " && !data.exists() && newData.child('uid').val() === auth.uid && !" + child("re") + ".exists()";
+    Text reaction =
+        both(MEMBER, unsanctioned()) + " && $uid === auth.uid && data.parent().parent().child('uid').exists()";
+    return {{"$pair",
+             {{".read", MEMBER},
+              {"$message",
+               {{".write", fresh},
+                {".validate", both(text(child("text"), 0, 300), attachments())},
+                {"re",
+                 {{"$uid",
+                   {{".write", reaction},
+                    {".validate",
+                     "newData.isString() && newData.val().matches(" + pattern(rules::REACTION_LIST) + ")"}}}}}}}}}};
+}
+
+Json marks() {
+    return {{"$pair",
+             {{".read", MEMBER},
+              {"$uid", {{".write", both(MEMBER, "$uid === auth.uid")}, {".validate", "newData.isNumber()"}}}}}};
+}
+
+Json sanctions() {
+    Text write = both(BOSS, either(GONE, "!root.child('admins').child($uid).exists()"));
+    return {{".read", BOSS}, {"$uid", {{".read", own("$uid")}, {".write", write}}}};
+}
+
+Json profiles() {
+    Text name = "newData.val() === 'Player' || newData.val() === data.val() || (newData.isString() && "
+                "root.child('logins').child(newData.val().toLowerCase()).child('uid').val() === auth.uid)";
+    return {
+        {".read", BOSS},
+        {"$uid",
+         {{".read", SIGNED},
+          {".write", own("$uid")},
+          {"name", {{".validate", name}}},
+          {"avatarV", {{".write", both(BOSS, "newData.val() === 0")}}},
+          {"status", {{".write", both(BOSS, "newData.val() === ''")}, {".validate", text("newData", 0, 64)}}}}}};
+}
+
+// Between two players: one writes, either takes it away.
+Json between(const Text& to, const Text& from, const Text& condition) {
+    Text removal = both(GONE, "auth.uid === " + to + " || auth.uid === " + from);
+    return {{to, {{".read", own(to)}, {from, {{".write", both(SIGNED, either(removal, condition))}}}}}};
+}
+
+} // namespace
+
+Json hostedRules() {
+    const Text mine = "newData.child('uid').val() === auth.uid", scored = child("score");
+    Json all;
+    all["logins"]["$key"] = {
+        {".read", true},
+        {".write", both(SIGNED, either("!data.exists() && " + mine,
+                                       "data.child('uid').val() === auth.uid && (" + GONE + " || " + mine + ")"))}};
+    all["profiles"] = profiles();
+    all["codes"]["$code"] = {{".read", SIGNED},
+                             {".write", SIGNED + " && !data.exists() && newData.val() === auth.uid"}};
+    all["lobby"] = room("");
+    all["rooms"]["$room"] = room(" && $room.matches(" + pattern(rules::ROOMS) + ")");
+    all["dms"] = conversation();
+    all["seen"] = all["typing"] = marks();
+    all["inbox"]["$owner"] = {
+        {".read", own("$owner")},
+        {"$other", {{".write", SIGNED + " && (auth.uid === $owner || auth.uid === $other)"}}}};
+    for (const char* branch : {"friends", "blocks", "cloudSaves", "cloudSaveData"}) all[branch] = ownBranch();
+    all["avatars"]["$uid"] = {{".read", SIGNED},
+                              {".write", either(own("$uid"), both(BOSS, GONE))},
+                              {".validate", text(child("img"), 1, rules::IMG_MAX)}};
+    all["requests"] = between(
+        "$to", "$from", "newData.exists() && auth.uid === $from && $to !== $from && " + text(child("name"), 0, 64));
+    all["accepted"] = between("$from", "$to",
+                              "auth.uid === $to && newData.val() === true && "
+                              "root.child('requests').child($to).child($from).exists()");
+    Text report = SIGNED + " && !data.exists() && newData.child('by').val() === auth.uid";
+    all["reports"] = {{".read", BOSS},
+                      {".write", both(BOSS, GONE)},
+                      {"$report",
+                       {{".write", either(both(BOSS, GONE), report)},
+                        {".validate", both(child("about") + ".isString() && " + child("about") +
+                                               ".val().matches(/^[A-Za-z0-9_-]+$/)",
+                                           text(child("text"), 0, 300))}}}};
+    all["cards"] = card();
+    Text grows = own("$uid") + " && newData.exists() && (!data.exists() || " + scored +
+                 ".val() >= data.child('score').val())";
+    all["challenge"]["$week"] = {{".read", SIGNED},
+                                 {"$uid",
+                                  {{".write", either(both(BOSS, GONE), grows)},
+                                   {".validate", scored + ".isNumber() && " + scored + ".val() >= 0 && " + scored +
+                                                     ".val() <= " + number(rules::SCORE_MAX)}}}};
+    all["admins"] = all["announce"] = {{".read", SIGNED}, {".write", BOSS}};
+    all["bans"] = all["mutes"] = sanctions();
+    const Text anybody = "auth != null", owner = "newData.child('ownerUid').val() === auth.uid";
+    all["publicPacks"] = {{".read", anybody}, {"$pack", {{".write", anybody + " && !data.exists() && " + owner}}}};
+    all["leaderboard"] = {{".read", anybody},
+                          {".indexOn", Json::array({"score"})},
+                          {"$uid", {{".write", anybody + " && auth.uid === $uid && " + owner}}}};
+    all["mkt"] = readBy(SIGNED); // no rule of this kind can judge a trade: the market needs the game's own server
+    return {{"rules", all}};
+}
+
+} // namespace backend
