@@ -69,13 +69,10 @@ TEST_F(Online, ARegistrationSurvivesABrokenLine) {
     until([&] { return join("Bob").empty(); }); // neither name nor e-mail are taken
 
     net::signOut();
-    server.fail({.kind = Fault::LATE, .part = "/v1/accounts:signIn", .milliseconds = 50});
+    server.fail({.kind = Fault::LATE, .part = "/v1/accounts:signIn", .milliseconds = 500});
     std::string answer;
     net::login("Ann", "secret of Ann", [&](const net::Error& error) { answer = error; });
-    for (size_t before = server.requests(); server.requests() < before + 2;) {
-        pass(1);
-        usleep(500);
-    }
+    until([&] { return server.requests("/v1/accounts:signIn") == 1; });
     net::signOut(); // the player has given up
     until([&] { return !answer.empty(); });
     EXPECT_FALSE(net::user);
@@ -237,12 +234,12 @@ TEST_F(Online, PicturesHaveNewVersionsForGood) {
 
     as("Bob", true);
     engine::files::remove("caches:lkav_" + ann.uid + "_3.jpg");
-    size_t before = server.requests();
+    size_t before = server.requests("/avatars/");
     int seen = 0;
     for (int i = 0; i < 3; i++)
         avatars::fetch(ann.uid, 3, [&](const std::string& file) { seen += engine::files::exists(file); });
     until([&] { return seen == 3; });
-    EXPECT_EQ(server.requests(), before + 1);
+    EXPECT_EQ(server.requests("/avatars/"), before + 1);
 
     std::string huge = "\xFF\xD8\xFF\xC0"; // a header that asks for 65535 x 65535 pixels
     huge += std::string("\x00\x11\x08\xFF\xFF\xFF\xFF\x03", 8) + std::string(60, '\x01');
@@ -254,7 +251,6 @@ TEST_F(Online, PicturesHaveNewVersionsForGood) {
 }
 
 TEST_F(Online, WithoutASignalOrAnAddressNothingIsSent) {
-    size_t before = server.requests();
     auto why = [&] {
         std::optional<std::string> answer;
         net::reachable([&](bool, const std::string& why) { answer = why; });
@@ -272,7 +268,7 @@ TEST_F(Online, WithoutASignalOrAnAddressNothingIsSent) {
     settings::set("DATABASE_URL", "");
     EXPECT_EQ(why(), config::NOT_CONNECTED);
     EXPECT_EQ(error([&](auto done) { net::login("Ann", "12345678", done); }), config::NOT_CONNECTED);
-    EXPECT_EQ(server.requests(), before + 1);
+    EXPECT_EQ(server.requests("/"), 1u);
 }
 
 TEST(OnlineTexts, AreCleanedBeforeTheyAreSent) {

@@ -173,9 +173,10 @@ std::string Backend::refusal() {
     std::lock_guard lock(mutex_);
     return refusal_;
 }
-size_t Backend::requests() {
+size_t Backend::requests(const std::string& part) {
     std::lock_guard lock(mutex_);
-    return requests_;
+    auto meant = [&](const std::string& path) { return path.find(part) != std::string::npos; };
+    return size_t(std::ranges::count_if(requests_, meant));
 }
 
 // ---- requests
@@ -184,7 +185,8 @@ Backend::Reply Backend::handle(const Request& request) {
     std::optional<Fault> fault;
     {
         std::lock_guard lock(mutex_);
-        requests_++;
+        requests_.push_back(request.path);
+        if (requests_.size() > 1000) requests_.pop_front();
         for (Fault& next : faults_) {
             bool meant = (next.method.empty() || next.method == request.method) &&
                          request.path.find(next.part) != std::string::npos;

@@ -10,6 +10,7 @@
 #include "backend/http.h"
 #include "backend/tree.h"
 
+#include <deque>
 #include <fstream>
 #include <mutex>
 #include <set>
@@ -54,7 +55,7 @@ public:
     Json look(const std::string& path);
     void put(const std::string& path, const Json& value); // without any rule
     std::string refusal();                                // why the last write was refused
-    size_t requests();                                    // since the start
+    size_t requests(const std::string& part);             // of the last thousand, those with this in their path
 
 private:
     using Reply = std::optional<Response>;
@@ -93,7 +94,7 @@ private:
     std::vector<Fault> faults_;
     std::vector<Mail> mails_;
     std::string refusal_;
-    size_t requests_ = 0;
+    std::deque<std::string> requests_;
     std::unique_ptr<HttpServer> server_; // last: its threads use all the rest
 };
 
