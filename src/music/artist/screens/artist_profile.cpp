@@ -34,6 +34,15 @@ std::string occupation(const std::string& genre) {
     return genre == "Jazz" ? "Musician, bandleader" : "Musician";
 }
 
+// What follows the name: a life that begins with the genre and the city needs no sentence that says them first.
+std::string introduced(const std::string& name, const std::string& genre, const std::string& lead,
+                       const std::string& life) {
+    if (life.starts_with(name + " makes ") || life.starts_with(name + " is from "))
+        return life.substr(name.size() + 1);
+    if (life.starts_with("A " + genre + " act from ")) return "is a" + life.substr(1);
+    return lead + " " + life;
+}
+
 class ArtistProfile : public Scene {
     Params params;
     store::ArtistView artist;
@@ -135,9 +144,9 @@ class ArtistProfile : public Scene {
         bool capital = std::string_view(i18n::language().code) == "DE"; // which German nouns keep
         std::string genre = capital ? artist.genre : engine::utf8::lower(artist.genre),
                     kind = band ? "band" : "artist";
+        std::string lead = i18n::format("is a # # from #.", genre, i18n::tr(kind), artist.city);
         y = look::paragraph(content, y, width,
-                            i18n::format("is a # # from #.", genre, i18n::tr(kind), artist.city) + " " +
-                                look::life(artist.bio, artist.tag),
+                            introduced(artist.name, artist.genre, lead, look::life(artist.bio, artist.tag)),
                             {.bold = artist.name});
         if (!origin) return y;
         std::string arrival =
