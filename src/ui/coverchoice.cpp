@@ -16,6 +16,12 @@ void build(Group& view, const Options& options) {
 
     constexpr double BUTTON = 52, WORD = 44;
     theme::ScreenRect screen = theme::screen();
+    if (options.terms) {
+        Ref<Group> terms = view.add<Group>();
+        terms->x = screen.left + page::MARGIN;
+        terms->y = from;
+        from += options.terms(terms, screen.width - 2 * page::MARGIN);
+    }
     double room = screen.width - 2 * page::MARGIN, buttons = 2 * BUTTON + WORD + 20;
     double high = screen.bottom - from - buttons - 2 * page::MARGIN - 16;
     double width = options.wide ? std::min(room, high * 16 / 9) : std::min({room - 24, high, 300.0});

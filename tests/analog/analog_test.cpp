@@ -79,8 +79,7 @@ TEST(AnalogCareer, IsHeardOnTheRadioAndSellsRecords) {
     EXPECT_GT(player.number("SELECT SUM(spins) FROM airplay"), 10);
     EXPECT_GT(player.number("SELECT singles FROM physical_week"), 0);
     EXPECT_GT(player.number("SELECT earned FROM physical_week"), 0);
-    EXPECT_EQ(player.number("SELECT COUNT(*) FROM noti WHERE message = 'First pressing paid for Blue (-$2,375)'"),
-              1);
+    EXPECT_EQ(player.number("SELECT COUNT(*) FROM noti WHERE message = 'First pressing paid for Blue (-$375)'"), 1);
     week::weeks(db, globals.Who, 1);
     EXPECT_EQ(player.number("SELECT COUNT(*) FROM noti WHERE message LIKE 'First pressing%'"), 0);
 
@@ -202,8 +201,11 @@ TEST(AnalogCareer, ChoosesFormatsUntilTheRecordIsPressed) {
     EXPECT_FALSE(analog::store::toggleFormat(db, globals.Who, "album", album, 0));
 
     int64_t single = write(db, globals.Who, {.title = "Blue"});
-    player.enter("records").scrollTo("CD $1,562").tap("CD $1,562").wait();
-    player.scrollTo("CASSETTE $468").tap("CASSETTE $468").wait();
+    player.enter("createcover", {{"id", single}});
+    EXPECT_TRUE(player.sees("$468 this week")) << "a newcomer's first single is out on the cheapest format";
+    player.tap("VINYL $937").wait();
+    EXPECT_TRUE(player.sees("$1,406 this week"));
+    player.enter("records").scrollTo("CASSETTE $468").tap("CASSETTE $468").wait();
     releases::store::releaseSingle(db, globals.Who, single);
     week::weeks(db, globals.Who, 1);
     EXPECT_EQ(week::ledger::spent(db, globals.Who, "PRESSING OF RECORDS"), 937) << "on vinyl only";

@@ -14,7 +14,7 @@ TEST(Briefing, BeginsWhereItIsDue) {
     };
     EXPECT_EQ(lines({.stress = 79.9, .loanBalance = 150, .loanLimit = 100, .beefHeat = 49.9, .labelWeeks = 5}), "");
     EXPECT_EQ(lines({.stress = 80.9, .loanBalance = 151, .loanLimit = 100, .tourOffer = 2, .beefHeat = 50}),
-              "90 Stress is 80 - burnout is near\n85 Your debt is too high - repay some of it\n"
+              "90 Stress is 81 - burnout is near\n85 Your debt is too high - repay some of it\n"
               "80 A promoter offered you a tour - 2 weeks left\n70 Your beef is at 50 heat\n");
     EXPECT_EQ(lines({.week = 43, .taxWeek = true, .syncCount = 2}), "50 2 licensing offers waiting\n");
     EXPECT_EQ(lines({.week = 44, .taxWeek = true, .syncCount = 2, .syncWeeksLeft = 1}),
@@ -30,12 +30,12 @@ TEST(Briefing, BeginsWhereItIsDue) {
 
 TEST(Briefing, TakesOverHomeAndLeadsToTheScandal) {
     CareerPlayer player(2015);
-    EXPECT_FALSE(player.enter("home").sees("Stress is 85 - burnout is near"));
+    EXPECT_FALSE(player.enter("home").sees("Stress is 86 - burnout is near"));
     player.save().exec("UPDATE wellbeing SET stress = 85.5");
     player.save().exec("INSERT INTO scandal VALUES (1, NULL, 'A LATE SHOW', 2, 2014, 48, 1)");
     player.enter("home").tap("A scandal is waiting for your answer").wait();
     EXPECT_EQ(player.scene(), "briefing");
-    EXPECT_TRUE(player.sees("Stress is 85 - burnout is near"));
+    EXPECT_TRUE(player.sees("Stress is 86 - burnout is near"));
     player.tap("A scandal is waiting for your answer").wait();
     EXPECT_EQ(player.scene(), "wellbeing");
     player.scrollTo("STAY SILENT").tap("STAY SILENT").wait();

@@ -80,16 +80,19 @@ TEST(Road, LeadsFromTheFirstTitleToHome) {
     EXPECT_EQ(player.number("SELECT COUNT(*) FROM rappers WHERE name = 'Airplane Mode Abe'"), 0);
 }
 
-// A career that was left at the pick of its artists goes on there.
+// A career that was left at the pick of its artists goes on there, with the start that was chosen for it.
 TEST(Road, GoesOnWhereItWasLeft) {
     FirstStart player;
     engine::scenes::enter("menu");
-    player.tap("NEW GAME").tap("play.png").wait(500);
+    player.tap("NEW GAME").scrollTo("ROOKIE").wait();
+    player.tap("more", 6).tap("play.png").wait(500);
+    engine::scenes::variables().clear();
     engine::scenes::leaveTo("menu");
     player.tap("YOUNG GLOWMONT");
     EXPECT_EQ(player.scene(), "chrap");
     player.tap("DONE").wait(500);
     EXPECT_GE(player.number("SELECT COUNT(*) FROM rappers WHERE who = 1"), 381);
+    EXPECT_EQ(player.number("SELECT cash FROM data WHERE who = 1"), 250'000) << "RICH KID";
 }
 
 TEST(Slots, KeepModesApartAndRetiredCareersClosed) {

@@ -133,6 +133,7 @@ struct Event {
     std::array<Choice, 2> choices;
 };
 inline constexpr std::array<Event, 6> EVENTS{
+    // the last one needs the internet
     {{"A co-star is late again",
       "{costar} has kept the crew waiting for the third morning running.",
       {{{.label = "SAY SOMETHING", .note = "The director nods at you. {costar} does not.", .mood = 4, .rep = -2},

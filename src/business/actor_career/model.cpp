@@ -75,7 +75,9 @@ int chance(int required, const Profile& profile, bool prepared, bool callback) {
 
 Listing audition(Random& random, const Profile& profile) {
     std::vector<const Type*> shut, open;
-    for (const Type& type : TYPES) (locked(type, profile).empty() ? open : shut).push_back(&type);
+    for (const Type& type : TYPES)
+        if (profile.online || type.id != "streaming")
+            (locked(type, profile).empty() ? open : shut).push_back(&type);
 
     // Mostly the best that is open; now and then a look at what isn't yet.
     const Type* chosen;

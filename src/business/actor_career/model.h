@@ -30,6 +30,7 @@ struct Profile {
     std::map<std::string_view, int> moves;
     double popularity = 0;
     int agentTier = 0, reputation = 0; // -50 to 100
+    bool online = true;                // there is an internet
     int move(std::string_view genre) const;
 };
 

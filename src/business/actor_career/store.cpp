@@ -1,6 +1,7 @@
 #include "business/actor_career/store.h"
 
 #include "business/actor_career/inside.h"
+#include "career/era.h"
 #include "career/notices.h"
 #include "career/purse.h"
 #include "career/state.h"
@@ -64,7 +65,9 @@ void addReputation(db::Connection& db, int who, int change) {
 void addFame(db::Connection& db, int who, double fame) {
     if (fame <= 0) return;
     career::addPopularity(db, who, fame);
-    db.exec("UPDATE data SET ig_followers = ig_followers + ? WHERE who = ?", int64_t(std::floor(fame * 1500)), who);
+    if (!era::store::isAnalog(db, who))
+        db.exec("UPDATE data SET ig_followers = ig_followers + ? WHERE who = ?", int64_t(std::floor(fame * 1500)),
+                who);
 }
 
 void pay(db::Connection& db, int who, const Contract& contract, double gross, WeekTotals* totals) {
@@ -128,6 +131,7 @@ model::Profile player(db::Connection& db, int who) {
     CareerRecord career = read(db, who);
     profile.agentTier = model::agent(career.agent).tier;
     profile.reputation = career.reputation;
+    profile.online = !era::store::isAnalog(db, who);
     if (!skills::schema::enabled) return profile;
     profile.acting = skills::store::acting(db, who);
     skills::model::Levels levels = skills::store::levels(db, who, skills::model::ACTING.key);
@@ -141,7 +145,10 @@ Outcome join(db::Connection& db, int who) {
         return refuse("You need ACTING " + std::to_string(catalog::ACTING_TO_JOIN) + " (you have " +
                       std::to_string(acting) + "). Train it in the practice rooms.");
     db.exec("UPDATE actor_career SET active = 1 WHERE who = ?", who);
-    remember(db, who, "You signed up with the casting websites. Your first auditions are on the board.");
+    remember(db, who,
+             era::store::isAnalog(db, who)
+                 ? "You left your photo with the casting offices. Your first auditions are on the board."
+                 : "You signed up with the casting websites. Your first auditions are on the board.");
     return done();
 }
 

@@ -176,7 +176,8 @@ void settle(db::Connection& db, int who, const WeekState& state, WeekTotals& tot
 
     if (auto shoot = onSet(db, who); shoot && !currentEvent(db, who) && random.integer(1, 100) <= 25)
         db.exec("INSERT OR REPLACE INTO actor_event VALUES (?, ?, ?, ?)", who, shoot->id,
-                random.integer(1, int64_t(catalog::EVENTS.size())), state.abs());
+                random.integer(1, int64_t(catalog::EVENTS.size()) - state.analog),
+                state.abs()); // the last is online
     if (state.week == catalog::AWARDS_WEEK &&
         db.value<int>("SELECT awards_year FROM actor_career WHERE who = ?", who) != state.year)
         week.giveAwards(state.year);

@@ -1,5 +1,6 @@
 #include "business/solvency/store.h"
 
+#include "business/solvency/strings.h"
 #include "business/stocks/schema.h"
 #include "business/wealth/store.h"
 #include "career/ledger.h"
@@ -34,6 +35,12 @@ State state(db::Connection& db, int who) {
 
 bool banned(db::Connection& db, int who) {
     return schema::enabled && model::banned(state(db, who).bankruptUntil, career::record(db, who).abs());
+}
+
+std::string warning(db::Connection& db, int who) {
+    if (!schema::enabled || career::record(db, who).cash >= 0) return {};
+    int left = model::GRACE_WEEKS - state(db, who).weeksRed;
+    return left <= 1 ? std::string(strings::BANK_SELLING) : strings::BANK_RED(left);
 }
 
 std::vector<Asset> assets(db::Connection& db, int who) {

@@ -20,7 +20,8 @@ struct State {
     int weeksRed = 0, bankruptUntil = 0, bankruptcies = 0;
 };
 State state(db::Connection&, int who);
-bool banned(db::Connection&, int who); // gets no credit
+bool banned(db::Connection&, int who);         // gets no credit
+std::string warning(db::Connection&, int who); // when the bank sells; empty for those who aren't in the red
 
 std::vector<model::Asset> assets(db::Connection&, int who); // all that the bank can sell; what is worn stays
 void sell(db::Connection&, int who, const model::Asset&, int abs);

@@ -72,7 +72,10 @@ void update(db::Connection& db, int who, const WeekState& state) {
     if (verdict == Verdict::NONE) return;
     db.exec("UPDATE solvency SET weeksRed = ? WHERE who = ?", count, who);
     if (verdict == Verdict::RECOVERED) return tell(db, who, strings::RECOVERED);
-    tell(db, who, weeksLeft == 1 ? strings::WARN_LAST(amount(cash)) : strings::WARN(amount(cash), weeksLeft));
+    // HOME counts the weeks down by itself, in fewer words.
+    week::notify(db, who,
+                 weeksLeft == 1 ? strings::WARN_LAST(amount(cash)) : strings::WARN(amount(cash), weeksLeft),
+                 week::Weight::NEWS);
     if (count == 1)
         career::report(db, who, state.year, state.week, "money", strings::WARN(amount(cash), weeksLeft));
 }

@@ -10,6 +10,7 @@
 #include "core/decimals.h"
 #include "core/difficulty/effects.h"
 #include "core/random.h"
+#include "world/band/store.h"
 
 namespace game::life::store {
 
@@ -60,7 +61,8 @@ std::optional<WellbeingView> view(db::Connection& db, int who) {
     view.scandals = db.rows<WellbeingView::Scandal>("SELECT id, kind, severity, ? - (year * 48 + week), '' FROM "
                                                     "scandal WHERE who = ? AND open = 1 ORDER BY id",
                                                     view.now, who);
-    std::string name = me.name.empty() ? "You" : me.name;
+    std::string name = band::store::person(db, who);
+    if (name.empty()) name = "You";
     for (WellbeingView::Scandal& scandal : view.scandals) {
         scandal.story = model::story(scandal.kind, name);
         if (scandal.story.empty()) scandal.story = name;
@@ -129,7 +131,8 @@ Outcome respond(db::Connection& db, int who, int64_t scandal, std::string_view k
         apply(db, who, effect);
         db.exec("UPDATE scandal SET open = 0 WHERE id = ?", scandal);
         career::Record me = career::record(db, who);
-        career::report(db, who, me.year, me.week, "scandal", model::followUp(kind, effect.text, me.name));
+        career::report(db, who, me.year, me.week, "scandal",
+                       model::followUp(kind, effect.text, band::store::person(db, who)));
         return done(effect.text);
     });
 }

@@ -10,6 +10,7 @@
 #include "core/difficulty/effects.h"
 #include "core/random.h"
 #include "music/streams/schema.h"
+#include "world/band/store.h"
 
 #include <algorithm>
 
@@ -50,7 +51,7 @@ double moveStress(db::Connection& db, int who, const WeekState& state, const Cha
     return stress;
 }
 
-void closeIgnored(db::Connection& db, int who, const WeekState& state, const Character& me) {
+void closeIgnored(db::Connection& db, int who, const WeekState& state) {
     for (const auto& [id, kind, severity] : db.rows<int64_t, std::string, int>(
              "SELECT id, kind, severity FROM scandal WHERE who = ? AND open = 1 AND ? - (year * 48 + week) >= ? "
              "ORDER BY id",
@@ -59,7 +60,8 @@ void closeIgnored(db::Connection& db, int who, const WeekState& state, const Cha
             model::respond("silent", severity, chance(), difficulty::effects::staff.lawyer, true);
         store::apply(db, who, effect);
         db.exec("UPDATE scandal SET open = 0 WHERE id = ?", id);
-        career::report(db, who, state.year, state.week, "scandal", model::followUp(kind, effect.text, me.name));
+        career::report(db, who, state.year, state.week, "scandal",
+                       model::followUp(kind, effect.text, band::store::person(db, who)));
     }
 }
 
@@ -80,8 +82,8 @@ void breakScandal(db::Connection& db, int who, const WeekState& state, const Cha
     std::string kind = chance().pick(kinds);
     int severity = model::severity(chance(), fame);
     db.exec("INSERT INTO scandal VALUES (?, NULL, ?, ?, ?, ?, 1)", who, kind, severity, state.year, state.week);
-    career::report(db, who, state.year, state.week, "scandal", model::headline(kind, me.name, severity),
-                   db.lastId());
+    career::report(db, who, state.year, state.week, "scandal",
+                   model::headline(kind, band::store::person(db, who), severity), db.lastId());
     week::notify(db, who, "SCANDAL: " + kind + " - ANSWER IT IN WELLBEING");
 }
 
@@ -91,7 +93,7 @@ void update(db::Connection& db, int who, const WeekState& state) {
                  db.value<double>("SELECT crimePoints FROM data WHERE who = ?", who)};
     double risk = difficulty::profiles::get(me.level).risk;
     double stress = moveStress(db, who, state, me, risk);
-    closeIgnored(db, who, state, me);
+    closeIgnored(db, who, state);
     breakScandal(db, who, state, me, stress, risk);
     schema::refresh(db, who);
 }

@@ -37,6 +37,8 @@ Color hairOf(Random& random, size_t skin, int age) {
     return catalog::HAIR_COLOURS[size_t(natural * double(last + 1))];
 }
 
+} // namespace
+
 avatar::AvatarLook portrait(const std::string& name, int sex, int known) {
     int64_t seed = sex;
     for (unsigned char c : name) seed = (seed * 31 + c) % 2147483647;
@@ -69,8 +71,6 @@ avatar::AvatarLook portrait(const std::string& name, int sex, int known) {
     if (woman && random.fraction() < 0.25) look.jewelry.push_back(std::to_string(random.pick(EARRINGS)));
     return look;
 }
-
-} // namespace
 
 void face(Group& parent, const std::string& name, int sex, double x, double y, double size, const Paint& ground,
           int age) {

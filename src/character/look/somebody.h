@@ -1,7 +1,7 @@
 // A face for people who have only a name: always the same one for the same name.
 #pragma once
 
-#include "ui/theme.h"
+#include "ui/avatar.h"
 
 #include <string>
 
@@ -11,5 +11,8 @@ namespace game::look::somebody {
 // Without an age the name gives it, too.
 void face(Group& parent, const std::string& name, int sex, double x, double y, double size, const Paint& ground,
           int age = 0);
+
+// That face as a look of its own, in whatever such a person wears. 0: the name gives the age.
+ui::avatar::AvatarLook portrait(const std::string& name, int sex, int age = 0);
 
 } // namespace game::look::somebody

@@ -186,7 +186,7 @@ std::optional<std::string> refusal(const LoveActionDef& action, const PartnerSta
     if (action.onlyWhenUpset && !state.upset) return "Nothing to resolve right now.";
     if (!action.needsStage.empty() && !stageReached(stage, action.needsStage))
         return "You need to be " + std::string(stageLabel(action.needsStage)) + " first.";
-    if (!action.stage.empty() && action.once && stage == action.stage)
+    if (!action.stage.empty() && action.once && stageReached(stage, action.stage))
         return "You are already " + std::string(stageLabel(stage)) + ".";
     if (state.affinity < action.minAffinity) return "Needs affinity " + std::to_string(action.minAffinity) + ".";
     if (!action.clearsUpset && action.stage.empty() && !action.noCap &&

@@ -11,6 +11,7 @@
 #include "core/functions.h"
 #include "core/random.h"
 #include "music/streams/schema.h"
+#include "world/band/store.h"
 
 namespace game::relationship {
 
@@ -80,10 +81,11 @@ void update(db::Connection& db, int who, const WeekState& state) {
     int abs = state.abs();
     bool alive = !store::tooLate(db, who); // the family and its bill live on
     store::tick(db, who, abs);
+    std::string name = band::store::person(db, who);
     for (const store::Birth& birth : store::births(db, who, abs))
         story(db, who, state,
-              "A " + birth.sex + " was born to " + (state.name.empty() ? "you" : state.name) + " and " +
-                  birth.parent + ". Give the baby a name: LOVE, CHILDREN.",
+              "A " + birth.sex + " was born to " + (name.empty() ? "you" : name) + " and " + birth.parent +
+                  ". Give the baby a name: LOVE, CHILDREN.",
               week::Weight::TRIUMPH);
     for (const store::Birthday& day : store::birthdays(db, who, abs))
         week::notify(db, who,
@@ -102,8 +104,7 @@ void update(db::Connection& db, int who, const WeekState& state) {
             week::notify(db, who, "Your anniversary with " + partner->name + ". A CELEBRATE is warm.");
         if (partner->celebrity && chance().fraction() < PAPARAZZI_CHANCE) {
             story(db, who, state,
-                  "PAPARAZZI: " + (state.name.empty() ? "You" : state.name) + " and " + partner->name +
-                      " spotted together");
+                  "PAPARAZZI: " + (name.empty() ? "You" : name) + " and " + partner->name + " spotted together");
             career::addPopularity(db, who, 2);
         }
     }

@@ -143,6 +143,7 @@ PracticeResult practice(db::Connection& db, int who, std::string_view key, std::
         SkillWeek now = week(db, who, abs);
         result.levels = gain({now.focus == key, streakMove(db, who, abs) == move, result.coach != nullptr});
         result.level = std::min(MAX_MOVE, level + result.levels);
+        if (level >= MAX_MOVE) return {refuse(strings::FULL)};
         if (sessionsLeft(db, who, abs) == 0) return {refuse(strings::NO_SESSIONS)};
         if (Outcome paid = purse::pay(db, who, {.energy = result.cost}); !paid) return {paid};
         write(db, who, key, move, result.level, abs);

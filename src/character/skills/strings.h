@@ -24,6 +24,7 @@ inline constexpr Text NOT_ENOUGH = "Not enough energy.";
 inline constexpr Text NO_SESSIONS = "No sessions left this week.";
 inline constexpr Text WEEK_SESSIONS = "SESSIONS THIS WEEK";
 inline constexpr Text OVR = "OVR";
+inline constexpr Text FULL = "MAX";
 inline constexpr Text SESSION_HINT = "A session works on one move. The skill of the week and a streak give more.";
 
 } // namespace game::skills::strings

@@ -8,6 +8,7 @@
 #include "justice/prison/convict.h"
 #include "justice/prison/schema.h"
 #include "justice/prison/strings.h"
+#include "world/band/store.h"
 
 #include <algorithm>
 #include <cmath>
@@ -23,7 +24,7 @@ void removeOffers(db::Connection& db, int who, const char* types) {
 
 void scandal(db::Connection& db, int who, const i18n::Text& headline) {
     career::Record me = career::record(db, who);
-    career::report(db, who, me.year, me.week, "scandal", headline(me.name));
+    career::report(db, who, me.year, me.week, "scandal", headline(band::store::person(db, who)));
 }
 
 } // namespace

@@ -36,4 +36,8 @@ struct Offer {
 };
 double offer(Group& content, double y, double width, const Offer& offer);
 
+// The formats of a record that isn't out yet, each with its price, to be tapped on and off.
+double pressing(Group& content, double y, double width, const std::string& title, const std::string& note,
+                const store::Unreleased&, const model::Formats& all, std::function<void(size_t format)> onTap);
+
 } // namespace game::analog::look

@@ -6,9 +6,11 @@
 #include "core/db/transaction.h"
 #include "core/difficulty/profiles.h"
 #include "core/functions.h"
+#include "music/analog/schema.h"
 #include "music/analog/strings.h"
 #include "music/era/history.h"
 #include "music/era/model.h"
+#include "music/era/store.h"
 #include "music/video/store.h"
 
 #include <algorithm>
@@ -38,7 +40,9 @@ const catalog::Action& terms(Action action) {
 Outcome waits(int weeks) { return refuse(strings::COOLDOWN(weeks)); }
 
 Outcome pay(db::Connection& db, int who, const purse::Bill& bill) {
-    if (career::record(db, who).jail == 1) return refuse(strings::IN_JAIL);
+    career::Record me = career::record(db, who);
+    if (!me.alive()) return refuse("THE SHOW IS OVER");
+    if (me.jail == 1) return refuse(strings::IN_JAIL);
     return purse::pay(db, who, bill);
 }
 
@@ -133,10 +137,25 @@ model::Formats formatsOf(int year) {
     return formats;
 }
 
+// What a record is pressed on until the player chooses: all there is, but a newcomer's first single on the
+// cheapest.
+static model::Formats usual(db::Connection& db, int who, const std::string& kind, const model::Formats& all) {
+    if (kind != "song" || db.row<int>("SELECT 1 FROM songs WHERE who = ? AND released = 1", who)) return all;
+    model::Formats cheapest{};
+    int64_t least = 0;
+    for (size_t i = 0; i < all.size(); i++) {
+        model::Formats one{};
+        one[i] = all[i];
+        int64_t price = model::pressingCost(one);
+        if (price > 0 && (least == 0 || price < least)) cheapest = one, least = price;
+    }
+    return cheapest;
+}
+
 std::vector<Unreleased> unreleased(db::Connection& db, int who) {
     career::Record me = career::record(db, who);
     double prices = difficulty::profiles::get(me.level).prices;
-    model::Formats all = formatsOf(me.year);
+    model::Formats all = formatsOf(me.year), single = usual(db, who, "song", all);
     std::vector<Unreleased> found;
     for (auto& [kind, id, name, vinyl, cassette, cd] :
          db.rows<std::string, int64_t, std::string, std::optional<int>, std::optional<int>, std::optional<int>>(
@@ -145,16 +164,26 @@ std::vector<Unreleased> unreleased(db::Connection& db, int who) {
              "WHERE who = ?1 AND album = 1 AND released = 0) record LEFT JOIN release_format f ON f.who = ?1 AND "
              "f.kind = record.kind AND f.id = record.id ORDER BY record.kind, record.id DESC",
              who)) {
-        Unreleased record{kind, id, name, {vinyl.value_or(1) == 1, cassette.value_or(1) == 1, cd.value_or(1) == 1}};
+        Unreleased record{kind, id, name, kind == "song" ? single : all};
+        if (vinyl) record.on = {vinyl == 1, cassette == 1, cd == 1};
         for (size_t i = 0; i < all.size(); i++) {
             record.on[i] = record.on[i] && all[i];
             model::Formats one{};
             one[i] = true;
             record.prices[i] = model::pressingCost(one, prices, kind == "song");
         }
+        record.price = model::pressingCost(record.on, prices, kind == "song");
         found.push_back(std::move(record));
     }
     return found;
+}
+
+void settleFormats(db::Connection& db, int who, const std::string& kind, int64_t id) {
+    if (!schema::enabled || !era::store::isAnalog(db, who)) return;
+    model::Formats on = usual(db, who, kind, formatsOf(career::record(db, who).year));
+    db.exec("INSERT INTO release_format SELECT ?1, ?2, ?3, ?4, ?5, ?6, 0 WHERE NOT EXISTS (SELECT 1 FROM "
+            "release_format WHERE who = ?1 AND kind = ?2 AND id = ?3)",
+            who, kind, id, on[0], on[1], on[2]);
 }
 
 bool toggleFormat(db::Connection& db, int who, const std::string& kind, int64_t id, size_t format) {
@@ -165,8 +194,7 @@ bool toggleFormat(db::Connection& db, int who, const std::string& kind, int64_t 
         auto row = db.row<int, int, int, int>(ROW, who, kind, id);
         if (row && std::get<3>(*row)) return false;
         if (!row) {
-            db.exec("INSERT INTO release_format VALUES (?, ?, ?, ?, ?, ?, 0)", who, kind, id, all[0], all[1],
-                    all[2]);
+            settleFormats(db, who, kind, id);
             row = db.row<int, int, int, int>(ROW, who, kind, id);
         }
         std::array<int, 3> on{std::get<0>(*row), std::get<1>(*row), std::get<2>(*row)};

@@ -81,8 +81,10 @@ struct Unreleased {
     std::string name;
     model::Formats on{};
     std::array<int64_t, 3> prices{}; // of the first pressing
+    int64_t price = 0;               // of all that are on
 };
 std::vector<Unreleased> unreleased(db::Connection&, int who); // albums before singles, newest first
+void settleFormats(db::Connection&, int who, const std::string& kind, int64_t id); // as they stand now
 // False for the last format that is on, and once the record is pressed.
 bool toggleFormat(db::Connection&, int who, const std::string& kind, int64_t id, size_t format);
 

@@ -185,16 +185,20 @@ std::vector<TrophyShelf> trophies(db::Connection& db, int who) {
         classic.items.push_back({.year = year, .title = title, .classicId = id});
     if (!classic.items.empty()) shelves.push_back(std::move(classic));
 
-    constexpr int MOST_REELS = 30;
     if (!db.has("actor_career")) return shelves;
     if (auto film = db.row<int, int>("SELECT awards, awards_year FROM actor_career WHERE who = ?", who)) {
         auto [count, year] = *film;
         TrophyShelf reels{"reels", strings::CAB_REELS, {0.95, 0.7, 0.3}};
-        for (int i = 0; i < std::min(count, MOST_REELS); i++)
-            reels.items.push_back({.year = i == 0 ? year : 0, .title = "Golden Reel"});
+        for (int i = 0; i < count; i++) reels.items.push_back({.year = i == 0 ? year : 0, .title = "Golden Reel"});
         if (!reels.items.empty()) shelves.push_back(std::move(reels));
     }
     return shelves;
+}
+
+size_t trophyCount(db::Connection& db, int who) {
+    size_t count = 0;
+    for (const TrophyShelf& shelf : trophies(db, who)) count += shelf.items.size();
+    return count;
 }
 
 std::vector<ArtistWin> artistWins(db::Connection& db, int who, int64_t artist) {

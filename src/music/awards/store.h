@@ -113,6 +113,7 @@ struct TrophyShelf {
     std::vector<TrophyItem> items; // newest first
 };
 std::vector<TrophyShelf> trophies(db::Connection&, int who);
+size_t trophyCount(db::Connection&, int who); // on all shelves
 
 struct ArtistWin {
     int year = 0;

@@ -30,9 +30,9 @@ using model::PerGenre;
 
 namespace {
 
-void tell(db::Connection& db, int who, StoredWeek date, const std::string& text) {
+void tell(db::Connection& db, int who, StoredWeek date, const std::string& text, Weight weight = Weight::ROUTINE) {
     career::report(db, who, date.year, date.week, "era", text);
-    notify(db, who, text);
+    notify(db, who, text, weight);
 }
 
 // How this week's hits are spread over the genres.
@@ -138,7 +138,7 @@ void enterInternet(db::Connection& db, int who, StoredWeek date) {
     if (!state || state->digitalSince > 0 || model::isAnalog(date.year)) return;
     db.exec("UPDATE era_state SET digitalSince = ? WHERE who = ?", date.year, who);
     analog::switch_::run(db, who, date.year, date.week);
-    tell(db, who, date, game::era::strings::INTERNET);
+    tell(db, who, date, game::era::strings::INTERNET, Weight::TRIUMPH);
 }
 
 } // namespace

@@ -4,6 +4,7 @@
 #include "career/state.h"
 #include "core/db/transaction.h"
 #include "core/difficulty/effects.h"
+#include "music/analog/store.h"
 #include "music/collab/schema.h"
 #include "music/collab/store.h"
 #include "music/strategy/schema.h"
@@ -162,6 +163,7 @@ bool releaseSingle(db::Connection& db, int who, int64_t song) {
         StoredWeek now = week::state::stored(db, who);
         auto steps = db.row<int>("SELECT promo FROM songs WHERE who = ? AND id = ? AND released = 0", who, song);
         if (!steps) return false;
+        analog::store::settleFormats(db, who, "song", song);
         db.exec("UPDATE songs SET released = 1, year = ?, month = ?, label = ?, promo = 0 WHERE who = ? AND id = ?",
                 now.year, now.week, contract(db, who), who, song);
         celebrate(db, who, model::singleGain(*steps, difficulty(db, who)));

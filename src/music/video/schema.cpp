@@ -34,7 +34,7 @@ void ensure(db::Connection& db, int who) {
               "video_week (who INT, kind, id INT, abs INT, views INT)",
               "short_clip (who INT, id INTEGER PRIMARY KEY AUTOINCREMENT, song INT, platform, hook, abs INT, views "
               "INT DEFAULT 0, viral INT DEFAULT -1, boostLeft INT DEFAULT 0, lift REAL)",
-              "video_chart (who INT, rank INT, ref, title, artist, views INT, last INT, player INT)"})
+              "video_chart (who INT, rank INT, ref, title, artist, views INT, last INT, player INT, weeks INT)"})
             db.exec(std::string("CREATE TABLE IF NOT EXISTS ") + table);
         db.exec("DROP INDEX IF EXISTS video_week_idx"); // by week alone, as the streams' history
         db.exec("DROP INDEX IF EXISTS idx_video_week_who_abs");
@@ -47,6 +47,8 @@ void ensure(db::Connection& db, int who) {
         db.index("video_extra", "who, song");
         db.index("short_clip", "who, song");
         db.index("short_clip", "who, viral, boostLeft");
+        if (!db.has("video_chart", "weeks"))
+            db.exec("ALTER TABLE video_chart ADD COLUMN weeks INT"); // saves of before
         db.index("video_chart", "who, rank");
         migrate(db, who);
     });

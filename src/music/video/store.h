@@ -181,6 +181,7 @@ struct ChartEntry {
     int64_t views = 0; // this week's
     int last = 0;      // last week's rank, 0 when it is new
     bool player = false;
+    int weeks = 1; // on the chart, this one included
 };
 std::vector<ChartEntry> chart(db::Connection&, int who);
 std::vector<charts::data::ChartRow> chartEntries(db::Connection&, int who); // the same, as charts show it

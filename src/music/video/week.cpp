@@ -144,9 +144,12 @@ void weekly(db::Connection& db, int who, const WeekState& state, WeekTotals& tot
 
 void buildChart(db::Connection& db, int who, const std::map<int64_t, int64_t>& views) {
     constexpr int PLACES = 50, OTHERS = 80;
-    std::unordered_map<std::string, int> last;
-    for (auto& [ref, rank] : db.rows<std::string, int>("SELECT ref, rank FROM video_chart WHERE who = ?", who))
+    std::unordered_map<std::string, int> last, stayed;
+    for (auto& [ref, rank, weeks] : db.rows<std::string, int, int>(
+             "SELECT ref, rank, COALESCE(weeks, 1) FROM video_chart WHERE who = ?", who)) {
         last[ref] = rank;
+        stayed[ref] = weeks;
+    }
 
     std::vector<ChartEntry> entries;
     std::string me = career::record(db, who).name;
@@ -194,14 +197,15 @@ void buildChart(db::Connection& db, int who, const std::map<int64_t, int64_t>& v
                     "MIN(peak, ?1) END WHERE who = ?2 AND id = ?3",
                     rank, who, id);
         }
-        db.exec("INSERT INTO video_chart VALUES (?, ?, ?, ?, ?, ?, ?, ?)", who, rank, entry.ref, entry.title,
-                entry.artist, entry.views, last[entry.ref], entry.player);
+        db.exec("INSERT INTO video_chart VALUES (?, ?, ?, ?, ?, ?, ?, ?, ?)", who, rank, entry.ref, entry.title,
+                entry.artist, entry.views, last[entry.ref], entry.player, stayed[entry.ref] + 1);
     }
 }
 
 std::vector<ChartEntry> chart(db::Connection& db, int who) {
-    return db.rows<ChartEntry>(
-        "SELECT rank, ref, title, artist, views, last, player FROM video_chart WHERE who = ? ORDER BY rank", who);
+    return db.rows<ChartEntry>("SELECT rank, ref, title, artist, views, last, player, COALESCE(weeks, 1) FROM "
+                               "video_chart WHERE who = ? ORDER BY rank",
+                               who);
 }
 
 std::vector<charts::data::ChartRow> chartEntries(db::Connection& db, int who) {
@@ -224,6 +228,7 @@ std::vector<charts::data::ChartRow> chartEntries(db::Connection& db, int who) {
             row.peak = life && life->peak > 0 ? life->peak : entry.rank;
             row.weeks = std::max(1, life ? life->chartWeeks : 1);
         } else {
+            row.weeks = entry.last > 0 ? std::max(2, entry.weeks) : 1;
             row.peak = entry.last > 0 ? std::min(entry.rank, entry.last) : entry.rank;
             if (!entry.player && db.has("npc_songs"))
                 row.artistId = db.value<int64_t>("SELECT artist FROM npc_songs WHERE id = ?", row.id);

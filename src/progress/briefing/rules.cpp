@@ -40,10 +40,11 @@ std::vector<BriefingItem> items(const BriefingFacts& facts, size_t most) {
     };
     auto percent = [](double part) { return std::floor(part * 100); };
 
+    if (!facts.red.empty()) add("DEBT", 110, "bank", facts.red);
     if (facts.scandals > 0) add("SCANDAL", 100, "wellbeing", strings::SCANDAL);
     if (facts.bandEvent) add("BAND_EVENT", 88, "band_event", strings::BAND_EVENT);
     if (facts.stress && *facts.stress >= STRESS_WARNING)
-        add("BURNOUT", 90, "wellbeing", strings::BURNOUT(std::floor(*facts.stress)));
+        add("BURNOUT", 90, "wellbeing", strings::BURNOUT(std::round(*facts.stress)));
     if (facts.loanLimit > 0 && facts.loanBalance > 1.5 * facts.loanLimit) add("DEBT", 85, "bank", strings::DEBT);
     if (facts.tourOffer)
         add("TOUR_OFFER", *facts.tourOffer <= 2 ? 80 : 55, "tours1", strings::TOUR_OFFER(*facts.tourOffer));

@@ -41,6 +41,7 @@ struct BriefingFacts {
     int scandals = 0; // without an answer
     bool bandEvent = false;
     std::optional<double> stress;
+    std::string red; // when the bank sells the things of somebody in the red
     double loanBalance = 0, loanLimit = 0;
     bool taxWeek = false;                        // the end of the year brings taxes
     int syncCount = 0;                           // licensing offers

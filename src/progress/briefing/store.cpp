@@ -3,6 +3,7 @@
 
 #include "business/business/schema.h"
 #include "business/business/store.h"
+#include "business/solvency/store.h"
 #include "career/state.h"
 #include "character/skills/schema.h"
 #include "character/skills/store.h"
@@ -126,6 +127,7 @@ rules::BriefingFacts facts(db::Connection& db, int who) {
     facts.bandEvent = open("band_event", "state = 'open'") > 0;
     if (open("tour_offer", "1") > 0)
         facts.tourOffer = db.value<int>("SELECT MIN(weeksLeft) FROM tour_offer WHERE who = ?", who);
+    facts.red = solvency::store::warning(db, who);
     if (business::schema::enabled) {
         business::store::BankState bank = business::store::bank(db, who);
         facts.loanBalance = bank.balance;

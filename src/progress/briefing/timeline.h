@@ -12,7 +12,8 @@ struct TimelineEntry {
     std::string kind; // "release", "award", ...
     std::string text;
 };
-// Newest first; of one week, what was gathered later comes first.
+// Newest first; of one week, what was gathered later comes first. Beyond `most` the oldest go, but for one's own
+// firsts.
 std::vector<TimelineEntry> merge(std::vector<TimelineEntry>, size_t most);
 
 struct TimelineYear {

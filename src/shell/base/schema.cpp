@@ -15,7 +15,7 @@ constexpr const char* TABLES[] = {
     "data (who INT, name, fullname, cash INT, popularity INT, week INT, year INT, birth INT, weekpoints "
     "INT, deathyear INT, deathWeek INT, crimePoints INT, crimeLimit INT, jail INT, out INT, outWeek INT, "
     "sex INT, label INT, lyrics INT, flow INT, prod INT, voice INT, jobID INT, jobCash INT, jobWP INT, "
-    "jobWeeks INT, subs INT, ig_followers INT, tw_followers INT, level INT, buzzMax INT, buzzX INT)",
+    "jobWeeks INT, subs INT, ig_followers INT, tw_followers INT, level INT, buzzMax INT, buzzX INT, start INT)",
     "studio (who INT, micro INT, monitors INT, adapt INT, laptop INT, walls INT, desk INT)",
     "awards (who INT, awardID INT, year INT, what, win INT)",
     "archive (id INT, name, fullname, age INT, networth INT, active, singles INT, albums INT, yt INT, ig "
@@ -122,7 +122,8 @@ void repairClothes(db::Connection& db) {
 bool ensure(db::Connection& db) {
     return db::transaction::run(db, [&] {
         for (const char* table : TABLES) db.exec("CREATE TABLE IF NOT EXISTS " + std::string(table));
-        for (auto [table, column] : {std::pair("noti", "weight"), {"stats", "tictok"}}) // saves of before
+        for (auto [table, column] :
+             {std::pair("noti", "weight"), {"stats", "tictok"}, {"data", "start"}}) // saves of before
             if (!db.has(table, column))
                 db.exec(std::string("ALTER TABLE ") + table + " ADD COLUMN " + column + " INT");
         for (const Index& index : INDEXES) db.index(index.table, index.columns);

@@ -24,16 +24,26 @@ void addCharacter(db::Connection& db, int who, const NewCareerForm& form) {
     int64_t voice = chance().integer(1, 3);
     db.exec("INSERT INTO data (who, name, fullname, cash, popularity, week, year, birth, weekpoints, deathyear, "
             "deathWeek, crimePoints, crimeLimit, jail, out, outWeek, sex, label, lyrics, flow, prod, voice, jobID, "
-            "jobCash, jobWP, jobWeeks, subs, ig_followers, tw_followers, level, buzzMax, buzzX) "
+            "jobCash, jobWP, jobWeeks, subs, ig_followers, tw_followers, level, buzzMax, buzzX, start) "
             "VALUES (?, ?, ?, 50, 1, 1, ?, ?, 100, ?, ?, 1, 0, 0, 0, 0, ?, 0, ?, ?, ?, ?, 0, 0, 0, 0, 0, 0, 0, ?, "
-            "0, 1)",
+            "0, 1, ?)",
             who, form.name, form.fullName, form.startYear, form.startYear - std::max(form.age, YOUNGEST), deathYear,
-            deathWeek, form.sex, lyrics, flow, prod, voice, form.buzz);
+            deathWeek, form.sex, lyrics, flow, prod, voice, form.buzz, form.challenge);
     db.exec(
         "INSERT INTO look (who, skin_r, skin_g, skin_b, tits, eyes, nose, ears, mouth, hair, hair_r, hair_g, "
         "hair_b, eyeb, eyeb_r, eyeb_g, eyeb_b, beard, beard_r, beard_g, beard_b, eyes_r, eyes_g, eyes_b, chest) "
         "VALUES (?, 0.76, 0.55, 0.45, 0, 1, 1, 1, 1, 1, 0.72, 0.59, 0.47, 1, 0.72, 0.59, 0.47, 1, 0.72, 0.59, "
         "0.47, 0.24, 0.13, 0.06, 1)",
+        who);
+    if (!form.look) return;
+    const auto& look = *form.look;
+    db.exec(
+        "UPDATE look SET skin_r = ?, skin_g = ?, skin_b = ?, eyes = ?, nose = ?, mouth = ?, hair = ?, hair_r = ?, "
+        "hair_g = ?, hair_b = ?, eyeb = ?, eyeb_r = ?, eyeb_g = ?, eyeb_b = ?, beard = ?, beard_r = ?, beard_g = "
+        "?, beard_b = ?, eyes_r = ?, eyes_g = ?, eyes_b = ? WHERE who = ?",
+        look.skin.r, look.skin.g, look.skin.b, look.eyes, look.nose, look.mouth, look.hair, look.hairTint.r,
+        look.hairTint.g, look.hairTint.b, look.brows, look.browsTint.r, look.browsTint.g, look.browsTint.b,
+        look.beard, look.beardTint.r, look.beardTint.g, look.beardTint.b, look.iris.r, look.iris.g, look.iris.b,
         who);
 }
 

@@ -1,6 +1,9 @@
 // Writes a new career: the character, the studio, the shops and both charts, all or nothing.
 #pragma once
 
+#include "ui/avatar.h"
+
+#include <optional>
 #include <string>
 
 namespace game::db {
@@ -17,6 +20,8 @@ struct NewCareerForm {
     int deathMinYears = 5, deathMaxYears = 10; // after the start, drawn between them
     double buzz = 0.1;                         // difficulty: 1, 0.6, 0.25 or 0.1
     int language = 1;
+    int challenge = 1; // of the list of starts; it comes into force once the artists are picked
+    std::optional<ui::avatar::AvatarLook::Features> look; // else the plainest
     struct Game {
         int tutorial = 0; // soundtrack on
         double x = 1, y = 1;

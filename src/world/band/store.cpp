@@ -105,6 +105,13 @@ std::optional<BandMember> member(db::Connection& db, int who, int id) {
     return *found;
 }
 
+std::string person(db::Connection& db, int who) {
+    std::optional<std::string> own;
+    if (schema::isBand(db, who))
+        own = db.row<std::string>("SELECT name FROM band_member WHERE who = ? AND isPlayer = 1", who);
+    return own && !own->empty() ? *own : career::record(db, who).name;
+}
+
 double chemistry(db::Connection& db, int who) {
     return schema::isBand(db, who) ? db.value<double>("SELECT chemistry FROM band_meta WHERE who = ?", who) : 0;
 }

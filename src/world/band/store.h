@@ -19,7 +19,8 @@ using model::SkillPoints;
 
 std::vector<BandMember> members(db::Connection&, int who, bool all = false); // else only the active ones
 std::optional<BandMember> member(db::Connection&, int who, int id);          // an active one
-double chemistry(db::Connection&, int who);                                  // 0 to 100
+std::string person(db::Connection&, int who); // the player's own name, where the career's is that of a band
+double chemistry(db::Connection&, int who);   // 0 to 100
 void changeChemistry(db::Connection&, int who, double by);
 int tierScore(db::Connection&, int who); // of the fame: 0 unknown to 12
 

@@ -4,6 +4,7 @@
 #include "core/time/calendar.h"
 #include "engine/shapes.h"
 #include "engine/text.h"
+#include "engine/touch.h"
 #include "ui/page.h"
 #include "ui/scene.h"
 
@@ -20,11 +21,20 @@ class ActorCredits : public Scene {
     void create(const Params&) override {
         page::backdrop(view());
         double top = page::header(view(), "FILMOGRAPHY", {.onBack = [this] { leaveTo("actorcareer"); }});
-        page::scroll(view(), top, [this](Group& content, double width) { return draw(content, width); });
+        // The newest are cards; what came before them stands below in lines, built when they come into view.
+        std::vector<store::Contract> all = store::contracts(db(), who());
+        double end = 0;
+        Ref<ScrollView> list = page::scroll(
+            view(), top, [&](Group& content, double width) { return end = draw(content, width, all); });
+        double width = list->width() - 2 * page::MARGIN;
+        if (all.size() > NEWEST)
+            list->rows(
+                all.size() - NEWEST, LINE + page::GAP,
+                [all, width](Group& row, size_t i) { line(row, width, all[NEWEST + i]); }, end);
         functions::mask(view());
     }
 
-    double draw(Group& content, double width) {
+    double draw(Group& content, double width, const std::vector<store::Contract>& all) {
         store::CareerRecord career = store::read(db(), who());
         struct {
             int count;
@@ -48,10 +58,33 @@ class ActorCredits : public Scene {
         double y = look::text(content, 74, width,
                               "Earned from acting: " + look::money(double(career.earned)) +
                                   (career.fired > 0 ? " · fired " + std::to_string(career.fired) + "x" : ""));
-        std::vector<store::Contract> all = store::contracts(db(), who());
         if (all.empty()) return look::text(content, y, width, "No credits yet. Your first audition is waiting.");
         for (size_t i = 0; i < std::min(NEWEST, all.size()); i++) y = look::card(content, y, width, card(all[i]));
         return y;
+    }
+
+    static constexpr double LINE = 56;
+
+    static void line(Group& row, double width, const store::Contract& work) {
+        look::Card card = ActorCredits::card(work);
+        kit::surface(row, 0, 0, width, LINE, {.paint = color::surfaceRaised});
+        double room = width - 32;
+        if (!card.chips.empty()) {
+            Ref<Label> chip = kit::label(row, card.chips[0].text, width - 16, 20,
+                                         {.font = theme::font::black,
+                                          .size = 10,
+                                          .color = work.won ? color::gold : color::blue,
+                                          .anchorX = 1,
+                                          .anchorY = 0.5});
+            room -= chip->width() + 10;
+        }
+        engine::fitText(
+            kit::label(row, card.title, 16, 20, {.font = theme::font::black, .size = 14, .anchorY = 0.5}),
+            {.width = room, .smallest = 11, .ending = "…"});
+        engine::fitText(
+            kit::label(row, std::string(model::type(work.type).name) + " · " + outcome(work), 16, 39,
+                       {.font = theme::font::semi, .size = 12, .color = color::textDim, .anchorY = 0.5}),
+            {.width = width - 32, .smallest = 9, .ending = "…"});
     }
 
     static look::Card card(const store::Contract& work) {

@@ -60,13 +60,9 @@ class Bank : public ListScene {
     double warning(Group& content, double width) {
         namespace solvency = game::solvency;
         solvency::store::State state = solvency::store::state(db(), who());
-        std::string text;
-        if (bank.banned) {
+        std::string text = solvency::store::warning(db(), who());
+        if (bank.banned)
             text = solvency::strings::BANK_BANNED((state.bankruptUntil - 1) / time::calendar::WEEKS_IN_YEAR);
-        } else if (solvency::schema::enabled && bank.cash < 0) {
-            int left = solvency::model::GRACE_WEEKS - state.weeksRed;
-            text = left <= 1 ? std::string(solvency::strings::BANK_SELLING) : solvency::strings::BANK_RED(left);
-        }
         if (text.empty()) return 0;
         constexpr double PADDING = 14;
         Ref<Rect> card = kit::surface(content, 0, 0, width, 50, {.paint = color::bad.withAlpha(0.22)});

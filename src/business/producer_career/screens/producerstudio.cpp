@@ -8,6 +8,7 @@
 #include "core/i18n/i18n.h"
 #include "engine/base/utf8.h"
 #include "engine/text.h"
+#include "engine/touch.h"
 #include "ui/page.h"
 #include "ui/scene.h"
 
@@ -39,21 +40,16 @@ class ProducerStudio : public Scene {
         // A long career has produced hundreds: what is further down is drawn when it comes into view.
         constexpr double ROW = 68;
         double head = 0;
-        page::scroll(view(), top, [&](Group& content, double width) {
-            head = studio(content, width);
-            size_t shown = 0;
-            double y = head;
-            for (auto entry = entries.rbegin(); entry != entries.rend() && shown < NEWEST;
-                 ++entry, shown++, y += ROW)
-                recording(content, y, width, *entry);
-            if (entries.size() > NEWEST)
-                y = look::text(content, y, width,
-                               std::to_string(entries.size() - NEWEST) + " older ones stand behind these.");
-            return y;
-        });
+        Ref<ScrollView> list =
+            page::scroll(view(), top, [&](Group& content, double width) { return head = studio(content, width); });
+        double width = list->width() - 2 * page::MARGIN;
+        if (!entries.empty())
+            list->rows(
+                entries.size(), ROW,
+                [this, width](Group& row, size_t i) { recording(row, width, entries[entries.size() - 1 - i]); },
+                head);
         functions::mask(view());
     }
-    static constexpr size_t NEWEST = 60;
 
     int64_t royalty(const store::CatalogEntry& entry) const {
         return store::payout(me.level, double(model::royalty(entry, career)));
@@ -105,22 +101,22 @@ class ProducerStudio : public Scene {
         return page::sectionHeader(content, y, "CATALOG · " + dollars(sum) + " A WEEK");
     }
 
-    void recording(Group& content, double y, double width, const store::CatalogEntry& entry) {
+    void recording(Group& content, double width, const store::CatalogEntry& entry) {
         constexpr double HEIGHT = 60, INSET = 16;
-        kit::surface(content, 0, y, width, HEIGHT, {.paint = color::surfaceRaised});
-        Ref<Label> pay = kit::label(content, dollars(royalty(entry)) + "/wk", width - INSET, y + 21,
+        kit::surface(content, 0, 0, width, HEIGHT, {.paint = color::surfaceRaised});
+        Ref<Label> pay = kit::label(content, dollars(royalty(entry)) + "/wk", width - INSET, 21,
                                     {.font = font::black,
                                      .size = 14,
                                      .color = entry.boost ? look::ACCENT : color::textDim,
                                      .anchorX = 1,
                                      .anchorY = 0.5});
         Ref<Label> quality =
-            kit::label(content, "quality " + functions::fixed(entry.quality, 1), width - INSET, y + 41,
+            kit::label(content, "quality " + functions::fixed(entry.quality, 1), width - INSET, 41,
                        {.font = font::semi, .size = 12, .color = color::textDim, .anchorX = 1, .anchorY = 0.5});
         double room = width - 2 * INSET - std::max(pay->width(), quality->width()) - 10;
-        kit::label(content, entry.name + " · " + entry.type + (entry.boost ? " · PUBLISHING HELD" : ""), INSET,
-                   y + 21, {.font = font::black, .size = 14, .anchorY = 0.5, .fit = room});
-        kit::label(content, i18n::format("For #", entry.artist) + " · " + entry.genre, INSET, y + 41,
+        kit::label(content, entry.name + " · " + entry.type + (entry.boost ? " · PUBLISHING HELD" : ""), INSET, 21,
+                   {.font = font::black, .size = 14, .anchorY = 0.5, .fit = room});
+        kit::label(content, i18n::format("For #", entry.artist) + " · " + entry.genre, INSET, 41,
                    {.font = font::semi, .size = 12, .color = color::textDim, .anchorY = 0.5, .fit = room});
     }
 };

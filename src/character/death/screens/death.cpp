@@ -12,6 +12,7 @@
 #include "ui/page.h"
 #include "ui/scene.h"
 #include "ui/sounds.h"
+#include "world/band/store.h"
 
 #include <algorithm>
 
@@ -51,13 +52,14 @@ class Death : public Scene {
             stone->alpha = 0.3;
         }
         y += grave;
-        Ref<Label> title = kit::label(view(), me.name + " " + strings::IS_DEAD, screen.centerX, y + 18,
-                                      {.font = font::black,
-                                       .size = 34,
-                                       .width = width,
-                                       .align = Align::CENTER,
-                                       .anchorX = 0.5,
-                                       .anchorY = 0.5});
+        Ref<Label> title =
+            kit::label(view(), band::store::person(db(), who()) + " " + strings::IS_DEAD, screen.centerX, y + 18,
+                       {.font = font::black,
+                        .size = 34,
+                        .width = width,
+                        .align = Align::CENTER,
+                        .anchorX = 0.5,
+                        .anchorY = 0.5});
         engine::fitText(title, {.height = 44, .smallest = 12}); // a long name takes two lines
         Ref<Label> ticker =
             kit::label(view(), "•  B R E A K I N G   N E W S  •", screen.centerX, y + 53,
@@ -77,15 +79,16 @@ class Death : public Scene {
     void headline(double x, double y, double width, double height, const career::Record& me) {
         constexpr double INSET = 14;
         kit::surface(view(), x, y, width, height, {.paint = color::surfaceRaised});
-        Ref<Label> text =
-            kit::label(view(), me.fullName + " aka " + me.name + " Has Passed Away At " + std::to_string(me.age()),
-                       x + width / 2, y + height / 2,
-                       {.font = HEADLINE,
-                        .size = 26,
-                        .width = width - 2 * INSET,
-                        .align = Align::CENTER,
-                        .anchorX = 0.5,
-                        .anchorY = 0.5});
+        Ref<Label> text = kit::label(view(),
+                                     me.fullName + " aka " + band::store::person(db(), who()) +
+                                         " Has Passed Away At " + std::to_string(me.age()),
+                                     x + width / 2, y + height / 2,
+                                     {.font = HEADLINE,
+                                      .size = 26,
+                                      .width = width - 2 * INSET,
+                                      .align = Align::CENTER,
+                                      .anchorX = 0.5,
+                                      .anchorY = 0.5});
         engine::fitText(text, {.height = height - 2 * INSET, .smallest = 10});
     }
 

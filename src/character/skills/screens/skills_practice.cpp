@@ -77,6 +77,11 @@ class Practice : public Scene {
                        {.font = font::semi, .size = 11, .color = color::textDim, .anchorX = 1, .anchorY = 0.5});
         kit::shrink(name, width - 2 * INSET - 32 - unit->width() - 8, 11);
         kit::progressBar(content, INSET, y + 44, width - 2 * INSET, 6, double(level) / model::MAX_MOVE);
+        if (level >= model::MAX_MOVE) {
+            kit::label(content, strings::FULL, INSET, y + 96,
+                       {.font = font::black, .size = 22, .color = page::accent::gold, .anchorY = 0.5});
+            return y + HEIGHT + page::GAP;
+        }
         kit::shrink(kit::label(content, "+" + std::to_string(gain) + " " + strings::LEVEL + (gain == 1 ? "" : "S"),
                                INSET, y + (tags.empty() ? 98 : 88),
                                {.font = font::black, .size = 15, .color = color::good, .anchorY = 0.5}),

@@ -114,55 +114,10 @@ class Records : public Scene {
     }
 
     double pressing(Group& content, double y, double width, const store::Unreleased& record) {
-        constexpr double INSET = 16, PILL = 40;
-        model::Formats all = store::formatsOf(records.year);
-        kit::surface(content, 0, y, width, 40 + PILL + 14, {.paint = color::surfaceRaised});
-        Ref<engine::Label> kind =
-            kit::label(content, record.kind == "album" ? "Album" : "Single", width - INSET, y + 22,
-                       {.size = 12, .color = color::textDim, .anchorX = 1, .anchorY = 0.5});
-        engine::fitText(
-            kit::label(content, record.name, INSET, y + 22, {.font = font::black, .size = 15, .anchorY = 0.5}),
-            {.width = width - 2 * INSET - kind->width() - 10, .smallest = 11, .ending = "…"});
-        // One text size for all pills, and for each what its text needs of the row.
-        constexpr double PADDING = 16, BETWEEN = 6;
-        struct Pill {
-            size_t format;
-            Ref<engine::Label> text;
-        };
-        std::vector<Pill> pills;
-        for (size_t i = 0; i < all.size(); i++)
-            if (all[i])
-                pills.push_back(
-                    {i, kit::label(content, strings::FORMATS.at(i) + " " + functions::dollars(record.prices[i]), 0,
-                                   y + 40 + PILL / 2,
-                                   {.font = font::semi,
-                                    .size = 12,
-                                    .color = record.on[i] ? color::text : color::textDim,
-                                    .anchorX = 0.5,
-                                    .anchorY = 0.5})});
-        double room = width - 2 * INSET - BETWEEN * double(pills.size() - 1), needed = 0;
-        for (double size = 12; size >= 8; size -= 0.5) {
-            needed = 0;
-            for (Pill& pill : pills) {
-                pill.text->size = size;
-                needed += pill.text->width() + PADDING;
-            }
-            if (needed <= room) break;
-        }
-        double x = INSET, more = (room - needed) / double(pills.size());
-        for (Pill& pill : pills) {
-            size_t i = pill.format;
-            double wide = pill.text->width() + PADDING + more;
-            Ref<Rect> ground = kit::rect(content, x, y + 40, wide, PILL,
-                                         record.on[i] ? look::FORMATS[i].withAlpha(0.85) : color::fill, PILL / 2);
-            pill.text->x = x + wide / 2;
-            pill.text->toFront();
-            kit::onTap(ground, [this, kind = record.kind, id = record.id, i] {
-                if (store::toggleFormat(db(), who(), kind, id, i)) reload();
-            });
-            x += wide + BETWEEN;
-        }
-        return y + 40 + PILL + 14 + page::GAP;
+        return look::pressing(content, y, width, record.name, record.kind == "album" ? "Album" : "Single", record,
+                              store::formatsOf(records.year), [this, record](size_t format) {
+                                  if (store::toggleFormat(db(), who(), record.kind, record.id, format)) reload();
+                              });
     }
 };
 

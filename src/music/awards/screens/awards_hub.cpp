@@ -3,11 +3,13 @@
 #include "career/record.h"
 #include "core/amounts.h"
 #include "core/functions.h"
+#include "core/i18n/i18n.h"
 #include "engine/base/utf8.h"
 #include "engine/shapes.h"
 #include "engine/text.h"
 #include "engine/time.h"
 #include "music/awards/look.h"
+#include "music/awards/model.h"
 #include "music/awards/store.h"
 #include "music/awards/strings.h"
 #include "ui/icons.h"
@@ -35,12 +37,14 @@ class AwardsHub : public ListScene {
     career::Record me;
     std::vector<CalendarRow> season;
     store::AwardTally tally;
+    int trophies = 0;
 
     Header header() override {
         me = career::record(db(), who());
         if (schema::enabled) {
             season = store::calendar(db(), who(), me.abs());
             tally = store::tally(db(), who());
+            trophies = int(store::trophyCount(db(), who()));
         }
         return {strings::HUB_TITLE,
                 {.onBack = [this] { leaveTo(back()); },
@@ -186,7 +190,7 @@ class AwardsHub : public ListScene {
             x += tile + SPACE;
         };
         int rate = tally.nominations ? int(std::floor(100.0 * tally.wins / tally.nominations + 0.5)) : 0;
-        add("wins", tally.wins, strings::TROPHIES, color::gold, "");
+        add("wins", trophies, strings::TROPHIES, color::gold, "");
         add("noms", tally.nominations, strings::HUB_NOMS, color::text, "");
         add("rate", rate, strings::WIN_RATE, color::text, "%");
         return y + HEIGHT + GAP;
@@ -284,7 +288,7 @@ class AwardsHub : public ListScene {
         ground->fill = Gradient{{0.2, 0.13, 0.1}, {0.09, 0.06, 0.06}};
         kit::label(card, strings::HUB_TROPHIES, INSET, 25, {.font = font::black, .size = 18, .anchorY = 0.5});
         kit::chevron(card, width - INSET - 8, 25, color::text.withAlpha(0.6));
-        kit::label(card, std::to_string(tally.wins), width - INSET - 18, 25,
+        kit::label(card, std::to_string(trophies), width - INSET - 18, 25,
                    {.font = font::black, .size = 18, .color = color::gold, .anchorX = 1, .anchorY = 0.5});
         look::glow(card, width / 2, BOARD - FIGURE / 2, width * 0.4, color::gold, shown.empty() ? 0.06 : 0.14, 0.5);
         look::board(card, INSET - 4, BOARD, width - 2 * INSET + 8);
@@ -362,8 +366,16 @@ const scenes::Entry<AwardsHub> hub("awards_hub");
 
 const business::hub::Tile tile("awards_hub", [](db::Connection& db, int who) -> std::string {
     store::AwardTally tally = store::tally(db, who);
-    if (tally.nominations == 0) return "SEVEN NIGHTS A YEAR";
-    return std::to_string(tally.wins) + " TROPHIES, " + std::to_string(tally.nominations) + " NOMINATIONS";
+    size_t trophies = store::trophyCount(db, who);
+    if (tally.nominations == 0 && trophies == 0) {
+        int year = career::record(db, who).year;
+        auto nights = std::ranges::count_if(
+            catalog::ceremonies(), [year](const catalog::Ceremony& each) { return model::held(each, year); });
+        return nights == 7   ? "SEVEN NIGHTS A YEAR"
+               : nights == 1 ? "ONE NIGHT A YEAR"
+                             : i18n::format("# NIGHTS A YEAR", nights);
+    }
+    return std::to_string(trophies) + " TROPHIES, " + std::to_string(tally.nominations) + " NOMINATIONS";
 });
 
 } // namespace

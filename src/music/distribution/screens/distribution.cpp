@@ -33,7 +33,7 @@ class Distribution : public ListScene {
         current = store::current(db(), who());
         return {"DISTRIBUTION",
                 {.onBack = [this] { leaveTo("business"); },
-                 .subtitle = current ? std::string(current->entry->name) : "",
+                 .subtitle = current && store::active(db(), who()) ? std::string(current->entry->name) : "",
                  .cash = me.cash}};
     }
 
@@ -48,7 +48,7 @@ class Distribution : public ListScene {
             y = note(content, y, width,
                      "You are signed to a label: your label distributes your music. These terms apply to songs "
                      "released without a label.");
-        if (current) y = mine(content, y, width);
+        if (current && online) y = mine(content, y, width);
         y = advance(content, y, width);
 
         y = page::sectionHeader(content, y, "SERVICES IN " + std::to_string(me.year));
@@ -173,7 +173,7 @@ const scenes::Entry<Distribution> entry("distribution");
 
 const business::hub::Tile tile("distribution", [](db::Connection& db, int who) -> std::string {
     auto current = store::current(db, who);
-    return current ? engine::utf8::upper(current->entry->name) : "-";
+    return current && store::active(db, who) ? engine::utf8::upper(current->entry->name) : "-";
 });
 
 } // namespace

@@ -1,7 +1,14 @@
 // COVER: a single or an album gets its picture, and with that choice it is out. THUMBNAIL does the same for a video
 // that was released before.
+#include "career/era.h"
+#include "career/record.h"
+#include "core/amounts.h"
 #include "core/db/connection.h"
+#include "core/i18n/i18n.h"
+#include "engine/text.h"
 #include "engine/time.h"
+#include "music/analog/look.h"
+#include "music/distribution/store.h"
 #include "music/promotion/store.h"
 #include "music/releases/sleeve.h"
 #include "music/releases/store.h"
@@ -9,6 +16,7 @@
 #include "music/video/look.h"
 #include "ui/coverchoice.h"
 #include "ui/kit.h"
+#include "ui/page.h"
 #include "ui/photo.h"
 #include "ui/scene.h"
 
@@ -30,8 +38,9 @@ protected:
     virtual std::string picture() const = 0;
     virtual std::optional<sleeve::Sleeve> design() const {
         return {};
-    }                                         // what it wears without a picture of one's own
-    virtual std::string question() const = 0; // the scene that offers promotion
+    }                                                      // what it wears without a picture of one's own
+    virtual std::string question() const = 0;              // the scene that offers promotion
+    virtual const char* record() const { return nullptr; } // what is pressed or distributed: "song" or "album"
 
     void build(coverchoice::Options options) {
         options.orText = strings::OR;
@@ -39,11 +48,48 @@ protected:
         options.onUpload = [this] { choose(true); };
         if (std::optional<sleeve::Sleeve> own = design())
             options.plain = [own = *own](Group& parent, double size) { sleeve::draw(parent, own, 0, 0, size); };
+        if (record()) options.terms = [this](Group& card, double width) { return terms(card, width); };
         coverchoice::build(view(), options);
         functions::mask(view());
     }
 
 private:
+    // What the week will charge for this release. A label pays for its artists.
+    double terms(Group& card, double width) {
+        career::Record me = career::record(db(), who());
+        bool onLabel = distribution::store::signed_(db(), who());
+        auto price = [&](int64_t amount) {
+            return onLabel ? i18n::tr("Paid by your label")
+                           : i18n::format("# this week", functions::dollars(amount));
+        };
+        if (era::store::isAnalog(db(), who())) {
+            for (const analog::store::Unreleased& each : analog::store::unreleased(db(), who()))
+                if (each.kind == record() && each.id == id)
+                    return analog::look::pressing(
+                        card, 0, width, "FIRST PRESSING", price(each.price), each,
+                        analog::store::formatsOf(me.year), [this](size_t format) {
+                            if (!chosen && analog::store::toggleFormat(db(), who(), record(), id, format))
+                                reload({{"id", id}});
+                        });
+            return 0;
+        }
+        auto distributor = distribution::store::current(db(), who());
+        int64_t fee = distributor ? distribution::store::price(db(), who(), distributor->entry->releaseFee) : 0;
+        if (onLabel || fee <= 0) return 0;
+        constexpr double HEIGHT = 44, INSET = 16;
+        kit::surface(card, 0, 0, width, HEIGHT, {.paint = theme::color::surfaceRaised});
+        Ref<Label> right = kit::label(card, price(fee), width - INSET, HEIGHT / 2,
+                                      {.font = theme::font::black,
+                                       .size = 14,
+                                       .color = fee > me.cash ? theme::color::bad : theme::color::text,
+                                       .anchorX = 1,
+                                       .anchorY = 0.5});
+        kit::shrink(kit::label(card, std::string(distributor->entry->name) + " release fee", INSET, HEIGHT / 2,
+                               {.font = theme::font::semi, .size = 14, .anchorY = 0.5}),
+                    width - 2 * INSET - right->width() - 10, 9);
+        return HEIGHT + page::GAP;
+    }
+
     // The first choice counts: nothing here reacts while the picker opens.
     void choose(bool upload) {
         if (chosen) return;
@@ -86,6 +132,7 @@ class SingleCover : public CoverScene {
     std::string picture() const override { return "single" + std::to_string(id) + ".jpg"; }
     std::optional<sleeve::Sleeve> design() const override { return sleeve::ofSong(db(), who(), id); }
     std::string question() const override { return "wantpromo"; }
+    const char* record() const override { return "song"; }
 };
 
 class AlbumCover : public CoverScene {
@@ -103,6 +150,7 @@ class AlbumCover : public CoverScene {
     std::string picture() const override { return "album" + std::to_string(id) + ".jpg"; }
     std::optional<sleeve::Sleeve> design() const override { return sleeve::ofAlbum(db(), who(), id); }
     std::string question() const override { return "wantpromo2"; }
+    const char* record() const override { return "album"; }
 };
 
 class VideoCover : public CoverScene {

@@ -1,10 +1,13 @@
 // ROSTER PICK: whom a new career knows from its first day. It ends the creation of the career.
+#include "character/look/somebody.h"
+#include "character/relationship/people/model.h"
 #include "core/db/transaction.h"
 #include "core/i18n/i18n.h"
 #include "engine/shapes.h"
 #include "engine/text.h"
 #include "engine/time.h"
 #include "engine/touch.h"
+#include "music/artist_catalog/catalog.h"
 #include "music/artist_catalog/store.h"
 #include "music/charts/look.h"
 #include "music/roster/store.h"
@@ -17,6 +20,9 @@
 #include "ui/scene.h"
 #include "world/world/schema.h"
 
+#include <algorithm>
+#include <iterator>
+#include <map>
 #include <set>
 
 namespace game::roster {
@@ -28,12 +34,13 @@ namespace font = theme::font;
 
 namespace {
 
-constexpr const char* CHALLENGE = "challenge"; // chosen on the form
-constexpr double CARD = 54, FACE = 36;
+constexpr double CARD = 58, FACE = 42, TALL = 142;
+constexpr size_t NEAR = 4;
 
 class Pick : public Scene {
     std::vector<Artist> artists;
     std::set<int64_t> picked;
+    std::map<std::string, std::string_view, std::less<>> genres; // by name, of those that aren't "Hip-Hop"
     Ref<Label> counter, wait;
     double top = 0; // of the list
     bool saving = false;
@@ -64,11 +71,37 @@ class Pick : public Scene {
         engine::after(50, [this] { list(); });
     }
 
+    // First those whom a newcomer could ask for a verse, then everybody by name.
     void list() {
         artists = store::artists(db());
         for (const Artist& artist : artists) picked.insert(artist.id);
-        page::rows(view(), top, artists.size(), CARD,
-                   [this](Group& row, double width, size_t index) { card(row, width, artists[index]); });
+        for (const auto& tag : artist_catalog::catalog::rosterGenres()) genres[std::string(tag.name)] = tag.genre;
+        for (const auto& artist : artist_catalog::catalog::tagged())
+            genres[std::string(artist.name)] = artist.genre;
+        std::vector<Artist> near = artists;
+        std::ranges::stable_sort(near, {}, &Artist::price);
+        near.resize(std::min(near.size(), NEAR));
+        auto isNear = [&](const Artist& artist) { return std::ranges::count(near, artist.id, &Artist::id) > 0; };
+        std::vector<Artist> others;
+        std::ranges::remove_copy_if(artists, std::back_inserter(others), isNear);
+
+        double head = 0;
+        Ref<ScrollView> list = page::scroll(view(), top, [&](Group& content, double width) {
+            kit::label(content, "WITHIN REACH", 4, 0, {.font = font::black, .size = 13, .color = color::textDim});
+            double w = (width - page::GAP * double(NEAR - 1)) / double(NEAR), x = 0;
+            for (const Artist& artist : near) {
+                friendly(content, x, 24, w, artist);
+                x += w + page::GAP;
+            }
+            kit::label(content, "EVERYBODY ELSE", 4, 24 + TALL + 18,
+                       {.font = font::black, .size = 13, .color = color::textDim});
+            return head = 24 + TALL + 42;
+        });
+        double width = list->width() - 2 * page::MARGIN;
+        if (!others.empty())
+            list->rows(
+                others.size(), CARD + page::GAP,
+                [this, others, width](Group& row, size_t index) { card(row, width, others[index]); }, head);
         functions::mask(view());
         wait->remove();
         count();
@@ -76,34 +109,86 @@ class Pick : public Scene {
 
     void count() { counter->text = std::to_string(picked.size()) + "/" + std::to_string(artists.size()); }
 
-    void card(Group& row, double width, const Artist& artist) {
-        Ref<Group> card = row.add<Group>();
-        Ref<Rect> ground = kit::surface(card, 0, 0, width, CARD, {.radius = 16});
+    std::string genre(const Artist& artist) const {
+        auto found = genres.find(artist.nick);
+        return found == genres.end() || found->second.empty() ? "Hip-Hop" : std::string(found->second);
+    }
+
+    // A person's face; a group has its initials.
+    void portrait(Group& card, const Artist& artist, double x, double y, double size) {
+        if (artist_catalog::catalog::isGroup(artist.nick, genre(artist)))
+            return charts::look::avatar(card, artist.nick, artist.id, x - size / 2, y - size / 2, size, size / 2);
+        bool woman = relationship::people::genderOf(artist.nick) == relationship::people::Gender::WOMAN;
+        Color tint = charts::look::artistColor(artist.id);
+        game::look::somebody::face(card, artist.nick, woman ? 2 : 1, x, y, size,
+                                   Gradient{tint, {tint.r * 0.42, tint.g * 0.38, tint.b * 0.5}});
+    }
+
+    // Tapped, the card shows whether its artist is in.
+    void choose(Ref<Group> card, Ref<Rect> ground, double x, double y, int64_t id) {
         Ref<Circle> mark = card->add<Circle>(9);
-        mark->x = 24;
-        mark->y = CARD / 2;
+        mark->x = x;
+        mark->y = y;
         Ref<Image> tick = engine::addImage(card, "images/accept.png", 11, 11);
-        if (tick) tick->x = 24, tick->y = CARD / 2;
-        constexpr double TEXT = 90;
-        charts::look::avatar(card, artist.nick, artist.id, 44, (CARD - FACE) / 2, FACE, FACE / 2);
-        Ref<Label> name =
-            kit::label(card, artist.nick, TEXT, CARD / 2 - 9, {.font = font::semi, .size = 15, .anchorY = 0.5});
-        engine::fitText(name, {.width = width - TEXT - 14, .smallest = 15, .ending = "…"});
-        kit::label(card, "$" + functions::comma(functions::plain(artist.price)), TEXT, CARD / 2 + 11,
-                   {.font = font::medium, .size = 12, .color = color::secondaryLabel, .anchorY = 0.5});
-        auto show = [=, this, id = artist.id] {
+        if (tick) tick->x = x, tick->y = y;
+        auto show = [=, this] {
             bool in = picked.contains(id);
-            mark->fill = in ? Paint(color::good) : Paint();
+            mark->fill = in ? Paint(color::good) : Paint(color::surfaceRaised);
             mark->stroke = engine::Stroke{.paint = in ? color::good : color::gray, .width = 1.5};
             if (tick) tick->visible = in;
             card->alpha = in ? 1 : 0.55;
         };
         show();
-        kit::onTap(ground, [=, this, id = artist.id] {
+        kit::onTap(ground, [=, this] {
             if (!picked.erase(id)) picked.insert(id);
             show();
             count();
         });
+    }
+
+    void friendly(Group& content, double x, double y, double width, const Artist& artist) {
+        Ref<Group> card = content.add<Group>();
+        card->x = x;
+        card->y = y;
+        Color tint = charts::look::artistColor(artist.id);
+        Ref<Rect> ground = kit::surface(card, 0, 0, width, TALL, {.radius = 20});
+        ground->fill = Gradient{tint.withAlpha(0.34), color::surface};
+        double face = std::min(width - 16, 66.0);
+        portrait(card, artist, width / 2, 12 + face / 2, face);
+        Ref<Label> name = kit::label(card, "", width / 2, 12 + face + 20,
+                                     {.font = font::bold,
+                                      .size = 12,
+                                      .width = width - 10,
+                                      .align = Align::CENTER,
+                                      .anchorX = 0.5,
+                                      .anchorY = 0.5});
+        name->text = artist.nick; // not for translation
+        engine::fitText(name, {.height = 32, .smallest = 8, .step = 0.5});
+        kit::shrink(kit::label(card, genre(artist), width / 2, TALL - 26,
+                               {.font = font::medium, .size = 10, .color = color::secondaryLabel, .centred = true}),
+                    width - 10, 7, 0.5);
+        kit::label(card, "$" + functions::comma(functions::plain(artist.price)), width / 2, TALL - 12,
+                   {.font = font::semi, .size = 11, .color = color::good, .centred = true});
+        choose(card, ground, width - 15, 15, artist.id);
+    }
+
+    void card(Group& row, double width, const Artist& artist) {
+        Ref<Group> card = row.add<Group>();
+        Ref<Rect> ground = kit::surface(card, 0, 0, width, CARD, {.radius = 16});
+        constexpr double TEXT = 66;
+        portrait(card, artist, 12 + FACE / 2, CARD / 2, FACE);
+        Ref<Label> name =
+            kit::label(card, "", TEXT, CARD / 2 - 9, {.font = font::semi, .size = 15, .anchorY = 0.5});
+        name->text = artist.nick;
+        engine::fitText(name, {.width = width - TEXT - 48, .smallest = 12, .ending = "…"});
+        kit::label(card, genre(artist) + " · $" + functions::comma(functions::plain(artist.price)), TEXT,
+                   CARD / 2 + 11,
+                   {.font = font::medium,
+                    .size = 12,
+                    .color = color::secondaryLabel,
+                    .anchorY = 0.5,
+                    .fit = width - TEXT - 48});
+        choose(card, ground, width - 26, CARD / 2, artist.id);
     }
 
     // ---- the career begins
@@ -129,11 +214,12 @@ class Pick : public Scene {
     }
 
     void begin() {
-        store::fillAddressBook(db(), who(), {picked.begin(), picked.end()});
-        std::any& challenge = scenes::variables()[CHALLENGE];
-        challenges::catalog::apply(db(), who(), challenge.has_value() ? std::any_cast<int>(challenge) : 1);
+        db::transaction::run(db(), [this] { // a career that has its artists counts as begun
+            store::fillAddressBook(db(), who(), {picked.begin(), picked.end()});
+            int start = db().value<int>("SELECT start FROM data WHERE who = ?", who());
+            if (!challenges::catalog::apply(db(), who(), start)) throw std::runtime_error("the start wasn't given");
+        });
         slots::store::open(db(), who());
-        challenge = 1;
         phone_prefs::applyAudio();
         bool abroad = world::schema::enabled && scenes::defined("world_pick");
         leaveTo(abroad ? "world_pick" : "home");

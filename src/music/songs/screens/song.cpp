@@ -115,7 +115,11 @@ class SongPage : public Scene {
             false;
         Ref<Rect> area = kit::tapArea( // a finger needs more than the chip
             content, x - 8, y, CHIP + 16, ROW,
-            [this, lyrics] { answer(store::boost(db(), who(), song.id, lyrics)); }, chip);
+            [this, lyrics] { // every one of many quick taps counts
+                Outcome outcome = store::boost(db(), who(), song.id, lyrics);
+                outcome ? reload() : answer(outcome);
+            },
+            chip);
         area->name = "boost " + std::string(lyrics ? "lyrics" : "flow");
     }
 

@@ -1,4 +1,5 @@
 // THIS WEEK: what needs the player now. Each line leads to where it is dealt with.
+#include "career/notices.h"
 #include "engine/shapes.h"
 #include "engine/text.h"
 #include "progress/briefing/store.h"
@@ -9,6 +10,7 @@
 #include "ui/page.h"
 #include "ui/scene.h"
 
+#include <algorithm>
 #include <map>
 
 namespace game::briefing {
@@ -54,7 +56,12 @@ class Briefing : public Scene {
         double top =
             page::header(view(), strings::TITLE, {.onBack = [this] { leaveTo("home"); }, .subtitle = season});
         page::scroll(view(), top, [&](Group& content, double width) {
-            double y = items.empty() ? nothing(content, width) : 0;
+            double y = 0;
+            for (const std::string& triumph :
+                 db().rows<std::string>("SELECT message FROM noti WHERE who = ? AND weight = ? ORDER BY id DESC",
+                                        who(), week::Weight::TRIUMPH))
+                y = news(content, y, width, triumph);
+            if (y == 0 && items.empty()) y = nothing(content, width);
             for (const rules::BriefingItem& item : items) y = row(content, y, width, item);
             y = notifications(content, y, width);
             page::ornament(view(), top + y, "images/notebook.png", accent::purple);
@@ -68,6 +75,18 @@ class Briefing : public Scene {
         kit::label(content, strings::NOTHING, width / 2, HEIGHT / 2,
                    {.size = 14, .color = color::textDim, .anchorX = 0.5, .anchorY = 0.5});
         return HEIGHT;
+    }
+
+    // What HOME shows above all else.
+    static double news(Group& content, double y, double width, const std::string& text) {
+        constexpr double LEAST = 64, AROUND = 26;
+        double wrap = width - 80;
+        double lines = engine::measure(text, {.font = font::bold, .size = 13, .wrap = wrap}).height;
+        double height = std::max(LEAST, lines + AROUND);
+        page::Row row = page::row(content, y, width, height, {.accent = accent::gold, .icon = icons::get("fame")});
+        kit::label(content, text, row.contentLeft, y + height / 2,
+                   {.font = font::bold, .size = 13, .width = wrap, .anchorY = 0.5});
+        return y + height + page::GAP;
     }
 
     double row(Group& content, double y, double width, const rules::BriefingItem& item) {

@@ -110,9 +110,12 @@ class Goals : public ListScene {
 
     // How far it is; for a place on a chart the best one so far and the one that is asked for.
     std::string state(const Goal& goal, double value) const {
-        if (goal.metric != &metrics::CareerFigures::hot100)
+        int places = goal.metric == &metrics::CareerFigures::hot100   ? 100
+                     : goal.metric == &metrics::CareerFigures::hot200 ? 200
+                                                                      : 0;
+        if (places == 0)
             return functions::short_yt(std::floor(value)) + " / " + functions::short_yt(goal.threshold);
-        auto place = [](double points) { return points > 0 ? "#" + functions::plain(101 - points) : "-"; };
+        auto place = [=](double points) { return points > 0 ? "#" + functions::plain(places + 1 - points) : "-"; };
         return place(value) + " / " + place(goal.threshold);
     }
 

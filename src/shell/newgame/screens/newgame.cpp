@@ -1,4 +1,6 @@
 // NEW CAREER: who the artist is, when the career starts, and how hard it will be.
+#include "character/look/somebody.h"
+#include "character/shop/economy.h"
 #include "core/db/transaction.h"
 #include "core/difficulty/profiles.h"
 #include "core/i18n/i18n.h"
@@ -12,7 +14,9 @@
 #include "shell/newgame/look.h"
 #include "shell/newgame/seed.h"
 #include "shell/newgame/strings.h"
+#include "ui/avatar.h"
 #include "ui/difficulty_bar.h"
+#include "ui/icons.h"
 #include "ui/kit.h"
 #include "ui/page.h"
 #include "ui/scene.h"
@@ -44,6 +48,7 @@ class NewGame : public Scene {
         int difficulty = int(difficulty::profiles::LEVELS.size());
         int challenge = 1;
         bool band = false;
+        int face = 0; // of those that were offered
     } choice;
     bool submitting = false;
     Ref<engine::TextField> name, fullName;
@@ -75,32 +80,35 @@ class NewGame : public Scene {
     // ---- the rows
 
     static constexpr double CAPTION = 16, BETWEEN = 6, TALL = 1.45; // a tall card, in low ones
+    static constexpr double HERO = 4.1;
 
     double rows(Group& content, double width, double room) {
         constexpr double LOWEST = 34, HIGHEST = 50;
-        double low = std::clamp((room - 8 * (CAPTION + BETWEEN)) / (4 + 4 * TALL), LOWEST, HIGHEST);
+        double low = std::clamp((room - 7 * (CAPTION + BETWEEN)) / (3 + 3 * TALL + HERO), LOWEST, HIGHEST);
         double tall = TALL * low, y = 0;
-        auto card = [&](const std::string& caption, double height) {
-            kit::label(content, caption, 6, y + 1,
+        auto card = [&](const std::string& caption, double height, double w = 0, double x = 0) {
+            kit::label(content, caption, x + 6, y + 1,
                        {.font = font::bold, .size = 11, .color = color::secondaryLabel});
             Ref<Group> card = content.add<Group>();
+            card->x = x;
             card->y = y + CAPTION;
-            kit::surface(card, 0, 0, width, height, {.radius = std::min(18.0, height / 2)});
+            kit::surface(card, 0, 0, w > 0 ? w : width, height, {.radius = std::min(18.0, height / 2)});
             y += CAPTION + height + BETWEEN;
             return card;
         };
 
-        double captionY = y;
-        Ref<Group> row = card(strings::NAME, low);
-        name = field(row, width, low, "Young Glowmont", strings::NAME);
-        tooLong = kit::label(content, "MAX. 20", width - 6, captionY + 1,
+        hero(content, width, HERO * low);
+        y = HERO * low + BETWEEN;
+        // Both names side by side, below the one who bears them.
+        double half = (width - page::GAP) / 2, captionY = y;
+        Ref<Group> row = card(strings::NAME, low, half);
+        name = field(row, half, low, "Young Glowmont", strings::NAME);
+        tooLong = kit::label(content, "MAX. 20", half - 6, captionY + 1,
                              {.font = font::bold, .size = 11, .color = color::bad, .anchorX = 1});
         tooLong->alpha = 0;
-        row = card(strings::FULL_NAME, low);
-        fullName = field(row, width, low, "Alex Glowmont", strings::FULL_NAME);
-
-        row = card(strings::SEX, tall);
-        sexes(row, width, tall);
+        y = captionY;
+        row = card(strings::FULL_NAME, low, half, half + page::GAP);
+        fullName = field(row, half, low, "Alex Glowmont", strings::FULL_NAME);
         row = card(strings::AGE, low);
         stepper(
             row, width, low, choice.age, YOUNGEST, [] { return OLDEST; }, number(row, width / 2, low, choice.age));
@@ -129,10 +137,13 @@ class NewGame : public Scene {
 
     Ref<engine::TextField> field(Group& card, double width, double height, const char* text,
                                  const std::string& name) {
-        Ref<engine::TextField> field = card.add<engine::TextField>(
-            width - 28, height,
-            engine::FieldOptions{
-                .text = text, .font = font::semi, .size = 16, .align = Align::CENTER, .noEmoji = true});
+        Ref<engine::TextField> field =
+            card.add<engine::TextField>(width - 18, height,
+                                        engine::FieldOptions{.text = text,
+                                                             .font = font::semi,
+                                                             .size = width < 150 ? 12.5 : 15.0,
+                                                             .align = Align::CENTER,
+                                                             .noEmoji = true});
         field->x = width / 2;
         field->y = height / 2;
         field->name = name;
@@ -192,22 +203,58 @@ class NewGame : public Scene {
         };
     }
 
-    void sexes(Group& card, double width, double height) {
-        constexpr double ASPECT = 150.0 / 231;
-        double high = height - 12;
-        std::vector<Ref<Image>> pictures;
-        for (const char* file : {"images/sex1.png", "images/sex2.png"}) {
-            pictures.push_back(engine::addImage(card, file, ASPECT * high, high));
-            if (!pictures.back()) continue;
-            pictures.back()->x = width / 2;
-            pictures.back()->y = height / 2;
+    // ---- who it is about
+
+    // Every career begins with other faces; a tap shows the next one.
+    avatar::AvatarLook face() {
+        int64_t careers = db().value<int64_t>("SELECT id FROM game ORDER BY rowid DESC LIMIT 1");
+        avatar::AvatarLook look = game::look::somebody::portrait(
+            "career " + std::to_string(careers) + " face " + std::to_string(choice.face), choice.sex, choice.age);
+        look.clothesId = std::to_string(shop::economy::wardrobe(choice.sex).outfit);
+        look.jewelry.clear();
+        return look;
+    }
+
+    // On a small stage, with a light on them.
+    void hero(Group& content, double width, double height) {
+        constexpr double RADIUS = 24, ROUND = 40, SEEN = 560, BELOW = 230; // of the portrait: head and shoulders
+        Ref<Group> stage = content.add<Group>();
+        Ref<Rect> ground = kit::surface(stage, 0, 0, width, height, {.radius = RADIUS});
+        ground->fill = Gradient{{0.36, 0.13, 0.42}, {0.1, 0.07, 0.2}};
+        for (auto [size, alpha] : {std::pair(0.62, 0.1), {0.5, 0.12}, {0.38, 0.14}}) {
+            Ref<engine::Circle> light = stage->add<engine::Circle>(height * size);
+            light->x = width / 2;
+            light->y = height * 0.52;
+            light->fill = Color{1, 0.62, 0.72}.withAlpha(alpha);
+            light->takesTouches = false;
         }
+        stage->clip = engine::Box{0, 0, width, height};
+        stage->clipRadius = RADIUS;
+        Ref<Group> figure = stage->add<Group>();
+        auto show = [=, this] {
+            figure->clear();
+            double scale = height / SEEN;
+            avatar::draw(figure, face(),
+                         {.x = width / 2 + (avatar::CANVAS_WIDTH / 2 - avatar::FACE_X) * scale,
+                          .baseY = height + BELOW * scale,
+                          .scale = scale,
+                          .sex = choice.sex});
+        };
+        kit::label(stage, strings::SEX, 14, 12, {.font = font::bold, .size = 11, .color = color::secondaryLabel});
         stepper(
-            card, width, height, choice.sex, 1, [] { return 2; },
-            [=, this] {
-                for (int sex : {1, 2})
-                    if (Ref<Image> picture = pictures[size_t(sex - 1)]) picture->visible = choice.sex == sex;
-            });
+            stage, width, height, choice.sex, 1, [] { return 2; }, show);
+        Ref<engine::Circle> next = stage->add<engine::Circle>(ROUND / 2);
+        next->x = width / 2 + std::min(width / 2 - 70, 0.72 * height);
+        next->y = height - 14 - ROUND / 2;
+        next->fill = color::surfaceRaised;
+        next->name = "another face";
+        icons::draw(stage, "repost", next->x, next->y, 18)->takesTouches = false;
+        auto another = [=, this] {
+            choice.face++;
+            show();
+        };
+        kit::onTap(next, another);
+        kit::tapArea(stage, width / 2 - 0.3 * height, 0.08 * height, 0.6 * height, 0.84 * height, another, figure);
     }
 
     void years(Group& card, double width, double height) {
@@ -303,13 +350,17 @@ class NewGame : public Scene {
                 .deathMaxYears = death.maxYears,
                 .buzz = difficulty::profiles::LEVELS[size_t(choice.difficulty - 1)],
                 .language = globals.L,
+                .challenge = choice.challenge,
+                .look = face().look,
                 .game = seed::settings(db())};
     }
 
     void begin(const seed::NewCareerForm& form) {
         try {
-            seed::write(db(), who(), form);
-            if (choice.band) band::schema::plan(db(), who());
+            db::transaction::run(db(), [&] {
+                seed::write(db(), who(), form);
+                if (choice.band) band::schema::plan(db(), who());
+            });
         } catch (const std::exception& error) {
             db::transaction::report("a new career", error);
             std::string problem = i18n::tr("THE CAREER COULDN'T BE SAVED");
@@ -317,7 +368,6 @@ class NewGame : public Scene {
                 problem += ": " + i18n::tr(refusal->message());
             return leaveTo("menu", {{"problem", problem}});
         }
-        scenes::variables()["challenge"] = choice.challenge;
         leaveTo(choice.band ? "bandsetup" : "chrap");
     }
 };

@@ -200,7 +200,14 @@ class Home : public Scene {
                 scene = "briefing";
             }
         }
-        if (lines.size() > layout.feedLines) lines.resize(layout.feedLines);
+        // What matters most is read to its end, if need be over two lines.
+        constexpr double TEXT = 36, COUNT = 34;
+        constexpr double SMALLEST = 10;
+        bool wraps =
+            !lines.empty() && figures.weightiest > 0 &&
+            engine::measure(lines[0], {.font = font::medium, .size = SMALLEST}).width > width - 14 - TEXT - COUNT;
+        size_t places = wraps ? std::max<size_t>(layout.feedLines, 2) : layout.feedLines;
+        lines.resize(std::min(lines.size(), places - wraps));
 
         double h = layout.feed.height, right = width - 14;
         kit::Glass glass = kit::glass(*block(left, layout.feed.top), 0, 0, width, h,
@@ -212,14 +219,22 @@ class Home : public Scene {
                            {.font = font::bold, .size = 12, .color = tint, .anchorX = 1, .anchorY = 0.5});
             right -= more->width() + 8;
         }
-        double pitch = std::min(15.0, (h - 6) / double(std::max<size_t>(1, lines.size())));
-        double y = h / 2 - pitch * (double(lines.size()) - 1) / 2;
+        size_t rows = lines.size() + wraps;
+        double pitch = std::min(15.0, (h - 6) / double(std::max<size_t>(1, rows)));
+        double y = h / 2 - pitch * (double(rows) - 1) / 2;
         for (const std::string& text : lines) {
             Ref<engine::Label> line =
-                kit::label(glass.group, text, 36, y,
+                kit::label(glass.group, text, TEXT, y,
                            {.font = font::medium, .size = std::min(12.0, pitch - 2.5), .anchorY = 0.5});
             if (&text != &lines.front()) line->alpha = 0.6;
-            engine::fitText(line, {.width = right - 36, .smallest = 10, .ending = "…"});
+            if (wraps && &text == &lines.front()) {
+                line->wrap = right - TEXT;
+                line->y = y += pitch / 2;
+                engine::fitText(line, {.height = 2 * pitch + 3, .smallest = 8, .step = 0.5, .ending = "…"});
+                y += pitch / 2;
+            } else {
+                engine::fitText(line, {.width = right - TEXT, .smallest = SMALLEST, .ending = "…"});
+            }
             y += pitch;
         }
         press(glass, to(scene));
