@@ -20,9 +20,9 @@ using model::Side;
 
 namespace {
 
-constexpr int SECURITIES = 40;                          // what the court calls it
-constexpr double LEAST_TIPPED = 0.04;                   // move that a friend would mention
-constexpr double STOCK_SHARE = 0.5, STOCK_BONUS = 1.25; // of a brand's pay; the shares are worth more than the cash
+constexpr int SECURITIES = 40;        // what the court calls it
+constexpr double LEAST_TIPPED = 0.04; // move that a friend would mention
+constexpr double STOCK_SHARE = 0.5;   // of a brand's pay
 
 struct Account {
     const char *handle, *name;
@@ -257,7 +257,7 @@ int64_t onSign(db::Connection& db, int who, int64_t offer, const std::string& br
     auto part = offerStock(db, who, offer, brand);
     auto price = part ? store::price(db, who, part->ticker) : std::nullopt;
     if (!price || price->now <= 0) return pay;
-    double shares = double(pay) * weeks * part->share * STOCK_BONUS / price->now;
+    double shares = part->worth(pay) * weeks / price->now;
     db.exec("INSERT INTO stock_vest VALUES (?, NULL, ?, ?, ?, ?)", who, part->ticker, decimals(shares, 8),
             decimals(shares / weeks, 8), brand);
     return int64_t(std::floor(double(pay) * (1 - part->share)));

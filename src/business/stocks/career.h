@@ -21,6 +21,8 @@ void onWeekEnd(db::Connection&, int who, int abs, bool quiet); // prices are mad
 struct StockOffer {
     double share = 0; // of the pay
     std::string ticker;
+    // A week, for a deal of that pay. It is more than the cash that the shares replace.
+    double worth(int64_t pay) const { return double(pay) * share * 1.25; }
 };
 // The part of a brand's offer that it pays in shares of its own, if any.
 std::optional<StockOffer> offerStock(db::Connection&, int who, int64_t offer, std::string_view brand);

@@ -61,7 +61,7 @@ inline constexpr Text PROBE_OPEN = "The Securities Watch Bureau looks into your 
                       PROBE_FINE = "Insider trading: the Securities Watch Bureau fines you #",
                       PROBE_CASE = "Insider trading: the Securities Watch Bureau takes you to court",
                       PROBE_CLEARED = "The Securities Watch Bureau closes your file. Nothing was found",
-                      STOCK_OFFER = "#% OF IT IN SHARES: #, WORTH A QUARTER MORE",
+                      STOCK_OFFER = "#% OF IT IN SHARES: #, WORTH # A WEEK",
                       WRAPPED_READY = "Your year on the market is ready on Vevedizir";
 
 // ---- the app

@@ -66,7 +66,9 @@ class Deals : public ListScene {
         };
         if (deal.morals) line(strings::MORALS, color::bad);
         if (stock)
-            line(stocks::strings::STOCK_OFFER(std::floor(stock->share * 100 + 0.5), stock->ticker), color::gold);
+            line(stocks::strings::STOCK_OFFER(std::floor(stock->share * 100 + 0.5), stock->ticker,
+                                              functions::dollars(std::floor(stock->worth(deal.pay)))),
+                 color::gold);
         if (open)
             business::look::answers(
                 content, y + height - business::look::BUTTON - 12, width, strings::ACCEPT,
