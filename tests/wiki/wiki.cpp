@@ -110,6 +110,12 @@ TEST(Encyclopedia, BringsInventedArtistsToLife) {
     EXPECT_TRUE(view.power >= 160 && view.power <= 320);
 
     player.tap("Edit this article").wait();
+    player.tap("Seoul").scrollTo("Save").tap("Save").wait(); // the biography moves along
+    view = *artist::store::view(player.save(), globals.Who, id);
+    EXPECT_NE(view.bio.find("Seoul"), std::string::npos) << view.bio;
+    EXPECT_EQ(view.bio.find("Berlin"), std::string::npos) << view.bio;
+
+    player.tap("Edit this article").wait();
     player.type("A few sentences about the artist", std::string(300, 'a'));
     EXPECT_TRUE(player.sees("280 / 280"));
     player.tap("Lagos").scrollTo("Save").tap("Save").wait();

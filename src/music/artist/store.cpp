@@ -225,12 +225,25 @@ bool editable(db::Connection& db, int who, int64_t artist) {
                artist);
 }
 
+// A biography that nobody has rewritten tells of the new town and label.
+static std::string retold(const ArtistView& before, const Profile& now) {
+    profile_data::ArtistProfile told{before.name,  before.genre, before.city,
+                                     before.label, before.tag,   before.debut};
+    for (int form = 1; form <= 4; form++)
+        if (now.bio == profile_data::bio(told, form)) {
+            told.city = now.city;
+            told.label = now.label;
+            return profile_data::bio(told, form);
+        }
+    return now.bio;
+}
+
 std::string updateProfile(db::Connection& db, int who, int64_t artist, const Profile& profile) {
     if (!editable(db, who, artist)) return "NOT_EDITABLE";
     Cleaned cleaned = cleanProfile(profile);
-    if (cleaned.refusal.empty())
+    if (std::optional<ArtistView> before = view(db, who, artist); before && cleaned.refusal.empty())
         db.exec("UPDATE artist_profile SET city = ?, label = ?, bio = ? WHERE who = ? AND artist = ?",
-                cleaned.profile.city, cleaned.profile.label, cleaned.profile.bio, who, artist);
+                cleaned.profile.city, cleaned.profile.label, retold(*before, cleaned.profile), who, artist);
     return cleaned.refusal;
 }
 

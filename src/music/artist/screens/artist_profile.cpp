@@ -37,8 +37,7 @@ std::string occupation(const std::string& genre) {
 // What follows the name: a life that begins with the genre and the city needs no sentence that says them first.
 std::string introduced(const std::string& name, const std::string& genre, const std::string& lead,
                        const std::string& life) {
-    if (life.starts_with(name + " makes ") || life.starts_with(name + " is from "))
-        return life.substr(name.size() + 1);
+    if (life.starts_with(name + " makes ") || life.starts_with(name + " is ")) return life.substr(name.size() + 1);
     if (life.starts_with("A " + genre + " act from ")) return "is a" + life.substr(1);
     return lead + " " + life;
 }
