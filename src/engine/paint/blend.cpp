@@ -164,48 +164,54 @@ bool canStretch(int64_t stepX, int64_t stepY) {
 
 WIDEST int mixStretched(uint32_t* row, int count, const Slant& slant) {
     typedef int32_t Shares __attribute__((vector_size(32)));
-    static const uint32_t nothing[STEP + 1] = {};
-    constexpr int64_t BETWEEN = STEP - 1, ONE = 65536;
+    constexpr int64_t ONE = 65536, LAST = STEP - 1;
     constexpr Shares PLACES = {0, 1, 2, 3, 4, 5, 6, 7};
-    // So many of the next pixels lie within eight of the picture.
-    const int ready = slant.stepX <= ONE ? STEP : 1 + int(BETWEEN * ONE / slant.stepX);
-    const Shares ahead = PLACES * int32_t(slant.stepX), below = PLACES * int32_t(slant.stepY);
+    // So many of the next pixels lie within eight columns of the picture.
+    const int ready = std::min(STEP, 1 + int((LAST - 1) * ONE / slant.stepX));
+    const int64_t slope = slant.stepY * ONE / slant.stepX; // of a picture's column
+    const Shares ahead = PLACES * int32_t(slant.stepX), below = PLACES * int32_t(slope);
     int done = 0;
     for (; done + STEP <= count; done += ready) {
         const int64_t x = slant.x + done * slant.stepX, y = slant.y + done * slant.stepY;
-        const int64_t left = x >> 16, top = std::min(y, y + BETWEEN * slant.stepY) >> 16;
-        if (left < 0 || left + STEP >= slant.width) break;
-        Pixels8 here[3], next[3];
-#pragma GCC unroll 3
-        for (int i = 0; i < 3; i++) {
-            const bool inside = top + i >= 0 && top + i < slant.height;
-            const uint32_t* row = inside ? slant.pixels + (top + i) * slant.width + left : nothing;
-            std::memcpy(&here[i], row, sizeof here[i]);
-            std::memcpy(&next[i], row + 1, sizeof next[i]);
+        const int64_t left = x >> 16, top = y >> 16, within = y - top * ONE;
+        if (left < 0 || left + STEP > slant.width || top < 0 || top + 2 >= slant.height) break;
+        const uint32_t* pixels = slant.pixels + top * slant.width + left;
+        Pixels8 upper, lower, mixed;
+        std::memcpy(&upper, pixels, sizeof upper);
+        std::memcpy(&lower, pixels + slant.width, sizeof lower);
+        Shares down = (int32_t(within) + below) >> 8;
+        const int64_t end = within + LAST * slope;
+        if (end < 0 || end >= ONE) { // these columns cross into the next row
+            const Shares crossed = end < 0 ? down < 0 : down >= 256;
+            if (end < 0 && top == 0) break;
+            Pixels8 third;
+            std::memcpy(&third, pixels + (end < 0 ? -slant.width : 2 * slant.width), sizeof third);
+            const Pixels8 between = end < 0 ? upper : lower;
+            upper = crossed ? (end < 0 ? third : between) : upper;
+            lower = crossed ? (end < 0 ? between : third) : lower;
+            down &= 255;
         }
-        const Pixels8 any = here[0] | here[1] | here[2] | next[0] | next[1] | next[2];
+        const Pixels8 any = upper | lower;
         uint64_t pairs[STEP / 2];
         std::memcpy(pairs, &any, sizeof pairs);
         if (!(pairs[0] | pairs[1] | pairs[2] | pairs[3])) {
             std::memcpy(row + done, &any, sizeof any);
             continue;
         }
+        const Parts under = Parts(down | down << 16), over = 256 - under;
+        const Parts even = (Parts(upper & EVEN) * over + Parts(lower & EVEN) * under + 128) >> 8;
+        const Parts odd = (Parts(upper >> 8 & EVEN) * over + Parts(lower >> 8 & EVEN) * under + 128) >> 8;
         const Shares columns = int32_t(x - left * ONE) + ahead;
-        const Shares places = (columns >> 16) & 7, part = columns >> 8 & 255;
+        const Shares places = columns >> 16, part = columns >> 8 & 255;
         const Parts across = Parts(part | part << 16), back = 256 - across;
-        const Shares down = (int32_t(y - top * ONE) + below) >> 8;
-        const Shares upper = down < 256 ? 256 - down : 0, lower = down > 256 ? down - 256 : 0;
-        const Shares shares[3] = {upper, 256 - upper - lower, lower};
-        Parts even = Parts{} + 128, odd = even;
-#pragma GCC unroll 3
-        for (int i = 0; i < 3; i++) {
-            const Pixels8 one = __builtin_shuffle(here[i], Pixels8(places));
-            const Pixels8 other = __builtin_shuffle(next[i], Pixels8(places));
-            const Parts share = Parts(shares[i] | shares[i] << 16);
-            even += ((Parts(one & EVEN) * back + Parts(other & EVEN) * across + 128) >> 8) * share;
-            odd += ((Parts(one >> 8 & EVEN) * back + Parts(other >> 8 & EVEN) * across + 128) >> 8) * share;
-        }
-        const Pixels8 mixed = Pixels8(even >> 8) | Pixels8(odd >> 8) << 8;
+        const Pixels8 here = Pixels8(places & 7), next = Pixels8((places + 1) & 7);
+        const Parts evens = (Parts(__builtin_shuffle(Pixels8(even), here)) * back +
+                             Parts(__builtin_shuffle(Pixels8(even), next)) * across + 128) >>
+                            8;
+        const Parts odds = (Parts(__builtin_shuffle(Pixels8(odd), here)) * back +
+                            Parts(__builtin_shuffle(Pixels8(odd), next)) * across + 128) >>
+                           8;
+        mixed = Pixels8(evens) | Pixels8(odds) << 8;
         std::memcpy(row + done, &mixed, sizeof mixed);
     }
     return std::min(done, count);

@@ -58,6 +58,27 @@ Hash& mix(Hash& hash, const Ink& ink) {
     return hash;
 }
 
+// Without the empty columns at its sides, which would be looked through each time it is painted.
+std::shared_ptr<Pixels> cropped(const std::shared_ptr<Pixels>& picture) {
+    constexpr int WORTH = 16;
+    int left = picture->width, right = 0;
+    for (int y = 0; y < picture->height; y++) {
+        const uint32_t* row = picture->row(y);
+        for (int x = 0; x < left; x++)
+            if (row[x]) left = x;
+        for (int x = picture->width; x > right; x--)
+            if (row[x - 1]) right = x;
+    }
+    if (left >= right || picture->width - (right - left) < WORTH) return picture;
+    auto part = std::make_shared<Pixels>(right - left, picture->height, false);
+    part->x = picture->x + left;
+    part->y = picture->y;
+    part->canvasWidth = picture->canvasWidth;
+    part->canvasHeight = picture->canvasHeight;
+    for (int y = 0; y < part->height; y++) std::copy_n(picture->row(y) + left, part->width, part->row(y));
+    return part;
+}
+
 } // namespace
 
 bool Ink::opaque() const {
@@ -228,6 +249,7 @@ void Recorder::close(Layer& layer, int width, int height) {
         paintAll(layer.list, *fresh);
         if (mask) effects::cutOut(*fresh, *mask, layer.maskPlace);
         if (layer.blur > 0) effects::blur(*fresh, layer.blur);
+        if (!layer.passing) fresh = cropped(fresh);
         fresh->key = key;
         picture = fresh;
         if (!layer.passing) cache::keep(picture);

@@ -34,6 +34,12 @@ double ease(std::string_view name, double progress) {
     return progress;
 }
 
+std::string_view curve(std::string_view name) {
+    for (const Curve& curve : CURVES)
+        if (curve.name == name) return curve.name;
+    return "linear";
+}
+
 void TweenList::update(double now) {
     std::vector<Tween> moving;
     moving.swap(list_); // what one starts at its end joins behind

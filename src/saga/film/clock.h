@@ -8,6 +8,7 @@
 namespace game::saga::film {
 
 double ease(std::string_view curve, double progress); // an unknown curve is a straight line
+std::string_view curve(std::string_view name);        // the same name, which lasts; "linear" for an unknown one
 
 template <class Event>
 class FilmClock { // over events sorted by their `t`

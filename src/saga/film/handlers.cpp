@@ -4,7 +4,6 @@
 #include "ui/kit.h"
 
 #include <algorithm>
-#include <array>
 
 namespace game::saga::film {
 
@@ -91,15 +90,12 @@ void FilmPlayer::act(const FilmEvent& event) {
 }
 
 void FilmPlayer::moveCamera(double FilmCamera::*what, double to, const FilmEvent& event) {
-    static constexpr std::array<std::string_view, 9> CURVES{
-        "linear", "inQuad", "outQuad", "inOutQuad", "inOutSine", "inCubic", "outCubic", "outBack", "outElastic"};
-    auto curve = std::ranges::find(CURVES, option(event, "ease", "inOutSine"));
     tweens_.add({.apply = [this, what](double value) { camera_.*what = value; },
                  .from = camera_.*what,
                  .to = to,
                  .t0 = event.t,
                  .dur = event.dur,
-                 .ease = curve == CURVES.end() ? "linear" : *curve});
+                 .ease = curve(option(event, "ease", "inOutSine"))});
 }
 
 void FilmPlayer::shoot(const FilmEvent& event) {

@@ -4,7 +4,6 @@
 #include "ui/kit.h"
 
 #include <algorithm>
-#include <array>
 
 namespace game::saga::film {
 
@@ -118,17 +117,14 @@ void FilmPlayer::placeCamera() {
                         {"y", &FilmCamera::y, screen_.centerY},
                         {"zoom", &FilmCamera::zoom, 0},
                         {"roll", &FilmCamera::roll, 0}};
-    static constexpr std::array CURVES{"linear",  "inQuad",   "outQuad", "inOutQuad", "inOutSine",
-                                       "inCubic", "outCubic", "outBack", "outElastic"};
-    const std::string wanted = camera.value("ease", "inOutSine");
-    auto curve = std::ranges::find(CURVES, wanted, [](const char* name) { return std::string(name); });
+    const std::string_view ease = curve(camera.value("ease", "inOutSine"));
     for (const Way& way : ways)
         if (to.contains(way.name))
             tweens_.add({.apply = [this, what = way.what](double value) { camera_.*what = value; },
                          .from = camera_.*way.what,
                          .to = way.origin + number(to, way.name, 0),
                          .dur = number(camera, "dur", shot_.duration),
-                         .ease = curve == CURVES.end() ? "inOutSine" : *curve});
+                         .ease = ease});
 }
 
 double FilmPlayer::targetScale() const {
