@@ -28,6 +28,29 @@ TEST(Briefing, BeginsWhereItIsDue) {
               "40 Almost there: 50% off (90%)\n");
 }
 
+TEST(Briefing, CountsTheWeeksUntilTheBankSells) {
+    CareerPlayer player(2015);
+    player.save().exec("UPDATE data SET cash = -5000");
+    player.save().exec("UPDATE solvency SET weeksRed = 1");
+    const char* warning = "You are in the red. In 3 weeks the bank sells your things.";
+    player.enter("home").tap(warning).wait();
+    EXPECT_EQ(player.scene(), "briefing");
+    player.tap(warning).wait();
+    EXPECT_EQ(player.scene(), "bank");
+    EXPECT_TRUE(player.sees(warning));
+}
+
+TEST(Timeline, KeepsTheFirstsOfALongCareer) {
+    std::vector<timeline::TimelineEntry> entries{{1990, 1, "goal", "First song"},
+                                                 {1991, 1, "award", "First award"}};
+    for (int year = 1992; year < 2020; year++) entries.push_back({year, 1, "award", "One more"});
+    std::vector<timeline::TimelineEntry> kept = timeline::merge(entries, 5);
+    ASSERT_EQ(kept.size(), 5u);
+    EXPECT_EQ(kept[0].year, 2019);
+    EXPECT_EQ(kept[3].text, "First award");
+    EXPECT_EQ(kept[4].text, "First song");
+}
+
 TEST(Briefing, TakesOverHomeAndLeadsToTheScandal) {
     CareerPlayer player(2015);
     EXPECT_FALSE(player.enter("home").sees("Stress is 86 - burnout is near"));

@@ -100,6 +100,8 @@ TEST(ReleasePlayed, AnAlbumFromItsTitleToItsPage) {
     for (int i = 1; i <= 2; i++)
         write(player.save(), globals.Who, {.title = "Track " + std::to_string(i), .album = album, .track = i});
     player.tap("ADD SINGLES").wait().tap("Old Friend").wait();
+    EXPECT_TRUE(player.sees("1 added")) << "there may be more to add";
+    player.enter("u_album", {{"id", album}});
     player.tap("CHANGE TITLE").type("title", "Moons").tap("OK").wait();
     player.tap("TRACKLIST").wait().tap("up Old Friend").wait();
     EXPECT_EQ(player.number("SELECT track FROM songs WHERE title = 'Old Friend'"), 2);

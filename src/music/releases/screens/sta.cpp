@@ -65,7 +65,7 @@ class AddSingles : public Scene {
         sign->takesTouches = false;
         kit::onTap(card, [this, on, id = single.id] {
             on ? store::takeOff(db(), who(), album, id) : store::add(db(), who(), album, id);
-            back();
+            reload(); // there may be more to add
         });
     }
 };

@@ -171,6 +171,7 @@ class Home : public Scene {
         size_t all = size_t(figures.notificationCount);
         Color tint = all > 0 ? accent::blue : color::gray;
         std::string scene = "noti";
+        bool matters = figures.weightiest > 0;
         if (alive()) {
             std::vector<std::string> urgent, later;
             bool beginner = false; // is always told the next step, below the newest notices
@@ -191,6 +192,7 @@ class Home : public Scene {
                 lines.insert(lines.end(), urgent.begin(), urgent.end());
                 tint = accent::gold;
                 scene = "briefing";
+                matters = true;
             } else if (!later.empty() && (lines.size() < room || (beginner && room > 1))) {
                 // A quiet week has room for what could be done.
                 lines.resize(std::min(lines.size(), room - beginner));
@@ -204,7 +206,7 @@ class Home : public Scene {
         constexpr double TEXT = 36, COUNT = 34;
         constexpr double SMALLEST = 10;
         bool wraps =
-            !lines.empty() && figures.weightiest > 0 &&
+            !lines.empty() && matters &&
             engine::measure(lines[0], {.font = font::medium, .size = SMALLEST}).width > width - 14 - TEXT - COUNT;
         size_t places = wraps ? std::max<size_t>(layout.feedLines, 2) : layout.feedLines;
         lines.resize(std::min(lines.size(), places - wraps));
