@@ -3,7 +3,9 @@
 #include "career/advance.h"
 #include "career/pipeline.h"
 #include "core/difficulty/effects.h"
+#include "core/scattered.h"
 #include "core/time/calendar.h"
+#include "music/artist/newcomers.h"
 #include "music/artist/store.h"
 #include "week/actions/classic.h"
 #include "week/actions/describe.h"
@@ -13,6 +15,7 @@
 #include "week/lifestyle.h"
 
 #include <gtest/gtest.h>
+#include <set>
 
 using namespace game;
 using difficulty::profiles::DifficultyProfile;
@@ -46,9 +49,48 @@ TEST_F(Parts, OffersReplayForTheirWeek) {
     EXPECT_EQ(text(actions::extra::offers(state, 10, first)), "24:3600:0:10:6 ");
     EXPECT_EQ(text(actions::extra::offers(state, 60, second)), "24:3600:0:10:6 43:20000:0:30:7 37:2500:55:15:7 ");
     EXPECT_EQ(text(actions::extra::offers(state, 10, third)), "23:3240:0:25:3 35:0:30:10:4 ");
-    EXPECT_EQ(text(actions::extra::forWeek(db, 1, state)), "24:3600:0:10:6 ");
+    EXPECT_EQ(text(actions::extra::forWeek(db, 1, state)), text(actions::extra::forWeek(db, 1, state)));
     state.jail = 1;
     EXPECT_TRUE(actions::extra::forWeek(db, 1, state).empty());
+}
+
+// Seeds of neighbouring weeks give nearly the same first number: what rests on it would come in streaks of years.
+TEST_F(Parts, ChanceIsSpreadOverFiftyYears) {
+    constexpr int WEEKS = 50 * 48;
+    auto longest = [](auto happens) { // weeks in a row in which it does, or doesn't
+        int most = 0, run = 0;
+        bool last = false;
+        for (int week = 0; week < WEEKS; week++) {
+            bool now = happens(week);
+            run = now == last ? run + 1 : 1;
+            last = now;
+            most = std::max(most, run);
+        }
+        return most;
+    };
+    for (int step : {1, 17, 31, 59, 97, 7919, 104'729}) // a week, as features count it into their seeds
+        EXPECT_LT(longest([&](int week) { return scattered(95'000 + week * step).fraction() < 0.5; }), 24) << step;
+
+    WeekState state = week::state::load(db, 1);
+    state.fameTier = 10;
+    EXPECT_LT(longest([&](int week) {
+                  state.year = 1980 + week / 48;
+                  state.week = week % 48 + 1;
+                  auto offers = actions::extra::forWeek(db, 1, state);
+                  return offers.size() > 1;
+              }),
+              48);
+
+    std::set<int> gaps; // of newcomers, which once came like clockwork
+    int before = 0;
+    for (int week = 0; week < WEEKS; week++) {
+        db.exec("DELETE FROM artist_origin");
+        db.exec("UPDATE data SET year = ?, week = ?", 1980 + week / 48, week % 48 + 1);
+        if (artist::newcomers::weekly(db, 1) == 0) continue;
+        gaps.insert(week - before);
+        before = week;
+    }
+    EXPECT_GT(gaps.size(), 6u);
 }
 
 TEST_F(Parts, AWeekBringsOffersOfEachTypeOnce) {

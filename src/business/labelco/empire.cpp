@@ -7,6 +7,7 @@
 #include "career/purse.h"
 #include "career/state.h"
 #include "core/db/transaction.h"
+#include "core/scattered.h"
 #include "music/artist/newcomers.h"
 
 #include <algorithm>
@@ -34,7 +35,7 @@ ChartRandom random(db::Connection& db, int who, std::string_view tag) {
     constexpr int64_t MODULUS = 2147483646;
     int64_t seed = (int64_t(who) * 7919 + int64_t(nowAbs(db, who)) * 104729) % MODULUS;
     for (char byte : tag) seed = (seed * 31 + uint8_t(byte)) % MODULUS;
-    return ChartRandom(seed);
+    return scattered(seed);
 }
 
 // ---- departments

@@ -4,6 +4,7 @@
 #include "career/notices.h"
 #include "career/pipeline.h"
 #include "core/db/transaction.h"
+#include "core/scattered.h"
 #include "engine/base/utf8.h"
 #include "music/artist/schema.h"
 #include "music/artist/store.h"
@@ -112,7 +113,7 @@ int powerOf(Random& random) {
 Created create(db::Connection& db, int who, const NewcomerOptions& options) {
     if (!charts::schema::enabled || !db.has("npc_artist")) return {0, "NO_CHARTS"};
     StoredWeek today = week::state::stored(db, who);
-    ChartRandom own(int64_t(who) * 7349 + int64_t(today.abs()) * 31 + int64_t(options.name.size()));
+    ChartRandom own = scattered(int64_t(who) * 7349 + int64_t(today.abs()) * 31 + int64_t(options.name.size()));
     Random& random = options.random ? *options.random : own;
 
     std::string genre = options.genre;
@@ -160,7 +161,7 @@ Created create(db::Connection& db, int who, const NewcomerOptions& options) {
 int64_t weekly(db::Connection& db, int who) {
     if (!charts::schema::enabled || !schema::enabled) return 0;
     StoredWeek today = week::state::stored(db, who);
-    ChartRandom random(int64_t(who) * 104723 + int64_t(today.abs()) * 7919);
+    ChartRandom random = scattered(int64_t(who) * 104723 + int64_t(today.abs()) * 7919);
     if (random.fraction() >= WEEKLY_CHANCE) return 0;
     createTable(db);
     if (db.value<int>("SELECT COUNT(*) FROM artist_origin WHERE who = ? AND kind = 'newcomer'", who) >=

@@ -7,6 +7,7 @@
 #include "core/db/batch.h"
 #include "core/difficulty/effects.h"
 #include "core/random.h"
+#include "core/scattered.h"
 #include "justice/rivals/week.h"
 #include "music/artist/schema.h"
 #include "music/artist/store.h"
@@ -112,7 +113,7 @@ void release(db::Connection& db, int who, const Chart& chart, int now) {
     }
     db::batch::insertAll(db, chart.releases, released);
 
-    ChartRandom planned(int64_t(who) * 6151 + int64_t(now) * 17 + (chart.kind == Kind::SONGS ? 9 : 10));
+    ChartRandom planned = scattered(int64_t(who) * 6151 + int64_t(now) * 17 + (chart.kind == Kind::SONGS ? 9 : 10));
     for (const auto& due : labelco::empire::releaseDue(db, who, chart.releases, now, base,
                                                        [&] { return catalog::title(planned, taken); }))
         if (chart.kind == Kind::SONGS) artist::store::released(db, who, due.artist);

@@ -9,6 +9,7 @@
 #include "core/difficulty/effects.h"
 #include "core/functions.h"
 #include "core/random.h"
+#include "core/scattered.h"
 #include "music/streams/schema.h"
 #include "music/video/inside.h"
 #include "music/video/schema.h"
@@ -286,7 +287,7 @@ Outcome decide(db::Connection& db, int who, int64_t id, int choice, const std::f
         if (effect.weeks > 0) line += " · +" + std::to_string(effect.weeks) + " week";
         log(db, who, id, now, line);
 
-        if (effect.scandal > 0 && ChartRandom(who * 811 + id * 97 + now).fraction() < effect.scandal) {
+        if (effect.scandal > 0 && scattered(who * 811 + id * 97 + now).fraction() < effect.scandal) {
             career::scalePopularity(db, who, 0.96);
             std::string text = "Backlash: the video's imagery upset people. Popularity -4%.";
             week::notify(db, who, text, week::Weight::NEWS);

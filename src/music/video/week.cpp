@@ -12,6 +12,7 @@
 #include "core/difficulty/effects.h"
 #include "core/i18n/i18n.h"
 #include "core/random.h"
+#include "core/scattered.h"
 #include "music/songs/record.h"
 #include "music/streams/influence.h"
 #include "music/video/inside.h"
@@ -332,7 +333,7 @@ void advance(db::Connection& db, int who, WeekTotals& totals) {
     career::Record me = career::record(db, who);
     if (!schema::enabled || !me.exists()) return;
     int abs = me.abs();
-    ChartRandom random(who * 4241 + abs * 59 + 7);
+    ChartRandom random = scattered(who * 4241 + abs * 59 + 7);
     for (const Production& work : productions(db, who)) shoot(db, who, work.id, abs, random, totals);
 
     for (auto& [id, title] : db.rows<int64_t, std::string>("SELECT m.id, title FROM video_meta m JOIN videos v ON "

@@ -3,6 +3,7 @@
 #include "career/notices.h"
 #include "career/pipeline.h"
 #include "career/record.h"
+#include "core/scattered.h"
 #include "engine/base/utf8.h"
 #include "music/artist/store.h"
 #include "music/charts/genres.h"
@@ -19,19 +20,6 @@ namespace game::goggle::store {
 namespace {
 
 constexpr size_t ARTISTS = 20, SEARCHED = 12; // whose interest is counted; names that the trends list
-
-// The week's own generator begins at its seed.
-class WeekRandom : public Random {
-public:
-    explicit WeekRandom(int64_t seed) : state(seed % 2147483647) {}
-    double fraction() override {
-        state = state * 16807 % 2147483647;
-        return double(state) / 2147483647.0;
-    }
-
-private:
-    int64_t state;
-};
 
 void runAds(db::Connection& db, int who, int abs, Random& random) {
     for (auto [id, tier] :
@@ -75,7 +63,7 @@ void digest(db::Connection& db, int who, std::vector<std::string>& told) {
 
 void update(db::Connection& db, int who) {
     if (!schema::enabled || era::store::isAnalog(db, who)) return;
-    WeekRandom random(int64_t(who) * 7349 + int64_t(now(db, who)) * 211);
+    ChartRandom random = scattered(int64_t(who) * 7349 + int64_t(now(db, who)) * 211);
     for (const std::string& text : week(db, who, random)) game::week::notify(db, who, text);
 }
 

@@ -9,6 +9,7 @@
 #include "career/record.h"
 #include "core/difficulty/profiles.h"
 #include "core/i18n/i18n.h"
+#include "core/scattered.h"
 #include "music/artist/newcomers.h"
 #include "music/distribution/store.h"
 #include "phone/vudevodoro/look.h"

@@ -1,19 +1,13 @@
 #include "phone/vudevodoro/model.h"
 
 #include "core/difficulty/profiles.h"
+#include "core/scattered.h"
 #include "music/artist/newcomers.h"
 #include "music/charts/catalog.h"
 
 #include <cmath>
 
 namespace game::vudevodoro {
-
-ChartRandom scattered(int64_t seed) {
-    uint64_t mixed = uint64_t(seed) * 0x9e3779b97f4a7c15;
-    mixed = (mixed ^ (mixed >> 30)) * 0xbf58476d1ce4e5b9;
-    mixed = (mixed ^ (mixed >> 27)) * 0x94d049bb133111eb;
-    return ChartRandom(int64_t((mixed ^ (mixed >> 31)) % 2147483646));
-}
 
 namespace model {
 

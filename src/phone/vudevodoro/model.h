@@ -135,10 +135,6 @@ struct ScWorld {
     std::map<int64_t, std::vector<ScBoost>> boosts;
 };
 
-// The generator is linear: from seeds that rise by the same amount each week, the numbers at one place rise evenly,
-// too, and chance would come like clockwork. This keeps the seeds apart.
-ChartRandom scattered(int64_t seed);
-
 namespace model {
 
 inline constexpr std::array<const char*, 9> STAGE_NAMES{"",       "Bedroom", "Buzzing", "Rising", "Blowing up",

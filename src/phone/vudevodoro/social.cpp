@@ -4,6 +4,7 @@
 #include "career/record.h"
 #include "core/decimals.h"
 #include "core/i18n/i18n.h"
+#include "core/scattered.h"
 #include "engine/base/utf8.h"
 #include "music/charts/catalog.h"
 #include "phone/vudevodoro/bridge.h"

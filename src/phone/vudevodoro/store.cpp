@@ -3,6 +3,7 @@
 #include "career/record.h"
 #include "core/db/batch.h"
 #include "core/difficulty/profiles.h"
+#include "core/scattered.h"
 #include "phone/vudevodoro/schema.h"
 
 #include <charconv>

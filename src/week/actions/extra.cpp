@@ -10,6 +10,7 @@
 #include "core/db/transaction.h"
 #include "core/difficulty/effects.h"
 #include "core/functions.h"
+#include "core/scattered.h"
 
 #include <algorithm>
 #include <cmath>
@@ -130,7 +131,7 @@ std::vector<WeeklyOffer> offers(const WeekState& state, double stress, Random& r
 
 std::vector<WeeklyOffer> forWeek(db::Connection& db, int who, const WeekState& state) {
     double stress = life::schema::enabled ? life::schema::stress(db, who) : 0;
-    ChartRandom random(who * 733 + state.abs() + 17);
+    ChartRandom random = scattered(who * 733 + state.abs() + 17);
     return offers(state, stress, random);
 }
 

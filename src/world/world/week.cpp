@@ -5,6 +5,7 @@
 #include "career/record.h"
 #include "core/db/batch.h"
 #include "core/random.h"
+#include "core/scattered.h"
 #include "engine/base/utf8.h"
 #include "music/charts/catalog.h"
 #include "music/charts/schema.h"
@@ -453,7 +454,7 @@ void seedTotals(db::Connection& db, int who) { book(db, who, false); }
 void update(db::Connection& db, int who, const WeekState& state) {
     std::optional<int> now = game::charts::schema::now(db, who);
     if (!schema::enabled || !game::charts::schema::enabled || !now) return;
-    ChartRandom random(int64_t(who) * 7349 + int64_t(*now) * 31);
+    ChartRandom random = scattered(int64_t(who) * 7349 + int64_t(*now) * 31);
     std::vector<Star> all = stars(db, who);
     releaseMusic(db, all, *now, random);
     Week week;
