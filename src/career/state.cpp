@@ -32,9 +32,8 @@ StoredWeek stored(db::Connection& db, int who) {
 }
 
 int fameTierForStreams(int64_t streams) {
-    // What stars can reach: the first tier in the weeks of their greatest hits.
-    constexpr int64_t THRESHOLDS[] = {27'000'000, 22'000'000, 18'000'000, 14'000'000, 7'500'000, 5'000'000,
-                                      3'500'000,  2'000'000,  1'250'000,  700'000,    300'000,   100'000};
+    constexpr int64_t THRESHOLDS[] = {1'000'000'000, 100'000'000, 20'000'000, 15'000'000, 7'500'000, 5'000'000,
+                                      3'500'000,     2'000'000,   1'250'000,  700'000,    300'000,   100'000};
     int tier = 1;
     for (int64_t threshold : THRESHOLDS) {
         if (streams > threshold) return tier;

@@ -109,8 +109,8 @@ TEST(Week, AFailingStepIsUndoneAndEndsTheRun) {
 TEST(Week, FameFollowsTheStreams) {
     EXPECT_EQ(week::state::fameTierForStreams(100'000), 13);
     EXPECT_EQ(week::state::fameTierForStreams(100'001), 12);
-    EXPECT_EQ(week::state::fameTierForStreams(27'000'000), 2);
-    EXPECT_EQ(week::state::fameTierForStreams(27'000'001), 1);
+    EXPECT_EQ(week::state::fameTierForStreams(1'000'000'000), 2);
+    EXPECT_EQ(week::state::fameTierForStreams(1'000'000'001), 1);
 }
 
 TEST(Week, LeftHalfwayItHasNotBegun) {

@@ -12,10 +12,9 @@ namespace game::streams::audience {
 
 namespace {
 
-constexpr double ARTIST_CEILING = 60'000'000;
-constexpr double HIT_WEEKS = 12; // after which a release can reach half as many as at first
+constexpr double ARTIST_CEILING = 1'500'000'000; // of all releases but the week's hit
+constexpr double HIT_WEEKS = 12;                 // after which a release can reach half as many as at first
 constexpr double MOST_REACH = 1.75;
-constexpr double GUEST_FANS = 0.25; // of those that a song of one's own would win; the others came for its singer
 constexpr std::array SOCIAL_FLOOR{0.01, 0.006}; // by age
 constexpr int FATIGUE_WEEKS = 6;
 constexpr double FATIGUE_FLOOR = 0.4;
@@ -192,16 +191,13 @@ AudienceResult step(ListenerBase& listeners, std::span<const StreamItem> items, 
         if (item.key.kind == Kind::SONG && item.age >= 0 && item.age <= 1 && context.social > 0)
             streams = std::max(streams, context.social * SOCIAL_FLOOR[item.age] * std::sqrt(profile.reach));
         streams *= entry(context.keep, item.key);
-        // How far a hit goes depends on the song, and it wears out: not all that a star sings leads the chart.
-        double most = ceiling * share.appeal / (share.appeal + 2 * CONSTANTS.REFERENCE) * HIT_WEEKS /
-                      (HIT_WEEKS + std::max(item.age, 0));
+        // A hit wears out, or it would lead the chart for years.
+        double most = ceiling * HIT_WEEKS / (HIT_WEEKS + std::max(item.age, 0));
         double heard = std::floor(most * std::tanh(streams / most));
         result.items[i].streams = int64_t(heard);
         result.items[i].peak = std::max(item.peak, result.items[i].streams);
         total += heard;
-        if (heard > 0)
-            won += share.casual * heard / streams * std::sqrt(share.appeal / CONSTANTS.REFERENCE) *
-                   (item.guest ? GUEST_FANS : 1);
+        won += share.casual * std::sqrt(share.appeal / CONSTANTS.REFERENCE);
     }
 
     // The week's hit has its own ceiling; this one bounds all others together, or no hit could reach a chart.
