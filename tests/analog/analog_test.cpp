@@ -86,7 +86,7 @@ TEST(AnalogCareer, IsHeardOnTheRadioAndSellsRecords) {
     db.exec("INSERT INTO labels (who, now, name, weeks) VALUES (?, 1, 'Velvet Anchor', 40)", globals.Who);
     releases::store::releaseSingle(db, globals.Who, write(db, globals.Who, {.title = "Green"}));
     week::weeks(db, globals.Who, 1);
-    EXPECT_EQ(week::ledger::spent(db, globals.Who, "PRESSING OF RECORDS"), 0) << "a label presses its records";
+    EXPECT_EQ(week::ledger::spent(db, globals.Who, "PRESSING OF RECORDS"), 2'375) << "labels advance nothing here";
     EXPECT_EQ(player.number("SELECT COUNT(*) FROM release_format WHERE pressed = 1"), 2);
     player.enter("radio");
     EXPECT_TRUE(player.sees("Blue"));

@@ -1,6 +1,5 @@
 #include "character/friends/book.h"
 
-#include "career/era.h"
 #include "character/relationship/artists/store.h"
 #include "core/db/connection.h"
 #include "engine/base/utf8.h"
@@ -41,9 +40,6 @@ int collabsOf(db::Connection& db, int who, const std::string& name) {
 }
 
 ContactBook load(db::Connection& db, int who, int fameTier) {
-    // Fame tiers that an artist looks down. Nobody can be tagged in a post before the internet: artists meet at
-    // stations and in studios, where a smaller name is enough.
-    int down = era::store::isAnalog(db, who) ? 3 : 1;
     ContactBook book;
     std::map<std::string, int> together = collabs(db, who);
     std::map<int64_t, std::tuple<bool, std::string, bool>> ties;
@@ -61,7 +57,7 @@ ContactBook load(db::Connection& db, int who, int fameTier) {
             artist.mentor = mentor;
         }
         // A stranger with no opinion of the player waits for a bigger name.
-        artist.available = reach || relationship <= 35 || relationship >= 65 || fameTier <= minBuzz + down;
+        artist.available = reach || relationship <= 35 || relationship >= 65 || fameTier <= minBuzz + 1;
         if (artist.available) {
             book.available++;
             book.counts[artist.mood()]++;

@@ -62,14 +62,12 @@ void update(db::Connection& db, int who, const WeekState&, WeekTotals& totals) {
         int64_t id;
         std::string name;
         int abs;
-        bool onLabel; // which presses it
     };
-    std::vector<Release> releases =
-        db.rows<Release>("SELECT 'album', id, name, year * 48 + month, label > 0 FROM albums "
-                         "WHERE who = ? AND id > 1 AND released = 1 ORDER BY id",
-                         who);
+    std::vector<Release> releases = db.rows<Release>("SELECT 'album', id, name, year * 48 + month FROM albums "
+                                                     "WHERE who = ? AND id > 1 AND released = 1 ORDER BY id",
+                                                     who);
     for (Release& single :
-         db.rows<Release>("SELECT 'song', id, title, year * 48 + month, label > 0 FROM songs WHERE who = ? AND "
+         db.rows<Release>("SELECT 'song', id, title, year * 48 + month FROM songs WHERE who = ? AND "
                           "released = 1 AND album = 1 ORDER BY id",
                           who))
         releases.push_back(std::move(single));
@@ -81,7 +79,7 @@ void update(db::Connection& db, int who, const WeekState&, WeekTotals& totals) {
         if (found != known.end() && found->second.done) continue;
         model::Formats chosen = found == known.end() ? all : found->second.on;
         for (size_t i = 0; i < chosen.size(); i++) chosen[i] = chosen[i] && all[i];
-        if (!release.onLabel && me.abs() - release.abs <= FIRST_PRESSING) {
+        if (me.abs() - release.abs <= FIRST_PRESSING) {
             bill += model::pressingCost(chosen, prices, release.kind == "song");
             names += (names.empty() ? "" : ", ") + release.name;
         }
