@@ -3,8 +3,8 @@
 #include "career/audience.h"
 #include "career/state.h"
 #include "core/db/connection.h"
-#include "music/charts/data.h"
 #include "phone/social/schema.h"
+#include "world/world/peaks.h"
 
 #include <algorithm>
 #include <string>
@@ -42,12 +42,11 @@ static void music(db::Connection& db, int who, CareerFigures& figures) {
 }
 
 static void charts(db::Connection& db, int who, CareerFigures& figures) {
-    namespace data = game::charts::data;
-    data::Peaks songs = data::peaks(db, who, data::Kind::SONGS);
+    world::store::Peaks songs = world::store::peaks(db, who);
     figures.hot100Best = songs.best;
     if (figures.hot100Best > 0) figures.hot100 = 101 - figures.hot100Best;
     figures.hot100n1 = songs.number1;
-    figures.hot200Best = data::peaks(db, who, data::Kind::ALBUMS).best;
+    figures.hot200Best = world::store::peaks(db, who, true).best;
     if (figures.hot200Best > 0) figures.hot200 = 201 - figures.hot200Best;
 }
 

@@ -7,12 +7,12 @@
 #include "core/db/transaction.h"
 #include "core/difficulty/profiles.h"
 #include "core/functions.h"
-#include "music/charts/data.h"
 #include "music/streams/state.h"
 #include "world/tours/catalog.h"
 #include "world/tours/model.h"
 #include "world/tours/schema.h"
 #include "world/tours/strings.h"
+#include "world/world/peaks.h"
 #include "world/world/rules.h"
 #include "world/world/store.h"
 
@@ -46,7 +46,7 @@ access::TourFacts facts(db::Connection& db, int who) {
     if (!me.analog) facts.followers = me.igFollowers + me.twFollowers;
     facts.songs = db.value<int>("SELECT COUNT(*) FROM songs WHERE who = ? AND released IN (1, 2)", who);
     facts.albums = db.value<int>("SELECT COUNT(*) FROM albums WHERE who = ? AND id > 1 AND released = 1", who);
-    if (int best = charts::data::peaks(db, who, charts::data::Kind::SONGS).best) facts.rank = best;
+    if (int best = world::store::peaks(db, who).best) facts.rank = best;
     if (auto audience = streams::state::listeners(db, who)) facts.fans = audience->fans;
     facts.credit = credit(db, who);
     // What another feature hasn't written speaks neither for nor against the artist.

@@ -4,6 +4,7 @@
 #include "core/db/transaction.h"
 #include "music/charts/data.h"
 #include "music/charts/schema.h"
+#include "world/world/peaks.h"
 #include "world/world/schema.h"
 #include "world/world/shares.h"
 
@@ -79,6 +80,21 @@ std::vector<CountrySummary> summary(db::Connection& db, int who) {
         return std::tuple(!country.home, -country.reach, LIST[country.country].code);
     });
     return countries;
+}
+
+Peaks peaks(db::Connection& db, int who, bool albums) {
+    charts::data::Peaks us =
+        charts::data::peaks(db, who, albums ? charts::data::Kind::ALBUMS : charts::data::Kind::SONGS);
+    Peaks peaks{us.best, us.number1};
+    size_t country = home(db, who);
+    if (country == US) return peaks;
+    auto [best, number1] = db.row<int, int>("SELECT MIN(peak), SUM(number1 > 0) FROM world_stat WHERE who = ? AND "
+                                            "country = ? AND kind = ?",
+                                            who, LIST[country].code, albums ? "albums" : "songs")
+                               .value_or(std::tuple(0, 0));
+    if (best > 0 && (peaks.best == 0 || best < peaks.best)) peaks.best = best;
+    peaks.number1 = std::max(peaks.number1, number1);
+    return peaks;
 }
 
 WorldTotals totals(db::Connection& db, int who, const std::vector<CountrySummary>& countries) {
