@@ -45,8 +45,8 @@ TEST(PostingRules, FollowTheirTables) {
     EXPECT_NEAR(model::engagement(0, 0), 0.108, 1e-9);
     EXPECT_EQ(model::engagement(1e9, 0, 0.4), 0.01);
     EXPECT_EQ(model::followersWon(live, 199), 1);
-    EXPECT_EQ(model::newcomers(1e6, 0), 1);
-    EXPECT_EQ(model::newcomers(4e6, 200'000), 0.5);
+    EXPECT_EQ(model::newcomers(1e5, 0), 1);
+    EXPECT_EQ(model::newcomers(4e5, 200'000), 0.5);
     EXPECT_EQ(model::adMoney(1500, 0, 999), 0);
     EXPECT_EQ(model::adMoney(1500, 0, 1000), 3);
     EXPECT_EQ(model::adMoney(0, 20'000, 1000), 2);
@@ -57,6 +57,8 @@ TEST(PostingRules, FollowTheirTables) {
     EXPECT_EQ(model::soundLift(25'000), 1.4);
     EXPECT_EQ(model::soundLift(100'000), 1.8);
     EXPECT_EQ(model::soundCapacity(1, 0), 200);
+    EXPECT_EQ(model::soundCapacity(1, 900'000), 45'200);
+    EXPECT_LT(model::soundCapacity(10, 400e6), 500'000);
     EXPECT_EQ(model::soundStep(0, 200, 1, chance()), 0);
     EXPECT_EQ(model::soundStep(0, 5200, 1, chance()), 10);
     EXPECT_EQ(model::soundStep(500, 500, 1, chance()), 500);

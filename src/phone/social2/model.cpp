@@ -71,8 +71,8 @@ double engagement(double followers, double popularity, double trust) {
 int64_t followersWon(const PostKind& kind, double views) { return whole(views * kind.follow); }
 
 double newcomers(double followers, double listeners) {
-    constexpr double TIMES = 10, LEAST = 100'000;
-    return std::min(1.0, TIMES * std::max(listeners, LEAST) / std::max(followers, 1.0));
+    constexpr double LEAST = 100'000;
+    return std::min(1.0, std::max(listeners, LEAST) / std::max(followers, 1.0));
 }
 
 std::string_view risk(Random& random) {
@@ -91,7 +91,9 @@ int playButton(int64_t subscribers) {
 }
 
 int64_t soundCapacity(double appeal, double audience) {
-    return whole(std::max(appeal, 0.1) * audience * 0.05 + 200);
+    double videos = std::max(appeal, 0.1) * audience * 0.05 + 200;
+    // Above what helps the song most, ten times as many people make only some more: there are other songs.
+    return whole(videos > SOUND_SCALE ? SOUND_SCALE * (1 + std::log(videos / SOUND_SCALE)) : videos);
 }
 
 int64_t soundStep(double creations, double capacity, double push, Random& random) {
