@@ -1,9 +1,11 @@
 #include "career/ledger.h"
 
+#include "career/fee.h"
 #include "career/purse.h"
 #include "core/db/connection.h"
 
 #include <algorithm>
+#include <cmath>
 #include <numeric>
 
 namespace game::week::ledger {
@@ -82,3 +84,9 @@ void forget(db::Connection& db, int who) {
 }
 
 } // namespace game::week::ledger
+
+int64_t game::career::fairFee(db::Connection& db, int who, double fee) {
+    constexpr int64_t BEGINNER = 2'500;
+    int64_t month = 4 * week::ledger::total(week::ledger::revenue(db, who));
+    return std::min(int64_t(std::floor(fee)), std::max(month, BEGINNER));
+}

@@ -174,10 +174,11 @@ TEST_F(ServicesCareer, AnExclusiveBeginsWithItsRelease) {
             song);
     EXPECT_TRUE(store::answer(db, 1, 5, true));
     EXPECT_FALSE(store::answer(db, 1, 6, true)) << "the other one is off the table";
-    EXPECT_EQ(db.value<int>("SELECT cash FROM data"), 100'700);
+    EXPECT_EQ(db.value<int>("SELECT cash FROM data"), 100'000) << "nothing before the song is out";
     career.week();
     db.exec("UPDATE songs SET released = 1, month = (SELECT week FROM data), year = (SELECT year FROM data)");
     career.week();
+    EXPECT_GE(week::ledger::earned(db, 1, "VIEWS"), 700);
     EXPECT_EQ(db.value<int>("SELECT total FROM platform_song WHERE platform = 'soundify'"), 0);
     EXPECT_GT(db.value<int>("SELECT total FROM platform_song WHERE platform = 'pear'"), 0);
     career.week();

@@ -52,11 +52,9 @@ TEST_F(Streaming, ReadsAlikeInAllItsFigures) {
 TEST_F(Streaming, AnOfferIsAnsweredWhereItIsSeen) {
     db.exec("INSERT INTO platform_deal VALUES (1, 70, 'pear', 'exclusive', ?, 24500, 5, 0, 999999, 'offer')",
             draft);
-    int64_t cash = player.number("SELECT cash FROM data");
     player.enter("platforms");
     EXPECT_TRUE(player.sees("Exclusive: Last Bus"));
     player.tapThrice("Accept");
-    EXPECT_EQ(player.number("SELECT cash FROM data"), cash + 24500);
     EXPECT_TRUE(player.scrollTo("EXCLUSIVE").sees("Last Bus"));
 }
 

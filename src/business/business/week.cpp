@@ -3,6 +3,7 @@
 #include "business/business/store.h"
 #include "business/business/sync.h"
 #include "business/business/tax.h"
+#include "career/fee.h"
 #include "career/notices.h"
 #include "career/pipeline.h"
 #include "career/record.h"
@@ -62,7 +63,9 @@ void offerLicence(db::Connection& db, int who, const WeekState& state, const Dif
     if (random.fraction() >= sync::chance(songs.size())) return;
     const Song& song = songs[std::min(songs.size() - 1, size_t(random.fraction() * double(songs.size())))];
     size_t kind = std::min<size_t>(3, size_t(random.fraction() * 4));
-    int64_t fee = sync::offer(random, sync::KINDS[kind], double(std::max(song.peak, song.streams)), profile.pay);
+    int64_t fee = career::fairFee(
+        db, who,
+        double(sync::offer(random, sync::KINDS[kind], double(std::max(song.peak, song.streams)), profile.pay)));
     db.exec("INSERT INTO offer VALUES (?, NULL, ?, ?, ?, ?, ?, ?)", who, kind + 1, song.id, fee, sync::WEEKS_OPEN,
             state.year, state.week);
     week::notify(db, who,

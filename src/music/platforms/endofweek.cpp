@@ -2,6 +2,7 @@
 // albums sell, and the year is summed up.
 #include "career/audience.h"
 #include "career/era.h"
+#include "career/fee.h"
 #include "career/notices.h"
 #include "career/pipeline.h"
 #include "career/record.h"
@@ -144,10 +145,11 @@ private:
             std::string platform, kind;
             int64_t song;
             int weeks, start, end;
+            int64_t advance;
             std::string state;
         };
         for (const Deal& deal :
-             db.rows<Deal>("SELECT id, platform, kind, songId, weeks, startAbs, endAbs, state FROM "
+             db.rows<Deal>("SELECT id, platform, kind, songId, weeks, startAbs, endAbs, advance, state FROM "
                            "platform_deal WHERE who = ? AND state IN ('offer', 'active') ORDER BY id",
                            who)) {
             auto set = [&](const char* state) {
@@ -165,6 +167,7 @@ private:
                 int begin = time::calendar::absWeek(song->year, song->week);
                 db.exec("UPDATE platform_deal SET startAbs = ?, endAbs = ? WHERE id = ?", begin,
                         begin + deal.weeks - 1, deal.id);
+                totals.earn("VIEWS", deal.advance);
                 game::audience::change(db, who, {.loyalty = -0.03});
                 tell(strings::EXCL_START(song->title, std::string(catalog::get(deal.platform)->name)));
             } else if (deal.end < now) {
@@ -186,7 +189,9 @@ private:
             catalog::DATA[chance().fraction() < 0.5 ? catalog::AMAZONE : catalog::PEAR];
         int weeks = int(chance().integer(2, 8));
         offer(service.key, "exclusive", song->first,
-              model::exclusiveAdvance(listeners->fans, me.popularity, weeks, profile.pay), weeks);
+              career::fairFee(db, who,
+                              double(model::exclusiveAdvance(listeners->fans, me.popularity, weeks, profile.pay))),
+              weeks);
         tell(strings::OFFER(std::string(service.name), song->second.title));
     }
 

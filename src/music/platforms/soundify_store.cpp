@@ -149,11 +149,10 @@ std::optional<AlbumPage> album(db::Connection& db, int who, int64_t id) {
     AlbumPage page{{id, *name}};
     page.saved = isSaved(db, who, Kind::ALBUM, id);
     page.tracks = db.rows<AlbumPage::Track>(
-        "SELECT id, title, (SELECT SUM(total) FROM platform_song p WHERE p.who = s.who AND platform = 'soundify' "
-        "AND "
-        "songId = s.id), EXISTS (SELECT 1 FROM soundify_saved f WHERE f.who = s.who AND kind = 'song' AND ref = "
+        "SELECT id, title, (SELECT SUM(total) FROM platform_song p WHERE p.who = s.who AND songId = s.id), EXISTS "
+        "(SELECT 1 FROM soundify_saved f WHERE f.who = s.who AND kind = 'song' AND ref = "
         "s.id) "
-        "FROM songs s WHERE who = ?1 AND (album = ?2 OR album2 = ?2) AND released = 1 ORDER BY track, id",
+        "FROM songs s WHERE who = ?1 AND album = ?2 AND released = 1 ORDER BY track, id",
         who, id);
     for (const AlbumPage::Track& track : page.tracks) page.streams += track.streams;
     return page;
@@ -195,7 +194,7 @@ Shelves shelves(db::Connection& db, int who) {
     if (shelves.playlists.size() > SHELF) shelves.playlists.resize(SHELF);
     for (const charts::data::ChartRow& row : charts::data::chart(db, who, charts::data::Kind::SONGS)) {
         if (shelves.charts.size() == SHELF) break;
-        shelves.charts.push_back({row.title, row.artist, row.player ? 0 : row.artistId});
+        if (!row.player) shelves.charts.push_back({row.title, row.artist, row.artistId});
     }
     shelves.fans = store::fansAlsoLike(
         db, who,

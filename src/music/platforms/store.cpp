@@ -1,6 +1,7 @@
 #include "music/platforms/store.h"
 
 #include "career/audience.h"
+#include "career/fee.h"
 #include "career/purse.h"
 #include "career/record.h"
 #include "core/db/transaction.h"
@@ -280,12 +281,10 @@ std::array<Source, 5> sources(db::Connection& db, int who, int service) {
 
 std::vector<AlbumStreams> albums(db::Connection& db, int who, int service) {
     return db.rows<AlbumStreams>(
-        "WITH track AS (SELECT album, album2, total FROM platform_song p JOIN songs s ON s.id = songId AND s.who = "
-        "p.who WHERE p.who = ?1 AND platform = ?2) SELECT id, name, COALESCE(streams, 0) FROM albums a LEFT JOIN "
-        "(SELECT album, SUM(total) AS streams FROM (SELECT album, total FROM track UNION ALL SELECT album2, total "
-        "FROM track WHERE album2 <> album) GROUP BY album) ON album = a.id WHERE who = ?1 AND released = 1 AND id "
-        "> 1 "
-        "ORDER BY year DESC, month DESC, id DESC",
+        "SELECT id, name, COALESCE(streams, 0) FROM albums a LEFT JOIN (SELECT album, SUM(total) AS streams FROM "
+        "platform_song p JOIN songs s ON s.id = songId AND s.who = p.who WHERE p.who = ?1 AND platform = ?2 GROUP "
+        "BY "
+        "album) ON album = a.id WHERE who = ?1 AND released = 1 AND id > 1 ORDER BY year DESC, month DESC, id DESC",
         who, key(service));
 }
 
@@ -379,7 +378,7 @@ Outcome live(db::Connection& db, int who) {
         if (int weeks = cooldown(db, who, true)) return refuse(strings::COOLDOWN(weeks));
         if (Outcome paid = charge(db, who, {.energy = catalog::LIVE_ENERGY}); !paid) return paid;
         double fans = listeners(db, who).fans;
-        auto cash = int64_t(std::floor((500 + fans * 0.02) * difficultyOf(db, who).pay));
+        int64_t cash = career::fairFee(db, who, (500 + fans * 0.02) * difficultyOf(db, who).pay);
         auto won = int64_t(std::floor(audience::change(db, who, {.fans = fans * 0.01 + 50})));
         purse::earn(db, who, cash);
         db.exec("UPDATE platform_meta SET lastLive = ? WHERE who = ?", career::record(db, who).abs(), who);
@@ -401,7 +400,7 @@ Outcome answer(db::Connection& db, int who, int64_t id, bool accept) {
             return done(strings::DECLINED);
         }
         int now = career::record(db, who).abs();
-        // An exclusive begins when the song comes out.
+        // An exclusive begins, and pays, when the song comes out.
         db.exec("UPDATE platform_deal SET state = 'active', startAbs = ?, endAbs = ? WHERE id = ?",
                 exclusive ? 0 : now, exclusive ? 0 : now + deal->weeks - 1, id);
         if (exclusive)
@@ -409,7 +408,7 @@ Outcome answer(db::Connection& db, int who, int64_t id, bool accept) {
                     "'offer' AND "
                     "songId = ?",
                     who, deal->song);
-        purse::earn(db, who, deal->advance);
+        if (!exclusive) purse::earn(db, who, deal->advance);
         if (deal->service == catalog::PEAR) impress(db, who, exclusive ? 15 : 20);
         return done(strings::ACCEPTED);
     });

@@ -39,7 +39,7 @@ inline constexpr Text OVERVIEW = "Streaming", OVERVIEW_SUB = "All services at a 
                       SHARE = "Where they listen", OFFERS = "Offers",
                       NO_OFFERS = "No offers right now. The services write to artists who grow.",
                       EXCLUSIVE = "Exclusive", UP_NEXT = "Up Next",
-                      EXCL_INFO = "# weeks only on #, for $# now. Fans elsewhere won't like it.",
+                      EXCL_INFO = "# weeks only on #, for $# at the release. Fans elsewhere won't like it.",
                       UP_NEXT_INFO = "Six weeks in the spotlight for rising artists: your new songs are pushed.",
                       ACCEPT = "Accept", DECLINE = "Decline", ACTIVE_DEALS = "Running deals";
 inline constexpr Text CAMPAIGNS = "CAMPAIGNS", LISTENERS = "Listeners", LAST_28 = "last 28 days",

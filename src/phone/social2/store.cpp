@@ -1,6 +1,7 @@
 #include "phone/social2/store.h"
 
 #include "career/audience.h"
+#include "career/fee.h"
 #include "career/purse.h"
 #include "career/record.h"
 #include "career/ties.h"
@@ -269,7 +270,8 @@ void listeners(db::Connection& db, int who, const PostKind& kind) {
 }
 
 void sponsor(db::Connection& db, int who, Effect& effect) {
-    int64_t pay = whole(double(effect.followers) * 0.02 * difficulty::profiles::get(effect.me.level).pay);
+    int64_t pay =
+        career::fairFee(db, who, double(effect.followers) * 0.02 * difficulty::profiles::get(effect.me.level).pay);
     purse::earn(db, who, pay);
     db.exec("UPDATE social2_meta SET trust = MAX(trust - 0.15, 0.4), lastSponsored = ? WHERE who = ? AND platform "
             "= ?",

@@ -30,6 +30,9 @@ Job job(db::Connection& db, int who, int fameTier) {
     career::Record me = career::record(db, who);
     Job job{career::job(db, who), me.jail};
     if (job.id == Job::TRAINING) job.cash = 0; // the purse comes with the fight
+    // A side job's wage stands in the week's books; not in those of a save that was closed on this summary before.
+    if (!job.isTour() && (week::ledger::earned(db, who, strings::JOB.english) || week::ledger::carried(db, who)))
+        job.cash = 0;
     if (!job.isTour()) return job;
 
     auto tour = db.row<std::string, double>(

@@ -1,0 +1,15 @@
+// What others offer the player for a tap: a sponsor, a streaming service, a film.
+#pragma once
+
+#include <cstdint>
+
+namespace game::db {
+class Connection;
+}
+
+namespace game::career {
+
+// The fee, but no more than the newest week's revenue makes in a month: a single yes isn't worth a career.
+int64_t fairFee(db::Connection&, int who, double fee);
+
+} // namespace game::career
