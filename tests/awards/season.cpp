@@ -243,6 +243,8 @@ TEST(Halftime, AStarHeadlinesAndIsPaidOnce) {
     state.year++;
     superbowl::store::announce(career.db, 1, state);
     EXPECT_GT(career.db.value<int>("SELECT headliner FROM superbowl_year WHERE year = 2030"), 0);
+    for (; state.year < 2039; superbowl::store::announce(career.db, 1, state)) state.year++;
+    EXPECT_EQ(career.db.value<int>("SELECT COUNT(DISTINCT headliner) FROM superbowl_year WHERE year >= 2030"), 10);
 }
 
 // They are held only while the ceremonies are off.

@@ -36,8 +36,12 @@ std::optional<HalftimeShow> plan(db::Connection& db, int who, const WeekState& s
         show.viewers = model::viewers(fame);
     } else {
         if (!db.has("npc_artist")) return {};
-        auto star = db.row<int64_t, double>(
-            "SELECT id, power FROM npc_artist WHERE who = ? ORDER BY power DESC, id LIMIT 1", who);
+        constexpr int YEARS = 10; // before the same act is asked again
+        auto star =
+            db.row<int64_t, double>("SELECT id, power FROM npc_artist WHERE who = ?1 ORDER BY id IN (SELECT "
+                                    "headliner FROM superbowl_year WHERE who = ?1 AND year > ?2), power "
+                                    "DESC, id LIMIT 1",
+                                    who, state.year - YEARS);
         if (!star) return {};
         show.headliner = std::get<int64_t>(*star);
         show.viewers = model::viewersOf(std::get<double>(*star));
