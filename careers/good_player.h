@@ -15,6 +15,7 @@
 #include "music/analog/store.h"
 #include "music/charts/catalog.h"
 #include "music/discography/store.h"
+#include "music/platforms/store.h"
 #include "music/promotion/store.h"
 #include "music/releases/store.h"
 #include "music/requests/store.h"
@@ -58,6 +59,7 @@ public:
         promote();
         if (habits.verses) guest();
         post();
+        deals();
         upgrade();
         offers();
         lead();
@@ -114,8 +116,8 @@ private:
         write(db, who, sheet);
         if (!pay(db, who, {sheet.lyrics.price, sheet.producer.price, sheet.studio.price})) return takeBack(db, who);
         auto waiting = unreleased(db, who);
-        if (waiting.empty()) return;
-        int64_t song = waiting[0].id;
+        if (waiting.size() < 2) return; // one is kept for those who would pay to have it first
+        int64_t song = std::ranges::min(waiting, {}, &songs::Record::id).id;
         using promotion::store::Coming;
         for (int step = 1; step <= promotion::store::stepCount(Coming::SINGLE); step++)
             promotion::store::announce(db, who, Coming::SINGLE, song, step);
@@ -200,6 +202,16 @@ private:
                     best = &kind;
             if (best) social2::store::post(db, who, platform, best->key);
         }
+        social2::store::post(db, who, Platform::INSTAGRAPH, "sponsored");
+    }
+
+    // Whatever others pay for a yes.
+    void deals() {
+        for (const auto& offer : platforms::store::offers(db, who))
+            platforms::store::answer(db, who, offer.id, true);
+        for (const auto& offer : business::store::offers(db, who)) business::store::accept(db, who, offer.id);
+        platforms::store::interview(db, who);
+        platforms::store::live(db, who);
     }
 
     void upgrade() {
