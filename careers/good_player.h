@@ -117,7 +117,7 @@ private:
         if (!pay(db, who, {sheet.lyrics.price, sheet.producer.price, sheet.studio.price})) return takeBack(db, who);
         auto waiting = unreleased(db, who);
         if (waiting.size() < 2) return; // one is kept for those who would pay to have it first
-        int64_t song = std::ranges::min(waiting, {}, &songs::Record::id).id;
+        int64_t song = std::ranges::min(waiting, {}, &songs::store::Song::id).id;
         using promotion::store::Coming;
         for (int step = 1; step <= promotion::store::stepCount(Coming::SINGLE); step++)
             promotion::store::announce(db, who, Coming::SINGLE, song, step);

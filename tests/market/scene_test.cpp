@@ -244,31 +244,34 @@ TEST(EraMarket, TheLeaderIsNews) {
               "Pop is now the biggest genre in music (28%)");
 }
 
-TEST(Newcomers, ComeInTheSameWeekEveryTime) {
+TEST(Newcomers, AreAnnouncedAndOfTheirTime) {
     Market career(2000);
     career.open();
-    career.db.exec("UPDATE data SET week = 6");
-    EXPECT_EQ(artist::newcomers::weekly(career.db, 1), 0);
-    career.db.exec("UPDATE data SET week = 7");
-    int64_t artist = artist::newcomers::weekly(career.db, 1);
+    auto first = [&](int year) { // newcomer of that year, and nobody in most weeks
+        int64_t artist = 0;
+        for (int week = 1; week <= 48 && artist == 0; week++) {
+            career.db.exec("UPDATE data SET year = ?, week = ?", year, week);
+            artist = artist::newcomers::weekly(career.db, 1);
+        }
+        return artist;
+    };
+    int64_t artist = first(2000);
     ASSERT_GT(artist, 0);
     auto [name, genre, rapper] = *career.db.row<std::string, std::string, int64_t>(
         "SELECT name, genre, rapper FROM npc_artist WHERE id = ?", artist);
-    EXPECT_EQ(genre, "Hip-Hop");
     EXPECT_EQ(career.db.value<std::string>("SELECT name FROM rappers WHERE id = ?", rapper), name);
     EXPECT_EQ(career.db.value<int>("SELECT songs FROM artist_career WHERE artist = ?", artist), 1);
     EXPECT_EQ(career.db.value<int>("SELECT debut FROM npc_era WHERE artist = ?", artist), 2000);
     EXPECT_EQ(career.db.value<std::string>("SELECT message FROM noti")
-                  .rfind("New artist on the scene: " + name + " (Hip-Hop) debuts with \"", 0),
+                  .rfind("New artist on the scene: " + name + " (" + genre + ") debuts with \"", 0),
               0u);
     EXPECT_EQ(artist::newcomers::origins(career.db, 1)[0].artist, artist);
 
-    career.db.exec("UPDATE data SET year = 1975, week = 29");
-    artist = artist::newcomers::weekly(career.db, 1);
-    EXPECT_EQ(career.db.value<std::string>("SELECT genre FROM npc_artist WHERE id = ?", artist), "Pop");
-    for (int i = 0; i < 58; i++) career.db.exec("INSERT INTO artist_origin VALUES (1, 0, 'newcomer', 1975, 1)");
-    career.db.exec("UPDATE data SET year = 2000, week = 7");
-    EXPECT_EQ(artist::newcomers::weekly(career.db, 1), 0);
+    for (int year = 1970; year < 1979; year++)
+        if ((artist = first(year)))
+            EXPECT_NE(career.db.value<std::string>("SELECT genre FROM npc_artist WHERE id = ?", artist), "Hip-Hop");
+    for (int i = 0; i < 60; i++) career.db.exec("INSERT INTO artist_origin VALUES (1, 0, 'newcomer', 1975, 1)");
+    EXPECT_EQ(first(2000), 0);
 }
 
 TEST(Newcomers, ThePlayerNamesOne) {

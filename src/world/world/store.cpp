@@ -86,6 +86,7 @@ Peaks peaks(db::Connection& db, int who, bool albums) {
     charts::data::Peaks us =
         charts::data::peaks(db, who, albums ? charts::data::Kind::ALBUMS : charts::data::Kind::SONGS);
     Peaks peaks{us.best, us.number1};
+    if (!db.has("world_home")) return peaks; // a save that is being opened
     size_t country = home(db, who);
     if (country == US) return peaks;
     auto [best, number1] = db.row<int, int>("SELECT MIN(peak), SUM(number1 > 0) FROM world_stat WHERE who = ? AND "
