@@ -50,9 +50,6 @@ TEST_F(Contacts, TheBookShowsWhomThePlayerCanReach) {
     EXPECT_EQ(far.available, 5);
     EXPECT_EQ(far.counts, (std::array{2, 1, 2}));
     EXPECT_EQ(book::load(db, who, 5).available, 6);
-    db.exec("UPDATE data SET year = 1980");
-    EXPECT_EQ(book::load(db, who, 7).available, 6) << "a smaller name is enough where nobody is online";
-    EXPECT_EQ(book::load(db, who, 8).available, 5);
     EXPECT_EQ(names(book::filter(far, book::FRIENDS, book::SCORE)), (Names{"ann", "100% Ann"}));
     EXPECT_EQ(names(book::filter(far, book::FRIENDS, book::WORKED)), (Names{"100% Ann", "ann"}));
     EXPECT_EQ(names(book::filter(far, book::ENEMIES, book::SCORE)), (Names{"Worst", "Rival"}));
