@@ -81,6 +81,19 @@ TEST_F(Film, EverySceneOfEveryChapterPlaysToItsEnd) {
         }
 }
 
+TEST_F(Film, ClosedInTheMiddleItLeavesNoTrace) {
+    const std::string before = save();
+    engine::scenes::leaveTo("film", {{"scene", "c01_notice"}});
+    engine::script::tap("SKIP");
+    engine::script::tap("SKIP?");
+    engine::script::wait(3000);
+    ASSERT_TRUE(engine::script::tap("A pizza menu."));
+    engine::script::wait(300);
+    EXPECT_TRUE(player.sees("SKIP"));
+    EXPECT_EQ(save(), before);
+    EXPECT_EQ(store::get(db, WHO, "ch1_brother"), std::nullopt);
+}
+
 TEST_F(Film, ASceneThatNoChapterHoldsIsPassedOver) {
     engine::scenes::leaveTo("film", {{"scene", "c99_nowhere"}});
     engine::script::wait(100);

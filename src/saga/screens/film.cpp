@@ -1,5 +1,6 @@
 // A story's scene, played as a film. HOME enters it while a scene waits, the story's own screen to see one again.
 #include "core/db/connection.h"
+#include "core/db/transaction.h"
 #include "engine/text.h"
 #include "engine/time.h"
 #include "saga/cast.h"
@@ -29,16 +30,18 @@ class Film : public Scene {
         sex_ = db().value<int>("SELECT sex FROM data WHERE who = ?", who()) == 2 ? 2 : 1;
         StoryHost host = host_;
         host.resolve = [this](const scenes::Script& text) { return host_.resolve(text); };
+        host.get = [this](const std::string& flag) {
+            auto decided = flags_.find(flag);
+            return decided == flags_.end() ? host_.get(flag) : decided->second;
+        };
+        host.set = [this](const std::string& flag, const std::optional<std::string>& value) {
+            flags_[flag] = value;
+        };
         player_ = std::make_unique<film::FilmPlayer>(
             view(), film::FilmPlayer::Context{.screen = screen,
                                               .runner = Runner(scene_, *script, host),
                                               .resolve = host.resolve,
-                                              .apply =
-                                                  [this](const scenes::Script& effects) {
-                                                      store::apply(db(), who(), effects, globals.L);
-                                                      host_ =
-                                                          store::host(db(), who(), globals.L, replay_); // new names
-                                                  },
+                                              .apply = [this](const scenes::Script& effects) { apply(effects); },
                                               .speaker = [this](const std::string& role) { return speaker(role); },
                                               .onFinish = [this] { finish(); }});
         addControls(screen);
@@ -49,6 +52,17 @@ class Film : public Scene {
             if (!finished_) player_->step((now - std::exchange(before_, now)) / 1000);
             return !finished_;
         });
+    }
+
+    // A game that is closed in the middle begins the scene anew, so what it changes is written at its end. Only who
+    // was cast is known at once; they keep their role.
+    void apply(const scenes::Script& effects) {
+        for (const scenes::Script& effect : effects)
+            if (effect.value("op", "") == "cast")
+                store::apply(db(), who(), scenes::Script::array({effect}), globals.L);
+            else
+                effects_.push_back(effect);
+        host_ = store::host(db(), who(), globals.L, replay_);
     }
 
     film::FilmPlayer::Speaker speaker(const std::string& role) {
@@ -96,10 +110,13 @@ class Film : public Scene {
 
     void finish() {
         if (std::exchange(finished_, true)) return;
-        if (!replay_) {
-            store::markSeen(db(), who(), scene_);
-            director::complete(db(), who());
-        }
+        if (!replay_)
+            db::transaction::run(db(), [this] {
+                for (const auto& [flag, value] : flags_) store::set(db(), who(), flag, value);
+                if (!effects_.empty()) store::apply(db(), who(), effects_, globals.L);
+                store::markSeen(db(), who(), scene_);
+                director::complete(db(), who());
+            });
         engine::after(1, [this] { leaveTo(back_); });
     }
 
@@ -108,6 +125,8 @@ class Film : public Scene {
     std::string scene_, back_;
     bool replay_ = false, finished_ = false, armed_ = false;
     StoryHost host_;
+    std::map<std::string, std::optional<std::string>> flags_;
+    scenes::Script effects_ = scenes::Script::array();
     std::optional<avatar::AvatarLook> me_;
     int sex_ = 1;
     std::unique_ptr<film::FilmPlayer> player_;
