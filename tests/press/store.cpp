@@ -144,6 +144,12 @@ TEST_F(Browser, FindsTheExactTitleFirst) {
     EXPECT_EQ(store::suggest(db, who, "wild m")[0].text, "Wild Money Blues");
 }
 
+TEST_F(Browser, NobodyToursBeforeTheirDebut) {
+    int64_t star = goggle::webdata::events(db, who).front().ref;
+    db.exec("UPDATE npc_era SET debut = 2999 WHERE artist = ?", star);
+    for (const auto& event : goggle::webdata::events(db, who)) EXPECT_NE(event.ref, star);
+}
+
 TEST_F(Browser, TicketsAreSoldWhileTheTourRuns) {
     EXPECT_FALSE(goggle::webdata::event(db, who, 0));
     db.exec("INSERT INTO tours (who, id, name, finished, weeksLeft) VALUES (?, 7, 'Wet Shoes', 0, 108)", who);

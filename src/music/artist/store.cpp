@@ -172,10 +172,11 @@ Discography discographyWorld(db::Connection& db, int who, int64_t star, int limi
 }
 
 std::vector<Related> related(db::Connection& db, int who, int64_t artist, std::string_view genre, int limit) {
-    return db.rows<Related>(
-        "SELECT a.id, " + DISPLAY_NAME +
-            " FROM npc_artist a WHERE who = ? AND genre = ? AND id != ? ORDER BY power DESC, id LIMIT ?",
-        who, genre, artist, limit);
+    std::vector<Related> others;
+    for (const Artist& other : active(db, who))
+        if (other.genre == genre && other.id != artist && int(others.size()) < limit)
+            others.push_back({other.id, other.name});
+    return others;
 }
 
 std::vector<Related> relatedWorld(db::Connection& db, int who, int64_t star, std::string_view country, int limit) {
@@ -189,6 +190,13 @@ std::vector<Artist> scene(db::Connection& db, int who) {
     return db.rows<Artist>("SELECT id, rapper, " + DISPLAY_NAME +
                                ", genre, power FROM npc_artist a WHERE who = ? ORDER BY power DESC, id",
                            who);
+}
+
+std::vector<Artist> active(db::Connection& db, int who) {
+    std::vector<Artist> artists = scene(db, who);
+    std::set<int64_t> inactive = era::store::inactive(db, who, week::state::stored(db, who).year);
+    std::erase_if(artists, [&](const Artist& artist) { return inactive.contains(artist.id); });
+    return artists;
 }
 
 std::vector<Artist> directory(db::Connection& db, int who, std::string_view search) {

@@ -81,6 +81,7 @@ struct Artist {
     int power = 0;
 };
 std::vector<Artist> scene(db::Connection&, int who);
+std::vector<Artist> active(db::Connection&, int who); // without who has yet to begin or has retired
 // The same of this year, from A to Z; `search` may be a part of their names, in any case.
 std::vector<Artist> directory(db::Connection&, int who, std::string_view search);
 

@@ -7,10 +7,14 @@
 #include "career/state.h"
 #include "core/db/connection.h"
 #include "music/charts/genres.h"
+#include "music/era/store.h"
 #include "music/streams/audience.h"
 #include "music/superbowl/model.h"
 #include "music/superbowl/schema.h"
 #include "music/superbowl/strings.h"
+
+#include <algorithm>
+#include <set>
 
 namespace game::superbowl::store {
 
@@ -37,12 +41,15 @@ std::optional<HalftimeShow> plan(db::Connection& db, int who, const WeekState& s
     } else {
         if (!db.has("npc_artist")) return {};
         constexpr int YEARS = 10; // before the same act is asked again
-        auto star =
-            db.row<int64_t, double>("SELECT id, power FROM npc_artist WHERE who = ?1 ORDER BY id IN (SELECT "
-                                    "headliner FROM superbowl_year WHERE who = ?1 AND year > ?2), power "
-                                    "DESC, id LIMIT 1",
-                                    who, state.year - YEARS);
-        if (!star) return {};
+        auto stars =
+            db.rows<int64_t, double>("SELECT id, power FROM npc_artist WHERE who = ?1 ORDER BY id IN (SELECT "
+                                     "headliner FROM superbowl_year WHERE who = ?1 AND year > ?2), power "
+                                     "DESC, id",
+                                     who, state.year - YEARS);
+        std::set<int64_t> inactive = era::store::inactive(db, who, state.year);
+        auto star = std::ranges::find_if(
+            stars, [&](const auto& each) { return !inactive.contains(std::get<int64_t>(each)); });
+        if (star == stars.end()) return {};
         show.headliner = std::get<int64_t>(*star);
         show.viewers = model::viewersOf(std::get<double>(*star));
     }

@@ -169,7 +169,7 @@ std::vector<model::Suggestion> suggest(db::Connection& db, int who, const std::s
     for (const std::string& query : history(db, who, SEARCHES)) all.push_back({query, "history", 300});
     if (db.has("npc_artist")) {
         size_t taken = 0;
-        for (const auto& artist : artist::store::scene(db, who))
+        for (const auto& artist : artist::store::active(db, who))
             if (taken < ARTISTS && model::holds(artist.name, text)) {
                 all.push_back({artist.name, "artist", double(artist.power)});
                 taken++;

@@ -60,7 +60,7 @@ static double trending(Browser& browser, Group& content, double y, double width)
     constexpr size_t NAMES = 6;
     constexpr double HEIGHT = 36, GAP = 8;
     std::vector<artist::store::Artist> scene;
-    if (browser.db().has("npc_artist")) scene = artist::store::scene(browser.db(), browser.who());
+    if (browser.db().has("npc_artist")) scene = artist::store::active(browser.db(), browser.who());
     if (scene.empty()) return y;
     if (scene.size() > NAMES) scene.resize(NAMES);
     look::text(content, "Trending searches", look::MARGIN, y, {.size = 16, .semi = true});

@@ -250,7 +250,7 @@ std::vector<TicketEvent> events(db::Connection& db, int who) {
     std::vector<TicketEvent> all;
     if (auto own = ownTour(db, who, me)) all.push_back(*own);
     if (!db.has("npc_artist")) return all;
-    std::vector<artist::store::Artist> stars = artist::store::scene(db, who);
+    std::vector<artist::store::Artist> stars = artist::store::active(db, who);
     if (stars.size() > STARS) stars.resize(STARS);
     for (const auto& star : stars) {
         double power = std::clamp(star.power / 1000.0, 0.0, 1.0);
@@ -316,7 +316,7 @@ std::vector<StatsArtist> topArtists(db::Connection& db, int who, int most) {
                                                charts::genres::quoted() + ") AND score > 0 GROUP BY artist",
                                            who))
                 weekly[artist] = score;
-        std::vector<artist::store::Artist> stars = artist::store::scene(db, who);
+        std::vector<artist::store::Artist> stars = artist::store::active(db, who);
         if (stars.size() > STARS) stars.resize(STARS);
         for (const auto& star : stars) {
             double power = std::clamp(star.power / 1000.0, 0.0, 1.0);

@@ -89,7 +89,7 @@ void writeInterest(db::Connection& db, int who, int abs) {
     std::vector<Name> names{{"me", 0, me.name}};
     std::vector<double> raw{model::playerInterest(me.popularity, streams, stories, posts)};
     if (db.has("npc_artist")) {
-        std::vector<artist::store::Artist> scene = artist::store::scene(db, who);
+        std::vector<artist::store::Artist> scene = artist::store::active(db, who);
         if (scene.size() > ARTISTS) scene.resize(ARTISTS);
         std::map<int64_t, int> songs;
         for (auto [artist, count] :
