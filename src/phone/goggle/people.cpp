@@ -62,8 +62,12 @@ double me(Browser& browser, Group& content, double y, double width) {
     y += 14;
     int64_t worth = netWorth(browser);
     std::string label = db.value<std::string>("SELECT name FROM labels WHERE who = ? AND now = 1", who);
-    y = look::fact(content, y, width, "Born",
-                   std::to_string(me.birth) + " (age " + std::to_string(me.age()) + " years)");
+    std::string born = std::to_string(me.birth);
+    if (me.alive())
+        y = look::fact(content, y, width, "Born", born + " (age " + std::to_string(me.age()) + " years)");
+    else
+        y = look::fact(content, y, width, "Born / death",
+                       born + " / " + db.value<std::string>("SELECT deathyear FROM data WHERE who = ?", who));
     y = look::fact(content, y, width, "Net worth", money(worth));
     y = look::fact(content, y, width, "Record label", label.empty() ? "Independent" : label);
     y = look::fact(content, y, width, "Songs",
