@@ -45,7 +45,7 @@ std::string charted(int peak, int weeks) {
 
 // Only where there is somebody to share with.
 double share(Browser& browser, Group& content, double y, const online::ShareItem& item) {
-    if (!scenes::defined("rizidi")) return y;
+    if (!online::SHARING) return y;
     look::button(content, look::MARGIN, y, "Share", {.onTap = [&browser, item] {
                      online::shared = item;
                      browser.leaveTo("rizidi");

@@ -1,0 +1,367 @@
+#include "online/screens/rizidi.h"
+
+#include "career/record.h"
+#include "core/functions.h"
+#include "engine/shapes.h"
+#include "engine/text.h"
+#include "online/card.h"
+#include "online/config.h"
+#include "online/net.h"
+#include "online/store.h"
+#include "phone/device/list.h"
+#include "progress/sandbox/schema.h"
+#include "ui/icons.h"
+#include "ui/motion.h"
+#include "ui/page.h"
+#include "ui/sheet.h"
+
+#include <cstdlib>
+
+namespace game::online {
+
+using namespace game::ui;
+namespace font = theme::font;
+
+const std::vector<Rizidi::Tab> Rizidi::TABS{{"profile", "You", "", &Rizidi::drawYou}};
+
+void Rizidi::create(const Params&) {
+    tab_ = TABS.front().key;
+    stageName_ = career::record(db(), who()).name;
+    connect();
+}
+
+void Rizidi::willHide() {
+    stopPolling();
+    for (const Ref<engine::TextField>& field : account_.fields)
+        if (field) field->blur();
+}
+
+void Rizidi::destroy() {
+    *gone_ = true;
+    stopPolling();
+}
+
+void Rizidi::leave() {
+    stopPolling();
+    leaveTo("socialmedia");
+}
+
+// ---- the way in
+
+void Rizidi::enter(State state, const std::string& why) {
+    state_ = state;
+    (state == State::SIGN_IN ? account_.error : reason_) = why;
+    render();
+}
+
+void Rizidi::connect() {
+    enter(State::CONNECTING);
+    net::reachable(here([this](bool reached, const std::string& why) {
+        if (!reached) return enter(State::OFFLINE, why);
+        if (!net::remembered()) return enter(State::SIGN_IN);
+        net::signIn(here([this](const net::Error& error) {
+            if (error.empty()) return afterSignIn();
+            if (error == "offline") return enter(State::OFFLINE, error);
+            enter(State::SIGN_IN, error == "signin-needed" ? "" : look::errorText(error));
+        }));
+    }));
+}
+
+void Rizidi::afterSignIn() {
+    store::ensureProfile(stageName_, here([this](const net::Error& error, const Profile& profile) {
+                             if (error == "denied") return enter(State::SERVER);
+                             if (error == "offline") return enter(State::OFFLINE, error);
+                             if (!error.empty()) return enter(State::SIGN_IN, look::errorText(error));
+                             profile_ = profile;
+                             auto standing = [this](const net::Error&, const std::optional<admin::Sanction>& ban,
+                                                    const std::optional<admin::Sanction>& mute) {
+                                 mute_ = mute;
+                                 ban_ = ban;
+                                 if (ban) return enter(State::BANNED);
+                                 state_ = State::READY;
+                                 reconnecting_ = false;
+                                 blocked_.clear();
+                                 store::blocked(
+                                     here([this](const net::Error& error, const std::set<std::string>& blocked) {
+                                         if (error.empty()) blocked_ = blocked;
+                                     }));
+                                 openTab(tab_);
+                                 onReady();
+                             };
+                             admin::load(here([this, standing](const net::Error&) {
+                                 admin::claim(here([this, standing] {
+                                     if (net::user) admin::status(net::user->uid, here(standing));
+                                 }));
+                             }));
+                         }));
+}
+
+void Rizidi::onReady() {
+    store::syncAccepted([](const net::Error&, int) {});
+    pushCard(false);
+    checkChallenge();
+}
+
+// Whether so many seconds have passed since the last time; from now on they count anew.
+static bool due(db::Connection& db, int who, const char* key, int64_t seconds) {
+    int64_t now = engine::clock::seconds();
+    int64_t last = std::atoll(card::pref(db, who, key).value_or("0").c_str());
+    if (last <= now && now - last < seconds) return false;
+    card::setPref(db, who, key, std::to_string(now));
+    return true;
+}
+
+void Rizidi::pushCard(bool force) {
+    if (sandbox::schema::isSandbox(db(), who())) return;
+    if (due(db(), who(), "cardTs", force ? 0 : 3600)) store::putCard(card::build(db(), who()));
+}
+
+void Rizidi::checkChallenge() {
+    int64_t week = card::week();
+    double score = card::score(db(), who(), week);
+    if (score > 0 && due(db(), who(), "scoreTs", 600)) store::postScore(week, score, profile_.artist);
+    rewardLastWeek(week - 1);
+}
+
+void Rizidi::rewardLastWeek(int64_t week) {
+    store::challenge(week, here([this, week](const net::Error& error, const std::vector<Score>& board) {
+                         if (!error.empty() || !net::user) return;
+                         for (size_t i = 0; i < board.size() && i < card::REWARDS.size(); i++) {
+                             if (board[i].uid != net::user->uid) continue;
+                             std::optional<card::ChallengeReward> reward =
+                                 card::claim(db(), who(), week, int(i) + 1);
+                             if (!reward) continue;
+                             toast("Weekly challenge: you placed #" + std::to_string(i + 1) + "! +" +
+                                   std::to_string(reward->popularity) + " popularity and $" +
+                                   functions::comma(reward->cash) + ".");
+                             pushCard(true);
+                         }
+                     }));
+}
+
+void Rizidi::signOut() {
+    stopPolling();
+    net::signOut();
+    profile_ = {};
+    ban_.reset();
+    mute_.reset();
+    blocked_.clear();
+    sub_.clear();
+    enter(State::SIGN_IN);
+}
+
+// ---- the frame
+
+void Rizidi::render() {
+    account_.fields.clear();
+    account_.form = {};
+    if (layer_) layer_->remove();
+    layer_ = view().add<Group>();
+    theme::ScreenRect screen = theme::screen();
+    kit::rect(layer_, screen.left, screen.fullTop, screen.width, screen.fullHeight, look::INK)
+        ->onTap([](const engine::Tap&) { return true; });
+    kit::rect(layer_, screen.left, screen.fullTop, screen.width, 260, look::INK)->fill =
+        engine::Gradient{accent().withAlpha(0.22), accent().withAlpha(0)};
+    if (state_ == State::SIGN_IN)
+        drawAccount();
+    else if (state_ != State::READY)
+        drawGate();
+    else
+        for (const Tab& tab : TABS)
+            if (tab_ == tab.key) (this->*tab.draw)();
+    // Pages without a poll of their own find the server again, too.
+    if (state_ == State::READY && reconnecting_ && !poller_) poll(config::POLL_LIST, {});
+    ios::homeIndicator(
+        layer_, [this] { leave(); }, false);
+    if (kit::toasted()) kit::toasted()->toFront();
+}
+
+void Rizidi::openTab(const std::string& tab) {
+    stopPolling();
+    if (tab != tab_) sub_.clear();
+    tab_ = tab;
+    render();
+}
+
+void Rizidi::stopPolling() { engine::cancel(std::exchange(poller_, 0)); }
+
+void Rizidi::poll(double interval, std::function<void()> work) {
+    stopPolling();
+    poller_ = engine::every(interval, 0, [this, work](int) { tick(work); });
+    tick(work);
+}
+
+void Rizidi::tick(const std::function<void()>& work) {
+    if (reconnecting_) {
+        net::reachable(here([this](bool reached, const std::string&) {
+            if (!reached || !reconnecting_) return;
+            reconnecting_ = false;
+            stopPolling();
+            render();
+        }));
+        return;
+    }
+    double now = engine::clock::running();
+    if (!touched_ || now - *touched_ >= 60000) {
+        touched_ = now;
+        store::touch();
+    }
+    if (work) work();
+}
+
+bool Rizidi::failed(const std::string& word) {
+    if (word == "offline" && state_ == State::READY) {
+        if (!std::exchange(reconnecting_, true)) render();
+        return true;
+    }
+    if (word == "offline") return enter(State::OFFLINE, word), true;
+    if (word == "denied" && state_ != State::READY) return enter(State::SERVER), true;
+    if (word == "signin-needed") return signOut(), true;
+    toast(look::errorText(word));
+    return false;
+}
+
+void Rizidi::toast(const std::string& text) { kit::toast(view(), text); }
+
+double Rizidi::frame(Group& parent, const std::string& title, kit::Handler onBack) {
+    theme::ScreenRect screen = theme::screen();
+    constexpr double BAR = 56, LEFT = 56;
+    bool main = !onBack;
+    kit::backButton(parent, main ? [this] { leave(); } : std::move(onBack));
+    Ref<Label> label = kit::label(parent, title, screen.left + LEFT, screen.top + 26,
+                                  {.font = font::black, .size = main ? 30.0 : 20.0, .anchorY = 0.5});
+    kit::shrink(*label, screen.width - LEFT - 16, 11, 0.5);
+    if (state_ != State::READY || !reconnecting_) return screen.top + BAR;
+    kit::label(parent, "Reconnecting…", screen.centerX, screen.top + BAR + 4,
+               {.font = font::medium, .size = 13, .color = theme::color::warning, .centred = true});
+    return screen.top + BAR + 16;
+}
+
+double Rizidi::tabBar() {
+    theme::ScreenRect screen = theme::screen();
+    constexpr double HEIGHT = 62, MARGIN = 16;
+    if (TABS.size() < 2) return screen.bottom;
+    double top = screen.bottom - HEIGHT - 10, width = screen.width - 2 * MARGIN, slot = width / double(TABS.size());
+    kit::rect(layer_, screen.left, top - 30, screen.width, screen.fullBottom - top + 30, look::INK)->fill =
+        engine::Gradient{look::INK.withAlpha(0), look::INK};
+    kit::glass(layer_, screen.left + MARGIN, top, width, HEIGHT, {.radius = HEIGHT / 2, .tint = look::PANEL});
+    double left = screen.left + MARGIN;
+    for (const Tab& tab : TABS) {
+        bool current = tab_ == tab.key;
+        Color ink = current ? accent() : engine::WHITE.withAlpha(0.62);
+        Ref<Group> group = layer_->add<Group>();
+        if (current) kit::rect(group, left + 5, top + 5, slot - 10, HEIGHT - 10, accent().withAlpha(0.16), 26);
+        if (*tab.icon)
+            icons::draw(group, tab.icon, left + slot / 2, top + 23, 22, ink);
+        else
+            look::avatar(group, left + slot / 2, top + 23, 24,
+                         {profile_.shown(), profile_.color, profile_.uid, profile_.avatarV});
+        kit::label(group, tab.label, left + slot / 2, top + 46,
+                   {.font = font::medium, .size = 11, .color = ink, .centred = true, .fit = slot - 12});
+        kit::tapArea(
+            layer_, left, top, slot, HEIGHT, [this, key = tab.key] { openTab(key); }, group);
+        left += slot;
+    }
+    return top;
+}
+
+void Rizidi::list(double top, const std::function<double(Group& content, double width)>& build) {
+    page::scroll(layer_, top, build, theme::screen().bottom - tabBar() + 20);
+}
+
+void Rizidi::offer(const std::string& title, const std::string& text, const std::vector<Choice>& choices) {
+    constexpr double HEADER = 78, ROW = 58;
+    theme::ScreenRect screen = theme::screen();
+    sheet::Sheet sheet = sheet::open(layer_, HEADER + ROW * double(choices.size()) + 30, look::PANEL);
+    kit::label(sheet.panel, title, screen.centerX, 34,
+               {.font = font::bold, .size = 18, .centred = true, .fit = screen.width - 40});
+    kit::label(sheet.panel, text, screen.centerX, 58,
+               {.size = 13, .color = look::DIM, .centred = true, .fit = screen.width - 40});
+    double y = HEADER + 5;
+    for (const Choice& choice : choices) {
+        Ref<Rect> row = kit::rect(sheet.panel, screen.left + 24, y, screen.width - 48, 48,
+                                  choice.primary ? accent() : engine::WHITE.withAlpha(0.08), 24);
+        kit::label(sheet.panel, choice.label, screen.centerX, y + 24,
+                   {.font = font::semi,
+                    .size = 16,
+                    .color = choice.primary ? look::INK : choice.color.value_or(engine::WHITE),
+                    .centred = true,
+                    .fit = screen.width - 80});
+        kit::onTap(row, sheet.then(choice.onTap));
+        y += ROW;
+    }
+}
+
+// ---- what stands before the tabs
+
+void Rizidi::drawGate() {
+    theme::ScreenRect screen = theme::screen();
+    struct {
+        std::string title, text, more, button;
+        kit::Handler onTap;
+    } gate;
+    if (state_ == State::CONNECTING) {
+        gate = {"Connecting...", "Rizidi works online only.", "", "", {}};
+    } else if (state_ == State::SERVER) {
+        gate = {"Rizidi isn't ready",
+                "You're online and signed in, but the server refused the request. The database rules for Rizidi "
+                "need to be published (" +
+                    std::string(config::SETUP) + ").",
+                "", "Try Again", [this] { connect(); }};
+    } else if (state_ == State::BANNED) {
+        gate = {"You're banned", "An admin banned this account " + admin::untilText(*ban_) + ".",
+                "The rest of the game is not affected.", "Sign Out", [this] { signOut(); }};
+        if (!ban_->reason.empty()) gate.text += "\nReason: " + ban_->reason;
+    } else if (reason_ == config::NOT_CONNECTED) {
+        gate = {"", reason_, "", "Back to the phone", [this] { leave(); }};
+    } else {
+        gate = {"You're offline",
+                reason_ == "airplane" ? "Airplane Mode is on. Turn it off in Settings to use Rizidi."
+                : reason_ == "radios" ? "Wi-Fi and Cellular are both off in Settings."
+                                      : "Rizidi needs an internet connection. Check your connection and try again.",
+                "Rizidi works online only: messages and cloud saves are never kept offline.", "Try Again",
+                [this] { connect(); }};
+    }
+
+    double top = frame(layer_, "Rizidi"), width = std::min(screen.width - 32, 400.0),
+           left = screen.centerX - width / 2;
+    Ref<Group> panel = layer_->add<Group>();
+    Ref<Rect> ground = kit::rect(panel, left, 0, width, 0, look::PANEL, 28);
+    constexpr double ICON = 84;
+    double y = 32;
+    kit::rect(panel, screen.centerX - ICON / 2, y, ICON, ICON, engine::WHITE, 20)->fill =
+        engine::PictureFill{"images/rizidi/icon.png"};
+    y += ICON + 22;
+    auto text = [&](const std::string& line, const char* face, double size, Color color) {
+        if (line.empty()) return;
+        Ref<Label> label = kit::label(panel, line, screen.centerX, y,
+                                      {.font = face,
+                                       .size = size,
+                                       .color = color,
+                                       .width = width - 48,
+                                       .align = Align::CENTER,
+                                       .anchorX = 0.5});
+        y += label->height() + 10;
+    };
+    text(gate.title, font::black, 22, engine::WHITE);
+    gate.title.empty() ? text(gate.text, font::semi, 17, engine::WHITE)
+                       : text(gate.text, font::regular, 15, look::DIM);
+    text(gate.more, font::regular, 13, look::DIM.withAlpha(0.75));
+    if (state_ == State::CONNECTING && motion::enabled()) {
+        Ref<engine::Arc> ring = panel->add<engine::Arc>(11, 14, 0, 270);
+        ring->x = screen.centerX;
+        ring->y = y + 20;
+        ring->fill = accent();
+        engine::move(ring, {.rotation = 360}, {.time = 900, .easing = engine::ease::linear, .times = 0});
+        y += 44;
+    }
+    if (!gate.button.empty())
+        y = look::button(panel, left + 24, y + 10, width - 48,
+                         {gate.button, accent(), state_ == State::BANNED, gate.onTap});
+    ground->h = y + 24;
+    panel->y = top + std::max(8.0, (screen.bottom - top - y - 24) * 0.38);
+}
+
+static const scenes::Entry<Rizidi> entry("rizidi");
+
+} // namespace game::online

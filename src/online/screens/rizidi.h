@@ -1,0 +1,111 @@
+// Rizidi's screen: the way from connecting to the signed-in player's pages, and what these share. Each page is
+// drawn in a file of its own. Answers of the server that come when the screen has gone are dropped.
+#pragma once
+
+#include "engine/time.h"
+#include "online/look.h"
+#include "online/moderation.h"
+#include "ui/scene.h"
+
+#include <map>
+#include <memory>
+
+namespace game::online {
+
+class Rizidi : public Scene {
+public:
+    void create(const Params&) override;
+    void willHide() override;
+    void destroy() override;
+
+private:
+    enum class State { CONNECTING, OFFLINE, SIGN_IN, SERVER, BANNED, READY };
+    struct Tab {
+        const char *key, *label, *icon; // no icon: the player's own picture
+        void (Rizidi::*draw)();
+    };
+    static const std::vector<Tab> TABS;
+
+    // ---- the way in
+    void connect();
+    void afterSignIn();
+    void enter(State state, const std::string& why = {});
+    void onReady();
+    void pushCard(bool force);
+    void checkChallenge();
+    void rewardLastWeek(int64_t week);
+    void signOut();
+
+    // ---- the frame
+    void render();
+    void openTab(const std::string& tab);
+    void leave();
+    void poll(double interval, std::function<void()> work);
+    void stopPolling();
+    void tick(const std::function<void()>& work);
+    bool failed(const std::string& word); // true: the screen has changed
+    void toast(const std::string& text);
+    double frame(Group& parent, const std::string& title, look::Handler onBack = {}); // y of the content
+    double tabBar();                                                                  // its top
+    void list(double top, const std::function<double(Group& content, double width)>& build);
+    Color accent() const { return look::accent(profile_.style.accent); }
+
+    struct Choice {
+        std::string label;
+        std::optional<Color> color;
+        look::Handler onTap;
+        bool primary = false;
+    };
+    void offer(const std::string& title, const std::string& text, const std::vector<Choice>& choices);
+
+    // ---- pages
+    void drawGate();
+    void drawAccount();
+    void drawLink(double y, const std::string& text, const std::string& mode);
+    void submitAccount();
+    void accountAnswered(const std::string& mode, const net::Error& error);
+    void slideTo(double y);
+    void drawYou();
+    void drawProfile();
+    double drawFace(Group& content, double width);
+    double drawCard(Group& content, double y, double width);
+    void pictureSheet();
+    void drawCustomize();
+    double swatches(Group& content, double y, double width, bool names);
+    double banners(Group& content, double y, double width);
+    void saveStatus(const std::string& text);
+    void restyle(const RizidiStyle& style, const std::string& said);
+
+    template <class Work>
+    auto here(Work work) {
+        return [gone = gone_, work = std::move(work)](const auto&... answer) {
+            if (!*gone) work(answer...);
+        };
+    }
+
+    State state_ = State::CONNECTING;
+    std::string reason_; // why it is offline
+    bool reconnecting_ = false;
+    std::string tab_, sub_; // `sub_`: a page of the You tab
+    std::string stageName_;
+    Profile profile_;
+    std::optional<admin::Sanction> mute_, ban_;
+    std::set<std::string> blocked_;
+
+    struct Account { // the forms
+        std::string mode = "login";
+        int step = 1;
+        std::map<std::string, std::string> values;
+        bool busy = false;
+        std::string error, info;
+        Ref<Group> form;
+        std::vector<Ref<engine::TextField>> fields;
+    } account_;
+
+    Ref<Group> layer_;
+    engine::Timer poller_ = 0;
+    std::optional<double> touched_;
+    std::shared_ptr<bool> gone_ = std::make_shared<bool>(false);
+};
+
+} // namespace game::online

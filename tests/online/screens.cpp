@@ -1,0 +1,91 @@
+// Rizidi as a player sees it, with and without a server.
+#include "online.h"
+
+namespace game::online {
+
+struct RizidiScreen : Online {
+    void see(const std::string& text) {
+        until([&] { return player.sees(text); });
+        ASSERT_TRUE(player.sees(text)) << player.texts();
+    }
+    void join() {
+        player.enter("rizidi");
+        see("Sign in to Rizidi");
+        player.tap("New here? Create an account");
+        player.type("Nickname (3-16: letters, digits, _)", "Ann");
+        player.type("Email (only to reset your password)", "ann@example.org").tap("Continue");
+        player.type("Password (8+ characters)", "secret of Ann").type("Password again", "secret of Ann");
+        player.tap("Create Account");
+        see("YOUR CAREER CARD");
+    }
+};
+
+TEST_F(RizidiScreen, SaysThatNoServerIsThereAndLeadsBack) {
+    settings::set("DATABASE_URL", "");
+    player.enter("rizidi");
+    see("This game isn't connected to a server yet. Everything else plays on.");
+    player.tap("Back to the phone").wait();
+    EXPECT_EQ(player.scene(), "socialmedia");
+}
+
+TEST_F(RizidiScreen, RegistersSignsOutAndInAgain) {
+    player.enter("rizidi");
+    see("Sign in to Rizidi");
+    size_t before = server.requests("");
+    player.tap("New here? Create an account");
+    player.type("Nickname (3-16: letters, digits, _)", "no blanks").tap("Continue");
+    EXPECT_TRUE(player.sees("A nickname is 3 to 16 letters, digits or _."));
+    player.type("Nickname (3-16: letters, digits, _)", "Ann");
+    player.type("Email (only to reset your password)", "ann@example").tap("Continue");
+    EXPECT_TRUE(player.sees("That email doesn't look right."));
+    player.type("Email (only to reset your password)", "ann@example.org").tap("Continue");
+    player.type("Password (8+ characters)", "secret of Ann")
+        .type("Password again", "another")
+        .tap("Create Account");
+    EXPECT_TRUE(player.sees("The two passwords are not the same."));
+    EXPECT_EQ(server.requests(""), before);
+    player.type("Password again", "secret of Ann").tapThrice("Create Account");
+    see("YOUR CAREER CARD");
+    std::string uid = net::user->uid;
+    until([&] { return server.look("cards/" + uid).is_object(); });
+
+    player.scrollTo("Sign Out").tap("Sign Out");
+    see("Sign in to Rizidi");
+    EXPECT_FALSE(engine::files::exists("rizidi-auth.json"));
+    player.type("Nickname", "Ann").type("Password", "a wrong one").tap("Sign In");
+    see("Wrong nickname or password. (After a password reset, sign in once with your email.)");
+    player.type("Password", "secret of Ann").submit();
+    see("YOUR CAREER CARD");
+
+    // Another visit needs no form; one without a line says so, and finds it again.
+    player.enter("socialmedia").enter("rizidi");
+    see("YOUR CAREER CARD");
+}
+
+TEST_F(RizidiScreen, KeepsWhatThePlayerChooses) {
+    join();
+    std::string profile = "profiles/" + net::user->uid;
+    player.tap("Customize Rizidi").tap("Gold");
+    EXPECT_TRUE(player.sees("Theme changed."));
+    until([&] { return server.look(profile + "/style/accent") == "gold"; });
+    player.type("What's up? (60 characters)", "  On   tour ").tap("Save");
+    see("Status saved.");
+    EXPECT_EQ(server.look(profile + "/status"), "On tour");
+
+    server.fail({.kind = backend::Fault::LOST_BEFORE, .method = "PATCH", .part = "/profiles/"});
+    player.tap("Ocean");
+    see("Reconnecting…");
+    until([&] { return !player.sees("Reconnecting…"); });
+    EXPECT_TRUE(player.sees("PROFILE BANNER"));
+}
+
+TEST_F(RizidiScreen, TellsABannedPlayerWhyAndHowLong) {
+    join();
+    server.put("bans/" + net::user->uid, {{"until", 9007199254740000}, {"reason", "Spam"}, {"by", "x"}});
+    player.enter("socialmedia").enter("rizidi");
+    see("You're banned");
+    player.tap("Sign Out");
+    see("Sign in to Rizidi");
+}
+
+} // namespace game::online
