@@ -33,10 +33,10 @@ TEST(LookingBack, TellsTheCareerNewestFirst) {
                               "2016/1 Won: Night Bus\n2015/48 Tour finished - Tour (loss $1,200)\n"
                               "2015/2 Goal reached: Release your first song\n"))
         << all;
-    EXPECT_EQ(briefing::store::timeline(db, 1, 2).size(), 2u);
+    EXPECT_EQ(briefing::store::timeline(db, 1, 2).size(), 4u); // a goal, the first award, tour and release stay
 
     db.exec("UPDATE data SET year = 2016, week = 4"); // the night of the awards is still to come
-    EXPECT_EQ(briefing::store::timeline(db, 1, 1).front().week, 4);
+    EXPECT_EQ(briefing::store::timeline(db, 1, 200).front().week, 4);
 }
 
 TEST(LookingBack, ReviewsTheYearThatIsOver) {

@@ -127,8 +127,6 @@ TEST(Phone, IsUnlockedAndLockedAndLeftOnce) {
     player.wait(1500);
     EXPECT_FALSE(player.sees("Swipe up to open"));
     EXPECT_TRUE(player.sees("Rizidi"));
-    player.tap("Rizidi").wait(100);
-    EXPECT_TRUE(player.sees("NOT AVAILABLE YET"));
     for (int i = 0; i < 3; i++) player.tap(20, 30); // an impatient finger on "back"
     EXPECT_EQ(player.scene(), "socialmedia");
     player.wait(800);
@@ -140,7 +138,7 @@ TEST(Phone, IsUnlockedAndLockedAndLeftOnce) {
                            20 * week);
     iphone::unlocked = true;
     player.open();
-    EXPECT_TRUE(player.sees("+20 followers this week  ·  +2 more apps"));
+    EXPECT_TRUE(player.sees("+20 followers this week  ·  +3 more apps"));
     player.wait(3400);
     EXPECT_FALSE(player.sees("followers this week"));
     prefs::set("previews", false);

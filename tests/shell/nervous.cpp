@@ -21,6 +21,7 @@ struct Screen {
     engine::Params params;
     bool sells = false; // it must
     std::function<void(db::Connection&, int who)> prepare;
+    bool counts = false; // each tap is one step: a small amount that one gives again and again
 };
 
 void PrintTo(const Screen& screen, std::ostream* out) { *out << screen.name; }
@@ -98,7 +99,7 @@ TEST_P(NervousFinger, PaysOnce) {
         sells = true;
         purse::Bill thrice = tapped(spot, 3);
         EXPECT_EQ(thrice.cash, once.cash);
-        EXPECT_EQ(thrice.energy, once.energy);
+        EXPECT_TRUE(thrice.energy == once.energy || (screen.counts && thrice.energy == 3 * once.energy));
     }
     EXPECT_TRUE(sells || !screen.sells) << "nothing is for sale here";
 }
@@ -113,6 +114,7 @@ static std::vector<Screen> screens() {
     for (int type : {4, 11, 21, 39, 40}) more("action", {{"type", type}}, std::to_string(type));
     for (const char* tab : {"dating", "health", "artists"}) more("relantionship", {{"tab", tab}}, tab);
     more("song", {{"id", SONG}}, "unreleased");
+    all.back().counts = true;
     more("prepromo2_s", {{"id", SONG}}, "song");
     more("prepromo2", {{"id", 2}}, "album");
     more("promo2", {{"id", SONG + 1}, {"what", 2}}, "song");

@@ -154,14 +154,14 @@ TEST(SongPage, IsWorkedOnRenamedMovedAndDeleted) {
     EXPECT_EQ(player.number("SELECT COUNT(*) FROM item_genre WHERE kind = 'song'"), 0);
 }
 
-TEST(SongPage, OneTapIsOneBoost) {
+TEST(SongPage, EveryTapIsOneBoost) {
     CareerPlayer player;
     writeSong(player, "Rough Cut").tap("NEXT").wait().tap("OK").wait().tap("Rough Cut").wait();
     player.save().exec("UPDATE songs SET flow = 2.5");
     player.enter("song", {{"id", player.number("SELECT id FROM songs")}});
     player.tapThrice("boost flow");
-    EXPECT_EQ(player.number("SELECT weekpoints FROM data"), 84);
-    EXPECT_EQ(player.number("SELECT ROUND(flow * 10) FROM songs"), 26);
+    EXPECT_EQ(player.number("SELECT weekpoints FROM data"), 72);
+    EXPECT_EQ(player.number("SELECT ROUND(flow * 10) FROM songs"), 28);
 }
 
 TEST(SongPage, NewFeaturesArePaidAndOldOnesStay) {
