@@ -106,18 +106,18 @@ Ref<engine::TextField> field(Group& parent, double x, double y, double width, en
 }
 
 double button(Group& parent, double x, double y, double width, const Button& options) {
-    constexpr double HEIGHT = 48;
+    const double height = options.height;
     Ref<Group> group = parent.add<Group>();
-    Ref<Rect> ground = kit::rect(group, x, y, width, HEIGHT,
-                                 options.plain ? engine::WHITE.withAlpha(0.1) : options.accent, HEIGHT / 2);
-    kit::label(group, options.label, x + width / 2, y + HEIGHT / 2,
+    Ref<Rect> ground = kit::rect(group, x, y, width, height,
+                                 options.plain ? engine::WHITE.withAlpha(0.1) : options.accent, height / 2);
+    kit::label(group, options.label, x + width / 2, y + height / 2,
                {.font = font::semi,
-                .size = 16,
+                .size = height < 44 ? 14.0 : 16.0,
                 .color = options.plain ? engine::WHITE : INK,
                 .centred = true,
-                .fit = width - 24});
+                .fit = width - 16});
     if (options.onTap) kit::onTap(ground, options.onTap, group);
-    return y + HEIGHT;
+    return y + height;
 }
 
 std::string errorText(const std::string& word) {

@@ -57,6 +57,7 @@ struct Button {
     std::string label;
     Color accent;
     bool plain = false;
+    double height = 48;
     Handler onTap;
 };
 double button(Group& parent, double x, double y, double width, const Button& options); // y of what follows

@@ -8,6 +8,12 @@ struct RizidiScreen : Online {
         until([&] { return player.sees(text); });
         ASSERT_TRUE(player.sees(text)) << player.texts();
     }
+    void rest() { // a list is drawn anew with each answer, also under a finger
+        for (int i = 0; i < 150; i++) {
+            pass(3);
+            usleep(2000);
+        }
+    }
     void join() {
         player.enter("rizidi");
         see("Sign in to Rizidi");
@@ -16,7 +22,8 @@ struct RizidiScreen : Online {
         player.type("Email (only to reset your password)", "ann@example.org").tap("Continue");
         player.type("Password (8+ characters)", "secret of Ann").type("Password again", "secret of Ann");
         player.tap("Create Account");
-        see("YOUR CAREER CARD");
+        see("YOUR FRIEND CODE");
+        player.tap("You");
     }
 };
 
@@ -45,11 +52,11 @@ TEST_F(RizidiScreen, RegistersSignsOutAndInAgain) {
     EXPECT_TRUE(player.sees("The two passwords are not the same."));
     EXPECT_EQ(server.requests(""), before);
     player.type("Password again", "secret of Ann").tapThrice("Create Account");
-    see("YOUR CAREER CARD");
+    see("YOUR FRIEND CODE");
     std::string uid = net::user->uid;
     until([&] { return server.look("cards/" + uid).is_object(); });
 
-    player.scrollTo("Sign Out").tap("Sign Out");
+    player.tap("You").scrollTo("Sign Out").tap("Sign Out");
     see("Sign in to Rizidi");
     EXPECT_FALSE(engine::files::exists("rizidi-auth.json"));
     player.type("Nickname", "Ann").type("Password", "a wrong one").tap("Sign In");
@@ -59,7 +66,7 @@ TEST_F(RizidiScreen, RegistersSignsOutAndInAgain) {
 
     // Another visit needs no form; one without a line says so, and finds it again.
     player.enter("socialmedia").enter("rizidi");
-    see("YOUR CAREER CARD");
+    see("YOUR FRIEND CODE");
 }
 
 TEST_F(RizidiScreen, KeepsWhatThePlayerChooses) {
@@ -76,7 +83,33 @@ TEST_F(RizidiScreen, KeepsWhatThePlayerChooses) {
     player.tap("Ocean");
     see("Reconnecting…");
     until([&] { return !player.sees("Reconnecting…"); });
-    EXPECT_TRUE(player.sees("PROFILE BANNER"));
+    EXPECT_TRUE(player.sees("THEME"));
+}
+
+TEST_F(RizidiScreen, FriendsFindEachOtherByCode) {
+    Profile bob = as("Bob", true);
+    Profile ann = as("Ann", true);
+    player.enter("rizidi");
+    see("No friends yet. Share your code, or send a request with theirs above.");
+    player.type("Friend's code", "ABC12").tap("Add");
+    see("A friend code has 6 letters and digits.");
+    player.type("Friend's code", bob.code).tap("Add");
+    until([&] { return server.look("requests/" + bob.uid).is_object(); });
+
+    as("Bob");
+    player.enter("socialmedia").enter("rizidi");
+    see("Accept");
+    rest();
+    player.tap("Accept");
+    see("LEADERBOARD");
+    rest();
+    EXPECT_TRUE(player.sees("ONLINE  ·  1")) << player.texts();
+    player.tap("Net worth");
+    EXPECT_TRUE(player.sees("Nobody shows their net worth yet."));
+
+    as("Ann");
+    player.enter("socialmedia").enter("rizidi");
+    see("LEADERBOARD");
 }
 
 TEST_F(RizidiScreen, TellsABannedPlayerWhyAndHowLong) {

@@ -98,8 +98,10 @@ void Rizidi::drawAccount() {
         y += look::FIELD + 10;
     }
     y = look::button(group, left + 20, y + 4, inner,
-                     {account_.busy ? "Please wait..." : form.button, accent(), account_.busy,
-                      [this] { submitAccount(); }}) +
+                     {.label = account_.busy ? "Please wait..." : form.button,
+                      .accent = accent(),
+                      .plain = account_.busy,
+                      .onTap = [this] { submitAccount(); }}) +
         (small ? 4 : 10);
 
     auto link = [&](const std::string& text, const std::string& mode) {

@@ -22,7 +22,8 @@ namespace game::online {
 using namespace game::ui;
 namespace font = theme::font;
 
-const std::vector<Rizidi::Tab> Rizidi::TABS{{"profile", "You", "", &Rizidi::drawYou}};
+const std::vector<Rizidi::Tab> Rizidi::TABS{{"friends", "Friends", "artists", &Rizidi::drawFriends},
+                                            {"profile", "You", "", &Rizidi::drawYou}};
 
 void Rizidi::create(const Params&) {
     tab_ = TABS.front().key;
@@ -97,7 +98,9 @@ void Rizidi::afterSignIn() {
 }
 
 void Rizidi::onReady() {
-    store::syncAccepted([](const net::Error&, int) {});
+    store::syncAccepted(here([this](const net::Error&, int count) {
+        if (count > 0 && tab_ != "friends") friends_.reset();
+    }));
     pushCard(false);
     checkChallenge();
 }
@@ -146,6 +149,9 @@ void Rizidi::signOut() {
     ban_.reset();
     mute_.reset();
     blocked_.clear();
+    requests_.clear();
+    friends_.reset();
+    cards_.reset();
     sub_.clear();
     enter(State::SIGN_IN);
 }
@@ -155,6 +161,7 @@ void Rizidi::signOut() {
 void Rizidi::render() {
     account_.fields.clear();
     account_.form = {};
+    relist_ = {};
     if (layer_) layer_->remove();
     layer_ = view().add<Group>();
     theme::ScreenRect screen = theme::screen();
@@ -239,9 +246,10 @@ double Rizidi::frame(Group& parent, const std::string& title, kit::Handler onBac
 
 double Rizidi::tabBar() {
     theme::ScreenRect screen = theme::screen();
-    constexpr double HEIGHT = 62, MARGIN = 16;
+    constexpr double HEIGHT = 62, MARGIN = 16, INDICATOR = 36; // the phone's own line takes touches below
     if (TABS.size() < 2) return screen.bottom;
-    double top = screen.bottom - HEIGHT - 10, width = screen.width - 2 * MARGIN, slot = width / double(TABS.size());
+    double top = std::min(screen.bottom - 10, screen.fullBottom - INDICATOR) - HEIGHT,
+           width = screen.width - 2 * MARGIN, slot = width / double(TABS.size());
     kit::rect(layer_, screen.left, top - 30, screen.width, screen.fullBottom - top + 30, look::INK)->fill =
         engine::Gradient{look::INK.withAlpha(0), look::INK};
     kit::glass(layer_, screen.left + MARGIN, top, width, HEIGHT, {.radius = HEIGHT / 2, .tint = look::PANEL});
@@ -266,7 +274,22 @@ double Rizidi::tabBar() {
 }
 
 void Rizidi::list(double top, const std::function<double(Group& content, double width)>& build) {
-    page::scroll(layer_, top, build, theme::screen().bottom - tabBar() + 20);
+    Ref<Group> below = layer_->add<Group>(); // the tab bar lies over it
+    double reserve = theme::screen().bottom - tabBar() + 20;
+    relist_ = [=] {
+        engine::ScrollView* old = page::list(*below);
+        double place = old ? old->position() : 0;
+        below->clear();
+        Ref<ScrollView> list = page::scroll(below, top, build);
+        list->endReserve = reserve;
+        if (place > 0) list->scrollTo(place);
+    };
+    relist();
+}
+
+void Rizidi::relist() {
+    auto draw = relist_; // a page may go while it draws
+    if (draw) draw();
 }
 
 void Rizidi::offer(const std::string& title, const std::string& text, const std::vector<Choice>& choices) {
@@ -356,8 +379,9 @@ void Rizidi::drawGate() {
         y += 44;
     }
     if (!gate.button.empty())
-        y = look::button(panel, left + 24, y + 10, width - 48,
-                         {gate.button, accent(), state_ == State::BANNED, gate.onTap});
+        y = look::button(
+            panel, left + 24, y + 10, width - 48,
+            {.label = gate.button, .accent = accent(), .plain = state_ == State::BANNED, .onTap = gate.onTap});
     ground->h = y + 24;
     panel->y = top + std::max(8.0, (screen.bottom - top - y - 24) * 0.38);
 }

@@ -48,6 +48,7 @@ private:
     double frame(Group& parent, const std::string& title, look::Handler onBack = {}); // y of the content
     double tabBar();                                                                  // its top
     void list(double top, const std::function<double(Group& content, double width)>& build);
+    void relist(); // draws the list anew in its place
     Color accent() const { return look::accent(profile_.style.accent); }
 
     struct Choice {
@@ -65,6 +66,12 @@ private:
     void submitAccount();
     void accountAnswered(const std::string& mode, const net::Error& error);
     void slideTo(double y);
+    void drawFriends();
+    void askFriend(Ref<engine::TextField> field);
+    void loadFriends();
+    double drawRequests(Group& content, double y, double width);
+    double drawBoard(Group& content, double y, double width);
+    double drawFriendList(Group& content, double y, double width);
     void drawYou();
     void drawProfile();
     double drawFace(Group& content, double width);
@@ -102,7 +109,13 @@ private:
         std::vector<Ref<engine::TextField>> fields;
     } account_;
 
+    std::vector<FriendRequest> requests_;
+    std::optional<std::vector<Profile>> friends_; // none while they are loaded
+    std::optional<std::map<std::string, CareerCard>> cards_;
+    size_t board_ = 0; // what the friends are ranked by
+
     Ref<Group> layer_;
+    std::function<void()> relist_;
     engine::Timer poller_ = 0;
     std::optional<double> touched_;
     std::shared_ptr<bool> gone_ = std::make_shared<bool>(false);

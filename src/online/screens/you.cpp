@@ -170,7 +170,7 @@ void Rizidi::drawCustomize() {
             saveStatus(text);
         };
         field->onSubmitted = save;
-        y = look::button(content, width - SAVE, y, SAVE, {"Save", accent(), false, save}) + 20;
+        y = look::button(content, width - SAVE, y, SAVE, {.label = "Save", .accent = accent(), .onTap = save}) + 20;
         y = swatches(content, page::sectionHeader(content, y, "THEME"), width, false);
         y = swatches(content, page::sectionHeader(content, y, "NAME COLOUR"), width, true);
         return banners(content, page::sectionHeader(content, y, "PROFILE BANNER"), width);

@@ -1,0 +1,224 @@
+// The Friends tab: the player's code and others' codes, who asks to be a friend, and how the friends' careers go.
+#include "engine/shapes.h"
+#include "engine/text.h"
+#include "online/card.h"
+#include "online/screens/rizidi.h"
+#include "online/store.h"
+#include "ui/page.h"
+
+#include <algorithm>
+
+namespace game::online {
+
+using namespace game::ui;
+namespace font = theme::font;
+
+namespace {
+
+constexpr int64_t PRESENT = 300; // seconds since somebody was last seen
+
+int64_t awaySeconds(const Profile& player) { return engine::clock::seconds() - player.seen / 1000; }
+bool isActive(const Profile& player) { return player.seen > 0 && awaySeconds(player) < PRESENT; }
+
+std::string presence(const Profile& player) {
+    if (player.seen <= 0) return "";
+    int64_t away = awaySeconds(player);
+    if (away < PRESENT) return "Active now";
+    if (away < 3600) return "Last seen " + std::to_string(away / 60) + "m ago";
+    if (away < 86400) return "Last seen " + std::to_string(away / 3600) + "h ago";
+    return "Last seen " + std::to_string(away / 86400) + "d ago";
+}
+
+std::string named(const std::string& name) { return name.empty() ? "Player" : name; }
+
+struct Measure {
+    const char *key, *label;
+};
+constexpr std::array<Measure, 3> MEASURES{{{"weekly", "Weekly streams"}, {"fans", "Fans"}, {"worth", "Net worth"}}};
+
+} // namespace
+
+void Rizidi::drawFriends() {
+    constexpr double BUTTON = 84, CODE = 68;
+    theme::ScreenRect screen = theme::screen();
+    double y = frame(layer_, "Friends"), left = screen.left + page::MARGIN, width = screen.width - 2 * page::MARGIN;
+    kit::rect(layer_, left, y, width, CODE, look::PANEL, 20);
+    kit::label(layer_, "YOUR FRIEND CODE", left + 16, y + 12, {.font = font::semi, .size = 11, .color = accent()});
+    std::string code = profile_.code.empty() ? "------" : profile_.code;
+    look::words(layer_, code, left + 16, y + 28, {.font = font::black, .size = 24});
+    look::button(layer_, left + width - BUTTON - 12, y + 14, BUTTON,
+                 {.label = "Share", .accent = accent(), .height = 40, .onTap = [this, code] {
+                      if (!engine::device::share("Add me on Rizidi in Glowmont: my friend code is " + code + "."))
+                          toast("Tell your friends: " + code + ".");
+                  }});
+    y += CODE + 10;
+    Ref<engine::TextField> field = look::field(layer_, left, y, width - BUTTON - 8,
+                                               {.placeholder = "Friend's code", .noEmoji = true, .most = 20});
+    auto add = [this, field] {
+        field->blur();
+        askFriend(field);
+    };
+    field->onSubmitted = add;
+    look::button(layer_, left + width - BUTTON, y, BUTTON, {.label = "Add", .accent = accent(), .onTap = add});
+    list(y + look::FIELD + 10, [this](Group& content, double width) {
+        double y = drawRequests(content, 0, width);
+        y = drawBoard(content, y, width);
+        return drawFriendList(content, y, width);
+    });
+    loadFriends();
+}
+
+void Rizidi::askFriend(Ref<engine::TextField> field) {
+    store::byCode(field->text(), here([=, this](const net::Error& error, const std::optional<Profile>& player) {
+                      if (!error.empty() || !player) return void(failed(error));
+                      store::sendRequest(player->uid, profile_,
+                                         here([=, this, name = named(player->shown())](const net::Error& error) {
+                                             if (!error.empty()) return void(failed(error));
+                                             toast("Friend request sent to " + name + ".");
+                                             if (field) field->setText("");
+                                         }));
+                  }));
+}
+
+void Rizidi::loadFriends() {
+    store::requests(here([this](const net::Error& error, const std::vector<FriendRequest>& requests) {
+        if (!error.empty() || tab_ != "friends") return;
+        requests_ = requests;
+        relist();
+    }));
+    store::syncAccepted(here([this](const net::Error&, int) {
+        store::friends(here([this](const net::Error& error, const std::vector<Profile>& friends) {
+            if (tab_ != "friends" || !net::user) return;
+            if (!error.empty()) return void(failed(error));
+            friends_ = friends;
+            relist();
+            std::vector<std::string> uids{profile_.uid};
+            for (const Profile& each : friends) uids.push_back(each.uid);
+            store::cards(uids, here([this](const std::map<std::string, CareerCard>& cards) {
+                             if (tab_ != "friends" || !net::user) return;
+                             cards_ = cards;
+                             (*cards_)[profile_.uid] = card::build(db(), who()); // with the present figures
+                             relist();
+                         }));
+        }));
+    }));
+}
+
+double Rizidi::drawRequests(Group& content, double y, double width) {
+    constexpr double ROW = 60, ACCEPT = 78, DECLINE = 80;
+    if (requests_.empty()) return y;
+    y = page::sectionHeader(content, y, "FRIEND REQUESTS  ·  " + std::to_string(requests_.size()));
+    for (const FriendRequest& request : requests_) {
+        std::string name = named(request.name);
+        look::avatar(content, 22, y + ROW / 2, 40, {.name = name, .uid = request.from});
+        look::words(content, name, 52, y + ROW / 2,
+                    {.font = font::semi, .size = 16, .anchorY = 0.5, .fit = width - 52 - ACCEPT - DECLINE - 16});
+        auto answered = [this](const std::string& said) {
+            return here([this, said](const net::Error& error) {
+                if (!error.empty()) return void(failed(error));
+                requests_.clear();
+                if (!said.empty()) friends_.reset();
+                render();
+                if (!said.empty()) toast(said);
+            });
+        };
+        look::button(content, width - ACCEPT - DECLINE - 8, y + 12, ACCEPT,
+                     {.label = "Accept", .accent = accent(), .height = 36, .onTap = [=, from = request.from] {
+                          store::acceptRequest(from, answered(name + " is your friend now."));
+                      }});
+        look::button(content, width - DECLINE, y + 12, DECLINE,
+                     {.label = "Decline", .plain = true, .height = 36, .onTap = [=, from = request.from] {
+                          store::declineRequest(from, answered(""));
+                      }});
+        y += ROW;
+    }
+    return y + 12;
+}
+
+double Rizidi::drawBoard(Group& content, double y, double width) {
+    constexpr double ROW = 34;
+    if (!friends_ || friends_->empty() || !cards_) return y;
+    y = page::sectionHeader(content, y, "LEADERBOARD");
+    std::vector<std::string> labels;
+    for (const Measure& each : MEASURES) labels.push_back(each.label);
+    kit::segmented(
+        content, {.items = labels, .top = y, .width = width, .selected = board_, .onSelect = [this](size_t index) {
+                      board_ = index;
+                      relist();
+                  }});
+    y += 42;
+    std::vector<card::CardRankEntry> ranking = card::rank(*cards_, MEASURES[board_].key);
+    if (ranking.empty()) {
+        kit::label(content, "Nobody shows their net worth yet.", 0, y + 6, {.size = 14, .color = look::DIM});
+        return y + ROW + 12;
+    }
+    for (size_t i = 0; i < std::min<size_t>(8, ranking.size()); i++) {
+        const card::CardRankEntry& entry = ranking[i];
+        bool mine = entry.uid == profile_.uid;
+        double middle = y + ROW / 2;
+        static constexpr std::array MEDALS{"🥇", "🥈", "🥉"};
+        look::words(content, i < MEDALS.size() ? MEDALS[i] : "#" + std::to_string(i + 1), 16, middle,
+                    {.size = 15, .centred = true});
+        Ref<Label> value = look::words(content, (board_ == 2 ? "$" : "") + card::short_(entry.value), width, middle,
+                                       {.font = font::semi, .size = 15, .anchorX = 1, .anchorY = 0.5});
+        look::words(content, (entry.card.artist.empty() ? "?" : entry.card.artist) + (mine ? "  (you)" : ""), 40,
+                    middle,
+                    {.font = font::medium,
+                     .size = 15,
+                     .color = mine ? accent() : engine::WHITE,
+                     .anchorY = 0.5,
+                     .fit = width - 52 - value->width()});
+        y += ROW;
+    }
+    return y + 16;
+}
+
+double Rizidi::drawFriendList(Group& content, double y, double width) {
+    constexpr double ROW = 64;
+    if (!friends_ || friends_->empty()) {
+        y = page::sectionHeader(content, y, "YOUR FRIENDS");
+        Ref<Label> text = kit::label(
+            content,
+            friends_ ? "No friends yet. Share your code, or send a request with theirs above." : "Loading...", 16,
+            y, {.size = 15, .color = look::DIM, .width = width - 32});
+        return y + text->height() + 12;
+    }
+    std::vector<Profile> sorted = *friends_;
+    auto others = std::ranges::stable_partition(sorted, isActive).begin();
+    size_t active = size_t(others - sorted.begin());
+    for (size_t i = 0; i < sorted.size(); i++) {
+        const Profile& player = sorted[i];
+        if (i == 0 && active > 0) y = page::sectionHeader(content, y, "ONLINE  ·  " + std::to_string(active));
+        if (i == active) y = page::sectionHeader(content, y + (i ? 10 : 0), i ? "OTHERS" : "YOUR FRIENDS");
+        double middle = y + ROW / 2;
+        std::string name = named(player.shown());
+        look::avatar(content, 24, middle, 44, {name, player.color, player.uid, player.avatarV});
+        if (i < active) {
+            Ref<Circle> dot = content.add<Circle>(6);
+            dot->x = 40;
+            dot->y = middle + 15;
+            dot->fill = look::ACTIVE;
+            dot->stroke = engine::Stroke{.paint = look::INK, .width = 2.5};
+        }
+        look::words(content, name, 58, middle - 11,
+                    {.font = font::semi,
+                     .size = 16,
+                     .color = look::nameColor(player.style),
+                     .anchorY = 0.5,
+                     .fit = width - 58});
+        std::string line = player.status;
+        if (line.empty()) {
+            line = presence(player);
+            if (cards_ && cards_->contains(player.uid))
+                line += (line.empty() ? "" : " · ") + card::line(cards_->at(player.uid));
+        }
+        kit::label(content, line, 58, middle + 11,
+                   {.size = 13, .color = i < active ? look::ACTIVE : look::DIM, .anchorY = 0.5, .fit = width - 58});
+        y += ROW;
+        if (i + 1 != active && i + 1 != sorted.size())
+            kit::rect(content, 58, y, width - 58, 0.5, theme::color::separator);
+    }
+    return y;
+}
+
+} // namespace game::online
