@@ -13,7 +13,6 @@
 #include "ui/icons.h"
 #include "ui/motion.h"
 #include "ui/page.h"
-#include "ui/sheet.h"
 
 #include <cstdlib>
 
@@ -120,10 +119,18 @@ void Rizidi::pushCard(bool force) {
 }
 
 void Rizidi::checkChallenge() {
-    int64_t week = card::week();
-    double score = card::score(db(), who(), week);
-    if (score > 0 && due(db(), who(), "scoreTs", 600)) store::postScore(week, score, profile_.artist);
-    rewardLastWeek(week - 1);
+    week_ = card::week();
+    double score = card::score(db(), who(), week_);
+    auto read = here([this](const net::Error&) {
+        store::challenge(week_, here([this](const net::Error& error, const std::vector<Score>& board) {
+                             if (error.empty()) scores_ = board;
+                         }));
+    });
+    if (score > 0 && due(db(), who(), "scoreTs", 600))
+        store::postScore(week_, score, profile_.artist, read);
+    else
+        read("");
+    rewardLastWeek(week_ - 1);
 }
 
 void Rizidi::rewardLastWeek(int64_t week) {
@@ -290,29 +297,6 @@ void Rizidi::list(double top, const std::function<double(Group& content, double 
 void Rizidi::relist() {
     auto draw = relist_; // a page may go while it draws
     if (draw) draw();
-}
-
-void Rizidi::offer(const std::string& title, const std::string& text, const std::vector<Choice>& choices) {
-    constexpr double HEADER = 78, ROW = 58;
-    theme::ScreenRect screen = theme::screen();
-    sheet::Sheet sheet = sheet::open(layer_, HEADER + ROW * double(choices.size()) + 30, look::PANEL);
-    kit::label(sheet.panel, title, screen.centerX, 34,
-               {.font = font::bold, .size = 18, .centred = true, .fit = screen.width - 40});
-    kit::label(sheet.panel, text, screen.centerX, 58,
-               {.size = 13, .color = look::DIM, .centred = true, .fit = screen.width - 40});
-    double y = HEADER + 5;
-    for (const Choice& choice : choices) {
-        Ref<Rect> row = kit::rect(sheet.panel, screen.left + 24, y, screen.width - 48, 48,
-                                  choice.primary ? accent() : engine::WHITE.withAlpha(0.08), 24);
-        kit::label(sheet.panel, choice.label, screen.centerX, y + 24,
-                   {.font = font::semi,
-                    .size = 16,
-                    .color = choice.primary ? look::INK : choice.color.value_or(engine::WHITE),
-                    .centred = true,
-                    .fit = screen.width - 80});
-        kit::onTap(row, sheet.then(choice.onTap));
-        y += ROW;
-    }
 }
 
 // ---- what stands before the tabs

@@ -57,21 +57,44 @@ private:
         look::Handler onTap;
         bool primary = false;
     };
-    void offer(const std::string& title, const std::string& text, const std::vector<Choice>& choices);
+    struct Person { // as their messages name them
+        std::string uid, name;
+    };
 
-    // ---- pages
+    // ---- sheets: player.cpp
+    void openSheet(double header, const std::function<void(Group& panel)>& draw,
+                   const std::vector<Choice>& choices);
+    void offer(const std::string& title, const std::string& text, const std::vector<Choice>& choices);
+    // `text` and `message`: what they wrote, and its id in the room, where that led here.
+    void showPlayer(const Person& person, const std::string& text = {}, const std::string& message = {});
+    void showChallenge();
+
+    // ---- chats.cpp and conversation.cpp
+    void drawChats();
+    void openChat(const Person& with);
+    void drawConversation();
+
+    // ---- lobby.cpp
+    void drawLobby();
+    void refreshLobby(); // after something there was deleted
+
+    // ---- before the tabs: rizidi.cpp, account.cpp
     void drawGate();
     void drawAccount();
     void drawLink(double y, const std::string& text, const std::string& mode);
     void submitAccount();
     void accountAnswered(const std::string& mode, const net::Error& error);
     void slideTo(double y);
+
+    // ---- friends.cpp
     void drawFriends();
     void askFriend(Ref<engine::TextField> field);
     void loadFriends();
     double drawRequests(Group& content, double y, double width);
     double drawBoard(Group& content, double y, double width);
     double drawFriendList(Group& content, double y, double width);
+
+    // ---- you.cpp, and its pages by `sub_`
     void drawYou();
     void drawProfile();
     double drawFace(Group& content, double width);
@@ -93,11 +116,14 @@ private:
     State state_ = State::CONNECTING;
     std::string reason_; // why it is offline
     bool reconnecting_ = false;
-    std::string tab_, sub_; // `sub_`: a page of the You tab
+    std::string tab_, sub_;      // `sub_`: a page of the You tab
+    std::optional<Person> with_; // the open conversation's
     std::string stageName_;
     Profile profile_;
     std::optional<admin::Sanction> mute_, ban_;
     std::set<std::string> blocked_;
+    int64_t week_ = 0; // the challenge's
+    std::vector<Score> scores_;
 
     struct Account { // the forms
         std::string mode = "login";
@@ -114,7 +140,7 @@ private:
     std::optional<std::map<std::string, CareerCard>> cards_;
     size_t board_ = 0; // what the friends are ranked by
 
-    Ref<Group> layer_;
+    Ref<Group> layer_, sheet_;
     std::function<void()> relist_;
     engine::Timer poller_ = 0;
     std::optional<double> touched_;
