@@ -1,12 +1,16 @@
 // What a release, its promotion and its later life cost and bring.
 #include "career.h"
+#include "music/charts/genres.h"
 #include "music/discography/store.h"
 #include "music/promotion/store.h"
+#include "music/releases/designers.h"
 #include "music/releases/store.h"
 #include "music/strategy/store.h"
 #include "releases/studio.h"
 
 #include <gtest/gtest.h>
+
+#include <set>
 
 using namespace game;
 using promotion::store::Coming;
@@ -293,4 +297,18 @@ TEST(Strategy, ARadioCampaignLeavesARunningPlaylistAlone) {
         EXPECT_EQ(artist.value("plWeeks FROM song_state"), weeks ? 7 : 4);
         EXPECT_EQ(artist.value("plMult FROM song_state"), weeks ? 2 : 1.25);
     }
+}
+
+TEST(Sleeves, AreByManyDesignersAndNeverByOneTwiceInARow) {
+    namespace sleeve = releases::sleeve;
+    for (std::string_view genre : charts::genres::LIST)
+        for (int year : {1970, 1985, 1999, 2012, 2028}) {
+            std::set<int> designers;
+            for (int song = 1, before = -1; song <= 13; song++) {
+                int designer = sleeve::designerOf({.genre = std::string(genre), .year = year, .seed = song});
+                EXPECT_NE(designer, before) << genre << " " << year;
+                designers.insert(before = designer);
+            }
+            EXPECT_GE(designers.size(), 4u) << genre << " " << year;
+        }
 }

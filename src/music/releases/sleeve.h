@@ -1,5 +1,5 @@
-// The sleeve of a release that has no picture of the player's own: its genre sets the motif, its number the colours
-// and the way the motif lies.
+// The sleeve of a release that has no picture of the player's own: made by one of the designers of its time and
+// genre.
 #pragma once
 
 #include "ui/theme.h"
@@ -17,7 +17,9 @@ namespace game::releases::sleeve {
 struct Sleeve {
     std::string title, artist;
     std::string genre; // of the charts
+    int year = 0;
     int64_t seed = 0;
+    std::string portrait = {}; // a picture of the artist, where there is one
 };
 Ref<Group> draw(Group& parent, const Sleeve&, double x, double y, double size);
 void small(Group& parent, const std::optional<Sleeve>&, double x, double y, double size); // with round corners

@@ -121,8 +121,9 @@ class Covers : public Scene {
             releases::sleeve::small(content, releases::sleeve::ofSong(db(), who(), song.id), 12, 10, ART);
         } else {
             Color tint = genre == statkit::GENRE_COLORS.end() ? color::textDim : genre->second;
-            releases::sleeve::small(content, releases::sleeve::Sleeve{song.title, song.artist, song.genre, song.id},
-                                    12, 10, ART);
+            releases::sleeve::small(
+                content, releases::sleeve::Sleeve{song.title, song.artist, song.genre, song.year, song.id}, 12, 10,
+                ART);
             kit::rect(content, 12, ART + 18, ART, 3, tint, 1.5);
         }
         double room = width - TEXT - INSET;

@@ -6,6 +6,7 @@
 #include "music/releases/sleeve.h"
 #include "music/songs/store.h"
 #include "music/songs/strings.h"
+#include "ui/avatar.h"
 #include "ui/icons.h"
 #include "ui/page.h"
 #include "ui/scene.h"
@@ -69,8 +70,12 @@ class SongSummary : public Scene {
         bool large = cover > 1.5 * LEAST;
         const double TOP = (large ? cover + TITLE : LEAST) + page::GAP;
         double step = std::clamp((room - TOP - 2 * EDGE) / count, 30.0, 44.0);
-        releases::sleeve::Sleeve sleeve{
-            .title = bill.title, .artist = me.name, .genre = bill.genre, .seed = bill.song};
+        releases::sleeve::Sleeve sleeve{.title = bill.title,
+                                        .artist = me.name,
+                                        .genre = bill.genre,
+                                        .year = me.year,
+                                        .seed = bill.song,
+                                        .portrait = avatar::photo(db(), who())};
         if (large) {
             releases::sleeve::small(content, sleeve, (width - cover) / 2, 0, cover);
             kit::label(content, bill.title, width / 2, cover + TITLE / 2,

@@ -1,0 +1,14 @@
+// Those who design the sleeves of records. Each has a time, genres to work for, and a hand of one's own.
+#pragma once
+
+#include "music/releases/sleeve.h"
+
+namespace game::releases::sleeve {
+
+inline constexpr double SIDE = 300; // sleeves are drawn at this size, then scaled
+
+// Draws on a square of SIDE. The same sleeve gets the same designer and the same picture, always.
+void design(Group& on, const Sleeve& sleeve);
+int designerOf(const Sleeve& sleeve); // who it is, by number
+
+} // namespace game::releases::sleeve
