@@ -1,6 +1,8 @@
 // The scene of the upload platform: its rules over years, and how it comes and goes between the save and the game.
 #include "career.h"
 #include "core/difficulty/profiles.h"
+#include "phone/vudevodoro/reads.h"
+#include "phone/vudevodoro/social.h"
 #include "phone/vudevodoro/store.h"
 
 #include <gtest/gtest.h>
@@ -175,4 +177,42 @@ TEST(PlatformWorld, IsWrittenOnlyWhereItShows) {
     EXPECT_EQ(std::tuple(read.artists.size(), read.tracks.size(), read.waves.size()),
               std::tuple(artists, tracks, waves));
     EXPECT_EQ(written(), 0);
+}
+
+TEST(PlatformWorld, ForgetsOnlyWhatNobodyCanSee) {
+    Career career(2009, MEDIUM);
+    career.open();
+    db::Connection& db = career.db;
+    int who = career.who;
+    store::open(db, who);
+    for (int week = 0; week < 5 * 48 - 1; week++) { // up to the last week before it forgets again
+        db.exec("UPDATE data SET week = week % 48 + 1, year = year + (week = 48)");
+        store::week(db, who);
+    }
+    int abs = store::world(db, who)->abs;
+    auto count = [&] { return db.value<int>("SELECT COUNT(*) FROM sc_track"); };
+    int64_t liked =
+        db.value<int64_t>("SELECT id FROM sc_track WHERE plays > 2000 AND week < ? ORDER BY plays", abs - 120);
+    social::like(db, who, liked);
+    auto shown = [&] {
+        std::vector<int64_t> all;
+        auto add = [&](const std::vector<reads::Track>& tracks) {
+            for (const reads::Track& track : tracks) all.push_back(track.id);
+        };
+        for (int64_t artist : db.rows<int64_t>("SELECT id FROM sc_artist ORDER BY id")) {
+            add(reads::tracks(db, who, {.artist = artist, .limit = 6}));
+            add(reads::tracks(db, who, {.artist = artist, .order = reads::Order::NEW, .limit = 8}));
+            all.push_back(reads::trackCount(db, who, artist));
+        }
+        for (const char* text : {"Frozen", "rain", "o", "Electric Skyline"})
+            add(reads::search(db, who, text).tracks);
+        add(reads::tracks(db, who, {.since = abs - 48}));
+        add(reads::saved(db, who, reads::Saved::LIKES));
+        return all;
+    };
+    int before = count();
+    auto seen = shown();
+    store::forgetTracks(db, who, abs);
+    EXPECT_LT(count(), before - 100);
+    EXPECT_EQ(shown(), seen);
 }

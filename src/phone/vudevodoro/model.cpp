@@ -51,6 +51,18 @@ std::string unusedName(const ScWorld& world, std::string name, const std::string
     return name;
 }
 
+// The same for the title of a track: nobody puts up two of one name within a few months.
+std::string unusedTitle(const ScWorld& world, int64_t artist, std::string title) {
+    std::set<std::string> taken;
+    for (auto track = world.tracks.rbegin(); track != world.tracks.rend(); ++track) {
+        if (track->week < world.abs - HOT_WEEKS) break;
+        if (track->artist == artist) taken.insert(track->title);
+    }
+    if (!taken.contains(title)) return title;
+    ChartRandom other = scattered(world.seed + world.nextTrack);
+    return charts::catalog::title(other, taken);
+}
+
 std::string unusedHandle(const ScWorld& world, const std::string& handle) {
     std::string free = handle;
     for (int number = 2; taken(world, &ScArtist::handle, free); number++) free = handle + std::to_string(number);
@@ -406,7 +418,8 @@ ScTrack& addTrack(ScWorld& world, Random& random, ScArtist& artist, const std::s
                          1.2);
     track.id = world.nextTrack++;
     track.artist = artist.id;
-    track.title = upload.title.empty() ? charts::catalog::title(random) : upload.title;
+    track.title =
+        upload.title.empty() ? unusedTitle(world, artist.id, charts::catalog::title(random)) : upload.title;
     track.kind = kind;
     track.seed = random.integer(1, 2147483646);
     track.week = artist.lastUpload = world.abs;

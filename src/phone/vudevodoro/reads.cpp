@@ -80,8 +80,9 @@ std::vector<ScArtist> crew(db::Connection& db, int who, const ScArtist& artist) 
 }
 
 int64_t trackCount(db::Connection& db, int who, int64_t artist) {
-    return db.value<int64_t>(
-        "SELECT COUNT(*) FROM sc_track INDEXED BY sc_track_artist WHERE who = ? AND artist = ?", who, artist);
+    return db.value<int64_t>("SELECT (SELECT COUNT(*) FROM sc_track INDEXED BY sc_track_artist WHERE who = ?1 AND "
+                             "artist = ?2) + forgotten FROM sc_artist WHERE who = ?1 AND id = ?2",
+                             who, artist);
 }
 
 std::vector<Track> tracks(db::Connection& db, int who, const Tracks& asked) {
@@ -142,7 +143,7 @@ Found search(db::Connection& db, int who, const std::string& text) {
                            who, wanted),
             list<Track>(db,
                         TRACK + "sc_track t" + BY +
-                            "WHERE t.who = ? AND title LIKE ? ORDER BY t.plays DESC, t.id LIMIT 12",
+                            "WHERE t.who = ? AND title LIKE ? ORDER BY t.plays DESC, t.id DESC LIMIT 12",
                         who, wanted)};
 }
 

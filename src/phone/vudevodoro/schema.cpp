@@ -41,6 +41,8 @@ void ensure(db::Connection& db, int) {
                                    "prevFollowers REAL DEFAULT 0"})
             if (!db.has("sc_player", column.substr(0, column.find(' '))))
                 db.exec("ALTER TABLE sc_player ADD COLUMN " + column);
+        if (!db.has("sc_artist", "forgotten")) // how many of the tracks are no longer kept
+            db.exec("ALTER TABLE sc_artist ADD COLUMN forgotten INT DEFAULT 0");
         // Queries name the index that they need: by `who` alone, the planner would read all tracks.
         for (std::string_view index :
              {"sc_track_artist ON sc_track (who, artist)", "sc_track_week ON sc_track (who, week)",

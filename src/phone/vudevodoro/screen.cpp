@@ -74,10 +74,10 @@ void Screen::page(const std::string& title, const std::function<double(Group& co
     skin().backdrop(view());
     theme::ScreenRect screen = theme::screen();
     kit::backButton(view(), [this] { goBack(); });
-    kit::shrink(kit::label(view(), title, screen.centerX, screen.top + 30,
+    kit::shrink(kit::label(view(), title, screen.centerX, screen.top + LEVEL,
                            {.font = theme::font::semi, .size = 17, .anchorX = 0.5, .anchorY = 0.5}),
                 screen.width - 2 * 60, 11);
-    page::scroll(view(), screen.top + 56, draw, 24);
+    page::scroll(view(), screen.top + 52, draw);
     functions::mask(view());
     sayToast();
 }

@@ -14,6 +14,8 @@ struct TrackRow {
 
 class Screen : public Scene {
 protected:
+    static constexpr double LEVEL = 26; // from the top to the middle of the way back, and of what stands beside it
+
     // The way back here, for a screen that is opened from here: it finds the list at its place.
     Params here() const;
     void goBack(); // to where this screen was opened, or to the platform's home

@@ -95,7 +95,7 @@ void writeArtists(db::Connection& db, int who, ScWorld& world) {
         else
             db.exec(
                 "INSERT OR REPLACE INTO sc_artist VALUES (?, ?, ?, ?, ?, ?, ?, ?, ?, ?, ?, ?, ?, ?, ?, ?, ?, ?, ?, "
-                "?, ?, ?, ?, ?, ?)",
+                "?, ?, ?, ?, ?, ?, 0)",
                 who, a.id, plain(a.name), a.handle, a.genre, a.style, a.city, a.talent, a.consistency, a.ambition,
                 a.network, a.volatility, a.stage, a.followers, a.plays, a.lastUpload, a.joined, a.quitAt, a.crew,
                 a.peak, a.momentum, a.beef, a.beefSince, a.signed_, a.broke);
@@ -223,6 +223,9 @@ void save(db::Connection& db, int who, const std::vector<ScEvent>& events) {
             writeTracks(db, who, world);
             for (const ScEvent& event : events) log(db, who, event);
             db.exec("DELETE FROM sc_event WHERE who = ? AND abs < ?", who, world.abs - KEEP_EVENTS);
+            // The feed shows the newest, and no artist's story tells of these.
+            db.exec("DELETE FROM sc_event WHERE who = ? AND abs = ? AND kind IN ('upload', 'join')", who,
+                    world.abs - KEEP_UPLOADS);
             db.exec("DELETE FROM sc_track WHERE who = ? AND week < ? AND " + std::string(FORGOTTEN), who,
                     world.abs - KEEP_EVENTS);
         });
@@ -231,6 +234,46 @@ void save(db::Connection& db, int who, const std::vector<ScEvent>& events) {
         throw;
     }
     world.tracks.drop([](const ScTrack& track) { return !track.hot; });
+}
+
+void forgetTracks(db::Connection& db, int who, int abs) {
+    struct Track {
+        int64_t id, artist;
+        std::string title;
+        double plays;
+        int week;
+        bool free, shown = false;
+    };
+    auto tracks = db.rows<Track>("SELECT id, artist, title, plays, week, hot = 0 AND song = 0 AND artist > 0 AND "
+                                 "week < ?, 0 FROM sc_track WHERE who = ?",
+                                 abs - KEEP_EVENTS - model::HOT_WEEKS, who);
+    // What a profile, a search or a feed may show: so many of an artist, or of a title.
+    constexpr int BEST = 6, FOUND = 12, NEWEST = 8;
+    std::unordered_map<int64_t, int> best, newest;
+    std::unordered_map<std::string, int> found;
+    std::ranges::sort(tracks, std::greater(), [](auto& track) { return std::pair(track.plays, track.id); });
+    for (Track& track : tracks) {
+        bool known = ++best[track.artist] <= BEST, title = ++found[track.title] <= FOUND;
+        track.shown = known || title;
+    }
+    std::ranges::sort(tracks, std::greater(), [](auto& track) { return std::pair(track.week, track.id); });
+    for (Track& track : tracks)
+        if (++newest[track.artist] <= NEWEST) track.shown = true;
+
+    std::unordered_set<int64_t> players; // what the player liked, shared, wrote about or was asked for
+    for (int64_t id : db.rows<int64_t>("SELECT track FROM sc_like WHERE who = ?1 UNION SELECT track FROM sc_repost "
+                                       "WHERE who = ?1 UNION SELECT track FROM sc_comment WHERE who = ?1 UNION "
+                                       "SELECT track FROM sc_dm WHERE who = ?1",
+                                       who))
+        players.insert(id);
+    std::unordered_map<int64_t, int> gone;
+    for (const Track& track : tracks)
+        if (track.free && !track.shown && !players.contains(track.id)) {
+            db.exec("DELETE FROM sc_track WHERE who = ? AND id = ?", who, track.id);
+            gone[track.artist]++;
+        }
+    for (auto [artist, count] : gone)
+        db.exec("UPDATE sc_artist SET forgotten = forgotten + ? WHERE who = ? AND id = ?", count, who, artist);
 }
 
 ScWorld* open(db::Connection& db, int who) {

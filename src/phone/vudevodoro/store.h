@@ -15,6 +15,7 @@ namespace game::vudevodoro::store {
 
 inline constexpr int HISTORY_WEEKS = 96, KEEP_EVENTS = 96, KEEP_TRACK_PLAYS = 2000;
 inline constexpr int HISTORY_FEED = 8, HISTORY_TRACKS = 4;
+inline constexpr int KEEP_UPLOADS = 24; // weeks that the news of an upload or of a newcomer stays
 
 // Of an old track that nobody will look for; the player's songs stay.
 inline constexpr const char* FORGOTTEN = "hot = 0 AND song = 0 AND plays < 2000";
@@ -32,6 +33,9 @@ void forget();                            // after a failure: what the save hold
 
 // Writes the held world and what has happened in it.
 void save(db::Connection&, int who, const std::vector<ScEvent>& events);
+
+// Drops old tracks that no list can show any more, so that the save doesn't grow with the years.
+void forgetTracks(db::Connection&, int who, int abs);
 
 // The platform's first day for this career, with up to two years behind it. None before its year has come, or when
 // there is a world.

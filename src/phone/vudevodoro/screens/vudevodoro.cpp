@@ -77,7 +77,7 @@ class Vudevodoro : public Screen {
         theme::ScreenRect screen = theme::screen();
         Ref<Group> button = view().add<Group>();
         button->x = screen.right - page::MARGIN - 14;
-        button->y = screen.top + 30;
+        button->y = screen.top + LEVEL;
         icons::draw(button, "bell", 0, 0, 22);
         kit::tapArea(
             view(), button->x - 22, button->y - 22, 44, 44,

@@ -60,9 +60,12 @@ class VudevodoroArtist : public Screen {
         now = reads::now(db(), who());
         theme::ScreenRect screen = theme::screen();
         skin().backdrop(view());
-        page::scroll(
-            view(), screen.fullTop, [this](Group& content, double width) { return draw(content, width); }, 24);
-        kit::roundBack(view(), screen.left + 10, screen.top + 8, [this] { goBack(); });
+        page::scroll(view(), screen.fullTop, [this](Group& content, double width) { return draw(content, width); });
+        Ref<Circle> disc = view().add<Circle>(18.0); // the list passes below the way back
+        disc->x = screen.left + page::MARGIN + 14;
+        disc->y = screen.top + LEVEL;
+        disc->fill = engine::BLACK.withAlpha(0.55);
+        kit::backButton(view(), [this] { goBack(); });
         functions::mask(view());
         sayToast();
     }
@@ -106,13 +109,13 @@ class VudevodoroArtist : public Screen {
             Gradient{tone, {tone.r * 0.3, tone.g * 0.3, tone.b * 0.3}, engine::Toward::RIGHT};
         double beside = FACE + 18;
         look::wave(content, beside, height - 92, width - beside, 76, artist.id * 7919 + 3,
-                   {.bar = 3, .gap = 2, .mirror = false, .grow = true});
+                   {.bar = 3, .gap = 2, .mirror = false, .grow = motion::entering()});
         Ref<Group> face = content.add<Group>();
         face->x = FACE / 2 + 4;
         face->y = height;
         face->add<Circle>(50.0)->fill = engine::BLACK;
         skin().avatar(face, 0, 0, FACE, artist.name, artist.id);
-        motion::pop(face, 0.85, 320);
+        if (motion::entering()) motion::pop(face, 0.85, 320);
         return height + 56;
     }
 

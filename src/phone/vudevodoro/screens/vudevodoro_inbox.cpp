@@ -145,8 +145,11 @@ class VudevodoroInbox : public Screen {
         } else {
             entry.onTap = [this, id = event.actor] { openArtist(id); };
         }
-        y = people::entry(content, y, width, entry);
-        hairline(content, 56, y, width);
+        constexpr double PAD = 10; // of an entry: its face stands below the title
+        Ref<Group> row = content.add<Group>();
+        row->x = -PAD;
+        y = people::entry(row, y, width + PAD, entry);
+        hairline(content, 46, y, width);
         return y;
     }
 };

@@ -128,7 +128,7 @@ class VudevodoroTrack : public Screen {
         time.anchorX = 1;
         time.align = Align::RIGHT;
         kit::label(player, look::clock(seconds), width, LANE, time);
-        wave = look::wave(player, LEFT, top, room, WAVE, shown.track.seed, {.grow = true});
+        wave = look::wave(player, LEFT, top, room, WAVE, shown.track.seed, {.grow = motion::entering()});
         for (const look::GeneratedComment& comment : comments) {
             Ref<Circle> dot = player->add<Circle>(5.0);
             dot->x = LEFT + comment.at * room;
@@ -198,6 +198,7 @@ class VudevodoroTrack : public Screen {
         }
         wave.light(position);
         elapsed->text = look::clock(position * seconds);
+        showPlace();
         while (next < comments.size() && comments[next].at <= position && position > 0) pop(comments[next++]);
     }
 
@@ -245,18 +246,24 @@ class VudevodoroTrack : public Screen {
         return y + 50;
     }
 
+    // A comment belongs to the place that is heard.
     Ref<Group> panel;
+    Ref<Label> place;
+    double commentedAt() const { return position > 0 ? position : 0.5; }
+    void showPlace() {
+        if (place) place->text = i18n::fill("Comment at #", {look::clock(commentedAt() * seconds)});
+    }
+
     void quickComments(Ref<Group> content, double y, double width) {
         constexpr double HEIGHT = 104, INSET = 14, CHIP = 28;
         if (panel) return panel->remove();
-        double at = position > 0 ? position : 0.5;
         panel = content->add<Group>();
         panel->y = y;
         Ref<Rect> ground = kit::rect(panel, 0, 0, width, HEIGHT, {0.16, 0.16, 0.17}, 14);
         ground->stroke = engine::Stroke{.paint = look::ACCENT.withAlpha(0.5), .width = 1};
         ground->onTap([](const engine::Tap&) { return true; });
-        kit::label(panel, i18n::fill("Comment at #", {look::clock(at * seconds)}), INSET, 10,
-                   {.font = theme::font::semi, .size = 12, .color = look::MUTED});
+        place = kit::label(panel, "", INSET, 10, {.font = theme::font::semi, .size = 12, .color = look::MUTED});
+        showPlace();
         double x = INSET, top = 32;
         for (const char* text : social::QUICK) {
             Ref<Rect> chip = kit::rect(panel, x, top, 0, CHIP, engine::WHITE.withAlpha(0.12), CHIP / 2);
@@ -277,7 +284,8 @@ class VudevodoroTrack : public Screen {
             chip->w = wide;
             label->x = x + wide / 2;
             label->y = top + CHIP / 2;
-            kit::onTap(chip, [this, text, at] { answer(social::comment(db(), who(), shown.track.id, text, at)); });
+            kit::onTap(chip,
+                       [this, text] { answer(social::comment(db(), who(), shown.track.id, text, commentedAt())); });
             x += wide + 8;
         }
         motion::slideIn(panel, 0, -8, 180);
@@ -291,15 +299,19 @@ class VudevodoroTrack : public Screen {
     double drawComment(Group& content, double y, double width, const look::GeneratedComment& comment) {
         std::string when =
             i18n::fill("at #", {look::clock(comment.at * seconds)}) + " · " + look::ago(comment.abs, 0, now);
-        Ref<Label> right = kit::label(content, when, width, y + 12,
+        constexpr double FACE = 32, BESIDE = FACE + 12;
+        people::Avatar face = look::face(comment.author, comment.id);
+        if (!comment.mine || uploads) face.onTap = [this, id = comment.id] { openArtist(id); };
+        people::avatar(content, FACE / 2, y + FACE / 2, FACE, face);
+        Ref<Label> right = kit::label(content, when, width, y + 2,
                                       {.size = 11, .color = look::MUTED, .align = Align::RIGHT, .anchorX = 1});
-        people::Entry entry{.avatar = look::face(comment.author, comment.id),
-                            .size = 32,
-                            .reserve = right->width(),
-                            .head = "@" + comment.handle,
-                            .text = comment.text};
-        if (!comment.mine || uploads) entry.avatar.onTap = [this, id = comment.id] { openArtist(id); };
-        return people::entry(content, y, width, entry);
+        Ref<Label> head = kit::label(
+            content, "@" + comment.handle, BESIDE, y,
+            {.font = theme::font::semi, .size = 14, .color = comment.mine ? look::ACCENT : engine::WHITE});
+        engine::fitText(head,
+                        {.width = width - BESIDE - right->width() - 8, .smallest = 10, .step = 0.5, .ending = "…"});
+        Ref<Label> text = kit::label(content, comment.text, BESIDE, y + 19, {.size = 14, .width = width - BESIDE});
+        return std::max(y + FACE, text->y + text->height()) + 16;
     }
 
     double more(Group& content, double y, double width) {

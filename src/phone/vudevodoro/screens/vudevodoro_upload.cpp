@@ -24,6 +24,7 @@ class VudevodoroUpload : public Screen {
     const player::Kind* kind = nullptr;
     int64_t song = 0;
     std::string title;
+    std::set<std::string> titles; // that the player has used
     int draws = 0;
     bool finished = false; // nothing can be tapped any more
 
@@ -33,6 +34,10 @@ class VudevodoroUpload : public Screen {
 
     void create(const Params&) override {
         account = player::account(db(), who());
+        for (const player::Song& each : account.songs) titles.insert(each.title);
+        for (const reads::Track& track :
+             reads::tracks(db(), who(), {.artist = PLAYER, .order = reads::Order::NEW, .limit = 100}))
+            titles.insert(track.title.substr(0, track.title.find(" ("))); // without "(snippet)"
         theme::ScreenRect screen = theme::screen();
         Ref<Rect> veil = kit::rect(view(), screen.left, screen.fullTop, screen.width, screen.fullHeight,
                                    engine::BLACK.withAlpha(0.6));
@@ -124,23 +129,37 @@ class VudevodoroUpload : public Screen {
 
     void shuffle() {
         ChartRandom random((engine::clock::seconds() * 13 + ++draws * 7919) % 2147483646 + 1);
-        title = charts::catalog::title(random);
+        std::set<std::string> taken = titles;
+        title = charts::catalog::title(random, taken);
     }
 
     void drawLower() {
         lower->clear();
+        wave = {};
         double y = 0, wide = width - 2 * INSET, bottom = height - lower->y - 28 - TRACK;
         Ref<Label> note = kit::label(lower, kind ? kind->note : "What are you putting out?", INSET, y,
                                      {.size = 14, .color = look::MUTED, .width = wide});
         y += note->height() + 12;
         if (songs())
             songList(y, wide, std::max(80.0, bottom - y - 12));
-        else if (kind)
-            titleBox(y, wide);
+        else
+            recording(kind ? titleBox(y, wide) : y, bottom, wide);
         slider(bottom);
     }
 
-    void titleBox(double y, double wide) {
+    // What goes up, in the free room above the slider. It fills as the knob is moved.
+    look::Wave wave;
+    void recording(double top, double bottom, double wide) {
+        constexpr double HIGH = 120;
+        double high = std::min(HIGH, bottom - top - 40);
+        if (high < 30) return;
+        wave = look::wave(lower, INSET, (top + bottom - high) / 2, wide, high,
+                          1 + int64_t(std::hash<std::string>()(title) % 1'000'000),
+                          {.bar = 3, .gap = 2, .grow = true});
+        wave.bars->alpha = wave.reflection->alpha = kind ? 1 : 0.4;
+    }
+
+    double titleBox(double y, double wide) {
         constexpr double HEIGHT = 64;
         kit::rect(lower, INSET, y, wide, HEIGHT, skin().PANEL, 14);
         kit::label(lower, "TITLE", INSET + 14, y + 11,
@@ -158,6 +177,7 @@ class VudevodoroUpload : public Screen {
                                  shuffle();
                                  drawLower();
                              }});
+        return y + HEIGHT;
     }
 
     double scrolled = 0; // the list of songs
@@ -231,9 +251,15 @@ class VudevodoroUpload : public Screen {
         disc->name = "slide";
         disc->onTouch([this, start, end](const engine::Touch& touch) {
             if (finished) return true;
-            if (touch.phase == engine::Touch::BEGAN) touch.target->capture();
+            if (touch.phase == engine::Touch::BEGAN) {
+                touch.target->capture();
+                engine::cancelMotions(knob); // it may be on its way back
+                engine::cancelMotions(caption);
+            }
             knob->x = std::clamp(start + touch.x - touch.startX, start, end);
-            caption->alpha = 1 - (knob->x - start) / (end - start);
+            double way = (knob->x - start) / (end - start);
+            caption->alpha = 1 - way;
+            wave.light(way);
             if (touch.phase != engine::Touch::ENDED && touch.phase != engine::Touch::CANCELLED) return true;
             if (touch.phase == engine::Touch::ENDED && knob->x >= end - 6)
                 upload(start);
@@ -244,6 +270,7 @@ class VudevodoroUpload : public Screen {
     }
 
     void slideBack(double start) {
+        wave.light(0);
         engine::move(knob, {.x = start}, {.time = SLIDE_MS});
         engine::move(caption, {.alpha = 1}, {.time = SLIDE_MS});
     }
