@@ -1,5 +1,6 @@
 #include "ui/motion.h"
 
+#include "core/i18n/i18n.h"
 #include "engine/base/files.h"
 #include "engine/scene.h"
 #include "engine/text.h"
@@ -66,7 +67,7 @@ void change(const scenes::Change& change, const std::function<void()>& go) {
 }
 
 std::string written(const Format& format, double value) {
-    return format ? format(value) : std::to_string(std::llround(value));
+    return i18n::tr(format ? format(value) : std::to_string(std::llround(value)));
 }
 
 } // namespace

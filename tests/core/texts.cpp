@@ -115,6 +115,42 @@ msgstr "WOLNY"
     }
 };
 
+TEST(Chinese, CountsByTenThousandsAndDatesFromTheYear) {
+    constexpr int CHINESE = 8;
+    i18n::setDictionary(CHINESE, R"(
+msgid "Week #, #"
+msgstr "第#周，#"
+
+msgid "Week #"
+msgstr "第 # 周"
+
+msgid "January"
+msgstr "一月"
+
+msgid "# million viewers"
+msgstr "# 百万观众"
+
+msgid "# released #"
+msgstr "②来自①"
+)");
+    for (auto [english, chinese] : std::initializer_list<std::pair<const char*, const char*>>{
+             {"118M", "1.18亿"},
+             {"$44K", "$4.4万"},
+             {"5.5K", "5500"},
+             {"1,234.5K", "123万"},
+             {"118 million viewers", "1.18亿观众"},
+             {"Week 48, 2018", "2018年第48周"},
+             {"Week 3 · 2018", "2018年第 3 周"},
+             {"January 2019", "2019年一月"},
+             {"January", "一月"},
+             {"Week 3 · 44K", "第 3 周 · 4.4万"},
+             {"U2 · 4KB", "U2 · 4KB"},
+             {"Ann Lee released Night Bus", "Night Bus来自Ann Lee"}, // values in an order of their own
+         })
+        EXPECT_EQ(i18n::tr(english, CHINESE), chinese);
+    i18n::setDictionary(CHINESE, "");
+}
+
 TEST_F(Languages, TextsAreFoundWholeAndInPieces) {
     for (auto [english, polish] : std::initializer_list<std::pair<const char*, const char*>>{
              {"New song", "nowa piosenka ż"},

@@ -38,8 +38,13 @@ def join(folder, target):
     places = re.compile(r"#(?!\d)")  # for values; "#1" is a place in the charts
     for file in files:
         for _, english, translation in entries(file.read_text()):
-            if translation and len(places.findall(english)) != len(places.findall(translation)):
-                sys.exit(f'{file}: "{translation}" needs as many "#" as "{english}"')
+            numbered = sorted(re.findall("[①-⑨]", translation))
+            if numbered == list("①②③④⑤⑥⑦⑧⑨"[: len(numbered)]) and not places.search(translation):
+                count = len(numbered)  # in an order of their own
+            else:
+                count = -1 if numbered else len(places.findall(translation))
+            if translation and len(places.findall(english)) != count:
+                sys.exit(f'{file}: "{translation}" needs as many "#" as "{english}", or ①, ② ...')
             for thing in re.findall("{(.*?)}", translation):
                 if thing.count("|") + 1 != forms:
                     sys.exit(f'{file}: "{thing}" needs {forms} forms, parted by "|"')

@@ -1,5 +1,6 @@
 #include "core/i18n/dictionary.h"
 
+#include "core/i18n/chinese.h"
 #include "core/i18n/plural.h"
 #include "core/i18n/po.h"
 #include "engine/base/utf8.h"
@@ -127,14 +128,25 @@ std::vector<std::string_view> parts(std::string_view text) {
     }
 }
 
+size_t numbered(std::string_view text, size_t at) {
+    constexpr std::string_view CIRCLE = "\xE2\x91"; // "①" to "⑨" end with 0xA0 to 0xA8
+    if (at + NUMBERED > text.size() || text.substr(at, CIRCLE.size()) != CIRCLE) return 0;
+    int which = static_cast<unsigned char>(text[at + CIRCLE.size()]) - 0xA0;
+    return which >= 0 && which < 9 ? size_t(which) + 1 : 0;
+}
+
 std::string fillNumbers(std::string_view text, const std::vector<std::string>& numbers) {
     std::string result;
     size_t next = 0;
-    for (char c : text) {
-        if (c == '#' && next < numbers.size())
+    for (size_t i = 0; i < text.size(); i++) {
+        if (size_t which = numbered(text, i); which > 0 && which <= numbers.size()) {
+            result += numbers[which - 1];
+            i += NUMBERED - 1;
+        } else if (text[i] == '#' && next < numbers.size()) {
             result += numbers[next++];
-        else
-            result += c;
+        } else {
+            result += text[i];
+        }
     }
     return result;
 }
@@ -184,7 +196,8 @@ const std::string* Dictionary::keyed(const std::string& table, const std::string
 std::string Dictionary::translate(const std::string& text) {
     if (auto found = known.find(text); found != known.end()) return found->second;
     if (known.size() >= MOST_KNOWN) known.clear();
-    return known[text] = counted(compute(text), language);
+    std::string result = counted(compute(text), language);
+    return known[text] = language == "ZH" ? chinese(result) : result;
 }
 
 std::string Dictionary::compute(const std::string& text) const {

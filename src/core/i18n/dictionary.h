@@ -53,6 +53,11 @@ private:
     Words known;                           // results so far
 };
 
+// Which of its values stands at this place of a text, if a translation numbers them to bring them into another
+// order: "②年第①周" for "Week #, #". 0 where there is no such mark; it is three bytes long.
+size_t numbered(std::string_view text, size_t at);
+constexpr size_t NUMBERED = 3;
+
 // What a text consists of, with the marks between: "Comedy · 8 episodes" is "Comedy ", "·" and " 8 episodes".
 std::vector<std::string_view> parts(std::string_view text);
 std::string fillNumbers(std::string_view text, const std::vector<std::string>& numbers);

@@ -1,7 +1,9 @@
 #include "core/i18n/i18n.h"
 
 #include "core/game.h"
+#include "core/i18n/chinese.h"
 #include "core/i18n/dictionary.h"
+#include "core/i18n/names.h"
 #include "core/i18n/plural.h"
 #include "core/i18n/po.h"
 #include "engine/base/files.h"
@@ -108,7 +110,8 @@ public:
         for (std::string_view part : parts(text)) {
             size_t from = std::min(part.find_first_not_of(' '), part.size());
             std::string inside(part.substr(from, part.find_last_not_of(' ') + 1 - from));
-            if (std::string pattern = Template(inside).text; !known(pattern) && !dictionary(number).knows(inside))
+            if (std::string pattern = Template(inside).text;
+                !known(pattern) && !dictionary(number).knows(inside) && !isName(inside))
                 missing.emplace("", pattern);
         }
     }
@@ -121,7 +124,7 @@ public:
         if (!dictionary(number).keyed(text.table, text.english)) missing.emplace(text.table, text.english);
     }
 
-    int number = 0;                                         // of the language; none without
+    int number = 0;                                        // of the language; none without
     std::set<std::pair<std::string, std::string>> missing; // table and text
 
 private:
@@ -204,12 +207,17 @@ std::string fill(const std::string& text, const std::vector<Value>& values) {
     size_t next = 0;
     for (size_t i = 0; i < text.size(); i++) {
         bool itsOwn = i + 1 < text.size() && text[i + 1] >= '0' && text[i + 1] <= '9'; // "#3" is a place in a chart
-        if (text[i] == '#' && !itsOwn && next < values.size())
+        if (size_t which = numbered(text, i); which > 0 && which <= values.size()) {
+            result += values[which - 1].text;
+            i += NUMBERED - 1;
+        } else if (text[i] == '#' && !itsOwn && next < values.size()) {
             result += values[next++].text;
-        else
+        } else {
             result += text[i];
+        }
     }
-    return text.find('{') == std::string::npos ? result : counted(result, language().code);
+    if (text.find('{') != std::string::npos) result = counted(result, language().code);
+    return current(0) == CHINESE ? chinese(result) : result;
 }
 
 Value::Value(const Text& text) : text(text) {}

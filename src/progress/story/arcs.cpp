@@ -39,7 +39,7 @@ std::optional<ArcView> arc(db::Connection& db, int who) {
                  row->opened,
                  row->answered};
     for (size_t i = 0; i < row->choices.size() && i < arc->beats.size(); i++)
-        view.past.push_back(arc->beats[i].answers[row->choices[i] == '2'].label);
+        view.past.push_back(arc->beats[i].answers[row->choices[i] == '2'].text());
     return view;
 }
 

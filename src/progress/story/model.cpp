@@ -1,6 +1,7 @@
 #include "progress/story/model.h"
 
 #include "core/functions.h"
+#include "progress/story/strings.h"
 
 #include <algorithm>
 #include <cmath>
@@ -76,7 +77,7 @@ const std::array<Arc, 3> ARCS{{
          {"A festival has lost its headliner to a bad oyster. The main stage is yours, at one in the morning, "
           "after "
           "three shows in three days.",
-          {{{"TAKE THE SLOT", {.casual = 0.08, .stress = 5}},
+          {{{"TAKE THE SLOT", {.casual = 0.08, .stress = 5}, &strings::FESTIVAL_SLOT},
             {"SAVE YOUR VOICE", {.loyalty = 0.01, .stress = -4}}}}},
      }}},
     {"comeback",

@@ -1,6 +1,7 @@
 // What a career's legacy is worth, and the chapters that befall a story career.
 #pragma once
 
+#include "core/i18n/i18n.h"
 #include "progress/goals/metrics.h"
 
 #include <array>
@@ -49,6 +50,8 @@ struct Beat {
     struct Answer {
         const char* label;
         ArcEffects effects;
+        const i18n::Text* own = nullptr; // where the label alone doesn't say enough to be translated
+        std::string text() const { return own ? own->in() : i18n::tr(label); }
     };
     std::array<Answer, 2> answers;
 };

@@ -17,6 +17,9 @@ inline constexpr Text DELETE_OFFLINE = "DELETE ANYWAY";
 inline constexpr Text DELETE_OFFLINE_HINT = "No connection. The career is kept on this phone and sent later.";
 inline constexpr Text DELETE_FAILED = "COULD NOT DELETE";
 
+// Other languages have two words for an hour on the radio and one on a festival's stage.
+inline constexpr i18n::TextOf<"festival"> FESTIVAL_SLOT = "TAKE THE SLOT";
+
 inline constexpr Text LEGACY = "LEGACY";
 inline constexpr Text HALL = "HALL OF FAME";
 inline constexpr Text GLOBAL_LEADERBOARD = "GLOBAL LEADERBOARD";

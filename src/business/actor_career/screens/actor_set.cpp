@@ -147,7 +147,9 @@ class ActorSet : public ListScene {
         if (work->scenesLeft() == 0) {
             y = page::sectionHeader(content, y, "THIS WEEK IS SHOT");
             return look::text(content, y, width,
-                              "The schedule for this week is done. The next " + unit + "s are next week.");
+                              unit == "scene"
+                                  ? "The schedule for this week is done. The next scenes are next week."
+                                  : "The schedule for this week is done. The next episodes are next week.");
         }
         y = page::sectionHeader(content, y, "SHOOT THE NEXT " + engine::utf8::upper(unit));
         model::Profile player = store::player(db(), who());

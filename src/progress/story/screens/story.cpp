@@ -43,7 +43,7 @@ class Story : public ListScene {
         if (arc->past.empty()) return y;
         y = caption(content, y + 6, strings::PAST);
         for (size_t i = 0; i < arc->past.size(); i++, y += 24)
-            kit::label(content, std::to_string(i + 1) + ". " + i18n::tr(arc->past[i]), 4, y,
+            kit::label(content, std::to_string(i + 1) + ". " + arc->past[i], 4, y,
                        {.font = font::semi, .size = 14, .color = color::textDim});
         return y;
     }
@@ -58,7 +58,7 @@ class Story : public ListScene {
         const model::Beat::Answer& choice = arc->choices[size_t(index - 1)];
         kit::Glass card = kit::glass(content, 0, y, width, HEIGHT,
                                      {.tint = index == 1 ? accent::teal : accent::purple, .tintAlpha = 0.25});
-        kit::label(card.group, choice.label, width / 2, 32,
+        kit::label(card.group, choice.text(), width / 2, 32,
                    {.font = font::black, .size = 19, .centred = true, .fit = width - 32});
         Ref<Label> effects = kit::label(card.group, model::describe(choice.effects), width / 2, 59,
                                         {.font = font::semi, .size = 12, .alpha = 0.75, .centred = true});
