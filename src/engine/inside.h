@@ -60,10 +60,11 @@ enum class EditKey {
     CUT
 };
 void pressed(EditKey key, bool selecting = false);
-void composing(const std::string& text);          // what an input method is still making
-Box caretOnScreen();                              // for the input method's window
-bool wantsKeyboard();                             // a field has the focus
-void dropFingers();                               // the screen below them changes: running touches end as cancelled
+void composing(const std::string& text); // what an input method is still making
+Box caretOnScreen();                     // for the input method's window
+bool wantsKeyboard();                    // a field has the focus
+bool inHand();      // a finger is on the screen, or a list still runs from one: nothing there is drawn anew now
+void dropFingers(); // the screen below them changes: running touches end as cancelled
 void dropFocus(bool withEvents);                  // the field that has the keyboard loses it
 Ref<Object> takerAt(Point screen);                // the topmost object there that acts on fingers
 bool reaches(const Object& object, Point screen); // would a tap there act on what this object belongs to?

@@ -190,6 +190,7 @@ void deliver(Call call, Answer answer) {
 
 // Each answer has a timer of its own, so that one whose function fails doesn't hold up the others.
 void lookForAnswers() {
+    if (inside::inHand()) return;
     for (auto& job : worker().takeFinished())
         after(
             0, [job] { deliver(job->call, std::move(job->answer)); }, Owner::NONE);
@@ -228,6 +229,11 @@ void cancel(Call call) {
     if (found == waiting.end()) return;
     found->second.job->cancelled = true;
     waiting.erase(found);
+}
+
+void later(std::function<void()> work) {
+    auto call = [work = std::move(work)] { inside::inHand() ? later(work) : work(); };
+    after(inside::inHand() ? LOOK : 1, call, Owner::NONE);
 }
 
 void setResponder(std::function<Answer(const Request&)> changed) { responder = std::move(changed); }

@@ -1,5 +1,6 @@
-// Requests over the network. The answer comes on the event thread. Certificates are checked; plain http works for a
-// loopback address only. Addresses are never printed, since they may carry a token.
+// Requests over the network. The answer comes on the event thread, when no finger is on the screen: it may draw
+// anew what the finger is on. Certificates are checked; plain http works for a loopback address only. Addresses are
+// never printed, since they may carry a token.
 #pragma once
 
 #include <functional>
@@ -30,6 +31,8 @@ struct Answer {
 using Call = int;
 Call send(Request request, std::function<void(const Answer&)> answer);
 void cancel(Call call); // its function isn't called any more
+
+void later(std::function<void()> work); // calls it as an answer comes
 
 // Tests answer in place of the network.
 void setResponder(std::function<Answer(const Request&)> responder);

@@ -297,6 +297,7 @@ public:
     static bool reaches(const Object& object, Point at);
     void drop() { end(true); }
     void forget() { finger_.reset(); }
+    bool busy() const { return finger_ || (thrown_ && thrown_->runs()); }
 
 private:
     struct Finger {
@@ -323,6 +324,7 @@ private:
     void giveTo(ScrollView& list);
 
     std::optional<Finger> finger_;
+    Ref<ScrollView> thrown_; // the last list that a finger has left
 };
 
 namespace {
@@ -481,7 +483,10 @@ void Input::end(bool cancelled) {
     Finger finger = std::move(*finger_);
     finger_.reset();
     if (finger.dead) return;
-    if (finger.scrolled) return finger.scrolled->letGo(!cancelled);
+    if (finger.scrolled) {
+        thrown_ = finger.scrolled;
+        return finger.scrolled->letGo(!cancelled);
+    }
     Touch::Phase phase = cancelled ? Touch::CANCELLED : Touch::ENDED;
     if (finger.captured) {
         tell(finger.captured, finger, phase);
@@ -601,6 +606,7 @@ void inside::finger(Touch::Phase phase, int id, double x, double y) {
 
 Ref<Object> inside::takerAt(Point screen) { return Input::takerAt(screen); }
 bool inside::reaches(const Object& object, Point screen) { return Input::reaches(object, screen); }
+bool inside::inHand() { return input().busy(); }
 void inside::dropFingers() { input().drop(); }
 void inside::forgetFingers() { input().forget(); }
 

@@ -4,7 +4,6 @@
 #include "engine/app.h"
 #include "engine/base/utf8.h"
 #include "engine/net.h"
-#include "engine/time.h"
 #include "online/config.h"
 #include "online/read.h"
 #include "ui/phone_prefs.h"
@@ -18,7 +17,7 @@ const Json INCREMENT = {{".sv", {{"increment", 1}}}};
 
 static constexpr double PROBE = 8, CALL = 15, TRANSFER = 120, REMOVAL = 30; // seconds
 
-void later(std::function<void()> work) { engine::after(1, std::move(work), engine::Owner::NONE); }
+void later(std::function<void()> work) { engine::net::later(std::move(work)); }
 
 std::string encode(const std::string& text) {
     std::string encoded;

@@ -120,3 +120,18 @@ TEST_F(Net, CancelledCallsStaySilentAndTestsCanAnswer) {
     EXPECT_EQ(ask({.address = server.at("/")}).status, 200);
     EXPECT_EQ(answers, 0);
 }
+
+TEST_F(Net, AnAnswerWaitsUntilTheFingerHasLeft) {
+    int answers = 0;
+    inside::finger(Touch::BEGAN, 1, 10, 10);
+    net::send({.address = server.at("/")}, [&](const net::Answer&) { answers++; });
+    net::later([&] { answers++; });
+    for (int i = 0; i < 20; i++) {
+        inside::runUntil(clock::running() + 20);
+        usleep(10000);
+    }
+    EXPECT_EQ(answers, 0);
+    inside::finger(Touch::ENDED, 1, 10, 10);
+    EXPECT_EQ(ask({.address = server.at("/")}).status, 200);
+    EXPECT_EQ(answers, 2);
+}

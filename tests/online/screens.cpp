@@ -8,12 +8,6 @@ struct RizidiScreen : Online {
         until([&] { return player.sees(text); });
         ASSERT_TRUE(player.sees(text)) << player.texts();
     }
-    void rest() { // a list is drawn anew with each answer, also under a finger
-        for (int i = 0; i < 150; i++) {
-            pass(3);
-            usleep(2000);
-        }
-    }
     void join() {
         player.enter("rizidi");
         see("Sign in to Rizidi");
@@ -87,35 +81,27 @@ TEST_F(RizidiScreen, KeepsWhatThePlayerChooses) {
 }
 
 TEST_F(RizidiScreen, FriendsFindEachOtherByCode) {
-    // An answer that comes in the middle of a tap draws the list anew, and the tap is lost: as a player would, the
-    // test taps again.
-    auto again = [&](const std::function<void()>& act, const std::function<bool()>& met) {
-        for (int i = 0; i < 30 && !met(); i++) {
-            act();
-            for (int k = 0; k < 10 && !met(); k++) rest();
-        }
-        ASSERT_TRUE(met()) << player.texts();
-    };
-    auto sees = [&](const char* text) { return [this, text] { return player.sees(text); }; };
-
     Profile bob = as("Bob", true);
     Profile ann = as("Ann", true);
-    again([&] { player.enter("socialmedia").enter("rizidi"); },
-          sees("No friends yet. Share your code, or send a request with theirs above."));
-    again([&] { player.type("Friend's code", bob.code).tap("Add"); },
-          [&] { return server.look("requests/" + bob.uid).is_object(); });
+    player.enter("rizidi");
+    see("No friends yet. Share your code, or send a request with theirs above.");
+    player.type("Friend's code", "ABC12").tap("Add");
+    see("A friend code has 6 letters and digits.");
+    player.type("Friend's code", bob.code).tap("Add");
+    until([&] { return server.look("requests/" + bob.uid).is_object(); });
 
     as("Bob");
-    again([&] { player.enter("socialmedia").enter("rizidi"); }, sees("Accept"));
-    again(
-        [&] {
-            if (player.sees("Accept")) player.tap("Accept");
-        },
-        sees("LEADERBOARD"));
-    again([&] { player.tap("Net worth"); }, sees("Nobody shows their net worth yet."));
+    player.enter("socialmedia").enter("rizidi");
+    see("Accept");
+    player.tap("Accept");
+    see("LEADERBOARD");
+    EXPECT_TRUE(player.sees("ONLINE  ·  1")) << player.texts();
+    player.tap("Net worth");
+    see("Nobody shows their net worth yet.");
 
     as("Ann");
-    again([&] { player.enter("socialmedia").enter("rizidi"); }, sees("LEADERBOARD"));
+    player.enter("socialmedia").enter("rizidi");
+    see("LEADERBOARD");
 }
 
 TEST_F(RizidiScreen, TellsABannedPlayerWhyAndHowLong) {
