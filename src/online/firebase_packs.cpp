@@ -8,6 +8,7 @@
 #include "engine/time.h"
 #include "online/config.h"
 #include "online/net.h"
+#include "online/pack_rules.h"
 #include "online/read.h"
 #include "progress/story/ending.h"
 
@@ -82,11 +83,11 @@ void signUp(const std::string& key) {
 }
 
 void signIn(SignedIn done) {
+    if (settings::get("DATABASE_URL").empty()) return later([=] { done(online::config::NOT_CONNECTED); });
     if (!token.empty() && !uid.empty()) return done("");
     signingIn.push_back(std::move(done));
     if (signingIn.size() > 1) return;
     Key key = findKey();
-    if (settings::get("DATABASE_URL").empty()) key.error = online::config::NOT_CONNECTED;
     if (!key.error.empty()) return later([=] { endSignIn(key.error); });
 
     security::securefile::SecureFile file = security::securefile::read(FILE);
@@ -141,13 +142,16 @@ Text at(const std::string& path) {
 }
 std::string ownRecord() { return "/leaderboard/" + uid; }
 
+std::vector<PackRecord> packs; // as last listed
+
 std::vector<PackArtist> artistList(const Json& pack) {
     std::vector<std::pair<std::pair<double, std::string>, PackArtist>> found;
     read::each(read::field(pack, "artists"), [&](const std::string& key, const Json& artist) {
         if (!artist.is_object()) return;
         double number = read::number(Json(key), std::numeric_limits<double>::max());
-        found.push_back(
-            {{number, key}, {read::text(artist, "nick", 64), std::max<int64_t>(0, read::whole(artist, "price"))}});
+        found.push_back({{number, key},
+                         {read::text(artist, "nick", online::pack_rules::LONGEST_NAME),
+                          std::max<int64_t>(0, read::whole(artist, "price"))}});
     });
     std::ranges::stable_sort(found, {}, [](const auto& entry) { return entry.first; });
     std::vector<PackArtist> artists;
@@ -174,22 +178,29 @@ void endSync(int run, const std::string& error, bool submitted) {
 
 void listPublic(std::function<void(const std::string&, const std::vector<PackRecord>&)> done) {
     request("GET", at("/publicPacks"), {}, [=](const std::string& error, const Json& branch) {
-        std::vector<PackRecord> packs;
+        packs.clear();
         read::each(branch, [&](const std::string& id, const Json& pack) {
             if (pack.is_object())
-                packs.push_back(
-                    {id, read::text(pack, "name", 200), read::text(pack, "author", 200), artistList(pack)});
+                packs.push_back({id, read::text(pack, "name", 200), read::text(pack, "author", 200),
+                                 artistList(pack), online::pack_rules::problem(pack)});
         });
         std::ranges::stable_sort(packs, {}, &PackRecord::name);
         done(error, packs);
     });
 }
 
+PackRecord listed(const std::string& id) {
+    auto found = std::ranges::find(packs, id, &PackRecord::id);
+    return found == packs.end() ? PackRecord{} : *found;
+}
+
 void submit(const std::string& name, const std::string& author, const std::vector<PackArtist>& artists,
             std::function<void(const std::string&, const std::string&)> done) {
+    Json list = Json::array();
+    for (const PackArtist& artist : artists) list.push_back({{"nick", artist.nick}, {"price", artist.price}});
+    std::string problem = online::pack_rules::problem({{"artists", list}});
+    if (!problem.empty()) return later([=] { done(problem, ""); });
     Body body = [=] {
-        Json list = Json::array();
-        for (const PackArtist& artist : artists) list.push_back({{"nick", artist.nick}, {"price", artist.price}});
         return Json{{"name", name},    {"author", author},     {"ownerUid", uid},
                     {"artists", list}, {"status", "approved"}, {"createdAt", online::net::TIMESTAMP}};
     };
@@ -238,7 +249,7 @@ void listLeaderboard(
                 records.push_back({.uid = who,
                                    .name = cleanName(read::text(record, "name", 200)),
                                    .tier = read::text(record, "tier", 64),
-                                   .score = read::number(record, "score"),
+                                   .score = std::clamp(read::number(record, "score"), -1e15, 1e15),
                                    .year = int(std::clamp<int64_t>(read::whole(record, "year"), 0, 9999)),
                                    .week = int(std::clamp<int64_t>(read::whole(record, "week"), 0, 99))});
         });

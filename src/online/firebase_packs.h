@@ -20,6 +20,7 @@ struct PackArtist {
 struct PackRecord {
     std::string id, name, author;
     std::vector<PackArtist> artists;
+    std::string problem; // why nothing of it can be added, "" for a good one
 };
 struct LeaderboardRecord {
     std::string uid, name, tier;
@@ -29,6 +30,7 @@ struct LeaderboardRecord {
 
 // An error is "" when it went well.
 void listPublic(std::function<void(const std::string& error, const std::vector<PackRecord>&)> done); // by name
+PackRecord listed(const std::string& id); // as last listed
 void submit(const std::string& name, const std::string& author, const std::vector<PackArtist>& artists,
             std::function<void(const std::string& error, const std::string& id)> done);
 

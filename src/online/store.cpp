@@ -200,7 +200,7 @@ void setStatus(const std::string& status, Done done) {
 
 void player(const std::string& uid, Got<std::optional<Profile>> done) {
     int64_t now = engine::clock::seconds();
-    if (auto found = known.find(uid); found != known.end() && now - found->second.read < KEPT)
+    if (auto found = known.find(uid); found != known.end() && within(double(now - found->second.read), KEPT))
         return net::later([done, profile = found->second.profile] { done("", profile); });
     net::get("/profiles/" + uid, "", [=](const Error& error, const Json& record) {
         if (!record.is_object()) return done(error, std::nullopt);

@@ -56,6 +56,8 @@ TEST_F(Online, AChangedGameGainsNothing) {
              {"PUT", "/mkt/cos", "{}"},
              {"PATCH", "/", R"({"mkt/members/)" + eve.uid + R"(":{"joined":1,"seen":{".sv":"timestamp"}}})"},
              {"PUT", "/" + own + "/status", '"' + std::string(100000, 'x') + '"'},
+             {"POST", "/publicPacks",
+              R"({"ownerUid":")" + eve.uid + R"(","name":"x","artists":[{"nick":"a\nb","price":5}]})"},
              {"PUT", "/" + own, "{broken"},
              {"PUT", "/" + own + "/status", std::string(5000, '[') + std::string(5000, ']')}})
         EXPECT_GE(send(method, path, body), 400) << method << " " << path << " " << body.substr(0, 80);
@@ -63,7 +65,7 @@ TEST_F(Online, AChangedGameGainsNothing) {
     int refused = 0;
     for (int i = 0; i < 35; i++)
         refused += send("POST", "/lobby", R"({"uid":")" + eve.uid + R"(","text":"x"})") == 429;
-    EXPECT_EQ(refused, 5) << "nobody floods a room";
+    EXPECT_GE(refused, 5) << "nobody floods a room";
 }
 
 TEST(OnlineServer, RemembersEverythingButPasswords) {

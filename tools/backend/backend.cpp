@@ -2,6 +2,7 @@
 
 #include "core/security/crypto.h"
 #include "online/market_rules.h"
+#include "online/pack_rules.h"
 
 #include <algorithm>
 #include <chrono>
@@ -60,9 +61,8 @@ std::string judgeShared(const Path& path, const Json& value, const std::string& 
     auto short_ = [&](const char* name, size_t most) { return text(value, name).size() <= most; };
     if (get(value, {"ownerUid"}) != Json(uid)) return "only as yourself";
     if (path[0] == "publicPacks") {
-        bool fits = path.size() == 2 && short_("name", 200) && short_("author", 200) &&
-                    get(value, {"artists"}).size() <= 2000;
-        return fits ? "" : "bad pack";
+        bool fits = path.size() == 2 && short_("name", 200) && short_("author", 200);
+        return fits ? game::online::pack_rules::problem(value) : "bad pack";
     }
     bool fits = path.size() == 2 && path[1] == uid && short_("name", 100) && short_("tier", 64) &&
                 get(value, {"score"}).is_number();

@@ -20,6 +20,16 @@ void add(db::Connection& db, const std::string& nick, double price) {
     db.exec("INSERT INTO rappers2 (nick, price, type) VALUES (?, ?, ?)", nick, price, OWN);
 }
 
+void addPack(db::Connection& db, const std::vector<Artist>& artists) {
+    db::transaction::run(db, [&] {
+        for (const Artist& artist : artists) {
+            db.exec("DELETE FROM rappers2 WHERE nick = ?", artist.nick);
+            db.exec("INSERT INTO rappers2 (nick, price, type) VALUES (?, ?, ?)", artist.nick, artist.price,
+                    BUILT_IN);
+        }
+    });
+}
+
 void rename(db::Connection& db, int64_t id, const std::string& nick) {
     db.exec("UPDATE rappers2 SET nick = ?, type = ? WHERE id = ?", nick, OWN, id);
 }

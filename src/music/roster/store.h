@@ -25,6 +25,7 @@ bool has(db::Connection& db, const std::string& nick); // exactly this name
 inline constexpr double LEAST_PRICE = 500, HIGHEST_PRICE = 10'000'000;
 
 void add(db::Connection& db, const std::string& nick, double price);
+void addPack(db::Connection& db, const std::vector<Artist>& artists); // in place of those with the same names
 void rename(db::Connection& db, int64_t id, const std::string& nick);
 void reprice(db::Connection& db, int64_t id, double price);
 void remove(db::Connection& db, const std::vector<int64_t>& ids);

@@ -1,0 +1,72 @@
+// DOWNLOAD PACKS: the packs of artists that players have published.
+#include "engine/shapes.h"
+#include "engine/text.h"
+#include "online/config.h"
+#include "online/firebase_packs.h"
+#include "online/look.h"
+#include "ui/page.h"
+#include "ui/scene.h"
+
+namespace game::online {
+
+using namespace game::ui;
+
+namespace {
+
+using firebase_packs::PackRecord;
+
+class Downloads : public Scene {
+    void create(const Params&) override {
+        page::backdrop(view());
+        double top = page::header(view(), "DOWNLOAD PACKS", {.onBack = [this] { leaveTo("editrap"); }});
+        Ref<Label> loading = kit::label(view(), "Loading published packs…", theme::screen().centerX, top + 40,
+                                        {.color = theme::color::secondaryLabel, .centred = true});
+        firebase_packs::listPublic([=, this](const std::string& error, const std::vector<PackRecord>& packs) {
+            if (!loading) return; // the player has left
+            loading->remove();
+            list(top, error, packs);
+        });
+        functions::mask(view());
+    }
+
+    void list(double top, const std::string& error, const std::vector<PackRecord>& packs) {
+        constexpr double ROW = 66;
+        if (error == config::NOT_CONNECTED)
+            page::nothing(view(), top, error, "images/download.png", page::accent::gray);
+        else if (!error.empty())
+            kit::label(view(), "Could not load packs: " + error, theme::screen().centerX, top + 24,
+                       {.color = theme::color::warning,
+                        .width = theme::screen().width - 2 * page::MARGIN,
+                        .align = Align::CENTER,
+                        .anchorX = 0.5});
+        else if (packs.empty())
+            page::scroll(view(), top, [](Group& content, double width) {
+                return page::blank(content, width, 0, "No published packs yet", "images/download.png",
+                                   page::accent::gray, "Approved packs will appear here");
+            });
+        else {
+            page::rows(view(), top, packs.size(), ROW,
+                       [=, this](Group& row, double width, size_t index) { pack(row, width, ROW, packs[index]); });
+            page::ornament(view(), top + double(packs.size()) * (ROW + page::GAP), "images/cassette.png",
+                           page::accent::teal);
+        }
+    }
+
+    void pack(Group& parent, double width, double height, const PackRecord& pack) {
+        page::Row row = page::row(parent, 0, width, height,
+                                  {.accent = page::accent::teal, .icon = "images/download.png", .chevron = true});
+        double room = width - row.contentLeft - 36;
+        look::words(parent, pack.name.empty() ? "Untitled pack" : pack.name, row.contentLeft, height / 2 - 11,
+                    {.font = theme::font::semi, .size = 16, .anchorY = 0.5, .fit = room});
+        kit::label(parent,
+                   "by " + (pack.author.empty() ? "Unknown" : pack.author) + "  ·  " +
+                       std::to_string(pack.artists.size()) + " artists",
+                   row.contentLeft, height / 2 + 12, {.style = theme::type::footnote, .anchorY = 0.5, .fit = room});
+        kit::onTap(row.surface, [this, id = pack.id] { open("download_ch", {{"pack", id}}); });
+    }
+};
+
+const scenes::Entry<Downloads> downloads("downloads");
+
+} // namespace
+} // namespace game::online
