@@ -455,7 +455,7 @@ double AppSkin::stats(Group& parent, double y, double width, const std::vector<S
         double x = INSET + i * column;
         if (i > 0) rect(parent, x - 10, top + 16, 1, 56, WHITE.withAlpha(0.08));
         shrink(label(parent, item.value, x, top + 30, {.font = font::black, .size = 22, .anchorY = 0.5}),
-               column - 8, 12);
+               column - 16, 12);
         shrink(label(parent, item.label, x, top + 52, {.size = 11, .color = MUTED, .anchorY = 0.5}), column - 14, 8,
                0.5);
         if (!item.delta.empty())

@@ -12,9 +12,10 @@ using namespace liveops;
 TEST(Challenges, FollowEachOtherInTheirOrder) {
     std::string weekly, before, daily;
     for (int k = 0; k < 7; k++) {
-        weekly += model::pick(4 * k + 1).key + std::string(" ");
-        before += model::pick(4 * k + 1, true).key + std::string(" ");
-        daily += k < 5 ? model::pickDaily(k).key + std::string(" ") : "";
+        auto offline = [](const model::Challenge& challenge) { return !challenge.online; };
+        weekly += model::pick(4 * k + 1)->key + std::string(" ");
+        before += model::pick(4 * k + 1, offline)->key + std::string(" ");
+        daily += k < 5 ? model::pickDaily(k)->key + std::string(" ") : "";
     }
     EXPECT_EQ(weekly, "followers video album streams fans song cash ");
     EXPECT_EQ(before, "streams video album streams fans song cash ");
@@ -68,6 +69,35 @@ TEST(Challenges, OfAMonthAreDoneOrMissed) {
     EXPECT_EQ(states(), "missed done ");
     EXPECT_FALSE(store::current(career.db, career.who));
     EXPECT_EQ(career.db.value<int>("SELECT COUNT(*) FROM news WHERE headline LIKE 'Challenge complete:%'"), 1);
+}
+
+TEST(Challenges, AskOnlyForWhatCanBeDone) {
+    Career career(2015);
+    career.open();
+    db::Connection& db = career.db;
+    auto possible = [&] {
+        std::string all;
+        for (const char* key : {"single", "album", "video", "record", "feat"})
+            if (store::possible(db, career.who, *model::daily(key))) all += key + std::string(" ");
+        for (const char* key : {"song", "followers", "cash"})
+            if (store::possible(db, career.who, *model::weekly(key))) all += key + std::string(" ");
+        return all;
+    };
+    EXPECT_EQ(possible(), "single album video record feat song followers cash ");
+    db.exec("UPDATE data SET year = 1980");
+    EXPECT_EQ(possible(), "single album video record feat song cash ");
+    db.exec("UPDATE data SET year = 2015, jail = 1");
+    EXPECT_EQ(possible(), "followers cash ");
+    daily::tick(db, career.who);
+    EXPECT_FALSE(store::daily(db, career.who));
+    // What was recorded before can come out.
+    db.exec("INSERT INTO songs (who, title, released, album, album2, feat1) VALUES (?, 'A', 0, 1, 0, '-')",
+            career.who);
+    EXPECT_EQ(possible(), "single song followers cash ");
+    daily::tick(db, career.who);
+    EXPECT_EQ(store::daily(db, career.who)->key, "single");
+    db.exec("UPDATE data SET jail = 2");
+    EXPECT_EQ(possible(), "");
 }
 
 TEST(Challenges, OfADayPayAtOnceAndMakeAStreak) {

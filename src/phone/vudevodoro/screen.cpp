@@ -24,42 +24,51 @@ void Screen::goBack() {
     leaveTo("refresh", {{"scene", scene}, {"params2", back["params"]}, {"place", back["place"]}});
 }
 
+// A title above a line of its own, beside a row's picture. What is long gets smaller first.
+static void lines(Group& parent, double left, double middle, const std::string& title, double titleRoom,
+                  const std::string& text, double textRoom) {
+    engine::fitText(
+        kit::label(parent, title, left, middle - 9, {.font = theme::font::semi, .size = 15, .anchorY = 0.5}),
+        {.width = titleRoom, .smallest = 12, .step = 0.5, .ending = "…"});
+    engine::fitText(kit::label(parent, text, left, middle + 11, {.size = 13, .color = look::MUTED, .anchorY = 0.5}),
+                    {.width = textRoom, .smallest = 10, .step = 0.5, .ending = "…"});
+}
+
 double Screen::trackRow(Group& parent, double y, double width, const reads::Track& track, const TrackRow& options) {
-    constexpr double RANK = 30, PICTURE = 48, HEIGHT = appkit::AppSkin::ROW;
-    double left = options.rank ? RANK : 0;
+    constexpr double RANK = 30, HEIGHT = appkit::AppSkin::ROW;
+    double left = options.rank ? RANK : 0, middle = y + HEIGHT / 2;
     if (options.rank)
-        kit::label(parent, std::to_string(options.rank), RANK / 2 - 4, y + HEIGHT / 2,
+        kit::label(parent, std::to_string(options.rank), RANK / 2 - 4, middle,
                    {.font = theme::font::bold, .size = 15, .color = look::MUTED, .anchorX = 0.5, .anchorY = 0.5});
-    Ref<Group> row = parent.add<Group>();
-    row->x = left;
-    row->y = y;
-    skin().row(row, 0, width - left,
-               {.onTap = [this, id = track.id] { openTrack(id); },
-                .tile = true,
-                .seed = track.seed,
-                .title = track.title,
-                .subtitle = options.subtitle.empty() ? "@" + track.handle : options.subtitle,
-                .right = options.right,
-                .rightWidth = engine::measure(options.right, {theme::font::semi, 13}).width + 10});
-    look::wave(row, 6, (HEIGHT + PICTURE) / 2 - 15, PICTURE - 12, 11, track.seed,
+    kit::tapArea(parent, 0, y, width, HEIGHT, [this, id = track.id] { openTrack(id); });
+    skin().tile(parent, left, middle - PICTURE / 2, PICTURE, track.title, track.seed, 6);
+    look::wave(parent, left + 6, middle + PICTURE / 2 - 15, PICTURE - 12, 11, track.seed,
                {.bar = 3, .gap = 1.5, .mirror = false, .lit = 1});
-    hairline(parent, left + PICTURE + 12, y + HEIGHT, width);
+    Ref<Label> right = kit::label(parent, options.right, width, middle,
+                                  {.font = theme::font::semi,
+                                   .size = 13,
+                                   .color = look::MUTED,
+                                   .align = Align::RIGHT,
+                                   .anchorX = 1,
+                                   .anchorY = 0.5});
+    left += BESIDE;
+    double room = width - left - right->width() - 10;
+    lines(parent, left, middle, track.title, room, "@" + track.handle, room);
+    hairline(parent, left, y + HEIGHT, width);
     return y + HEIGHT;
 }
 
 double Screen::artistRow(Group& parent, double y, double width, const ScArtist& artist,
                          const std::string& subtitle) {
     constexpr double HEIGHT = appkit::AppSkin::ROW;
+    double middle = y + HEIGHT / 2;
+    kit::tapArea(parent, 0, y, width, HEIGHT, [this, id = artist.id] { openArtist(id); });
+    skin().avatar(parent, PICTURE / 2, middle, PICTURE, artist.name, artist.id);
+    double pill = look::stage(parent, width, middle - 9, artist.stage, true);
     std::string followers = i18n::fill("# followers", {look::short_(artist.followers)});
-    double pill = look::stage(parent, width, y + HEIGHT / 2, artist.stage, true);
-    skin().row(parent, y, width,
-               {.onTap = [this, id = artist.id] { openArtist(id); },
-                .initials = artist.name,
-                .seed = artist.id,
-                .title = artist.name,
-                .subtitle = subtitle.empty() ? "@" + artist.handle + " · " + followers : subtitle,
-                .rightWidth = pill + 10});
-    hairline(parent, 60, y + HEIGHT, width);
+    lines(parent, BESIDE, middle, artist.name, width - BESIDE - pill - 10,
+          subtitle.empty() ? "@" + artist.handle + " · " + followers : subtitle, width - BESIDE);
+    hairline(parent, BESIDE, y + HEIGHT, width);
     return y + HEIGHT;
 }
 

@@ -7,13 +7,13 @@
 namespace game::vudevodoro {
 
 struct TrackRow {
-    int rank = 0;         // 0 none
-    std::string subtitle; // none: the artist's handle
+    int rank = 0; // 0 none
     std::string right;
 };
 
 class Screen : public Scene {
 protected:
+    static constexpr double PICTURE = 48, BESIDE = PICTURE + 12; // of a row: its picture, and where its text begins
     static constexpr double LEVEL = 26; // from the top to the middle of the way back, and of what stands beside it
 
     // The way back here, for a screen that is opened from here: it finds the list at its place.

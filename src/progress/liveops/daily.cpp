@@ -26,9 +26,11 @@ static void open(db::Connection& db, int who, int64_t today) {
     auto before = db.row<model::Day>("SELECT irlDay, COALESCE(streak, 0), state = 'done' FROM daily_challenge "
                                      "WHERE who = ? ORDER BY irlDay DESC, id DESC",
                                      who);
-    const model::Challenge& challenge = model::pickDaily(today);
-    db.exec("INSERT INTO daily_challenge VALUES (?, NULL, ?, ?, ?, ?, 'open')", who, challenge.key, today,
-            decimals(store::figure(db, who, challenge), 4), model::nextStreak(before, today));
+    const model::Challenge* challenge =
+        model::pickDaily(today, [&](const model::Challenge& each) { return store::possible(db, who, each); });
+    if (!challenge) return; // there may be one later in the day
+    db.exec("INSERT INTO daily_challenge VALUES (?, NULL, ?, ?, ?, ?, 'open')", who, challenge->key, today,
+            decimals(store::figure(db, who, *challenge), 4), model::nextStreak(before, today));
 }
 
 void award(db::Connection& db, int who) {

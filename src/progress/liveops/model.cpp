@@ -37,27 +37,43 @@ const std::vector<Season> SEASONS{
 
 using Figures = CareerFigures;
 
+constexpr auto SONGS = "songs WHERE who = ? AND released = 0",
+               ALBUMS =
+                   "albums a JOIN songs s ON s.who = a.who AND a.id IN (s.album, s.album2) WHERE a.who = ? AND "
+                   "a.released = 0",
+               VIDEOS = "videos v JOIN songs s ON s.who = v.who AND s.id = v.id WHERE v.who = ? AND v.released = 0 "
+                        "AND s.released > 0",
+               NOTHING = "songs WHERE who = ? AND 0";
+
 // Their order is part of which one comes when.
 constexpr Challenge CHALLENGES[] = {
-    {"song", &Figures::songs, Challenge::ADD, 1, "Release a new song"},
-    {"video", &Figures::videos, Challenge::ADD, 1, "Release a music video"},
+    {"song", &Figures::songs, Challenge::ADD, 1, "Release a new song", nullptr, false, SONGS},
+    {"video", &Figures::videos, Challenge::ADD, 1, "Release a music video", nullptr, false, VIDEOS},
     {"fans", &Figures::fans, Challenge::GROW, 0.02, "Grow your fans by 2%"},
     {"followers", &Figures::followers, Challenge::GROW, 0.03, "Gain 3% more followers", nullptr, true},
     {"streams", &Figures::streams, Challenge::GROW, 0.04, "Add 4% to your total streams"},
     {"cash", &Figures::cash, Challenge::GROW, 0.05, "Grow your cash by 5%"},
-    {"album", &Figures::albums, Challenge::ADD, 1, "Release an album"},
+    {"album", &Figures::albums, Challenge::ADD, 1, "Release an album", nullptr, false, ALBUMS},
 };
 constexpr Challenge DAILY[] = {
-    {"single", &Figures::songs, Challenge::ADD, 1, "Release a single"},
-    {"album", &Figures::albums, Challenge::ADD, 1, "Release an album"},
-    {"video", &Figures::videos, Challenge::ADD, 1, "Release a music video"},
-    {"record", nullptr, Challenge::ADD, 3, "Record 3 songs", "1"},
-    {"feat", nullptr, Challenge::ADD, 1, "Get a featured artist on a song", "feat1 <> '-'"},
+    {"single", &Figures::songs, Challenge::ADD, 1, "Release a single", nullptr, false, SONGS},
+    {"album", &Figures::albums, Challenge::ADD, 1, "Release an album", nullptr, false, ALBUMS},
+    {"video", &Figures::videos, Challenge::ADD, 1, "Release a music video", nullptr, false, VIDEOS},
+    {"record", nullptr, Challenge::ADD, 3, "Record 3 songs", "1", false, NOTHING},
+    {"feat", nullptr, Challenge::ADD, 1, "Get a featured artist on a song", "feat1 <> '-'", false, NOTHING},
 };
 
 const Challenge* find(std::span<const Challenge> list, std::string_view key) {
     auto found = std::ranges::find(list, key, &Challenge::key);
     return found == list.end() ? nullptr : &*found;
+}
+
+const Challenge* from(std::span<const Challenge> list, size_t place, const Possible& possible) {
+    for (size_t i = 0; i < list.size(); i++) {
+        const Challenge& challenge = list[(place + i) % list.size()];
+        if (!possible || possible(challenge)) return &challenge;
+    }
+    return nullptr;
 }
 
 } // namespace
@@ -92,15 +108,12 @@ std::string text(const Challenge& challenge, bool analog) {
     return analog && challenge.metric == &Figures::streams ? "Add 4% to your total plays" : challenge.text;
 }
 
-const Challenge& pick(int abs, bool analog) {
-    size_t place = size_t(5 * (abs / WEEKS) + 3) % std::size(CHALLENGES);
-    while (analog && CHALLENGES[place].online) place = (place + 1) % std::size(CHALLENGES);
-    return CHALLENGES[place];
+const Challenge* pick(int abs, const Possible& possible) {
+    return from(CHALLENGES, size_t(5 * (abs / WEEKS) + 3), possible);
 }
 
-const Challenge& pickDaily(int64_t day) {
-    constexpr size_t COUNT = std::size(DAILY);
-    return DAILY[(size_t(day) * (COUNT + 2) + 3) % COUNT];
+const Challenge* pickDaily(int64_t day, const Possible& possible) {
+    return from(DAILY, size_t(day) * (std::size(DAILY) + 2) + 3, possible);
 }
 
 double progress(const Challenge& challenge, double start, double now) {

@@ -5,6 +5,7 @@
 #include "progress/goals/metrics.h"
 
 #include <cstdint>
+#include <functional>
 #include <optional>
 #include <span>
 #include <string_view>
@@ -42,7 +43,8 @@ struct Challenge {
     double amount;
     const char* text;
     const char* songs = nullptr;
-    bool online = false; // nobody follows anybody before the internet
+    bool online = false;              // nobody follows anybody before the internet
+    const char* fromPrison = nullptr; // the rows of which one must wait there, where nothing new is made
 };
 
 std::string text(const Challenge&, bool analog); // nobody streams before the internet
@@ -56,8 +58,10 @@ const Challenge* weekly(std::string_view key);
 const Challenge* daily(std::string_view key);
 
 bool opens(int week);
-const Challenge& pick(int abs, bool analog = false); // the next one in its place when it can't be done yet
-const Challenge& pickDaily(int64_t day);
+// Each may be asked whether it can be done now: if not, the next one comes in its place, or none.
+using Possible = std::function<bool(const Challenge&)>;
+const Challenge* pick(int abs, const Possible& = {});
+const Challenge* pickDaily(int64_t day, const Possible& = {});
 
 double progress(const Challenge&, double start, double now); // 0 to 1
 

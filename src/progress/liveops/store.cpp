@@ -1,5 +1,6 @@
 #include "progress/liveops/store.h"
 
+#include "career/record.h"
 #include "career/state.h"
 #include "core/db/connection.h"
 #include "music/charts/genres.h"
@@ -17,6 +18,14 @@ SeasonView season(db::Connection& db, int who) {
 std::vector<model::GenreTrend> trends(db::Connection& db, int who) {
     if (!schema::enabled) return {};
     return model::trends(week::state::stored(db, who).week, charts::genres::LIST);
+}
+
+bool possible(db::Connection& db, int who, const model::Challenge& challenge) {
+    if (challenge.online && era::store::isAnalog(db, who)) return false;
+    career::Record me = career::record(db, who);
+    if (me.free() || !me.alive()) return me.alive();
+    return !challenge.fromPrison ||
+           db.value<bool>(std::string("SELECT EXISTS (SELECT 1 FROM ") + challenge.fromPrison + ")", who);
 }
 
 double figure(db::Connection& db, int who, const model::Challenge& challenge, const model::CareerFigures* known) {

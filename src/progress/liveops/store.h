@@ -19,6 +19,9 @@ struct SeasonView {
 SeasonView season(db::Connection&, int who);
 std::vector<model::GenreTrend> trends(db::Connection&, int who); // what the season does to the genres
 
+// Whether it can be done as things stand: not all can before the internet, in prison or after death.
+bool possible(db::Connection&, int who, const model::Challenge&);
+
 // What the challenge counts, as it is now. Here and below, whoever has read the career's figures hands them on.
 double figure(db::Connection&, int who, const model::Challenge&, const model::CareerFigures* known = nullptr);
 

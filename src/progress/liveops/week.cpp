@@ -6,6 +6,7 @@
 #include "core/decimals.h"
 #include "progress/liveops/model.h"
 #include "progress/liveops/schema.h"
+#include "progress/liveops/store.h"
 #include "progress/liveops/strings.h"
 
 namespace game::week::liveops {
@@ -48,11 +49,13 @@ static void update(db::Connection& db, int who, const WeekState& state) {
         }
     }
     if (!model::opens(state.week)) return;
-    const model::Challenge& next = model::pick(state.abs(), state.analog);
-    db.exec("INSERT INTO weekly_challenge VALUES (?, NULL, ?, ?, ?, ?, 'open')", who, next.key, state.abs(),
-            decimals(figures.*next.metric, 4), state.abs() + model::WEEKS);
-    tell("goal", strings::NEW(model::text(next, state.analog)));
-    notify(db, who, strings::NEW(model::text(next, state.analog)));
+    const model::Challenge* next =
+        model::pick(state.abs(), [&](const model::Challenge& each) { return store::possible(db, who, each); });
+    if (!next) return;
+    db.exec("INSERT INTO weekly_challenge VALUES (?, NULL, ?, ?, ?, ?, 'open')", who, next->key, state.abs(),
+            decimals(figures.*next->metric, 4), state.abs() + model::WEEKS);
+    tell("goal", strings::NEW(model::text(*next, state.analog)));
+    notify(db, who, strings::NEW(model::text(*next, state.analog)));
 }
 
 static const pipeline::Part entry("week.liveops.update", update);
