@@ -226,15 +226,15 @@ class Vudevodoro : public Screen {
                              chosen.empty() ? "Nothing new in the scene this week."
                                             : i18n::fill("Nothing new in # this week.", {chosen}));
 
-        y = section(content, y + 10, width, "Top tracks", "The most played of the last year.");
+        auto top = reads::tracks(db(), who(), {.genre = chosen, .since = now - 48});
+        if (!top.empty()) y = section(content, y + 10, width, "Top tracks", "The most played of the last year.");
         rank = 0;
-        for (const reads::Track& track : reads::tracks(db(), who(), {.genre = chosen, .since = now - 48}))
+        for (const reads::Track& track : top)
             y = trackRow(content, y, width, track, {.rank = ++rank, .right = short_(track.plays)});
 
-        y = section(content, y + 10, width, "Rising stars");
-        for (const ScArtist& artist :
-             reads::artists(db(), who(), {.genre = chosen, .stageMin = RISING, .limit = 10}))
-            y = artistRow(content, y, width, artist);
+        auto rising = reads::artists(db(), who(), {.genre = chosen, .stageMin = RISING, .limit = 10});
+        if (!rising.empty()) y = section(content, y + 10, width, "Rising stars");
+        for (const ScArtist& artist : rising) y = artistRow(content, y, width, artist);
         return y;
     }
 
