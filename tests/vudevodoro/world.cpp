@@ -1,6 +1,7 @@
 // The scene of the upload platform: its rules over years, and how it comes and goes between the save and the game.
 #include "career.h"
 #include "core/difficulty/profiles.h"
+#include "phone/vudevodoro/player.h"
 #include "phone/vudevodoro/reads.h"
 #include "phone/vudevodoro/social.h"
 #include "phone/vudevodoro/store.h"
@@ -185,15 +186,17 @@ TEST(PlatformWorld, ForgetsOnlyWhatNobodyCanSee) {
     db::Connection& db = career.db;
     int who = career.who;
     store::open(db, who);
+    player::upload(db, who, {"demo"});
+    int64_t own = db.value<int64_t>("SELECT id FROM sc_track WHERE artist = 0"),
+            liked = db.value<int64_t>("SELECT id FROM sc_track WHERE artist > 0 AND hot = 0 AND plays < 300");
+    social::like(db, who, liked);
     for (int week = 0; week < 5 * 48 - 1; week++) { // up to the last week before it forgets again
         db.exec("UPDATE data SET week = week % 48 + 1, year = year + (week = 48)");
         store::week(db, who);
     }
     int abs = store::world(db, who)->abs;
     auto count = [&] { return db.value<int>("SELECT COUNT(*) FROM sc_track"); };
-    int64_t liked =
-        db.value<int64_t>("SELECT id FROM sc_track WHERE plays > 2000 AND week < ? ORDER BY plays", abs - 120);
-    social::like(db, who, liked);
+    for (int64_t id : {own, liked}) EXPECT_TRUE(reads::track(db, who, id));
     auto shown = [&] {
         std::vector<int64_t> all;
         auto add = [&](const std::vector<reads::Track>& tracks) {

@@ -31,6 +31,10 @@ constexpr const char *ARTIST =
                          "last, hot, feat, viral, viralUntil, song, 0 FROM sc_track INDEXED BY sc_track_hot "
                          "WHERE who = ? AND hot = 1";
 
+// Of a track that isn't in the player's library.
+constexpr const char* FREE = "id NOT IN (SELECT track FROM sc_like WHERE who = ?1 UNION ALL SELECT track FROM "
+                             "sc_repost WHERE who = ?1)";
+
 // Stands for a row as the save needs it: counts to about 2.5 per cent, shares to a thousandth. What isn't in it
 // alone never causes a write.
 class Signature {
@@ -226,8 +230,9 @@ void save(db::Connection& db, int who, const std::vector<ScEvent>& events) {
             // The feed shows the newest, and no artist's story tells of these.
             db.exec("DELETE FROM sc_event WHERE who = ? AND abs = ? AND kind IN ('upload', 'join')", who,
                     world.abs - KEEP_UPLOADS);
-            db.exec("DELETE FROM sc_track WHERE who = ? AND week < ? AND " + std::string(FORGOTTEN), who,
-                    world.abs - KEEP_EVENTS);
+            db.exec("DELETE FROM sc_track WHERE who = ?1 AND week < ?2 AND " + std::string(FORGOTTEN) + " AND " +
+                        FREE,
+                    who, world.abs - KEEP_EVENTS);
         });
     } catch (...) {
         forget();
@@ -245,8 +250,9 @@ void forgetTracks(db::Connection& db, int who, int abs) {
         bool free, shown = false;
     };
     auto tracks = db.rows<Track>("SELECT id, artist, title, plays, week, hot = 0 AND song = 0 AND artist > 0 AND "
-                                 "week < ?, 0 FROM sc_track WHERE who = ?",
-                                 abs - KEEP_EVENTS - model::HOT_WEEKS, who);
+                                 "week < ?2 AND " +
+                                     std::string(FREE) + ", 0 FROM sc_track WHERE who = ?1",
+                                 who, abs - KEEP_EVENTS - model::HOT_WEEKS);
     // What a profile, a search or a feed may show: so many of an artist, or of a title.
     constexpr int BEST = 6, FOUND = 12, NEWEST = 8;
     std::unordered_map<int64_t, int> best, newest;
@@ -260,15 +266,9 @@ void forgetTracks(db::Connection& db, int who, int abs) {
     for (Track& track : tracks)
         if (++newest[track.artist] <= NEWEST) track.shown = true;
 
-    std::unordered_set<int64_t> players; // what the player liked, shared, wrote about or was asked for
-    for (int64_t id : db.rows<int64_t>("SELECT track FROM sc_like WHERE who = ?1 UNION SELECT track FROM sc_repost "
-                                       "WHERE who = ?1 UNION SELECT track FROM sc_comment WHERE who = ?1 UNION "
-                                       "SELECT track FROM sc_dm WHERE who = ?1",
-                                       who))
-        players.insert(id);
     std::unordered_map<int64_t, int> gone;
     for (const Track& track : tracks)
-        if (track.free && !track.shown && !players.contains(track.id)) {
+        if (track.free && !track.shown) {
             db.exec("DELETE FROM sc_track WHERE who = ? AND id = ?", who, track.id);
             gone[track.artist]++;
         }

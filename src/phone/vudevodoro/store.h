@@ -17,8 +17,8 @@ inline constexpr int HISTORY_WEEKS = 96, KEEP_EVENTS = 96, KEEP_TRACK_PLAYS = 20
 inline constexpr int HISTORY_FEED = 8, HISTORY_TRACKS = 4;
 inline constexpr int KEEP_UPLOADS = 24; // weeks that the news of an upload or of a newcomer stays
 
-// Of an old track that nobody will look for; the player's songs stay.
-inline constexpr const char* FORGOTTEN = "hot = 0 AND song = 0 AND plays < 2000";
+// Of an old track that nobody will look for. What the player put up, liked or shared stays.
+inline constexpr const char* FORGOTTEN = "hot = 0 AND song = 0 AND artist > 0 AND plays < 2000";
 
 int weekOf(const career::Record&); // the platform's one, in which the career stands
 int now(db::Connection&, int who);
