@@ -1,4 +1,5 @@
 // What the briefing tells, in which order, and where it leads.
+#include "career.h"
 #include "career_player.h"
 #include "progress/briefing/store.h"
 
@@ -38,6 +39,16 @@ TEST(Briefing, CountsTheWeeksUntilTheBankSells) {
     player.tap(warning).wait();
     EXPECT_EQ(player.scene(), "bank");
     EXPECT_TRUE(player.sees(warning));
+}
+
+TEST(Briefing, LeadsNobodyOnTourFromPrison) {
+    Career career(2015);
+    career.open();
+    career.db.exec("INSERT INTO tour_offer (who, area, shows, bonus, weeksLeft) VALUES (?, 1, 10, 0, 2)",
+                   career.who);
+    EXPECT_EQ(briefing::store::facts(career.db, career.who).tourOffer, 2);
+    career.db.exec("UPDATE data SET jail = 1");
+    EXPECT_FALSE(briefing::store::facts(career.db, career.who).tourOffer);
 }
 
 TEST(Timeline, KeepsTheFirstsOfALongCareer) {

@@ -102,6 +102,19 @@ TEST(PlatformPlayer, UploadsForEnergyAndLosesTrustByFlooding) {
     EXPECT_EQ(refused.message, "Not enough energy (5 needed).");
 }
 
+TEST(PlatformPlayer, RecordsNothingNewInPrisonOrAfterDeath) {
+    Platform career;
+    int64_t song = career.song("Night Bus", false);
+    career.upload("demo");
+    int64_t asked = career.message("collab", career.stranger(BUZZING));
+    career.db.exec("UPDATE data SET jail = 1");
+    EXPECT_EQ(career.upload("song", song), "You can't upload from jail.");
+    career.db.exec("UPDATE data SET jail = 2");
+    EXPECT_EQ(career.upload("demo"), "TOO LATE FOR THAT");
+    EXPECT_EQ(career.answer(asked), "TOO LATE FOR THAT");
+    EXPECT_EQ(career.upload("song", song), "\"Night Bus\" is up. The plays come in over the next weeks.");
+}
+
 TEST(PlatformPlayer, IsPaidForPlaysWhileProRuns) {
     Platform early(2014);
     EXPECT_EQ(player::buyPro(early.db, early.who).message, "VudevOdoro Pro starts in 2015.");

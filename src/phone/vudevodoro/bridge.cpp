@@ -92,7 +92,7 @@ void headline(db::Connection& db, int who, const ScWorld& world, const ScArtist&
 }
 
 void scout(db::Connection& db, int who, const ScWorld& world, const ScArtist& player) {
-    if (player.stage < BUZZING || distribution::store::signed_(db, who) ||
+    if (player.stage < BUZZING || distribution::store::signed_(db, who) || !career::record(db, who).alive() ||
         db.value<bool>("SELECT EXISTS (SELECT 1 FROM sc_dm WHERE who = ? AND kind = 'scout' AND state = 'open')",
                        who))
         return;

@@ -44,11 +44,12 @@ struct Request {
 };
 
 Outcome collab(db::Connection& db, int who, int64_t message, ScWorld& world, ScArtist& sender, Random& luck) {
+    career::Record data = career::record(db, who);
+    if (!data.alive()) return refuse("TOO LATE FOR THAT");
     if (Outcome paid = purse::pay(db, who, {.energy = COLLAB_ENERGY}); !paid)
         return refuse(i18n::fill("Not enough energy (# needed).", {COLLAB_ENERGY}), paid.lack);
     ScArtist* player = world.artists.find(PLAYER);
     if (!player) return refuse("Upload something first.");
-    career::Record data = career::record(db, who);
     double skill = 0.1 + 0.9 * (data.lyrics + data.flow + data.prod + data.voice) / 400;
     double quality = std::clamp((skill + sender.talent) * 0.5 * (0.85 + 0.3 * luck.fraction()), 0.1, 1.15);
     std::string title = charts::catalog::title(luck);
@@ -183,6 +184,7 @@ Outcome repost(db::Connection& db, int who, int64_t track) {
 Outcome comment(db::Connection& db, int who, int64_t track, const std::string& text, double at) {
     std::string kept = store::plain(engine::utf8::cutBytes(text, 80));
     if (kept.empty()) return refuse("");
+    if (!career::record(db, who).alive()) return refuse("TOO LATE FOR THAT");
     return store::act(db, [&] {
         db.exec("INSERT INTO sc_comment SELECT ?1, COALESCE(MAX(id), 0) + 1, ?2, ?3, ?4, ?5, 0 FROM sc_comment "
                 "WHERE who = ?1",
@@ -280,7 +282,7 @@ void after(db::Connection& db, int who, ScWorld& world, const std::vector<ScEven
         friends.thank(artist, track);
     db.exec("UPDATE sc_dm SET state = 'expired' WHERE who = ? AND state = 'open' AND abs < ?", who,
             world.abs - DM_WEEKS);
-    request(db, who, world, *player, luck);
+    if (career::record(db, who).alive()) request(db, who, world, *player, luck);
 }
 
 } // namespace game::vudevodoro::social

@@ -137,9 +137,10 @@ class VudevodoroUpload : public Screen {
         lower->clear();
         wave = {};
         double y = 0, wide = width - 2 * INSET, bottom = height - lower->y - 28 - TRACK;
-        Ref<Label> note = kit::label(lower, kind ? kind->note : "What are you putting out?", INSET, y,
-                                     {.size = 14, .color = look::MUTED, .width = wide});
-        y += note->height() + 12;
+        if (!songs() || bottom > 200) // on a small screen the songs need the room
+            y += 12 + kit::label(lower, kind ? kind->note : "What are you putting out?", INSET, y,
+                                 {.size = 14, .color = look::MUTED, .width = wide})
+                          ->height();
         if (songs())
             songList(y, wide, std::max(80.0, bottom - y - 12));
         else
