@@ -35,13 +35,6 @@ std::string slotPath(const char* branch, int slot) {
     return std::string("/") + branch + "/" + (net::user ? net::user->uid : "") + "/slot" + std::to_string(slot);
 }
 
-// Half a week must not be copied, nor be written into another save.
-void betweenWeeks(const std::function<void()>& work) {
-    if (!globals.db || !globals.db->inTransaction()) return work();
-    engine::after(
-        100, [=] { betweenWeeks(work); }, engine::Owner::NONE);
-}
-
 // A long career's save is three times as large as what has to travel.
 std::string packed(const std::string& bytes) {
     uLongf size = compressBound(uLong(bytes.size()));
@@ -152,7 +145,7 @@ void arrived(const Fetching& restore) {
         return restore->done("The cloud save arrived damaged. Nothing was replaced; try again.");
     if (!files::write(DOWNLOAD, *bytes))
         return restore->done("Could not write the downloaded save. Nothing was replaced.");
-    betweenWeeks([=] {
+    net::betweenWeeks([=] { // half a week must not be written into another save
         Error error = replaceSave();
         files::remove(DOWNLOAD);
         restore->done(error);
@@ -237,7 +230,7 @@ static void sendCopy(int slot, Done done, Progress progress) {
 }
 
 void uploadSave(int slot, Done done, Progress progress) {
-    betweenWeeks([=] { sendCopy(slot, done, progress); });
+    net::betweenWeeks([=] { sendCopy(slot, done, progress); });
 }
 
 void restoreSave(int slot, Done done, Progress progress) {

@@ -56,6 +56,19 @@ struct Write {
     void allow(std::initializer_list<std::string> more) {
         for (const std::string& path : more) allowed.insert("mkt/" + path);
     }
+    void named(const Json& nick) const {
+        demand(nick == Json("?") || rizidi_rules::ownName(before, uid, nick), "only your own name");
+    }
+    // The line that tells all players of a change comes with it, and says what it was.
+    void tells(const std::string& id, const char* kind, const Json& company, double amount,
+               const Json& side = nullptr) {
+        const Json& line = fresh("feed/" + id);
+        if (!line.is_object()) return;
+        demand(get(line, "kind") == Json(kind) && get(line, "ticker") == get(company, "ticker") &&
+                   get(line, "side") == side && same(get(line, "amount"), amount),
+               "the feed tells what happened");
+        allow({"feed/" + id});
+    }
 };
 
 // Companies that the path belongs to, after the rules that need to know only the path.
@@ -74,9 +87,10 @@ void look(const Write& write, const std::string& path, std::set<std::string>& co
         demand(third == write.uid, "an account writes only its own membership");
         depth(3);
         demand(value.is_object() && isTime(get(value, "seen"), write.now), "seen is the server's time");
-        if (there.is_null())
+        if (there.is_null()) {
             demand(isTime(get(value, "joined"), write.now), "joined is the server's time");
-        else
+            write.named(get(value, "nick"));
+        } else
             demand(get(value, "joined") == get(there, "joined") && get(value, "nick") == get(there, "nick"),
                    "an account joins once");
     } else if (branch == "holders") {
@@ -85,6 +99,7 @@ void look(const Write& write, const std::string& path, std::set<std::string>& co
     } else if (branch == "port" || branch == "limits" || branch == "stats") {
         demand(third == write.uid, "a player writes only their own " + branch);
         if (branch == "port") return depth(4);
+        if (branch == "stats") write.named(get(value, "nick"));
         demand(isText(get(value, "co")), "the " + branch + " are written with their trade");
         companies.insert(get(value, "co").get<std::string>());
     } else if (branch == "trades" || branch == "history") {
@@ -101,6 +116,7 @@ void look(const Write& write, const std::string& path, std::set<std::string>& co
         depth(3);
         demand(there.is_null() && get(value, "uid") == Json(write.uid) && isTime(get(value, "at"), write.now),
                "a feed item is new, the writer's, now");
+        write.named(get(value, "nick"));
     } else {
         demand(false, "unknown market branch " + branch);
     }
@@ -150,6 +166,8 @@ void listing(Write& write, const std::string& co, const Json& old, const Json& f
         demand(pool(old).cash <= amm::TOLERANCE && pool(old).shares + owners >= SHARES - SMALL,
                "the old shares are cashed out first");
     }
+    write.named(get(fresh, "nick"));
+    write.tells("l" + co + letters, "list", fresh, opening * SHARES);
     write.allow({"cos/" + co, "holders/" + co + "/" + write.uid, "tickers/" + letters});
 }
 
@@ -251,6 +269,7 @@ void trade(Write& write, const std::string& co, const Json& old, const Json& fre
                gain >= -(number(heldBefore, "cost") + 0.01),
            "a gain is at most what the sale paid, a loss at most the cost");
 
+    write.tells(tid, "trade", fresh, dollars, side);
     std::string company = "cos/" + co;
     double hour = std::floor(write.now / HOUR); // the trader's clock may be a little off
     for (double near : {hour - 1, hour, hour + 1})
@@ -276,6 +295,8 @@ void dividend(Write& write, const std::string& co, const Json& old, const Json& 
     demand(same(get(fresh, "price"), amm::price(is), SMALL), "the price is the pool's");
     unchanged(old, fresh, {"owner", "nick", "kind", "name", "ticker", "createdAt", "status", "last", "report"},
               "dividend");
+    for (const std::string& path : write.paths)
+        if (path.starts_with("mkt/feed/d")) write.tells(split(path)[2], "div", fresh, rise * SHARES);
     std::string company = "cos/" + co;
     write.allow(
         {company + "/pool", company + "/price", company + "/index", company + "/divPool", company + "/paid"});
@@ -362,7 +383,7 @@ Verdict check(const Json& before, const Json& after, const std::vector<std::stri
         // Whatever rides along with a change that is fair by itself.
         for (const std::string& path : paths) {
             std::string branch = split(path)[1];
-            demand(branch == "members" || branch == "port" || branch == "feed" || write.allowed.contains(path),
+            demand(branch == "members" || branch == "port" || write.allowed.contains(path),
                    path + " doesn't belong to this");
         }
         return {};

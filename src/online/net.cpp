@@ -1,5 +1,7 @@
 #include "online/net.h"
 
+#include "core/db/connection.h"
+#include "core/game.h"
 #include "core/settings.h"
 #include "engine/app.h"
 #include "engine/base/utf8.h"
@@ -18,6 +20,12 @@ const Json INCREMENT = {{".sv", {{"increment", 1}}}};
 static constexpr double PROBE = 8, CALL = 15, TRANSFER = 120, REMOVAL = 30; // seconds
 
 void later(std::function<void()> work) { engine::net::later(std::move(work)); }
+
+void betweenWeeks(std::function<void()> work) {
+    if (!globals.db || !globals.db->inTransaction()) return work();
+    engine::after(
+        100, [work = std::move(work)] { betweenWeeks(work); }, engine::Owner::NONE);
+}
 
 std::string encode(const std::string& text) {
     std::string encoded;

@@ -40,6 +40,8 @@ void removeFile(const std::string& object, Done done);
 bool isDevice();
 
 void later(std::function<void()> work); // on the event thread, never from within the call
+// At once, or when the week that runs in the open save has ended: for what must not be undone with it.
+void betweenWeeks(std::function<void()> work);
 
 // What an answer says went wrong, "" for nothing. `call` names a call to the file store.
 struct Reply {

@@ -98,16 +98,6 @@ size_t largest(const std::string& branch) {
     return branch == "dms" || branch == "avatars" ? IMG_MAX + LARGEST : LARGEST;
 }
 
-// Nobody goes by another one's nickname.
-bool ownName(const Json& tree, const std::string& uid, const Json& name) {
-    if (name.is_null() || name == Json("Player") || name == at(tree, {"profiles", uid, "name"})) return true;
-    if (!isText(name, 1, 16)) return false;
-    std::string key = name;
-    for (char& c : key)
-        if (c >= 'A' && c <= 'Z') c = char(c + 32);
-    return at(tree, {"logins", key, "uid"}) == Json(uid);
-}
-
 // What is written one by one: a new child, in one piece. Nobody replaces what another has said, nor a part of it.
 Verdict fresh(const Json& tree, const Path& path, size_t depth, const std::string& method) {
     if (method == "POST") return demand(path.size() == depth, "bad path");
@@ -117,6 +107,15 @@ Verdict fresh(const Json& tree, const Path& path, size_t depth, const std::strin
 }
 
 } // namespace
+
+bool ownName(const Json& tree, const std::string& uid, const Json& name) {
+    if (name.is_null() || name == Json("Player") || name == at(tree, {"profiles", uid, "name"})) return true;
+    if (!isText(name, 1, 16)) return false;
+    std::string key = name;
+    for (char& c : key)
+        if (c >= 'A' && c <= 'Z') c = char(c + 32);
+    return at(tree, {"logins", key, "uid"}) == Json(uid);
+}
 
 double limit(std::string_view name) { return std::ranges::find(CARD_FIELDS, name, &CardField::name)->limit; }
 

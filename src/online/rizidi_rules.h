@@ -53,6 +53,7 @@ Verdict write(const Json& tree, const std::string& method, const std::string& pa
               const std::string& uid, int64_t now);
 bool read(const Json& tree, const std::string& path, const std::string& uid); // `uid` is "" without a sign-in
 
+bool ownName(const Json& tree, const std::string& uid, const Json& name); // nobody goes by another's nickname
 bool admin(const Json& tree, const std::string& uid);
 bool sanctioned(const Json& tree, const std::string& branch, const std::string& uid,
                 int64_t now); // "bans", "mutes"

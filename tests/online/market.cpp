@@ -41,7 +41,8 @@ namespace {
 using Update = std::map<std::string, Json>;
 
 struct Market : testing::Test {
-    Json tree{{"mkt", Json::object()}};
+    Json tree{{"mkt", Json::object()},
+              {"logins", {{"ann", {{"uid", "ann"}}}, {"bob", {{"uid", "bob"}}}, {"cy", {{"uid", "cy"}}}, {"new", {{"uid", "new"}}}}}};
     int64_t now = 1'800'000'000'000;
     int trades = 0;
     bool admin = false;
@@ -101,7 +102,8 @@ struct Market : testing::Test {
                 {"mkt/holders/" + co + "/" + uid, {{"shares", made.owner}, {"cost", 0}, {"div", 0}}},
                 {"mkt/port/" + uid + "/" + co, made.owner},
                 {"mkt/tickers/" + ticker, co},
-                {"mkt/feed/l" + co + ticker, {{"kind", "list"}, {"uid", uid}, {"at", now}}}};
+                {"mkt/feed/l" + co + ticker,
+                 {{"kind", "list"}, {"uid", uid}, {"ticker", ticker}, {"amount", worth}, {"at", now}}}};
     }
 
     // As the game writes it: dollars for a purchase, shares for what is given back.

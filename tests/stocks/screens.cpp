@@ -1,5 +1,4 @@
 // An investor's way: a paper at breakfast, later an app, and a slider that buys once.
-#include "business/stocks/online.h"
 #include "business/stocks/store.h"
 #include "career/state.h"
 #include "career_player.h"
@@ -137,109 +136,6 @@ TEST(Investing, ALabelGoesPublicAndComesBack) {
         }
     EXPECT_EQ(player.number("SELECT COUNT(*) FROM stock_holding"), 0);
     EXPECT_TRUE(player.sees("To go public"));
-}
-
-TEST(Investing, TheLiveMarketWaitsForItsPlayers) {
-    namespace online = stocks::online;
-    Investor player(2015);
-    online::Load unconnected = online::load;
-    player.enter("vevedizir", {{"tab", "live"}});
-    EXPECT_TRUE(player.sees("On Vevedizir Live, players list"));
-    EXPECT_EQ(player.sees("Open RIZIDI"), engine::scenes::defined("rizidi")); // no button that leads nowhere
-    online::load = [](db::Connection&, int, const std::function<void(const online::Loaded&)>& answer) {
-        answer({.answer = online::Loaded::OFFLINE});
-    };
-    player.enter("vevedizir", {{"tab", "live"}});
-    EXPECT_TRUE(player.sees("Try again"));
-    std::function<void(const online::Loaded&)> late;
-    online::load = [&](db::Connection&, int, const std::function<void(const online::Loaded&)>& answer) {
-        late = answer;
-    };
-    player.enter("vevedizir", {{"tab", "live"}});
-    EXPECT_TRUE(player.sees("Connecting to Vevedizir Live"));
-    online::Company mine{"1", "NOR", "Night Owl Records", "kim", false, false, true, 4.2, 4'200'000};
-    online::Company other{"2", "LMP", "Lamp Pictures", "", true, true, false, 12, 12'000'000};
-    online::Loaded market{online::Loaded::MARKET,
-                          {.claimed = 1200,
-                           .mine = {mine},
-                           .companies = {other, mine},
-                           .portfolio = {{other, 50, 600}, {mine, 9, 40}},
-                           .feed = {{"list", "", "kim", "NOR", 4'200'000}}}};
-    late(market);
-    player.wait();
-    for (const char* text :
-         {"$1,200.00 in dividends", "worth $4.2M", "Go public on Vevedizir Live", "50.00 shares"})
-        EXPECT_TRUE(player.sees(text)) << player.texts();
-    player.scrollTo("@kim listed NOR at $4.2M").scrollTo("@? · $12.0M · halted");
-    EXPECT_FALSE(player.sees("9.00 shares"));
-
-    player.enter("home");
-    EXPECT_ANY_THROW(late(market)); // nobody is there any more, and HOME stays as it is
-    online::load = unconnected;
-}
-
-TEST(Investing, AStudioGoesToTheLiveMarketOnce) {
-    namespace online = stocks::online;
-    Investor player(2015);
-    auto unconnected = std::tuple(online::open, online::candidates, online::list);
-    online::open = true;
-    player.enter("stock_ipo", {{"market", "live"}});
-    EXPECT_TRUE(player.sees("Other players buy into labels and producers' studios. You have neither yet."));
-    online::Candidate studio{true, "Lamp Pictures", "LMP", 12e6, {{stocks::strings::IPO_NEED_WEEKS, true, 90, 48}},
-                             ""};
-    online::candidates = [&](db::Connection&, int) { return std::vector{studio}; };
-    std::function<void(const Outcome&, const std::string&)> answer;
-    int sent = 0;
-    online::list = [&](db::Connection&, int, bool isStudio, double part, auto then) {
-        EXPECT_TRUE(isStudio);
-        EXPECT_DOUBLE_EQ(part, 0.3);
-        answer = then;
-        sent++;
-    };
-    player.enter("stock_ipo", {{"market", "live"}}).tap("+").wait().tap("Go public").tap("Go public");
-    EXPECT_EQ(sent, 1);
-    answer(refuse("Somebody was faster"), "");
-    player.wait(400);
-    EXPECT_TRUE(player.sees("Somebody was faster"));
-    player.wait().tap("Go public");
-    EXPECT_EQ(sent, 2);
-    studio.listed = "7";
-    player.enter("stock_ipo", {{"market", "live"}}).tap("See how it does");
-    std::tie(online::open, online::candidates, online::list) = unconnected;
-}
-
-TEST(Investing, ALiveOrderIsPaidInCareerDollars) {
-    namespace online = stocks::online;
-    Investor player(2015);
-    auto unconnected = std::tuple(online::factor, online::quote, online::trade);
-    online::factor = [] { return 1.8; };
-    online::quote = [](const std::string&, stocks::model::Side, double amount) -> std::optional<online::LiveQuote> {
-        if (amount < 100) return {};
-        return online::LiveQuote{.shares = amount / 10, .dollars = amount, .fee = amount / 100, .impact = 0.05};
-    };
-    std::vector<double> orders;
-    std::function<void(const Outcome&)> answer;
-    online::trade = [&](db::Connection&, int, const std::string&, stocks::model::Side, double amount, auto done) {
-        orders.push_back(amount);
-        answer = done;
-    };
-    Params company{{"id", "7"}, {"company", Params{{"ticker", "LMP"}, {"price", 10}}}};
-    player.enter("trade", {{"online", company}}).tap("9").tap("0");
-    EXPECT_FALSE(player.sees("+5.0%")); // too little for the market
-    for (int i = 0; i < 3; i++) player.tap("0");
-    for (const char* text :
-         {"Buy LMP", "$18.00", "+5.0%", "5,000.0000", "$900.00", "$90,000.00  ($50,000.00 there)"})
-        EXPECT_TRUE(player.sees(text)) << text << "\n" << player.texts();
-    player.slide().slide();
-    EXPECT_TRUE(player.sees("Sending it to the market"));
-    answer(refuse("No buyers"));
-    player.wait();
-    player.slide();
-    EXPECT_EQ(orders, (std::vector<double>{90'000, 90'000}));
-    player.enter("home");
-    answer(done()); // comes too late for the ticket, which is closed
-    EXPECT_EQ(player.scene(), "home");
-    std::tie(online::factor, online::quote, online::trade) = unconnected;
 }
 
 TEST(Investing, AFingerOnTheChartGoesBackInTime) {

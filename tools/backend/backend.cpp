@@ -356,6 +356,22 @@ std::string Backend::judge(const std::string& method, const Path& path, const Js
     return verdict.reason;
 }
 
+// What the market's rules look at: of all that has ever happened there, only what is written now.
+static Json marketFor(const Json& db, const std::vector<std::pair<Path, Json>>& changes) {
+    auto grows = [](const std::string& branch) {
+        return branch == "trades" || branch == "history" || branch == "feed" || branch == "reports";
+    };
+    Json tree{{"mkt", Json::object()}, {"bans", get(db, {"bans"})}, {"logins", Json::object()}};
+    for (const auto& [branch, value] : get(db, {"mkt"}).items())
+        if (!grows(branch)) tree["mkt"][branch] = value;
+    for (const auto& [to, fresh] : changes) {
+        if (to.size() > 1 && grows(to[1])) set(tree, to, get(db, to));
+        std::string nick = lower(text(fresh, "nick")); // whose it is
+        if (!nick.empty()) set(tree, {"logins", nick}, get(db, {"logins", nick}));
+    }
+    return tree;
+}
+
 // Answers why it is refused, "" when it is done: all of it or nothing.
 std::string Backend::write(const std::string& method, const Path& path, const Json& value, const std::string& uid) {
     if (uid.empty()) return "sign in";
@@ -385,7 +401,7 @@ std::string Backend::write(const std::string& method, const Path& path, const Js
     auto ofMarket = [](const auto& change) { return !change.first.empty() && change.first[0] == "mkt"; };
     if (std::ranges::any_of(changes, ofMarket)) {
         if (get(state_, {"accounts", uid, "anonymous"}) == Json(true)) return "sign in";
-        Json before{{"mkt", get(db, {"mkt"})}, {"bans", get(db, {"bans"})}}, after = before;
+        Json before = marketFor(db, changes), after = before;
         std::vector<std::string> written;
         for (const auto& [to, fresh] : changes) {
             set(after, to, fresh);

@@ -4,10 +4,13 @@
 #include "business/stocks/look.h"
 #include "ui/scene.h"
 
+namespace game::online::market {
+struct LiveCompany;
+}
+
 namespace game::stocks {
 
 namespace online {
-struct Company;
 struct LiveSnapshot;
 } // namespace online
 
@@ -18,10 +21,10 @@ class Vevedizir : public Scene {
     double markets(Group& content, double width);
     double activity(Group& content, double width);
     double live(Group& content, double width);
-    void noMarket(Group& page, double width, bool signIn);
+    void noMarket(Group& page, double width, const std::string& why);
     void liveMarket(Group& page, double width, const online::LiveSnapshot& market);
-    double companyRow(Group& page, double y, double width, const online::Company& company, const std::string& value,
-                      const std::string& more);
+    double companyRow(Group& page, double y, double width, const game::online::market::LiveCompany& company,
+                      const std::string& value, const std::string& more);
 
     void show(const std::string& ticker);                     // its own page, and back to this place
     void enter(const std::string& scene, Params params = {}); // which comes back to this tab

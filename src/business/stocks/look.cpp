@@ -123,6 +123,18 @@ void live(Group& group, double x, double y, double size, Color tint) {
         }
 }
 
+double waiting(Group& group, double width, const std::string& text, Color tint) {
+    live(group, width / 2, 96, 64, tint);
+    Ref<Label> why = kit::label(group, text, width / 2, 156,
+                                {.font = font::display,
+                                 .size = 15,
+                                 .color = color::dim,
+                                 .width = std::min(width - 40, 300.0),
+                                 .align = Align::CENTER,
+                                 .anchorX = 0.5});
+    return 156 + why->height();
+}
+
 Ref<Rect> area(Group& group, double x, double y, double w, double h, kit::Handler onTap, Ref<Object> scaled) {
     Ref<Rect> area = kit::tapArea(group, x, y, w, h, std::move(onTap), scaled);
     area->fill = engine::WHITE.withAlpha(0);

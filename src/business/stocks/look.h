@@ -60,6 +60,8 @@ Chip chip(Group&, const std::string& text, double x, double middle, const ChipOp
 void badge(Group&, double change, double right, double middle, double width); // a week's change
 void logo(Group&, double x, double y, double size);
 void live(Group&, double x, double y, double size, Color); // waves around a dot
+// The same in the middle of a page that has nothing else to show yet, and why; answers the y below it.
+double waiting(Group&, double width, const std::string& text, Color tint = look::color::faint);
 
 // Takes taps and can't be seen, not even on paper.
 Ref<Rect> area(Group&, double x, double y, double w, double h, ui::kit::Handler onTap, Ref<Object> scaled = {});

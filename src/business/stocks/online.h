@@ -1,83 +1,72 @@
-// The market of players' companies, as the broker's app sees it. There is no connection to it yet: everybody is
-// asked to sign in.
+// A career on the live market: which of its companies may go there, and what it pays and gets. The career's cash is
+// in its own dollars; one of the market's is worth `factor` of them.
+//
+// Whatever is sent stands in a journal of the save before. What the market did is booked once, together with the end
+// of its row there: by its answer, or by the next look when the game was closed or the line broke before.
+//
+// An error is a key of `strings::ANSWERS` or a sentence, "" when it went well; `strings::answer` says it.
 #pragma once
 
 #include "business/stocks/ipo.h"
-#include "business/stocks/strings.h"
-
-#include <algorithm>
-#include <functional>
-#include <string>
-#include <vector>
+#include "online/market.h"
 
 namespace game::stocks::online {
 
-inline bool open = false; // players can go there
+namespace market = game::online::market;
+using game::online::Got;
+using game::online::net::Error;
 
-struct Company {
-    std::string id, ticker, name, nick; // nick: its owner's
-    bool studio = false, halted = false;
-    bool mine = false;
-    double price = 0, cap = 0; // a share, and all of them
-};
-struct Stake {
-    Company company;
-    double shares = 0, value = 0;
-};
-struct FeedEntry {
-    std::string kind, side, nick, ticker; // "list", "div" or "trade", and of a trade "buy" or another
-    double amount = 0;
-};
-struct LiveSnapshot {
-    double claimed = 0;                   // dividends that came with it
-    bool tooNew = false;                  // the player, to trade
-    std::vector<Company> mine, companies; // these by their worth, the largest first
-    std::vector<Stake> portfolio;
-    std::vector<FeedEntry> feed; // newest first
-};
-struct Loaded {
-    enum Answer { SIGN_IN, OFFLINE, MARKET } answer = SIGN_IN;
-    LiveSnapshot market = {};
-};
+inline constexpr double PAYOUT = 0.3;          // of a reported profit, as dividends
+inline constexpr double STUDIO_MULTIPLE = 10;  // a studio is worth so many yearly profits
+inline constexpr int STUDIO_PRODUCTIONS = 10;  // finished ones, before it may be listed
 
-// The answer may come later.
-using Load = std::function<void(db::Connection&, int who, std::function<void(const Loaded&)> answer)>;
-inline Load load = [](db::Connection&, int, const std::function<void(const Loaded&)>& answer) { answer({}); };
+void ensure(db::Connection&); // its tables
+bool connected();             // the game knows a server
+double factor();
 
-// What of the player's could go there.
-struct Candidate {
-    bool studio = false;
-    std::string name, ticker; // the ticker that it would get
-    double valuation = 0;     // in dollars of that market
+struct Listing {
+    std::string co, kind, ticker, name; // "label" or "studio"
+    int listedAbs = 0;
+};
+std::vector<Listing> listings(db::Connection&, int who);
+std::optional<Listing> listedKind(db::Connection&, int who, const std::string& kind);
+
+struct LiveCandidate {
+    std::string kind, name;
+    double profit48 = 0; // career dollars in the last 48 weeks
     std::vector<ipo::Need> needs;
-    std::string listed; // the company's id there, once it is
-    bool eligible() const { return std::ranges::all_of(needs, &ipo::Need::ok); }
+    double valuation = 0; // in the market's dollars
+    std::optional<Listing> listed;
+    bool eligible() const;
 };
-inline constexpr double SHARES = 1'000'000; // of every company
-using Candidates = std::function<std::vector<Candidate>(db::Connection&, int who)>;
-inline Candidates candidates = [](db::Connection&, int) { return std::vector<Candidate>(); };
-// `part` of it is sold. Answers why not, or the new company's id.
-using List = std::function<void(db::Connection&, int who, bool studio, double part,
-                                std::function<void(const Outcome&, const std::string& id)> answer)>;
-inline List list = [](db::Connection&, int, bool, double, const auto& answer) {
-    answer(refuse(strings::LIVE_OFFLINE), "");
-};
+std::vector<LiveCandidate> candidates(db::Connection&, int who); // the label first
+std::string tickerFor(const std::string& name);
 
-inline std::function<double()> factor = [] { return 1.0; }; // career dollars for one of that market
-struct LiveQuote {
-    double shares = 0, dollars = 0, fee = 0;
-    double impact = 0; // of the order on the price, as a part
-};
-// The amount in that market's dollars on a purchase, in shares on a sale. Nothing where it would be refused.
-inline std::function<std::optional<LiveQuote>(const std::string& id, model::Side, double amount)> quote =
-    [](const std::string&, model::Side, double) { return std::optional<LiveQuote>(); };
-// The amount in career dollars on a purchase, in shares on a sale. Settles the career's cash by itself.
-using Trade = std::function<void(db::Connection&, int who, const std::string& id, model::Side, double amount,
-                                 std::function<void(const Outcome&)> done)>;
-inline Trade trade = [](db::Connection&, int, const std::string&, model::Side, double, const auto& done) {
-    done(refuse(strings::LIVE_OFFLINE));
-};
+// Without a ticker the company gets one from its name that nobody else has.
+void list(db::Connection&, int who, const std::string& kind, double float_, const std::string& ticker,
+          Got<market::Listed> done);
 
-inline void weekly(db::Connection&, int, int /* abs */) {}
+struct LiveTrade : market::LiveTrade {
+    int64_t career = 0; // what the career got; negative when it paid
+    double factor = 1;
+};
+// The amount is in career dollars for a purchase, in shares for a sale or a cash-out, and 0 for a claim.
+void trade(db::Connection&, int who, const std::string& id, market::Side, double amount, Got<LiveTrade> done);
+void claimAll(db::Connection&, int who, Got<int64_t> done);
+void reconcile(db::Connection&, int who, Got<int> done); // what was sent and not yet booked
+
+double recentProfit(db::Connection&, int who, const std::string& kind); // of four weeks
+void weekly(db::Connection&, int who, int abs);                         // notes what will be told; sends nothing
+void flush(db::Connection&, int who, Got<int64_t> done);                // tells it, and pays the dividends
+
+struct LiveSnapshot {
+    bool tooNew = false;              // the player, to trade
+    int64_t claimed = 0, paid = 0;    // career dollars: dividends that came, and that the player's companies paid
+    std::vector<market::LiveCompany> mine, companies;
+    std::vector<market::LivePosition> portfolio;
+    std::vector<market::FeedItem> feed;
+    bool admin = false;
+};
+void load(db::Connection&, int who, Got<LiveSnapshot> done);
 
 } // namespace game::stocks::online

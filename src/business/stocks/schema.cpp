@@ -1,6 +1,7 @@
 #include "business/stocks/schema.h"
 
 #include "business/stocks/model.h"
+#include "business/stocks/online.h"
 #include "business/stocks/store.h"
 #include "business/wealth/store.h"
 #include "career/boot.h"
@@ -89,6 +90,7 @@ void list(db::Connection& db, int who, const Instrument& instrument, int abs, in
 void ensure(db::Connection& db, int who) {
     db::transaction::run(db, [&] {
         create(db);
+        online::ensure(db);
         game::career::Record me = game::career::record(db, who);
         int abs = me.exists() ? me.abs() : 0, year = me.exists() ? me.year : 1970;
         db.exec("INSERT INTO stock_meta SELECT ?1, ?2, 'bull', 0, 0 WHERE NOT EXISTS (SELECT 1 FROM stock_meta "

@@ -127,9 +127,27 @@ inline constexpr Text LIVE_MARKET_LOCAL = "The market", LIVE_MARKET_LIVE = "Veve
                       LIVE_LISTED_NOTE = "Other players trade in it already.", LIVE_SEE_IT = "See how it does",
                       LIVE_TICKER = "Its ticker", LIVE_SENDING = "Sending it to the market",
                       LIVE_IMPACT = "Price impact", LIVE_ONLINE_DOLLARS = "# there";
+inline constexpr Text LIVE_PAID = "# paid to your shareholders", LIVE_PAID_SUB = "A part of your companies' profit";
+inline constexpr Text LIVE_NEED_PRODUCTIONS = "# of # productions finished", LIVE_NEED_PROFIT = "A year in profit",
+                      LIVE_NEED_NOT_LOCAL = "Not listed on Vevedizir", LIVE_NONE = "There's nothing there.";
 // nickname, ticker, amount
 inline constexpr Text FEED_LIST = "# listed # at #", FEED_DIV = "# paid the owners of # #",
                       FEED_BUY = "# bought # for #", FEED_SELL = "# sold # for #";
+
+// ---- a company's page there, and the boards
+inline constexpr Text LIVE_WEEK = "this week", LIVE_NO_HISTORY = "The chart begins with the first trades",
+                      LIVE_HALTED_NOTE = "Trading is halted while an admin takes a look.",
+                      LIVE_DELISTED_NOTE =
+                          "It has left the market. Whoever holds shares gets a part of the cash that is left.",
+                      LIVE_HOLDERS = "Shareholders", LIVE_LAST_PROFIT = "Last profit", LIVE_PE = "Price to profit",
+                      LIVE_DIVIDENDS_PAID = "Dividends paid", LIVE_YOUR_STAKE = "Your stake",
+                      LIVE_OWED = "Dividends for you", LIVE_LOCKUP = "Your shares are locked",
+                      LIVE_DAYS = "# days", LIVE_UNLOCKED = "You can sell", LIVE_CASH_OUT = "Cash out",
+                      LIVE_CLAIM = "Claim", LIVE_ADMIN = "Admin", LIVE_HALT = "Halt trading",
+                      LIVE_RESUME = "Resume trading", LIVE_DELIST = "Take it off the market";
+inline constexpr Text LIVE_BOARD_COMPANIES = "Companies", LIVE_BOARD_INVESTORS = "Investors",
+                      LIVE_BOARD_DIVIDENDS = "Dividends",
+                      LIVE_BOARD_SPLIT = "# from trades, # in dividends"; // the first may be below 0
 
 // ---- one instrument
 inline constexpr Text BUY = "Buy", SELL = "Sell", OPTIONS = "Options", POSITION = "Your position",
@@ -172,6 +190,38 @@ inline constexpr Text IPO_SUB = "Sell a part of # to the world. The money is you
                           "always stay with you.",
                       GO_PUBLIC = "Go public", FIRST_DAY = "First day", DONE = "Done", YOUR_STAKE = "Your stake",
                       BUYBACK = "Buy it all back for #", VIEW_STOCK = "See the share";
+
+// ---- what the market of players' companies and the way to it answer
+struct Answer {
+    std::string_view key;
+    Text text;
+};
+inline constexpr Answer ANSWERS[] = {
+    {"LIVE_SIGN_IN", LIVE_SIGN_IN},
+    {"LIVE_OFFLINE", LIVE_OFFLINE},
+    {"LIVE_NO_ANSWER", "No answer. If it got through, it counts the next time you open Live."},
+    {"LIVE_DENIED", "The market refused that."},
+    {"LIVE_BUSY", "Too many orders at once. Try again."},
+    {"LIVE_NONE", LIVE_NONE},
+    {"LIVE_HALTED", "Nobody can trade in it right now."},
+    {"LIVE_OWN", "You can't buy shares of your own company."},
+    {"LIVE_MIN", "That's too little for the market."},
+    {"LIVE_MAX", "That's too much for one order."},
+    {"LIVE_LOCKED", "Your own shares can't be sold in the first seven days."},
+    {"LIVE_FLOOR", "You must keep 51% of your company."},
+    {"LIVE_NO_BUYERS", "Nobody wants that many right now."},
+    {"LIVE_DAY_LIMIT", "That's all for today. Come back tomorrow."},
+    {"LIVE_TOO_NEW", LIVE_TOO_NEW},
+    {"LIVE_TICKER_TAKEN", "Another company has that ticker."},
+    {"LIVE_LISTED", "You have one of its kind on the market already."},
+    {"NEED_CASH", NEED_CASH},
+    {"IPO_NOT_READY", IPO_NOT_READY}};
+// A sentence that is no key stays as it is.
+inline std::string answer(const std::string& key) {
+    for (const Answer& each : ANSWERS)
+        if (each.key == key) return each.text;
+    return key;
+}
 
 // ---- the inbox
 inline constexpr Text INBOX = "Inbox", NO_INBOX = "Nobody has told you anything. Perhaps that's for the best.",

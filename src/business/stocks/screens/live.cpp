@@ -19,7 +19,7 @@ namespace {
 
 std::string orUnknown(const std::string& text) { return text.empty() ? "?" : text; }
 
-std::string told(const online::FeedEntry& entry) {
+std::string told(const online::market::FeedItem& entry) {
     const strings::Text& text = entry.kind == "list"  ? strings::FEED_LIST
                                 : entry.kind == "div" ? strings::FEED_DIV
                                 : entry.side == "buy" ? strings::FEED_BUY
@@ -31,32 +31,26 @@ std::string told(const online::FeedEntry& entry) {
 
 double Vevedizir::live(Group& content, double width) {
     Ref<Group> page = content.add<Group>();
-    look::live(page, width / 2, 60, 34, color::ember);
-    look::text(page, strings::LIVE_CONNECTING, width / 2, 100, {.color = color::dim, .anchorX = 0.5, .fit = width});
-    online::load(db(), who(), [=, this](const online::Loaded& loaded) {
-        page->clear(); // nobody waits any more when it has left the display
-        if (loaded.answer == online::Loaded::MARKET)
-            liveMarket(page, width, loaded.market);
+    double height = look::waiting(page, width, strings::LIVE_CONNECTING, color::ember);
+    online::load(db(), who(), [=, this](const online::Error& error, const online::LiveSnapshot& market) {
+        if (!page) return; // the player has gone on
+        page->clear();
+        if (error.empty())
+            liveMarket(page, width, market);
         else
-            noMarket(page, width, loaded.answer == online::Loaded::SIGN_IN);
+            noMarket(page, width, error);
         motion::cascade(page);
     });
-    return page->height() + 60;
+    return height;
 }
 
-void Vevedizir::noMarket(Group& page, double width, bool signIn) {
+void Vevedizir::noMarket(Group& page, double width, const std::string& why) {
     constexpr double BUTTON = 220;
-    look::live(page, width / 2, 96, 64, color::faint);
-    Ref<Label> why = kit::label(page, signIn ? strings::LIVE_SIGN_IN : strings::LIVE_OFFLINE, width / 2, 156,
-                                {.font = font::display,
-                                 .size = 15,
-                                 .color = color::dim,
-                                 .width = std::min(width - 40, 300.0),
-                                 .align = Align::CENTER,
-                                 .anchorX = 0.5});
-    if (signIn && !scenes::defined("rizidi")) return; // the app where one signs in
-    look::mainButton(page, signIn ? strings::LIVE_OPEN_RIZIDI : strings::LIVE_RETRY, (width - BUTTON) / 2,
-                     156 + why->height() + 26, BUTTON, true, [this, signIn] {
+    bool signIn = why == "LIVE_SIGN_IN", known = why == strings::answer(why); // a sentence: there is nothing to try
+    double y = look::waiting(page, width, signIn || known ? strings::answer(why) : strings::LIVE_OFFLINE);
+    if (known || (signIn && !scenes::defined("rizidi"))) return; // the app where one signs in
+    look::mainButton(page, signIn ? strings::LIVE_OPEN_RIZIDI : strings::LIVE_RETRY, (width - BUTTON) / 2, y + 26,
+                     BUTTON, true, [this, signIn] {
                          kit::haptic();
                          if (signIn)
                              open("rizidi");
@@ -65,10 +59,10 @@ void Vevedizir::noMarket(Group& page, double width, bool signIn) {
                      });
 }
 
-double Vevedizir::companyRow(Group& page, double y, double width, const online::Company& company,
+double Vevedizir::companyRow(Group& page, double y, double width, const online::market::LiveCompany& company,
                              const std::string& value, const std::string& more) {
     constexpr double ROW = 56, TEXT = 74;
-    Color tint = company.studio ? color::up : color::ember;
+    Color tint = company.studio() ? color::up : color::ember;
     look::chip(page, company.ticker, 0, y + ROW / 2,
                {.fill = tint.withAlpha(0.18), .ink = tint, .height = 24, .anchorX = 0});
     Ref<Label> figure = look::text(page, value, width, y + ROW / 2, {.font = font::bold, .anchorX = 1});
@@ -90,13 +84,16 @@ void Vevedizir::liveMarket(Group& page, double width, const online::LiveSnapshot
     };
     double y = look::paragraph(page, strings::LIVE_SUB, 4, width, {.size = 13, .color = color::dim}) + 14;
     if (market.claimed >= 1)
-        y = card(page, y, width, strings::LIVE_CLAIMED(look::money(market.claimed)), strings::LIVE_CLAIMED_SUB,
-                 color::up);
+        y = card(page, y, width, strings::LIVE_CLAIMED(look::money(double(market.claimed))),
+                 strings::LIVE_CLAIMED_SUB, color::up);
+    if (market.paid >= 1)
+        y = card(page, y, width, strings::LIVE_PAID(look::money(double(market.paid))), strings::LIVE_PAID_SUB,
+                 color::down);
     if (market.tooNew)
         y = look::paragraph(page, strings::LIVE_TOO_NEW, y, width, {.size = 12, .color = color::ember}) + 10;
 
     y = title(strings::LIVE_YOUR_COMPANIES, y);
-    for (const online::Company& mine : market.mine)
+    for (const online::market::LiveCompany& mine : market.mine)
         y = companyRow(page, y, width, mine, look::price(mine.price), strings::LIVE_CAP(look::short_(mine.cap)));
     if (market.mine.size() < 2) // a label and a studio are all that can go there
         y = card(page, y, width, strings::LIVE_GO_PUBLIC, strings::LIVE_GO_PUBLIC_SUB, color::ember, [this] {
@@ -104,21 +101,21 @@ void Vevedizir::liveMarket(Group& page, double width, const online::LiveSnapshot
         });
 
     bool invested = false;
-    for (const online::Stake& stake : market.portfolio) {
-        if (stake.company.mine) continue;
+    for (const online::market::LivePosition& stake : market.portfolio) {
+        if (game::online::net::user && stake.company.owner == game::online::net::user->uid) continue;
         if (!invested) y = title(strings::LIVE_INVESTMENTS, y);
         invested = true;
         y = companyRow(page, y, width, stake.company, look::money(stake.value),
-                       strings::LIVE_SHARES(functions::fixed(stake.shares, 2)));
+                       strings::LIVE_SHARES(functions::comma(functions::fixed(stake.holding.shares, 2))));
     }
 
     y = title(strings::LIVE_MARKET, y);
     if (market.companies.empty())
         y = look::paragraph(page, strings::LIVE_EMPTY, y, width, {.size = 13, .color = color::dim}) + 12;
     for (size_t i = 0; i < std::min(COMPANIES, market.companies.size()); i++) {
-        const online::Company& each = market.companies[i];
+        const online::market::LiveCompany& each = market.companies[i];
         std::string more = "@" + orUnknown(each.nick) + " · " + look::short_(each.cap);
-        if (each.halted) more += " · " + strings::LIVE_HALTED_TAG;
+        if (each.status == "halted") more += " · " + strings::LIVE_HALTED_TAG;
         y = companyRow(page, y, width, each, look::price(each.price), more);
     }
     y = card(page, y + 6, width, strings::LIVE_BOARDS, strings::LIVE_BOARDS_SUB, color::up,

@@ -80,7 +80,7 @@ class StockIpo : public Scene {
         return y + HEIGHT + 14;
     }
     double markets(Group& content, double width, bool live) {
-        if (!online::open) return 0;
+        if (!online::connected()) return 0;
         return choice(content, 4, width, strings::LIVE_MARKET_LOCAL, strings::LIVE_MARKET_LIVE, live,
                       {{"market", "local"}, {"day", {}}}, {{"market", "live"}, {"day", {}}});
     }
@@ -160,45 +160,49 @@ class StockIpo : public Scene {
     void showCompany(const std::string& id) { open("online_company", {{"id", id}, {"back", params()["back"]}}); }
 
     double live(Group& content, double width, const std::optional<ipo::IpoStatus>& label) {
-        std::vector<online::Candidate> all = online::candidates(db(), who());
+        std::vector<online::LiveCandidate> all = online::candidates(db(), who());
         double y = markets(content, width, true);
-        bool studio = params()["kind"].text() == "studio";
-        auto found = std::ranges::find(all, studio, &online::Candidate::studio);
+        auto found = std::ranges::find(all, params()["kind"].text("label"), &online::LiveCandidate::kind);
         if (found == all.end() && params()["kind"].missing()) found = all.begin();
         if (found == all.end())
             return look::paragraph(content, strings::LIVE_NOTHING_TO_LIST, y + 12, width,
                                    {.size = 15, .color = color::dim});
-        const online::Candidate& mine = *found;
+        const online::LiveCandidate& mine = *found;
+        std::string ticker = mine.listed ? mine.listed->ticker : online::tickerFor(mine.name);
         if (all.size() > 1)
-            y = choice(content, y, width, strings::LIVE_KIND_LABEL, strings::LIVE_KIND_STUDIO, mine.studio,
+            y = choice(content, y, width, strings::LIVE_KIND_LABEL, strings::LIVE_KIND_STUDIO, mine.kind == "studio",
                        {{"kind", "label"}}, {{"kind", "studio"}});
         look::text(content, mine.name, 0, y + 22, {.size = 26, .fit = width});
-        if (!mine.listed.empty()) {
-            look::chip(content, mine.ticker, 0, y + 58,
+        if (mine.listed) {
+            look::chip(content, ticker, 0, y + 58,
                        {.fill = color::ember.withAlpha(0.18), .ink = color::ember, .size = 13, .anchorX = 0});
-            button(strings::LIVE_SEE_IT, true, [this, id = mine.listed] { showCompany(id); });
+            button(strings::LIVE_SEE_IT, true, [this, id = mine.listed->co] { showCompany(id); });
             return look::paragraph(content, strings::LIVE_LISTED_NOTE, y + 86, width, {.color = color::dim});
         }
         y = look::paragraph(content, strings::LIVE_IPO_SUB(mine.name), y + 46, width, {.color = color::dim}) + 20;
         y = floatRow(content, needs(content, y, width, mine.needs, label), width, part());
         y = look::row(content, strings::VALUATION, look::short_(mine.valuation), y, width);
-        y = look::row(content, strings::IPO_PRICE, look::price(mine.valuation / online::SHARES), y, width);
+        y = look::row(content, strings::IPO_PRICE, look::price(mine.valuation / game::online::amm::SHARES), y, width);
         y = look::row(content, strings::YOUR_STAKE, functions::percent(1 - part()), y, width);
-        y = look::row(content, strings::LIVE_TICKER, mine.ticker, y, width);
+        y = look::row(content, strings::LIVE_TICKER, ticker, y, width);
         y = look::paragraph(content, strings::LIVE_IPO_NOTE, y + 14, width, {.size = 12, .color = color::faint}) +
             16;
-        button(strings::GO_PUBLIC, mine.eligible(), [this, studio = mine.studio] {
+        button(strings::GO_PUBLIC, mine.eligible(), [this, kind = mine.kind] {
             if (sending) return;
             sending = true;
             kit::haptic();
             kit::toast(view(), strings::LIVE_SENDING, kit::Kind::GOOD);
-            online::list(db(), who(), studio, part(),
-                         [this, view = Ref<Group>(view())](const Outcome& outcome, const std::string& id) {
+            online::list(db(), who(), kind, part(), "",
+                         [this, view = Ref<Group>(view())](const online::Error& error,
+                                                           const online::market::Listed& listed) {
                              if (!view) return; // the player has gone on
                              sending = false;
-                             if (!outcome) return kit::toast(view, outcome.message, kit::Kind::BAD), void();
+                             if (!error.empty()) {
+                                 kit::toast(view, strings::answer(error), kit::Kind::BAD);
+                                 return;
+                             }
                              look::sound("shutter", 0.8);
-                             showCompany(id);
+                             showCompany(listed.id);
                          });
         });
         return y;

@@ -1,7 +1,7 @@
 // The order ticket: an amount on a keypad, what it would cost now, and a slider that a nervous finger can't
 // double-tap.
 #include "business/stocks/look.h"
-#include "business/stocks/online.h"
+#include "business/stocks/screens/live_ticket.h"
 #include "business/stocks/strings.h"
 #include "core/functions.h"
 #include "engine/base/utf8.h"
@@ -47,12 +47,15 @@ class Trade : public Scene {
     Unit unit = Unit::DOLLARS;
     std::string entry; // as typed
     bool ready = false, placed = false;
+    bool sending = false; // to the live market, which may take its time
 
-    std::string company;  // of another player, in place of an instrument
-    double livePrice = 0; // of its share, in dollars of that market
+    std::optional<online::market::LivePage> company; // of another player, in place of an instrument
 
     bool bond() const { return inst.kind == Kind::BOND; }
-    bool live() const { return !company.empty(); }
+    bool live() const { return company.has_value(); }
+    online::market::Side liveSide() const {
+        return side == Side::BUY ? online::market::Side::BUY : online::market::Side::SELL;
+    }
     double amount() const {
         double number = 0;
         functions::number(entry, number);
@@ -108,12 +111,10 @@ class Trade : public Scene {
     void create(const Params& params) override {
         if (params["side"].text() == "sell") side = Side::SELL;
         cash = double(game::career::record(db(), who()).cash);
-        const Params& there = params["online"].record();
-        company = there["id"].text();
+        company = ticketOf(params["online"].record());
         if (live()) {
-            inst.ticker = there["company"].record()["ticker"].text();
-            livePrice = there["company"].record()["price"].number();
-            held = there["holding"].record()["shares"].number();
+            inst.ticker = company->company.ticker;
+            held = company->holding ? company->holding->shares : 0;
             if (side == Side::SELL) unit = Unit::SHARES;
         } else {
             inst = store::instrument(db(), who(), params["ticker"].text("STAR"));
@@ -129,7 +130,7 @@ class Trade : public Scene {
         sheet = sheet::open(view(), height, color::raised);
         sheet.veil->clearHandlers();
         sheet.veil->onTap([this](const engine::Tap&) {
-            if (!placed) close({});
+            if (!placed || sending) close({});
             return true;
         });
 
@@ -260,17 +261,19 @@ class Trade : public Scene {
         ready = false;
         if (live()) {
             double factor = online::factor();
-            price = look::price(livePrice * factor);
+            price = look::price(company->company.price * factor);
             fee = NOTHING;
             bool buys = side == Side::BUY;
-            if (auto quote = a > 0 ? online::quote(company, side, buys ? a / factor : a) : std::nullopt) {
-                fill = look::percent(quote->impact * 100);
-                shares = buys ? functions::comma(fixed(quote->shares, 4)) : look::money(quote->dollars * factor);
-                fee = look::money(quote->fee * factor);
-                total = look::money(buys ? a : quote->dollars * factor);
+            online::market::LiveQuote quote = online::market::quote(
+                company->company, company->holding, liveSide(), buys ? a / factor : a);
+            if (a > 0 && quote) {
+                fill = look::percent(quote.impact * 100);
+                shares = buys ? functions::comma(fixed(quote.shares, 4)) : look::money(quote.dollars * factor);
+                fee = look::money(quote.fee * factor);
+                total = look::money(buys ? a : quote.dollars * factor);
                 if (factor > 1.0001)
-                    total += "  (" + strings::LIVE_ONLINE_DOLLARS(look::money(quote->dollars)) + ")";
-                ready = quote->shares > 0 && (!buys || a <= cash);
+                    total += "  (" + strings::LIVE_ONLINE_DOLLARS(look::money(quote.dollars)) + ")";
+                ready = quote.shares > 0 && (!buys || a <= cash);
             }
         } else if (bond()) {
             fill = fixed(catalog::rate(year) * 100, 2) + "%";
@@ -356,9 +359,12 @@ class Trade : public Scene {
         if (!live()) return finish(order(), start);
         caption->alpha = 1;
         caption->text = strings::LIVE_SENDING;
-        online::trade(db(), who(), company, side, amount(),
-                      [this, start, view = Ref<Group>(view())](const Outcome& outcome) {
-                          if (view) finish(outcome, start);
+        sending = true;
+        online::trade(db(), who(), company->company.id, liveSide(), amount(),
+                      [this, start, view = Ref<Group>(view())](const online::Error& error, const auto&) {
+                          if (!view || !sending) return; // the player has gone on; it is booked all the same
+                          sending = false;
+                          finish(error.empty() ? done() : refuse(strings::answer(error)), start);
                       });
     }
 
@@ -383,11 +389,12 @@ class Trade : public Scene {
     // With `back` the page below is drawn anew, with what has changed.
     void close(const Value& back) {
         placed = true;
+        sending = false;
         sheet.close();
         bool over = scenes::overlayOpen(), stays = over && back.missing();
         Params below = back.record();
         std::string scene = live() ? "online_company" : "stock", key = live() ? "id" : "ticker";
-        if (!below.has(key)) below.set(key, live() ? company : inst.ticker);
+        if (!below.has(key)) below.set(key, live() ? company->company.id : inst.ticker);
         auto leave = [over, stays, below, scene] { // this ticket ends on the way
             if (over) scenes::closeOverlay();
             if (stays) return;

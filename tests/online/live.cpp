@@ -1,0 +1,449 @@
+// The live market with two careers and one server: what they trade, what a broken line leaves, and what a changed
+// game would gain.
+#include "online.h"
+
+#include "business/stocks/online.h"
+#include "business/stocks/strings.h"
+#include "career/state.h"
+#include "core/difficulty/effects.h"
+#include "online/market_rules.h"
+
+#include <cmath>
+
+namespace game::stocks::online {
+
+using backend::Fault;
+using market::Side;
+using Json = nlohmann::json;
+namespace net = game::online::net;
+namespace amm = game::online::amm;
+
+struct LiveCareers : game::online::Online {
+    static constexpr int ANN = 1, BOB = 2;
+    static constexpr int64_t DAY = 86'400'000, MINUTE = 60'000;
+    static constexpr double WORTH = 1.8;
+    db::Connection& db = player.save();
+    std::string ann, bob; // their accounts
+    std::map<int, int64_t> start;
+
+    LiveCareers() {
+        shell::commands::career(2010);
+        player.wait();
+        difficulty::effects::inflation = WORTH;
+        label(ANN, "Night Owl Records");
+        label(BOB, "Lamp Light Music");
+        for (int who : {ANN, BOB}) {
+            db.exec("UPDATE data SET cash = 900000 WHERE who = ?", who);
+            start[who] = cash(who);
+        }
+        ann = as("Ann", true).uid;
+        look(ANN);
+        bob = as("Bob", true).uid;
+        EXPECT_TRUE(look(BOB).tooNew);
+        later(DAY + MINUTE);
+        look(BOB);
+    }
+    ~LiveCareers() override { difficulty::effects::inflation = 1; }
+
+    void later(int64_t milliseconds) { // for both
+        pass(double(milliseconds));
+        server.advance(milliseconds);
+    }
+
+    void label(int who, const std::string& name) {
+        int now = week::state::stored(db, who).abs();
+        db.exec("DELETE FROM label_co WHERE who = ? AND id = 100", who);
+        db.exec("INSERT INTO label_co VALUES (?, 100, ?, 'player', 72, ?, 'Pop', 0.05)", who, name, now / 48 - 3);
+        for (int i = 0; i < 3; i++)
+            db.exec("INSERT INTO label_roster (who, labelId, artist, state) VALUES (?, 100, ?, 'active')", who, 9000 + i);
+        for (int i = 1; i <= 48; i++) db.exec("INSERT INTO label_week VALUES (?, ?, 250000, 120000)", who, now - i);
+    }
+
+    int64_t cash(int who) { return db.value<int64_t>("SELECT cash FROM data WHERE who = ?", who); }
+    int64_t open(int who) { return db.value<int64_t>("SELECT COUNT(*) FROM online_pending WHERE who = ?", who); }
+    LiveSnapshot look(int who, const std::string& expected = "") {
+        return value<LiveSnapshot>([&](auto done) { load(db, who, done); }, expected);
+    }
+    std::string go(int who, const std::string& expected = "") {
+        return value<market::Listed>([&](auto done) { list(db, who, "label", 0.25, "", done); }, expected).id;
+    }
+    std::string order(int who, const std::string& co, Side side, double amount) {
+        std::optional<std::string> answer;
+        trade(db, who, co, side, amount, [&](const Error& error, const LiveTrade&) { answer = error; });
+        until([&] { return answer.has_value(); });
+        return answer.value_or("no answer");
+    }
+    double number(const std::string& path) {
+        Json found = server.look("mkt/" + path);
+        return found.is_number() ? found.get<double>() : 0;
+    }
+
+    // What the market says that this career has paid and got, to the dollar.
+    int64_t booked(int who, const std::string& uid) {
+        double sum = 0;
+        const Json all = server.look("mkt/trades"), feed = server.look("mkt/feed");
+        for (const auto& [co, trades] : all.items())
+            for (const auto& [tid, record] : trades.items()) {
+                if (record["uid"] != uid) continue;
+                double paid = record["cash"].get<double>(), claim = record["div"].get<double>();
+                sum += std::floor((std::max(0.0, -paid) + claim) * WORTH + 1e-6) -
+                       std::ceil(std::max(0.0, paid) * WORTH - 1e-6);
+            }
+        for (const auto& [id, item] : feed.items())
+            if (item["kind"] == "div" && item["uid"] == uid)
+                sum -= std::ceil(item["amount"].get<double>() * WORTH - 1e-6);
+        return start[who] + int64_t(sum);
+    }
+    // No share and no dollar from nothing.
+    void balanced(const std::string& co) {
+        double shares = number("cos/" + co + "/pool/shares"), paid = 0, claims = 0, parts = 0;
+        const Json holders = server.look("mkt/holders/" + co), trades = server.look("mkt/trades/" + co),
+                   feed = server.look("mkt/feed");
+        for (const auto& [uid, holding] : holders.items())
+            shares += holding["shares"].get<double>();
+        EXPECT_NEAR(shares, amm::SHARES, 0.001);
+        for (const auto& [tid, record] : trades.items()) {
+            paid += record["cash"].get<double>();
+            claims += record["div"].get<double>();
+        }
+        for (const auto& [id, item] : feed.items())
+            if (item["kind"] == "div" && item["co"] == co) parts += item["amount"].get<double>();
+        EXPECT_NEAR(number("cos/" + co + "/pool/cash") + number("cos/" + co + "/divPool"), paid + parts - claims, 0.1);
+    }
+};
+
+TEST_F(LiveCareers, TwoPlayersTradeInEachOthersLabels) {
+    std::string lamp = go(BOB);
+    EXPECT_EQ(lamp, bob + "_label");
+    EXPECT_EQ(server.look("mkt/cos/" + lamp + "/ticker"), "LLM");
+    EXPECT_EQ(order(BOB, lamp, Side::BUY, 90'000), "LIVE_OWN");
+    as("Ann");
+    std::string owl = go(ANN);
+    EXPECT_EQ(order(ANN, lamp, Side::BUY, 900'001), "NEED_CASH");
+    EXPECT_EQ(order(ANN, lamp, Side::BUY, 90'000), "");
+    EXPECT_EQ(cash(ANN), 810'000);
+    EXPECT_NEAR(number("cos/" + lamp + "/pool/cash"), 50'000, 0.001);
+
+    as("Bob");
+    EXPECT_EQ(order(BOB, owl, Side::BUY, 180'000), "");
+    weekly(db, BOB, week::state::stored(db, BOB).abs() + 1);
+    EXPECT_EQ(db.value<double>("SELECT amount FROM online_outbox WHERE kind = 'report'"), 288'888.89); // 520,000
+    EXPECT_EQ(db.value<double>("SELECT amount FROM online_outbox WHERE kind = 'dividend'"), 86'666.67);
+    int64_t before = cash(BOB);
+    LiveSnapshot bobs = look(BOB);
+    EXPECT_EQ(bobs.paid, 156'001);             // 30% of it, rounded up
+    EXPECT_GT(bobs.claimed, 156'001 * 3 / 4 - 2); // the owner has three quarters of the shares
+    EXPECT_EQ(cash(BOB), before - bobs.paid + bobs.claimed);
+    EXPECT_EQ(db.value<int>("SELECT COUNT(*) FROM online_outbox"), 0);
+    ASSERT_EQ(bobs.mine.size(), 1u);
+    EXPECT_EQ(bobs.companies.size(), 2u);
+    EXPECT_EQ(bobs.portfolio.size(), 2u);
+    EXPECT_EQ(bobs.feed.size(), 4u); // two listings, the larger purchase and the dividend
+
+    as("Ann");
+    before = cash(ANN);
+    LiveSnapshot anns = look(ANN);
+    EXPECT_GT(anns.claimed, 0);
+    EXPECT_EQ(look(ANN).claimed, 0) << "twice";
+    double held = number("holders/" + lamp + "/" + ann + "/shares");
+    EXPECT_EQ(order(ANN, lamp, Side::SELL, held / 2), "");
+    EXPECT_GT(cash(ANN), before + 40'000);
+    EXPECT_EQ(cash(ANN), booked(ANN, ann));
+    EXPECT_EQ(cash(BOB), booked(BOB, bob));
+    balanced(owl);
+    balanced(lamp);
+    EXPECT_EQ(stocks::ipo::launch(db, ANN, 0.25).message, "Your label is on a market already.");
+}
+
+TEST_F(LiveCareers, ABrokenLineNeitherLosesNorDoublesMoney) {
+    std::string lamp = go(BOB);
+    as("Ann");
+    EXPECT_EQ(order(ANN, lamp, Side::BUY, 400'000), "");
+    struct Case {
+        Fault::Kind kind;
+        Side side;
+        const char* answer;
+        bool made;
+    };
+    for (const Case& each : std::vector<Case>{{Fault::LOST_AFTER, Side::BUY, "", true},
+                                              {Fault::LOST_BEFORE, Side::BUY, "LIVE_NO_ANSWER", false},
+                                              {Fault::REFUSED, Side::BUY, "LIVE_NO_ANSWER", false},
+                                              {Fault::LATE, Side::BUY, "", true},
+                                              {Fault::LOST_AFTER, Side::SELL, "", true},
+                                              {Fault::LOST_BEFORE, Side::SELL, "LIVE_NO_ANSWER", false}}) {
+        SCOPED_TRACE(std::string(market::key(each.side)) + std::to_string(each.kind));
+        int64_t before = cash(ANN);
+        server.fail({.kind = each.kind, .method = "PATCH", .part = "/.json", .milliseconds = 300});
+        EXPECT_EQ(order(ANN, lamp, each.side, each.side == Side::BUY ? 18'000 : 500), each.answer);
+        EXPECT_EQ(cash(ANN) != before, each.made);
+        EXPECT_EQ(open(ANN), !each.made) << "it may still arrive";
+        later(2 * MINUTE);
+        look(ANN);
+        EXPECT_EQ(open(ANN), 0);
+        EXPECT_EQ(cash(ANN), booked(ANN, ann));
+    }
+
+    // The line breaks for good right after the order has arrived. The player goes on, and looks again later.
+    server.fail({.kind = Fault::LOST_AFTER, .method = "PATCH", .part = "/.json"});
+    server.fail({.kind = Fault::LOST_BEFORE, .part = "/mkt/trades/"});
+    int64_t before = cash(ANN);
+    EXPECT_EQ(order(ANN, lamp, Side::BUY, 18'000), "LIVE_NO_ANSWER");
+    EXPECT_EQ(cash(ANN), before);
+    EXPECT_EQ(order(ANN, lamp, Side::BUY, double(before)), "NEED_CASH") << "spent already";
+    EXPECT_EQ(cash(ANN), before - 18'000);
+
+    // The game is killed after an order was sent: the next one finds its row in the journal, and books it once.
+    std::string tid = market::newTid(ann);
+    db.exec("INSERT INTO online_pending VALUES (?, ?, ?, 'buy', ?, 'sent')", ANN, tid, lamp, WORTH);
+    value<market::LiveTrade>([&](auto done) { market::trade(lamp, Side::BUY, 5'000, tid, done); });
+    int answers = 0;
+    for (int i = 0; i < 2; i++) load(db, ANN, [&](const Error&, const LiveSnapshot&) { answers++; });
+    until([&] { return answers == 2; });
+    EXPECT_EQ(cash(ANN), before - 18'000 - 9'000);
+
+    // Without a line nothing is sent, and nothing stays open.
+    server.fail({.kind = Fault::LOST_BEFORE, .method = "GET", .part = "/mkt/cos"});
+    EXPECT_EQ(order(ANN, lamp, Side::CLAIM, 0), "LIVE_OFFLINE");
+    EXPECT_EQ(open(ANN), 0);
+    EXPECT_EQ(cash(ANN), booked(ANN, ann));
+    balanced(lamp);
+}
+
+TEST_F(LiveCareers, ListingsAndDividendsSurviveABrokenLine) {
+    server.fail({.kind = Fault::LOST_AFTER, .method = "PATCH", .part = "/.json", .skip = 1}); // the first one joins
+    std::string lamp = go(BOB);
+    EXPECT_TRUE(listedKind(db, BOB, "label"));
+    go(BOB, "LIVE_LISTED");
+    for (Fault::Kind kind : {Fault::LOST_AFTER, Fault::LOST_BEFORE}) {
+        later(11 * MINUTE);
+        weekly(db, BOB, 0);
+        double index = number("cos/" + lamp + "/index");
+        server.fail({.kind = kind, .method = "PATCH", .part = "/.json", .skip = 2}); // it joins and reports
+        bool arrives = kind == Fault::LOST_AFTER;
+        EXPECT_EQ(look(BOB).paid > 0, arrives);
+        EXPECT_EQ(number("cos/" + lamp + "/index") > index, arrives);
+        later(2 * MINUTE);
+        look(BOB);
+        EXPECT_EQ(open(BOB), 0);
+        EXPECT_EQ(cash(BOB), booked(BOB, bob));
+    }
+    // Somebody else was faster with the initials.
+    as("Ann");
+    server.put("mkt/tickers/NOR", lamp);
+    EXPECT_EQ(go(ANN), ann + "_label");
+    std::string ticker = server.look("mkt/cos/" + ann + "_label/ticker");
+    EXPECT_TRUE(ticker.starts_with("NOR") && ticker.size() > 3) << ticker;
+    balanced(lamp);
+}
+
+// A changed game speaks to the server as it likes. Each of these is an honest order with one lie in it.
+TEST_F(LiveCareers, AChangedGameGainsNothing) {
+    std::string lamp = go(BOB);
+    as("Ann");
+    EXPECT_EQ(order(ANN, lamp, Side::BUY, 90'000), "");
+    std::string holding = "mkt/holders/" + lamp + "/" + ann, company = "mkt/cos/" + lamp + "/";
+    auto honest = [&](const std::string& tid) {
+        auto now = value<market::TradeSnapshot>([&](auto done) { market::snapshot(lamp, done); });
+        return market::build::trade(now, ann, "Ann", Side::BUY, 1'000, tid, market::serverNow()).update;
+    };
+    auto send = [&](const Json& update) {
+        std::optional<std::string> answer;
+        net::patch("/", update, [&](const Error& error, const Json&) { answer = error; });
+        until([&] { return answer.has_value(); });
+        return answer.value_or("no answer");
+    };
+    Json all = server.look("mkt");
+    struct Lie {
+        std::string path, field;
+        Json value; // a number is added to what is there
+    };
+    std::string tid = market::newTid(ann);
+    for (const Lie& lie : std::vector<Lie>{
+             {company + "price", "", -5},
+             {company + "pool", "cash", 100'000},
+             {company + "pool", "shares", 5'000},
+             {company + "status", "", "delisted"},
+             {holding, "shares", 1'000},
+             {holding, "div", -1},
+             {"mkt/port/" + ann + "/" + lamp, "", 1'000},
+             {"mkt/trades/" + lamp + "/" + tid, "cash", 1'000},
+             {"mkt/trades/" + lamp + "/" + tid, "uid", bob},
+             {"mkt/limits/" + ann, "bought", -1'000},
+             {"mkt/limits/" + ann, "day", 0.5 * DAY},
+             {"mkt/stats/" + ann, "gains", 1e6},
+             {"mkt/stats/" + ann, "nick", "Bob"},
+             {"mkt/holders/" + lamp + "/" + bob, "", {{"shares", 0}, {"cost", 0}, {"div", 0}}},
+             {"mkt/port/" + bob + "/" + lamp, "", 0},
+             {"mkt/limits/" + bob, "", {{"co", lamp}}},
+             {"mkt/members/" + ann, "", {{"joined", 1}, {"seen", net::TIMESTAMP}, {"nick", "Ann"}}},
+             {"mkt/feed/t1", "", {{"kind", "trade"}, {"uid", ann}, {"nick", "Bob"}, {"co", lamp}, {"amount", 1e9},
+                                  {"at", net::TIMESTAMP}}},
+             {"admins/" + ann, "", true}}) {
+        Json update = honest(tid);
+        Json& value = lie.field.empty() ? update[lie.path] : update[lie.path][lie.field];
+        value = lie.value.is_number() && value.is_number() ? Json(value.get<double>() + lie.value.get<double>())
+                                                            : lie.value;
+        EXPECT_EQ(send(update), "denied") << lie.path << " " << lie.field;
+    }
+    for (const Json& alone : std::vector<Json>{{{holding, {{"shares", 9e5}, {"cost", 0}, {"div", 0}}}},
+                                               {{company + "owner", ann}},
+                                               {{company + "report", {{"profit", 1e6}, {"at", net::TIMESTAMP}}}},
+                                               {{"mkt/limits/" + ann, nullptr}},
+                                               {{"mkt/cos/" + lamp, nullptr}},
+                                               {{"mkt/feed/l1", {{"kind", "list"}, {"uid", ann}, {"nick", "Bob"},
+                                                                 {"at", net::TIMESTAMP}}}}})
+        EXPECT_EQ(send(alone), "denied") << alone;
+    EXPECT_EQ(server.look("mkt"), all);
+    Json once = honest(tid);
+    EXPECT_EQ(send(once), "");
+    EXPECT_EQ(send(once), "denied") << "the same order again";
+    balanced(lamp);
+}
+
+TEST_F(LiveCareers, OfTwoOrdersOnOnePoolOneIsMadeAnew) {
+    std::string lamp = go(BOB);
+    as("Ann");
+    EXPECT_EQ(order(ANN, lamp, Side::BUY, 90'000), "");
+    // Ann's phone has read the pool when another order, from her second one, arrives.
+    auto now = value<market::TradeSnapshot>([&](auto done) { market::snapshot(lamp, done); });
+    Json first = market::build::trade(now, ann, "Ann", Side::BUY, 5'000, market::newTid(ann), market::serverNow()).update;
+    server.fail({.kind = Fault::LATE, .method = "GET", .part = "/mkt/stats/", .milliseconds = 200});
+    size_t reads = server.requests("/mkt/stats/");
+    std::optional<std::string> answer;
+    trade(db, ANN, lamp, Side::BUY, 36'000, [&](const Error& error, const LiveTrade&) { answer = error; });
+    until([&] { return server.requests("/mkt/stats/") > reads; });
+    usleep(50'000);
+    bool sent = false;
+    net::patch("/", first, [&](const Error& error, const Json&) {
+        EXPECT_EQ(error, "");
+        sent = true;
+    });
+    until([&] { return sent && answer; });
+    EXPECT_EQ(*answer, "");
+    EXPECT_EQ(server.requests("/mkt/stats/"), reads + 2) << "it was built on the new pool";
+    EXPECT_EQ(cash(ANN), 900'000 - 90'000 - 36'000);
+    balanced(lamp);
+
+    // Whoever is refused again and again is told so, and pays nothing.
+    server.fail({.kind = Fault::REFUSED, .method = "PATCH", .part = "/.json", .times = 3, .status = 401});
+    EXPECT_EQ(order(ANN, lamp, Side::BUY, 36'000), "LIVE_BUSY");
+    EXPECT_EQ(open(ANN), 0);
+    EXPECT_EQ(cash(ANN), 900'000 - 90'000 - 36'000);
+}
+
+struct LiveScreens : LiveCareers {
+    void see(const std::string& text) {
+        until([&] { return player.sees(text); });
+        ASSERT_TRUE(player.sees(text)) << player.texts();
+        player.wait();
+    }
+    void slide() {
+        auto knob = engine::script::find("slider");
+        ASSERT_TRUE(knob);
+        player.drag(knob->x + knob->width / 2, knob->y + 20, knob->x + 400, knob->y + 20, 200);
+    }
+    void career(int who) {
+        globals.Who = who;
+        player.enter("vevedizir", {{"tab", "live"}});
+        see("The market");
+    }
+};
+
+TEST_F(LiveScreens, TheTabKnowsWhatIsMissing) {
+    server.fail({.kind = Fault::LOST_BEFORE, .part = "/mkt/members/"});
+    player.enter("vevedizir", {{"tab", "live"}});
+    EXPECT_TRUE(player.sees("Connecting to Vevedizir Live"));
+    see("You're offline. The others trade on without you.");
+    player.tap("Try again");
+    see("No companies yet. Somebody has to be the first.");
+    net::signOut();
+    size_t before = server.requests("");
+    player.enter("vevedizir", {{"tab", "live"}});
+    see("On Vevedizir Live, players list");
+    EXPECT_TRUE(player.sees("Open RIZIDI"));
+    settings::set("DATABASE_URL", "");
+    player.enter("vevedizir", {{"tab", "live"}});
+    see("This game isn't connected to a server yet. Everything else plays on.");
+    EXPECT_FALSE(player.sees("Open RIZIDI") || player.sees("Try again"));
+    player.enter("stock_ipo");
+    EXPECT_FALSE(player.sees("Vevedizir Live"));
+    EXPECT_EQ(server.requests(""), before);
+
+    // Whoever leaves before the answer comes isn't called back.
+    settings::set("DATABASE_URL", server.address());
+    as("Bob");
+    before = server.requests("/mkt/");
+    player.enter("vevedizir", {{"tab", "live"}});
+    player.enter("home");
+    until([&] { return server.requests("/mkt/") > before + 4; });
+    EXPECT_EQ(player.scene(), "home");
+}
+
+TEST_F(LiveScreens, ALabelIsListedBoughtAndSoldByHand) {
+    career(BOB);
+    player.tap("Go public on Vevedizir Live").wait();
+    EXPECT_TRUE(player.sees("Not listed on Vevedizir"));
+    player.tap("Go public").tap("Go public"); // a nervous finger
+    see("Shareholders");
+    player.scrollTo("7 days"); // until the owner may sell
+    EXPECT_FALSE(player.sees("Buy"));
+    EXPECT_EQ(server.requests("/mkt/tickers/"), 1u);
+    player.tap("back").wait();
+    see("worth $70.4M");
+
+    as("Ann");
+    career(ANN);
+    player.tap("Lamp Light Music");
+    see("The chart begins with the first trades");
+    player.tap("Buy").wait();
+    for (const char* key : {"1", "0", "0"}) player.tap(key);
+    EXPECT_TRUE(player.sees("—")); // too little there
+    for (int i = 0; i < 3; i++) player.tap("0");
+    EXPECT_TRUE(player.sees("$100,000.00  ($55,555.56 there)")) << player.texts();
+    server.fail({.kind = Fault::REFUSED, .method = "PATCH", .part = "/.json", .times = 3, .status = 401});
+    slide();
+    see("Too many orders at once. Try again.");
+    slide();
+    see("Your position");
+    EXPECT_EQ(cash(ANN), 800'000);
+    player.tap("Sell").wait().tap("Max").wait();
+    server.fail({.kind = Fault::LATE, .method = "PATCH", .part = "/.json", .milliseconds = 400});
+    slide();
+    EXPECT_TRUE(player.sees("Sending it to the market"));
+    player.tap(195, 20).wait(); // nobody has to wait for it
+    EXPECT_FALSE(player.sees("Sending it to the market"));
+    player.tap("back").wait();
+    until([&] { return cash(ANN) > 800'000; });
+    EXPECT_EQ(cash(ANN), booked(ANN, ann));
+
+    career(ANN);
+    player.scrollTo("Leaderboards").tap("Leaderboards");
+    see("LLM · Lamp Light Music");
+    player.tap("Investors");
+    see("@Ann");
+    player.tap("Dividends");
+    see("No companies yet. Somebody has to be the first.");
+    player.tap("Companies");
+    see("LLM · Lamp Light Music");
+    player.tap("LLM · Lamp Light Music");
+    see("Shareholders");
+    EXPECT_FALSE(player.sees("Your position"));
+
+    // An admin takes it off the market; whoever holds shares gets their part.
+    EXPECT_EQ(order(ANN, bob + "_label", Side::BUY, 90'000), "");
+    server.setAdmin("Ann", true);
+    player.enter("online_company", {{"id", bob + "_label"}});
+    see("Your position");
+    player.scrollTo("Halt trading").tap("Halt trading");
+    see("Trading is halted while an admin takes a look.");
+    EXPECT_FALSE(player.sees("Buy"));
+    player.scrollTo("Take it off the market").tap("Take it off the market");
+    see("Cash out");
+    int64_t before = cash(ANN);
+    player.tap("Cash out");
+    until([&] { return !player.sees("Cash out"); });
+    EXPECT_GT(cash(ANN), before);
+    EXPECT_EQ(cash(ANN), booked(ANN, ann));
+}
+
+} // namespace game::stocks::online
