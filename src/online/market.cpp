@@ -130,7 +130,8 @@ void history(const std::string& id, Got<std::vector<PricePoint>> done) {
 void holders(const std::string& id, Got<int> done) {
     get("holders/" + id, [=](const Error& error, const Json& branch) {
         int count = 0;
-        read::each(branch, [&](const std::string&, const Json& each) { count += read::number(each, "shares") > 0; });
+        read::each(branch,
+                   [&](const std::string&, const Json& each) { count += read::number(each, "shares") > 0; });
         done(error, count);
     });
 }
@@ -152,8 +153,10 @@ void portfolio(Got<std::vector<LivePosition>> done) {
         for (const std::string& id : held)
             company(id, [=](const Error& error, const LivePage& page) {
                 if (error.empty() && page.holding) {
-                    double value = page.company.status == "delisted" ? 0 : page.holding->shares * page.company.price;
-                    reading->found.push_back({page.company, *page.holding, owed(page.company, page.holding), value});
+                    double value =
+                        page.company.status == "delisted" ? 0 : page.holding->shares * page.company.price;
+                    reading->found.push_back(
+                        {page.company, *page.holding, owed(page.company, page.holding), value});
                 }
                 if (--reading->open) return;
                 std::ranges::sort(reading->found, {}, [](const auto& each) { return each.company.id; });
@@ -166,7 +169,8 @@ void portfolio(Got<std::vector<LivePosition>> done) {
 void feed(Got<std::vector<FeedItem>> done) {
     get("feed", "orderBy=\"$key\"&limitToLast=60", [=](const Error& error, const Json& branch) {
         std::vector<FeedItem> items;
-        read::each(branch, [&](const std::string& id, const Json& record) { items.push_back(readItem(id, record)); });
+        read::each(branch,
+                   [&](const std::string& id, const Json& record) { items.push_back(readItem(id, record)); });
         std::ranges::stable_sort(items, std::ranges::greater(), &FeedItem::at);
         done(error, items);
     });
@@ -183,8 +187,8 @@ void board(Got<std::vector<BoardRow>> done) {
         std::vector<BoardRow> rows;
         read::each(branch, [&](const std::string& uid, const Json& record) {
             std::string nick = read::text(record, "nick", 64);
-            rows.push_back({uid, nick.empty() ? "?" : nick, read::number(record, "gains"),
-                            read::number(record, "divs")});
+            rows.push_back(
+                {uid, nick.empty() ? "?" : nick, read::number(record, "gains"), read::number(record, "divs")});
         });
         std::ranges::stable_sort(rows, std::ranges::greater(), &BoardRow::total);
         done(error, rows);

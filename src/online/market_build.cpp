@@ -173,14 +173,9 @@ Trade trade(const TradeSnapshot& before, const std::string& uid, const std::stri
           {"co", company.id},
           {"tid", tid}}}};
     if (std::abs(cash) >= TOLD)
-        update["mkt/feed/" + tid] = {{"kind", "trade"},
-                                     {"uid", uid},
-                                     {"nick", known(nick)},
-                                     {"co", company.id},
-                                     {"ticker", company.ticker},
-                                     {"side", key(side)},
-                                     {"amount", std::abs(cash)},
-                                     {"at", TIMESTAMP}};
+        update["mkt/feed/" + tid] = {
+            {"kind", "trade"},          {"uid", uid},        {"nick", known(nick)},      {"co", company.id},
+            {"ticker", company.ticker}, {"side", key(side)}, {"amount", std::abs(cash)}, {"at", TIMESTAMP}};
     return {update, {quote, side, tid}};
 }
 

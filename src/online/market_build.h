@@ -17,11 +17,11 @@ struct LiveCompany {
     std::string id, owner, nick, kind, name, ticker, status; // "listed", "halted" or "delisted"
     double createdAt = 0;
     amm::AmmPool pool;
-    double price = 0, cap = 0;      // of a share, and of all of them
-    double index = 0;               // dividends for one share since the listing
-    double divPool = 0;             // declared, and not yet claimed
+    double price = 0, cap = 0;       // of a share, and of all of them
+    double index = 0;                // dividends for one share since the listing
+    double divPool = 0;              // declared, and not yet claimed
     double profit = 0, reportAt = 0; // the last report; its time is 0 before the first
-    double paid = 0;                // time of the report whose dividend was paid
+    double paid = 0;                 // time of the report whose dividend was paid
     bool studio() const { return kind == "studio"; }
 };
 struct LiveHolding {
@@ -53,7 +53,7 @@ const char* key(Side); // "buy"
 struct LiveQuote {
     std::string why; // a text's key, such as "LIVE_MIN"; "" where it can be had
     double shares = 0, dollars = 0;
-    double claim = 0; // dividends that are paid with it
+    double claim = 0;                 // dividends that are paid with it
     std::optional<amm::AmmPool> pool; // afterwards; a claim leaves it alone
     double price = 0, impact = 0, fee = 0;
     explicit operator bool() const { return why.empty(); }

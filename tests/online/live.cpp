@@ -55,7 +55,8 @@ struct LiveCareers : game::online::Online {
         db.exec("DELETE FROM label_co WHERE who = ? AND id = 100", who);
         db.exec("INSERT INTO label_co VALUES (?, 100, ?, 'player', 72, ?, 'Pop', 0.05)", who, name, now / 48 - 3);
         for (int i = 0; i < 3; i++)
-            db.exec("INSERT INTO label_roster (who, labelId, artist, state) VALUES (?, 100, ?, 'active')", who, 9000 + i);
+            db.exec("INSERT INTO label_roster (who, labelId, artist, state) VALUES (?, 100, ?, 'active')", who,
+                    9000 + i);
         for (int i = 1; i <= 48; i++) db.exec("INSERT INTO label_week VALUES (?, ?, 250000, 120000)", who, now - i);
     }
 
@@ -99,8 +100,7 @@ struct LiveCareers : game::online::Online {
         double shares = number("cos/" + co + "/pool/shares"), paid = 0, claims = 0, parts = 0;
         const Json holders = server.look("mkt/holders/" + co), trades = server.look("mkt/trades/" + co),
                    feed = server.look("mkt/feed");
-        for (const auto& [uid, holding] : holders.items())
-            shares += holding["shares"].get<double>();
+        for (const auto& [uid, holding] : holders.items()) shares += holding["shares"].get<double>();
         EXPECT_NEAR(shares, amm::SHARES, 0.001);
         for (const auto& [tid, record] : trades.items()) {
             paid += record["cash"].get<double>();
@@ -108,7 +108,8 @@ struct LiveCareers : game::online::Online {
         }
         for (const auto& [id, item] : feed.items())
             if (item["kind"] == "div" && item["co"] == co) parts += item["amount"].get<double>();
-        EXPECT_NEAR(number("cos/" + co + "/pool/cash") + number("cos/" + co + "/divPool"), paid + parts - claims, 0.1);
+        EXPECT_NEAR(number("cos/" + co + "/pool/cash") + number("cos/" + co + "/divPool"), paid + parts - claims,
+                    0.1);
     }
 };
 
@@ -131,7 +132,7 @@ TEST_F(LiveCareers, TwoPlayersTradeInEachOthersLabels) {
     EXPECT_EQ(db.value<double>("SELECT amount FROM online_outbox WHERE kind = 'dividend'"), 86'666.67);
     int64_t before = cash(BOB);
     LiveSnapshot bobs = look(BOB);
-    EXPECT_EQ(bobs.paid, 156'001);             // 30% of it, rounded up
+    EXPECT_EQ(bobs.paid, 156'001);                // 30% of it, rounded up
     EXPECT_GT(bobs.claimed, 156'001 * 3 / 4 - 2); // the owner has three quarters of the shares
     EXPECT_EQ(cash(BOB), before - bobs.paid + bobs.claimed);
     EXPECT_EQ(db.value<int>("SELECT COUNT(*) FROM online_outbox"), 0);
@@ -258,40 +259,46 @@ TEST_F(LiveCareers, AChangedGameGainsNothing) {
         Json value; // a number is added to what is there
     };
     std::string tid = market::newTid(ann);
-    for (const Lie& lie : std::vector<Lie>{
-             {company + "price", "", -5},
-             {company + "pool", "cash", 100'000},
-             {company + "pool", "shares", 5'000},
-             {company + "status", "", "delisted"},
-             {holding, "shares", 1'000},
-             {holding, "div", -1},
-             {"mkt/port/" + ann + "/" + lamp, "", 1'000},
-             {"mkt/trades/" + lamp + "/" + tid, "cash", 1'000},
-             {"mkt/trades/" + lamp + "/" + tid, "uid", bob},
-             {"mkt/limits/" + ann, "bought", -1'000},
-             {"mkt/limits/" + ann, "day", 0.5 * DAY},
-             {"mkt/stats/" + ann, "gains", 1e6},
-             {"mkt/stats/" + ann, "nick", "Bob"},
-             {"mkt/holders/" + lamp + "/" + bob, "", {{"shares", 0}, {"cost", 0}, {"div", 0}}},
-             {"mkt/port/" + bob + "/" + lamp, "", 0},
-             {"mkt/limits/" + bob, "", {{"co", lamp}}},
-             {"mkt/members/" + ann, "", {{"joined", 1}, {"seen", net::TIMESTAMP}, {"nick", "Ann"}}},
-             {"mkt/feed/t1", "", {{"kind", "trade"}, {"uid", ann}, {"nick", "Bob"}, {"co", lamp}, {"amount", 1e9},
-                                  {"at", net::TIMESTAMP}}},
-             {"admins/" + ann, "", true}}) {
+    for (const Lie& lie :
+         std::vector<Lie>{{company + "price", "", -5},
+                          {company + "pool", "cash", 100'000},
+                          {company + "pool", "shares", 5'000},
+                          {company + "status", "", "delisted"},
+                          {holding, "shares", 1'000},
+                          {holding, "div", -1},
+                          {"mkt/port/" + ann + "/" + lamp, "", 1'000},
+                          {"mkt/trades/" + lamp + "/" + tid, "cash", 1'000},
+                          {"mkt/trades/" + lamp + "/" + tid, "uid", bob},
+                          {"mkt/limits/" + ann, "bought", -1'000},
+                          {"mkt/limits/" + ann, "day", 0.5 * DAY},
+                          {"mkt/stats/" + ann, "gains", 1e6},
+                          {"mkt/stats/" + ann, "nick", "Bob"},
+                          {"mkt/holders/" + lamp + "/" + bob, "", {{"shares", 0}, {"cost", 0}, {"div", 0}}},
+                          {"mkt/port/" + bob + "/" + lamp, "", 0},
+                          {"mkt/limits/" + bob, "", {{"co", lamp}}},
+                          {"mkt/members/" + ann, "", {{"joined", 1}, {"seen", net::TIMESTAMP}, {"nick", "Ann"}}},
+                          {"mkt/feed/t1",
+                           "",
+                           {{"kind", "trade"},
+                            {"uid", ann},
+                            {"nick", "Bob"},
+                            {"co", lamp},
+                            {"amount", 1e9},
+                            {"at", net::TIMESTAMP}}},
+                          {"admins/" + ann, "", true}}) {
         Json update = honest(tid);
         Json& value = lie.field.empty() ? update[lie.path] : update[lie.path][lie.field];
         value = lie.value.is_number() && value.is_number() ? Json(value.get<double>() + lie.value.get<double>())
-                                                            : lie.value;
+                                                           : lie.value;
         EXPECT_EQ(send(update), "denied") << lie.path << " " << lie.field;
     }
-    for (const Json& alone : std::vector<Json>{{{holding, {{"shares", 9e5}, {"cost", 0}, {"div", 0}}}},
-                                               {{company + "owner", ann}},
-                                               {{company + "report", {{"profit", 1e6}, {"at", net::TIMESTAMP}}}},
-                                               {{"mkt/limits/" + ann, nullptr}},
-                                               {{"mkt/cos/" + lamp, nullptr}},
-                                               {{"mkt/feed/l1", {{"kind", "list"}, {"uid", ann}, {"nick", "Bob"},
-                                                                 {"at", net::TIMESTAMP}}}}})
+    for (const Json& alone : std::vector<Json>{
+             {{holding, {{"shares", 9e5}, {"cost", 0}, {"div", 0}}}},
+             {{company + "owner", ann}},
+             {{company + "report", {{"profit", 1e6}, {"at", net::TIMESTAMP}}}},
+             {{"mkt/limits/" + ann, nullptr}},
+             {{"mkt/cos/" + lamp, nullptr}},
+             {{"mkt/feed/l1", {{"kind", "list"}, {"uid", ann}, {"nick", "Bob"}, {"at", net::TIMESTAMP}}}}})
         EXPECT_EQ(send(alone), "denied") << alone;
     EXPECT_EQ(server.look("mkt"), all);
     Json once = honest(tid);
@@ -306,7 +313,8 @@ TEST_F(LiveCareers, OfTwoOrdersOnOnePoolOneIsMadeAnew) {
     EXPECT_EQ(order(ANN, lamp, Side::BUY, 90'000), "");
     // Ann's phone has read the pool when another order, from her second one, arrives.
     auto now = value<market::TradeSnapshot>([&](auto done) { market::snapshot(lamp, done); });
-    Json first = market::build::trade(now, ann, "Ann", Side::BUY, 5'000, market::newTid(ann), market::serverNow()).update;
+    Json first =
+        market::build::trade(now, ann, "Ann", Side::BUY, 5'000, market::newTid(ann), market::serverNow()).update;
     server.fail({.kind = Fault::LATE, .method = "GET", .part = "/mkt/stats/", .milliseconds = 200});
     size_t reads = server.requests("/mkt/stats/");
     std::optional<std::string> answer;

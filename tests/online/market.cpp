@@ -42,7 +42,11 @@ using Update = std::map<std::string, Json>;
 
 struct Market : testing::Test {
     Json tree{{"mkt", Json::object()},
-              {"logins", {{"ann", {{"uid", "ann"}}}, {"bob", {{"uid", "bob"}}}, {"cy", {{"uid", "cy"}}}, {"new", {{"uid", "new"}}}}}};
+              {"logins",
+               {{"ann", {{"uid", "ann"}}},
+                {"bob", {{"uid", "bob"}}},
+                {"cy", {{"uid", "cy"}}},
+                {"new", {{"uid", "new"}}}}}};
     int64_t now = 1'800'000'000'000;
     int trades = 0;
     bool admin = false;

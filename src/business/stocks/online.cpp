@@ -62,8 +62,8 @@ bool forget(int who, const std::string& tid) {
     return save().exec("DELETE FROM online_pending WHERE who = ? AND tid = ?", who, tid) > 0;
 }
 
-// Moves what the market's dollars are worth: the pool's cash grew by `cash`, and `claim` came with it. Whoever takes
-// the row away does it, and nobody else. Answers what the career got.
+// Moves what the market's dollars are worth: the pool's cash grew by `cash`, and `claim` came with it. Whoever
+// takes the row away does it, and nobody else. Answers what the career got.
 int64_t settle(int who, const Sent& sent, double cash, double claim) {
     return db::transaction::run(save(), [&]() -> int64_t {
         if (!forget(who, sent.tid)) return 0;
@@ -174,7 +174,8 @@ bool LiveCandidate::eligible() const { return std::ranges::all_of(needs, &ipo::N
 static std::optional<LiveCandidate> label(db::Connection& db, int who) {
     auto status = ipo::status(db, who);
     if (!status) return {};
-    LiveCandidate label{.kind = "label", .name = status->name, .profit48 = status->profit48, .needs = status->needs};
+    LiveCandidate label{
+        .kind = "label", .name = status->name, .profit48 = status->profit48, .needs = status->needs};
     label.needs.push_back({strings::LIVE_NEED_NOT_LOCAL, !status->listing});
     label.valuation = model::ipoValuation(status->profit48, status->prestige, status->growth).worth;
     return label;
@@ -248,7 +249,8 @@ void offer(const Offer& what, int triesLeft) {
         forget(what.who, sent.tid);
         if (error != "LIVE_TICKER_TAKEN" || what.chosen || triesLeft <= 1) return what.done(error, {});
         Offer next = what;
-        int64_t number = chance().integer(2, 99);
+        int64_t number = TICKER_TRIES - triesLeft + 2;
+        if (number > 5) number = chance().integer(10, 99); // a name that many have
         next.ticker = what.ticker.substr(0, 3) + std::to_string(number);
         offer(next, triesLeft - 1);
     };
@@ -296,9 +298,8 @@ static void send(int who, const std::string& id, Side side, double amount, const
         trade.career = settle(who, sent, buys ? made.dollars : -made.dollars, made.claim);
         done("", trade);
     };
-    note(who, sent, [=] {
-        market::trade(id, side, buys ? amm::toOnline(amount, sent.factor) : amount, sent.tid, answered);
-    });
+    note(who, sent,
+         [=] { market::trade(id, side, buys ? amm::toOnline(amount, sent.factor) : amount, sent.tid, answered); });
 }
 
 void trade(db::Connection& db, int who, const std::string& id, Side side, double amount, Got<LiveTrade> done) {
@@ -309,17 +310,16 @@ void trade(db::Connection& db, int who, const std::string& id, Side side, double
 }
 
 void reconcile(db::Connection& db, int who, Got<int> done) {
-    auto rows = std::make_shared<std::vector<Sent>>(
-        db.rows<Sent>("SELECT tid, co, side, COALESCE(factor, 1) FROM online_pending WHERE who = ? ORDER BY rowid", who));
+    auto rows = std::make_shared<std::vector<Sent>>(db.rows<Sent>(
+        "SELECT tid, co, side, COALESCE(factor, 1) FROM online_pending WHERE who = ? ORDER BY rowid", who));
     reconcileNext(who, rows, 0, 0, done);
 }
 
 static void claimNext(int who, const std::vector<std::string>& owing, size_t at, int64_t sum,
                       const Got<int64_t>& done) {
     if (at == owing.size()) return done("", sum);
-    trade(save(), who, owing[at], Side::CLAIM, 0, [=](const Error&, const LiveTrade& got) {
-        claimNext(who, owing, at + 1, sum + got.career, done);
-    });
+    trade(save(), who, owing[at], Side::CLAIM, 0,
+          [=](const Error&, const LiveTrade& got) { claimNext(who, owing, at + 1, sum + got.career, done); });
 }
 
 void claimAll(db::Connection&, int who, Got<int64_t> done) {
@@ -337,9 +337,10 @@ void claimAll(db::Connection&, int who, Got<int64_t> done) {
 double recentProfit(db::Connection& db, int who, const std::string& kind) {
     if (kind == "label") {
         if (!db.has("label_week")) return 0;
-        return db.value<double>("SELECT SUM(profit) FROM (SELECT income - costs AS profit FROM label_week WHERE who = "
-                                "? ORDER BY abs DESC LIMIT 4)",
-                                who);
+        return db.value<double>(
+            "SELECT SUM(profit) FROM (SELECT income - costs AS profit FROM label_week WHERE who = "
+            "? ORDER BY abs DESC LIMIT 4)",
+            who);
     }
     auto found = studio(db, who);
     return found ? found->profit48 / 12 : 0;
@@ -350,8 +351,8 @@ void weekly(db::Connection& db, int who, int abs) {
     for (const Listing& each : listings(db, who)) {
         double profit = amm::toOnline(recentProfit(db, who, each.kind), factor());
         auto tell = [&](const char* kind, double amount) {
-            db.exec("INSERT INTO online_outbox (who, kind, co, amount, abs) VALUES (?, ?, ?, ?, ?)", who, kind, each.co,
-                    decimals(amount, 2), abs);
+            db.exec("INSERT INTO online_outbox (who, kind, co, amount, abs) VALUES (?, ?, ?, ?, ?)", who, kind,
+                    each.co, decimals(amount, 2), abs);
         };
         tell("report", profit);
         if (profit > 0) tell("dividend", profit * PAYOUT);
@@ -366,7 +367,8 @@ struct News {
     double dividend = 0;
 };
 
-void tellNext(int who, const std::shared_ptr<std::vector<News>>& all, size_t at, int64_t sum, const Got<int64_t>& done) {
+void tellNext(int who, const std::shared_ptr<std::vector<News>>& all, size_t at, int64_t sum,
+              const Got<int64_t>& done) {
     if (at == all->size()) return done("", sum);
     const News& news = (*all)[at];
     auto told = [=](int64_t paid) {

@@ -1,8 +1,8 @@
 // A career on the live market: which of its companies may go there, and what it pays and gets. The career's cash is
 // in its own dollars; one of the market's is worth `factor` of them.
 //
-// Whatever is sent stands in a journal of the save before. What the market did is booked once, together with the end
-// of its row there: by its answer, or by the next look when the game was closed or the line broke before.
+// Whatever is sent stands in a journal of the save before. What the market did is booked once, together with the
+// end of its row there: by its answer, or by the next look when the game was closed or the line broke before.
 //
 // An error is a key of `strings::ANSWERS` or a sentence, "" when it went well; `strings::answer` says it.
 #pragma once
@@ -16,9 +16,9 @@ namespace market = game::online::market;
 using game::online::Got;
 using game::online::net::Error;
 
-inline constexpr double PAYOUT = 0.3;          // of a reported profit, as dividends
-inline constexpr double STUDIO_MULTIPLE = 10;  // a studio is worth so many yearly profits
-inline constexpr int STUDIO_PRODUCTIONS = 10;  // finished ones, before it may be listed
+inline constexpr double PAYOUT = 0.3;         // of a reported profit, as dividends
+inline constexpr double STUDIO_MULTIPLE = 10; // a studio is worth so many yearly profits
+inline constexpr int STUDIO_PRODUCTIONS = 10; // finished ones, before it may be listed
 
 void ensure(db::Connection&); // its tables
 bool connected();             // the game knows a server
@@ -60,8 +60,8 @@ void weekly(db::Connection&, int who, int abs);                         // notes
 void flush(db::Connection&, int who, Got<int64_t> done);                // tells it, and pays the dividends
 
 struct LiveSnapshot {
-    bool tooNew = false;              // the player, to trade
-    int64_t claimed = 0, paid = 0;    // career dollars: dividends that came, and that the player's companies paid
+    bool tooNew = false;           // the player, to trade
+    int64_t claimed = 0, paid = 0; // career dollars: dividends that came, and that the player's companies paid
     std::vector<market::LiveCompany> mine, companies;
     std::vector<market::LivePosition> portfolio;
     std::vector<market::FeedItem> feed;

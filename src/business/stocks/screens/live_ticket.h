@@ -8,11 +8,10 @@ namespace game::stocks {
 
 inline engine::Params ticketFor(const online::market::LivePage& page) {
     const online::market::LiveCompany& company = page.company;
-    engine::Params record{{"ticker", company.ticker},       {"owner", company.owner},
-                          {"status", company.status},       {"createdAt", company.createdAt},
-                          {"price", company.price},         {"index", company.index},
-                          {"cash", company.pool.cash},      {"virtual", company.pool.virtual_},
-                          {"shares", company.pool.shares}};
+    engine::Params record{
+        {"ticker", company.ticker},       {"owner", company.owner},           {"status", company.status},
+        {"createdAt", company.createdAt}, {"price", company.price},           {"index", company.index},
+        {"cash", company.pool.cash},      {"virtual", company.pool.virtual_}, {"shares", company.pool.shares}};
     engine::Params ticket{{"id", company.id}, {"company", record}};
     if (page.holding)
         ticket.set("holding", engine::Params{{"shares", page.holding->shares},
@@ -24,16 +23,16 @@ inline engine::Params ticketFor(const online::market::LivePage& page) {
 inline std::optional<online::market::LivePage> ticketOf(const engine::Params& ticket) {
     if (ticket["id"].missing()) return {};
     const engine::Params &company = ticket["company"].record(), &holding = ticket["holding"].record();
-    online::market::LivePage page{{.id = ticket["id"].text(),
-                                   .owner = company["owner"].text(),
-                                   .ticker = company["ticker"].text(),
-                                   .status = company["status"].text(),
-                                   .createdAt = company["createdAt"].number(),
-                                   .pool = {company["cash"].number(), company["virtual"].number(),
-                                            company["shares"].number()},
-                                   .price = company["price"].number(),
-                                   .index = company["index"].number()},
-                                  {}};
+    online::market::LivePage page{
+        {.id = ticket["id"].text(),
+         .owner = company["owner"].text(),
+         .ticker = company["ticker"].text(),
+         .status = company["status"].text(),
+         .createdAt = company["createdAt"].number(),
+         .pool = {company["cash"].number(), company["virtual"].number(), company["shares"].number()},
+         .price = company["price"].number(),
+         .index = company["index"].number()},
+        {}};
     if (!ticket["holding"].missing())
         page.holding = {holding["shares"].number(), holding["cost"].number(), holding["div"].number()};
     return page;

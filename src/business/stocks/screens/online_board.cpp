@@ -125,7 +125,9 @@ class OnlineBoard : public Scene {
             look::text(page, std::to_string(i + 1), 13, middle,
                        {.font = font::bold,
                         .size = 15,
-                        .color = i == 0 ? color::ember : i < 3 ? color::text : color::faint,
+                        .color = i == 0  ? color::ember
+                                 : i < 3 ? color::text
+                                         : color::faint,
                         .anchorX = 0.5});
             Ref<Label> value = look::text(page, row.value, width, middle,
                                           {.font = font::bold, .color = row.ink, .anchorX = 1, .fit = 120});

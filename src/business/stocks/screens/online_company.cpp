@@ -73,23 +73,24 @@ class OnlineCompany : public Scene {
 
     void read() {
         market::company(id, here<market::LivePage>([this](const Error& error, const market::LivePage& found) {
-            if (!error.empty()) {
-                page->clear();
-                look::waiting(page, width,
-                              error == "LIVE_OFFLINE" ? strings::LIVE_OFFLINE : strings::LIVE_NONE);
-                return;
-            }
-            there = found;
-            market::history(id, here<std::vector<market::PricePoint>>([this](const Error&, const auto& points) {
-                history = points;
-                market::holders(id, here<int>([this](const Error&, int count) {
-                    holders = count;
-                    admin::load([this, page = page](const Error&) {
-                        if (page) draw();
-                    });
-                }));
-            }));
-        }));
+                            if (!error.empty()) {
+                                page->clear();
+                                look::waiting(page, width,
+                                              error == "LIVE_OFFLINE" ? strings::LIVE_OFFLINE : strings::LIVE_NONE);
+                                return;
+                            }
+                            there = found;
+                            market::history(
+                                id, here<std::vector<market::PricePoint>>([this](const Error&, const auto& points) {
+                                    history = points;
+                                    market::holders(id, here<int>([this](const Error&, int count) {
+                                                        holders = count;
+                                                        admin::load([this, page = page](const Error&) {
+                                                            if (page) draw();
+                                                        });
+                                                    }));
+                                }));
+                        }));
     }
 
     // ---- the page
@@ -181,7 +182,8 @@ class OnlineCompany : public Scene {
         if (owed >= 0.01) y = look::row(page, strings::LIVE_OWED, look::money(owed), y, width, color::up);
         if (!mine()) return y;
         using namespace game::online::market_rules;
-        double days = std::ceil((company.createdAt + LOCKUP - market::serverNow()) / DAY);
+        double left = std::min(LOCKUP, company.createdAt + LOCKUP - market::serverNow()),
+               days = std::ceil(left / DAY);
         return look::row(page, strings::LIVE_LOCKUP,
                          days > 0 ? strings::LIVE_DAYS(days) : std::string(strings::LIVE_UNLOCKED), y, width);
     }

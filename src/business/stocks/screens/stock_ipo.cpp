@@ -170,8 +170,8 @@ class StockIpo : public Scene {
         const online::LiveCandidate& mine = *found;
         std::string ticker = mine.listed ? mine.listed->ticker : online::tickerFor(mine.name);
         if (all.size() > 1)
-            y = choice(content, y, width, strings::LIVE_KIND_LABEL, strings::LIVE_KIND_STUDIO, mine.kind == "studio",
-                       {{"kind", "label"}}, {{"kind", "studio"}});
+            y = choice(content, y, width, strings::LIVE_KIND_LABEL, strings::LIVE_KIND_STUDIO,
+                       mine.kind == "studio", {{"kind", "label"}}, {{"kind", "studio"}});
         look::text(content, mine.name, 0, y + 22, {.size = 26, .fit = width});
         if (mine.listed) {
             look::chip(content, ticker, 0, y + 58,
@@ -182,7 +182,8 @@ class StockIpo : public Scene {
         y = look::paragraph(content, strings::LIVE_IPO_SUB(mine.name), y + 46, width, {.color = color::dim}) + 20;
         y = floatRow(content, needs(content, y, width, mine.needs, label), width, part());
         y = look::row(content, strings::VALUATION, look::short_(mine.valuation), y, width);
-        y = look::row(content, strings::IPO_PRICE, look::price(mine.valuation / game::online::amm::SHARES), y, width);
+        y = look::row(content, strings::IPO_PRICE, look::price(mine.valuation / game::online::amm::SHARES), y,
+                      width);
         y = look::row(content, strings::YOUR_STAKE, functions::percent(1 - part()), y, width);
         y = look::row(content, strings::LIVE_TICKER, ticker, y, width);
         y = look::paragraph(content, strings::LIVE_IPO_NOTE, y + 14, width, {.size = 12, .color = color::faint}) +

@@ -106,7 +106,8 @@ class Trade : public Scene {
     Ref<Rect> halves[2];
     Ref<Label> units[2], figures[5];
     Ref<Group> knob;
-    double track = 0; // how far the knob can go
+    double track = 0;                  // how far the knob can go
+    static constexpr double KNOB = 22; // about its radius
 
     void create(const Params& params) override {
         if (params["side"].text() == "sell") side = Side::SELL;
@@ -264,8 +265,8 @@ class Trade : public Scene {
             price = look::price(company->company.price * factor);
             fee = NOTHING;
             bool buys = side == Side::BUY;
-            online::market::LiveQuote quote = online::market::quote(
-                company->company, company->holding, liveSide(), buys ? a / factor : a);
+            online::market::LiveQuote quote =
+                online::market::quote(company->company, company->holding, liveSide(), buys ? a / factor : a);
             if (a > 0 && quote) {
                 fill = look::percent(quote.impact * 100);
                 shares = buys ? functions::comma(fixed(quote.shares, 4)) : look::money(quote.dollars * factor);
@@ -273,7 +274,11 @@ class Trade : public Scene {
                 total = look::money(buys ? a : quote.dollars * factor);
                 if (factor > 1.0001)
                     total += "  (" + strings::LIVE_ONLINE_DOLLARS(look::money(quote.dollars)) + ")";
-                ready = quote.shares > 0 && (!buys || a <= cash);
+                bool isShort = buys && a > cash;
+                if (isShort) why = strings::NEED_CASH;
+                ready = quote.shares > 0 && !isShort;
+            } else if (a > 0) {
+                why = strings::answer(quote.why);
             }
         } else if (bond()) {
             fill = fixed(catalog::rate(year) * 100, 2) + "%";
@@ -294,10 +299,18 @@ class Trade : public Scene {
         const std::string* texts[] = {&price, &fill, &shares, &fee, &total};
         for (size_t i = 0; i < 5; i++) figures[i]->text = *texts[i];
         figures[4]->fill = why.empty() ? color::text : color::down;
-        caption->text = why.empty() ? slideText() : why;
+        say(why.empty() ? slideText() : why);
         knob->alpha = ready ? 1 : 0.4;
     }
 
+    void say(const std::string& text, bool atEnd = false) { // on the slider, beside its knob
+        caption->text = text;
+        caption->x = left + width / 2 + (atEnd ? -KNOB : KNOB) / 2;
+        for (double size = 15; size >= 9; size--) {
+            caption->size = size;
+            if (caption->width() <= width - 84) break;
+        }
+    }
     std::string slideText() const { return side == Side::BUY ? strings::SLIDE_BUY : strings::SLIDE_SELL; }
 
     void show() {
@@ -318,7 +331,7 @@ class Trade : public Scene {
         double h = std::max(46.0, at(56)), top = at(512), middle = top + h / 2, radius = h / 2 - 5;
         Ref<Rect> ground = kit::rect(sheet.panel, left, top, width, h, engine::WHITE.withAlpha(0.08), h / 2);
         ground->onTouch([](const engine::Touch&) { return true; });
-        caption = look::text(sheet.panel, slideText(), left + width / 2 + radius / 2, middle,
+        caption = look::text(sheet.panel, "", 0, middle,
                              {.font = font::bold, .size = 15, .color = color::dim, .anchorX = 0.5});
         caption->takesTouches = false;
         knob = sheet.panel->add<Group>();
@@ -358,7 +371,7 @@ class Trade : public Scene {
         kit::haptic();
         if (!live()) return finish(order(), start);
         caption->alpha = 1;
-        caption->text = strings::LIVE_SENDING;
+        say(strings::LIVE_SENDING, true);
         sending = true;
         online::trade(db(), who(), company->company.id, liveSide(), amount(),
                       [this, start, view = Ref<Group>(view())](const online::Error& error, const auto&) {
@@ -372,7 +385,7 @@ class Trade : public Scene {
         if (!outcome) {
             placed = false;
             kit::toast(view(), outcome.message, kit::Kind::BAD);
-            caption->text = slideText();
+            say(slideText());
             springBack(start);
             return;
         }
