@@ -6,6 +6,7 @@
 #include "engine/app.h"
 #include "engine/base/utf8.h"
 #include "engine/net.h"
+#include "engine/time.h"
 #include "online/config.h"
 #include "online/read.h"
 #include "ui/phone_prefs.h"
