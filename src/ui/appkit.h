@@ -39,9 +39,9 @@ struct SkinOptions {
     Color accent = theme::color::tint, onAccent{0.02, 0.06, 0.03};
     Color ink{0.07, 0.07, 0.07}, panel{0.13, 0.13, 0.14}, muted{0.7, 0.7, 0.72};
     std::vector<AppTab> tabs;
-    bool plainBar = false; // a flat tab bar as wide as the screen
+    bool plainBar = false;         // a flat tab bar as wide as the screen
     Color current = engine::WHITE; // its current tab
-    bool iconOnly = false; // tabs without words
+    bool iconOnly = false;         // tabs without words
     Color badge = theme::color::bad;
     std::function<std::string(const std::string& key)> text;
 };
@@ -58,6 +58,7 @@ struct ShelfItem {
     std::string title, subtitle;
     int64_t seed = 0;
     Handler onTap;
+    std::function<void(Group& parent, double x)> over = {}; // what else is drawn on the picture, whose left is x
 };
 struct RowOptions {
     double height = 0; // ROW

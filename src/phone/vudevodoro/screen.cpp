@@ -95,8 +95,11 @@ void Screen::sayToast() {
     if (std::string text = params()["toast"].text(); !text.empty()) kit::toast(view(), text, kit::Kind::GOOD);
 }
 
-void tile(Group& parent, double x, double y, double size, const std::string& title, int64_t seed) {
-    skin().tile(parent, x, y, size, title, seed);
+void print(Group& parent, double x, double y, double size, int64_t seed) {
+    double inset = 0.08 * size, bar = std::round(size / 60);
+    look::wave(parent, x + inset, y + 0.7 * size, size - 2 * inset, 0.22 * size, seed,
+               {.bar = bar, .gap = 0.75 * bar, .mirror = false})
+        .bars->alpha = 0.5;
 }
 
 void hairline(Group& parent, double x, double y, double width) {

@@ -32,8 +32,7 @@ protected:
     void sayToast();
 };
 
-// A picture of the track: its initials above a few of its bars.
-void tile(Group&, double x, double y, double size, const std::string& title, int64_t seed);
+void print(Group&, double x, double y, double size, int64_t seed); // the track's waveform on its cover
 void hairline(Group&, double x, double y, double width);
 
 } // namespace game::vudevodoro

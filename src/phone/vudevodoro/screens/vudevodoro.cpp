@@ -113,10 +113,13 @@ class Vudevodoro : public Screen {
         std::vector<appkit::ShelfItem> hot, followed;
         auto add = [this](std::vector<appkit::ShelfItem>& shelf, const reads::Track& track,
                           const std::string& more) {
-            shelf.push_back({.title = track.title,
-                             .subtitle = "@" + track.handle + " · " + more,
-                             .seed = track.seed,
-                             .onTap = [this, id = track.id] { openTrack(id); }});
+            shelf.push_back(
+                {.title = track.title,
+                 .subtitle = "@" + track.handle + " · " + more,
+                 .seed = track.seed,
+                 .onTap = [this, id = track.id] { openTrack(id); },
+                 .over = [seed = track.seed](Group& shelf,
+                                             double x) { print(shelf, x, 0, appkit::AppSkin::CARD, seed); }});
         };
         for (const reads::Track& track : reads::tracks(db(), who(), {.order = reads::Order::HOT, .limit = 10}))
             add(hot, track, short_(track.last));

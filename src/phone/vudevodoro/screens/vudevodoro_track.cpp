@@ -64,9 +64,7 @@ class VudevodoroTrack : public Screen {
 
         double size = std::min({width, 240.0, 0.36 * theme::screen().height}); // the waveform is seen, too
         skin().tile(content, (width - size) / 2, 4, size, track.title, track.seed, 16);
-        look::Wave print = look::wave(content, (width - size) / 2 + 18, 4 + 0.7 * size, size - 36, 0.22 * size,
-                                      track.seed, {.bar = 4, .gap = 3, .mirror = false});
-        print.bars->alpha = 0.5;
+        print(content, (width - size) / 2, 4, size, track.seed);
         double y = size + 20;
         Ref<Label> title = kit::label(content, track.title, 0, y, {.font = theme::font::black, .size = 24});
         engine::fitText(title, {.width = width, .smallest = 14, .ending = "…"});
@@ -318,10 +316,13 @@ class VudevodoroTrack : public Screen {
         std::vector<appkit::ShelfItem> others;
         for (const reads::Track& track : reads::tracks(db(), who(), {.artist = shown.by.id, .limit = 6}))
             if (track.id != shown.track.id)
-                others.push_back({.title = track.title,
-                                  .subtitle = i18n::fill("# plays", {short_(track.plays)}),
-                                  .seed = track.seed,
-                                  .onTap = [this, id = track.id] { openTrack(id); }});
+                others.push_back(
+                    {.title = track.title,
+                     .subtitle = i18n::fill("# plays", {short_(track.plays)}),
+                     .seed = track.seed,
+                     .onTap = [this, id = track.id] { openTrack(id); },
+                     .over = [seed = track.seed](Group& shelf,
+                                                 double x) { print(shelf, x, 0, appkit::AppSkin::CARD, seed); }});
         return skin().shelf(content, y, width, i18n::fill("More from #", {shown.by.name}), others);
     }
 };
