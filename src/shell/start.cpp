@@ -1,5 +1,6 @@
 #include "shell/start.h"
 
+#include "core/db/later.h"
 #include "core/db/transaction.h"
 #include "core/game.h"
 #include "core/i18n/i18n.h"
@@ -29,7 +30,9 @@ void close() {
 
 // Only of a save that the game could open: no other one gets its signature.
 void seal() {
-    if (save) security::saveguard::seal();
+    if (!save) return;
+    db::settle(*save);
+    security::saveguard::seal();
 }
 
 constexpr const char *SAVE = "data.db", *UNFINISHED = "data.db.first";

@@ -1,5 +1,6 @@
 // The save file: what is written together stays together, and a slot can be emptied without touching another.
 #include "core/db/batch.h"
+#include "core/db/later.h"
 #include "core/db/purge.h"
 #include "core/random.h"
 
@@ -74,6 +75,27 @@ TEST_F(Db, WhatFollowsALostTransactionIsNotWrittenAlone) {
     EXPECT_EQ(count(), 3);
     add("later");
     EXPECT_EQ(count(), 4);
+}
+
+TEST_F(Db, WhatMayWaitIsWrittenBeforeAnybodyAsks) {
+    db.exec("CREATE TABLE later (id INT)");
+    auto write = [this] { db::transaction::run(db, [this] { db.exec("INSERT INTO later VALUES (1)"); }); };
+    int written = 0;
+    db::later(db, [&] { written++, write(); });
+    EXPECT_EQ(written, 0);
+    EXPECT_EQ(db::transaction::run(db, [this] { return db.value<int>("SELECT COUNT(*) FROM later"); }), 1);
+    db::later(db, write);
+    db::settle(db);
+    EXPECT_EQ(db.value<int>("SELECT COUNT(*) FROM later"), 2);
+
+    std::string file = std::filesystem::temp_directory_path() / "written-later.db";
+    std::filesystem::remove(file);
+    {
+        db::Connection closed(file);
+        closed.exec("CREATE TABLE later (id INT)");
+        db::later(closed, [&] { closed.exec("INSERT INTO later VALUES (1)"); });
+    }
+    EXPECT_EQ(db::Connection(file).value<int>("SELECT COUNT(*) FROM later"), 1);
 }
 
 TEST(DbFile, SaysWhatIsWrong) {

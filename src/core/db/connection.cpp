@@ -1,8 +1,13 @@
 #include "core/db/connection.h"
 
+#include "core/db/later.h"
+#include "core/db/transaction.h"
+
+#include <algorithm>
 #include <functional>
 #include <sqlite3.h>
 #include <unordered_map>
+#include <utility>
 
 namespace game::db {
 
@@ -14,6 +19,8 @@ struct TextHash : std::hash<std::string_view> {
 
 constexpr size_t MOST_KEPT = 4000; // statements; the whole game has fewer, unless some are built from lists
 constexpr int PATIENCE = 1500;     // milliseconds to wait for another program that holds the file
+
+std::vector<std::pair<Connection*, std::function<void()>>> waiting;
 
 Error::Kind kindOf(int code) {
     switch (code & 0xFF) {
@@ -67,7 +74,7 @@ Connection::Connection(const std::string& path) : kept(std::make_shared<Kept>())
         sqlite3_db_config(handle, SQLITE_DBCONFIG_DQS_DDL, 0, nullptr);
         sqlite3_db_config(handle, SQLITE_DBCONFIG_TRUSTED_SCHEMA, 0, nullptr);
         value<int64_t>("SELECT COUNT(*) FROM sqlite_master"); // a damaged file says so here
-        exec("PRAGMA cache_size = -32000"); // KB: a long career's save isn't read again and again
+        exec("PRAGMA cache_size = -32000");                   // KB: a long career's save isn't read again and again
     } catch (...) {
         kept->drop();
         sqlite3_close(handle);
@@ -76,6 +83,11 @@ Connection::Connection(const std::string& path) : kept(std::make_shared<Kept>())
 }
 
 Connection::~Connection() {
+    try {
+        settle(*this);
+    } catch (const std::exception& error) {
+        transaction::report("closing the save", error);
+    }
     kept->drop();
     sqlite3_close(handle);
 }
@@ -84,7 +96,24 @@ void Connection::fail(const std::string& what) const {
     throw Error(kindOf(sqlite3_extended_errcode(handle)), std::string(sqlite3_errmsg(handle)) + ": " + what);
 }
 
+void later(Connection& db, std::function<void()> write) {
+    if (db.inTransaction()) return write();
+    waiting.emplace_back(&db, std::move(write));
+}
+
+void settle(Connection& db) {
+    auto mine = [&](const auto& entry) { return entry.first == &db; };
+    while (true) {
+        auto next = std::ranges::find_if(waiting, mine);
+        if (next == waiting.end()) return;
+        std::function<void()> write = std::move(next->second);
+        waiting.erase(next);
+        write();
+    }
+}
+
 sqlite3_stmt* Connection::prepare(std::string_view sql) {
+    if (!waiting.empty()) settle(*this);
     // A full disk or a lost lock can end a transaction from inside. What follows must not be written alone.
     if (working && !inTransaction())
         throw Error(Error::Kind::OTHER, "the transaction has ended with an earlier failure");
