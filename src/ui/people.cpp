@@ -255,8 +255,14 @@ void turn(const std::shared_ptr<Show>& show, size_t index) {
     double behind = name(slide, left + 43, top, {.text = now.author, .width = screen.width - 150, .size = 15});
     if (!now.foot.empty())
         kit::label(slide, now.foot, behind + 8, top, {.size = 13, .color = WHITE.withAlpha(0.7), .anchorY = 0.5});
+    constexpr double SCENE = 240, APART = 56; // its side; from its edge to the text's middle
     double middle = screen.centerY;
-    Ref<Image> icon = icons::draw(slide, now.icon, screen.centerX, middle - 104, 110, WHITE.withAlpha(0.5));
+    if (now.scene) {
+        middle += SCENE / 2;
+        now.scene(slide, screen.centerX, middle - APART - SCENE / 2, SCENE);
+    }
+    Ref<Image> icon;
+    if (!now.scene) icon = icons::draw(slide, now.icon, screen.centerX, middle - 104, 110, WHITE.withAlpha(0.5));
     Ref<Label> text = kit::label(slide, now.text, screen.centerX, middle,
                                  {.font = font::black,
                                   .size = 26,
@@ -264,7 +270,8 @@ void turn(const std::shared_ptr<Show>& show, size_t index) {
                                   .align = Align::CENTER,
                                   .anchorX = 0.5,
                                   .anchorY = 0.5});
-    engine::fitText(text, {.height = screen.height * 0.4, .smallest = 14, .ending = "…"});
+    engine::fitText(text,
+                    {.height = now.scene ? 2 * APART - 16 : screen.height * 0.4, .smallest = 14, .ending = "…"});
     if (icon) icon->y = std::min(middle - 104, middle - text->height() / 2 - 68); // above long ones, too
 }
 

@@ -97,6 +97,7 @@ struct Slide {
     Avatar avatar;
     std::string author, icon, text;
     std::string picture, foot; // a picture in place of the ground; the time below the author
+    Draw scene;                // above the text, in place of the icon
 };
 struct Stories {
     size_t count = 0, first = 0;

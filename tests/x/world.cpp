@@ -1,6 +1,7 @@
 // The micro-blog's world: what a post is worth there, who answers it, and how a week is written.
 #include "career/news.h"
 #include "market.h"
+#include "phone/social/network.h"
 #include "phone/social2/store.h"
 #include "phone/x/model.h"
 #include "phone/x/schema.h"
@@ -159,6 +160,30 @@ TEST_F(MicroBlog, SeesTheWeekJustPlayedOnce) {
     EXPECT_EQ(number("SELECT COUNT(*) FROM x_tweet WHERE kind = 'release' AND ref = " + std::to_string(single)), 1);
     EXPECT_EQ(db.value<std::string>("SELECT text FROM x_tweet WHERE kind = 'news' AND text LIKE 'é%'"),
               letters(138) + "...");
+}
+
+TEST(MicroBlogRules, TellNobodyOfThePlayersOwnBusiness) {
+    struct {
+        const char *kind, *headline, *told;
+    } cases[] = {
+        {"goal", "Challenge missed: Release an album", ""},
+        {"health", "Lena found out you were ill and is upset.", ""},
+        {"money", "IN THE RED: $200 OF DEBT. PAY IT BACK WITHIN 4 WEEKS OR THE BANK SELLS YOUR THINGS", ""},
+        {"money", "Ann files for bankruptcy", "Ann files for bankruptcy"},
+        {"release", "NITRO ENERGY wants you as the face of its brand", ""},
+        {"release", "A new chapter begins: The Feud", ""},
+        {"release", "Raven released \"Only You\"", "Raven released \"Only You\""},
+        {"chart", "You are number one on the Hot 100 with \"Your Song\"",
+         "Ann takes number one on the Hot 100 with \"Your Song\""},
+        {"chart", "Top of the Hot 100: your \"Night Bus\"",
+         "Ann takes number one on the Hot 100 with \"Night Bus\""},
+        {"rival", "Raven is talking about you in every interview", "Raven is talking about Ann in every interview"},
+        {"rival", "You and Raven settled it with a joint track", "Ann and Raven settled it with a joint track"},
+        {"trend", "Super Bowl Sunday: The halftime show is here - YOU headline it.",
+         "Super Bowl Sunday: The halftime show is here - Ann"},
+    };
+    for (auto& [kind, headline, told] : cases)
+        EXPECT_EQ(social::network::forEverybody(kind, headline, "Ann"), told) << headline;
 }
 
 TEST_F(MicroBlog, WritesAWeekOnce) {

@@ -9,7 +9,10 @@
 #include "engine/touch.h"
 #include "phone/fb/app.h"
 #include "phone/fb/model.h"
+#include "phone/fb/texts.h"
 #include "phone/news/sites.h"
+#include "phone/social/later.h"
+#include "phone/social/shots.h"
 #include "ui/gestures.h"
 #include "ui/icons.h"
 #include "ui/motion.h"
@@ -29,6 +32,7 @@ using kit::label;
 using kit::rect;
 using look::MARGIN;
 namespace font = theme::font;
+namespace shots = social::shots;
 
 namespace {
 
@@ -50,7 +54,7 @@ Color newsColor(std::string_view kind) {
     return found == std::end(COLORS) ? look::ACCENT : found->second;
 }
 
-// A picture that nobody has taken: a ground, some light, and a sign for what is on it.
+// What the words speak of. Otherwise a ground, some light, and a sign for what is on it.
 double picture(Group& parent, double y, double width, const store::Post& post) {
     double height = std::floor(0.85 * width);
     Ref<Group> frame = parent.add<Group>();
@@ -59,6 +63,11 @@ double picture(Group& parent, double y, double width, const store::Post& post) {
     Gradient ground = look::tone(post.tone);
     if (post.id % 2 == 0) ground.toward = engine::Toward::RIGHT;
     rect(frame, 0, 0, width, height, WHITE)->fill = ground;
+    shots::Shot shot = post.author ? shots::find(texts::PHOTO_SHOTS, post.text) : shots::Shot{};
+    if (shot.place) {
+        shots::draw(frame, width, height, shot, post.id, ground);
+        return y + height;
+    }
     for (int64_t i = 1; i <= 3; i++) {
         Ref<Circle> light = frame->add<Circle>(width * (0.14 + 0.07 * double((post.id + i * 5) % 4)));
         light->x = width * double((post.id * 37 + i * 61) % 100) / 100;
@@ -196,7 +205,7 @@ double App::body(Group& card, double y, double width, const store::Post& post, c
                         {.height = height - 2 * MARGIN, .smallest = 14, .ending = "…"});
         return y + height;
     }
-    if (!post.text.empty())
+    if (!post.text.empty() && post.kind != "news") // its link says it
         y +=
             words(card, post, MARGIN, y, {.size = 16, .color = look::TEXT, .width = width - 2 * MARGIN})->height() +
             BETWEEN;
@@ -249,9 +258,8 @@ double App::link(Group& card, double y, double width, const store::Post& post) {
 }
 
 double App::headline(Group& card, double y, double width, const store::Post& post) {
-    auto news = db().row<std::string, std::string>("SELECT kind, headline FROM news WHERE who = ? AND id = ?",
-                                                   who(), post.ref);
-    std::string kind = news ? std::get<0>(*news) : "trend";
+    auto news = db().row<std::string>("SELECT kind FROM news WHERE who = ? AND id = ?", who(), post.ref);
+    std::string kind = news.value_or("trend");
     Color color = newsColor(kind);
     double banner = std::floor(0.5 * width);
     Ref<Rect> ground = rect(card, 0, y, width, banner, WHITE);
@@ -260,7 +268,7 @@ double App::headline(Group& card, double y, double width, const store::Post& pos
     icons::draw(card, "news", width / 2, y + banner / 2, 60);
     Ref<Rect> box = rect(card, 0, y + banner, width, 0, look::PANEL);
     domain(card, MARGIN, y + banner + 18, news::sites::forKind(kind).domain);
-    Ref<Label> text = label(card, news ? std::get<1>(*news) : post.text, MARGIN, y + banner + 29,
+    Ref<Label> text = label(card, post.text, MARGIN, y + banner + 29,
                             {.font = font::bold, .size = 16, .color = look::TEXT, .width = width - 2 * MARGIN});
     engine::fitText(text, {.height = 40, .smallest = 12, .step = 0.5, .ending = "…"});
     double height = banner + 29 + text->height() + 12;
@@ -365,16 +373,17 @@ void App::actions(Group& card, double y, double width, const store::Post& post, 
 
 // The card alone is drawn anew, so that nothing else moves.
 void App::react(Group& card, const store::Post& post, const CardOptions& options, std::string_view kind) {
-    store::react(db(), who(), post.id, kind);
-    auto after = store::post(db(), who(), post.id);
-    if (!after) return render();
+    store::Post after = post;
+    after.react(kind);
+    social::later(db(),
+                  [=, &db = db(), who = who(), kind = std::string(kind)] { store::react(db, who, post.id, kind); });
     auto counted = [](const store::Post& post) { return post.reactions() > 0 || post.comments > 0; };
-    if (counted(post) != counted(*after)) { // a line comes or goes
+    if (counted(post) != counted(after)) { // a line comes or goes
         heights.erase(post.id);
         return render();
     }
     card.clear();
-    fill(card, theme::screen().width, *after, options); // shared ones have no buttons
+    fill(card, theme::screen().width, after, options); // shared ones have no buttons
 }
 
 void App::picker(Group& card, double y, const store::Post& post, const CardOptions& options) {

@@ -5,6 +5,9 @@
 #include "engine/touch.h"
 #include "phone/fb/app.h"
 #include "phone/fb/model.h"
+#include "phone/fb/texts.h"
+#include "phone/social/shots.h"
+#include "ui/avatar.h"
 #include "ui/icons.h"
 #include "ui/photo.h"
 
@@ -20,6 +23,7 @@ using kit::label;
 using kit::rect;
 using look::MARGIN;
 namespace font = theme::font;
+namespace shots = social::shots;
 
 bool App::drawHome(Group& layer) {
     constexpr double BUTTON = 18, STEP = 44, COMPOSER = 60, FACE = 40, PILL = 38;
@@ -98,6 +102,8 @@ double App::stories(Group& content, double y, double width) {
     picture->corners = std::array<double, 4>{RADIUS, RADIUS, 0, 0};
     Paint own = photo::paint("ig" + std::to_string(who()) + ".jpg");
     picture->fill = own != Paint{} ? own : Paint(Gradient{{0.55, 0.4, 0.9}, {0.3, 0.2, 0.6}});
+    if (std::string portrait = ui::avatar::photo(db(), who()); own == Paint{} && !portrait.empty())
+        picture->fill = engine::PictureFill{.file = portrait};
     Ref<Circle> plus = create->add<Circle>(15);
     plus->x = each / 2;
     plus->y = cut;
@@ -118,7 +124,11 @@ double App::stories(Group& content, double y, double width) {
         std::string author = post ? post->authorName : "";
         Ref<Group> tile = card(place);
         rect(tile, 0, 0, each, height, WHITE, RADIUS)->fill = look::tone(story.author % 8 + 1);
-        icons::draw(tile, model::PHOTO_ICONS[story.id % 8], each / 2, height / 2, 40, WHITE.withAlpha(0.7));
+        shots::Shot shot = shots::find(texts::PHOTO_SHOTS, post ? post->text : "");
+        if (shot.place)
+            shots::framed(tile, each / 2, height / 2 - 8, each - 16, shot, story.id, look::tone(post->tone));
+        else
+            icons::draw(tile, model::PHOTO_ICONS[story.id % 8], each / 2, height / 2, 40, WHITE.withAlpha(0.7));
         people::Avatar face = faceOf(story.author, author);
         face.ring = look::ACCENT;
         people::avatar(tile, 24, 24, 28, face);
@@ -161,12 +171,20 @@ void App::drawStory(size_t index) {
                                  [this](size_t i) {
                                      const store::Story& story = storyAuthors[i];
                                      store::Post post = store::post(db(), who(), story.id).value_or(store::Post{});
-                                     return people::Slide{.ground = look::tone(story.author % 8 + 1),
+                                     Gradient tone = look::tone(story.author % 8 + 1);
+                                     people::Draw scene;
+                                     if (shots::Shot shot = shots::find(texts::PHOTO_SHOTS, post.text); shot.place)
+                                         scene = [=](Group& slide, double x, double y, double size) {
+                                             shots::framed(slide, x, y, size, shot, story.id,
+                                                           look::tone(post.tone));
+                                         };
+                                     return people::Slide{.ground = tone,
                                                           .avatar = faceOf(story.author, post.authorName),
                                                           .author = post.authorName,
                                                           .icon = model::PHOTO_ICONS[story.id % 8],
                                                           .text = i18n::tr(post.text),
-                                                          .foot = age(post.abs, story.id)};
+                                                          .foot = age(post.abs, story.id),
+                                                          .scene = scene};
                                  },
                              .milliseconds = 4500});
 }

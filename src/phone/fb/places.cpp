@@ -7,6 +7,7 @@
 #include "engine/touch.h"
 #include "phone/fb/app.h"
 #include "phone/fb/texts.h"
+#include "phone/social/shots.h"
 #include "ui/icons.h"
 
 #include <algorithm>
@@ -66,6 +67,13 @@ double App::video(Group& row, double width, const store::Post& post) {
     Ref<Rect> screen = rect(row, 0, y, width, height, WHITE);
     Color tone = look::tone(post.id % 8 + 1).to;
     screen->fill = Gradient{{tone.r * 0.6, tone.g * 0.6, tone.b * 0.6}, {0.02, 0.02, 0.03}, engine::Toward::RIGHT};
+    using namespace social::shots;
+    constexpr const char* PLACES[] = {SET, CLUB, STADIUM, STREETS, TEMPLE, ROAD, BEACH, MANSION};
+    Ref<Group> frame = row.add<Group>();
+    frame->y = y;
+    frame->takesTouches = false;
+    social::shots::draw(frame, width, height, {.caption = "", .place = PLACES[post.id % 8]}, post.id,
+                        {BLACK.withAlpha(0.2), BLACK});
     rect(row, 0, y + height - 4, width, 4, WHITE.withAlpha(0.25));
     Ref<Rect> bar = rect(row, 0, y + height - 4, 1, 4, look::ALERT);
     Ref<Group> button = row.add<Group>();

@@ -121,6 +121,16 @@ std::vector<Story> stories(db::Connection& db, int who, int limit) {
         who, limit);
 }
 
+void Post::react(std::string_view kind) {
+    auto count = [this](std::string_view reaction) -> int64_t& {
+        std::string column = counter(reaction);
+        return column == "loves" ? loves : column == "hahas" ? hahas : column == "wows" ? wows : likes;
+    };
+    if (!mine.empty()) count(mine) = std::max<int64_t>(0, count(mine) - 1);
+    if (!kind.empty()) count(kind)++;
+    mine = kind;
+}
+
 void react(db::Connection& db, int who, int64_t post, std::string_view kind) {
     db::transaction::run(db, [&] {
         auto change = [&](std::string_view reaction, int by) {

@@ -65,6 +65,7 @@ struct Post {
     std::string mine;       // the player's reaction
 
     int64_t reactions() const { return likes + loves + hahas + wows; }
+    void react(std::string_view kind); // as the function below does in the save
 };
 std::vector<Post> feed(db::Connection&, int who, int limit = 40); // of the player, friends and followed pages
 std::vector<Post> postsOf(db::Connection&, int who, int64_t author, int limit = 20);

@@ -2,9 +2,11 @@
 // it is said of anybody who makes music, also of somebody without a song so far.
 #pragma once
 
-#include "core/pool.h"
+#include "phone/social/shots.h"
 
 namespace game::fb::texts {
+
+using namespace social::shots;
 
 // clang-format off
 
@@ -32,7 +34,7 @@ inline constexpr Pool<18> WORKPLACES({
     "a bicycle workshop", "the night pharmacy", "a printing shop", "Harbour Deliveries", "Tilley's Shoes",
     "Whitlock & Daughters", "Corner Street Parcels"});
 
-inline constexpr Pool<35> EVERYDAY({
+inline constexpr Pool<55> EVERYDAY({
     "Whoever lost a glove on our fence: it has been there so long that it gets post.",
     "Made my aunt's stew. Called my aunt. She says that isn't her stew.",
     "We lost by nine, but we were first at the buffet.",
@@ -67,7 +69,27 @@ inline constexpr Pool<35> EVERYDAY({
     "The referee apologised to me today, and I don't even play.",
     "Mended the gate. The dog has asked for a word.",
     "Tried the new noodle place. I go there now, apparently.",
-    "Phoned my brother for no reason. Best call of the week."});
+    "Phoned my brother for no reason. Best call of the week.",
+    "Our street has voted on the colour of the bench. It stays a bench.",
+    "My father has fixed the doorbell. It now rings next door.",
+    "I had the recipe, the pan and the time. Not on the same day.",
+    "Lost at table tennis to a lady of eighty-one. She asked whether we had started yet.",
+    "To whoever returned our wheelbarrow: it has never been this clean.",
+    "The new colleague brought plums. Everybody knows his name now.",
+    "Uncle Ted is reading the instructions. We're all a bit worried.",
+    "Three of us pushed the car. Two of us knew why.",
+    "My aunt has retired. She has given us her timetable.",
+    "So quiet at the office that I heard somebody peel an egg.",
+    "Nobody won the quiz, so they counted again, and then nobody won by more.",
+    "Helped my brother to move. He owns one book and nine lamps.",
+    "Grandma says that she isn't waiting for a call. She rang twice to say so.",
+    "Cooked for six, four came, nothing was left. I love those four.",
+    "The choir needs a bass. Uncle Ted has been asked to sit down.",
+    "My knee knew about the weather before the radio did.",
+    "Dug a pond. It's a hole. We're giving it time.",
+    "Next door has opened a fruit stall. I bought back my own apples.",
+    "Long day. Somebody had left the light on in the hall for me.",
+    "Found my old work bag. The sandwich has moved on, thank goodness."});
 
 // The title in its quotes, then the artist.
 inline constexpr Pool<9> SONGS({
@@ -108,23 +130,38 @@ inline constexpr LifeEvent LIFE_EVENTS[12] = {
     {"Found a cousin on the other side of town", "family"},
     {"Was made head of the early shift at #", "cash"}};
 
-inline constexpr Pool<16> PHOTOS({
-    "The whole family, apart from the one who is holding the camera.",
-    "The same bench as every year. It has aged.",
-    "Dad and the fish. The fish was bought.",
-    "Found this behind the wardrobe. That is my real hair.",
-    "Our view, if you lean out a bit and somebody holds you.",
-    "The cake said something else before the drive.",
-    "Mum, blinking, as in every picture since the beginning.",
-    "This was the steep part. We are smiling for the record.",
-    "Third from the left, with the pot.",
-    "A good table. Everybody stayed until the chairs hurt.",
-    "Everybody jumped but Colin.",
-    "Just before the rain. There is no picture of afterwards.",
-    "My grandmother's hands, and the bread.",
-    "The tent is up. It is somebody else's tent.",
-    "First swim in years. Our faces say it all.",
-    "Only the light in the kitchen. I liked it."});
+inline constexpr Shot PHOTO_SHOTS[] = {
+    {"The whole family, apart from the one who is holding the camera.", HOUSE},
+    {"The same bench as every year. It has aged.", LAKE},
+    {"Dad and the fish. The fish was bought.", BOAT},
+    {"Found this behind the wardrobe. That is my real hair.", CAMERA},
+    {"Our view, if you lean out a bit and somebody holds you.", ROOFS},
+    {"The cake said something else before the drive.", COTTAGE, CONFETTI},
+    {"Mum, blinking, as in every picture since the beginning.", TERRACE},
+    {"This was the steep part. We are smiling for the record.", HILLS},
+    {"Third from the left, with the pot.", FARM},
+    {"A good table. Everybody stayed until the chairs hurt.", VILLA},
+    {"Everybody jumped but Colin.", STILTS},
+    {"Just before the rain. There is no picture of afterwards.", SAILS},
+    {"My grandmother's hands, and the bread."},
+    {"The tent is up. It is somebody else's tent.", VAN},
+    {"First swim in years. Our faces say it all.", BEACH},
+    {"Only the light in the kitchen. I liked it.", TEA},
+    {"The old van. It has been to more countries than I have.", VAN},
+    {"Our street on a Sunday. That is all of it.", TERRACE},
+    {"Aunt Bea's new scooter. She was stopped for waving.", SCOOTER},
+    {"The night train. I slept beside somebody's cello.", TRAIN},
+    {"We found the lake. We had been looking for the car park.", LAKE},
+    {"Grandpa's farm. The red one is the barn, he says to tell you.", FARM},
+    {"The ferry was late, so we waved for longer.", FERRY},
+    {"Snow up to the window. Somebody is still frying something.", SNOW},
+    {"The caravan only leaks when it rains.", CARAVAN},
+    {"This is the cousin with the boat. This is also the boat.", BOAT},
+    {"The motorbike is my mother's. So is the noise.", MOTORBIKE},
+    {"The flats where we grew up. Third floor, the loud one.", FLATS},
+    {"They let us into the big stadium. We whispered out of habit.", STADIUM},
+    {"Every hat that Uncle Ted has ever been given.", CAPS}};
+inline constexpr Pool PHOTOS = captions(PHOTO_SHOTS);
 
 inline constexpr Pool<24> ARTISTS({
     "We're back in the studio. Somebody has tuned the piano and won't admit it.",
@@ -153,7 +190,7 @@ inline constexpr Pool<24> ARTISTS({
     "I don't have the words today, so I went and found some chords."});
 
 // Among friends, past the post and often to each other.
-inline constexpr Pool<53> FRIENDS({
+inline constexpr Pool<83> FRIENDS({
     "Ring me. It's about the sofa.",
     "Tell your sister that I found it.",
     "We were just talking about you. All good, mostly.",
@@ -206,7 +243,37 @@ inline constexpr Pool<53> FRIENDS({
     "I needed that today.",
     "Thinking of you all over there.",
     "There must be a photograph of that somewhere.",
-    "Noted. Warm greetings from the whole staircase."});
+    "Noted. Warm greetings from the whole staircase.",
+    "Has anybody told Colin?",
+    "Colin knows. He's pretending.",
+    "I'm bringing the folding chairs.",
+    "We don't talk about the folding chairs.",
+    "Your mother rang my mother.",
+    "Put a coat on, whatever it is.",
+    "I can hear you saying it.",
+    "Come over. Bring the long spoon.",
+    "Ask Denise, she has a van.",
+    "Denise here. The van is full.",
+    "Exactly what they said about my knee.",
+    "That's going on the fridge.",
+    "Somebody owes me a casserole.",
+    "You always were the sensible one.",
+    "No, you were.",
+    "Still laughing. It's been an hour.",
+    "I'll explain it to your father.",
+    "Is the gate shut?",
+    "The gate is shut. Now I'm worried about the window.",
+    "Good. Also, happy birthday for whenever it was.",
+    "I was there. I was the one with the rope.",
+    "Same colour as our bathroom.",
+    "Let's do Sunday. Any Sunday.",
+    "You have my vote, if there is a vote.",
+    "Tell me everything on the stairs.",
+    "I only came to say hello, and it got emotional.",
+    "We're all thinking it, Linda.",
+    "Linda is on holiday.",
+    "Now I want to see the other one.",
+    "Keep me posted. Not you, Ted."});
 
 inline constexpr Pool<33> ADMIRERS({
     "Greetings from the old street. The baker asks about you.",

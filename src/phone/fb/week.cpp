@@ -42,7 +42,7 @@ public:
     Week(db::Connection& db, int who, int abs, bool quiet)
         : db(db), who(who), abs(abs), quiet(quiet), random(int64_t(who) * 104729 + abs * 131),
           me(career::record(db, who)) {
-        constexpr int REMEMBERED = 60; // texts
+        constexpr int REMEMBERED = 200; // texts
         friends = db.rows<int64_t>("SELECT id FROM fb_account WHERE who = ? AND relation = 'friend' AND kind = "
                                    "'person' ORDER BY id",
                                    who);
@@ -250,9 +250,14 @@ private:
         }
     }
 
+    // Everybody has one a year, always in the same week; some are missed.
     void birthday() {
-        if (friends.empty() || random.integer(1, 3) != 1) return;
-        int64_t friend_ = random.pick(friends);
+        constexpr int YEAR = 48;
+        std::vector<int64_t> now;
+        for (int64_t person : friends)
+            if (person * 29 % YEAR == abs % YEAR) now.push_back(person);
+        if (now.empty() || random.integer(1, 3) == 1) return;
+        int64_t friend_ = random.pick(now);
         notice("birthday", friend_, 0,
                "It's " + nameOf(friend_) + "'s birthday today. Help them have a great day!");
     }

@@ -8,14 +8,14 @@
 #include "engine/widgets.h"
 #include "phone/insta/app.h"
 #include "phone/insta/model.h"
+#include "phone/social/later.h"
+#include "phone/social/shots.h"
 #include "ui/icons.h"
 #include "ui/motion.h"
 #include "ui/photo.h"
 
 #include <algorithm>
 #include <cmath>
-#include <map>
-#include <set>
 #include <utility>
 
 namespace game::insta {
@@ -26,6 +26,7 @@ using engine::WHITE;
 using kit::label;
 using kit::rect;
 namespace font = theme::font;
+namespace shots = social::shots;
 
 namespace {
 
@@ -43,42 +44,8 @@ Gradient groundOf(const store::Item& item) {
     return look::OWN;
 }
 
-// What people photograph, one for each icon; no two crops are the same.
-engine::PictureFill sceneOf(const store::Item& item) {
-    constexpr const char* SCENES[model::LOOKS] = {"club",   "studio", "stadium", "streets",
-                                                  "abroad", "desert", "beach",   "mansion"};
-    return {.file = "images/shoot/" +
-                    std::string(SCENES[size_t(item.icon >= 1 && item.icon <= 8 ? item.icon - 1 : 0)]) + ".jpg",
-            .offsetX = 0.16 * double(item.id % 5 - 2)};
-}
-
-// What takes long when it is drawn for the first time comes right after the screen's first picture, one thing a
-// frame.
-void soon(const std::string& what, Ref<Group> place, std::function<void()> draw) {
-    constexpr double APART = 50;
-    static std::set<std::string> known;
-    static std::map<std::string, std::vector<std::function<void()>>> waiting;
-    if (known.contains(what)) return draw();
-    std::vector<std::function<void()>>& all = waiting[what];
-    all.push_back([=] {
-        if (!place) return;
-        draw();
-        motion::fadeIn(place, 180);
-    });
-    if (all.size() > 1) return;
-    engine::after(
-        APART * double(waiting.size()),
-        [what] {
-            known.insert(what);
-            auto all = waiting.extract(what);
-            for (auto& draw : all.mapped()) draw();
-        },
-        engine::Owner::NONE);
-}
-
 // What a post shows, or a ground for its words; answers whether it is a picture.
 bool ground(Group& parent, const store::Item& item, int who, double width, double height) {
-    constexpr double FILTER = 0.3;
     Gradient tone = groundOf(item);
     rect(parent, 0, 0, width, height, WHITE)->fill = tone;
     std::string own = item.own ? photo::postName(who, item.id) : "";
@@ -86,13 +53,10 @@ bool ground(Group& parent, const store::Item& item, int who, double width, doubl
     if (!attached && item.shows != "photo") return false;
     Ref<Group> place = parent.add<Group>();
     place->takesTouches = false;
-    Paint picture = attached ? photo::paint(own) : Paint(sceneOf(item));
-    soon(std::get<engine::PictureFill>(picture).file, place, [=] {
-        rect(place, 0, 0, width, height, WHITE)->fill = picture;
-        if (!attached)
-            rect(place, 0, 0, width, height, WHITE)->fill =
-                Gradient{tone.from.withAlpha(FILTER), tone.to.withAlpha(FILTER), tone.toward};
-    });
+    if (attached)
+        shots::soon(own, place, [=] { rect(place, 0, 0, width, height, WHITE)->fill = photo::paint(own); });
+    else
+        shots::draw(place, width, height, model::shot(item.caption, item.icon), item.id, tone);
     return true;
 }
 
@@ -165,7 +129,7 @@ void App::card(Group& row, Post item, bool tall) {
         if (!second) return true;
         *last = -1e9;
         if (!item->liked) {
-            store::like(db(), who(), *item, true);
+            social::later(db(), [=, &db = db(), who = who()] { store::like(db, who, *item, true); });
             item->liked = true;
             item->likes++;
             engine::after(1, [=, this] {
@@ -205,7 +169,7 @@ void App::media(Group& parent, const store::Item& item, double width, double hei
             Ref<Group> frame = parent.add<Group>();
             frame->clip = engine::Box{0, 0, width, height};
             frame->takesTouches = false;
-            soon("the player", frame, [=, this, mirrored = item.id % 2 == 0] {
+            shots::soon("the player", frame, [=, this, mirrored = item.id % 2 == 0] {
                 performer(frame, middle, height + width * 0.36, width * 1.45, mirrored);
             });
             caption(0.12, 20, 0.18);
@@ -238,7 +202,8 @@ void App::actions(Group& row, Post item, double y) {
                              .others = std::max<int64_t>(0, item->likes - item->liked),
                              .onChange =
                                  [=, this](bool on) {
-                                     store::like(db(), who(), *item, on);
+                                     social::later(
+                                         db(), [=, &db = db(), who = who()] { store::like(db, who, *item, on); });
                                      item->likes = std::max<int64_t>(0, item->likes + (on ? 1 : -1));
                                      item->liked = on;
                                  },
@@ -267,7 +232,7 @@ void App::actions(Group& row, Post item, double y) {
                   .on = item->saved,
                   .onChange =
                       [=, this](bool on) {
-                          store::save(db(), who(), *item, on);
+                          social::later(db(), [=, &db = db(), who = who()] { store::save(db, who, *item, on); });
                           item->saved = on;
                           say(on ? "Saved" : "Removed from saved");
                       },
@@ -276,17 +241,28 @@ void App::actions(Group& row, Post item, double y) {
 }
 
 void App::caption(Group& row, const store::Item& item, double y) {
-    double end = people::name(row, LEFT, y + 6,
-                              {.text = nameOf(item), .width = screen.width * 0.5, .size = 13, .smallest = 9});
-    Ref<Label> text = label(row, item.own ? "" : item.caption, end + 6, y + 6, {.size = 13, .anchorY = 0.5});
+    constexpr double FIRST = 6, SECOND = 25, THIRD = 43;
+    double room = screen.width - 2 * LEFT;
+    double end =
+        people::name(row, LEFT, y + FIRST, {.text = nameOf(item), .width = room * 0.6, .size = 13, .smallest = 9});
+    Ref<Label> text = label(row, item.own ? "" : item.caption, end + 6, y + FIRST, {.size = 13, .anchorY = 0.5});
     if (item.own) text->text = item.caption; // the player's words stay as they are
-    engine::fitText(text, {.width = screen.width - LEFT - end - 6, .smallest = 11, .step = 0.5, .ending = "…"});
+    std::string age = look::ago(item.abs, now), behind;
+    double middle = y + SECOND;
+    if (text->width() > LEFT + room - end - 6) { // a line of its own, and the two below share one
+        text->x = LEFT;
+        text->y = middle;
+        engine::fitText(text, {.width = room, .smallest = 12, .step = 0.5, .ending = "…"});
+        middle = y + THIRD;
+        behind = " · " + age;
+    } else {
+        label(row, age, LEFT, y + THIRD, {.size = 11, .color = look::MUTED, .anchorY = 0.5});
+    }
     std::string reached = item.own ? look::count(item.views) + " accounts reached · " : "";
-    Ref<Label> all = label(row, reached + "View all " + look::count(item.comments) + " comments", LEFT, y + 25,
-                           {.size = 12.5, .color = look::MUTED, .anchorY = 0.5, .fit = screen.width - 2 * LEFT});
+    Ref<Label> all = label(row, reached + "View all " + look::count(item.comments) + " comments" + behind, LEFT,
+                           middle, {.size = 12.5, .color = look::MUTED, .anchorY = 0.5, .fit = room});
     kit::tapArea(
-        row, 0, y + 14, all->width() + 2 * LEFT, 24, [=, this] { openComments(item); }, all);
-    label(row, look::ago(item.abs, now), LEFT, y + 43, {.size = 11, .color = look::MUTED, .anchorY = 0.5});
+        row, 0, middle - 11, all->width() + 2 * LEFT, 24, [=, this] { openComments(item); }, all);
 }
 
 void App::cards(ScrollView& list, double top, std::vector<store::Item> items, bool allTall) {

@@ -7,6 +7,7 @@
 #include "engine/widgets.h"
 #include "phone/insta/app.h"
 #include "phone/insta/model.h"
+#include "phone/insta/texts.h"
 #include "ui/icons.h"
 
 #include <algorithm>
@@ -86,12 +87,20 @@ void App::openStories(std::vector<store::StoryGroup> groups, size_t index) {
                          [=, this](size_t i) {
                              const store::Story& story = group.stories[i];
                              store::seeStory(db(), who(), story.id);
-                             return people::Slide{.ground = people::TONES[size_t(std::clamp(story.tone, 1, 8) - 1)],
+                             Gradient tone = people::TONES[size_t(std::clamp(story.tone, 1, 8) - 1)];
+                             people::Draw scene;
+                             if (social::shots::Shot shot = social::shots::find(texts::STORY_SHOTS, story.text);
+                                 shot.place)
+                                 scene = [=](Group& slide, double x, double y, double size) {
+                                     social::shots::framed(slide, x, y, size, shot, story.id, tone);
+                                 };
+                             return people::Slide{.ground = tone,
                                                   .avatar = faceOf(story.name.empty() ? story.handle : story.name),
                                                   .author = story.handle,
                                                   .icon = model::icon(int(story.id % int64_t(model::LOOKS)) + 1),
                                                   .text = i18n::tr(story.text),
-                                                  .foot = look::ago(story.abs, now)};
+                                                  .foot = look::ago(story.abs, now),
+                                                  .scene = scene};
                          },
                      .onEnd = [=, this] { openStories(groups, index + 1); },
                      .onClose = [this] { pages->redraw(); },

@@ -17,6 +17,15 @@ std::string caption(Random& random, std::string_view kind, Said& said) {
                                            : texts::FANS.pick(random, said));
 }
 
+social::shots::Shot shot(std::string_view caption, int icon) {
+    using namespace social::shots;
+    constexpr const char* PLACES[LOOKS] = {CLUB, STUDIO, STADIUM, STREETS, TEMPLE, ROAD, BEACH, MANSION};
+    Shot shot = find(texts::ARTIST_SHOTS, caption);
+    if (!shot.place) shot = find(texts::FAN_SHOTS, caption);
+    if (!shot.place) shot.place = PLACES[icon >= 1 && size_t(icon) <= LOOKS ? icon - 1 : 0];
+    return shot;
+}
+
 std::string comment(Random& random, double popularity, const std::set<std::string>& said) {
     constexpr int SHORT_PERCENT = 55;
     if (random.integer(1, 100) > SHORT_PERCENT) return social::text::comment(random, popularity, said);

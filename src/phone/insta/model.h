@@ -2,6 +2,7 @@
 #pragma once
 
 #include "core/random.h"
+#include "phone/social/shots.h"
 
 #include <set>
 #include <string>
@@ -15,6 +16,7 @@ std::string icon(int number);
 using Said = std::set<std::string_view>; // what makes place for another line
 
 std::string caption(Random&, std::string_view kind, Said& said); // of an "artist", "creator", "brand" or fan
+social::shots::Shot shot(std::string_view caption, int icon);    // what is seen above it
 // The more popular the artist, the kinder.
 std::string comment(Random&, double popularity, const std::set<std::string>& said = {});
 

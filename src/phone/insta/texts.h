@@ -1,60 +1,120 @@
 // What people write on InstaGraph: small letters, no full stop, one picture a line.
 #pragma once
 
-#include "core/pool.h"
+#include "phone/social/shots.h"
 
 namespace game::insta::texts {
+
+using namespace social::shots;
 
 // clang-format off
 
 // As long as fits beside the name.
-inline constexpr Pool<22> ARTISTS({
-    "day nine, the drums have their own chair",
-    "soundcheck for two chairs and a mop",
-    "whoever bought the socks, thank you",
-    "third coat of the day, first scene",
-    "we kept the mistake, it sang better",
-    "new stage lamp. it has opinions",
-    "you sang the quiet part quietly",
-    "tour snacks, sorted by regret",
-    "the shirts are here. mine is a tent",
-    "they ordered rain, and paid for it",
-    "still here because you are",
-    "my good hat has its own seat in the van",
-    "finished at dawn, said nothing, went home",
-    "ironed this in a hotel lift",
-    "somebody drew us on a napkin. we're taller",
-    "learning the middle again, it had moved",
-    "one lamp, one chair, the whole song",
-    "the director said less. i had just arrived",
-    "signed a bread roll tonight, an honour",
-    "rehearsed the bow more than the song",
-    "long road, warm crisps, good people",
-    "every night one of you starts the clapping"});
+inline constexpr Shot ARTIST_SHOTS[] = {
+    {"day nine, the drums have their own chair", STUDIO},
+    {"soundcheck for two chairs and a mop", CLUB, MICROPHONE},
+    {"whoever bought the socks, thank you", SOCKS},
+    {"third coat of the day, first scene", SET, CLAPPER},
+    {"we kept the mistake, it sang better", TAPE},
+    {"new stage lamp. it has opinions", STADIUM, MICROPHONE},
+    {"you sang the quiet part quietly", STADIUM, CROWD},
+    {"tour snacks, sorted by regret", VAN},
+    {"the shirts are here. mine is a tent", SHIRTS},
+    {"they ordered rain, and paid for it", STREETS, CLAPPER},
+    {"still here because you are", CLUB, CROWD},
+    {"my good hat has its own seat in the van", CAPS},
+    {"finished at dawn, said nothing, went home", STREETS},
+    {"ironed this in a hotel lift", HOTEL},
+    {"somebody drew us on a napkin. we're taller", NOTEBOOK},
+    {"learning the middle again, it had moved", STUDIO},
+    {"one lamp, one chair, the whole song", CLUB, MICROPHONE},
+    {"the director said less. i had just arrived", SET, CLAPPER},
+    {"signed a bread roll tonight, an honour", STOOPS},
+    {"rehearsed the bow more than the song", SET},
+    {"long road, warm crisps, good people", ROAD},
+    {"every night one of you starts the clapping", STADIUM, CROWD},
+    {"the bus has curtains now, we feel rich", BUS},
+    {"slept through two countries, liked both", TRAIN},
+    {"window seat, somebody's sandwich", TRAIN},
+    {"the ferry band knew all our songs", FERRY},
+    {"landed early, nobody believed it", PLANE},
+    {"a field, a stage, one confused cow", FARM},
+    {"breakfast at four, in evening clothes", HOTEL},
+    {"the van starts if we sing to it", VAN},
+    {"these caps make everybody look kind", CAPS},
+    {"poster me never has tired eyes", POSTERS},
+    {"held it, smelled it, forgot to play it", RECORDS},
+    {"we signed until the pen apologised", POSTERS},
+    {"scene two, the wind did its own stunts", ROAD, CLAPPER},
+    {"in the background, holding a lamp", SET, DANCERS},
+    {"a palace for the video, a bun for lunch", PALACE},
+    {"off day. washed all of it, wore a curtain", TERRACE},
+    {"borrowed a boat, gave it back wet", BOAT},
+    {"snow outside, forty friends inside", SNOW},
+    {"the echo in here finishes my sentences", MANSION},
+    {"your signs were better than my speech", STADIUM, CROWD},
+    {"confetti in my shoe, still", CLUB, CONFETTI},
+    {"the jacket came, my shoulders are new", JACKET},
+    {"new shoes for the stage, old ones for luck", SHOES},
+    {"tea first, then the loud one", TEA},
+    {"this tape still knows what we meant", TAPE},
+    {"notebook full, sleeves next", NOTEBOOK},
+    {"heard us on a kitchen radio, sat down", RADIO},
+    {"your letters have their own shelf", LETTER},
+    {"took a picture of you taking a picture", CAMERA},
+    {"the lift stopped, so we practised in it", FLATS},
+    {"home for a day, the hall lamp was still on", STOOPS},
+    {"two trains, one ferry, one perfect pie", FERRY},
+    {"tuned up at sunset, nobody complained", BEACH},
+    {"they gave us the big room. we whispered", STADIUM},
+    {"a whole street came out to help us park", TERRACE},
+    {"barefoot in the good garden, sorry", VILLA},
+    {"the hoodies are warm, and so was the queue", HOODIES},
+    {"wrote the last line between two bridges", CANAL},
+    {"up here nobody asks for the old song", HILLS},
+    {"four hotels, one pillow, it's coming along", ROOFS}};
+inline constexpr Pool ARTISTS = captions(ARTIST_SHOTS);
 
-inline constexpr Pool<20> FANS({
-    "three outfits, one concert, no regrets",
-    "found the record under somebody's lamp",
-    "my voice is still at the venue",
-    "the tour shirt is formal wear now",
-    "ate all the snacks before the first act",
-    "went alone, came home with six friends",
-    "wore sequins, set off a door",
-    "this record smells like a good garage",
-    "the scarf is longer than my street",
-    "held this ticket all day at work",
-    "we matched by accident, all nine of us",
-    "first concert for my mum. she pushed",
-    "no picture came out, perfect evening",
-    "borrowed the boots, kept the evening",
-    "the poster hangs where the mirror was",
-    "two songs in, my hair gave up",
-    "saved for this one coin at a time",
-    "my top drawer is a merch table now",
-    "played the second side first, on purpose",
-    "home again. ears ringing, one glove"});
+inline constexpr Shot FAN_SHOTS[] = {
+    {"three outfits, one concert, no regrets", JACKET},
+    {"found the record under somebody's lamp", RECORDS},
+    {"my voice is still at the venue", CLUB, CROWD},
+    {"the tour shirt is formal wear now", SHIRTS},
+    {"ate all the snacks before the first act", STADIUM},
+    {"went alone, came home with six friends", STREETS},
+    {"wore sequins, set off a door", CLUB, DANCERS},
+    {"this record smells like a good garage", RECORDS},
+    {"the scarf is longer than my street", TERRACE},
+    {"held this ticket all day at work", LOFT},
+    {"we matched by accident, all nine of us", HOODIES},
+    {"first concert for my mum. she pushed", STADIUM, CROWD},
+    {"no picture came out, perfect evening", STREETS},
+    {"borrowed the boots, kept the evening", SHOES},
+    {"the poster hangs where the mirror was", POSTERS},
+    {"two songs in, my hair gave up", CLUB, DANCERS},
+    {"saved for this one coin at a time", SAVINGS},
+    {"my top drawer is a merch table now", SOCKS},
+    {"played the second side first, on purpose", RECORDS},
+    {"home again. ears ringing, one glove", FLATS},
+    {"the hoodie arrived, i live in it", HOODIES},
+    {"sat behind a pillar, heard everything", STADIUM},
+    {"my cap has met the artist, i haven't", CAPS},
+    {"came by scooter, left singing", SCOOTER},
+    {"this queue has its own snacks now", STREETS, CROWD},
+    {"took the night train, in costume", TRAIN},
+    {"wrong hall, right song", CLUB, MICROPHONE},
+    {"gran wears the tour socks to bed", SOCKS},
+    {"dimmed every lamp, played it loud", ROOFS},
+    {"camped outside, lent out my pillow", VAN},
+    {"the shirt shrank, the memory didn't", SHIRTS},
+    {"swapped my seat for a better story", STADIUM, CROWD},
+    {"radio on, everything else can wait", RADIO},
+    {"wrote them a letter, then ironed it", LETTER},
+    {"my camera only got the ceiling. nice lamps", CAMERA},
+    {"blanket, biscuits, live album", TEA}};
+inline constexpr Pool FANS = captions(FAN_SHOTS);
 
-inline constexpr Pool<14> CREATORS({
+inline constexpr Pool<24> CREATORS({
     "Why the second verse is always the honest one",
     "Album covers, sorted by how cold they look",
     "Seven songs that end before you are ready",
@@ -68,10 +128,20 @@ inline constexpr Pool<14> CREATORS({
     "Handclaps, from shy to unstoppable",
     "We reviewed a microphone by whispering to it",
     "The best last seconds on any record",
-    "Three chords that did all the work"});
+    "Three chords that did all the work",
+    "Songs that are better from the next room",
+    "The loneliest cowbell in recorded music",
+    "Why the old take has more air in it",
+    "Good bass lines always leave a chair free",
+    "Nine endings, and the one that wouldn't",
+    "A guide to singing while carrying things",
+    "Covers with too many horses, kindly ranked",
+    "Clapping on the right beat, a beginner's course",
+    "You can hear a singer smile, and here is how",
+    "Records that deserve a better shelf"});
 
 // One idea a post, closed with a full stop.
-inline constexpr Pool<8> BRANDS({
+inline constexpr Pool<14> BRANDS({
     "New headphones. They fold, you don't have to.",
     "Our quietest fan now cools our loudest amplifier.",
     "The case survived the van. So did the guitar.",
@@ -79,7 +149,13 @@ inline constexpr Pool<8> BRANDS({
     "Sale on stands. Everything else is lying down.",
     "Shirts again. This time with shoulders.",
     "Earplugs. For people who want to keep doing this.",
-    "One button less. We checked, you never used it."});
+    "One button less. We checked, you never used it.",
+    "A microphone stand with manners. It stays down.",
+    "We made a plug that goes in the first time.",
+    "Drum carpet. Your neighbours asked us to.",
+    "The new amplifier has a handle. You're welcome.",
+    "Spare strings, in an order that makes sense.",
+    "A bag for two records and one regret."});
 
 // Under anything at all: a picture, a birth, a sandwich.
 inline constexpr Pool<39> COMMENTS({
@@ -94,7 +170,7 @@ inline constexpr Pool<39> COMMENTS({
     "a long nod from me", "gold, but friendlier", "i'll be thinking about this", "a firm, quiet yes",
     "still looking", "hello, this is wonderful", "everything i wanted to say"});
 
-inline constexpr Pool<22> MESSAGES({
+inline constexpr Pool<36> MESSAGES({
     "i played your song to the empty flat. it felt moved in",
     "we argued in the car, then your song came on",
     "my shift ends at six. you are at ten past five",
@@ -116,7 +192,21 @@ inline constexpr Pool<22> MESSAGES({
     "please eat something warm today",
     "my gran asks how you are. so do i",
     "this was a long message. i kept the end",
-    "whatever you make next, i'm already on my way"});
+    "whatever you make next, i'm already on my way",
+    "i start a new job today. you're in my ears",
+    "the lamp in my hall flickers in time with you",
+    "my neighbour knocked. he wanted the title",
+    "we kept the wrapper of your record",
+    "you got me through the paperwork",
+    "my coat has been to three of your concerts",
+    "they asked me to turn you down. then they asked who it was",
+    "nobody at work knows that i sing. now you do",
+    "i drew you. it looks like my uncle",
+    "you make small kitchens bigger",
+    "i was going to skip it. then came the second verse",
+    "if you ever need an umbrella, i have two",
+    "we sang you on the way to the sea, and back",
+    "our night class votes for you every time"});
 
 inline constexpr Pool<16> REPLIES({
     "oh! a message from you",
@@ -137,10 +227,32 @@ inline constexpr Pool<16> REPLIES({
     "ha, fair enough"});
 
 // On a story, one to three words.
-inline constexpr Pool<14> STORIES({
-    "back in there", "still recording", "louder, they said", "bus, again", "the window seat", "boxes of shirts",
-    "hello, you lot", "thank you, tonight", "new strings", "doors soon", "lost my capo", "wrong hotel",
-    "almost a song", "sleepy and grateful"});
+inline constexpr Shot STORY_SHOTS[] = {
+    {"back in there", STUDIO},
+    {"still recording", STUDIO},
+    {"louder, they said", CLUB, MICROPHONE},
+    {"bus, again", BUS},
+    {"the window seat", TRAIN},
+    {"boxes of shirts", SHIRTS},
+    {"hello, you lot", STADIUM, CROWD},
+    {"thank you, tonight", CLUB, CROWD},
+    {"new strings", STUDIO},
+    {"doors soon", CLUB},
+    {"lost my capo", NOTEBOOK},
+    {"wrong hotel", HOTEL},
+    {"almost a song", NOTEBOOK},
+    {"sleepy and grateful", ROOFS},
+    {"same van, new smell", VAN},
+    {"found the capo", CAMERA},
+    {"one more take", TAPE},
+    {"socks drying", SOCKS},
+    {"we fixed it", RADIO},
+    {"rooftop rehearsal", ROOFS},
+    {"you were loud", STADIUM, CROWD},
+    {"long tea break", TEA},
+    {"almost home", TERRACE},
+    {"lift still broken", FLATS}};
+inline constexpr Pool STORIES = captions(STORY_SHOTS);
 
 // clang-format on
 

@@ -32,10 +32,11 @@ public:
         : db(db), who(who), abs(abs), quiet(quiet), random(int64_t(who) * 92821 + abs * 173) {}
 
     void write() {
-        constexpr int REMEMBERED = 60; // captions
-        heard = db.rows<std::string>("SELECT caption FROM ig_post WHERE who = ? AND abs <= ? ORDER BY abs DESC, id "
-                                     "DESC LIMIT ?",
-                                     who, abs, REMEMBERED);
+        constexpr int REMEMBERED = 160; // captions
+        heard =
+            db.rows<std::string>("SELECT caption FROM ig_post WHERE who = ? AND abs <= ? AND ref = 0 ORDER BY abs "
+                                 "DESC, id DESC LIMIT ?",
+                                 who, abs, REMEMBERED);
         followed();
         releases();
         headlines();
@@ -203,13 +204,23 @@ private:
             if (random.integer(1, 100) > PERCENT) continue;
             size_t position = size_t(random.integer(0, 25));
             if (position >= fans.size()) continue;
+            // Above all, nobody writes the same letter twice.
+            int64_t fan = fans[position].id;
+            model::Said own = network::lately(
+                texts::MESSAGES,
+                db.rows<std::string>(
+                    "SELECT text FROM ig_dm WHERE who = ? AND account = ? AND fromMe = 0 ORDER BY id "
+                    "DESC",
+                    who, fan),
+                1);
             model::Said said = network::lately(
                 texts::MESSAGES,
                 db.rows<std::string>("SELECT text FROM ig_dm WHERE +who = ? AND fromMe = 0 ORDER BY "
                                      "id DESC LIMIT ?",
                                      who, REMEMBERED));
-            db.exec("INSERT INTO ig_dm (who, account, abs, fromMe, text, read) VALUES (?, ?, ?, 0, ?, 0)", who,
-                    fans[position].id, abs, texts::MESSAGES.pick(random, said));
+            said.insert(own.begin(), own.end());
+            db.exec("INSERT INTO ig_dm (who, account, abs, fromMe, text, read) VALUES (?, ?, ?, 0, ?, 0)", who, fan,
+                    abs, texts::MESSAGES.pick(random, said.size() < texts::MESSAGES.size() ? said : own));
         }
     }
 

@@ -3,6 +3,9 @@
 #include "career/era.h"
 #include "career/record.h"
 #include "core/db/transaction.h"
+#include "core/i18n/i18n.h"
+
+#include <algorithm>
 
 namespace game::social::network {
 
@@ -36,10 +39,56 @@ std::vector<Story> releases(db::Connection& db, int who, int abs) {
         who, abs - 1, abs);
 }
 
+// Whether it says "you", outside of titles.
+static bool addressesPlayer(std::string_view headline) {
+    std::string word;
+    bool quoted = false;
+    for (size_t i = 0; i <= headline.size(); i++) {
+        char c = i < headline.size() ? headline[i] : ' ';
+        if (c == '"') quoted = !quoted;
+        if (!quoted && ((c >= 'a' && c <= 'z') || (c >= 'A' && c <= 'Z'))) {
+            word += char(c | ' ');
+            continue;
+        }
+        if (word == "you" || word == "your" || word == "yours") return true;
+        word.clear();
+    }
+    return false;
+}
+
+std::string forEverybody(std::string_view kind, const std::string& headline, const std::string& player) {
+    constexpr std::string_view OWN_BUSINESS[] = {"goal", "health", "tour", "band"};
+    bool named = !player.empty() && headline.find(player) != headline.npos;
+    if (std::ranges::count(OWN_BUSINESS, kind) || (kind == "money" && !named) ||
+        (kind == "release" && headline.find('"') == headline.npos) || // a chapter of a story, an offer
+        (kind == "relationship" && !headline.starts_with("PAPARAZZI")))
+        return "";
+    if (!addressesPlayer(headline)) return headline;
+    if (player.empty()) return "";
+
+    i18n::InEnglish saved;
+    size_t title = headline.find('"'), end = headline.rfind('"');
+    if (kind == "chart" && title < end)
+        return i18n::format("# takes number one on the Hot 100 with \"#\"", player,
+                            headline.substr(title + 1, end - title - 1));
+    auto renamed = [&](std::string_view from, const std::string& to) {
+        size_t at = headline.find(from);
+        return at == headline.npos ? "" : headline.substr(0, at) + to + headline.substr(at + from.size());
+    };
+    if (kind == "trend") return renamed("YOU headline it.", player); // the halftime show
+    if (kind != "rival" && kind != "collab") return "";
+    return headline.starts_with("You ") ? renamed("You", player) : renamed(" about you ", " about " + player + " ");
+}
+
 std::vector<Story> headlines(db::Connection& db, int who, int abs) {
-    return db.rows<Story>("SELECT id, ref, headline, kind FROM news WHERE who = ? AND year * 48 + week IN (?, ?) "
-                          "ORDER BY id",
-                          who, abs - 1, abs);
+    std::string player = career::record(db, who).name;
+    auto stories =
+        db.rows<Story>("SELECT id, ref, headline, kind FROM news WHERE who = ? AND year * 48 + week IN (?, "
+                       "?) ORDER BY id",
+                       who, abs - 1, abs);
+    for (Story& story : stories) story.text = forEverybody(story.kind, story.text, player);
+    std::erase_if(stories, [](const Story& story) { return story.text.empty(); });
+    return stories;
 }
 
 } // namespace game::social::network

@@ -33,7 +33,10 @@ struct Story {
 };
 // Songs of the chart's artists, the strongest first. There are some twenty a week: a network tells of a few.
 std::vector<Story> releases(db::Connection&, int who, int abs);
-std::vector<Story> headlines(db::Connection&, int who, int abs); // in the order in which they came
+// In the order in which they came, and as others read them: the player has a name there, and what is nobody else's
+// business is left out.
+std::vector<Story> headlines(db::Connection&, int who, int abs);
+std::string forEverybody(std::string_view kind, const std::string& headline, const std::string& player); // or ""
 
 bool says(std::string_view text, std::string_view line); // the line, with its places filled
 // Lines of a pool that people still have in their ears; so many others are left.

@@ -14,6 +14,7 @@
 #include "music/era/store.h"
 #include "music/songs/record.h"
 #include "phone/social/growth.h"
+#include "phone/social/network.h"
 #include "phone/social2/schema.h"
 
 #include <algorithm>
@@ -154,15 +155,17 @@ std::vector<std::string> trending(db::Connection& db, int who) {
         topics.push_back(hashtag(title));
         topics.push_back(artist);
     }
+    std::string name = career::record(db, who).name;
+    int stories = 2;
     if (db.has("news"))
-        for (std::string& headline :
-             db.rows<std::string>("SELECT headline FROM news WHERE who = ? ORDER BY id DESC LIMIT 2", who)) {
-            headline = i18n::tr(headline);
+        for (auto& [kind, text] : db.rows<std::string, std::string>(
+                 "SELECT kind, headline FROM news WHERE who = ? ORDER BY id DESC LIMIT ?", who, 5 * stories)) {
+            std::string headline = i18n::tr(social::network::forEverybody(kind, text, name));
+            if (headline.empty() || stories-- <= 0) continue;
             if (headline.size() > LONGEST) headline = engine::utf8::cutBytes(headline, CUT) + "...";
-            if (!headline.empty()) topics.push_back(headline);
+            topics.push_back(headline);
         }
     topics.push_back("#NewMusicFriday");
-    std::string name = career::record(db, who).name;
     topics.push_back(hashtag(name.empty() ? "Glowmont" : name));
     return topics;
 }

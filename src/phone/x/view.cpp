@@ -4,6 +4,7 @@
 #include "engine/shapes.h"
 #include "engine/text.h"
 #include "engine/touch.h"
+#include "phone/social/later.h"
 #include "phone/social/profile.h"
 #include "phone/x/strings.h"
 #include "ui/appkit.h"
@@ -415,10 +416,12 @@ view::Card Screen::card(const store::Item& item) {
     view::Card card{.text = item.text,
                     .replies = item.replies,
                     .retweets = item.retweets,
-                    .likes = item.likes,
+                    .likes = item.likes + item.liked, // the save counts those of others
                     .views = item.views,
                     .liked = item.liked,
-                    .onLike = [=, this](bool) { store::toggleLike(db(), who(), item); }};
+                    .onLike = [=, this](bool) {
+                        social::later(db(), [=, &db = db(), who = who()] { store::toggleLike(db, who, item); });
+                    }};
     int age = me.abs() - item.abs;
     card.age = age > 0 ? std::to_string(age) + "w" : std::string(strings::NOW);
     if (item.own) {

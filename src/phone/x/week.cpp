@@ -100,7 +100,12 @@ public:
                           "WHERE who = ? AND platform = 'twitter' ORDER BY id DESC LIMIT ?) WHERE abs > ? ORDER "
                           "BY id",
                           who, WRITTEN, abs - 2);
-        for (const std::string& text : heard) comments.insert(text.substr(0, text.rfind(" #")));
+        constexpr int REMEMBERED = 60;
+        if (!posts.empty())
+            replies = db.rows<std::string>("SELECT text FROM x_tweet WHERE who = ? AND kind = 'reply' ORDER BY ref "
+                                           "DESC, id DESC LIMIT ?",
+                                           who, REMEMBERED);
+        comments.insert(replies.begin(), replies.end());
     }
 
     std::vector<store::Tweet> write() { // answers what stands on nobody's page yet
@@ -178,7 +183,7 @@ private:
                                                         "account = ?",
                                                         who, post.id, artist->account))
                 continue;
-            if (thanks.empty()) thanks = lately(voices::MENTIONED, heard);
+            if (thanks.empty()) thanks = lately(voices::MENTIONED, replies);
             std::string answer = line(db, who, artist->account, voices::MENTIONED, random, thanks);
             tweet({.account = artist->account,
                    .text = i18n::fill(answer, {artist->handle}),
@@ -204,7 +209,7 @@ private:
         size_t most = left(db, who, abs, "release",
                            std::clamp(size_t(std::ranges::count_if(best, followed)), MAX_RELEASES, MAX_FOLLOWED));
         if (best.size() > most) best.resize(most);
-        std::set<std::string_view> said = lately(voices::RELEASED, heard, most);
+        std::set<std::string_view> said = lately(voices::RELEASED, heard);
         for (const auto& [song, artist] : best) {
             if (full()) break;
             std::string news = line(db, who, artist->account, voices::RELEASED, random, said);
@@ -232,15 +237,21 @@ private:
         constexpr int TRIES = 6;
         constexpr double ARTIST = 0.4, TOPIC = 0.4;
         std::vector<store::Trend> topics = store::trends(db, who);
-        std::set<std::string_view> said = lately(voices::ARTISTS, heard);
+        std::vector<std::string> words = heard; // without their hashtags
+        for (std::string& text : words) text.resize(std::min(text.size(), text.rfind(" #")));
+        std::set<std::string_view> said = lately(voices::ARTISTS, heard), thoughts = lately(voices::FANS, heard),
+                                   opinions = lately(voices::ON_TOPIC, words);
         for (int i = 0; i < TRIES && !full(); i++) {
             if (random.fraction() < ARTIST && !artists.empty()) {
                 int64_t artist = random.pick(artists).account;
                 tweet({.account = artist, .text = line(db, who, artist, voices::ARTISTS, random, said)});
             } else if (!fans.empty()) {
-                std::string text = comment();
-                if (!topics.empty() && random.fraction() < TOPIC) text += tag(random.pick(topics).topic);
-                tweet({.account = random.pick(fans), .text = text});
+                std::string topic;
+                if (!topics.empty() && random.fraction() < TOPIC) topic = tag(random.pick(topics).topic);
+                int64_t fan = random.pick(fans);
+                tweet({.account = fan,
+                       .text = topic.empty() ? line(db, who, fan, voices::FANS, random, thoughts)
+                                             : line(db, who, fan, voices::ON_TOPIC, random, opinions) + topic});
             }
         }
     }
@@ -265,17 +276,17 @@ private:
                  "later.id > d.id) ORDER BY +d.account",
                  who)) {
             bool artist = waiting.kind == "artist" || waiting.kind == "wartist";
-            send(waiting.account, artist                   ? artistsWord(waiting.text)
-                                  : waiting.kind == "news" ? anew(voices::DESK_ANSWERS)
-                                                           : anew(voices::FAN_ANSWERS));
+            send(waiting.account, artist                   ? artistsWord(waiting.account, waiting.text)
+                                  : waiting.kind == "news" ? anew(waiting.account, voices::DESK_ANSWERS)
+                                                           : anew(waiting.account, voices::FAN_ANSWERS));
             if (waiting.rapper) like(waiting.rapper);
         }
     }
-    std::string_view artistsWord(const std::string& question) {
+    std::string_view artistsWord(int64_t account, const std::string& question) {
         constexpr std::string_view WORK[] = {"feat", "collab", "track", "song", "studio"};
         std::string low = utf8::lower(question);
         bool work = std::ranges::any_of(WORK, [&](std::string_view word) { return low.find(word) != low.npos; });
-        return work ? anew(voices::WORK_ANSWERS) : anew(voices::ARTIST_ANSWERS);
+        return work ? anew(account, voices::WORK_ANSWERS) : anew(account, voices::ARTIST_ANSWERS);
     }
 
     void messages() {
@@ -284,22 +295,30 @@ private:
             if (random.fraction() >= 0.5) continue;
             if (!artists.empty() && random.fraction() < 0.5) {
                 int64_t artist = random.pick(artists).account;
-                send(artist, anew(voices::ARTIST_MESSAGES));
+                send(artist, anew(artist, voices::ARTIST_MESSAGES));
             } else if (!fans.empty()) {
                 int64_t fan = random.pick(fans);
-                send(fan, anew(voices::FAN_MESSAGES));
+                send(fan, anew(fan, voices::FAN_MESSAGES));
             }
         }
     }
     template <size_t SIZE>
-    std::string_view anew(const Pool<SIZE>& pool) {
+    std::string_view anew(int64_t account, const Pool<SIZE>& pool) {
         constexpr int REMEMBERED = 80;
         if (!letters)
             letters = db.rows<std::string>(
                 "SELECT text FROM x_dm WHERE who = ? AND +fromPlayer = 0 ORDER BY abs DESC, id DESC LIMIT ?", who,
                 REMEMBERED);
+        // Above all, nobody writes the same letter twice.
+        auto own =
+            lately(pool,
+                   db.rows<std::string>("SELECT text FROM x_dm WHERE who = ? AND account = ? AND fromPlayer = "
+                                        "0 ORDER BY id DESC",
+                                        who, account),
+                   1);
         std::set<std::string_view> said = lately(pool, *letters);
-        std::string_view line = pool.pick(random, said);
+        said.insert(own.begin(), own.end());
+        std::string_view line = pool.pick(random, said.size() < SIZE ? said : own);
         letters->insert(letters->begin(), std::string(line));
         return line;
     }
@@ -319,6 +338,7 @@ private:
     std::vector<Artist> artists;
     std::vector<network::Story> songs; // that came out
     std::vector<Post> posts;
+    std::vector<std::string> replies;                    // to earlier ones, newest first
     std::set<std::string_view> thanks;                   // of artists, said lately
     std::set<std::string> comments;                      // of fans, said lately
     std::optional<std::map<std::string, int64_t>> known; // artists, read when somebody is mentioned
@@ -340,7 +360,7 @@ std::vector<store::Tweet> fromAbroad(db::Connection& db, int who, int abs, std::
     };
     constexpr const char* UNTOLD = " AND NOT EXISTS (SELECT 1 FROM x_tweet t WHERE t.who = ?1 AND t.kind = ";
 
-    std::set<std::string_view> said = lately(voices::STARS_RELEASED, heard, MAX_STAR_RELEASES);
+    std::set<std::string_view> said = lately(voices::STARS_RELEASED, heard);
     for (auto& [release, title, account] : db.rows<int64_t, std::string, int64_t>(
              "SELECT r.id, r.title, x.id FROM world_release r JOIN x_account x ON x.who = r.who AND x.kind = "
              "'wartist' AND x.ref = r.artist WHERE r.who = ?1 AND r.kind = 'songs' AND r.t0 >= ?2" +
@@ -399,13 +419,14 @@ void forget(db::Connection& db, int who, int abs) {
 } // namespace
 
 void update(db::Connection& db, int who) {
-    constexpr int REMEMBERED = 100; // texts
+    constexpr int REMEMBERED = 300; // texts
     if (!game::x::schema::enabled) return;
     std::optional<int> abs = network::week(db, who);
     if (!abs) return;
-    auto heard = db.rows<std::string>("SELECT text FROM x_tweet WHERE who = ? AND abs <= ? ORDER BY abs DESC, id "
-                                      "DESC LIMIT ?",
-                                      who, *abs, REMEMBERED);
+    auto heard =
+        db.rows<std::string>("SELECT text FROM x_tweet WHERE who = ? AND abs <= ? AND kind NOT IN ('news', "
+                             "'reply') ORDER BY abs DESC, id DESC LIMIT ?",
+                             who, *abs, REMEMBERED);
     std::vector<store::Tweet> tweets = Week(db, who, *abs, heard).write();
     for (store::Tweet& tweet : fromAbroad(db, who, *abs, heard)) tweets.push_back(std::move(tweet));
     publish(db, who, *abs, std::move(tweets));
