@@ -243,7 +243,7 @@ inline constexpr Shot STORY_SHOTS[] = {
     {"almost a song", NOTEBOOK},
     {"sleepy and grateful", ROOFS},
     {"same van, new smell", VAN},
-    {"found the capo", CAMERA},
+    {"found the capo", STUDIO},
     {"one more take", TAPE},
     {"socks drying", SOCKS},
     {"we fixed it", RADIO},
