@@ -1,5 +1,6 @@
 #include "online/look.h"
 
+#include "core/i18n/i18n.h"
 #include "engine/shapes.h"
 #include "engine/text.h"
 #include "online/pictures.h"
@@ -79,12 +80,30 @@ double adminBadge(Group& parent, double x, double y) {
     return width;
 }
 
-Ref<Label> words(Group& parent, const std::string& text, double x, double y, kit::LabelOptions options) {
-    double fit = std::exchange(options.fit, 0);
-    Ref<Label> label = kit::label(parent, "", x, y, options);
+Ref<Label> words(Group& parent, const std::string& text, double x, double y, const kit::LabelOptions& options) {
+    kit::LabelOptions free = options;
+    free.fit = 0;
+    Ref<Label> label = kit::label(parent, "", x, y, free);
     label->text = text;
-    if (fit > 0) kit::shrink(*label, fit, 11, 0.5);
+    if (options.fit > 0) kit::shrink(*label, options.fit, 11, 0.5);
     return label;
+}
+
+void standing(Group& parent, double x, double middle, double width, const Standing& standing) {
+    static constexpr std::array MEDALS{"🥇", "🥈", "🥉"};
+    words(parent,
+          standing.place <= MEDALS.size() ? MEDALS[standing.place - 1] : "#" + std::to_string(standing.place),
+          x + 16, middle, {.size = 15, .centred = true});
+    Ref<Label> value = words(parent, standing.value, x + width, middle,
+                             {.font = font::semi, .size = 15, .anchorX = 1, .anchorY = 0.5});
+    std::string name = standing.name.empty() ? "?" : standing.name;
+    if (standing.mine) name += "  " + i18n::tr("(you)");
+    words(parent, name, x + 40, middle,
+          {.font = font::medium,
+           .size = 15,
+           .color = standing.mine ? standing.accent : engine::WHITE,
+           .anchorY = 0.5,
+           .fit = width - 52 - value->width()});
 }
 
 Ref<engine::TextField> field(Group& parent, double x, double y, double width, engine::FieldOptions options) {

@@ -48,7 +48,16 @@ Ref<Circle> avatar(Group& parent, double x, double y, double size, const Face& f
 double adminBadge(Group& parent, double x, double y);                                 // around it; its width
 
 // What somebody wrote, as it stands: no language changes it. Made smaller down to 11, then cut, to fit.
-Ref<Label> words(Group& parent, const std::string& text, double x, double y, ui::kit::LabelOptions options);
+Ref<Label> words(Group& parent, const std::string& text, double x, double y,
+                 const ui::kit::LabelOptions& options = {});
+
+struct Standing { // a line of a ranking, around `middle`
+    size_t place = 1;
+    std::string name, value;
+    bool mine = false;
+    Color accent;
+};
+void standing(Group& parent, double x, double middle, double width, const Standing& standing);
 
 inline constexpr double FIELD = 48;
 Ref<engine::TextField> field(Group& parent, double x, double y, double width, engine::FieldOptions options);

@@ -41,6 +41,8 @@ std::string encode(const std::string& text) {
     return encoded;
 }
 
+static const Error EXPIRED = "expired"; // the token, and nothing was done
+
 Error failure(const Reply& reply, const std::string& call) {
     if (reply.status == 0) return "offline";
     if (reply.status >= 200 && reply.status < 300) return "";
@@ -52,8 +54,9 @@ Error failure(const Reply& reply, const std::string& call) {
             return "storage-plan";
         if ((reply.status == 404 && call == "Upload") || message == "Not Found.") return "storage-missing";
     }
-    if (reply.status == 401 || reply.status == 403) return "denied";
     std::string detail = error.is_object() ? message : read::text(error);
+    if (reply.status == 401 && detail.find("token") != std::string::npos) return EXPIRED;
+    if (reply.status == 401 || reply.status == 403) return "denied";
     if (detail.empty()) detail = "HTTP " + std::to_string(reply.status);
     return (call.empty() ? "request" : call) + " failed (" + detail + ")";
 }
@@ -103,7 +106,16 @@ static void call(const std::string& method, const std::string& path, std::shared
     if (!done) done = [](const Error&, const Json&) {};
     signIn([=](const Error& error) {
         if (!error.empty()) return later([=] { done(error, {}); });
-        open(method, path, value.get(), token(), done);
+        open(method, path, value.get(), token(), [=](const Error& error, const Json& answer) {
+            if (error != EXPIRED) return done(error, answer);
+            // Also before its time, such as when the server has been started anew.
+            renew([=](const Error& error) {
+                if (!error.empty()) return done(error, {});
+                open(method, path, value.get(), token(), [=](const Error& error, const Json& answer) {
+                    done(error == EXPIRED ? "denied" : error, answer);
+                });
+            });
+        });
     });
 }
 

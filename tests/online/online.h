@@ -40,6 +40,11 @@ struct Online : testing::Test {
         FAIL() << "no answer";
     }
 
+    void see(const std::string& text) {
+        until([&] { return player.sees(text); });
+        ASSERT_TRUE(player.sees(text)) << player.texts();
+    }
+
     // What an operation answers: its error, and its value.
     std::string error(const std::function<void(net::Done)>& call) {
         std::optional<std::string> answer;

@@ -24,12 +24,7 @@ TEST(OnlinePacks, HoldArtistsOnly) {
         EXPECT_TRUE(bad(Json::array({good, wrong}))) << wrong;
 }
 
-struct PackScreens : Online {
-    void see(const std::string& text) {
-        until([&] { return player.sees(text); });
-        ASSERT_TRUE(player.sees(text)) << player.texts();
-    }
-};
+using PackScreens = Online;
 
 TEST_F(PackScreens, ShareArtistsAndTakeNothingHalf) {
     auto roster = [&] { return player.number("SELECT COUNT(*) FROM rappers2"); };

@@ -4,10 +4,6 @@
 namespace game::online {
 
 struct RizidiScreen : Online {
-    void see(const std::string& text) {
-        until([&] { return player.sees(text); });
-        ASSERT_TRUE(player.sees(text)) << player.texts();
-    }
     void join() {
         player.enter("rizidi");
         see("Sign in to Rizidi");

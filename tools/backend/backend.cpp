@@ -449,7 +449,8 @@ Response Backend::database(const Request& request) {
     std::lock_guard lock(mutex_);
     std::string uid = token == request.query.end() ? "" : who(token->second);
     Response denied = json({{"error", "Permission denied"}}, 401);
-    if (token != request.query.end() && uid.empty()) return denied; // also where anyone may read
+    if (token != request.query.end() && uid.empty()) // also where anyone may read
+        return json({{"error", "Auth token is expired"}}, 401);
     if (request.method == "GET")
         return mayRead(path, uid) ? json(answer(get(get(state_, {"db"}), path), request.query)) : denied;
     bool removes = request.method == "DELETE", posts = request.method == "POST";

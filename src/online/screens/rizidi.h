@@ -3,6 +3,7 @@
 #pragma once
 
 #include "engine/time.h"
+#include "online/cloud.h"
 #include "online/look.h"
 #include "online/moderation.h"
 #include "ui/scene.h"
@@ -56,9 +57,11 @@ private:
         std::optional<Color> color;
         look::Handler onTap;
         bool primary = false;
+        bool words = false; // somebody's own, which no language changes
     };
     struct Person { // as their messages name them
         std::string uid, name;
+        std::string shown() const { return name.empty() ? "Player" : name; }
     };
 
     // ---- sheets: player.cpp
@@ -68,6 +71,35 @@ private:
     // `text` and `message`: what they wrote, and its id in the room, where that led here.
     void showPlayer(const Person& person, const std::string& text = {}, const std::string& message = {});
     void showChallenge();
+    void introduce(Group& panel, const Person& person);
+    void invite(const Person& person); // to a song
+    void block(const Person& person, bool on);
+
+    // ---- admin.cpp
+    void moderate(const Person& person, const std::string& message, const std::string& reason);
+    void sentence(const Person& person, bool mute, const std::string& reason);
+    net::Done moderated(const std::string& said);
+    void drawAdmin();
+    void loadPanel();
+    void reloadPanel();
+    void find(const std::string& text);
+    void readStanding(); // of who was found
+    void announce(const std::string& text);
+    void clearLobby();
+    double drawCounts(Group& content, double y, double width);
+    double drawFound(Group& content, double y, double width);
+    double drawAnnouncement(Group& content, double y, double width);
+    double drawReports(Group& content, double y, double width);
+    double drawReport(Group& content, double y, double width, const admin::Report& report);
+    double drawSanctions(Group& content, double y, double width, bool mutes);
+
+    // ---- cloud.cpp
+    void drawCloud();
+    double drawSlot(Group& content, double y, double width, int slot);
+    void loadSlots();
+    void tapSlot(const std::string& action, int slot);
+    void transfer(const std::string& doing);
+    void transferred(const net::Error& error, const std::string& said);
 
     // ---- chats.cpp and conversation.cpp
     void drawChats();
@@ -102,6 +134,7 @@ private:
     void pictureSheet();
     void drawCustomize();
     double swatches(Group& content, double y, double width, bool names);
+    double bubbleStyles(Group& content, double y, double width);
     double banners(Group& content, double y, double width);
     void saveStatus(const std::string& text);
     void restyle(const RizidiStyle& style, const std::string& said);
@@ -111,6 +144,14 @@ private:
         return [gone = gone_, work = std::move(work)](const auto&... answer) {
             if (!*gone) work(answer...);
         };
+    }
+
+    // For what the player does: goes on, or says why not.
+    net::Done answered(std::function<void()> then) {
+        return here([this, then = std::move(then)](const net::Error& error) {
+            if (error.empty()) return then();
+            failed(error);
+        });
     }
 
     State state_ = State::CONNECTING;
@@ -139,6 +180,22 @@ private:
     std::optional<std::vector<Profile>> friends_; // none while they are loaded
     std::optional<std::map<std::string, CareerCard>> cards_;
     size_t board_ = 0; // what the friends are ranked by
+
+    struct Panel { // the admins'
+        bool announcing = false, loaded = false;
+        std::string query, draft; // as typed
+        std::optional<Profile> found;
+        std::optional<admin::Sanction> ban, mute; // of who was found
+        std::optional<admin::Counts> numbers;
+        std::optional<std::vector<admin::Report>> reports;
+        std::vector<admin::Sanction> bans, mutes;
+        std::string announcement;
+    } panel_;
+
+    struct Cloud {
+        std::optional<std::map<int, store::CloudSave>> slots; // none while they are loaded
+        std::string busy, armed; // what is under way; the button that asked "for sure?"
+    } cloud_;
 
     Ref<Group> layer_, sheet_;
     std::function<void()> relist_;

@@ -16,23 +16,32 @@ namespace game::online {
 using namespace game::ui;
 namespace font = theme::font;
 
-void Rizidi::drawYou() { sub_ == "customize" ? drawCustomize() : drawProfile(); }
+void Rizidi::drawYou() {
+    if (sub_ == "customize") return drawCustomize();
+    if (sub_ == "cloud") return drawCloud();
+    if (sub_ == "admin") return drawAdmin();
+    drawProfile();
+}
 
 void Rizidi::drawProfile() {
     list(frame(layer_, "You"), [this](Group& content, double width) {
         double y = drawFace(content, width);
-        y = page::group(content, y, width,
-                        {{.title = "Customize Rizidi",
-                          .subtitle = "Theme, name colour, banner, status",
-                          .icon = icons::get("edit"),
-                          .tint = accent(),
-                          .onTap =
-                              [this] {
-                                  sub_ = "customize";
-                                  render();
-                              }}},
-                        16)
-                .bottom;
+        auto way = [this](const char* title, const char* about, const char* icon, Color tint, const char* page) {
+            return page::GroupRow{
+                .title = title, .subtitle = about, .icon = icons::get(icon), .tint = tint, .onTap = [this, page] {
+                    sub_ = page;
+                    cloud_.slots.reset();
+                    panel_ = {};
+                    render();
+                }};
+        };
+        std::vector<page::GroupRow> ways{
+            way("Customize Rizidi", "Theme, name colour, bubbles, banner, status", "edit", accent(), "customize"),
+            way("Cloud Saves", "Back up and restore your save file", "cloud", theme::color::blue, "cloud")};
+        if (admin::amI())
+            ways.push_back(way("Admin Panel", "Reports, bans, mutes, announcement, players", "gavel",
+                               theme::color::gold, "admin"));
+        y = page::group(content, y, width, ways, 16).bottom;
         y = drawCard(content, y, width);
         const std::string nick = net::user ? net::user->name : "";
         std::vector<page::GroupRow> facts{
@@ -41,20 +50,26 @@ void Rizidi::drawProfile() {
         if (!stageName_.empty() && stageName_ != nick)
             facts.push_back({.title = "Stage name", .value = stageName_});
         y = page::group(content, y, width, facts, 16).bottom;
-        return page::group(content, y, width,
-                           {{.title = "Resend the email confirmation",
-                             .chevron = false,
-                             .titleColor = accent(),
-                             .onTap =
-                                 [this] {
-                                     net::verifyEmail(here([this](const net::Error& error) {
-                                         if (!error.empty()) return void(failed(error));
-                                         toast("Sent. Open the link in the mail, then sign out and sign in again.");
-                                     }));
-                                 }},
-                            {.title = "Sign Out", .destructive = true, .onTap = [this] { signOut(); }}},
-                           0)
-            .bottom;
+        y = page::group(content, y, width,
+                        {{.title = "Resend the email confirmation",
+                          .chevron = false,
+                          .titleColor = accent(),
+                          .onTap =
+                              [this] {
+                                  net::verifyEmail(here([this](const net::Error& error) {
+                                      if (!error.empty()) return void(failed(error));
+                                      toast("Sent. Open the link in the mail, then sign out and sign in again.");
+                                  }));
+                              }},
+                         {.title = "Sign Out", .destructive = true, .onTap = [this] { signOut(); }}},
+                        12)
+                .bottom;
+        return y + kit::label(content,
+                              std::to_string(blocked_.size()) +
+                                  (blocked_.size() == 1 ? " blocked player" : " blocked players") +
+                                  ". Unblock someone from their name in the Lobby or a chat.",
+                              16, y, {.size = 13, .color = look::DIM, .width = width - 32})
+                       ->height();
     });
 }
 
@@ -173,6 +188,7 @@ void Rizidi::drawCustomize() {
         y = look::button(content, width - SAVE, y, SAVE, {.label = "Save", .accent = accent(), .onTap = save}) + 20;
         y = swatches(content, page::sectionHeader(content, y, "THEME"), width, false);
         y = swatches(content, page::sectionHeader(content, y, "NAME COLOUR"), width, true);
+        y = bubbleStyles(content, page::sectionHeader(content, y, "CHAT BUBBLES"), width);
         return banners(content, page::sectionHeader(content, y, "PROFILE BANNER"), width);
     });
 }
@@ -222,6 +238,37 @@ double Rizidi::swatches(Group& content, double y, double width, bool names) {
             group);
     }
     return y + double((tones.size() + columns - 1) / columns) * ROW + 8;
+}
+
+double Rizidi::bubbleStyles(Group& content, double y, double width) {
+    constexpr double HEIGHT = 84, GAP = 8;
+    static constexpr std::array<std::pair<const char*, const char*>, 3> STYLES{
+        {{"solid", "Solid"}, {"gradient", "Gradient"}, {"outline", "Outline"}}};
+    double each = (width - 2 * GAP) / 3, x = 0;
+    for (const auto& [key, label] : STYLES) {
+        Ref<Group> group = content.add<Group>();
+        Ref<Rect> card = kit::rect(group, x, y, each, HEIGHT, look::PANEL, 18);
+        if (profile_.style.bubble == key) card->stroke = engine::Stroke{.paint = engine::WHITE, .width = 2.5};
+        Ref<Rect> sample = kit::rect(group, x + 14, y + 16, each - 28, 30, accent(), 15);
+        if (std::string_view(key) == "gradient")
+            sample->fill = engine::Gradient{accent(), {accent().r * 0.66, accent().g * 0.66, accent().b * 0.66}};
+        if (std::string_view(key) == "outline") {
+            sample->fill = look::PANEL;
+            sample->stroke = engine::Stroke{.paint = accent(), .width = 2};
+        }
+        kit::label(group, label, x + each / 2, y + 64,
+                   {.font = font::medium, .size = 13, .centred = true, .fit = each - 10});
+        kit::onTap(
+            card,
+            [this, key = std::string(key)] {
+                RizidiStyle style = profile_.style;
+                style.bubble = key;
+                restyle(style, "Bubbles changed.");
+            },
+            group);
+        x += each + GAP;
+    }
+    return y + HEIGHT + 20;
 }
 
 double Rizidi::banners(Group& content, double y, double width) {
