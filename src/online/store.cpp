@@ -404,15 +404,15 @@ void declineRequest(const std::string& from, Done done) {
 
 void syncAccepted(Got<int> done) {
     net::get("/accepted/" + me(), "", [=](const Error& error, const Json& branch) {
-        int count = 0;
-        read::each(branch, [&](const std::string& uid, const Json&) {
-            count++;
-            std::string answer = mine("accepted", uid);
-            addFriend(uid, [=](const Error& error) { // else the next time tries again
-                if (error.empty()) net::delete_(answer);
+        std::vector<std::string> uids;
+        read::each(branch, [&](const std::string& uid, const Json&) { uids.push_back(uid); });
+        if (uids.empty()) return done(error, 0);
+        auto waiting = std::make_shared<size_t>(uids.size());
+        for (const std::string& uid : uids)
+            addFriend(uid, [=, answer = mine("accepted", uid)](const Error& error) {
+                if (error.empty()) net::delete_(answer); // else the next time tries again
+                if (--*waiting == 0) done("", int(uids.size()));
             });
-        });
-        done(error, count);
     });
 }
 
