@@ -33,6 +33,7 @@
 #include "world/tours/catalog.h"
 #include "world/tours/model.h"
 #include "world/tours/store.h"
+#include "world/world/store.h"
 
 namespace game {
 
@@ -40,12 +41,14 @@ class GoodPlayer {
 public:
     struct Habits {
         bool band = false, verses = false;
+        std::string home = "us";
     };
     GoodPlayer(int year, double level, const std::string& save, Habits habits)
         : career(year, level, save, 1000), habits(habits) {
         db.exec("UPDATE rappers SET relationship = 50"); // as a new career finds them
         if (habits.band) foundBand(db, who);
         saga::boot::ensureAll(career.db, career.who);
+        world::store::setHome(db, who, habits.home);
     }
     Market& market() { return career; }
 

@@ -7,6 +7,7 @@
 //     build/tools/scene/scene 2010 20 0.6
 //     build/tools/scene/scene 2010 20 0.6 good
 //     build/tools/scene/scene 2010 20 0.6 good "" 2                 another seed
+//     build/tools/scene/scene 2010 20 0.6 good "" 1 br              from Brazil
 //     build/tools/scene/scene 2010 20 0.6 verses                    who also sings for everybody who asks
 //     build/tools/scene/scene 2010 20 0.6 band FOLDER_FOR_ITS_SAVE
 #include "good_player.h"
@@ -45,7 +46,13 @@ void playSteadily(Market& career, int week) {
     career.week();
 }
 
-// The best place of the career's songs on the newest Hot 100, or 0.
+// The best place of the career's songs on the newest chart of a country, or 0.
+int placeAbroad(db::Connection& db, const std::string& country) {
+    return db.value<int>("SELECT MIN(rank) FROM world_chart WHERE country = ? AND kind = 'songs' AND id < ?",
+                         country, charts::schema::NPC_OFFSET);
+}
+
+// The same for the Hot 100.
 int place(db::Connection& db) {
     auto score =
         db.value<int64_t>("SELECT MAX(score) FROM hot WHERE id BETWEEN 1 AND ?", charts::schema::NPC_OFFSET - 1);
@@ -53,16 +60,18 @@ int place(db::Connection& db) {
     return score > 0 && place <= 100 ? place : 0;
 }
 
-int playCareer(int start, int years, double level, const std::string& way, const std::string& folder, int seed) {
+int playCareer(int start, int years, double level, const std::string& way, const std::string& folder, int seed,
+               const std::string& home) {
     bool good = !way.empty();
     GoodPlayer player(start, level, folder.empty() ? ":memory:" : folder + "/data.db",
-                      {.band = way == "band", .verses = way == "verses"});
+                      {.band = way == "band", .verses = way == "verses", .home = home});
     Market& career = player.market();
     seedChance(uint64_t(seed));
     int firstOn100 = 0, firstAtOne = 0, on100 = 0, atOne = 0, thisYear = 0; // years of the career, and weeks
-    std::printf("%-5s %9s %9s %7s %10s %10s %5s %5s %5s %5s  %5s %4s %6s %11s %6s %5s %9s\n", "year", "fans",
-                "casual", "loyalty", "week", "best song", "pop", "fame", "heat", "rep", "on100", "at 1", "peak",
-                "cash", "plaques", "skill", "followers");
+    int firstAtHome = 0, firstAtOneAtHome = 0, atOneAtHome = 0;             // on the chart of another country
+    std::printf("%-5s %9s %9s %7s %10s %10s %5s %5s %5s %5s  %9s %5s %4s %6s %11s %6s %5s %9s\n", "year", "fans",
+                "casual", "loyalty", "week", "best song", "pop", "fame", "heat", "rep", "100th", "on100", "at 1",
+                "peak", "cash", "plaques", "skill", "followers");
     std::map<std::string, std::map<int, int64_t>> books; // line by line, by every fifth year
     for (int week = 0; week < years * 48; week++) {
         int64_t before = career::record(career.db, career.who).cash;
@@ -83,22 +92,31 @@ int playCareer(int start, int years, double level, const std::string& way, const
             if (best == 1 && !atOne++) firstAtOne = week / 48 + 1;
             if (best == 1) thisYear++;
         }
+        if (int best = placeAbroad(career.db, home)) {
+            if (!firstAtHome) firstAtHome = week / 48 + 1;
+            if (best == 1 && !atOneAtHome++) firstAtOneAtHome = week / 48 + 1;
+        }
         if (week % 48 != 47) continue;
         auto [fans, casual, loyalty, total] = *career.db.row<double, double, double, int64_t>(
             "SELECT fans, casual, loyalty, lastTotal FROM listener_base");
         auto [fame, heat, rep] = *career.db.row<double, double, double>("SELECT fame, heat, rep FROM pop_state");
         career::Record me = career::record(career.db, career.who);
-        std::printf(
-            "%-5d %9.0f %9.0f %7.2f %10lld %10lld %5.1f %5.1f %5.1f %5.1f  %5d %4d %6d %11lld %6d %5.1f %9lld\n",
-            start + week / 48, fans, casual, loyalty, (long long)total,
-            career.db.value<long long>("SELECT views FROM records"), me.popularity, fame, heat, rep,
-            career.db.value<int>("SELECT on100 FROM records"), std::exchange(thisYear, 0),
-            career.db.value<int>("SELECT MIN(best) FROM chartsHistory"), (long long)me.cash,
-            career.db.value<int>("SELECT COUNT(*) FROM songs WHERE cert > 0"),
-            (me.lyrics + me.flow + me.prod + me.voice) / 4, (long long)(me.subs + me.igFollowers + me.twFollowers));
+        std::printf("%-5d %9.0f %9.0f %7.2f %10lld %10lld %5.1f %5.1f %5.1f %5.1f  %9lld %5d %4d %6d %11lld %6d "
+                    "%5.1f %9lld\n",
+                    start + week / 48, fans, casual, loyalty, (long long)total,
+                    career.db.value<long long>("SELECT views FROM records"), me.popularity, fame, heat, rep,
+                    career.db.value<long long>("SELECT MIN(score) FROM hot"),
+                    career.db.value<int>("SELECT on100 FROM records"), std::exchange(thisYear, 0),
+                    career.db.value<int>("SELECT MIN(best) FROM chartsHistory"), (long long)me.cash,
+                    career.db.value<int>("SELECT COUNT(*) FROM songs WHERE cert > 0"),
+                    (me.lyrics + me.flow + me.prod + me.voice) / 4,
+                    (long long)(me.subs + me.igFollowers + me.twFollowers));
     }
     std::printf("on the Hot 100 from year %d, %d weeks; at number one from year %d, %d weeks\n", firstOn100, on100,
                 firstAtOne, atOne);
+    if (home != "us")
+        std::printf("on the chart at home from year %d; at number one from year %d, %d weeks\n", firstAtHome,
+                    firstAtOneAtHome, atOneAtHome);
     std::printf("\nmillions in five years each\n");
     for (const auto& [line, amounts] : books) {
         std::printf("%-24s", line.c_str());
@@ -123,7 +141,7 @@ int main(int argc, char** argv) {
     int start = argc > 1 ? std::atoi(argv[1]) : 1970, years = argc > 2 ? std::atoi(argv[2]) : 50;
     if (argc > 3)
         return playCareer(start, years, std::atof(argv[3]), argc > 4 ? argv[4] : "", argc > 5 ? argv[5] : "",
-                          argc > 6 ? std::atoi(argv[6]) : 1);
+                          argc > 6 ? std::atoi(argv[6]) : 1, argc > 7 ? argv[7] : "us");
     Market career(start, 0.6, ":memory:");
     saga::boot::ensureAll(career.db, career.who);
     std::printf("first charts: %zu songs, %zu albums\n",
