@@ -27,7 +27,9 @@ void Advance::begin() {
     run.steps.insert(run.steps.begin(), {"books", [&db = db, who = who, another = finished > 0] {
                                              another ? ledger::carry(db, who) : ledger::forget(db, who);
                                          }});
-    int day = finished + 1 == plan.runs ? plan.endDay : 1;
+    bool last = finished + 1 == plan.runs;
+    if (!last && withoutSummary) run.steps.push_back({"job", [&db = db, who = who] { withoutSummary(db, who); }});
+    int day = last ? plan.endDay : 1;
     run.steps.push_back({"day", [&db = db, who = who, day] {
                              if (time::schema::enabled) time::store::setDay(db, who, day);
                              db.exec("DELETE FROM week_summary WHERE who = ?", who);

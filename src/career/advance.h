@@ -32,6 +32,10 @@ private:
 
 void weeks(db::Connection& db, int who, int count);
 
+// What the OK of SUMMARY does, for the weeks of a month that have none: the running job goes on. Set by its
+// feature.
+inline void (*withoutSummary)(db::Connection& db, int who) = nullptr;
+
 // From the end of a week until the player has left its SUMMARY, also when the game was closed in between.
 bool summaryIsOpen(db::Connection& db, int who);
 

@@ -1,6 +1,5 @@
 // The week's books: merchandise comes in, upkeep goes out, and the week gets its row in the statistics. The careers
 // on the side settle in between.
-#include "career/ledger.h"
 #include "career/pipeline.h"
 #include "core/db/connection.h"
 #include "core/difficulty/effects.h"
@@ -16,14 +15,6 @@ using difficulty::profiles::DifficultyProfile;
 
 constexpr std::array<double, 13> MERCH_BY_FAME = {3.2, 2.8, 2.6, 2.4, 2.2, 2, 1.8, 1.6, 1.4, 1.2, 1, 0.7, 0.4};
 
-// The week's wage is there before anybody asks how the account stands. A month played in one go is one week of
-// work.
-static void wage(db::Connection& db, int who, const WeekState& state, WeekTotals& totals) {
-    if (state.job.id > 0 && state.job.id < career::Job::TRAINING && state.job.weeks > 0 &&
-        !ledger::carried(db, who))
-        totals.earn("JOB", state.job.cash);
-}
-
 static void income(db::Connection& db, int who, const WeekState& state, WeekTotals& totals) {
     double fame = MERCH_BY_FAME[size_t(state.fameTier - 1)];
     int64_t earned = 0;
@@ -31,7 +22,9 @@ static void income(db::Connection& db, int who, const WeekState& state, WeekTota
         earned += int64_t(effects::income(state.level, &DifficultyProfile::incomeScale,
                                           std::floor(state.popularity * 0.5 * gain * fame)));
     totals.earn("MERCH", earned);
-    wage(db, who, state, totals);
+    // The week's wage is there before anybody asks how the account stands.
+    if (state.job.id > 0 && state.job.id < career::Job::TRAINING && state.job.weeks > 0)
+        totals.earn("JOB", state.job.cash);
 }
 
 static void charge(db::Connection& db, int who, const WeekState& state, WeekTotals& totals) {

@@ -155,6 +155,19 @@ TEST(Tour, PlaysAWeekForEachSummary) {
     EXPECT_EQ(star.number("SELECT COUNT(*) FROM news WHERE headline LIKE 'Tour over%'"), 1);
 }
 
+TEST(Tour, GoesOnWithinAMonth) {
+    Star star;
+    ASSERT_TRUE(
+        store::book(star.db, star.who, {.name = "A", .area = 1, .shows = 12, .showsAWeek = 4, .revenue = 30'000}));
+    int64_t cash = star.number("SELECT cash FROM data");
+    for (week::Advance month(star.db, star.who, time::advance::MONTH); !month.done();) month.step();
+    EXPECT_EQ(star.number("SELECT sold FROM tour_state"), 12 * 1'500);
+    EXPECT_EQ(star.number("SELECT jobID FROM data"), 0);
+    EXPECT_EQ(store::restLeft(star.db, star.who), 11) << "a week of it has passed";
+    EXPECT_GT(star.number("SELECT cash FROM data"), cash + star.number("SELECT profit FROM tours") / 2);
+    EXPECT_GT(*week::ledger::carried(star.db, star.who), star.number("SELECT profit FROM tours") / 2);
+}
+
 TEST(Tour, IsCutShortOnce) {
     Star star;
     store::cutShort(star.db, star.who);

@@ -95,6 +95,24 @@ TEST(Week, AMonthIsFourWeeksAndADayOnlyADay) {
     EXPECT_EQ(advance(time::advance::DAY), std::pair(6, 1));
 }
 
+TEST(Week, AMonthIsFourWeeksOfWork) {
+    struct Case {
+        career::Job job;
+        int64_t wages;
+        int left; // weeks, for the OK of SUMMARY to count the month's last one
+    };
+    for (const Case& each : {Case{{3, 20, 500, 10}, 4 * 500, 7}, Case{{3, 20, 500, 2}, 2 * 500, 0}}) {
+        Career career;
+        career.open();
+        career::setJob(career.db, career.who, each.job);
+        for (week::Advance month(career.db, career.who, time::advance::MONTH); !month.done();) month.step();
+        EXPECT_EQ(career::job(career.db, career.who).weeks, each.left);
+        EXPECT_EQ(*week::ledger::carried(career.db, career.who) +
+                      week::ledger::earned(career.db, career.who, "JOB"),
+                  each.wages);
+    }
+}
+
 TEST(Week, AFailingStepIsUndoneAndEndsTheRun) {
     Career career;
     career.open();

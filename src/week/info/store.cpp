@@ -1,5 +1,6 @@
 #include "week/info/store.h"
 
+#include "career/advance.h"
 #include "career/notices.h"
 #include "career/purse.h"
 #include "career/record.h"
@@ -31,8 +32,7 @@ Job job(db::Connection& db, int who, int fameTier) {
     Job job{career::job(db, who), me.jail};
     if (job.id == Job::TRAINING) job.cash = 0; // the purse comes with the fight
     // A side job's wage stands in the week's books; not in those of a save that was closed on this summary before.
-    if (!job.isTour() && (week::ledger::earned(db, who, strings::JOB.english) || week::ledger::carried(db, who)))
-        job.cash = 0;
+    if (!job.isTour() && week::ledger::earned(db, who, strings::JOB.english)) job.cash = 0;
     if (!job.isTour()) return job;
 
     auto tour = db.row<std::string, double>(
@@ -56,6 +56,33 @@ std::vector<week::ledger::Line> revenue(db::Connection& db, int who, const Job& 
     return lines;
 }
 
+// One of the job's weeks has passed.
+static void count(db::Connection& db, int who, const Job& job) {
+    bool last = job.weeks == 1;
+    if (last && job.id == Job::TRAINING) return; // the fight settles and clears the job
+    career::Job now = career::job(db, who);
+    now.weeks--;
+    i18n::InEnglish english; // the save's language
+    career::setJob(db, who, last ? career::Job{} : now);
+    if (job.id == Job::TRAINING) notify(db, who, strings::FIGHT_TRAINING_WEEKS(now.weeks));
+    if (!job.isTour()) return;
+    notify(db, who, last ? strings::TOUR_FINISHED : strings::TOUR_WEEK_DONE);
+    career::scalePopularity(db, who, 1.1);
+    db.exec("UPDATE tours SET profit = profit + ? WHERE who = ? AND weeksLeft > ?", job.cash, who, Job::TOUR);
+    if (!last) return;
+    db.exec("UPDATE tours SET finished = 1, weeksLeft = ? WHERE who = ? AND weeksLeft > ?", REST, who, Job::TOUR);
+    if (tours::schema::gated) tours::store::applyRest(db, who, false);
+}
+
+static void work(db::Connection& db, int who) {
+    Job job = store::job(db, who, week::state::load(db, who).fameTier);
+    if (job.weeks < 1) return;
+    week::ledger::earn(db, who, job.isTour() ? job.tourName : strings::JOB.english, job.cash);
+    stats::store::close(db, who);
+    count(db, who, job);
+}
+static const auto within = week::withoutSummary = work;
+
 std::string finish(db::Connection& db, int who, const Job& job) {
     bool last = job.weeks == 1;
     db::transaction::run(db, [&] {
@@ -64,20 +91,8 @@ std::string finish(db::Connection& db, int who, const Job& job) {
         career::Job now = career::job(db, who);
         if (job.weeks < 1 || now.id != job.id || now.weeks != job.weeks) return; // a second tap: it was applied
         purse::earn(db, who, {job.cash, -job.energy});
-        stats::store::close(db, who);                // the job's pay belongs to its week
-        if (last && job.id == Job::TRAINING) return; // the fight settles and clears the job
-        now.weeks--;
-        i18n::InEnglish english; // the save's language
-        career::setJob(db, who, last ? career::Job{} : now);
-        if (job.id == Job::TRAINING) notify(db, who, strings::FIGHT_TRAINING_WEEKS(now.weeks));
-        if (!job.isTour()) return;
-        notify(db, who, last ? strings::TOUR_FINISHED : strings::TOUR_WEEK_DONE);
-        career::scalePopularity(db, who, 1.1);
-        db.exec("UPDATE tours SET profit = profit + ? WHERE who = ? AND weeksLeft > ?", job.cash, who, Job::TOUR);
-        if (!last) return;
-        db.exec("UPDATE tours SET finished = 1, weeksLeft = ? WHERE who = ? AND weeksLeft > ?", REST, who,
-                Job::TOUR);
-        if (tours::schema::gated) tours::store::applyRest(db, who, false);
+        stats::store::close(db, who); // the job's pay belongs to its week
+        count(db, who, job);
     });
     if (job.id == Job::TRAINING && last) return "fight";
     if (job.isTour() && job.weeks > 0) return "home";

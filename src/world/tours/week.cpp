@@ -47,7 +47,7 @@ void perform(db::Connection& db, int who, const WeekState& state) {
         db.exec("INSERT INTO tour_state VALUES (?, ?, 1, ?, 0, ?, 0, 0, 0, 0, 0)", who, id, tour->showsAWeek,
                 job.cash);
     }
-    // The summary pays a week and counts it. A month has one summary, and so one week on the road.
+    // The summary pays a week and counts it; one that wasn't paid isn't played again.
     if (int paid = length - job.weeks; tour->played > paid) return;
     int64_t tickets = store::ticketsFor(db, who, tour->area);
     if (!db.row<int>("SELECT 1 FROM listener_base WHERE who = ?", who)) return;
