@@ -4,6 +4,7 @@
 #include "market.h"
 #include "music/distribution/store.h"
 #include "music/distribution/week.h"
+#include "music/platforms/schema.h"
 #include "music/platforms/store.h"
 #include "music/platforms/week.h"
 #include "music/streams/state.h"
@@ -185,6 +186,29 @@ TEST_F(ServicesCareer, AnExclusiveBeginsWithItsRelease) {
     career.week();
     EXPECT_GT(db.value<int>("SELECT total FROM platform_song WHERE platform = 'soundify'"), 0);
     EXPECT_EQ(db.value<std::string>("SELECT state FROM platform_deal WHERE id = 5"), "done");
+}
+
+// Saves of before tell by their columns.
+TEST_F(ServicesCareer, AnExclusiveThatWasPaidOnceIsNotPaidAgain) {
+    int64_t song = draft();
+    db.exec("INSERT INTO platform_deal VALUES (1, 5, 'pear', 'exclusive', ?, 7000000, 2, 0, 0, 'active')", song);
+    db.exec("ALTER TABLE platform_week DROP COLUMN arrived");
+    schema::ensure(db, 1);
+    db.exec("UPDATE songs SET released = 1, month = (SELECT week FROM data), year = (SELECT year FROM data)");
+    career.week();
+    EXPECT_LT(week::ledger::earned(db, 1, "VIEWS"), 7'000'000);
+    EXPECT_GT(db.value<int>("SELECT startAbs FROM platform_deal"), 0);
+}
+
+TEST_F(ServicesCareer, WhatAServicePaysIsMoreThanWhatArrives) {
+    career.release({.luck = 3, .quality = 9, .promo = 7});
+    career.week();
+    int64_t arrived = 0;
+    for (const store::Summary& service : store::overview(db, 1)) arrived += service.earned;
+    EXPECT_GT(arrived, 0);
+    EXPECT_NEAR(db.value<double>("SELECT SUM(earned) FROM platform_week") * 0.75, double(arrived),
+                0.2 * double(arrived))
+        << "on Medium, less foreign taxes";
 }
 
 TEST_F(ServicesCareer, InterviewsAndLivestreamsNeedTheirTime) {

@@ -39,6 +39,12 @@ void createTables(db::Connection& db) {
     db.exec("CREATE TABLE IF NOT EXISTS platform_meta (who INT, artistPick INT, lastLive INT, lastInterview INT, "
             "upNextOffered INT, wrappedYear INT, wrappedMinutes INT, wrappedTopFans INT, wrappedListeners INT, "
             "wrappedSong, yearStreams INT, storeUnits INT, storeCash INT)");
+    if (!db.has("platform_week", "arrived")) {
+        db.exec("ALTER TABLE platform_week ADD COLUMN arrived INT"); // of what was earned
+        // Until then an exclusive was paid when it was accepted.
+        db.exec(
+            "UPDATE platform_deal SET advance = 0 WHERE kind = 'exclusive' AND state = 'active' AND startAbs = 0");
+    }
     db.index("platform_profile", "who, platform");
     db.index("platform_week", "who, platform, year, week");
     db.index("platform_song", "who, platform, songId");

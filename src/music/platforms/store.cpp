@@ -97,10 +97,10 @@ Profile profile(db::Connection& db, int who, int service) {
 
 History history(db::Connection& db, int who, int service, int weeks) {
     constexpr int WINDOW = 4; // weeks that make monthly listeners
-    auto rows =
-        db.rows<int64_t, int64_t, int64_t>("SELECT streams, listeners, earned FROM platform_week WHERE who = ? AND "
-                                           "platform = ? ORDER BY year DESC, week DESC LIMIT ?",
-                                           who, key(service), weeks + WINDOW - 1);
+    auto rows = db.rows<int64_t, int64_t, int64_t>(
+        "SELECT streams, listeners, COALESCE(arrived, earned) FROM platform_week WHERE who = ? AND "
+        "platform = ? ORDER BY year DESC, week DESC LIMIT ?",
+        who, key(service), weeks + WINDOW - 1);
     double loyalty = listeners(db, who).loyalty;
     History history;
     for (size_t i = std::min(rows.size(), size_t(weeks)); i-- > 0;) {
@@ -191,7 +191,7 @@ catalog::PerService<Summary> overview(db::Connection& db, int who) {
     for (size_t i = 0; i < all.size(); i++) {
         std::string_view service = catalog::DATA[i].key;
         if (auto row = db.row<int64_t, int64_t>(
-                "SELECT streams, earned FROM platform_week WHERE who = ? AND platform = ? AND "
+                "SELECT streams, COALESCE(arrived, earned) FROM platform_week WHERE who = ? AND platform = ? AND "
                 "year * 48 + week = ?",
                 who, service, newest))
             std::tie(all[i].streams, all[i].earned) = *row;

@@ -133,7 +133,8 @@ std::optional<std::map<int64_t, int64_t>> revenue(db::Connection& db, int who, c
 
     std::map<int64_t, int64_t> paid;
     PerService<int64_t> streams{};
-    PerService<double> earned{}; // as it reaches the artist or the label, after difficulty and foreign taxes
+    PerService<int64_t> earned{};
+    PerService<double> arrived{}; // at the artist or the label, after difficulty and foreign taxes
     for (auto [id, views, quality, week, year] :
          db.rows<int64_t, int64_t, double, std::optional<int>, std::optional<int>>(
              "SELECT id, newviews, quality, month, year FROM songs WHERE who = ? AND released = 1 ORDER BY id",
@@ -163,7 +164,8 @@ std::optional<std::map<int64_t, int64_t>> revenue(db::Connection& db, int who, c
         double kept = totals.model->profile->streamPay * abroad(id);
         for (size_t s = 0; s < split.size(); s++) {
             streams[s] += split[s];
-            earned[s] += double(pay[s]) * kept;
+            earned[s] += pay[s];
+            arrived[s] += double(pay[s]) * kept;
             all += pay[s];
             double yearly = decimals(known[s].year * 47 / 48 + double(split[s]), 2),
                    saves = decimals(known[s].saves + double(split[s]) * save / 4, 2);
@@ -204,8 +206,8 @@ std::optional<std::map<int64_t, int64_t>> revenue(db::Connection& db, int who, c
         db.exec("INSERT INTO platform_profile VALUES (?, ?, ?, ?, ?, ?, ?, ?, ?, ?, ?, ?)", who, service.key,
                 decimals(followers, 2), monthly, std::max(old.peak, monthly), verified, u, old.u0, old.u1, old.u2,
                 decimals(old.editors, 2), old.monthly);
-        db.exec("INSERT INTO platform_week VALUES (?, ?, ?, ?, ?, ?, ?)", who, service.key, state.year, state.week,
-                streams[i], u, int64_t(std::floor(earned[i])));
+        db.exec("INSERT INTO platform_week VALUES (?, ?, ?, ?, ?, ?, ?, ?)", who, service.key, state.year,
+                state.week, streams[i], u, earned[i], int64_t(std::floor(arrived[i])));
         if (verified && !old.verified) notify(db, who, strings::VERIFIED(std::string(service.name)), Weight::NEWS);
     }
     constexpr int KEPT = 104;

@@ -69,7 +69,6 @@ struct StreamItem {
     int promo = 0;    // paid promotion, 0 to 7
     double feats = 1; // what the featured artists add
     std::string genre = "Hip-Hop";
-    bool guest = false;             // a verse on another artist's song
     double hype = 0;                // from teasers or a premiere
     std::optional<double> director; // videos: the director's level
 

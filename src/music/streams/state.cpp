@@ -30,7 +30,6 @@ struct Song {
     int week, year;
     double power;
     int64_t newviews;
-    bool guest;
 };
 
 struct Video {
@@ -50,7 +49,7 @@ constexpr auto SONGS =
     "(COALESCE(lyrics, 5) + COALESCE(flow, 5) + COALESCE(prod, 5) + COALESCE(voice, 5)) / 4.0, promo, "
     "COALESCE(feat1power, 1) * COALESCE(feat2power, 1) * COALESCE(feat3power, 1), feat1, feat2, feat3, "
     "(SELECT genre FROM item_genre WHERE kind = 'song' AND item_genre.id = songs.id), "
-    "COALESCE(month, ?), COALESCE(year, ?), COALESCE(power, 100), newviews, released = 2 "
+    "COALESCE(month, ?), COALESCE(year, ?), COALESCE(power, 100), newviews "
     "FROM songs WHERE who = ? AND released IN (1, 2) ORDER BY id";
 constexpr auto VIDEOS = "SELECT id, title, album, album2, COALESCE(luck, 1), COALESCE(quality, 1), promo, "
                         "COALESCE(feat1power, 1) * COALESCE(feat2power, 1) * COALESCE(feat3power, 1), "
@@ -124,7 +123,6 @@ std::vector<StreamItem> items(db::Connection& db, int who, int week, int year) {
         item.album2 = song.album2;
         item.power = song.power;
         item.newviews = song.newviews;
-        item.guest = song.guest;
         songs[song.id] = item;
         items.push_back(std::move(item));
     }
