@@ -26,6 +26,7 @@ const auto& find(const List& list, std::string_view id, size_t otherwise) {
 }
 
 std::string title(Random& random, const Type& type) {
+    if (type.id == "commercial") return std::string(random.pick(BRANDS));
     std::string opener(random.pick(OPENERS));
     if (type.kind == "tv") return opener + " " + std::string(random.pick(SERIES));
     std::string name = opener + " " + std::string(random.pick(NOUNS));
@@ -96,10 +97,9 @@ Listing audition(Random& random, const Profile& profile) {
 
     Listing listing{.type = std::string(type.id), .kind = std::string(type.kind), .size = std::string(part)};
     listing.genre = random.pick(GENRES).name;
-    bool spot = type.id == "commercial"; // for the brand that pays for it
-    if (!spot) listing.title = title(random, type);
+    listing.title = title(random, type);
     listing.maker = maker(random, type);
-    if (spot) listing.title = listing.maker + " - TV spot";
+    if (type.id == "commercial") listing.title = listing.maker + " - TV spot"; // for the brand that pays for it
     listing.director = random.pick(DIRECTORS);
     listing.costar = random.pick(COSTARS);
     listing.required = required(type, size);

@@ -274,6 +274,7 @@ void refreshPool(db::Connection& db, int who, int tierScore, Random& random) {
             std::string_view trait = random.pick(model::TRAITS).name;
             SkillPoints points = model::randomAllocation(role, random);
             std::string name = model::memberName(random, i * OFFSET);
+            random.fraction(); // for the sex, which the name tells
             db.exec("INSERT INTO band_pool VALUES (?, NULL, ?, ?, ?, ?, ?, ?)", who, name, model::sexOf(name), role,
                     trait, pointsText(points), model::wage(tierScore));
         }
