@@ -123,6 +123,13 @@ bool slides(const engine::Object& object) { // in a list that moves sideways
     return false;
 }
 
+// The small cover of a record that a text stands on.
+const engine::Group* cover(const engine::Object& object) {
+    const engine::Group* group = object.parent();
+    while (group && group->clipRadius == 0) group = group->parent();
+    return group;
+}
+
 // What no reader could make out: texts over the edge of the screen, and texts on each other.
 std::string unreadable() {
     std::string all;
@@ -135,6 +142,7 @@ std::string unreadable() {
             all += "cut off: " + a.text + "\n";
         for (size_t j = i + 1; j < texts.size(); j++) {
             const script::Seen& b = texts[j];
+            if (cover(*a.object) && cover(*b.object) && cover(*a.object) != cover(*b.object)) continue; // in a fan
             double width = std::min(a.x + a.width, b.x + b.width) - std::max(a.x, b.x);
             // Letters fill only the middle of their line.
             double height = std::min(a.y + 0.8 * a.height, b.y + 0.8 * b.height) -
