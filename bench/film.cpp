@@ -2,6 +2,7 @@
 // frame may take 16 ms, a cut to the next shot one frame more.
 #include "engine/app.h"
 #include "engine/inside.h"
+#include "engine/pace.h"
 #include "engine/paint/threads.h"
 #include "saga/film/player.h"
 
@@ -31,11 +32,13 @@ static nlohmann::json shot(std::string_view set) {
     return shot;
 }
 
-int main() {
+int main(int count, char** names) { // all sets, or those that are named
     engine::app::start({.window = false, .width = 360, .height = 720, .scale = 3, .seed = 1});
     engine::setThreads(1);
+    const engine::Smooth smooth;
     std::printf("%-18s %8s %8s %8s %8s\n", "ms", "first", "cut", "a frame", "slowest");
     for (std::string_view set : film::sets_catalog::NAMES) {
+        if (count > 1 && std::find(names + 1, names + count, set) == names + count) continue;
         const nlohmann::json scene{{"steps", {{"shot", shot(set)}, {"shot", shot(set)}, {"end"}}}};
         const StoryHost host{.resolve = [](const nlohmann::json& text) { return text.get<std::string>(); }};
         film::FilmPlayer player(engine::stage(),

@@ -5,7 +5,7 @@
 namespace engine {
 
 void TintedGroup::draw(Canvas& canvas) const {
-    canvas.pushKept(reach(), 0, tint);
+    canvas.pushKept(reach(), 0, tint, rim);
     Group::draw(canvas);
     canvas.pop();
 }

@@ -9,6 +9,7 @@ namespace engine {
 class TintedGroup : public Group {
 public:
     Property<Color> tint{this, WHITE};
+    Property<double> rim{this, 0}; // so much remains of it at its outline: for what shines from behind a figure
     void draw(Canvas& canvas) const override;
 };
 

@@ -1,8 +1,10 @@
-// One queue for all that waits: timers lie in the order in which they are due, frames on a grid of 30 a second
-// between them. Transitions and frame handlers run with the frames.
+// One queue for all that waits: timers lie in the order in which they are due, frames on a grid of 60 places a
+// second between them, of which every second one is used unless somebody wants it smooth. Transitions and frame
+// handlers run with the frames.
 #include "engine/time.h"
 
 #include "engine/inside.h"
+#include "engine/pace.h"
 #include "engine/shapes.h"
 #include "engine/text.h"
 
@@ -18,7 +20,7 @@ namespace engine {
 
 namespace {
 
-constexpr double FRAME = 1000.0 / 30;
+constexpr double FRAME = 1000.0 / 30, PLACE = FRAME / 2;
 constexpr double NEVER = std::numeric_limits<double>::infinity();
 
 // A frame handler that has run this long is taken for endless, and so is what goes on in a chain (each timer or
@@ -61,7 +63,8 @@ struct State {
     std::map<Motion, Moving> motions;
     double chain = -1;            // start of the running callback's chain; below 0: none runs
     int64_t date = time(nullptr); // seconds since 1970 when the running clock began
-    int64_t frame = 0;            // number of the last frame
+    int64_t frame = 0;            // place of the last frame
+    int smooth = 0;               // how many want all places
     uint64_t painted = 0;
     std::function<void()> paint;
 };
@@ -201,14 +204,25 @@ void stepMotion(Motion id, double now) {
 
 // ---- frames
 
-double frameTime(int64_t number) { return number * FRAME; }
+double placeTime(int64_t place) { return place * PLACE; }
+
+int64_t nextPlace() {
+    const State& s = state();
+    return s.smooth > 0 ? s.frame + 1 : (s.frame / 2 + 1) * 2;
+}
+
+// The last place that has passed.
+int64_t placeNow() {
+    const int64_t place = int64_t(std::floor(clock::running() / PLACE + 1e-9));
+    return state().smooth > 0 ? place : place / 2 * 2;
+}
 
 bool needsFrames() {
     State& s = state();
     return !s.motions.empty() || !s.frames.empty() || (s.paint && inside::revision() != s.painted);
 }
 
-double nextFrame() { return needsFrames() ? frameTime(state().frame + 1) : NEVER; }
+double nextFrame() { return needsFrames() ? placeTime(nextPlace()) : NEVER; }
 
 void runMotions(double now) {
     State& s = state();
@@ -236,8 +250,8 @@ void runFrameHandlers(double now) {
 void runFrame() {
     State& s = state();
     // A program that was held up goes on with the present frame and doesn't make up for the missed ones.
-    s.frame = std::max(s.frame + 1, int64_t(std::floor(clock::running() / FRAME + 1e-9)));
-    double now = s.real ? clock::running() : frameTime(s.frame);
+    s.frame = std::max(nextPlace(), placeNow());
+    double now = s.real ? clock::running() : placeTime(s.frame);
 
     inside::call(0, "frame", [&] {
         runMotions(now);
@@ -297,7 +311,7 @@ void cancel(Timer id) {
 Timer eachFrame(std::function<bool(double)> work, Owner owner) {
     State& s = state();
     // The first frame after a rest comes with the grid's next place, not with all those that nobody needed.
-    if (!needsFrames()) s.frame = std::max(s.frame, int64_t(std::floor(clock::running() / FRAME)));
+    if (!needsFrames()) s.frame = std::max(s.frame, placeNow());
     Timer id = s.nextId++;
     s.frames[id] = {clock::running(), sinceNow(), ownerFor(owner), std::move(work)};
     return id;
@@ -306,7 +320,7 @@ Timer eachFrame(std::function<bool(double)> work, Owner owner) {
 Motion move(Ref<Object> object, const Target& target, Course course) {
     State& s = state();
     if (!object) return 0;
-    if (!needsFrames()) s.frame = std::max(s.frame, int64_t(std::floor(clock::running() / FRAME)));
+    if (!needsFrames()) s.frame = std::max(s.frame, placeNow());
     if (!course.easing) course.easing = ease::linear;
     Motion id = s.nextId++;
     Moving moving{object, target, {}, std::move(course)};
@@ -318,6 +332,11 @@ Motion move(Ref<Object> object, const Target& target, Course course) {
     s.motions.emplace(id, std::move(moving));
     return id;
 }
+
+Smooth::Smooth() { state().smooth++; }
+Smooth::~Smooth() { state().smooth = std::max(0, state().smooth - 1); } // the timers may have been forgotten since
+
+bool Smooth::wanted() { return state().smooth > 0; }
 
 void cancelMotion(Motion motion) { state().motions.erase(motion); }
 

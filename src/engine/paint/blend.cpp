@@ -157,6 +157,53 @@ WIDEST int mixSlanted(uint32_t* row, int count, const Slant& slant) {
     return done;
 }
 
+// Of each part of the pixels, three quarters of the one and a quarter of the other. The halves are rounded once
+// down and once up.
+inline __attribute__((always_inline)) void quarter(Pixels8& result, const Pixels8& most, const Pixels8& rest) {
+    constexpr uint32_t HALVES = 0xFEFEFEFE;
+    const Pixels8 half = (most & rest) + (((most ^ rest) & HALVES) >> 1);
+    result = (most | half) - (((most ^ half) & HALVES) >> 1);
+}
+
+WIDEST int mixDoubled(uint32_t* row, int count, const Slant& slant) {
+    constexpr int64_t ONE = 65536, QUARTER = ONE / 4;
+    constexpr int COLUMNS = 128; // of the picture, mixed from its two rows before they are mixed with each other
+    if ((slant.x & (ONE - 1)) != 3 * QUARTER) return 0;
+    const int64_t top = slant.y >> 16, within = slant.y & (ONE - 1);
+    if (top < 0 || top + 1 >= slant.height || (within != QUARTER && within != 3 * QUARTER)) return 0;
+    const uint32_t* near = slant.pixels + (within == QUARTER ? top : top + 1) * slant.width;
+    const uint32_t* far = slant.pixels + (within == QUARTER ? top + 1 : top) * slant.width;
+    int done = 0;
+    while (done + 2 * STEP <= count) {
+        const int64_t left = (slant.x >> 16) + done / 2; // the column before the next one
+        const int columns =
+            int(std::min<int64_t>({COLUMNS, (count - done) / 2, slant.width - left - 2})) / STEP * STEP;
+        if (left < 0 || columns <= 0) break;
+        uint32_t mixed[COLUMNS + 2 * STEP];
+        for (int i = 0; i < columns + 2; i += STEP) {
+            const int64_t at = std::min(left + i, int64_t(slant.width - STEP)); // the last ones may be mixed twice
+            Pixels8 a, b;
+            std::memcpy(&a, near + at, sizeof a);
+            std::memcpy(&b, far + at, sizeof b);
+            quarter(a, a, b);
+            std::memcpy(mixed + (at - left), &a, sizeof a);
+        }
+        for (int i = 0; i < columns; i += STEP, done += 2 * STEP) {
+            Pixels8 before, here, next, ones, others;
+            std::memcpy(&before, mixed + i, sizeof before);
+            std::memcpy(&here, mixed + i + 1, sizeof here);
+            std::memcpy(&next, mixed + i + 2, sizeof next);
+            quarter(ones, here, before);
+            quarter(others, here, next);
+            const Pixels8 start = __builtin_shuffle(ones, others, Pixels8{0, 8, 1, 9, 2, 10, 3, 11});
+            const Pixels8 end = __builtin_shuffle(ones, others, Pixels8{4, 12, 5, 13, 6, 14, 7, 15});
+            std::memcpy(row + done, &start, sizeof start);
+            std::memcpy(row + done + STEP, &end, sizeof end);
+        }
+    }
+    return done;
+}
+
 bool canStretch(int64_t stepX, int64_t stepY) {
     constexpr int64_t ONE = 65536;
     return stepX > ONE / 3 && stepX < ONE * 3 / 2 && std::abs(stepY) < ONE / 8;

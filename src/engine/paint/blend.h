@@ -32,5 +32,7 @@ int mixSlanted(uint32_t* row, int count, const Slant& slant);
 // The same for a picture that is also stretched or shrunk a little, as by a camera that zooms.
 bool canStretch(int64_t stepX, int64_t stepY);
 int mixStretched(uint32_t* row, int count, const Slant& slant);
+// And for one that stands upright at twice its size, on whole pixels.
+int mixDoubled(uint32_t* row, int count, const Slant& slant);
 
 } // namespace engine

@@ -10,6 +10,10 @@ struct Band;
 
 // Paints the fill or the stroke of a shape, if it is of this kind, and answers whether it was.
 bool paintBox(const List& list, const Command& command, const Ink& ink, bool stroke, const Band& band);
+// The same for the fill of a box that isn't upright, as when a camera sways.
+bool paintSlanted(const List& list, const Command& command, const Band& band);
+// The same for a box that is filled with a repeated picture.
+bool paintTiles(const List& list, const Command& command, const Band& band);
 // The same for a picture.
 bool paintPicture(const List& list, const Command& command, const Band& band);
 

@@ -53,6 +53,15 @@ private:
     uint32_t parts_[4];
 };
 
+// Between a gradient's colours as they are seen: one that fades out doesn't darken on the way.
+inline Color mixed(const Ink& ink, double part) {
+    const Color &a = ink.from, &b = ink.to;
+    const double alpha = a.a + (b.a - a.a) * part;
+    if (alpha <= 0) return {0, 0, 0, 0};
+    auto mix = [&](double x, double y) { return (x * a.a * (1 - part) + y * b.a * part) / alpha; };
+    return {mix(a.r, b.r), mix(a.g, b.g), mix(a.b, b.b), alpha};
+}
+
 // The ink of each row: one colour, or the part of a gradient that runs up or down.
 class RowInk {
 public:
@@ -65,20 +74,12 @@ public:
     const Brush& row(int y) {
         if (ink_.kind == Ink::GRADIENT) {
             double part = (y + 0.5 - ink_.start.y) / (ink_.end.y - ink_.start.y);
-            brush_ = Brush(mixed(ink_.from, ink_.to, std::clamp(part, 0.0, 1.0)), blend_);
+            brush_ = Brush(mixed(ink_, std::clamp(part, 0.0, 1.0)), blend_);
         }
         return brush_;
     }
 
 private:
-    // Between the colours as they are seen: one that fades out doesn't darken on the way.
-    static Color mixed(const Color& a, const Color& b, double part) {
-        double alpha = a.a + (b.a - a.a) * part;
-        if (alpha <= 0) return {0, 0, 0, 0};
-        auto mix = [&](double x, double y) { return (x * a.a * (1 - part) + y * b.a * part) / alpha; };
-        return {mix(a.r, b.r), mix(a.g, b.g), mix(a.b, b.b), alpha};
-    }
-
     const Ink& ink_;
     Blend blend_;
     Brush brush_;

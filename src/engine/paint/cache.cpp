@@ -1,5 +1,8 @@
 #include "engine/paint/cache.h"
 
+#include "engine/pace.h"
+
+#include <cmath>
 #include <list>
 #include <mutex>
 #include <unordered_map>
@@ -87,11 +90,12 @@ double steadyScale(uint64_t key, double wanted) {
     scales.askedNow.insert(both);
     double result = wanted;
     auto last = scales.drawn.find(key);
-    if (last != scales.drawn.end() && last->second != wanted && !scales.asked.contains(both)) {
-        double stretched = wanted / last->second;
-        if (stretched > 0.4 && stretched < 2) {
+    if (last != scales.drawn.end() && last->second != wanted) {
+        const double stretched = wanted / last->second;
+        const bool unseen = Smooth::wanted() && std::abs(stretched - 1) < 0.2;
+        if (unseen || (!scales.asked.contains(both) && stretched > 0.4 && stretched < 2)) {
             result = last->second;
-            scales.moving = true;
+            scales.moving |= !unseen;
         }
     }
     scales.drawnNow[key] = result;

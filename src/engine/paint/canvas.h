@@ -47,8 +47,8 @@ public:
     virtual void pushSnap() = 0; // the origin lies on a whole device pixel
     virtual void pushClip(const Box& box, double radius) = 0;
     // What follows becomes one picture, which is kept while it stays the same. It may be blurred (content units) or
-    // shown only where another picture is opaque.
-    virtual void pushKept(const Box& reach, double blur, const Color& tint = WHITE) = 0;
+    // shown only where another picture is opaque. Of its opaque parts a rim so wide may remain (0: all).
+    virtual void pushKept(const Box& reach, double blur, const Color& tint = WHITE, double rim = 0) = 0;
     virtual void pushCoarse() = 0; // what follows is painted at half the size and stretched
     virtual void pushMask(const Box& reach, const std::string& file, const Transform& place) = 0;
     virtual void pop() = 0;

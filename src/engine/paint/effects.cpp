@@ -193,6 +193,24 @@ Picture resized(const Pixels& original, double width, double height) {
     return result;
 }
 
+void hollow(Pixels& picture, int rim) {
+    // How many opaque pixels in a row end here, to the left and from above.
+    const int width = picture.width, height = picture.height, length = 2 * rim + 1;
+    std::vector<int> column(size_t(width), 0);
+    std::vector<uint32_t> inside(size_t(width) * size_t(height), 0);
+    for (int y = 0; y < height; y++) {
+        const uint32_t* row = picture.row(y);
+        for (int x = 0, run = 0; x < width; x++) {
+            run = row[x] >> 24 == 255 ? run + 1 : 0;
+            int& high = column[size_t(x)];
+            high = run >= length ? high + 1 : 0; // the square that ends here holds nothing see-through
+            if (high >= length) inside[size_t(y - rim) * size_t(width) + size_t(x - rim)] = 1;
+        }
+    }
+    for (size_t i = 0; i < inside.size(); i++)
+        if (inside[i]) picture.data[i] = 0;
+}
+
 void blur(Pixels& picture, double sigma) {
     if (!(sigma > 0)) return;
     // Three running means come close to the bell curve; their widths are chosen so that their spread is `sigma`.

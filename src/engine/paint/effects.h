@@ -9,6 +9,8 @@ namespace engine::effects {
 // So wide and high (of its whole canvas), sharp at any size.
 Picture resized(const Pixels& source, double width, double height);
 void blur(Pixels& picture, double sigma);
+// Clears what lies further than this from all that is see-through.
+void hollow(Pixels& picture, int rim);
 // Keeps only what lies under the opaque parts of the mask; `place` turns the mask's content units into pixels.
 void cutOut(Pixels& picture, const Pixels& mask, const Transform& place);
 // This part of an endless plane on which the picture is repeated or its edges go on.

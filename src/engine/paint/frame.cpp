@@ -1,5 +1,6 @@
 #include "engine/paint/frame.h"
 
+#include "engine/pace.h"
 #include "engine/paint/cache.h"
 #include "engine/paint/painter.h"
 #include "engine/paint/pictures.h"
@@ -25,6 +26,7 @@ struct Frame {
     List list;
     std::vector<uint64_t> hashes; // of each band
     std::vector<PixelBox> changed;
+    bool complete = true;
 };
 Frame& current() {
     static Frame frame;
@@ -49,6 +51,8 @@ void record(Frame& f) {
 }
 
 } // namespace
+
+bool frameComplete() { return current().complete; }
 
 namespace frame {
 
@@ -79,8 +83,13 @@ bool drawFrame() {
     f.revision = now;
     beginFrame();
 
+    size_t awaited = pictures::awaited();
     record(f);
-    if (pictures::load()) record(f); // now with the pictures that were missing
+    if (pictures::load()) { // now with the pictures that were missing
+        awaited = pictures::awaited();
+        record(f);
+    }
+    f.complete = pictures::awaited() == awaited;
     int width = f.screen.width, height = f.screen.height;
 
     size_t count = size_t((height + BAND - 1) / BAND);

@@ -76,7 +76,9 @@ public:
             (paintPicture(list_, command, band_) || paintTurned(list_, command, band_)))
             return;
         if (command.kind == Command::SHAPE && !command.turned) {
-            bool filled = command.fill.kind == Ink::NONE || paintBox(list_, command, command.fill, false, band_);
+            if (paintTiles(list_, command, band_)) return;
+            bool filled = command.fill.kind == Ink::NONE || paintBox(list_, command, command.fill, false, band_) ||
+                          paintSlanted(list_, command, band_);
             if (filled &&
                 (command.stroke.kind == Ink::NONE || paintBox(list_, command, command.stroke, true, band_)))
                 return;

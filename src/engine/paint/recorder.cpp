@@ -1,5 +1,6 @@
 #include "engine/paint/recorder.h"
 
+#include "engine/pace.h"
 #include "engine/paint/cache.h"
 #include "engine/paint/effects.h"
 #include "engine/paint/painter.h"
@@ -79,6 +80,16 @@ std::shared_ptr<Pixels> cropped(const std::shared_ptr<Pixels>& picture) {
     return part;
 }
 
+bool covers(const Pixels& picture) {
+    constexpr size_t AT_ONCE = 64;
+    uint32_t all = ~0u;
+    size_t i = 0;
+    for (; i + AT_ONCE <= picture.data.size() && all >> 24 == 255; i += AT_ONCE)
+        for (size_t k = 0; k < AT_ONCE; k++) all &= picture.data[i + k];
+    for (; i < picture.data.size(); i++) all &= picture.data[i];
+    return all >> 24 == 255;
+}
+
 } // namespace
 
 bool Ink::opaque() const {
@@ -142,9 +153,11 @@ void Recorder::pushClip(const Box& box, double radius) {
     list_->clips.push_back(clip);
 }
 
-void Recorder::pushKept(const Box& reach, double blur, const Color& tint) {
+void Recorder::pushKept(const Box& reach, double blur, const Color& tint, double rim) {
     open(reach, blur, {}, {});
-    if (state_.layer) layers_.back()->tint = tint;
+    if (!state_.layer) return;
+    layers_.back()->tint = tint;
+    layers_.back()->rim = int(std::ceil(rim * sizeOf(state_.transform)));
 }
 void Recorder::pushMask(const Box& reach, const std::string& file, const Transform& place) {
     open(reach, 0, file, place);
@@ -224,7 +237,7 @@ void Recorder::pop() {
 
 void Recorder::close(Layer& layer, int width, int height) {
     Picture mask; // asked for even while there is nothing to cut: both then come at once
-    Hash key(layer.list.hash(), width, height, layer.blur);
+    Hash key(layer.list.hash(), width, height, layer.blur, layer.rim);
     if (!layer.mask.empty()) {
         auto size = pictures::naturalSize(layer.mask);
         if (!size) return;
@@ -247,8 +260,10 @@ void Recorder::close(Layer& layer, int width, int height) {
         fresh->y = top;
         fresh->canvasHeight = height;
         paintAll(layer.list, *fresh);
+        fresh->opaque = layer.passing && covers(*fresh);
         if (mask) effects::cutOut(*fresh, *mask, layer.maskPlace);
         if (layer.blur > 0) effects::blur(*fresh, layer.blur);
+        if (layer.rim > 0) effects::hollow(*fresh, layer.rim);
         if (!layer.passing) fresh = cropped(fresh);
         fresh->key = key;
         picture = fresh;
@@ -511,6 +526,11 @@ void Recorder::picture(const std::string& file, const Box& box, const Look& look
     double scale = steadyScale(Hash(file, box.width, box.height, high / wide), wide) / wide;
     if (look.blur * wide * scale > SOFT) scale = SOFT / (look.blur * wide);
     double width = box.width * wide * scale, height = box.height * high * scale;
+    if (Smooth::wanted() && state_.blend == Blend::ADD && look.blur <= 0) { // light is soft at any size
+        constexpr double MOST = 2.9;
+        auto size = pictures::naturalSize(file);
+        if (size && std::max(width / size->x, height / size->y) < MOST) width = size->x, height = size->y;
+    }
     Picture picture;
     if (look.columns * look.rows > 1) {
         picture = pictures::cell(file, {look.columns, look.rows, look.frame}, width, height);

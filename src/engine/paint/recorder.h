@@ -13,7 +13,7 @@ public:
     void push(const Transform& own, double alpha, Blend blend) override;
     void pushSnap() override;
     void pushClip(const Box& box, double radius) override;
-    void pushKept(const Box& reach, double blur, const Color& tint) override;
+    void pushKept(const Box& reach, double blur, const Color& tint, double rim) override;
     void pushCoarse() override;
     void pushMask(const Box& reach, const std::string& file, const Transform& place) override;
     void pop() override;
@@ -43,6 +43,7 @@ private:
         Transform place; // of the picture's pixels around it
         PixelBox box;    // in the group's coordinates, scaled
         double blur = 0; // device pixels
+        int rim = 0;
         std::string mask;
         Transform maskPlace;
         size_t awaited = 0; // pictures, before it was opened

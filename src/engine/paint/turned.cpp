@@ -65,6 +65,8 @@ bool paintTurned(const List& list, const Command& c, const Band& band) {
         return std::array<uint8_t, 4>{byte(ink.from.b), byte(ink.from.g), byte(ink.from.r), byte(1)};
     };
     const std::array<uint8_t, 4> weights = weightsOf(1);
+    if (weights[3] == 0 || weights == std::array<uint8_t, 4>{0, 0, 0, weights[3]}) return true;
+    const bool copied = !adds && upright && picture.opaque && weights == std::array<uint8_t, 4>{255, 255, 255, 255};
 
     // Around the picture there is nothing: its edge mixes with that.
     auto at = [&](int x, int y) {
@@ -89,7 +91,10 @@ bool paintTurned(const List& list, const Command& c, const Band& band) {
         int64_t u = std::llround((start.x + first * back.a) * FINE), stepU = std::llround(back.a * FINE);
         int64_t v = std::llround((start.y + first * back.b) * FINE), stepV = std::llround(back.b * FINE);
         const bool gentle = Slant::can(stepU, stepV);
-        const auto several = gentle ? mixSlanted : canStretch(stepU, stepV) ? mixStretched : nullptr;
+        const auto several = upright && doubled         ? mixDoubled
+                             : gentle                   ? mixSlanted
+                             : canStretch(stepU, stepV) ? mixStretched
+                                                        : nullptr;
         for (int x = first; x < last; x++, u += stepU, v += stepV) {
             if (several) {
                 const int ready = several(&row[size_t(x - first)], last - x,
@@ -113,7 +118,11 @@ bool paintTurned(const List& list, const Command& c, const Band& band) {
         clips.split(
             first, last,
             [&](int from, int to) {
-                if (from < to) put(pixels + from, &row[size_t(from - first)], to - from, weights);
+                if (from >= to) return;
+                if (copied)
+                    std::copy_n(&row[size_t(from - first)], to - from, pixels + from);
+                else
+                    put(pixels + from, &row[size_t(from - first)], to - from, weights);
             },
             [&](int x, double share) {
                 put(pixels + x, &row[size_t(x - first)], 1, weightsOf(std::clamp(share, 0.0, 1.0)));

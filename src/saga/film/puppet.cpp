@@ -35,6 +35,7 @@ Puppet::Puppet(Group& parent, const looks::CastLook& look, const Options& option
         rim = rig_->add<engine::TintedGroup>();
         rim->blend = engine::Blend::ADD;
         rim->visible = false;
+        rim->rim = 4;
     }
     for (Ref<engine::TintedGroup>* group : {&back_, &body_, &head_}) {
         *group = rig_->add<engine::TintedGroup>();

@@ -1,6 +1,7 @@
 // A story's scene, played as a film. HOME enters it while a scene waits, the story's own screen to see one again.
 #include "core/db/connection.h"
 #include "core/db/transaction.h"
+#include "engine/pace.h"
 #include "engine/text.h"
 #include "engine/time.h"
 #include "saga/cast.h"
@@ -44,12 +45,19 @@ class Film : public Scene {
                                               .apply = [this](const scenes::Script& effects) { apply(effects); },
                                               .speaker = [this](const std::string& role) { return speaker(role); },
                                               .onFinish = [this] { finish(); }});
-        addControls(screen);
         player_->start();
+        curtain_ = kit::rect(view(), screen.left, screen.top, screen.width, screen.height, engine::BLACK);
+        addControls(screen);
         before_ = engine::clock::running();
         engine::eachFrame([this](double) {
-            const double now = engine::clock::running();
-            if (!finished_) player_->step((now - std::exchange(before_, now)) / 1000);
+            const double now = engine::clock::running(), passed = now - std::exchange(before_, now);
+            if (finished_) return false;
+            if (curtain_) {
+                waited_ += passed;
+                if (waited_ == passed || (!engine::frameComplete() && waited_ < LONGEST_WAIT)) return true;
+                curtain_->remove();
+            }
+            player_->step(passed / 1000);
             return !finished_;
         });
     }
@@ -120,7 +128,15 @@ class Film : public Scene {
         engine::after(1, [this] { leaveTo(back_); });
     }
 
-    void destroy() override { player_.reset(); }
+    void destroy() override {
+        player_.reset();
+        smooth_.reset();
+    }
+
+    static constexpr double LONGEST_WAIT = 2000;
+    std::optional<engine::Smooth> smooth_{std::in_place};
+    Ref<Rect> curtain_; // until everybody is in the first picture
+    double waited_ = 0;
 
     std::string scene_, back_;
     bool replay_ = false, finished_ = false, armed_ = false;
