@@ -80,12 +80,16 @@ double adminBadge(Group& parent, double x, double y) {
     return width;
 }
 
+void fit(Label& label, double width, double smallest) {
+    engine::fitText(label, {.width = width, .smallest = smallest, .step = 0.5, .ending = "…"});
+}
+
 Ref<Label> words(Group& parent, const std::string& text, double x, double y, const kit::LabelOptions& options) {
     kit::LabelOptions free = options;
     free.fit = 0;
     Ref<Label> label = kit::label(parent, "", x, y, free);
     label->text = text;
-    if (options.fit > 0) kit::shrink(*label, options.fit, 11, 0.5);
+    if (options.fit > 0) fit(*label, options.fit);
     return label;
 }
 

@@ -50,6 +50,7 @@ double adminBadge(Group& parent, double x, double y);                           
 // What somebody wrote, as it stands: no language changes it. Made smaller down to 11, then cut, to fit.
 Ref<Label> words(Group& parent, const std::string& text, double x, double y,
                  const ui::kit::LabelOptions& options = {});
+void fit(Label& label, double width, double smallest = 11);
 
 struct Standing { // a line of a ranking, around `middle`
     size_t place = 1;

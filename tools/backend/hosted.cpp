@@ -1,5 +1,6 @@
 #include "backend/hosted.h"
 
+#include "online/pack_rules.h"
 #include "online/rizidi_rules.h"
 
 namespace backend {
@@ -168,7 +169,13 @@ Json hostedRules() {
     all["admins"] = all["announce"] = {{".read", SIGNED}, {".write", BOSS}};
     all["bans"] = all["mutes"] = sanctions();
     const Text anybody = "auth != null", owner = "newData.child('ownerUid').val() === auth.uid";
-    all["publicPacks"] = {{".read", anybody}, {"$pack", {{".write", anybody + " && !data.exists() && " + owner}}}};
+    Text price = child("price"), artist = text(child("nick"), 1, game::online::pack_rules::LONGEST_NAME) + " && " +
+                                          price + ".isNumber() && " + price + ".val() >= 0 && " + price +
+                                          ".val() <= " + number(game::online::pack_rules::HIGHEST_PRICE);
+    all["publicPacks"] = {{".read", anybody},
+                          {"$pack",
+                           {{".write", anybody + " && !data.exists() && " + owner},
+                            {"artists", {{"$artist", {{".validate", artist}}}}}}}};
     all["leaderboard"] = {{".read", anybody},
                           {".indexOn", Json::array({"score"})},
                           {"$uid", {{".write", anybody + " && auth.uid === $uid && " + owner}}}};

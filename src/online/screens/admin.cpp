@@ -340,7 +340,7 @@ double Rizidi::drawReport(Group& content, double y, double width, const admin::R
                           if (uid == person->uid) person->name = name;
                           if (!label) return;
                           label->text = text(name);
-                          kit::shrink(*label, room, 10, 0.5);
+                          look::fit(*label, room);
                       }));
     };
     line(12, font::semi, engine::WHITE, report.about,

@@ -175,9 +175,10 @@ void Rizidi::transfer(const std::string& doing) {
 void Rizidi::transferred(const net::Error& error, const std::string& said) {
     cloud_.busy.clear();
     if (sub_ == "cloud") relist();
-    if (error == "offline") return void(failed(error));
-    toast(error.empty() ? said : look::errorText(error));
-    if (error.empty()) loadSlots();
+    if (state_ != State::READY) return; // the player has signed out meanwhile
+    if (!error.empty()) return void(failed(error));
+    toast(said);
+    loadSlots();
 }
 
 } // namespace game::online

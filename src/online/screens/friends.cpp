@@ -154,20 +154,12 @@ double Rizidi::drawBoard(Group& content, double y, double width) {
     }
     for (size_t i = 0; i < std::min<size_t>(8, ranking.size()); i++) {
         const card::CardRankEntry& entry = ranking[i];
-        bool mine = entry.uid == profile_.uid;
-        double middle = y + ROW / 2;
-        static constexpr std::array MEDALS{"🥇", "🥈", "🥉"};
-        look::words(content, i < MEDALS.size() ? MEDALS[i] : "#" + std::to_string(i + 1), 16, middle,
-                    {.size = 15, .centred = true});
-        Ref<Label> value = look::words(content, (board_ == 2 ? "$" : "") + card::short_(entry.value), width, middle,
-                                       {.font = font::semi, .size = 15, .anchorX = 1, .anchorY = 0.5});
-        look::words(content, (entry.card.artist.empty() ? "?" : entry.card.artist) + (mine ? "  (you)" : ""), 40,
-                    middle,
-                    {.font = font::medium,
-                     .size = 15,
-                     .color = mine ? accent() : engine::WHITE,
-                     .anchorY = 0.5,
-                     .fit = width - 52 - value->width()});
+        look::standing(content, 0, y + ROW / 2, width,
+                       {.place = i + 1,
+                        .name = entry.card.artist,
+                        .value = (board_ == 2 ? "$" : "") + card::short_(entry.value),
+                        .mine = entry.uid == profile_.uid,
+                        .accent = accent()});
         y += ROW;
     }
     return y + 16;

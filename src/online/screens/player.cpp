@@ -151,18 +151,20 @@ void Rizidi::introduce(Group& panel, const Person& person) {
                       if (!status || !player) return;
                       if (auto banner = look::banner(player->style.banner)) band->fill = *banner;
                       status->text = player->status;
-                      kit::shrink(*status, width, 9, 0.5);
+                      look::fit(*status, width);
                   }));
 
-    kit::rect(panel, left, 144, width, 54, engine::WHITE.withAlpha(0.05), 14);
+    kit::rect(panel, left, 140, width, 62, engine::WHITE.withAlpha(0.05), 14);
     Ref<Label> first =
-                   look::words(panel, "", screen.centerX, 161, {.font = font::medium, .size = 13, .centred = true}),
-               second =
-                   look::words(panel, "", screen.centerX, 181, {.size = 13, .color = look::DIM, .centred = true});
+                   look::words(panel, "", screen.centerX, 155, {.font = font::medium, .size = 13, .centred = true}),
+               second = look::words(
+                   panel, "", screen.centerX, 165,
+                   {.size = 12, .color = look::DIM, .width = width - 20, .align = Align::CENTER, .anchorX = 0.5});
     auto fill = [=](const std::string& above, const std::string& below) {
         first->text = above;
         second->text = below;
-        for (Ref<Label> line : {first, second}) kit::shrink(*line, width - 20, 8, 0.5);
+        look::fit(*first, width - 20, 8);
+        engine::fitText(*second, {.height = 33, .smallest = 9, .step = 0.5, .ending = "…"});
     };
     store::card(person.uid, here([=](const net::Error&, const std::optional<CareerCard>& card) {
                     if (!first) return;
