@@ -70,6 +70,7 @@ TEST_F(RizidiScreen, KeepsWhatThePlayerChooses) {
     EXPECT_EQ(server.look(profile + "/status"), "On tour");
 
     server.fail({.kind = backend::Fault::LOST_BEFORE, .method = "PATCH", .part = "/profiles/"});
+    server.fail({.kind = backend::Fault::LATE, .part = "/.json", .milliseconds = 200}); // else too short to see
     player.tap("Ocean");
     see("Reconnecting…");
     until([&] { return !player.sees("Reconnecting…"); });
