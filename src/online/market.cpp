@@ -71,7 +71,7 @@ std::vector<LiveCompany> readCompanies(const Json& branch) {
 } // namespace
 
 double serverNow() { return deviceNow() + offset; }
-bool tooNew() { return member && serverNow() < member->joined + market_rules::AGE; }
+bool tooNew() { return member && member->uid == me() && serverNow() < member->joined + market_rules::AGE; }
 
 void join(Got<LiveMember> done) {
     if (!net::user) return fail(done, "LIVE_DENIED");
@@ -88,7 +88,7 @@ void join(Got<LiveMember> done) {
             if (!error.empty()) return done(error == NO_ANSWER ? "LIVE_OFFLINE" : error, {});
             get(place, [=](const Error& error, const Json& read) {
                 if (!error.empty() || !read.is_object()) return done(error.empty() ? "LIVE_OFFLINE" : error, {});
-                member = LiveMember{read::number(read, "joined"), read::number(read, "seen")};
+                member = LiveMember{me(), read::number(read, "joined"), read::number(read, "seen")};
                 offset = member->seen - std::floor((sent + deviceNow()) / 2);
                 done("", *member);
             });

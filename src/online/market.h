@@ -15,6 +15,7 @@ using net::Error;
 inline constexpr const char* NO_ANSWER = "LIVE_NO_ANSWER";
 
 struct LiveMember {
+    std::string uid;
     double joined = 0, seen = 0; // milliseconds since 1970
 };
 inline double offset = 0;                // of the server's clock, in milliseconds, as measured by `join`

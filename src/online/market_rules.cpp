@@ -12,6 +12,7 @@ namespace game::online::market_rules {
 namespace {
 
 using amm::SHARES;
+constexpr size_t LARGEST = 1000; // bytes of a record
 constexpr double TINY = 1e-9, SMALL = 1e-6, HOUR = 3'600'000;
 
 // A rule that isn't met ends the check; its text reaches the server's log.
@@ -79,6 +80,7 @@ void look(const Write& write, const std::string& path, std::set<std::string>& co
                       fourth = part.size() > 3 ? part[3] : "";
     auto depth = [&](size_t exact) { demand(part.size() == exact, "not where " + branch + " are written"); };
     const Json &there = get(write.before, path), &value = get(write.after, path);
+    demand(value.dump().size() <= LARGEST, "too large"); // every phone reads all companies
 
     if (branch == "cos") {
         demand(!third.empty(), "the companies are written one by one");

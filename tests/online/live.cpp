@@ -339,6 +339,46 @@ TEST_F(LiveCareers, OfTwoOrdersOnOnePoolOneIsMadeAnew) {
     EXPECT_EQ(cash(ANN), 900'000 - 90'000 - 36'000);
 }
 
+// Whatever breaks, and whenever: in the end the careers have what the market's books say.
+TEST_F(LiveCareers, MoneySurvivesAnyBreak) {
+    std::string lamp = go(BOB);
+    seedChance(std::getenv("SEED") ? std::atoi(std::getenv("SEED")) : 7);
+    int who = BOB, made = 0;
+    for (int i = 0; i < 24; i++) {
+        if (i == 0 || i == 16 || i == 20) as((who = ANN + BOB - who) == ANN ? "Ann" : "Bob");
+        Fault::Kind kind = Fault::Kind(chance().integer(0, 2));
+        int skip = int(chance().integer(0, 5)), act = int(chance().integer(1, 6)),
+            where = int(chance().integer(1, 3));
+        if (where == 1) server.fail({.kind = kind, .part = "/mkt/", .skip = skip});
+        if (where == 2) server.fail({.kind = kind, .part = "/.json", .skip = skip / 3});
+        std::optional<std::string> answer;
+        auto done = [&](const Error& error, const auto&) { answer = error; };
+        if (act == 1) weekly(db, who, 0);
+        if (act == 1 || act == 2) {
+            later(11 * MINUTE);
+            load(db, who, done);
+        } else {
+            trade(db, who, lamp, act < 6 ? Side::BUY : Side::SELL, act < 6 ? 20'000 : 100, done);
+        }
+        until([&] { return answer.has_value(); });
+        made += act > 2 && answer == "";
+    }
+    for (auto [who, name] : {std::pair(ANN, "Ann"), {BOB, "Bob"}}) {
+        as(name);
+        later(2 * MINUTE);
+        std::optional<std::string> answer = "first";
+        for (int i = 0; i < 20 && (answer != "" || open(who)); i++) { // until the faults are used up
+            answer.reset();
+            load(db, who, [&](const Error& error, const LiveSnapshot&) { answer = error; });
+            until([&] { return answer.has_value(); });
+        }
+        EXPECT_EQ(open(who), 0);
+        EXPECT_EQ(cash(who), booked(who, who == ANN ? ann : bob));
+    }
+    balanced(lamp);
+    EXPECT_GT(made, 0);
+}
+
 struct LiveScreens : LiveCareers {
     void see(const std::string& text) {
         until([&] { return player.sees(text); });

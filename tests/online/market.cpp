@@ -316,6 +316,8 @@ TEST_F(Market, ListingsReportsAndDividendsCantBeForged) {
     EXPECT_EQ(list(company, "pool", {{"cash", 0}, {"virtual", 2.5e9}, {"shares", 250'000}}), "the valuation");
     EXPECT_EQ(list(company, "owner", "cy"), "a company is listed by its owner, one of each kind");
     EXPECT_EQ(list(company, "divPool", 1000), "a listing starts fresh");
+    EXPECT_EQ(list(company, "more", std::string(5000, 'x')), "too large");
+    EXPECT_EQ(list(company, "nick", "ann"), "only your own name");
     EXPECT_EQ(list("mkt/holders/bob_label/bob", "shares", 900'000), "the owner holds the rest");
     EXPECT_EQ(list("mkt/tickers/ANN", "", "bob_label"), "the ticker is taken");
     EXPECT_EQ(write("ann", listing("ann", "label", "ANN2")),
