@@ -258,7 +258,7 @@ TEST_F(LiveCareers, AChangedGameGainsNothing) {
         std::string path, field;
         Json value; // a number is added to what is there
     };
-    std::string tid = market::newTid(ann);
+    std::string tid = market::newTid(ann), made = all["cos"][lamp]["last"], old = "mkt/trades/" + lamp + "/" + made;
     for (const Lie& lie :
          std::vector<Lie>{{company + "price", "", -5},
                           {company + "pool", "cash", 100'000},
@@ -285,6 +285,8 @@ TEST_F(LiveCareers, AChangedGameGainsNothing) {
                             {"co", lamp},
                             {"amount", 1e9},
                             {"at", net::TIMESTAMP}}},
+                          {old + "/cash", "", -1e6}, // the journal of a phone would book it again
+                          {company + "last", "", made},
                           {"admins/" + ann, "", true}}) {
         Json update = honest(tid);
         Json& value = lie.field.empty() ? update[lie.path] : update[lie.path][lie.field];
@@ -297,6 +299,12 @@ TEST_F(LiveCareers, AChangedGameGainsNothing) {
              {{company + "owner", ann}},
              {{company + "report", {{"profit", 1e6}, {"at", net::TIMESTAMP}}}},
              {{"mkt/limits/" + ann, nullptr}},
+             {{old, nullptr}},
+             {{old + "/cash", -1e6}},
+             {{"mkt/members/" + ann + "/joined", 1}},
+             {{"mkt/holders/" + lamp, nullptr}},
+             {{"mkt/trades", nullptr}},
+             {{"mkt", nullptr}},
              {{"mkt/cos/" + lamp, nullptr}},
              {{"mkt/feed/l1", {{"kind", "list"}, {"uid", ann}, {"nick", "Bob"}, {"at", net::TIMESTAMP}}}}})
         EXPECT_EQ(send(alone), "denied") << alone;
@@ -304,6 +312,7 @@ TEST_F(LiveCareers, AChangedGameGainsNothing) {
     Json once = honest(tid);
     EXPECT_EQ(send(once), "");
     EXPECT_EQ(send(once), "denied") << "the same order again";
+    EXPECT_EQ(send(honest(tid)), "denied") << "under the same name";
     balanced(lamp);
 }
 

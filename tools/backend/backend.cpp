@@ -356,18 +356,23 @@ std::string Backend::judge(const std::string& method, const Path& path, const Js
     return verdict.reason;
 }
 
-// What the market's rules look at: of all that has ever happened there, only what is written now.
-static Json marketFor(const Json& db, const std::vector<std::pair<Path, Json>>& changes) {
-    auto grows = [](const std::string& branch) {
-        return branch == "trades" || branch == "history" || branch == "feed" || branch == "reports";
-    };
-    Json tree{{"mkt", Json::object()}, {"bans", get(db, {"bans"})}, {"logins", Json::object()}};
-    for (const auto& [branch, value] : get(db, {"mkt"}).items())
-        if (!grows(branch)) tree["mkt"][branch] = value;
+// What the market's rules look at of a market that has thousands of companies and all their trades: the places that
+// are written, the companies that these speak of, and the writer's own.
+static Json marketFor(const Json& db, const std::vector<std::pair<Path, Json>>& changes, const std::string& uid) {
+    Json tree{{"mkt", Json::object()}};
+    auto keep = [&](const Path& path) { set(tree, path, get(db, path)); };
+    for (const char* branch : {"members", "port", "limits", "stats"}) keep({"mkt", branch, uid});
+    keep({"bans", uid});
     for (const auto& [to, fresh] : changes) {
-        if (to.size() > 1 && grows(to[1])) set(tree, to, get(db, to));
-        std::string nick = lower(text(fresh, "nick")); // whose it is
-        if (!nick.empty()) set(tree, {"logins", nick}, get(db, {"logins", nick}));
+        if (to.size() > 2) keep(to); // whole branches are nobody's to write
+        std::string nick = lower(text(fresh, "nick"));
+        if (!nick.empty()) keep({"logins", nick});
+        std::string named = fresh.is_string() ? fresh.get<std::string>() : "", place = to.size() > 2 ? to[2] : "";
+        for (const std::string& company : {place, text(fresh, "co"), named})
+            if (!company.empty()) {
+                keep({"mkt", "cos", company});
+                keep({"mkt", "holders", company, uid});
+            }
     }
     return tree;
 }
@@ -401,7 +406,7 @@ std::string Backend::write(const std::string& method, const Path& path, const Js
     auto ofMarket = [](const auto& change) { return !change.first.empty() && change.first[0] == "mkt"; };
     if (std::ranges::any_of(changes, ofMarket)) {
         if (get(state_, {"accounts", uid, "anonymous"}) == Json(true)) return "sign in";
-        Json before = marketFor(db, changes), after = before;
+        Json before = marketFor(db, changes, uid), after = before;
         std::vector<std::string> written;
         for (const auto& [to, fresh] : changes) {
             set(after, to, fresh);
