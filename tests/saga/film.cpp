@@ -1,10 +1,13 @@
 // Films as they are watched: played from HOME, hurried, decided in, seen again; and every scene on its stage.
 #include "career_player.h"
+#include "engine/app.h"
+#include "engine/inside.h"
 #include "engine/script.h"
 #include "saga/director.h"
 #include "saga/film/kit.h"
 #include "saga/film/looks.h"
 #include "saga/film/overlay.h"
+#include "saga/film/scenery.h"
 #include "saga/scenes.h"
 #include "saga/start.h"
 #include "saga/store.h"
@@ -112,4 +115,29 @@ TEST(FilmStage, PeopleAreKnownByTheirNames) {
     EXPECT_EQ(looks::forName("").sex, 2);
     EXPECT_EQ(film::PhoneOverlay::grouped(999.5), "1 000");
     EXPECT_EQ(film::PhoneOverlay::grouped(1234567), "1 234 567");
+}
+
+// Backdrops can be drawn by themselves, at a time of day and in the rain.
+TEST(Scenery, DrawsTheSameEachTimeAndComesToRest) {
+    engine::app::start({.window = false, .width = 390, .height = 844, .seed = 1});
+    struct Case {
+        std::string_view name;
+        film::scenery::Options options;
+        size_t moving;
+    };
+    for (const Case& each : {Case{"street", {.time = "dusk"}, 1},
+                             {"street", {.weather = "rain"}, 37},
+                             {"street", {.time = "day"}, 0},
+                             {"apartment", {}, 0},
+                             {"cell", {}, 0},
+                             {"nowhere", {}, 0}}) {
+        film::scenery::Backdrop drawn = film::scenery::draw(each.name, engine::stage(), each.options);
+        EXPECT_EQ(drawn.animated.size(), each.moving) << each.name;
+        film::scenery::stop(drawn);
+        EXPECT_TRUE(engine::inside::onlyEndless());
+        drawn.group->remove();
+    }
+    std::vector<size_t> blinking;
+    for (int i = 0; i < 2; i++) blinking.push_back(film::scenery::draw("studio", engine::stage()).animated.size());
+    EXPECT_EQ(blinking[0], blinking[1]);
 }

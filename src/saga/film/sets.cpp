@@ -19,7 +19,7 @@ FilmSet::FilmSet(const std::string& name, Group& back, Group& fore)
     else if (name == "bedroom_night")
         sets::bedroom(*this);
     else
-        sets::scenery(*this, name);
+        sets::flat(*this, name);
     update(0);
 }
 

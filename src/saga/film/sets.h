@@ -67,7 +67,7 @@ void interrogation(FilmSet&);
 void laundromat(FilmSet&);
 void squadcar(FilmSet&);
 void street(FilmSet&, bool dusk, bool rain);
-void scenery(FilmSet&, const std::string& name); // flat: a studio, yard, office, stage or nothing
+void flat(FilmSet&, const std::string& name); // a backdrop: a studio, yard, office, stage or nothing
 } // namespace sets
 
 } // namespace game::saga::film
