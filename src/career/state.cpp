@@ -2,6 +2,7 @@
 
 #include "core/db/connection.h"
 
+#include <algorithm>
 #include <stdexcept>
 
 namespace game::week::state {
@@ -32,14 +33,8 @@ StoredWeek stored(db::Connection& db, int who) {
 }
 
 int fameTierForStreams(int64_t streams) {
-    constexpr int64_t THRESHOLDS[] = {1'000'000'000, 100'000'000, 20'000'000, 15'000'000, 7'500'000, 5'000'000,
-                                      3'500'000,     2'000'000,   1'250'000,  700'000,    300'000,   100'000};
-    int tier = 1;
-    for (int64_t threshold : THRESHOLDS) {
-        if (streams > threshold) return tier;
-        tier++;
-    }
-    return NO_FAME_TIER;
+    auto passed = std::ranges::find_if(FAME_STREAMS, [=](int64_t asked) { return streams > asked; });
+    return int(passed - FAME_STREAMS.begin()) + 1; // after the last one: none
 }
 
 } // namespace game::week::state

@@ -9,7 +9,9 @@ namespace game::actions::look {
 Color colorOf(catalog::Group group);
 Color colorOf(extra::Summary::Tone tone);
 
-// The offer's sign about (x, y), on a tile in its group's colour.
-void emblem(Group& parent, const Description& offer, double x, double y, double size);
+// The thing that an offer is about, around (x, y).
+void emblem(Group& parent, int type, double x, double y, double size);
+// Where it would happen, as the ground of a card.
+void place(Group& parent, int type, double width, double height, double radius, Color tint);
 
 } // namespace game::actions::look

@@ -41,11 +41,21 @@ class Death : public Scene {
         double left = screen.left + page::MARGIN, width = screen.width - 2 * page::MARGIN;
         double bottom = farewell(left, width);
 
-        // The cards take what the words around them leave, as far as the portrait fills them.
-        constexpr double WORDS = 78; // of the news
-        double card = (width - GAP) / 2, grave = std::clamp(0.17 * screen.height, 64.0, 130.0);
+        // The cards take what the words around them leave, and the candles what the cards leave.
+        constexpr double WORDS = 82; // of the news
+        double card = (width - GAP) / 2, grave = std::clamp(0.15 * screen.height, 58.0, 120.0);
         double room = bottom - screen.top - 2 * GAP - grave - WORDS;
-        double height = std::min(room, 1.75 * card), y = screen.top + GAP + (room - height) / 2;
+        double height = std::min(room, 1.62 * card), free = room - height;
+        double candles = free > 70 ? std::min(free, 96.0) : 0;
+        double y = screen.top + GAP + (free - candles) / 2;
+        if (Ref<Image> shaft =
+                engine::addImage(view(), "images/film/shaft.png", 1.5 * width, 0.8 * screen.height)) {
+            shaft->x = screen.centerX;
+            shaft->y = screen.fullTop;
+            shaft->anchorY = 0;
+            shaft->tint = Color{0.72, 0.68, 1};
+            shaft->alpha = 0.34;
+        }
         if (Ref<Image> stone = engine::addImage(view(), "images/grave.png", grave, grave)) {
             stone->x = screen.centerX;
             stone->y = y + grave / 2;
@@ -62,12 +72,16 @@ class Death : public Scene {
                         .anchorY = 0.5});
         engine::fitText(title, {.height = 44, .smallest = 12}); // a long name takes two lines
         Ref<Label> ticker =
-            kit::label(view(), "•  B R E A K I N G   N E W S  •", screen.centerX, y + 53,
+            kit::label(view(), "•  B R E A K I N G   N E W S  •", screen.centerX, y + 54,
                        {.font = TICKER, .size = 16, .color = color::bad, .anchorX = 0.5, .anchorY = 0.5});
         kit::shrink(ticker, width, 9);
+        double rule = (width - ticker->width()) / 2 - 10;
+        if (rule > 0)
+            for (double x : {left, left + width - rule}) kit::rect(view(), x, y + 53, rule, 2, color::bad);
         y += WORDS;
-        headline(left, y, card, height, me);
+        frontPage(left, y, card, height, me);
         portrait(left + card + GAP, y, card, height, me.sex);
+        if (candles > 0) vigil(screen.centerX, y + height + candles / 2 + 4, width, 0.72 * candles);
         functions::mask(view());
     }
 
@@ -76,20 +90,62 @@ class Death : public Scene {
         if (db().value<int>("SELECT tutorial FROM game") == 1) sound::resume(music::CHANNEL);
     }
 
-    void headline(double x, double y, double width, double height, const career::Record& me) {
-        constexpr double INSET = 14;
-        kit::surface(view(), x, y, width, height, {.paint = color::surfaceRaised});
-        Ref<Label> text = kit::label(view(),
+    // The first page of tomorrow's paper.
+    void frontPage(double x, double y, double width, double height, const career::Record& me) {
+        constexpr double INSET = 12, LINE = 7, LARGEST = 25;
+        constexpr Color PAPER{0.94, 0.91, 0.84}, INK{0.13, 0.1, 0.12}, GREY{0.13, 0.1, 0.12, 0.2};
+        Ref<Group> page = view().add<Group>();
+        page->x = x + width / 2;
+        page->y = y + height / 2;
+        page->rotation = -2;
+        double left = -width / 2, top = -height / 2, room = width - 2 * INSET;
+        kit::rect(page, left + 4, top + 6, width, height, engine::BLACK.withAlpha(0.4), 5);
+        kit::rect(page, left, top, width, height, PAPER, 5);
+        kit::rect(page, left + INSET, top + 11, room, 2.5, INK);
+        kit::rect(page, left + INSET, top + 16, room, 0.8, INK);
+        Ref<Label> text = kit::label(page,
                                      me.fullName + " aka " + band::store::person(db(), who()) +
                                          " Has Passed Away At " + std::to_string(me.age()),
-                                     x + width / 2, y + height / 2,
+                                     0, top + 24,
                                      {.font = HEADLINE,
-                                      .size = 26,
-                                      .width = width - 2 * INSET,
+                                      .size = LARGEST,
+                                      .color = INK,
+                                      .width = room,
                                       .align = Align::CENTER,
-                                      .anchorX = 0.5,
-                                      .anchorY = 0.5});
-        engine::fitText(text, {.height = height - 2 * INSET, .smallest = 10});
+                                      .anchorX = 0.5});
+        engine::fitText(text, {.height = std::min(0.66 * height, height - 60), .smallest = 10});
+        double from = text->y + text->height() + 9, column = (room - 8) / 2; // what nobody reads today
+        kit::rect(page, left + INSET, from - 4, room, 0.8, INK);
+        for (double line = from + 4; line < -top - INSET; line += LINE)
+            for (double side : {left + INSET, left + INSET + column + 8}) {
+                bool last = line + LINE >= -top - INSET;
+                kit::rect(page, side, line, last ? 0.6 * column : column, 2.6, GREY);
+            }
+        motion::fadeIn(page, 400);
+    }
+
+    // Candles and flowers that people have brought.
+    void vigil(double middle, double y, double width, double size) {
+        constexpr int THINGS[] = {94, 23, 94, 21, 94}; // of the tattoo parlour's drawings
+        double step = std::min(width / 5, 1.05 * size);
+        for (int i = 0; i < 5; i++) {
+            double x = middle + (i - 2) * step, high = size * (i == 2 ? 1.12 : i % 2 ? 0.72 : 0.94);
+            if (i % 2 == 0)
+                if (Ref<Image> glow = engine::addImage(view(), "images/ui/glow.png", 2.4 * size, 2.4 * size)) {
+                    glow->x = x;
+                    glow->y = y - 0.25 * size;
+                    glow->tint = Color{1, 0.66, 0.25};
+                    glow->alpha = 0.5;
+                    if (motion::enabled())
+                        engine::move(glow, {.alpha = 0.28},
+                                     {.time = 900 + 170.0 * i, .times = 0, .thereAndBack = true});
+                }
+            if (Ref<Image> thing =
+                    engine::addImage(view(), "look/tattoos/" + std::to_string(THINGS[i]) + ".png", high, high)) {
+                thing->x = x;
+                thing->y = y + (size - high) / 2;
+            }
+        }
     }
 
     // In grey, and a moment after the screen: it takes a while to draw.

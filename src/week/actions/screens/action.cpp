@@ -72,11 +72,16 @@ class Action : public Scene {
 
     // The offer in a picture and a few words, side by side where the screen is short.
     void picture(double x, double y, double width, double height) {
-        constexpr double INSET = 16, HIGH = 190, LARGEST = 176;
+        constexpr double INSET = 16, HIGH = 190, LARGEST = 210;
         kit::Glass card = kit::glass(view(), x, y, width, height, {.radius = 24, .tint = tint, .tintAlpha = 0.1});
+        look::place(card.group, type, width, height, 24, tint);
+        Ref<Rect> rim = kit::rect(card.group, 0, 0, width, height, tint, 24);
+        rim->fill = Paint{};
+        rim->stroke = engine::Stroke{.paint = tint.withAlpha(0.55), .width = 1.2};
         if (height < HIGH) {
-            double size = std::min(84.0, height - 2 * INSET), left = size + 2 * INSET;
-            look::emblem(card.group, offer, INSET + size / 2, height / 2, size);
+            kit::rect(card.group, 0, 0, width, height, engine::BLACK.withAlpha(0.4), 24);
+            double size = std::min(92.0, height - INSET), left = size + 2 * INSET;
+            look::emblem(card.group, type, INSET + size / 2, height / 2, size);
             engine::TextStyle style = fitting(width - left - INSET, height - 2 * INSET);
             kit::label(card.group, offer.text, left, height / 2,
                        {.font = style.font, .size = style.size, .width = style.wrap, .anchorY = 0.5});
@@ -84,13 +89,13 @@ class Action : public Scene {
         }
         engine::TextStyle style = fitting(width - 4 * INSET, height / 2);
         double text = engine::measure(offer.text, style).height;
-        double room = height - text - 2.5 * INSET, size = std::min(0.74 * room, LARGEST);
+        double room = height - text - 2.5 * INSET, size = std::min(0.84 * room, LARGEST);
         double middle = INSET + room / 2;
         halo(card.group, width, height, middle, size);
         Ref<Group> emblem = card.group->add<Group>();
         emblem->x = width / 2;
         emblem->y = middle;
-        look::emblem(emblem, offer, 0, 0, size);
+        look::emblem(emblem, type, 0, 0, size);
         motion::pop(emblem, 1.08, 320);
         kit::label(card.group, offer.text, width / 2, height - 1.25 * INSET - text / 2,
                    {.font = style.font,
@@ -112,7 +117,7 @@ class Action : public Scene {
         return style;
     }
 
-    // Light in the colour of the offer's kind, and rings like those of a loudspeaker.
+    // Light in the colour of the offer's kind.
     void halo(Group& card, double width, double height, double middle, double size) {
         Ref<Group> inside = card.add<Group>();
         inside->clip = engine::Box{1, 1, width - 2, height - 2};
@@ -121,14 +126,7 @@ class Action : public Scene {
         glow->x = width / 2;
         glow->y = middle;
         glow->blur = 0.3 * size;
-        glow->add<Circle>(0.55 * size)->fill = tint.withAlpha(0.5);
-        for (int i = 0; i < 4; i++) {
-            Ref<Circle> ring = inside->add<Circle>(size * (0.74 + 0.24 * i));
-            ring->x = width / 2;
-            ring->y = middle;
-            ring->fill = Paint{};
-            ring->stroke = engine::Stroke{.paint = tint.withAlpha(0.26 - 0.055 * i), .width = 1.2};
-        }
+        glow->add<Circle>(0.55 * size)->fill = tint.withAlpha(0.6);
     }
 
     void tiles(double x, double y, double width, double height) {

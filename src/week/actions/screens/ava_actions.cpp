@@ -4,8 +4,8 @@
 #include "core/db/connection.h"
 #include "engine/shapes.h"
 #include "engine/text.h"
-#include "ui/even.h"
 #include "ui/icons.h"
+#include "ui/numbers.h"
 #include "ui/page.h"
 #include "ui/scene.h"
 #include "week/actions/look.h"
@@ -35,7 +35,6 @@ struct Offer {
 class Offers : public Scene {
     int energy = 0;
     bool analog = false;
-    std::vector<Ref<engine::Label>> names, rewards, details; // of all rows
 
     void create(const Params& params) override {
         auto offers = db().rows<Offer>(
@@ -52,7 +51,8 @@ class Offers : public Scene {
         if (std::string text = params["toast"].text(); !text.empty())
             top = outcome(top, text, params["good"].truth(true));
         page::scroll(view(), top, [&](Group& content, double width) {
-            if (offers.empty()) return nothing(content, width);
+            if (offers.empty())
+                return page::blank(content, width, 0, "No actions this week", icons::get("offers"), color::hot);
             double y = 0;
             for (size_t group = 0; group < HEADINGS.size(); group++) {
                 bool first = true;
@@ -64,7 +64,6 @@ class Offers : public Scene {
                 }
                 if (!first) y += 10;
             }
-            for (const auto& column : {names, rewards, details}) even(column);
             return y;
         });
         functions::mask(view());
@@ -93,58 +92,59 @@ class Offers : public Scene {
     }
 
     double row(Group& content, double y, double width, const Offer& offer) {
-        constexpr double HEIGHT = 66, EMBLEM = 42, TEXT = 60, LEAST = 9;
+        constexpr double HEIGHT = 74, EMBLEM = 54, TEXT = EMBLEM + 22, FULL = 1'000'000;
+        // A long amount would leave the name no room.
+        bool millions = offer.money >= FULL;
         Description card = describe(offer.type, offer.money, offer.number, offer.energy, analog);
         page::Row row = page::row(content, y, width, HEIGHT, {.chevron = true});
         Color tint = look::colorOf(card.group);
         Ref<Rect> light = kit::rect(content, 0, y, width, HEIGHT, engine::WHITE, theme::radius::group);
-        light->fill = engine::Gradient{tint.withAlpha(0.2), tint.withAlpha(0), engine::Toward::RIGHT};
+        light->fill = engine::Gradient{tint.withAlpha(0.26), tint.withAlpha(0), engine::Toward::RIGHT};
         light->takesTouches = false;
-        look::emblem(content, card, 11 + EMBLEM / 2, y + HEIGHT / 2, EMBLEM);
+        look::emblem(content, offer.type, 12 + EMBLEM / 2, y + HEIGHT / 2, EMBLEM);
 
+        double right = width - 28;
+        auto amount = [&](std::string text) {
+            size_t sign = text.find('$');
+            return millions && sign != std::string::npos
+                       ? text.substr(0, sign) + numbers::money(double(offer.money))
+                       : text;
+        };
         bool costs = !card.costs.empty();
-        double right = width - 26;
-        Ref<engine::Label> reward = kit::label(content, costs ? card.costs : card.reward, right, y + 23,
-                                               {.font = font::bold,
-                                                .size = 14,
+        Ref<engine::Label> reward = kit::label(content, amount(costs ? card.costs : card.reward), right, 0,
+                                               {.font = font::black,
+                                                .size = 16,
                                                 .color = costs ? color::bad : look::colorOf(card.tone),
                                                 .anchorX = 1,
-                                                .anchorY = 0.5});
-        Ref<engine::Label> name =
-            kit::label(content, card.name, TEXT, y + 23, {.font = font::black, .size = 14, .anchorY = 0.5});
-        kit::shrink(name, right - TEXT - reward->width() - 6, LEAST, 0.5);
-        names.push_back(name);
-        rewards.push_back(reward);
+                                                .anchorY = 0.5,
+                                                .fit = 0.36 * width});
+        double room = right - TEXT - reward->width() - 10;
 
         std::string detail;
         auto add = [&](const std::string& text) { detail += (detail.empty() ? "" : " · ") + text; };
         if (offer.day > 0 && offer.day < int(DAYS.size())) add(DAYS[size_t(offer.day)]);
         if (offer.energy > 0) add(std::to_string(offer.energy) + " energy");
         if (card.risk.value_or(0) > 0) add(std::to_string(*card.risk) + "% risk");
-        Ref<engine::Label> line = kit::label(content, detail, TEXT, y + 43,
+        // A name too long for one line takes two.
+        Ref<engine::Label> name = kit::label(content, card.name, TEXT, 0, {.font = font::black, .size = 15});
+        if (name->width() > room) {
+            name->wrap = room;
+            name->size = 13;
+            engine::fitText(name, {.height = 34, .smallest = 10, .step = 0.5});
+        }
+        Ref<engine::Label> line = kit::label(content, detail, TEXT, 0,
                                              {.font = font::medium,
-                                              .size = 12,
+                                              .size = 12.5,
                                               .color = energy < offer.energy ? color::bad : color::textDim,
-                                              .anchorY = 0.5});
-        kit::shrink(line, right - TEXT, 8);
-        details.push_back(line);
+                                              .fit = right - TEXT});
+        double high = name->height() + (detail.empty() ? 0 : 3 + line->height());
+        name->y = y + (HEIGHT - high) / 2;
+        line->y = name->y + name->height() + 3;
+        reward->y = name->y + name->height() / 2;
 
         std::string scene = offer.type == HEARING ? "parole" : offer.type == ESCAPE ? "escape" : "action";
         kit::onTap(row.surface, [=, this] { open(scene, {{"type", offer.type}}); });
         return y + HEIGHT + page::GAP;
-    }
-
-    static double nothing(Group& content, double width) {
-        constexpr double HEIGHT = 180;
-        page::row(content, 0, width, HEIGHT);
-        if (Ref<Image> icon = engine::addImage(content, "images/actions.png", 52, 52)) {
-            icon->x = width / 2;
-            icon->y = HEIGHT / 2 - 18;
-            icon->alpha = 0.35;
-        }
-        kit::label(content, "No actions this week", width / 2, HEIGHT / 2 + 38,
-                   {.font = font::semi, .size = 15, .color = color::textDim, .anchorX = 0.5, .anchorY = 0.5});
-        return HEIGHT;
     }
 };
 
