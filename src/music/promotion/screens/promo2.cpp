@@ -9,6 +9,7 @@
 #include "music/promotion/model.h"
 #include "music/promotion/store.h"
 #include "music/streams/audience.h"
+#include "ui/icons.h"
 #include "ui/numbers.h"
 #include "ui/page.h"
 #include "ui/scene.h"
@@ -24,6 +25,8 @@ using namespace ui;
 using store::What;
 namespace color = theme::color;
 namespace font = theme::font;
+
+using engine::BLACK;
 
 constexpr Color DARK{0.06, 0.05, 0.08}; // on a tier's colour
 
@@ -54,59 +57,80 @@ class Tiers : public Scene {
     }
 
     void draw(Group& content, double y, double width, double height, int number, const store::Offer& offer) {
-        constexpr double INSET = 16, PRICE = 104, PILL = 36;
+        constexpr double INSET = 14, PRICE = 102, PILL = 36;
         const model::Tier& tier = model::PROMO_TIERS[size_t(number - 1)];
         int64_t price = offer.price(number);
         double lift = streams::audience::promoLift(
             number,
             difficulty::effects::factorOf(db(), who(), &difficulty::profiles::DifficultyProfile::promoCurve, 1));
         bool affordable = price <= offer.cash;
-        double middle = height / 2;
+        double middle = height / 2, disc = std::min(height - 18, 50.0), text = INSET + disc + 12;
         Ref<Group> row = content.add<Group>();
         row->y = y;
         kit::Glass card = kit::glass(row, 0, 0, width, height,
-                                     {.soft = true, .tint = tier.color, .tintAlpha = affordable ? 0.3 : 0.08});
-        // The names are those of the promotion, so the word itself isn't needed; all in the size of the longest
-        // one.
-        auto shortName = [](const model::Tier& tier) {
-            std::string_view name = tier.name;
-            return std::string(name.substr(0, name.rfind(' ')));
-        };
-        double room = width - PRICE - 2 * INSET - 8, size = 16;
-        for (const model::Tier& each : model::PROMO_TIERS)
-            while (size > 8 && engine::measure(i18n::tr(shortName(each)), {font::black, size}).width > room)
-                size -= 0.5;
-        kit::label(card.group, shortName(tier), INSET, middle - 10,
+                                     {.soft = true, .tint = tier.color, .tintAlpha = affordable ? 0.34 : 0.13});
+        record(card.group, INSET + disc / 2 - 2, middle, disc / 2, tier.color, affordable);
+        // The names are those of the promotion, so the word itself isn't needed.
+        std::string_view name = tier.name;
+        double room = width - PRICE - INSET - 8 - text;
+        kit::label(card.group, std::string(name.substr(0, name.rfind(' '))), text, middle - 10,
                    {.font = font::black,
-                    .size = size,
-                    .color = affordable ? color::text : color::secondaryLabel,
-                    .anchorY = 0.5});
-        kit::shrink(kit::label(card.group,
-                               i18n::format("New listeners ×#", functions::plain(std::round(10 * lift) / 10)),
-                               INSET, middle + 11,
-                               {.font = font::medium,
-                                .size = 12,
-                                .color = affordable ? tier.color : color::textDim,
-                                .anchorY = 0.5}),
-                    room, 9);
+                    .size = 17,
+                    .color = engine::WHITE.withAlpha(affordable ? 1 : 0.75),
+                    .anchorY = 0.5,
+                    .fit = room});
+        Color light{0.5 + 0.5 * tier.color.r, 0.5 + 0.5 * tier.color.g, 0.5 + 0.5 * tier.color.b};
+        kit::label(card.group, i18n::format("New listeners ×#", functions::plain(std::round(10 * lift) / 10)), text,
+                   middle + 12, {.font = font::semi, .size = 12, .color = light, .anchorY = 0.5, .fit = room});
 
-        // The price is the button; what is too dear says so by its colour, and stays readable.
+        // The price is the button. Under one that is too high yet, a bar shows how far the cash goes.
         double left = width - PRICE - INSET;
         Ref<Rect> pill = kit::rect(card.group, left, middle - PILL / 2, PRICE, PILL,
-                                   affordable ? tier.color : color::fill, PILL / 2);
+                                   affordable ? tier.color : BLACK.withAlpha(0.3), PILL / 2);
         pill->takesTouches = false;
-        kit::shrink(kit::label(card.group, price == 0 ? "FREE" : functions::dollars(price), left + PRICE / 2,
-                               middle,
-                               {.font = font::black,
-                                .size = 15,
-                                .color = affordable ? DARK : color::bad,
-                                .anchorX = 0.5,
-                                .anchorY = 0.5}),
-                    PRICE - 16, 10);
-        kit::onTap(card.ground, [this, number, affordable, row] {
-            if (!affordable) return functions::shake(row);
+        Ref<Label> amount = kit::label(card.group, price == 0 ? "FREE" : functions::dollars(price),
+                                       left + PRICE / 2, middle - (affordable ? 0 : 4),
+                                       {.font = font::black,
+                                        .size = 15,
+                                        .color = affordable ? DARK : color::text.withAlpha(0.7),
+                                        .centred = true,
+                                        .fit = PRICE - 22});
+        if (!affordable) {
+            pill->stroke = engine::Stroke{.paint = tier.color.withAlpha(0.45), .width = 1};
+            double part = std::clamp(double(offer.cash) / double(price), 0.0, 1.0);
+            kit::progressBar(card.group, left + 20, middle + 8, PRICE - 40, 3.5, part, tier.color);
+        }
+        kit::onTap(card.ground, [this, number, affordable, amount] {
+            if (!affordable) return functions::shake(amount);
             buy(number);
         });
+    }
+
+    // In the metal of the tier; it shines once it can be paid.
+    static void record(Group& card, double x, double y, double radius, Color tint, bool bright) {
+        auto disc = [&](double part, const Paint& paint) {
+            Ref<Circle> circle = card.add<Circle>(radius * part);
+            circle->x = x;
+            circle->y = y;
+            circle->fill = paint;
+            circle->takesTouches = false;
+            return circle;
+        };
+        Color dark{0.42 * tint.r, 0.36 * tint.g, 0.46 * tint.b};
+        disc(1, engine::Gradient{tint, dark})->stroke = engine::Stroke{.paint = Color{0.1, 0.05, 0.12}, .width = 2};
+        for (double groove : {0.86, 0.72, 0.58}) {
+            Ref<Circle> ring = disc(groove, Paint{});
+            ring->stroke = engine::Stroke{.paint = dark.withAlpha(0.55), .width = 1};
+        }
+        for (double turn : {-62.0, 118.0}) { // light on both sides, as on any record
+            Ref<engine::Arc> light = card.add<engine::Arc>(0.44 * radius, 0.97 * radius, turn, turn + 34);
+            light->x = x;
+            light->y = y;
+            light->fill = engine::WHITE.withAlpha(bright ? 0.5 : 0.2);
+            light->takesTouches = false;
+        }
+        disc(0.42, Color{0.1, 0.05, 0.12});
+        icons::draw(card, "promo", x, y, 0.5 * radius, bright ? tint : tint.withAlpha(0.7))->takesTouches = false;
     }
 
     void buy(int tier) {

@@ -1,5 +1,6 @@
 // LEGACY: what would be left of this career, and the way out of it.
 #include "career/era.h"
+#include "career/record.h"
 #include "core/db/connection.h"
 #include "core/functions.h"
 #include "engine/shapes.h"
@@ -7,12 +8,15 @@
 #include "online/config.h"
 #include "online/firebase_packs.h"
 #include "progress/story/store.h"
+#include "ui/avatar.h"
+#include "ui/icons.h"
 #include "ui/listscene.h"
 #include "ui/motion.h"
 
 #include <algorithm>
 #include <cmath>
 #include <cstdio>
+#include <map>
 
 namespace game::story {
 
@@ -52,28 +56,54 @@ class Legacy : public ListScene {
         return y + page::GAP + BUTTON;
     }
 
+    // The artist in gold, and on the pedestal what the career is worth so far.
     double score(Group& content, double width) {
-        constexpr double HEIGHT = 130;
-        constexpr double CUP = 92;
-        kit::surface(content, 0, 0, width, HEIGHT,
-                     {.radius = page::ROW_RADIUS, .paint = Gradient{{0.42, 0.32, 0.08}, {0.13, 0.1, 0.08}}})
-            ->stroke = engine::Stroke{.paint = color::gold.withAlpha(0.45), .width = 1};
-        if (Ref<Image> cup = engine::addImage(content, "images/awards/classic.png", CUP, CUP)) {
-            cup->x = width - 24 - CUP / 2;
-            cup->y = 56;
+        constexpr double HEIGHT = 292, PLINTH = 96, TOP = HEIGHT - PLINTH;
+        Ref<Group> hall = content.add<Group>();
+        hall->clip = engine::Box{0, 0, width, HEIGHT};
+        hall->clipRadius = page::ROW_RADIUS;
+        kit::rect(hall, 0, 0, width, HEIGHT, {})->fill = Gradient{{0.17, 0.16, 0.2}, {0.42, 0.4, 0.46}};
+        auto light = [&](const char* file, double x, double y, double w, double h, double alpha) {
+            if (Ref<Image> image = engine::addImage(hall, file, w, h)) {
+                image->x = x;
+                image->y = y;
+                image->alpha = alpha;
+            }
+        };
+        light("images/ui/glow.png", width / 2, 0.52 * TOP, 1.7 * TOP, 1.7 * TOP, 0.75);
+        for (int side : {-1, 1}) light("images/film/shaft.png", width / 2 + side * 0.33 * width, 90, 150, 300, 0.3);
+        if (std::optional<avatar::AvatarLook> look = avatar::load(db(), who())) {
+            constexpr double SCALE = 0.31, CUT = 60; // the bust ends above the elbows
+            Ref<Group> bust = hall->add<Group>();
+            bust->clip = engine::Box{0, 0, width, TOP + 4};
+            avatar::draw(bust, *look,
+                         {.x = width / 2 + (avatar::CANVAS_WIDTH / 2 - avatar::FACE_X) * SCALE,
+                          .baseY = TOP + CUT,
+                          .scale = SCALE,
+                          .sex = career::record(db(), who()).sex,
+                          .jail = 2,
+                          .shadow = false});
         }
-        double middle = (width - CUP) / 2;
-        kit::shrink(kit::label(content, strings::SCORE, middle, 24,
-                               {.font = font::semi, .size = 12, .color = color::textDim, .centred = true}),
-                    2 * (width - 24 - CUP - 4 - middle), 8, 0.5);
-        Ref<Label> number = kit::label(
-            content, functions::comma(report.score), middle, 64,
-            {.font = font::black, .size = 46, .color = color::gold, .centred = true, .fit = width - CUP - 48});
+        kit::rect(hall, 0, 0, width, HEIGHT, Color{1, 0.75, 0.3})->blend = engine::Blend::MULTIPLY;
+        kit::rect(hall, 0, 0, width, HEIGHT, Color{0.12, 0.05, 0.02})->blend = engine::Blend::ADD;
+
+        kit::rect(hall, 0, TOP, width, PLINTH, {})->fill = Gradient{{0.22, 0.15, 0.2}, {0.09, 0.06, 0.1}};
+        kit::rect(hall, 0, TOP, width, 3, {})->fill = Gradient{{1, 0.87, 0.5}, {0.72, 0.48, 0.14}};
+        kit::label(
+            hall, strings::SCORE, width / 2, TOP + 18,
+            {.font = font::semi, .size = 12, .color = {{0.86, 0.76, 0.62}}, .centred = true, .fit = width - 48});
+        Ref<Label> number =
+            kit::label(hall, functions::comma(report.score), width / 2, TOP + 47,
+                       {.font = font::black, .size = 40, .color = color::gold, .centred = true, .fit = width - 48});
         if (report.score > 0)
             motion::countUp(number, double(report.score),
                             [](double now) { return functions::comma(int64_t(now)); });
-        double part = std::min(1.0, double(report.score) / double(model::TIERS.back().from));
-        kit::progressBar(content, 24, HEIGHT - 26, width - 48, 5, part, color::gold);
+        double most = double(model::TIERS.back().from), bar = width - 48;
+        kit::progressBar(hall, 24, HEIGHT - 19, bar, 6, std::min(1.0, double(report.score) / most), color::gold);
+        for (const model::Tier& tier : model::TIERS) // where the next name begins
+            if (tier.from > 0 && double(tier.from) < most)
+                kit::rect(hall, 24 + bar * double(tier.from) / most - 1, HEIGHT - 21, 2, 10,
+                          Color{0.09, 0.06, 0.1});
         return HEIGHT + page::GAP + 4;
     }
 
@@ -86,7 +116,19 @@ class Legacy : public ListScene {
     }
 
     double figures(Group& content, double top, double width) {
-        constexpr double LINE = 38, INSET = 18;
+        constexpr double LINE = 44, INSET = 16, TEXT = 48;
+        static const std::map<std::string_view, std::pair<const char*, Color>> SIGNS{
+            {"STREAMS", {"play", accent::teal}},      {"BEST_WEEK", {"calendar", accent::teal}},
+            {"SONGS", {"song", accent::pink}},        {"VIDEOS", {"video", accent::pink}},
+            {"FEATURES", {"feature", accent::pink}},  {"PRODUCTIONS", {"producer", accent::pink}},
+            {"HOT100_BEST", {"chart", accent::blue}}, {"HOT200_BEST", {"chart", accent::blue}},
+            {"NUMBER_ONES", {"fame", accent::gold}},  {"AWARDS", {"award", accent::gold}},
+            {"CERTS", {"record", accent::gold}},      {"DIAMONDS", {"jewelry", accent::gold}},
+            {"ALBUMS", {"album", accent::pink}},      {"TOURS", {"tour", accent::purple}},
+            {"FANS", {"artists", accent::purple}},    {"FOLLOWERS", {"social", accent::purple}},
+            {"CASH", {"cash", accent::teal}},         {"ASSETS", {"house", accent::teal}},
+            {"GOALS", {"goals", accent::blue}},       {"FAME", {"star", accent::gold}},
+            {"YEARS", {"hourglass", accent::blue}}};
         std::vector<store::ReportLine> lines = store::LINES;
         if (era::store::isAnalog(db(), who())) // nor follows anybody
             std::erase_if(lines, [](const auto& line) { return line.figure == &model::Figures::followers; });
@@ -94,16 +136,22 @@ class Legacy : public ListScene {
         kit::surface(content, 0, top, width, height, {.radius = page::ROW_RADIUS});
         for (const store::ReportLine& line : lines) {
             if (&line != &lines.front())
-                kit::rect(content, INSET, y - LINE / 2, width - 2 * INSET, 0.5, color::separator);
-            Ref<Label> value =
-                kit::label(content, functions::comma(int64_t(std::floor(report.figures.*line.figure))),
-                           width - INSET, y, {.font = font::bold, .size = 14, .anchorX = 1, .anchorY = 0.5});
-            kit::label(content, text(line), INSET, y,
-                       {.font = font::medium,
+                kit::rect(content, TEXT, y - LINE / 2, width - TEXT - INSET, 0.5, color::separator);
+            double figure = std::floor(report.figures.*line.figure);
+            auto [icon, tint] = SIGNS.at(line.key);
+            icons::draw(content, icon, INSET + 11, y, 20, figure > 0 ? tint : color::tertiaryLabel);
+            Ref<Label> value = kit::label(content, functions::comma(int64_t(figure)), width - INSET, y,
+                                          {.font = font::black,
+                                           .size = 17,
+                                           .color = figure > 0 ? color::text : color::textDim,
+                                           .anchorX = 1,
+                                           .anchorY = 0.5});
+            kit::label(content, text(line), TEXT, y,
+                       {.font = font::semi,
                         .size = 13,
                         .color = color::textDim,
                         .anchorY = 0.5,
-                        .fit = width - 2 * INSET - value->width() - 10});
+                        .fit = width - TEXT - INSET - value->width() - 10});
             y += LINE;
         }
         return top + height + 16;

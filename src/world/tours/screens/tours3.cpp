@@ -3,8 +3,11 @@
 #include "engine/text.h"
 #include "ui/icons.h"
 #include "ui/listscene.h"
+#include "world/tours/look.h"
 #include "world/tours/model.h"
 #include "world/tours/strings.h"
+
+#include <algorithm>
 
 namespace game::tours {
 
@@ -36,32 +39,38 @@ class Frequency : public ListScene {
     }
 
     double card(Group& content, double y, double width, int showsAWeek, Color energy, Color duration) {
-        constexpr double HEIGHT = 152, INSET = 16, BUTTON = 42;
-        int weeks = params()["shows"].whole(4) / showsAWeek;
-        kit::surface(content, 0, y, width, HEIGHT, {.paint = color::surfaceRaised});
-        kit::label(content, std::to_string(showsAWeek), width * 0.17, y + 38,
-                   {.font = font::black, .size = 40, .centred = true});
-        kit::label(content, strings::PER_WEEK, width * 0.17, y + 74,
-                   {.font = font::semi,
-                    .size = 11,
-                    .color = color::secondaryLabel,
-                    .centred = true,
-                    .fit = width / 3 - 12});
+        constexpr double INSET = 16, BUTTON = 42, LEAST = 176, MOST = 226, HEADER = 74;
+        const double HEIGHT = std::clamp((theme::screen().height - HEADER) / 3 - 2 * page::GAP, LEAST, MOST);
+        int shows = params()["shows"].whole(4), weeks = shows / showsAWeek;
+        kit::surface(content, 0, y, width, HEIGHT,
+                     {.paint = engine::Gradient{{0.19, 0.16, 0.25}, {0.11, 0.1, 0.15}}})
+            ->stroke = engine::Stroke{.paint = energy.withAlpha(0.4), .width = 1};
+        Ref<Label> number = kit::label(content, std::to_string(showsAWeek), INSET, y + 42,
+                                       {.font = font::black, .size = 48, .anchorY = 0.5});
+        double right = width - INSET, column = 0.28 * width, left = INSET + number->width() + 8;
+        double room = right - 2 * column - left - 6;
+        Ref<Label> caption = kit::label(
+            content, strings::PER_WEEK, left, y + 43,
+            {.font = font::semi, .size = 12, .color = color::secondaryLabel, .width = room, .anchorY = 0.5});
+        engine::fitText(caption, {.height = 32, .smallest = 9});
         auto figure = [&](double x, const char* icon, const std::string& value, const std::string& caption,
                           Color tint) {
-            icons::draw(content, icon, x, y + 26, 20, tint);
-            kit::label(content, value, x, y + 54,
-                       {.font = font::black, .size = 18, .color = tint, .centred = true, .fit = width / 3 - 8});
-            kit::label(content, caption, x, y + 74,
+            icons::draw(content, icon, x + 9, y + 31, 18, tint);
+            kit::label(content, value, x + 23, y + 31,
+                       {.font = font::black, .size = 18, .color = tint, .anchorY = 0.5, .fit = column - 25});
+            kit::label(content, caption, x + 23, y + 52,
                        {.font = font::semi,
                         .size = 11,
                         .color = color::secondaryLabel,
-                        .centred = true,
-                        .fit = width / 3 - 8});
+                        .anchorY = 0.5,
+                        .fit = column - 25});
         };
-        figure(width * 0.5, "energy", std::to_string(model::ENERGY * showsAWeek), "/" + strings::A_WEEK, energy);
-        figure(width * 0.82, "hourglass", std::to_string(weeks) + " " + strings::WEEKS, strings::DURATION,
+        figure(right - 2 * column, "energy", std::to_string(model::ENERGY * showsAWeek), "/" + strings::A_WEEK,
+               energy);
+        figure(right - column, "hourglass", std::to_string(weeks) + " " + strings::WEEKS, strings::DURATION,
                duration);
+        road(content, INSET, y + 78, width - 2 * INSET, HEIGHT - 78 - BUTTON - 22, showsAWeek, weeks, shows,
+             energy);
         double top = y + HEIGHT - BUTTON - 10;
         Ref<Rect> button = kit::rect(content, INSET, top, width - 2 * INSET, BUTTON, color::accent, BUTTON / 2);
         button->name = "take " + std::to_string(showsAWeek);
@@ -76,6 +85,24 @@ class Frequency : public ListScene {
             leaveTo("tours4", next);
         });
         return y + HEIGHT + page::GAP;
+    }
+
+    // The tour's weeks on the way that the longest one takes: the more concerts in a week, the higher it stands.
+    void road(Group& content, double x, double y, double width, double height, int showsAWeek, int weeks, int most,
+              Color tint) {
+        constexpr int FULL = 4;
+        double bus = std::min(height + 6, 54.0), room = width - bus - 6, step = room / most;
+        double ground = y + height - 2;
+        kit::rect(content, x, ground, width, 2, engine::WHITE.withAlpha(0.14), 1);
+        double gap = step > 6 ? 3 : 1;
+        for (int week = 0; week < weeks; week++)
+            for (int show = 0; show < showsAWeek; show++) {
+                double high = (height - 6) / FULL, top = ground - 2 - high * (show + 1);
+                kit::rect(content, x + week * step, top, step - gap, high - 2, tint.withAlpha(0.55 + 0.15 * show),
+                          std::min({3.0, (step - gap) / 2, (high - 2) / 2}));
+            }
+        look::picture(content, params()["area"].whole(1), x + weeks * step + 4 + bus / 2, ground - bus / 2 + 4,
+                      bus);
     }
 };
 
