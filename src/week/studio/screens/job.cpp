@@ -1,4 +1,4 @@
-// JOB: all side jobs, the best paid first, and what each of them asks for.
+// JOB: all side jobs and what each of them asks for: first those that one can take, the best paid on top.
 #include "career/job.h"
 #include "career/era.h"
 #include "core/amounts.h"
@@ -27,6 +27,19 @@ constexpr double GAP = page::GAP, INSET = 14;
 Color colorOf(const jobs::JobCategory& category) { return {category.red, category.green, category.blue}; }
 const jobs::JobCategory& categoryOf(const jobs::SideJob& job) { return jobs::CATEGORIES[size_t(job.category)]; }
 
+// What one works with, by job.
+constexpr const char* THINGS[] = {
+    "images/tea.png",          "images/houses/9.jpg",   "images/houses/6.jpg",  "look/tattoos/100.png",
+    "images/tea.png",          "images/piggy.png",      "images/veh/27.jpg",    "images/veh/1.jpg",
+    "images/veh/5.jpg",        "images/headphones.png", "look/tattoos/123.png", "look/tattoos/81.png",
+    "images/flame.png",        "images/notebook.png",   "images/safe.png",      "images/clapper.png",
+    "images/tea.png",          "images/merch/5.jpg",    "images/merch/11.jpg",  "images/a7.png",
+    "images/shoot/club.jpg",   "look/tattoos/2.png",    "images/a5.png",        "images/veh/7.jpg",
+    "images/veh/4.jpg",        "images/tour2.png",      "images/clapper.png",   "images/cassette.png",
+    "images/a6.png",           "images/a2.png",         "look/tattoos/129.png", "images/headphones.png",
+    "images/notebook.png",     "images/radioset.png",   "images/a3.png",        "images/snapshot.png",
+    "images/awards/mvmas.png", "images/a8.png"};
+
 class Job : public Scene {
     std::string category;
     bool onlyOpen = false;
@@ -54,6 +67,7 @@ class Job : public Scene {
                 listed.push_back({id, &job, refusal});
         }
         std::ranges::stable_sort(listed, std::greater(), [](const Listed& each) { return each.job->pay; });
+        std::ranges::stable_partition(listed, [](const Listed& each) { return each.refusal.empty(); });
 
         page::backdrop(view());
         std::string count = std::to_string(all) + " jobs open  ·  " + std::to_string(open) + " you can take";
@@ -143,49 +157,65 @@ class Job : public Scene {
         return y + 130;
     }
 
+    // On a tile in the colour of the job's kind. What one can't have yet stands in the shade.
+    static void thing(Group& content, int id, double x, double y, double size, Color tint, bool can) {
+        std::string file = THINGS[size_t(id - 1)];
+        Ref<Rect> tile = kit::rect(content, x, y, size, size, engine::WHITE, 16);
+        tile->fill = engine::Gradient{tint.withAlpha(can ? 0.75 : 0.3),
+                                      {0.35 * tint.r, 0.28 * tint.g, 0.42 * tint.b, can ? 1.0 : 0.6}};
+        tile->takesTouches = false;
+        if (file.ends_with(".jpg")) {
+            tile->fill = engine::PictureFill{.file = file};
+        } else if (Ref<Image> image = engine::addImage(content, file, size - 8, size - 8)) {
+            image->x = x + size / 2;
+            image->y = y + size / 2;
+            image->takesTouches = false;
+        }
+        if (!can) kit::rect(content, x, y, size, size, Color{0.08, 0.07, 0.1, 0.55}, 16)->takesTouches = false;
+    }
+
     double card(Group& content, double y, double width, const Listed& each) {
-        constexpr double TILE = 42, TEXT = INSET + TILE + 12, BUTTON = 40;
+        constexpr double TILE = 72, TEXT = INSET + TILE + 12, BUTTON = 40;
         const jobs::SideJob& job = *each.job;
         const jobs::JobCategory& category = categoryOf(job);
         Color tint = colorOf(category);
         bool can = each.refusal.empty();
         std::string needs = jobs::needsText(each.id), week = strings::WEEK;
-        double right = width - INSET, height = 64 + 24 + 20 + (needs.empty() ? 0 : 18) + 8 + BUTTON + INSET;
+        double right = width - INSET, height = INSET + TILE + 30 + (needs.empty() ? 0 : 20) + 4 + BUTTON + INSET;
 
         kit::surface(content, 0, y, width, height, {.radius = 22, .paint = color::surface});
         Ref<Rect> light = kit::rect(content, 0, y, width, height, engine::WHITE, 22);
-        light->fill = engine::Gradient{tint.withAlpha(can ? 0.16 : 0.06), tint.withAlpha(0)};
+        light->fill = engine::Gradient{tint.withAlpha(can ? 0.24 : 0.07), tint.withAlpha(can ? 0.04 : 0)};
+        light->stroke = engine::Stroke{.paint = tint.withAlpha(can ? 0.35 : 0.12), .width = 1};
+        thing(content, each.id, INSET, y + INSET, TILE, tint, can);
 
-        icons::badge(content, job.icon, INSET + TILE / 2, y + INSET + TILE / 2, TILE, tint);
         auto label = [&](const std::string& text, double x, double middle, const char* font, double size, Color ink,
-                         double anchorX = 0) {
-            return kit::label(content, text, x, y + middle,
-                              {.font = font, .size = size, .color = ink, .anchorX = anchorX, .anchorY = 0.5});
+                         double room, double anchorX = 0) {
+            return kit::label(
+                content, text, x, y + middle,
+                {.font = font, .size = size, .color = ink, .anchorX = anchorX, .anchorY = 0.5, .fit = room});
         };
+        label(jobs::name(job), TEXT, 25, font::black, 17, can ? color::text : color::text.withAlpha(0.75),
+              right - TEXT);
         Ref<engine::Label> energy =
-            label(std::to_string(job.energy) + "/" + week, right, 26, font::bold, 12, page::accent::blue, 1);
+            label(std::to_string(job.energy) + "/" + week, right, 46, font::bold, 12.5, page::accent::blue, 90, 1);
         double mark = right - energy->width() - 10;
-        icons::draw(content, "energy", mark, y + 26, 14, page::accent::blue);
-        Ref<engine::Label> title = label(jobs::name(job), TEXT, 26, font::black, 15, color::text);
-        kit::shrink(title, mark - 14 - TEXT, 9, 0.5);
-        label(category.label, TEXT, 45, font::semi, 12, tint);
+        icons::draw(content, "energy", mark, y + 46, 14, page::accent::blue);
+        label(category.label, TEXT, 46, font::semi, 12.5, tint, mark - 12 - TEXT);
+        Ref<engine::Label> about =
+            kit::label(content, job.description, TEXT, y + 57,
+                       {.size = 13, .color = color::text.withAlpha(can ? 0.85 : 0.6), .width = right - TEXT});
+        engine::fitText(about, {.height = 34, .smallest = 9});
 
-        double middle = 76;
+        double middle = INSET + TILE + 18;
         Ref<engine::Label> total = label(functions::dollars(int64_t(job.pay) * job.weeks) + " in all", right,
-                                         middle, font::semi, 12, color::textDim, 1);
-        Ref<engine::Label> pay = label(functions::dollars(job.pay) + "/" + week + " · " +
-                                           std::to_string(job.weeks) + " " + strings::WEEKS,
-                                       INSET, middle, font::black, 15, color::good);
-        kit::shrink(pay, right - total->width() - 10 - INSET, 9, 0.5);
-        middle += 21;
-        kit::shrink(label(job.description, INSET, middle, font::regular, 13, color::text.withAlpha(0.8)),
-                    width - 2 * INSET, 9, 0.5);
-        if (!needs.empty()) {
-            middle += 18;
-            kit::shrink(label((can ? "Has " : "Needs ") + needs, INSET, middle, font::medium, 12,
-                              can ? color::good : color::warning),
-                        width - 2 * INSET, 9, 0.5);
-        }
+                                         middle, font::semi, 12.5, color::textDim, 0.4 * width, 1);
+        label(functions::dollars(job.pay) + "/" + week + " · " + std::to_string(job.weeks) + " " + strings::WEEKS,
+              INSET, middle, font::black, 16, can ? color::good : color::good.withAlpha(0.6),
+              right - total->width() - 8 - INSET);
+        if (!needs.empty())
+            label((can ? "Has " : "Needs ") + needs, INSET, middle + 20, font::medium, 12.5,
+                  can ? color::good : color::warning, width - 2 * INSET);
         kit::Button button = kit::button(content, {.label = can ? "START" : engine::utf8::upper(each.refusal),
                                                    .left = INSET,
                                                    .top = y + height - BUTTON - INSET,
