@@ -1,9 +1,13 @@
 #include "music/roster/look.h"
 
+#include "character/look/somebody.h"
+#include "character/relationship/people/model.h"
 #include "core/functions.h"
 #include "engine/base/utf8.h"
 #include "engine/text.h"
 #include "engine/time.h"
+#include "music/artist_catalog/catalog.h"
+#include "music/charts/look.h"
 #include "music/roster/store.h"
 #include "ui/kit.h"
 
@@ -32,6 +36,16 @@ bool nameIsFree(Scene& scene, double messageY, const std::string& name) {
     if (!store::has(scene.db(), name)) return true;
     complain(scene.view(), messageY, "ERROR (" + engine::utf8::cut(name, 40) + ")");
     return false;
+}
+
+void portrait(Group& parent, const std::string& name, std::string_view genre, int64_t id, double x, double y,
+              double size) {
+    if (artist_catalog::catalog::isGroup(name, genre))
+        return charts::look::avatar(parent, name, id, x - size / 2, y - size / 2, size, size / 2);
+    bool woman = relationship::people::genderOf(name) == relationship::people::Gender::WOMAN;
+    Color tint = charts::look::artistColor(id);
+    game::look::somebody::face(parent, name, woman ? 2 : 1, x, y, size,
+                               engine::Gradient{tint, {tint.r * 0.42, tint.g * 0.38, tint.b * 0.5}});
 }
 
 } // namespace game::roster::look

@@ -3,9 +3,14 @@
 #include "engine/shapes.h"
 #include "engine/text.h"
 #include "engine/touch.h"
+#include "music/charts/genres.h"
 #include "music/charts/look.h"
 #include "music/collab/store.h"
 #include "music/collab/strings.h"
+#include "music/releases/sleeve.h"
+#include "music/roster/look.h"
+#include "ui/avatar.h"
+#include "ui/icons.h"
 #include "ui/motion.h"
 #include "ui/page.h"
 #include "ui/scene.h"
@@ -22,7 +27,7 @@ namespace strings = collab::strings::collab_create;
 namespace color = theme::color;
 namespace font = theme::font;
 
-constexpr double INSET = 14, ROW = 66, BUTTON = 50;
+constexpr double INSET = 14, ROW = 70, BUTTON = 50;
 
 class Create : public Scene {
     std::optional<store::Offer> offer;
@@ -119,61 +124,117 @@ class Create : public Scene {
     }
 
     double row(Group& content, double y, double width, const store::UnreleasedAlbum& each) {
-        constexpr double HEIGHT = 56;
+        constexpr double HEIGHT = 74, SLEEVE = 54, TEXT = SLEEVE + 24;
         bool picked = each.id == album;
         Ref<Rect> ground =
             kit::surface(content, 0, y, width, HEIGHT, {.radius = page::ROW_RADIUS, .paint = color::surfaceRaised});
+        if (picked) ground->stroke = engine::Stroke{.paint = color::accent, .width = 1.5};
+        releases::sleeve::small(content, releases::sleeve::ofAlbum(db(), who(), each.id), 10, y + 10, SLEEVE);
         double end = width - INSET;
         if (picked) end -= badge(content, end, y + HEIGHT / 2);
-        kit::label(content, each.name, INSET + 2, y + 20,
-                   {.font = font::black, .size = 16, .anchorY = 0.5, .fit = end - INSET - 2});
-        kit::label(content, std::to_string(each.tracks) + " " + strings::TRACKS, INSET + 2, y + 40,
-                   {.size = 12, .color = color::textDim, .anchorY = 0.5});
+        kit::label(content, each.name, TEXT, y + HEIGHT / 2 - 10,
+                   {.font = font::black, .size = 17, .anchorY = 0.5, .fit = end - TEXT});
+        kit::label(content, std::to_string(each.tracks) + " " + strings::TRACKS, TEXT, y + HEIGHT / 2 + 12,
+                   {.size = 13, .color = color::textDim, .anchorY = 0.5});
         if (!picked) kit::onTap(ground, [this, id = each.id] { reload({{"album", id}}); });
         return y + HEIGHT + page::GAP;
     }
 
-    // How the money is parted, as far as the partner goes along.
+    void face(Group& parent, const store::CollabCandidate& each, double x, double y, double size) {
+        roster::look::portrait(parent, each.name, charts::genres::ofArtist(each.name), each.rapper, x, y, size);
+    }
+
+    // Both artists, and between them how the money is parted, as far as the partner goes along.
     double shares(Group& content, double y, double width) {
-        constexpr double HEIGHT = 44;
-        const store::CollabCandidate* who = chosen();
+        constexpr double CARD = 148, FACE = 84, PILL = 44, BAR = 30, LEFT = INSET + FACE / 2;
+        constexpr Color THEIRS = color::hot;
+        const store::CollabCandidate* other = chosen();
+        kit::surface(content, 0, y, width, CARD,
+                     {.radius = 24, .paint = Gradient{{0.24, 0.15, 0.3}, {0.1, 0.1, 0.16}}})
+            ->stroke = engine::Stroke{.paint = engine::WHITE.withAlpha(0.12), .width = 1};
+        double middle = y + 14 + FACE / 2, right = width - LEFT;
+        for (auto [x, tint] : {std::pair(LEFT, color::accent), std::pair(right, THEIRS)}) {
+            if (Ref<Image> glow = engine::addImage(content, "images/ui/glow.png", 1.9 * FACE, 1.5 * FACE)) {
+                glow->x = x;
+                glow->y = middle;
+                glow->tint = tint;
+                glow->alpha = 0.5;
+            }
+            Ref<Circle> ring = content.add<Circle>(FACE / 2 + 3);
+            ring->x = x;
+            ring->y = middle;
+            ring->fill = tint;
+        }
+        avatar::face(content, db(), who(), LEFT, middle, FACE, Gradient{{0.2, 0.62, 0.56}, {0.07, 0.25, 0.3}});
+        if (other) {
+            face(content, *other, right, middle, FACE);
+        } else {
+            Ref<Circle> nobody = content.add<Circle>(FACE / 2);
+            nobody->x = right;
+            nobody->y = middle;
+            nobody->fill = Color{0.2, 0.15, 0.24};
+            icons::draw(content, "add", right, middle, 30, THEIRS);
+        }
+        double room = right - LEFT - FACE - 16;
+        kit::label(content, "×", width / 2, middle - 12, {.font = font::black, .size = 38, .centred = true});
+        if (other)
+            kit::label(content, other->name, width / 2, middle + 20,
+                       {.font = font::bold, .size = 14, .color = THEIRS, .centred = true, .fit = room});
+        double from = INSET, long_ = width - 2 * INSET, mine = long_ * split / 100, top = y + CARD - BAR - 10;
+        Ref<Rect> bar = kit::rect(content, from, top, long_, BAR, THEIRS, BAR / 2);
+        Ref<Rect> part = kit::rect(content, from, top, mine, BAR, color::accent);
+        part->corners = std::array<double, 4>{BAR / 2, 0, 0, BAR / 2};
+        auto percent = [&](int value, double x) {
+            kit::label(content, std::to_string(value) + "%", x, top + BAR / 2,
+                       {.font = font::black, .size = 15, .color = engine::BLACK.withAlpha(0.85), .centred = true});
+        };
+        percent(split, from + mine / 2);
+        percent(100 - split, from + mine + (long_ - mine) / 2);
+        y += CARD + page::GAP;
+
         std::vector<int> percents{split};
         if (!offer)
-            percents = who ? model::splits(who->relationship, who->rivalState) : std::vector{model::OFFER_SPLIT};
-        double w = (width - page::GAP * double(percents.size() - 1)) / double(percents.size()), x = 0;
-        for (int percent : percents) {
-            bool picked = percent == split;
-            Ref<Rect> ground =
-                kit::rect(content, x, y, w, HEIGHT, picked ? color::accent : color::fill, HEIGHT / 2);
-            kit::label(
-                content, std::to_string(percent) + "%", x + w / 2, y + HEIGHT / 2,
-                {.font = font::black, .size = 17, .color = picked ? engine::BLACK : color::text, .centred = true});
-            if (!picked && who) kit::onTap(ground, [this, percent] { reload({{"split", percent}}); });
-            x += w + page::GAP;
+            percents =
+                other ? model::splits(other->relationship, other->rivalState) : std::vector{model::OFFER_SPLIT};
+        if (percents.size() > 1) {
+            double w = (width - page::GAP * double(percents.size() - 1)) / double(percents.size()), x = 0;
+            for (int percent : percents) {
+                bool picked = percent == split;
+                Ref<Rect> ground =
+                    kit::rect(content, x, y, w, PILL, picked ? color::accent : color::fill, PILL / 2);
+                kit::label(content, std::to_string(percent) + "%", x + w / 2, y + PILL / 2,
+                           {.font = font::black,
+                            .size = 17,
+                            .color = picked ? engine::BLACK : color::text,
+                            .centred = true});
+                if (!picked) kit::onTap(ground, [this, percent] { reload({{"split", percent}}); });
+                x += w + page::GAP;
+            }
+            y += PILL + 6;
         }
-        y += HEIGHT + 6;
-        if (!who) return y;
-        std::string wish = who->name + " wants at least " + std::to_string(100 - percents.back()) + "%";
+        if (!other) return y;
+        std::string wish = other->name + " wants at least " + std::to_string(100 - percents.back()) + "%";
         kit::label(content, wish, 4, y + 8,
                    {.size = 13, .color = color::textDim, .anchorY = 0.5, .fit = width - 8});
         return y + 22;
     }
 
     void candidate(Group& row, double width, const store::CollabCandidate& each) {
-        constexpr double FACE = 42, TEXT = INSET + FACE + 12;
+        constexpr double FACE = 50, TEXT = INSET + FACE + 12;
         bool picked = each.rapper == partner;
         Ref<Rect> ground =
             kit::surface(row, 0, 0, width, ROW, {.radius = page::ROW_RADIUS, .paint = color::surfaceRaised});
-        charts::look::avatar(row, each.name, each.rapper, INSET, (ROW - FACE) / 2, FACE, FACE / 2);
+        if (picked) ground->stroke = engine::Stroke{.paint = color::accent, .width = 1.5};
+        face(row, each, INSET + FACE / 2 - 3, ROW / 2, FACE);
         double end = width - INSET;
         if (picked) end -= badge(row, end, ROW / 2);
         kit::label(row, each.name, TEXT, ROW / 2 - 10,
-                   {.font = font::semi, .size = 15, .anchorY = 0.5, .fit = end - TEXT});
+                   {.font = font::bold, .size = 16, .anchorY = 0.5, .fit = end - TEXT});
         std::string below = functions::dollars(each.price) + " · relationship " + std::to_string(each.relationship);
         if (!picked && !each.eligible) below = strings::NOT_ELIGIBLE;
         kit::label(
-            row, below, TEXT, ROW / 2 + 11,
-            {.size = each.eligible ? 12.0 : 11.0, .color = color::textDim, .anchorY = 0.5, .fit = end - TEXT});
+            row, below, TEXT, ROW / 2 + 12,
+            {.size = each.eligible ? 13.0 : 11.0, .color = color::textDim, .anchorY = 0.5, .fit = end - TEXT});
         if (!each.eligible && !picked) row.alpha = 0.45;
         if (each.eligible && !picked && !offer)
             kit::onTap(ground, [this, id = each.rapper] {

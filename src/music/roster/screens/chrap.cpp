@@ -1,6 +1,4 @@
 // ROSTER PICK: whom a new career knows from its first day. It ends the creation of the career.
-#include "character/look/somebody.h"
-#include "character/relationship/people/model.h"
 #include "core/db/transaction.h"
 #include "core/i18n/i18n.h"
 #include "engine/shapes.h"
@@ -10,6 +8,7 @@
 #include "music/artist_catalog/catalog.h"
 #include "music/artist_catalog/store.h"
 #include "music/charts/look.h"
+#include "music/roster/look.h"
 #include "music/roster/store.h"
 #include "shell/challenges/catalog.h"
 #include "shell/newgame/look.h"
@@ -114,14 +113,8 @@ class Pick : public Scene {
         return found == genres.end() || found->second.empty() ? "Hip-Hop" : std::string(found->second);
     }
 
-    // A person's face; a group has its initials.
     void portrait(Group& card, const Artist& artist, double x, double y, double size) {
-        if (artist_catalog::catalog::isGroup(artist.nick, genre(artist)))
-            return charts::look::avatar(card, artist.nick, artist.id, x - size / 2, y - size / 2, size, size / 2);
-        bool woman = relationship::people::genderOf(artist.nick) == relationship::people::Gender::WOMAN;
-        Color tint = charts::look::artistColor(artist.id);
-        game::look::somebody::face(card, artist.nick, woman ? 2 : 1, x, y, size,
-                                   Gradient{tint, {tint.r * 0.42, tint.g * 0.38, tint.b * 0.5}});
+        look::portrait(card, artist.nick, genre(artist), artist.id, x, y, size);
     }
 
     // Tapped, the card shows whether its artist is in.
