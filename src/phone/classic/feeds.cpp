@@ -10,6 +10,7 @@
 #include "phone/social/schema.h"
 #include "phone/social2/view.h"
 #include "ui/avatar.h"
+#include "ui/icons.h"
 #include "ui/page.h"
 #include "ui/photo.h"
 
@@ -68,6 +69,7 @@ void photos(Scene& scene, const Params&) {
             x += column;
         }
         kit::tapArea(content, left + 2 * column, 0, column, CARD, [&scene] { scene.open("ig_following"); });
+        if (photos.empty()) return page::blank(content, width, CARD, "No posts yet", icons::get("camera"), PINK);
         return CARD;
     });
     double width = list->width() - 2 * page::MARGIN, side = width - 16;
@@ -114,7 +116,9 @@ void tweets(Scene& scene, const Params&) {
                                  {{short3(double(me.twFollowers)), "Followers"}});
         std::string picture = social::profile::picture(Platform::X, scene.who());
         if (!photo::exists(picture)) picture = avatar::photo(db, scene.who());
-        for (const store::Tweet& post : store::tweets(db, scene.who())) {
+        auto tweets = store::tweets(db, scene.who());
+        if (tweets.empty()) return page::blank(content, width, y, "No posts yet", icons::get("news"), BLUE);
+        for (const store::Tweet& post : tweets) {
             const PostExtras& own = extras[post.id];
             Ref<Rect> card = rect(content, 0, y, width, 0, color::surfaceRaised, page::ROW_RADIUS);
             Ref<Circle> face = content.add<Circle>(24);
@@ -163,8 +167,8 @@ void videos(Scene& scene, const Params& params) {
                                   {short3(double(likes)), "Likes"},
                                   {comma(int64_t(videos.size())), "Videos"}});
         if (videos.empty())
-            label(content, "No videos yet - tap + to post your first one", width / 2, y + 30,
-                  {.size = 13, .color = color::textDim, .anchorX = 0.5, .anchorY = 0.5, .fit = width});
+            return page::blank(content, width, y, "No videos yet - tap + to post your first one",
+                               icons::get("video"), PINK);
         for (const store::Video& post : videos) {
             bool open = post.id == opened;
             Ref<Rect> card = rect(content, 0, y, width, 0, color::surfaceRaised, page::ROW_RADIUS);

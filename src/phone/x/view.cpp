@@ -4,6 +4,8 @@
 #include "engine/shapes.h"
 #include "engine/text.h"
 #include "engine/touch.h"
+#include "music/charts/genres.h"
+#include "music/roster/look.h"
 #include "phone/social/later.h"
 #include "phone/social/profile.h"
 #include "phone/x/strings.h"
@@ -81,7 +83,7 @@ std::string translated(const std::string& text) {
 }
 
 Ref<Circle> avatar(Group& parent, double x, double y, double size, const std::string& name, int64_t seed,
-                   const std::string& picture) {
+                   const std::string& picture, bool person) {
     constexpr Color TONES[] = {{0.99, 0.72, 0.35}, {0.55, 0.83, 0.98}, {0.62, 0.88, 0.62},
                                {0.97, 0.62, 0.7},  {0.77, 0.7, 0.98},  {0.95, 0.88, 0.5}};
     Color tone = TONES[size_t((seed % 6 + 6) % 6)];
@@ -89,6 +91,9 @@ Ref<Circle> avatar(Group& parent, double x, double y, double size, const std::st
                           {.picture = picture,
                            .ground = Gradient{tone, {tone.r * 0.78, tone.g * 0.72, tone.b * 0.8}},
                            .draw = [&](Group& parent, double x, double y, double size) {
+                               if (person && !name.empty())
+                                   return roster::look::portrait(parent, name, charts::genres::ofArtist(name), seed,
+                                                                 x, y, size);
                                label(parent, "", x, y,
                                      {.font = font::bold,
                                       .size = size * 0.36,
@@ -156,7 +161,8 @@ void action(Group& row, double x, double middle, double room, const char* icon, 
 void author(Group& row, double width, const Card& card) {
     constexpr double MIDDLE = 20, DOTS = 24;
     double room = column(width) - DOTS;
-    Ref<Circle> face = avatar(row, MARGIN + FACE / 2, 12 + FACE / 2, FACE, card.name, card.seed, card.picture);
+    Ref<Circle> face =
+        avatar(row, MARGIN + FACE / 2, 12 + FACE / 2, FACE, card.name, card.seed, card.picture, card.person);
     double end = people::name(
         row, TEXT_LEFT, MIDDLE,
         {.text = card.name, .verified = card.verified, .width = room, .size = TEXT_SIZE, .smallest = 11});
@@ -275,7 +281,7 @@ void account(Group& row, double width, const AccountRow& options) {
     double height = options.subtitle.empty() ? ACCOUNT : ACCOUNT_WITH_LINE;
     const store::Account& person = options.account;
     if (options.onTap) kit::tapArea(row, 0, 0, width, height, options.onTap);
-    avatar(row, MARGIN + FACE / 2, height / 2, FACE, person.name, person.id);
+    avatar(row, MARGIN + FACE / 2, height / 2, FACE, person.name, person.id, {}, person.kind != "news");
     double room = column(width) - (options.pill ? PILL + 10 : options.badge > 0 ? 40 : 0);
     double y = height / 2 - (options.subtitle.empty() ? 10 : 20);
     people::name(
@@ -437,6 +443,7 @@ view::Card Screen::card(const store::Item& item) {
     card.name = author ? author->name : "?";
     card.handle = author ? author->handle : "";
     card.verified = author && author->verified;
+    card.person = author && author->kind != "news";
     card.seed = item.account;
     return card;
 }

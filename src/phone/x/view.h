@@ -27,7 +27,7 @@ std::string initials(const std::string& name);   // "NO", "42", "?"
 std::string translated(const std::string& text); // what an account wrote, with its hashtag as it is
 
 Ref<Circle> avatar(Group& parent, double x, double y, double size, const std::string& name, int64_t seed,
-                   const std::string& picture = {});
+                   const std::string& picture = {}, bool person = true); // or a desk, with its initials
 void logo(Group& parent, double x, double y, double size = 22);
 void tick(Group& parent, double x, double y);                   // of verified accounts
 void line(Group& parent, double y, double width, double x = 0); // between rows
@@ -35,6 +35,7 @@ void line(Group& parent, double y, double width, double x = 0); // between rows
 struct Card {
     std::string name, handle, age, text;
     bool verified = false, ownWords = false; // the player's words stay as they were typed
+    bool person = true;                      // or a desk of the news
     int64_t seed = 0;
     std::string picture, photo; // of the author; attached
     std::string tag, title;     // of a card below the text

@@ -6,6 +6,8 @@
 #include "engine/time.h"
 #include "engine/touch.h"
 #include "engine/widgets.h"
+#include "music/charts/genres.h"
+#include "music/roster/look.h"
 #include "phone/classic/look.h"
 #include "phone/insta/app.h"
 #include "phone/insta/schema.h"
@@ -14,6 +16,7 @@
 #include "ui/photo.h"
 
 #include <algorithm>
+#include <numeric>
 
 namespace game::insta {
 
@@ -186,7 +189,18 @@ void App::say(const std::string& text) { kit::toast(view(), text); }
 // ---- people
 
 std::string App::nameOf(const store::Item& item) const { return item.own ? handle : item.handle; }
-people::Avatar App::faceOf(const std::string& name) const { return {.name = name.empty() ? "?" : name}; }
+people::Avatar App::faceOf(const std::string& name) const {
+    // Magazines and shops have initials.
+    constexpr std::string_view HOUSES[] = {"Beat Breakdown", "beatbreakdown", "Album Art Daily", "albumartdaily",
+                                           "Music Daily",    "musicdaily",    "Soundwave Gear",  "soundwavegear"};
+    people::Avatar avatar{.name = name.empty() ? "?" : name};
+    if (!name.empty() && std::ranges::find(HOUSES, name) == std::end(HOUSES))
+        avatar.draw = [name](Group& parent, double x, double y, double size) {
+            roster::look::portrait(parent, name, charts::genres::ofArtist(name),
+                                   std::accumulate(name.begin(), name.end(), 0), x, y, size);
+        };
+    return avatar;
+}
 people::Avatar App::faceOf(const store::Item& item) const {
     return item.own ? myFace() : faceOf(item.name.empty() ? item.handle : item.name);
 }

@@ -112,22 +112,60 @@ class TicTok : public PlatformScene {
     void feed() {
         Ref<ScrollView> list = this->list(view(), screen.fullTop, SKIN.NAV_HEIGHT);
         double height = list->height();
-        if (posts.empty()) {
-            constexpr double THING = 120;
-            if (Ref<Image> thing =
-                    engine::addImage(list->content(), icons::thing(icons::get("video")), THING, THING)) {
-                thing->x = screen.width / 2;
-                thing->y = height / 2 - 90;
-            }
-            label(list->content(), "No videos yet", screen.width / 2, height / 2,
-                  {.font = font::bold, .size = 17, .anchorX = 0.5, .anchorY = 0.5});
-            hint(list->content(), "Tap + to post one.", height / 2 + 24);
-        }
+        if (posts.empty()) first(list->content(), height);
         list->page = height + 1; // a dark line parts them
         list->rows(posts.size(), list->page,
                    [this, height](Group& page, size_t index) { video(page, posts[index], height); });
         title("For You");
         rect(view(), screen.centerX - 14, screen.top + 40, 28, 3, WHITE, 1.5);
+    }
+
+    // All is set for the first video: the artist before a ring of light, and a frame that waits.
+    void first(Group& page, double height) {
+        constexpr double BUTTON = 50, CORNER = 30, INSET = 26;
+        double width = screen.width, middle = 0.36 * height, radius = std::min(0.4 * width, 0.27 * height);
+        rect(page, 0, 0, width, height, WHITE)->fill = Gradient{{0.05, 0.17, 0.22}, {0.24, 0.03, 0.13}};
+        for (auto [x, tint] : {std::pair(0.12 * width, CYAN), std::pair(0.88 * width, PINK)})
+            if (Ref<Image> glow = engine::addImage(page, "images/ui/glow.png", 1.5 * width, 1.5 * width)) {
+                glow->x = x;
+                glow->y = middle;
+                glow->tint = tint;
+                glow->alpha = 0.4;
+            }
+        Ref<Group> shine = page.add<Group>();
+        shine->x = width / 2;
+        shine->y = middle;
+        shine->blur = 9;
+        auto ring = [&](Group& on, double x, double y, double wide, Color color) {
+            Ref<engine::Circle> circle = on.add<engine::Circle>(radius);
+            circle->x = x;
+            circle->y = y;
+            circle->fill = Paint{};
+            circle->stroke = engine::Stroke{color, wide};
+        };
+        ring(shine, 0, 0, 26, WHITE.withAlpha(0.75));
+        ring(page, width / 2, middle, 13, {1, 0.97, 0.94});
+        // On a low screen the words stand below the face, not on it.
+        bool low = height < 500;
+        performer(page, width / 2, height - (low ? 105 : 40), std::min((low ? 0.7 : 0.86) * height, 1.75 * width),
+                  false);
+        rect(page, 0, 0.5 * height, width, 0.5 * height + 1, WHITE)->fill =
+            Gradient{BLACK.withAlpha(0), BLACK.withAlpha(0.92)};
+
+        double top = screen.top - screen.fullTop + 70, bottom = height - 190;
+        for (double x : {INSET, width - INSET})
+            for (double y : {top, bottom}) {
+                double dx = x < width / 2 ? CORNER : -CORNER, dy = y < height / 2 ? CORNER : -CORNER;
+                page.add<engine::Polyline>(std::vector<engine::Point>{{x + dx, y}, {x, y}, {x, y + dy}},
+                                           engine::Stroke{WHITE.withAlpha(0.85), 3});
+            }
+        label(page, "No videos yet", width / 2, height - 144,
+              {.font = font::black, .size = 26, .anchorX = 0.5, .anchorY = 0.5, .fit = width - 40});
+        label(page, "Tap + to post one.", width / 2, height - 114,
+              {.size = 15, .color = WHITE.withAlpha(0.75), .anchorX = 0.5, .anchorY = 0.5, .fit = width - 40});
+        Ref<Rect> button = rect(page, width / 2 - 46, height - BUTTON - 30, 92, BUTTON, PINK, BUTTON / 2);
+        icons::draw(page, "add", width / 2, height - BUTTON / 2 - 30, 26)->takesTouches = false;
+        kit::onTap(button, [this] { create(); });
     }
 
     void video(Group& page, const store::Post& post, double height) {
@@ -294,8 +332,25 @@ class TicTok : public PlatformScene {
                  14;
 
         if (posts.empty()) {
-            icons::draw(content, "video", middle, y + 44, 34, MUTED);
-            return hint(content, "No videos yet", y + 80);
+            // Places that wait for videos, the first with a plus.
+            constexpr double GAP = 2;
+            double w = (screen.width - 2 * GAP) / 3, h = 1.35 * w;
+            for (int i = 0; i < 6; i++) {
+                double x = i % 3 * (w + GAP), top = y + i / 3 * (h + GAP);
+                Ref<Rect> tile = rect(content, x, top, w, h, WHITE);
+                double light = i < 3 ? 0.13 - 0.03 * i : 0.04;
+                tile->fill = Gradient{{light, light, light + 0.015}, {light / 2, light / 2, light / 2}};
+                if (i == 0) {
+                    disc(content, x + w / 2, top + h / 2 - 12, 22, PINK);
+                    icons::draw(content, "add", x + w / 2, top + h / 2 - 12, 24);
+                    label(content, "No videos yet", x + w / 2, top + h / 2 + 26,
+                          {.font = font::semi, .size = 12, .color = MUTED, .centred = true, .fit = w - 12});
+                    kit::onTap(tile, [this] { create(); });
+                } else {
+                    icons::draw(content, "play", x + w / 2, top + h / 2, 20, WHITE.withAlpha(light));
+                }
+            }
+            return;
         }
         grid(list, y, 1.35, posts.size(),
              [this](auto& row, size_t i, double x, double w, double h) { cell(row, posts[i], x, w, h); });

@@ -79,7 +79,8 @@ class Notifications : public Screen {
         Ref<Rect> ground = kit::rect(group, 0, 0, width, height,
                                      notice.read ? engine::BLACK.withAlpha(0.01) : view::BLUE.withAlpha(0.07));
         icons::draw(group, kind->icon, ICON, 28, 22, kind->color);
-        view::avatar(group, FACE_LEFT + FACE / 2, 28, FACE, person ? person->name : "", notice.account);
+        view::avatar(group, FACE_LEFT + FACE / 2, 28, FACE, person ? person->name : "", notice.account, {},
+                     person && person->kind != "news");
 
         double room = width - LEFT - view::MARGIN;
         if (person)

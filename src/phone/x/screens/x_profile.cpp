@@ -131,7 +131,7 @@ class Profile : public Screen {
         ring->y = banner;
         ring->fill = view::INK;
         view::avatar(content, FACE_X, banner, FACE, facts.name, account ? account->id : who(),
-                     account ? "" : face());
+                     account ? "" : face(), !account || account->kind != "news");
 
         double right = width - view::MARGIN, middle = banner + 26;
         if (account) {

@@ -68,7 +68,8 @@ class Thread : public Screen {
     double head(Group& content, double width) {
         constexpr double FACE = 64, HEIGHT = 138;
         double middle = width / 2;
-        Ref<Circle> face = view::avatar(content, middle, 16 + FACE / 2, FACE, person.name, id);
+        Ref<Circle> face =
+            view::avatar(content, middle, 16 + FACE / 2, FACE, person.name, id, {}, person.kind != "news");
         if (person.id) kit::onTap(face, [this] { openProfile(id); });
         Ref<Label> name =
             label(content, "", middle, 98, {.font = font::bold, .size = 17, .anchorX = 0.5, .anchorY = 0.5});
