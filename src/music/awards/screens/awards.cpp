@@ -32,6 +32,7 @@ class Awards : public Scene {
     size_t shown = 0, next = 0;                 // rows on the screen; the verdict that comes next
     bool busy = true;                           // nothing can be started
     double nomination = 0, win = 0, height = 0; // middles of two columns, and a row's height
+    double text = 0;                            // where the names begin
     Ref<Rect> button;
     Ref<Label> caption;
 
@@ -43,23 +44,24 @@ class Awards : public Scene {
             view(), "MUSIC AWARDS",
             {.onBack = [this] { finish(); }, .subtitle = std::to_string(career::record(db(), who()).year - 1)});
         double left = screen.left + page::MARGIN, width = screen.width - 2 * page::MARGIN;
-        win = width - 34;
-        nomination = win - 78;
-        kit::label(view(), strings::CLASSIC_AWARD, left + 14, top + 10,
+        win = width - 32;
+        nomination = win - 58;
+        constexpr double CAPTIONS = 24;
+        double bottom = screen.bottom - page::MARGIN - BUTTON;
+        height = std::clamp((bottom - 10 - top - CAPTIONS) / double(verdicts.size()), 30.0, 64.0);
+        text = std::min(50.0, height - 10) + 16;
+        kit::label(view(), strings::CLASSIC_AWARD, left + text, top + 10,
                    {.style = theme::type::caption, .anchorY = 0.5});
         for (auto [text, x] :
              {std::pair(strings::CLASSIC_NOMINATION, nomination), std::pair(strings::CLASSIC_WIN, win)})
             kit::label(view(), text, left + x, top + 10,
-                       {.style = theme::type::caption, .centred = true, .fit = 72});
-        top += 24;
-        double bottom = screen.bottom - page::MARGIN - BUTTON;
-        height = std::clamp((bottom - 10 - top) / double(verdicts.size()), 30.0, 58.0);
-        double size = 14; // of all names alike
+                       {.style = theme::type::caption, .centred = true, .fit = 68});
+        double size = 15; // of all names alike
         for (const Verdict& verdict : verdicts)
-            while (size > 8 && engine::measure(verdict.category, {font::semi, size}).width > nomination - 54)
+            while (size > 8 && engine::measure(verdict.category, {font::bold, size}).width > nomination - 22 - text)
                 size--;
         for (size_t i = 0; i < verdicts.size(); i++)
-            rows.push_back(row(left, top + height * double(i), width, size, i));
+            rows.push_back(row(left, top + CAPTIONS + height * double(i), width, size, i));
 
         button = kit::surface(view(), left, bottom, width, BUTTON, {.radius = BUTTON / 2, .paint = color::gold});
         caption = kit::label(view(), "", left + width / 2, bottom + BUTTON / 2,
@@ -75,14 +77,44 @@ class Awards : public Scene {
             while (shown < rows.size()) showNext();
     }
 
+    // What each category honours stands before its name; it lights up with a nomination.
     Ref<Group> row(double x, double y, double width, double size, size_t index) {
+        constexpr const char* THINGS[] = {
+            "awards/crown",       "lp",    "awards/mvmas", "awards/pmas",    "a2",
+            "awards/gramophones", "tour2", "a6",           "awards/culture", "headphones"};
+        const Verdict& verdict = verdicts[index];
         Ref<Group> row = view().add<Group>();
         row->x = x;
         row->y = y;
         row->visible = false;
-        kit::rect(row, 0, 2, width, height - 4, Color{0.07, 0.055, 0.085, 0.9}, 12);
-        kit::label(row, verdicts[index].category, 14, height / 2,
-                   {.font = font::semi, .size = size, .anchorY = 0.5});
+        bool lit = verdict.nominated;
+        Ref<Rect> ground = kit::rect(row, 0, 2, width, height - 4, engine::WHITE, 14);
+        ground->fill = lit ? Gradient{{0.5, 0.35, 0.09, 0.96}, {0.13, 0.085, 0.08, 0.94}, engine::Toward::RIGHT}
+                           : Gradient{{0.09, 0.07, 0.1, 0.88}, {0.05, 0.04, 0.07, 0.88}, engine::Toward::RIGHT};
+        if (lit) ground->stroke = engine::Stroke{.paint = color::gold.withAlpha(0.5), .width = 1};
+        double picture = height - 12;
+        if (Ref<Image> thing = engine::addImage(
+                row, std::string("images/") + THINGS[index % std::size(THINGS)] + ".png", picture, picture)) {
+            thing->x = picture / 2 + 8;
+            thing->y = height / 2;
+            if (!lit) {
+                thing->filter = Image::Filter::GREY;
+                thing->alpha = 0.4;
+            }
+        }
+        double room = nomination - 22 - text;
+        bool named = lit && !verdict.work.empty() && height > 40;
+        kit::label(row, verdict.category, text, height / 2 - (named ? 9 : 0),
+                   {.font = lit ? font::bold : font::semi,
+                    .size = size,
+                    .color = engine::WHITE.withAlpha(lit ? 1 : 0.55),
+                    .anchorY = 0.5});
+        if (named) {
+            Ref<Label> work = kit::label(row, "", text, height / 2 + 11,
+                                         {.font = font::medium, .size = 12, .color = color::gold, .anchorY = 0.5});
+            work->text = verdict.work; // as the player called it
+            engine::fitText(work, {.width = room, .smallest = 10, .ending = "…"});
+        }
         return row;
     }
 
