@@ -150,14 +150,14 @@ TEST(SideJobs, AskForWhatTheySay) {
 
 TEST_F(Offers, SideJobsAreFilteredTakenAndShown) {
     player.enter("studio").tap("WORK").wait();
-    EXPECT_TRUE(before("BRAND AMBASSADOR", "TALENT SHOW JUDGE"));
+    EXPECT_TRUE(before("ACTOR", "GHOSTWRITER")); // better paid ones can't be taken yet
     player.tap("On the road").wait();
     EXPECT_TRUE(before("TOUR BUS DRIVER", "MECHANIC") && player.sees("YOU NEED A VEHICLE"));
     player.tap("Only jobs I can take").wait();
     EXPECT_TRUE(player.sees("No job you can take here yet."));
     player.tap("Everyday").wait().scrollTo("Scrub pots in a busy kitchen.");
     auto card = engine::script::find("Scrub pots in a busy kitchen.", 1, false);
-    player.tap(160, card->y + 40).wait();
+    player.tap(160, card->y + 76).wait();
     EXPECT_EQ(player.scene(), "studio");
     EXPECT_TRUE(player.sees("DISHWASHER") && player.sees("$200/week · 0/2"));
     EXPECT_EQ(state(), "50000 50 40"); // pay and energy come with the weeks

@@ -59,7 +59,7 @@ class Projects : public frame::TabScene {
     double row(Group& content, double y, double width, const strings::Text& text, const std::string& icon,
                Color tint, const std::string& scene,
                const std::vector<std::optional<releases::sleeve::Sleeve>>& covers = {}) {
-        constexpr double HEIGHT = 58, COVER = 38, STEP = 20, END = 36;
+        constexpr double HEIGHT = 58, COVER = 42, STEP = COVER + 5, END = 36;
         page::Row row =
             page::row(content, y, width, HEIGHT, {.accent = tint, .icon = icons::get(icon), .chevron = true});
         Ref<engine::Label> title = kit::label(content, text, row.contentLeft, y + HEIGHT / 2,
@@ -67,7 +67,7 @@ class Projects : public frame::TabScene {
         kit::shrink(title, width - END - row.contentLeft, 10, 0.5);
         double room = width - END - COVER - 8 - row.contentLeft - title->width(); // beside one cover
         size_t shown = std::min(covers.size(), size_t(std::max(0.0, room / STEP) + 1));
-        for (size_t i = shown; i-- > 0;) // the newest lies on top
+        for (size_t i = shown; i-- > 0;) // the newest at the end
             releases::sleeve::small(content, covers[i], width - END - COVER - STEP * double(i),
                                     y + (HEIGHT - COVER) / 2, COVER);
         kit::onTap(row.surface, [this, scene] { open(scene); });
