@@ -171,8 +171,6 @@ void paintFolder(const std::vector<Job>& jobs, const std::string& folder) {
 int twins(const std::string& folder) {
     const char* const TRAITS[] = {"sleeve", "collar", "front", "cloth"};
     std::vector<Entry> outfits = readKind(folder, "clothes");
-    // A uniform isn't for sale, and may look like what is.
-    std::erase_if(outfits, [](const Entry& outfit) { return outfit.words[0] == "police1"; });
     int found = 0;
     for (size_t i = 0; i < outfits.size(); i++)
         for (size_t j = i + 1; j < outfits.size(); j++) {
