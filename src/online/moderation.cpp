@@ -53,6 +53,7 @@ std::string withoutBlanks(const std::string& text) {
 }
 
 void profileOf(const std::string& uid, const Got<std::optional<Profile>>& done) {
+    store::forget(uid); // an admin sees what is there now
     store::player(uid, [=](const Error& error, const std::optional<Profile>& profile) {
         done(error.empty() && !profile ? "That player has no Rizidi profile yet." : error, profile);
     });
@@ -185,10 +186,12 @@ void find(const std::string& text, Got<std::optional<Profile>> done) {
 void removePicture(const std::string& uid, Done done) {
     net::delete_("/avatars/" + uid, [=](const Error& error, const Json&) {
         if (!error.empty()) return done(error);
+        store::forget(uid);
         net::patch("/profiles/" + uid, Json::object({{"avatarV", 0}}), passOn(done));
     });
 }
 void clearStatus(const std::string& uid, Done done) {
+    store::forget(uid);
     net::patch("/profiles/" + uid, Json::object({{"status", ""}}), passOn(std::move(done)));
 }
 

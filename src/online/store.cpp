@@ -210,6 +210,8 @@ void player(const std::string& uid, Got<std::optional<Profile>> done) {
     });
 }
 
+void forget(const std::string& uid) { known.erase(uid); }
+
 void byCode(const std::string& typed, Got<std::optional<Profile>> done) {
     std::string code;
     for (char c : typed) {

@@ -94,6 +94,10 @@ TEST_F(YouPages, AdminsReadReportsAndAct) {
     until([&] { return player.texts().find("Muted until ") != std::string::npos; });
     EXPECT_TRUE(server.look("mutes/" + eve.uid).is_object());
 
+    player.tap("Moderate").wait().tap("Clear status");
+    see("The Eve's status was cleared.");
+    until([&] { return !player.sees("“Buy my tape”"); });
+
     player.tap("Announcement").wait();
     player.type("A message for everyone in the Lobby", " Be kind ").tap("Post");
     see("Announcement posted.");

@@ -184,7 +184,7 @@ void Rizidi::drawAdmin() {
 void Rizidi::loadPanel() {
     if (panel_.loaded) return;
     panel_.loaded = true;
-    readStanding();
+    readFound();
     auto waiting = std::make_shared<int>(5);
     auto got = [=, this] {
         if (--*waiting == 0 && sub_ == "admin") relist();
@@ -221,12 +221,17 @@ void Rizidi::find(const std::string& text) {
                     if (sub_ != "admin") return;
                     if (!error.empty() || !player) return void(failed(error));
                     panel_.found = player;
-                    readStanding();
+                    readFound();
                 }));
 }
 
-void Rizidi::readStanding() {
+void Rizidi::readFound() {
     if (!panel_.found) return;
+    store::player(panel_.found->uid, here([this](const net::Error&, const std::optional<Profile>& player) {
+                      if (!player || !panel_.found || panel_.found->uid != player->uid) return;
+                      panel_.found = player;
+                      if (sub_ == "admin") relist();
+                  }));
     admin::status(panel_.found->uid,
                   here([this, uid = panel_.found->uid](const net::Error&, const std::optional<admin::Sanction>& ban,
                                                        const std::optional<admin::Sanction>& mute) {

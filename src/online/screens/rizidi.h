@@ -83,7 +83,7 @@ private:
     void loadPanel();
     void reloadPanel();
     void find(const std::string& text);
-    void readStanding(); // of who was found
+    void readFound(); // how it stands with them now
     void announce(const std::string& text);
     void clearLobby();
     double drawCounts(Group& content, double y, double width);
