@@ -13,6 +13,7 @@
 #include "progress/story/ending.h"
 
 #include <algorithm>
+#include <charconv>
 #include <limits>
 #include <memory>
 
@@ -145,11 +146,13 @@ std::string ownRecord() { return "/leaderboard/" + uid; }
 std::vector<PackRecord> packs; // as last listed
 
 std::vector<PackArtist> artistList(const Json& pack) {
-    std::vector<std::pair<std::pair<double, std::string>, PackArtist>> found;
+    std::vector<std::pair<double, PackArtist>> found; // by key: numbers first
     read::each(read::field(pack, "artists"), [&](const std::string& key, const Json& artist) {
         if (!artist.is_object()) return;
-        double number = read::number(Json(key), std::numeric_limits<double>::max());
-        found.push_back({{number, key},
+        double number = std::numeric_limits<double>::max();
+        const char* end = key.data() + key.size();
+        if (std::from_chars(key.data(), end, number).ptr != end) number = std::numeric_limits<double>::max();
+        found.push_back({number,
                          {read::text(artist, "nick", online::pack_rules::LONGEST_NAME),
                           std::max<int64_t>(0, read::whole(artist, "price"))}});
     });

@@ -16,20 +16,23 @@ namespace {
 using firebase_packs::PackRecord;
 
 class Downloads : public Scene {
+    std::vector<PackRecord> packs;
+
     void create(const Params&) override {
         page::backdrop(view());
         double top = page::header(view(), "DOWNLOAD PACKS", {.onBack = [this] { leaveTo("editrap"); }});
         Ref<Label> loading = kit::label(view(), "Loading published packs…", theme::screen().centerX, top + 40,
                                         {.color = theme::color::secondaryLabel, .centred = true});
-        firebase_packs::listPublic([=, this](const std::string& error, const std::vector<PackRecord>& packs) {
+        firebase_packs::listPublic([=, this](const std::string& error, const std::vector<PackRecord>& found) {
             if (!loading) return; // the player has left
             loading->remove();
-            list(top, error, packs);
+            packs = found;
+            list(top, error);
         });
         functions::mask(view());
     }
 
-    void list(double top, const std::string& error, const std::vector<PackRecord>& packs) {
+    void list(double top, const std::string& error) {
         constexpr double ROW = 66;
         if (error == config::NOT_CONNECTED)
             page::nothing(view(), top, error, "images/download.png", page::accent::gray);
@@ -46,7 +49,7 @@ class Downloads : public Scene {
             });
         else {
             page::rows(view(), top, packs.size(), ROW,
-                       [=, this](Group& row, double width, size_t index) { pack(row, width, ROW, packs[index]); });
+                       [this](Group& row, double width, size_t index) { pack(row, width, ROW, packs[index]); });
             page::ornament(view(), top + double(packs.size()) * (ROW + page::GAP), "images/cassette.png",
                            page::accent::teal);
         }

@@ -83,7 +83,7 @@ class Leaderboard : public Scene {
         Ref<Label> title = look::words(content, name, row.contentLeft, y + HEIGHT / 2 - 11,
                                        {.font = theme::font::black, .size = 16, .anchorY = 0.5});
         double room = width - row.contentLeft - score->width() - 30;
-        kit::shrink(title, room, 9);
+        look::fit(*title, room, 9);
         std::string tier = record.tier.empty() ? "UNKNOWN" : record.tier;
         kit::label(
             content, i18n::tr(tier) + "  ·  " + (record.year ? std::to_string(record.year) : "-"), row.contentLeft,
