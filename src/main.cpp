@@ -38,6 +38,7 @@ constexpr const char* COMMANDS = R"(Commands, one a line:
   query SELECT ...
   career YEAR, slot NUMBER     a new career; one that is in the save
   weeks NUMBER                 played without their screens
+  photo FILE                   is chosen wherever a photo is asked for
   help
 )";
 

@@ -11,6 +11,5 @@ struct ShareItem {
     std::string title, line; // one line of figures
 };
 inline std::optional<ShareItem> shared;
-inline constexpr bool SHARING = false; // until Rizidi has conversations to share it in
 
 } // namespace game::online

@@ -7,6 +7,7 @@
 #include "core/game.h"
 #include "engine/scene.h"
 #include "engine/script.h"
+#include "engine/widgets.h"
 #include "music/artist_catalog/store.h"
 #include "music/roster/store.h"
 #include "shell/newgame/seed.h"
@@ -139,6 +140,10 @@ void define() {
     });
     define("slot", slot);
     define("weeks", weeks);
+    define("photo", [](const std::string& file) {
+        engine::device::answerPhotos(file);
+        return std::string();
+    });
 }
 
 } // namespace game::shell::commands

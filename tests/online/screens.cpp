@@ -12,7 +12,7 @@ struct RizidiScreen : Online {
         player.type("Email (only to reset your password)", "ann@example.org").tap("Continue");
         player.type("Password (8+ characters)", "secret of Ann").type("Password again", "secret of Ann");
         player.tap("Create Account");
-        see("YOUR FRIEND CODE");
+        see("No messages yet");
         player.tap("You");
     }
 };
@@ -42,7 +42,7 @@ TEST_F(RizidiScreen, RegistersSignsOutAndInAgain) {
     EXPECT_TRUE(player.sees("The two passwords are not the same."));
     EXPECT_EQ(server.requests(""), before);
     player.type("Password again", "secret of Ann").tapThrice("Create Account");
-    see("YOUR FRIEND CODE");
+    see("No messages yet");
     std::string uid = net::user->uid;
     until([&] { return server.look("cards/" + uid).is_object(); });
 
@@ -56,7 +56,7 @@ TEST_F(RizidiScreen, RegistersSignsOutAndInAgain) {
 
     // Another visit needs no form; one without a line says so, and finds it again.
     player.enter("socialmedia").enter("rizidi");
-    see("YOUR FRIEND CODE");
+    see("No messages yet");
 }
 
 TEST_F(RizidiScreen, KeepsWhatThePlayerChooses) {
@@ -78,9 +78,14 @@ TEST_F(RizidiScreen, KeepsWhatThePlayerChooses) {
 }
 
 TEST_F(RizidiScreen, FriendsFindEachOtherByCode) {
+    auto openFriends = [&] {
+        player.enter("socialmedia").enter("rizidi");
+        see("No messages yet");
+        player.tap("Friends");
+    };
     Profile bob = as("Bob", true);
     Profile ann = as("Ann", true);
-    player.enter("rizidi");
+    openFriends();
     see("No friends yet. Share your code, or send a request with theirs above.");
     player.type("Friend's code", "ABC12").tap("Add");
     see("A friend code has 6 letters and digits.");
@@ -88,7 +93,7 @@ TEST_F(RizidiScreen, FriendsFindEachOtherByCode) {
     until([&] { return server.look("requests/" + bob.uid).is_object(); });
 
     as("Bob");
-    player.enter("socialmedia").enter("rizidi");
+    openFriends();
     see("Accept");
     player.tap("Accept");
     see("LEADERBOARD");
@@ -97,7 +102,7 @@ TEST_F(RizidiScreen, FriendsFindEachOtherByCode) {
     see("Nobody shows their net worth yet.");
 
     as("Ann");
-    player.enter("socialmedia").enter("rizidi");
+    openFriends();
     see("LEADERBOARD");
 }
 

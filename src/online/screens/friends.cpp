@@ -4,6 +4,7 @@
 #include "online/card.h"
 #include "online/screens/rizidi.h"
 #include "online/store.h"
+#include "online/times.h"
 #include "ui/page.h"
 
 #include <algorithm>
@@ -15,20 +16,7 @@ namespace font = theme::font;
 
 namespace {
 
-constexpr int64_t PRESENT = 300; // seconds since somebody was last seen
-
-int64_t awaySeconds(const Profile& player) { return engine::clock::seconds() - player.seen / 1000; }
-bool isActive(const Profile& player) { return player.seen > 0 && awaySeconds(player) < PRESENT; }
-
-std::string presence(const Profile& player) {
-    if (player.seen <= 0) return "";
-    int64_t away = awaySeconds(player);
-    if (away < PRESENT) return "Active now";
-    if (away < 3600) return "Last seen " + std::to_string(away / 60) + "m ago";
-    if (away < 86400) return "Last seen " + std::to_string(away / 3600) + "h ago";
-    return "Last seen " + std::to_string(away / 86400) + "d ago";
-}
-
+bool isActive(const Profile& player) { return times::active(player.seen); }
 std::string named(const std::string& name) { return name.empty() ? "Player" : name; }
 
 struct Measure {
@@ -54,6 +42,7 @@ void Rizidi::drawFriends() {
     y += CODE + 10;
     Ref<engine::TextField> field = look::field(layer_, left, y, width - BUTTON - 8,
                                                {.placeholder = "Friend's code", .noEmoji = true, .most = 20});
+    keep(field);
     auto add = [this, field] {
         field->blur();
         askFriend(field);
@@ -75,7 +64,7 @@ void Rizidi::askFriend(Ref<engine::TextField> field) {
                                          here([=, this, name = named(player->shown())](const net::Error& error) {
                                              if (!error.empty()) return void(failed(error));
                                              toast("Friend request sent to " + name + ".");
-                                             if (field) field->setText("");
+                                             if (tab_ == "friends" && !with_) write("");
                                          }));
                   }));
 }
@@ -166,7 +155,7 @@ double Rizidi::drawBoard(Group& content, double y, double width) {
 }
 
 double Rizidi::drawFriendList(Group& content, double y, double width) {
-    constexpr double ROW = 64;
+    constexpr double ROW = 64, MESSAGE = 86;
     if (!friends_ || friends_->empty()) {
         y = page::sectionHeader(content, y, "YOUR FRIENDS");
         Ref<Label> text = kit::label(
@@ -184,7 +173,12 @@ double Rizidi::drawFriendList(Group& content, double y, double width) {
         if (i == active) y = page::sectionHeader(content, y + (i ? 10 : 0), i ? "OTHERS" : "YOUR FRIENDS");
         double middle = y + ROW / 2;
         std::string name = named(player.shown());
+        const Person person{player.uid, name};
+        kit::tapArea(content, 0, y, width, ROW, [this, person] { showPlayer(person); });
         look::avatar(content, 24, middle, 44, {name, player.color, player.uid, player.avatarV});
+        look::button(
+            content, width - MESSAGE, middle - 18, MESSAGE,
+            {.label = "Message", .plain = true, .height = 36, .onTap = [this, person] { openChat(person); }});
         if (i < active) {
             Ref<Circle> dot = content.add<Circle>(6);
             dot->x = 40;
@@ -197,15 +191,16 @@ double Rizidi::drawFriendList(Group& content, double y, double width) {
                      .size = 16,
                      .color = look::nameColor(player.style),
                      .anchorY = 0.5,
-                     .fit = width - 58});
-        std::string line = player.status;
-        if (line.empty()) {
-            line = presence(player);
-            if (cards_ && cards_->contains(player.uid))
-                line += (line.empty() ? "" : " · ") + card::line(cards_->at(player.uid));
-        }
-        kit::label(content, line, 58, middle + 11,
-                   {.size = 13, .color = i < active ? look::ACTIVE : look::DIM, .anchorY = 0.5, .fit = width - 58});
+                     .fit = width - 58 - MESSAGE - 8});
+        std::string line = times::presence(player.seen);
+        if (cards_ && cards_->contains(player.uid))
+            line += (line.empty() ? "" : " · ") + card::line(cards_->at(player.uid));
+        bool own = !player.status.empty();
+        (own ? look::words : kit::label)(content, own ? player.status : line, 58, middle + 11,
+                                         {.size = 13,
+                                          .color = i < active ? look::ACTIVE : look::DIM,
+                                          .anchorY = 0.5,
+                                          .fit = width - 58 - MESSAGE - 8});
         y += ROW;
         if (i + 1 != active && i + 1 != sorted.size())
             kit::rect(content, 58, y, width - 58, 0.5, theme::color::separator);

@@ -7,9 +7,11 @@
 #include "online/card.h"
 #include "online/config.h"
 #include "online/net.h"
+#include "online/share.h"
 #include "online/store.h"
 #include "phone/device/list.h"
 #include "progress/sandbox/schema.h"
+#include "ui/appkit.h"
 #include "ui/icons.h"
 #include "ui/motion.h"
 #include "ui/page.h"
@@ -21,12 +23,15 @@ namespace game::online {
 using namespace game::ui;
 namespace font = theme::font;
 
-const std::vector<Rizidi::Tab> Rizidi::TABS{{"friends", "Friends", "artists", &Rizidi::drawFriends},
+const std::vector<Rizidi::Tab> Rizidi::TABS{{"chats", "Chats", "chats", &Rizidi::drawChats},
+                                            {"lobby", "Lobby", "world", &Rizidi::drawLobby},
+                                            {"friends", "Friends", "artists", &Rizidi::drawFriends},
                                             {"profile", "You", "", &Rizidi::drawYou}};
 
 void Rizidi::create(const Params&) {
     tab_ = TABS.front().key;
     stageName_ = career::record(db(), who()).name;
+    chatPrefs_ = chats::load();
     connect();
 }
 
@@ -34,6 +39,7 @@ void Rizidi::willHide() {
     stopPolling();
     for (const Ref<engine::TextField>& field : account_.fields)
         if (field) field->blur();
+    if (field_) field_->blur();
 }
 
 void Rizidi::destroy() {
@@ -102,6 +108,8 @@ void Rizidi::onReady() {
     }));
     pushCard(false);
     checkChallenge();
+    if (auto item = std::exchange(shared, std::nullopt))
+        engine::after(500, [this, item] { shareSheet({item->kind, item->title, item->line}); });
 }
 
 // Whether so many seconds have passed since the last time; from now on they count anew.
@@ -159,16 +167,36 @@ void Rizidi::signOut() {
     requests_.clear();
     friends_.reset();
     cards_.reset();
+    inbox_.reset();
+    chat_ = {};
+    room_ = {};
+    with_.reset();
+    drafts_.clear();
+    unsure_.clear();
     sub_.clear();
     enter(State::SIGN_IN);
 }
 
 // ---- the frame
 
+// Where a list is; nothing at the end of one that follows what comes.
+static std::optional<double> placeIn(const ScrollView& list, bool follows) {
+    bool end = list.position() + list.bounds().height >= list.length() + list.endReserve - 8;
+    return follows && end ? std::nullopt : std::optional(list.position());
+}
+
+// A page that is drawn anew keeps its place in the list, and the keyboard.
 void Rizidi::render() {
+    bool same = drawn_ == place(), typing = same && field_ && field_->focused();
+    drawn_ = place();
+    ScrollView* old = layer_ && relist_ ? page::list(*layer_) : nullptr;
+    scrolled_ = same && old ? placeIn(*old, follows_) : std::nullopt;
     account_.fields.clear();
     account_.form = {};
     relist_ = {};
+    field_ = {};
+    badge_ = {};
+    covered_ = 0;
     if (layer_) layer_->remove();
     layer_ = view().add<Group>();
     theme::ScreenRect screen = theme::screen();
@@ -180,20 +208,24 @@ void Rizidi::render() {
         drawAccount();
     else if (state_ != State::READY)
         drawGate();
+    else if (with_)
+        drawConversation();
     else
         for (const Tab& tab : TABS)
             if (tab_ == tab.key) (this->*tab.draw)();
+    if (typing && field_) field_->focus();
     // Pages without a poll of their own find the server again, too.
     if (state_ == State::READY && reconnecting_ && !poller_) poll(config::POLL_LIST, {});
     ios::homeIndicator(
         layer_, [this] { leave(); }, false);
-    if (kit::toasted()) kit::toasted()->toFront();
+    if (toasts_) toasts_->toFront();
 }
 
 void Rizidi::openTab(const std::string& tab) {
     stopPolling();
     if (tab != tab_) sub_.clear();
     tab_ = tab;
+    with_.reset();
     render();
 }
 
@@ -235,7 +267,12 @@ bool Rizidi::failed(const std::string& word) {
     return false;
 }
 
-void Rizidi::toast(const std::string& text) { kit::toast(view(), text); }
+void Rizidi::toast(const std::string& text) { // above the bars, which stay in use
+    if (!toasts_) toasts_ = view().add<Group>();
+    toasts_->toFront();
+    toasts_->y = -covered_;
+    kit::toast(toasts_, text);
+}
 
 double Rizidi::frame(Group& parent, const std::string& title, kit::Handler onBack) {
     theme::ScreenRect screen = theme::screen();
@@ -245,18 +282,29 @@ double Rizidi::frame(Group& parent, const std::string& title, kit::Handler onBac
     Ref<Label> label = kit::label(parent, title, screen.left + LEFT, screen.top + 26,
                                   {.font = font::black, .size = main ? 30.0 : 20.0, .anchorY = 0.5});
     kit::shrink(*label, screen.width - LEFT - 16, 11, 0.5);
-    if (state_ != State::READY || !reconnecting_) return screen.top + BAR;
-    kit::label(parent, "Reconnecting…", screen.centerX, screen.top + BAR + 4,
-               {.font = font::medium, .size = 13, .color = theme::color::warning, .centred = true});
-    return screen.top + BAR + 16;
+    return reconnecting(screen.top + BAR);
 }
 
-double Rizidi::tabBar() {
+double Rizidi::reconnecting(double y) {
+    if (state_ != State::READY || !reconnecting_) return y;
+    kit::label(layer_, "Reconnecting…", theme::screen().centerX, y + 4,
+               {.font = font::medium, .size = 13, .color = theme::color::warning, .centred = true});
+    return y + 16;
+}
+
+static constexpr double TAB_BAR = 62;
+
+double Rizidi::barsEnd() {
+    constexpr double INDICATOR = 36; // the phone's own line takes touches below
     theme::ScreenRect screen = theme::screen();
-    constexpr double HEIGHT = 62, MARGIN = 16, INDICATOR = 36; // the phone's own line takes touches below
-    if (TABS.size() < 2) return screen.bottom;
-    double top = std::min(screen.bottom - 10, screen.fullBottom - INDICATOR) - HEIGHT,
-           width = screen.width - 2 * MARGIN, slot = width / double(TABS.size());
+    return std::min(screen.bottom - 10, screen.fullBottom - INDICATOR);
+}
+double Rizidi::tabBarTop() { return barsEnd() - TAB_BAR; }
+
+double Rizidi::tabBar() {
+    constexpr double HEIGHT = TAB_BAR, MARGIN = 16;
+    theme::ScreenRect screen = theme::screen();
+    double top = tabBarTop(), width = screen.width - 2 * MARGIN, slot = width / double(TABS.size());
     kit::rect(layer_, screen.left, top - 30, screen.width, screen.fullBottom - top + 30, look::INK)->fill =
         engine::Gradient{look::INK.withAlpha(0), look::INK};
     kit::glass(layer_, screen.left + MARGIN, top, width, HEIGHT, {.radius = HEIGHT / 2, .tint = look::PANEL});
@@ -273,6 +321,12 @@ double Rizidi::tabBar() {
                          {profile_.shown(), profile_.color, profile_.uid, profile_.avatarV});
         kit::label(group, tab.label, left + slot / 2, top + 46,
                    {.font = font::medium, .size = 11, .color = ink, .centred = true, .fit = slot - 12});
+        if (std::string_view(tab.key) == "chats") {
+            badge_ = group->add<Group>();
+            badge_->x = left + slot / 2 + 14;
+            badge_->y = top + 15;
+            drawBadge();
+        }
         kit::tapArea(
             layer_, left, top, slot, HEIGHT, [this, key = tab.key] { openTab(key); }, group);
         left += slot;
@@ -280,23 +334,116 @@ double Rizidi::tabBar() {
     return top;
 }
 
-void Rizidi::list(double top, const std::function<double(Group& content, double width)>& build) {
-    Ref<Group> below = layer_->add<Group>(); // the tab bar lies over it
-    double reserve = theme::screen().bottom - tabBar() + 20;
-    relist_ = [=] {
-        engine::ScrollView* old = page::list(*below);
-        double place = old ? old->position() : 0;
+void Rizidi::drawBadge() {
+    badge_->clear();
+    appkit::badge(badge_, 0, 0, unread(), theme::color::bad, 9);
+}
+
+void Rizidi::list(double top, const Build& build, const std::function<double()>& bars, bool follows) {
+    Ref<Group> below = layer_->add<Group>(); // the bars lie over it
+    covered_ = theme::screen().bottom - (bars ? bars() : tabBar());
+    follows_ = follows;
+    double reserve = covered_ + 20;
+    relist_ = [=, this](bool toEnd) {
+        if (ScrollView* old = page::list(*below)) scrolled_ = placeIn(*old, follows);
+        if (toEnd) scrolled_.reset();
         below->clear();
         Ref<ScrollView> list = page::scroll(below, top, build);
         list->endReserve = reserve;
+        double place = scrolled_.value_or(follows || toEnd ? list->length() + reserve : 0);
         if (place > 0) list->scrollTo(place);
     };
     relist();
 }
 
-void Rizidi::relist() {
+void Rizidi::relist(bool toEnd) {
     auto draw = relist_; // a page may go while it draws
-    if (draw) draw();
+    if (draw) draw(toEnd);
+}
+
+double Rizidi::drawQuiet(Group& content, double width, const std::string& title, const std::string& text) {
+    double y = std::max(20.0, theme::screen().height * 0.2);
+    for (const std::string& line : {title, text}) {
+        if (line.empty()) continue;
+        bool head = &line == &title || line == title;
+        Ref<Label> label = kit::label(content, line, width / 2, y,
+                                      {.font = head ? font::semi : font::regular,
+                                       .size = head ? 17.0 : 14.0,
+                                       .color = head ? engine::WHITE : look::DIM,
+                                       .width = width - 40,
+                                       .align = Align::CENTER,
+                                       .anchorX = 0.5});
+        y += label->height() + 8;
+    }
+    return y;
+}
+
+// ---- writing
+
+std::string Rizidi::place() const {
+    if (state_ != State::READY) return "";
+    if (with_) return "chats/" + with_->uid;
+    return tab_ + "/" + (tab_ == "lobby" ? room_.id : sub_);
+}
+
+double Rizidi::composer(double bottom, const Composer& options) {
+    constexpr double HEIGHT = 44, ROUND = 44, GAP = 8;
+    theme::ScreenRect screen = theme::screen();
+    double top = bottom - 8 - HEIGHT, left = screen.left + 12, right = screen.right - 12;
+    kit::rect(layer_, screen.left, top - 22, screen.width, 22, look::INK)->fill =
+        engine::Gradient{look::INK.withAlpha(0), look::INK};
+    kit::rect(layer_, screen.left, top, screen.width, screen.fullBottom - top, look::INK)
+        ->onTap([](const engine::Tap&) { return true; });
+    auto round = [&](double x, const char* icon, Color ground, Color ink, look::Handler onTap) {
+        Ref<Group> group = layer_->add<Group>();
+        Ref<Circle> circle = group->add<Circle>(ROUND / 2 - 2);
+        circle->x = x;
+        circle->y = top + HEIGHT / 2;
+        circle->fill = ground;
+        icons::draw(group, icon, x, top + HEIGHT / 2, 19, ink);
+        kit::tapArea(layer_, x - ROUND / 2, top, ROUND, HEIGHT, std::move(onTap), group)->name = icon;
+    };
+    if (options.onAttach) {
+        round(left + ROUND / 2, "add", engine::WHITE.withAlpha(0.1), engine::WHITE, options.onAttach);
+        left += ROUND + GAP;
+    }
+    Ref<engine::TextField> field =
+        look::field(layer_, left, top - 2, right - ROUND - GAP - left, {.placeholder = options.placeholder});
+    keep(field);
+    if (options.onTyping) {
+        field->onChanged = [before = field->onChanged, typing = options.onTyping](const std::string& text) {
+            before(text);
+            typing();
+        };
+    }
+    auto send = [field, onSend = options.onSend] {
+        if (field) onSend(std::string(field->text()));
+    };
+    field->onSubmitted = send;
+    round(right - ROUND / 2, "send", accent(), look::INK, send);
+    return top;
+}
+
+void Rizidi::keep(Ref<engine::TextField> field) {
+    field_ = field;
+    std::string key = place();
+    if (std::string& draft = drafts_[key]; !draft.empty()) field->setText(draft);
+    field->onChanged = [this, key](const std::string& text) { drafts_[key] = text; };
+}
+
+void Rizidi::write(const std::string& text) {
+    drafts_[place()] = text;
+    if (field_) field_->setText(text);
+}
+
+void Rizidi::settle(const std::vector<Message>& messages) {
+    auto unsure = unsure_.extract(place());
+    if (!unsure) return;
+    const auto& [text, after] = unsure.mapped();
+    std::string sent = store::clean(text).text;
+    for (const Message& message : messages)
+        if (message.uid == profile_.uid && message.id > after && message.text == sent && drafts_[place()] == text)
+            return write("");
 }
 
 // ---- what stands before the tabs

@@ -3,9 +3,11 @@
 #pragma once
 
 #include "engine/time.h"
+#include "online/chats.h"
 #include "online/cloud.h"
 #include "online/look.h"
 #include "online/moderation.h"
+#include "online/store.h"
 #include "ui/scene.h"
 
 #include <map>
@@ -47,9 +49,17 @@ private:
     bool failed(const std::string& word); // true: the screen has changed
     void toast(const std::string& text);
     double frame(Group& parent, const std::string& title, look::Handler onBack = {}); // y of the content
+    double reconnecting(double y);                                                    // says so above the content
     double tabBar();                                                                  // its top
-    void list(double top, const std::function<double(Group& content, double width)>& build);
-    void relist(); // draws the list anew in its place
+    static double barsEnd();
+    static double tabBarTop();
+    void drawBadge();
+    // `bars` draws what covers the list's end, and answers its top: the tab bar without it. A list that `follows`
+    // begins at its end, and stays there.
+    using Build = std::function<double(Group& content, double width)>;
+    void list(double top, const Build& build, const std::function<double()>& bars = {}, bool follows = false);
+    void relist(bool toEnd = false); // draws the list anew, else in its place
+    double drawQuiet(Group& content, double width, const std::string& title, const std::string& text);
     Color accent() const { return look::accent(profile_.style.accent); }
 
     struct Choice {
@@ -101,14 +111,54 @@ private:
     void transfer(const std::string& doing);
     void transferred(const net::Error& error, const std::string& said);
 
-    // ---- chats.cpp and conversation.cpp
+    // ---- writing: what was typed stays with its place until it is sent
+    struct Composer {
+        std::string placeholder;
+        std::function<void(const std::string& text)> onSend;
+        look::Handler onAttach, onTyping;
+    };
+    std::string place() const;                               // the page, the conversation or the room
+    double composer(double bottom, const Composer& options); // its top
+    void keep(Ref<engine::TextField> field);                 // makes it the place's field
+    void write(const std::string& text);                     // into it
+    void settle(const std::vector<Message>& messages);       // what arrived after all isn't sent again
+
+    // ---- chats.cpp
     void drawChats();
+    double drawChatList(Group& content, double width);
+    void chatSheet(const InboxEntry& entry);
+    void tookInbox(const std::vector<InboxEntry>& inbox);
+    int unread() const;
+
+    // ---- conversation.cpp
     void openChat(const Person& with);
     void drawConversation();
+    double drawPartner();
+    void showPresence();
+    double drawReplyBar(double bottom);
+    double drawMessages(Group& content, double width);
+    void viewPhoto(const std::string& file);
+    void messageMenu(const Message& message);
+    void sendMessage(const std::string& text, store::Extras extras);
+    void refreshConversation(bool force, const std::function<void()>& arrived = {});
+    void readUntilNow(const std::string& uid);
+
+    // ---- attach.cpp
+    void attachSheet();
+    void sendPhoto();
+    void pickRelease(bool album, const std::function<void(const Message::Card& card)>& picked);
+    void acceptInvite(const Message& message);
+    void takeAnswers(const std::vector<Message>& messages);
+    void shareSheet(const Message::Card& item);
 
     // ---- lobby.cpp
     void drawLobby();
+    double drawRooms(double y);
+    double drawChallenge(double y);
+    double drawNotice(double y);
+    void countHere();
     void refreshLobby(); // after something there was deleted
+    void sendToRoom(const std::string& text);
 
     // ---- before the tabs: rizidi.cpp, account.cpp
     void drawGate();
@@ -176,6 +226,33 @@ private:
         std::vector<Ref<engine::TextField>> fields;
     } account_;
 
+    std::optional<std::vector<InboxEntry>> inbox_; // none while it is loaded
+    chats::Prefs chatPrefs_;
+    struct Chat { // the conversation that was opened last
+        std::string uid;
+        std::optional<std::vector<Message>> messages;
+        std::vector<Message> sending;
+        std::optional<Message::Reply> reply; // what the next message answers
+        std::string latest, signature;       // the other's last words; what is drawn
+        int64_t seen = 0, present = 0;       // when the other one read it, and was in Rizidi at all
+        std::optional<int64_t> typed;        // the last mark that the other one typed
+        double typedAt = -1e9;               // when it was new here
+        bool typing = false;
+        Ref<Label> line; // says how present the other one is
+    } chat_;
+    struct Room {
+        std::string id = "general", announcement;
+        std::optional<std::vector<Message>> messages;
+        int looks = 0;
+        Ref<Label> here;
+    } room_;
+    struct Unsure {              // was sent and got no answer
+        std::string text, after; // the last message before it
+    };
+    std::map<std::string, std::string> drafts_; // by place
+    std::map<std::string, Unsure> unsure_;
+    Ref<engine::TextField> field_;
+
     std::vector<FriendRequest> requests_;
     std::optional<std::vector<Profile>> friends_; // none while they are loaded
     std::optional<std::map<std::string, CareerCard>> cards_;
@@ -197,8 +274,12 @@ private:
         std::string busy, armed; // what is under way; the button that asked "for sure?"
     } cloud_;
 
-    Ref<Group> layer_, sheet_;
-    std::function<void()> relist_;
+    Ref<Group> layer_, sheet_, badge_, toasts_;
+    double covered_ = 0; // by the bars, from the bottom
+    std::function<void(bool toEnd)> relist_;
+    std::string drawn_;              // the place that is shown
+    std::optional<double> scrolled_; // where its list was; none: where it begins
+    bool follows_ = false;
     engine::Timer poller_ = 0;
     std::optional<double> touched_;
     std::shared_ptr<bool> gone_ = std::make_shared<bool>(false);

@@ -43,9 +43,7 @@ std::string charted(int peak, int weeks) {
     return "Peak #" + std::to_string(peak) + " · " + counted(weeks, " week on the chart", " weeks on the chart");
 }
 
-// Only where there is somebody to share with.
 double share(Browser& browser, Group& content, double y, const online::ShareItem& item) {
-    if (!online::SHARING) return y;
     look::button(content, look::MARGIN, y, "Share", {.onTap = [&browser, item] {
                      online::shared = item;
                      browser.leaveTo("rizidi");
