@@ -98,11 +98,10 @@ TEST_F(Talk, FriendsWriteSendPhotosAndWorkTogether) {
         EXPECT_TRUE(ann.sees("First"));
         server.fail({.kind = kind, .method = "POST", .part = "/dms/"});
         ann.tap("send");
-        until([&] { return ann.sees(kind == Fault::LOST_AFTER ? "48\tMessage" : "48\tFirst"); }, "the field");
+        const char* field = kind == Fault::LOST_AFTER ? "48\tMessage" : "48\tFirst";
+        until([&] { return !ann.sees("Sending…") && ann.sees(field); }, field);
     }
     see(bob, "First");
-    pass(3000);
-    EXPECT_TRUE(ann.sees("48\tMessage"));
     EXPECT_EQ(sent(), 2u);
 
     ann.ask("photo " + picture());

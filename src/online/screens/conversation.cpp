@@ -250,7 +250,11 @@ void Rizidi::refreshConversation(bool force, const std::function<void()>& arrive
                             chat_.signature = signature;
                             chat_.messages = messages;
                             for (const Message& message : messages)
-                                if (message.uid != profile_.uid) chat_.latest = message.text;
+                                if (message.uid != profile_.uid) {
+                                    chat_.latest = message.text;
+                                    chat_.latestAt = message.ts;
+                                }
+                            chat_.typing = chat_.typing && chat_.typed > chat_.latestAt; // it was this message
                             relist(more);
                             readUntilNow(uid);
                         }));
@@ -267,7 +271,7 @@ void Rizidi::refreshConversation(bool force, const std::function<void()>& arrive
                                                  : std::abs(engine::clock::seconds() * 1000 - time) < TYPING;
                         chat_.typed = time;
                         if (fresh) chat_.typedAt = now;
-                        bool typing = time > 0 && now - chat_.typedAt < TYPING;
+                        bool typing = time > chat_.latestAt && now - chat_.typedAt < TYPING;
                         if (std::exchange(chat_.typing, typing) != typing) relist();
                     }));
     store::player(uid, here([=, this](const net::Error&, const std::optional<Profile>& player) {

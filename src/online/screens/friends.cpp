@@ -100,8 +100,10 @@ double Rizidi::drawRequests(Group& content, double y, double width) {
     for (const FriendRequest& request : requests_) {
         std::string name = named(request.name);
         look::avatar(content, 22, y + ROW / 2, 40, {.name = name, .uid = request.from});
-        look::words(content, name, 52, y + ROW / 2,
-                    {.font = font::semi, .size = 16, .anchorY = 0.5, .fit = width - 52 - ACCEPT - DECLINE - 16});
+        Ref<Label> label = look::words(
+            content, name, 50, y + ROW / 2,
+            {.font = font::semi, .size = 15, .width = width - 50 - ACCEPT - DECLINE - 14, .anchorY = 0.5});
+        engine::fitText(label, {.height = 40, .smallest = 10, .ending = "…"});
         auto answered = [this](const std::string& said) {
             return here([this, said](const net::Error& error) {
                 if (!error.empty()) return void(failed(error));

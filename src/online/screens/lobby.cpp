@@ -91,8 +91,11 @@ double Rizidi::drawChallenge(double y) {
     Ref<Group> group = layer_->add<Group>();
     Ref<Rect> ground = kit::rect(group, left, y, width, HEIGHT, theme::color::gold.withAlpha(0.14), 16);
     ground->stroke = engine::Stroke{.paint = theme::color::gold.withAlpha(0.35), .width = 1};
-    look::words(group, "🏆 " + i18n::tr(challenge.title) + " · " + i18n::tr(challenge.about), left + 14, y + 17,
-                {.font = font::semi, .size = 14, .color = theme::color::gold, .anchorY = 0.5, .fit = width - 44});
+    auto write = [&](const std::string& text, double middle, const kit::LabelOptions& options) {
+        kit::shrink(*look::words(group, text, left + 14, y + middle, options), width - 44, 8, 0.5);
+    };
+    write("🏆 " + i18n::tr(challenge.title) + " · " + i18n::tr(challenge.about), 17,
+          {.font = font::semi, .size = 14, .color = theme::color::gold, .anchorY = 0.5});
     std::string line = i18n::tr("No scores yet. Play your week and come back.");
     if (!scores_.empty()) {
         const Score& first = scores_.front();
@@ -101,8 +104,7 @@ double Rizidi::drawChallenge(double y) {
         for (size_t i = 0; i < scores_.size(); i++)
             if (scores_[i].uid == profile_.uid) line += "  ·  " + i18n::tr("You: #") + std::to_string(i + 1);
     }
-    look::words(group, line, left + 14, y + 36,
-                {.size = 12.5, .color = engine::WHITE.withAlpha(0.8), .anchorY = 0.5, .fit = width - 44});
+    write(line, 36, {.size = 12.5, .color = engine::WHITE.withAlpha(0.8), .anchorY = 0.5});
     kit::chevron(group, left + width - 20, y + HEIGHT / 2, theme::color::gold);
     kit::onTap(
         ground, [this] { showChallenge(); }, group);

@@ -16,6 +16,7 @@
 #include "ui/motion.h"
 #include "ui/page.h"
 
+#include <algorithm>
 #include <cstdlib>
 
 namespace game::online {
@@ -437,13 +438,17 @@ void Rizidi::write(const std::string& text) {
 }
 
 void Rizidi::settle(const std::vector<Message>& messages) {
-    auto unsure = unsure_.extract(place());
-    if (!unsure) return;
-    const auto& [text, after] = unsure.mapped();
+    auto unsure = unsure_.find(place());
+    if (unsure == unsure_.end()) return;
+    const auto& [text, after] = unsure->second;
     std::string sent = store::clean(text).text;
-    for (const Message& message : messages)
-        if (message.uid == profile_.uid && message.id > after && message.text == sent && drafts_[place()] == text)
-            return write("");
+    bool there = std::ranges::any_of(messages, [&](const Message& message) {
+        return message.uid == profile_.uid && message.id > after && message.text == sent;
+    });
+    bool changed = drafts_[place()] != text; // by the player, who sees what has arrived
+    if (!there && !changed) return;
+    unsure_.erase(unsure);
+    if (!changed) write("");
 }
 
 // ---- what stands before the tabs

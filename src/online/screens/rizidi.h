@@ -236,6 +236,7 @@ private:
         std::string latest, signature;       // the other's last words; what is drawn
         int64_t seen = 0, present = 0;       // when the other one read it, and was in Rizidi at all
         std::optional<int64_t> typed;        // the last mark that the other one typed
+        int64_t latestAt = 0;                // of the other's last words
         double typedAt = -1e9;               // when it was new here
         bool typing = false;
         Ref<Label> line; // says how present the other one is
