@@ -213,6 +213,7 @@ private:
         for (const auto& offer : platforms::store::offers(db, who))
             platforms::store::answer(db, who, offer.id, true);
         for (const auto& offer : business::store::offers(db, who)) business::store::accept(db, who, offer.id);
+        if (career.state().analog) return;
         platforms::store::interview(db, who);
         platforms::store::live(db, who);
     }
