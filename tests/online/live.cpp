@@ -453,8 +453,11 @@ TEST_F(LiveScreens, ALabelIsListedBoughtAndSoldByHand) {
     player.tap("Lamp Light Music");
     see("The chart begins with the first trades");
     player.tap("Buy").wait();
+    player.tap("Max");
+    EXPECT_TRUE(player.sees("$900,000.00  ($500,000.00 there)")) << player.texts(); // the most for one order
+    for (int i = 0; i < 6; i++) player.tap("erase");
     for (const char* key : {"1", "0", "0"}) player.tap(key);
-    EXPECT_TRUE(player.sees("—")); // too little there
+    EXPECT_TRUE(player.sees("That's too little for one order."));
     for (int i = 0; i < 3; i++) player.tap("0");
     EXPECT_TRUE(player.sees("$100,000.00  ($55,555.56 there)")) << player.texts();
     server.fail({.kind = Fault::REFUSED, .method = "PATCH", .part = "/.json", .times = 3, .status = 401});

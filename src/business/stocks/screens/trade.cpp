@@ -9,6 +9,7 @@
 #include "engine/text.h"
 #include "engine/time.h"
 #include "engine/touch.h"
+#include "online/market_rules.h"
 #include "ui/motion.h"
 #include "ui/page.h"
 #include "ui/scene.h"
@@ -83,7 +84,9 @@ class Trade : public Scene {
     void take(double part) {
         if (side == Side::BUY) {
             unit = Unit::DOLLARS;
-            entry = fixed(std::floor(cash * part * 100) / 100, 2);
+            double spent = cash * part;
+            if (live()) spent = std::min(spent, game::online::market_rules::MAX_TRADE * online::factor());
+            entry = fixed(std::floor(spent * 100) / 100, 2);
             if (entry.ends_with(".00")) entry.resize(entry.size() - 3);
         } else if (held > 0) {
             unit = Unit::SHARES;
