@@ -8,6 +8,7 @@ languages.py file pl LISTING       takes a run's listing of missing texts (MISSI
                                    What is left stays in the listing, with the likely feature. For all languages at
                                    once, write "all" in place of "pl".
 """
+import json
 import pathlib
 import re
 import sys
@@ -45,7 +46,7 @@ def join(folder, target):
                 count = -1 if numbered else len(places.findall(translation))
             if translation and len(places.findall(english)) != count:
                 sys.exit(f'{file}: "{translation}" needs as many "#" as "{english}", or ①, ② ...')
-            for thing in re.findall("{(.*?)}", translation):
+            for thing in re.findall("{([^}]*[|].*?)}", translation):
                 if thing.count("|") + 1 != forms:
                     sys.exit(f'{file}: "{thing}" needs {forms} forms, parted by "|"')
     pathlib.Path(target).write_text("\n".join(file.read_text() for file in files))
@@ -54,6 +55,18 @@ def join(folder, target):
 def open_places(text):
     """With "#" for numbers, and for places that the code has names for: "{city}"."""
     return re.sub(r"#?\d(?:[\d,.]*\d)?|\{\w*\}", "#", text)
+
+
+def story(part):
+    """The English of all that is written in two languages: ["Rice first.", "Najpierw ryż."]."""
+    if isinstance(part, dict):
+        part = list(part.values())
+    if not isinstance(part, list):
+        return
+    if len(part) == 2 and all(isinstance(each, str) for each in part) and part[0][:1].isalpha():
+        yield part[0]
+    for each in part:
+        yield from story(each)
 
 
 def code():
@@ -69,6 +82,9 @@ def code():
         for whole in codetexts.texts(source):
             for text in {whole, *re.split(r"\\n|·|•|  -  ", whole)}:
                 texts.setdefault(open_places(text.strip()), set()).add(feature)
+    for file in ROOT.glob("assets/saga/*.json"):
+        for text in story(json.loads(file.read_text())):
+            texts.setdefault(open_places(text), set()).add("saga")
     return {text: found.pop() if len(found) == 1 else COMMON for text, found in texts.items()}, tables
 
 

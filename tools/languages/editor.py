@@ -1,0 +1,94 @@
+#!/usr/bin/python3
+"""For who translates: the texts of a language in a short form, and the way back into its files.
+
+editor.py waiting fr [FEATURE ...]    what has no translation yet, a line each: number, feature, English
+editor.py show fr [FEATURE ...]       what has one: number, feature, English, translation
+editor.py put fr FILE                 lines of a number, a tab and the translation go into the files. What doesn't
+                                      fit is said and left out. A "-" takes a translation back.
+
+The same English text in one feature is one line. "\\n" is a new line. "#" are places for values; in another order they
+are ①, ② ... A counted thing stands in all its forms: # {Woche|Wochen}. Names in braces, {player}, stay.
+"""
+import hashlib
+import pathlib
+import re
+import sys
+
+from languages import FORMS, ROOT, STRING, entries
+
+PLACE = re.compile(r"#(?!\d)")
+
+
+def number(feature, english):
+    return hashlib.md5(f"{feature}\n{english}".encode()).hexdigest()[:6]
+
+
+def files(language, features):
+    for file in sorted((ROOT / "assets/i18n" / language).glob("*.po")):
+        if not features or file.stem in features:
+            yield file
+
+
+def listing(language, features, waiting):
+    for file in files(language, features):
+        seen, texts = set(), list(entries(file.read_text()))
+        for _, english, translation in reversed(texts) if waiting else texts:  # as they were found on the screens
+            line = (english, translation)
+            if bool(translation) != waiting and line not in seen:
+                seen.add(line)
+                yield "\t".join([number(file.stem, english), file.stem, english, *([] if waiting else [translation])])
+
+
+def fault(language, english, translation):
+    """Why a translation can't be taken."""
+    names = lambda text: sorted(re.findall(r"{[\w:]+}", text))
+    if names(english) != names(translation):
+        return "other names in braces"
+    places, numbered = len(PLACE.findall(english)), re.findall("[①-⑨]", translation)
+    if numbered and (PLACE.search(translation) or sorted(numbered) != list("①②③④⑤⑥⑦⑧⑨"[:places])):
+        return "places are numbered once each, or not at all"
+    if not numbered and len(PLACE.findall(translation)) != places:
+        return f"{places} places needed"
+    for thing in re.findall("{([^}]*[|].*?)}", translation):
+        if thing.count("|") + 1 != FORMS.get(language, 2):
+            return f"{FORMS.get(language, 2)} forms needed"
+    return ""
+
+
+def put(language, source):
+    wanted = {}
+    for line in pathlib.Path(source).read_text().splitlines():
+        key, _, translation = line.partition("\t")
+        if translation.strip():
+            wanted[key.strip()] = translation.strip("\t\r")
+    count, known = 0, set()
+    for file in files(language, []):
+        blocks, before = re.split(r"\n\s*\n", file.read_text()), count
+        for i, block in enumerate(blocks):
+            for _, english, _ in entries(block):
+                key = number(file.stem, english)
+                if key not in wanted:
+                    continue
+                known.add(key)
+                translation = "" if wanted[key] == "-" else re.sub(r'(?<!\\)"', r"\"", wanted[key])
+                if why := translation and fault(language, english, translation):
+                    print(f"{key}: {why}: {english} / {translation}")
+                    continue
+                lines = re.sub(rf'^msgstr {STRING}(\n{STRING}\s*$)*', "", block, flags=re.M).rstrip("\n")
+                blocks[i] = f'{lines}\nmsgstr "{translation}"'
+                count += 1
+        if count > before:
+            file.write_text("\n\n".join(blocks).rstrip("\n") + "\n")
+    for key in sorted(wanted.keys() - known):
+        print(f"{key}: no such text")
+    print(f"{count} entries written")
+
+
+if __name__ == "__main__":
+    if len(sys.argv) < 3 or sys.argv[1] not in ("waiting", "show", "put"):
+        sys.exit(__doc__)
+    command, language, *rest = sys.argv[1:]
+    if command == "put":
+        put(language, rest[0])
+    else:
+        print("\n".join(listing(language, rest, command == "waiting")))
