@@ -192,8 +192,10 @@ TEST_F(MicroBlog, WritesAWeekOnce) {
     EXPECT_GE(tweets, 6);
     week::x::update(db, who);
     EXPECT_LE(number("SELECT COUNT(*) FROM x_tweet"), tweets + 1) << "a star may talk again";
-    EXPECT_EQ(number("SELECT COUNT(*) FROM x_week"), 1);
-    EXPECT_EQ(number("SELECT COUNT(*) FROM x_tweet WHERE kind = 'release'"), 2) << "of some twenty";
+    EXPECT_EQ(number("SELECT COUNT(*) FROM x_week"), 5) << "four before the career";
+    EXPECT_EQ(number("SELECT COUNT(*) FROM x_tweet WHERE kind = 'release' AND abs = (SELECT MAX(abs) FROM x_week)"),
+              2)
+        << "of some twenty";
 }
 
 TEST_F(MicroBlog, AnswersEveryMessageTheNextWeek) {

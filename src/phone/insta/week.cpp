@@ -87,6 +87,7 @@ private:
                     brands = network::lately(texts::BRANDS, heard), others = network::lately(texts::FANS, heard);
         for (const Account& account : accounts) {
             following.push_back(account.id);
+            if (account.kind == "artist") musicians.push_back(account.id);
             double scale = std::max(0.2, double(account.followers.value_or(1000)) / 300'000);
             auto chance = [&](int percent) { return random.integer(1, 100) <= percent; };
             if (account.kind == "artist") {
@@ -147,7 +148,7 @@ private:
             db.rows<std::string>("SELECT text FROM ig_story WHERE who = ? AND abs <= ? ORDER BY abs DESC, id DESC",
                                  who, abs));
         for (int64_t left = std::min(int64_t(following.size()), drawn); left > 0; left--) {
-            int64_t account = random.pick(following);
+            int64_t account = random.pick(musicians.empty() ? following : musicians); // it's their life
             std::string_view text = texts::STORIES.pick(random, said);
             int64_t tone = random.integer(1, int64_t(model::LOOKS));
             db.exec("INSERT INTO ig_story (who, account, abs, text, tone, seen) VALUES (?, ?, ?, ?, ?, 0)", who,
@@ -238,7 +239,7 @@ private:
     SeededRandom random;
     int notices = 0;
     std::vector<std::string> heard; // newest first
-    std::vector<int64_t> following;
+    std::vector<int64_t> following, musicians; // among them
     std::vector<Fan> fans;
 };
 

@@ -6,8 +6,10 @@
 #include "core/random.h"
 #include "music/artist/store.h"
 #include "music/era/store.h"
+#include "phone/social/network.h"
 #include "phone/social/text.h"
 #include "phone/x/model.h"
+#include "phone/x/week.h"
 #include "world/world/catalog.h"
 
 #include <array>
@@ -100,9 +102,15 @@ void addWorldAccounts(db::Connection& db, int who) {
 void ensure(db::Connection& db, int who) {
     db::transaction::run(db, [&] {
         createTables(db);
-        if (!db.row<int>("SELECT 1 FROM x_seed WHERE who = ?", who)) seed(db, who);
+        bool first = !db.row<int>("SELECT 1 FROM x_seed WHERE who = ?", who);
+        if (first) seed(db, who);
         addArtists(db, who);
         addWorldAccounts(db, who);
+        // A world that begins isn't empty.
+        std::optional<int> now = social::network::week(db, who);
+        for (int ago = 3; first && now && ago >= 0; ago--)
+            db::transaction::attempt(db, "a week of the micro-blog",
+                                     [&] { week::x::write(db, who, *now - ago, true); });
     });
     enabled = true;
 }

@@ -277,7 +277,7 @@ void pill(Group& parent, double x, double y, double width, const Pill& pill, dou
 }
 
 void account(Group& row, double width, const AccountRow& options) {
-    constexpr double PILL = 96, SMALLEST = 10;
+    constexpr double PILL = 96, SMALLEST = 12;
     double height = options.subtitle.empty() ? ACCOUNT : ACCOUNT_WITH_LINE;
     const store::Account& person = options.account;
     if (options.onTap) kit::tapArea(row, 0, 0, width, height, options.onTap);

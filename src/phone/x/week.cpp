@@ -108,12 +108,14 @@ public:
         comments.insert(replies.begin(), replies.end());
     }
 
-    std::vector<store::Tweet> write() { // answers what stands on nobody's page yet
+    std::vector<store::Tweet> write(bool quiet) { // answers what stands on nobody's page yet
+        if (quiet) posts.clear();
         for (const Post& post : posts) fansAnswer(post);
         for (const Post& post : posts) artistsAnswer(post);
         releases();
         headlines();
         network::once(db, who, "x_week", abs, [&] { smallTalk(); });
+        if (quiet) return std::move(written);
         // What the player wrote is answered before anybody writes anew.
         answers();
         messages();
@@ -418,19 +420,21 @@ void forget(db::Connection& db, int who, int abs) {
 
 } // namespace
 
-void update(db::Connection& db, int who) {
+void write(db::Connection& db, int who, int abs, bool quiet) {
     constexpr int REMEMBERED = 300; // texts
-    if (!game::x::schema::enabled) return;
-    std::optional<int> abs = network::week(db, who);
-    if (!abs) return;
     auto heard =
         db.rows<std::string>("SELECT text FROM x_tweet WHERE who = ? AND abs <= ? AND kind NOT IN ('news', "
                              "'reply') ORDER BY abs DESC, id DESC LIMIT ?",
-                             who, *abs, REMEMBERED);
-    std::vector<store::Tweet> tweets = Week(db, who, *abs, heard).write();
-    for (store::Tweet& tweet : fromAbroad(db, who, *abs, heard)) tweets.push_back(std::move(tweet));
-    publish(db, who, *abs, std::move(tweets));
-    forget(db, who, *abs);
+                             who, abs, REMEMBERED);
+    std::vector<store::Tweet> tweets = Week(db, who, abs, heard).write(quiet);
+    for (store::Tweet& tweet : fromAbroad(db, who, abs, heard)) tweets.push_back(std::move(tweet));
+    publish(db, who, abs, std::move(tweets));
+    forget(db, who, abs);
+}
+
+void update(db::Connection& db, int who) {
+    if (!game::x::schema::enabled) return;
+    if (std::optional<int> abs = network::week(db, who)) write(db, who, *abs, false);
 }
 
 static const pipeline::Part entry("week.x.update", update);

@@ -9,5 +9,7 @@ class Connection;
 namespace game::week::x {
 
 void update(db::Connection&, int who);
+// `quiet`: nobody answers or writes to the player, as in the weeks before a career.
+void write(db::Connection&, int who, int abs, bool quiet);
 
 } // namespace game::week::x
