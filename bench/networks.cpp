@@ -1,5 +1,5 @@
 // The networks on the phone after fifty years in which the player posted every week: what a week costs them, and
-// how fast their pages open at 1080 x 2160 pixels.
+// how fast their pages open at 1080 x 2160 pixels. With a folder, of the save in it.
 #include "career/pipeline.h"
 #include "core/db/transaction.h"
 #include "core/game.h"
@@ -63,14 +63,18 @@ void cost(db::Connection& db, const char* name, void (*update)(db::Connection&, 
 
 } // namespace
 
-int main() {
+int main(int count, char** arguments) {
     std::filesystem::path folder = std::filesystem::temp_directory_path() / "bench-networks";
-    std::filesystem::remove_all(folder);
-    std::filesystem::create_directories(folder);
+    if (count > 1) {
+        folder = arguments[1];
+    } else {
+        std::filesystem::remove_all(folder);
+        std::filesystem::create_directories(folder);
+    }
     engine::app::start(
         {.window = false, .width = 1080, .height = 2160, .documents = folder, .date = "2026-01-05", .seed = 1});
     ui::start();
-    {
+    if (count < 2) {
         constexpr int YEARS = 50;
         Market career(2001, 1, folder / "data.db");
         career.db.exec("PRAGMA synchronous = OFF");
@@ -122,7 +126,9 @@ int main() {
         engine::script::scrollTo(sign);
         engine::script::wait(1000);
         engine::inside::drawFrame();
-        engine::script::Seen there = *engine::script::find(sign, place);
+        std::optional<engine::script::Seen> found = engine::script::find(sign, place);
+        if (!found) return;
+        engine::script::Seen there = *found;
         std::vector<double> likes;
         for (int i = 0; i < 9; i++) {
             likes.push_back(measure::milliseconds([&] {

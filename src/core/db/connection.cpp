@@ -20,7 +20,8 @@ struct TextHash : std::hash<std::string_view> {
 constexpr size_t MOST_KEPT = 4000; // statements; the whole game has fewer, unless some are built from lists
 constexpr int PATIENCE = 1500;     // milliseconds to wait for another program that holds the file
 
-std::vector<std::pair<Connection*, std::function<void()>>> waiting;
+using Later = std::vector<std::pair<Connection*, std::function<void()>>>;
+Later& waiting = *new Later; // outlives every connection
 
 Error::Kind kindOf(int code) {
     switch (code & 0xFF) {

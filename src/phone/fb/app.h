@@ -100,7 +100,7 @@ private:
     bool drawMenu(Group& layer);
 
     std::optional<ui::Pages> pages;
-    std::string tab, name; // the player's name here
+    std::string tab, name, portrait; // the player's name here; the face without a photo
     int now = 0;
     std::set<int64_t> hidden, likedComments; // during this visit
     std::map<int64_t, double> heights;       // of cards that were drawn

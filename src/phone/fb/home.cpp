@@ -7,7 +7,6 @@
 #include "phone/fb/model.h"
 #include "phone/fb/texts.h"
 #include "phone/social/shots.h"
-#include "ui/avatar.h"
 #include "ui/icons.h"
 #include "ui/photo.h"
 
@@ -102,8 +101,7 @@ double App::stories(Group& content, double y, double width) {
     picture->corners = std::array<double, 4>{RADIUS, RADIUS, 0, 0};
     Paint own = photo::paint("ig" + std::to_string(who()) + ".jpg");
     picture->fill = own != Paint{} ? own : Paint(Gradient{{0.55, 0.4, 0.9}, {0.3, 0.2, 0.6}});
-    if (std::string portrait = ui::avatar::photo(db(), who()); own == Paint{} && !portrait.empty())
-        picture->fill = engine::PictureFill{.file = portrait};
+    if (own == Paint{} && !portrait.empty()) picture->fill = engine::PictureFill{.file = portrait};
     Ref<Circle> plus = create->add<Circle>(15);
     plus->x = each / 2;
     plus->y = cut;

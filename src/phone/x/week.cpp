@@ -30,6 +30,8 @@ constexpr int MAX_TWEETS = 40, MAX_NOTICES = 6, MAX_WORLD_TWEETS = 4;
 // More than a dozen songs come out in a week. All of them would fill everybody's page.
 constexpr size_t MAX_RELEASES = 2, MAX_FOLLOWED = 4, MAX_STAR_RELEASES = 1;
 
+using Heard = std::map<std::string, std::vector<std::string>>; // what was said lately, by kind, newest first
+
 // Neither what everybody has heard lately nor, above all, what this account said itself.
 template <size_t SIZE>
 std::string line(db::Connection& db, int who, int64_t account, const Pool<SIZE>& pool, Random& random,
@@ -78,7 +80,7 @@ void publish(db::Connection& db, int who, int abs, std::vector<store::Tweet> twe
 
 class Week {
 public:
-    Week(db::Connection& db, int who, int abs, const std::vector<std::string>& heard)
+    Week(db::Connection& db, int who, int abs, Heard& heard)
         : db(db), who(who), abs(abs), heard(heard), random(int64_t(who) * 7919 + abs * 31) {
         constexpr int WRITTEN = 100; // more than the player can post in two weeks
         career::Record me = career::record(db, who);
@@ -211,7 +213,7 @@ private:
         size_t most = left(db, who, abs, "release",
                            std::clamp(size_t(std::ranges::count_if(best, followed)), MAX_RELEASES, MAX_FOLLOWED));
         if (best.size() > most) best.resize(most);
-        std::set<std::string_view> said = lately(voices::RELEASED, heard);
+        std::set<std::string_view> said = lately(voices::RELEASED, heard["release"]);
         for (const auto& [song, artist] : best) {
             if (full()) break;
             std::string news = line(db, who, artist->account, voices::RELEASED, random, said);
@@ -239,9 +241,9 @@ private:
         constexpr int TRIES = 6;
         constexpr double ARTIST = 0.4, TOPIC = 0.4;
         std::vector<store::Trend> topics = store::trends(db, who);
-        std::vector<std::string> words = heard; // without their hashtags
+        std::vector<std::string> texts = heard["post"], words = texts; // the second without their hashtags
         for (std::string& text : words) text.resize(std::min(text.size(), text.rfind(" #")));
-        std::set<std::string_view> said = lately(voices::ARTISTS, heard), thoughts = lately(voices::FANS, heard),
+        std::set<std::string_view> said = lately(voices::ARTISTS, texts), thoughts = lately(voices::FANS, texts),
                                    opinions = lately(voices::ON_TOPIC, words);
         for (int i = 0; i < TRIES && !full(); i++) {
             if (random.fraction() < ARTIST && !artists.empty()) {
@@ -331,7 +333,7 @@ private:
 
     db::Connection& db;
     const int who, abs;
-    const std::vector<std::string>& heard; // newest first
+    Heard& heard;
     SeededRandom random;
     double popularity = 1;
     int tweets = 0, notices = 0;
@@ -348,7 +350,7 @@ private:
 };
 
 // Of stars and fans about the charts of other countries.
-std::vector<store::Tweet> fromAbroad(db::Connection& db, int who, int abs, std::vector<std::string> heard) {
+std::vector<store::Tweet> fromAbroad(db::Connection& db, int who, int abs, Heard& heard) {
     std::vector<store::Tweet> written;
     if (!db.has("world_artist")) return written;
     SeededRandom random(int64_t(who) * 7907 + abs * 13);
@@ -362,7 +364,7 @@ std::vector<store::Tweet> fromAbroad(db::Connection& db, int who, int abs, std::
     };
     constexpr const char* UNTOLD = " AND NOT EXISTS (SELECT 1 FROM x_tweet t WHERE t.who = ?1 AND t.kind = ";
 
-    std::set<std::string_view> said = lately(voices::STARS_RELEASED, heard);
+    std::set<std::string_view> said = lately(voices::STARS_RELEASED, heard["wrelease"]);
     for (auto& [release, title, account] : db.rows<int64_t, std::string, int64_t>(
              "SELECT r.id, r.title, x.id FROM world_release r JOIN x_account x ON x.who = r.who AND x.kind = "
              "'wartist' AND x.ref = r.artist WHERE r.who = ?1 AND r.kind = 'songs' AND r.t0 >= ?2" +
@@ -380,7 +382,7 @@ std::vector<store::Tweet> fromAbroad(db::Connection& db, int who, int abs, std::
             db.rows<int64_t>("SELECT id FROM x_account WHERE who = ? AND kind = 'wartist' ORDER BY id", who);
         if (!stars.empty()) {
             int64_t star = random.pick(stars);
-            said = lately(voices::STARS, heard);
+            said = lately(voices::STARS, heard["post"]);
             tweet(star, line(db, who, star, voices::STARS, random, said), "post", 0);
         }
     }
@@ -395,11 +397,12 @@ std::vector<store::Tweet> fromAbroad(db::Connection& db, int who, int abs, std::
                  std::string(UNTOLD) + "'wmoment' AND t.ref = m.rowid AND t.abs >= m.abs) ORDER BY rowid",
              who, abs - 2)) {
         bool first = kind == "number1";
-        said = first ? lately(voices::NUMBER_ONE, heard) : lately(voices::CHARTED, heard);
+        std::vector<std::string>& moments = heard["wmoment"];
+        said = first ? lately(voices::NUMBER_ONE, moments) : lately(voices::CHARTED, moments);
         std::string line(first ? voices::NUMBER_ONE.pick(random, said) : voices::CHARTED.pick(random, said));
         i18n::InEnglish saved;
         std::string text = i18n::fill(line, {name, game::world::catalog::within(country)});
-        heard.insert(heard.begin(), text);
+        moments.insert(moments.begin(), text);
         tweet(random.pick(fans), std::move(text), "wmoment", id);
     }
     return written;
@@ -422,10 +425,13 @@ void forget(db::Connection& db, int who, int abs) {
 
 void write(db::Connection& db, int who, int abs, bool quiet) {
     constexpr int REMEMBERED = 300; // texts
-    auto heard =
-        db.rows<std::string>("SELECT text FROM x_tweet WHERE who = ? AND abs <= ? AND kind NOT IN ('news', "
-                             "'reply') ORDER BY abs DESC, id DESC LIMIT ?",
-                             who, abs, REMEMBERED);
+    Heard heard;
+    for (auto& [kind, text] :
+         db.rows<std::string, std::string>("SELECT kind, text FROM x_tweet WHERE who = ? AND abs <= ? AND kind NOT "
+                                           "IN ('news', 'reply') ORDER BY abs "
+                                           "DESC, id DESC LIMIT ?",
+                                           who, abs, REMEMBERED))
+        heard[kind].push_back(std::move(text));
     std::vector<store::Tweet> tweets = Week(db, who, abs, heard).write(quiet);
     for (store::Tweet& tweet : fromAbroad(db, who, abs, heard)) tweets.push_back(std::move(tweet));
     publish(db, who, abs, std::move(tweets));

@@ -64,6 +64,7 @@ void App::create(const Params&) {
         db::transaction::report("the friends network", error);
     }
     name = store::account(db(), who(), 0)->name;
+    portrait = ui::avatar::photo(db(), who());
     pages.emplace(view());
     start("home");
     functions::mask(view());
@@ -211,7 +212,7 @@ people::Avatar App::faceOf(int64_t account, const std::string& name) const {
             face.picture = own;
             return face;
         }
-    face.picture = ui::avatar::photo(db(), who());
+    face.picture = portrait;
     return face;
 }
 
