@@ -64,7 +64,7 @@ void Rizidi::moderate(const Person& person, const std::string& message, const st
     std::vector<Choice> choices;
     if (!message.empty())
         choices.push_back({.label = "Delete this message", .color = theme::color::bad, .onTap = [=, this] {
-                               admin::deleteMessage(message, "general", answered([this] {
+                               admin::deleteMessage(message, room_.id, answered([this] {
                                                         toast("Message deleted.");
                                                         refreshLobby();
                                                     }));

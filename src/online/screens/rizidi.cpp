@@ -132,7 +132,9 @@ void Rizidi::checkChallenge() {
     double score = card::score(db(), who(), week_);
     auto read = here([this](const net::Error&) {
         store::challenge(week_, here([this](const net::Error& error, const std::vector<Score>& board) {
-                             if (error.empty()) scores_ = board;
+                             if (!error.empty()) return;
+                             scores_ = board;
+                             if (tab_ == "lobby" && !with_ && !sheet_) render(); // they stand above the room
                          }));
     });
     if (score > 0 && due(db(), who(), "scoreTs", 600))
