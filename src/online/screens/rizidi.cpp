@@ -90,7 +90,9 @@ void Rizidi::afterSignIn() {
                                  blocked_.clear();
                                  store::blocked(
                                      here([this](const net::Error& error, const std::set<std::string>& blocked) {
-                                         if (error.empty()) blocked_ = blocked;
+                                         if (!error.empty()) return;
+                                         blocked_ = blocked;
+                                         relist();
                                      }));
                                  openTab(tab_);
                                  onReady();
