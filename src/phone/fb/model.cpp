@@ -11,6 +11,16 @@ std::string name(Random& random) {
     std::string first(texts::FIRST_NAMES.pick(random));
     return first + " " + std::string(texts::LAST_NAMES.pick(random));
 }
+int sexOf(std::string_view name) {
+    constexpr std::string_view MEN[] = {"Aaron",  "Ben",  "Caleb", "Colin", "Derek", "Erik",  "Frank",
+                                        "Gordon", "Ian",  "Joel",  "Keith", "Leon",  "Lucas", "Marcus",
+                                        "Martin", "Neil", "Oscar", "Peter", "Simon", "Theo",  "Walter"};
+    std::string_view first = name.substr(0, name.find(' '));
+    if (std::ranges::find(MEN, first) != std::end(MEN)) return 1;
+    for (size_t i = 0; i < texts::FIRST_NAMES.size(); i++)
+        if (texts::FIRST_NAMES[i] == first) return 2;
+    return 0;
+}
 std::string town(Random& random) { return std::string(texts::TOWNS.pick(random)); }
 std::string work(Random& random) { return std::string(texts::WORKPLACES.pick(random)); }
 std::string relation(Random& random) { return std::string(texts::RELATION_LABELS.pick(random)); }

@@ -154,8 +154,7 @@ double App::friendsGrid(Group& content, double y, double width) {
         tile->y = y;
         Color tone = look::faceTone(person.id);
         rect(tile, 0, 0, each, each, WHITE, 10)->fill = Gradient{tone, {tone.r * 0.7, tone.g * 0.7, tone.b * 0.7}};
-        label(tile, "", each / 2, each / 2, {.font = font::semi, .size = each * 0.32, .centred = true})->text =
-            look::initials(person.name);
+        faceOf(person.id, person.name).draw(*tile, each / 2, each / 2, 0.86 * each);
         Ref<Label> name =
             label(tile, "", 2, each + 14, {.font = font::semi, .size = 13, .color = look::TEXT, .anchorY = 0.5});
         name->text = person.name;

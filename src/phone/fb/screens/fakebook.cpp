@@ -1,11 +1,15 @@
 // FAKEBOOK: the friends network. It opens on its feed; the way out leads to the phone.
 #include "career/record.h"
+#include "character/look/somebody.h"
 #include "core/db/transaction.h"
 #include "engine/shapes.h"
 #include "engine/text.h"
 #include "engine/touch.h"
+#include "music/charts/genres.h"
+#include "music/roster/look.h"
 #include "phone/device/list.h"
 #include "phone/fb/app.h"
+#include "phone/fb/model.h"
 #include "phone/fb/schema.h"
 #include "phone/social/profile.h"
 #include "ui/appkit.h"
@@ -201,6 +205,11 @@ people::Avatar App::faceOf(int64_t account, const std::string& name) const {
     people::Avatar face{
         .ground = Gradient{tone, {tone.r * 0.7, tone.g * 0.7, tone.b * 0.7}},
         .draw = [=](Group& parent, double x, double y, double size) {
+            if (int sex = model::sexOf(name); account && sex)
+                return game::look::somebody::face(parent, name, sex, x, y, size,
+                                                  Gradient{tone, {tone.r * 0.7, tone.g * 0.7, tone.b * 0.7}});
+            if (account && !name.empty() && name != "Music Daily") // a magazine has initials
+                return roster::look::portrait(parent, name, charts::genres::ofArtist(name), account, x, y, size);
             label(parent, "", x, y, {.font = font::semi, .size = size * 0.38, .centred = true})->text =
                 look::initials(name);
         }};
