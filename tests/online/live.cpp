@@ -17,6 +17,7 @@ using market::Side;
 using Json = nlohmann::json;
 namespace net = game::online::net;
 namespace amm = game::online::amm;
+namespace market_rules = game::online::market_rules;
 
 struct LiveCareers : game::online::Online {
     static constexpr int ANN = 1, BOB = 2;
@@ -314,6 +315,9 @@ TEST_F(LiveCareers, AChangedGameGainsNothing) {
     EXPECT_EQ(send(once), "denied") << "the same order again";
     EXPECT_EQ(send(honest(tid)), "denied") << "under the same name";
     balanced(lamp);
+
+    difficulty::effects::inflation = 1.2098304; // the most that the ticket offers is taken
+    EXPECT_EQ(order(ANN, lamp, Side::BUY, std::floor(market_rules::MAX_TRADE * factor() * 100) / 100), "");
 }
 
 TEST_F(LiveCareers, OfTwoOrdersOnOnePoolOneIsMadeAnew) {

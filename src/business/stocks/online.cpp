@@ -156,7 +156,8 @@ void ensure(db::Connection& db) {
 }
 
 bool connected() { return !settings::get("DATABASE_URL").empty(); }
-double factor() { return std::max(1.0, difficulty::effects::inflation); }
+// As the journal keeps it.
+double factor() { return std::max(1.0, decimals(difficulty::effects::inflation, 6)); }
 
 // ---- companies of the career
 
@@ -282,7 +283,7 @@ void list(db::Connection&, int who, const std::string& kind, double part, const 
 static void send(int who, const std::string& id, Side side, double amount, const Got<LiveTrade>& done) {
     bool buys = side == Side::BUY;
     if (buys && double(game::career::record(save(), who).cash) < amount) return refuseLater(done, "NEED_CASH");
-    Sent sent{market::newTid(net::user ? me() : "x"), id, market::key(side), decimals(factor(), 6)};
+    Sent sent{market::newTid(net::user ? me() : "x"), id, market::key(side), factor()};
     auto answered = [=](const Error& error, const market::LiveTrade& made) {
         inFlight.erase(sent.tid);
         if (error == NO_ANSWER)
@@ -379,8 +380,7 @@ void tellNext(int who, const std::shared_ptr<std::vector<News>>& all, size_t at,
     market::report(news.co, *news.report, [=](const Error& error) {
         if (error == "LIVE_OFFLINE" || error == NO_ANSWER) return done("LIVE_OFFLINE", sum);
         const News& news = (*all)[at];
-        double worth = decimals(factor(), 6),
-               cash = double(std::max<int64_t>(0, game::career::record(save(), who).cash));
+        double worth = factor(), cash = double(std::max<int64_t>(0, game::career::record(save(), who).cash));
         double dividend = std::min(news.dividend, cash / worth);
         if (!error.empty() || dividend < 1) return told(0);
         Sent sent{market::newFeedId(), news.co, "dividend", worth};
