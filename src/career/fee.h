@@ -9,7 +9,7 @@ class Connection;
 
 namespace game::career {
 
-// The fee, but no more than the newest week's revenue makes in a month: a single yes isn't worth a career.
+// The fee, but no more than the music makes in a month, by the newest week: a single yes isn't worth a career.
 int64_t fairFee(db::Connection&, int who, double fee);
 
 } // namespace game::career

@@ -18,8 +18,8 @@ enum Side { REVENUE = 1, SPENDING = -1, CARRIED = 0 };
 constexpr std::string_view ORDER[] = {
     // revenue
     "VIEWS", "RECORD SALES", "MERCH", "CRIMINAL TERRITORY", "PRODUCER", "ACTING", "COLLABORATIONS",
-    "VIDEOS (UTUBE ADS)", "VIDEOS (MUZIKTV)", "BRAND DEALS", "YOUR LABEL", "RENT", "DIVIDENDS", "OPTIONS",
-    "BONDS REPAID", "SOLD BY THE BANK", "DEBT WRITTEN OFF",
+    "VIDEOS (UTUBE ADS)", "VIDEOS (MUZIKTV)", "BRAND DEALS", "EXCLUSIVE", "YOUR LABEL", "RENT", "DIVIDENDS",
+    "OPTIONS", "BONDS REPAID", "SOLD BY THE BANK", "DEBT WRITTEN OFF",
     // spending
     "VEHICLES", "REAL ESTATE", "MERCH", "PRESSING OF RECORDS", "VIDEO SHOOTS", "COACH", "HEALTH", "LOVE & FAMILY",
     "BAND", "CRIMINAL OPERATIONS", "CREW & TERRITORY", "POLICE RAID", "PRODUCER STUDIO", "ACTOR'S ENTOURAGE",
@@ -87,6 +87,8 @@ void forget(db::Connection& db, int who) {
 
 int64_t game::career::fairFee(db::Connection& db, int who, double fee) {
     constexpr int64_t BEGINNER = 2'500;
-    int64_t month = 4 * week::ledger::total(week::ledger::revenue(db, who));
-    return std::min(int64_t(std::floor(fee)), std::max(month, BEGINNER));
+    int64_t week = 0; // without what is paid only once, or one deal would raise the next
+    for (const char* line : {"VIEWS", "RECORD SALES", "MERCH", "VIDEOS (UTUBE ADS)", "VIDEOS (MUZIKTV)"})
+        week += week::ledger::earned(db, who, line);
+    return std::min(int64_t(std::floor(fee)), std::max(4 * week, BEGINNER));
 }

@@ -1,4 +1,5 @@
 // The streaming services and the distributors: shares, pay, listeners, editors, offers and delays.
+#include "career/fee.h"
 #include "career/ledger.h"
 #include "core/difficulty/profiles.h"
 #include "market.h"
@@ -179,7 +180,7 @@ TEST_F(ServicesCareer, AnExclusiveBeginsWithItsRelease) {
     career.week();
     db.exec("UPDATE songs SET released = 1, month = (SELECT week FROM data), year = (SELECT year FROM data)");
     career.week();
-    EXPECT_GE(week::ledger::earned(db, 1, "VIEWS"), 700);
+    EXPECT_EQ(week::ledger::earned(db, 1, "EXCLUSIVE"), 700);
     EXPECT_EQ(db.value<int>("SELECT total FROM platform_song WHERE platform = 'soundify'"), 0);
     EXPECT_GT(db.value<int>("SELECT total FROM platform_song WHERE platform = 'pear'"), 0);
     career.week();
@@ -196,7 +197,7 @@ TEST_F(ServicesCareer, AnExclusiveThatWasPaidOnceIsNotPaidAgain) {
     schema::ensure(db, 1);
     db.exec("UPDATE songs SET released = 1, month = (SELECT week FROM data), year = (SELECT year FROM data)");
     career.week();
-    EXPECT_LT(week::ledger::earned(db, 1, "VIEWS"), 7'000'000);
+    EXPECT_EQ(week::ledger::earned(db, 1, "EXCLUSIVE"), 0);
     EXPECT_GT(db.value<int>("SELECT startAbs FROM platform_deal"), 0);
 }
 
@@ -209,6 +210,13 @@ TEST_F(ServicesCareer, WhatAServicePaysIsMoreThanWhatArrives) {
     EXPECT_NEAR(db.value<double>("SELECT SUM(earned) FROM platform_week") * 0.75, double(arrived),
                 0.2 * double(arrived))
         << "on Medium, less foreign taxes";
+}
+
+TEST_F(ServicesCareer, OneDealDoesNotRaiseTheNext) {
+    week::ledger::earn(db, 1, "VIEWS", 1000);
+    week::ledger::earn(db, 1, "EXCLUSIVE", 4000);
+    EXPECT_EQ(career::fairFee(db, 1, 1'000'000), 4000);
+    EXPECT_EQ(career::fairFee(db, 1, 70.9), 70);
 }
 
 TEST_F(ServicesCareer, InterviewsAndLivestreamsNeedTheirTime) {

@@ -167,7 +167,7 @@ private:
                 int begin = time::calendar::absWeek(song->year, song->week);
                 db.exec("UPDATE platform_deal SET startAbs = ?, endAbs = ? WHERE id = ?", begin,
                         begin + deal.weeks - 1, deal.id);
-                totals.earn("VIEWS", deal.advance);
+                totals.earn("EXCLUSIVE", deal.advance);
                 game::audience::change(db, who, {.loyalty = -0.03});
                 tell(strings::EXCL_START(song->title, std::string(catalog::get(deal.platform)->name)));
             } else if (deal.end < now) {
