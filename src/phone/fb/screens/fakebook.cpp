@@ -12,6 +12,7 @@
 #include "phone/fb/model.h"
 #include "phone/fb/schema.h"
 #include "phone/social/profile.h"
+#include "phone/social/shots.h"
 #include "ui/appkit.h"
 #include "ui/avatar.h"
 #include "ui/icons.h"
@@ -205,11 +206,17 @@ people::Avatar App::faceOf(int64_t account, const std::string& name) const {
     people::Avatar face{
         .ground = Gradient{tone, {tone.r * 0.7, tone.g * 0.7, tone.b * 0.7}},
         .draw = [=](Group& parent, double x, double y, double size) {
-            if (int sex = model::sexOf(name); account && sex)
-                return game::look::somebody::face(parent, name, sex, x, y, size,
-                                                  Gradient{tone, {tone.r * 0.7, tone.g * 0.7, tone.b * 0.7}});
-            if (account && !name.empty() && name != "Music Daily") // a magazine has initials
-                return roster::look::portrait(parent, name, charts::genres::ofArtist(name), account, x, y, size);
+            if (account && !name.empty() && name != "Music Daily") { // a magazine has initials
+                Ref<Group> place = parent.add<Group>();
+                place->takesTouches = false;
+                return social::shots::soon("face of " + name, place, [=] {
+                    if (int sex = model::sexOf(name))
+                        game::look::somebody::face(*place, name, sex, x, y, size,
+                                                   Gradient{tone, {tone.r * 0.7, tone.g * 0.7, tone.b * 0.7}});
+                    else
+                        roster::look::portrait(*place, name, charts::genres::ofArtist(name), account, x, y, size);
+                });
+            }
             label(parent, "", x, y, {.font = font::semi, .size = size * 0.38, .centred = true})->text =
                 look::initials(name);
         }};

@@ -12,6 +12,7 @@
 #include "phone/insta/app.h"
 #include "phone/insta/schema.h"
 #include "phone/social/profile.h"
+#include "phone/social/shots.h"
 #include "ui/icons.h"
 #include "ui/photo.h"
 
@@ -196,8 +197,12 @@ people::Avatar App::faceOf(const std::string& name) const {
     people::Avatar avatar{.name = name.empty() ? "?" : name};
     if (!name.empty() && std::ranges::find(HOUSES, name) == std::end(HOUSES))
         avatar.draw = [name](Group& parent, double x, double y, double size) {
-            roster::look::portrait(parent, name, charts::genres::ofArtist(name),
-                                   std::accumulate(name.begin(), name.end(), 0), x, y, size);
+            Ref<Group> place = parent.add<Group>();
+            place->takesTouches = false;
+            social::shots::soon("face of " + name, place, [=] {
+                roster::look::portrait(*place, name, charts::genres::ofArtist(name),
+                                       std::accumulate(name.begin(), name.end(), 0), x, y, size);
+            });
         };
     return avatar;
 }
