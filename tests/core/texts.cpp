@@ -136,6 +136,7 @@ msgstr "②来自①"
     for (auto [english, chinese] : std::initializer_list<std::pair<const char*, const char*>>{
              {"118M", "1.18亿"},
              {"$44K", "$4.4万"},
+             {"$13.7m", "$1370万"},
              {"5.5K", "5500"},
              {"1,234.5K", "123万"},
              {"118 million viewers", "1.18亿观众"},

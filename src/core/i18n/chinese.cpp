@@ -50,7 +50,10 @@ std::string amounts(std::string_view text) {
         for (const Unit& unit : UNITS) {
             bool letter = unit.sign.size() == 1;
             size_t at = letter ? end : sign, after = at + unit.sign.size();
-            if (!text.substr(std::min(at, text.size())).starts_with(unit.sign)) continue;
+            const std::string_view rest = text.substr(std::min(at, text.size()));
+            const bool money = letter && i > 0 && text[i - 1] == '$'; // "$13.7m"
+            if (!rest.starts_with(unit.sign) && !(money && !rest.empty() && rest[0] == unit.sign[0] + 'a' - 'A'))
+                continue;
             if (letter && after < text.size() && (isLetter(text[after]) || isDigit(text[after]))) continue;
             std::string digits;
             for (char c : text.substr(i, end - i))

@@ -9,8 +9,6 @@
 namespace game::time::advance {
 
 using Text = i18n::TextOf<"time">;
-constexpr Text DAY_TEXT = "day";
-constexpr Text WEEK_TEXT = "week";
 constexpr Text DAY_NEXT_TEXT = "DAY +1";
 constexpr Text WEEK_NEXT_TEXT = "WEEK +1";
 constexpr Text MONTH_NEXT_TEXT = "MONTH +1";
@@ -27,8 +25,8 @@ std::array<Button, 3> labels(int language) {
 }
 
 std::string positionText(int week, int day, int language) {
-    return engine::utf8::upper(WEEK_TEXT.in(language) + " " + std::to_string(week) + " • " + DAY_TEXT.in(language) +
-                               " " + std::to_string(calendar::date(0, week, day).day));
+    return engine::utf8::upper(i18n::tr(
+        "WEEK " + std::to_string(week) + " • DAY " + std::to_string(calendar::date(0, week, day).day), language));
 }
 
 } // namespace game::time::advance
