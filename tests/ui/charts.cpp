@@ -1,5 +1,6 @@
 // Charts under a finger, maps, and the player's own pictures and profile.
 #include "core/db/connection.h"
+#include "core/i18n/i18n.h"
 #include "engine/base/files.h"
 #include "engine/shapes.h"
 #include "engine/text.h"
@@ -201,7 +202,7 @@ TEST(Toolkit, ShowsAllPiecesInEveryLanguage) {
         globals.L = language;
         Player player("toolkit");
         player.wait(1000);
-        EXPECT_TRUE(player.sees("$1.2m"));
+        EXPECT_TRUE(player.sees(i18n::tr("$1.2m")));
         scenes::leaveTo("toolkit_app");
         scenes::leaveTo("toolkit_cover");
         player.wait();
