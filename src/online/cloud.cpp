@@ -26,8 +26,9 @@ using net::Error;
 using net::Json;
 
 constexpr const char *SAVE = "data.db", *JOURNAL = "data.db-journal", *DOWNLOAD = "rizidi-download.db",
-                     *BEFORE = "data-before-cloud.db";
-constexpr size_t CHUNK = 524288; // characters
+                     *BEFORE = "data-before-cloud.db",
+                     *SENDING = "rizidi-upload.txt"; // where the parts of an upload go until it has ended
+constexpr size_t CHUNK = 524288;                     // characters
 constexpr size_t MOST_CHUNKS = 27;
 constexpr double LARGEST_SAVE = 256 << 20; // bytes
 
@@ -65,6 +66,18 @@ struct Upload {
 };
 using Sending = std::shared_ptr<Upload>;
 
+// What a game that was closed in the middle has left in the cloud.
+void clearAway() {
+    constexpr std::string_view BRANCH = "/cloudSaveData";
+    std::string parts = files::read(SENDING).value_or("");
+    size_t gen = parts.rfind('/');
+    if (!parts.starts_with(BRANCH) || gen <= BRANCH.size()) return;
+    std::string record = "/cloudSaves" + parts.substr(BRANCH.size(), gen - BRANCH.size());
+    net::get(record, "", [=](const Error& error, const Json& there) {
+        if (error.empty() && read::text(there, "gen") != parts.substr(gen + 1)) net::delete_(parts);
+    });
+}
+
 void giveUp(const Sending& upload, const Error& error) {
     net::delete_(upload->chunks + "/" + upload->gen);
     upload->done(error);
@@ -83,6 +96,7 @@ void finish(const Sending& upload) {
         auto good = [=] {
             if (!upload->oldGen.empty() && upload->oldGen != upload->gen)
                 net::delete_(upload->chunks + "/" + upload->oldGen);
+            files::remove(SENDING);
             upload->done("");
         };
         if (error.empty()) return good();
@@ -225,6 +239,8 @@ static void sendCopy(int slot, Done done, Progress progress) {
     net::get(upload->record, "", [=](const Error& error, const Json& record) {
         if (!error.empty()) return upload->done(error);
         upload->oldGen = read::text(record, "gen", 64);
+        clearAway();
+        files::write(SENDING, upload->chunks + "/" + upload->gen);
         sendChunk(upload, 1);
     });
 }

@@ -187,6 +187,13 @@ TEST_F(Online, SavesInTheCloudAreWholeOrUntouched) {
     rich(333);
     EXPECT_EQ(up(), "") << "the record had arrived, and names what is there";
 
+    // Another upload had ended with the game.
+    server.put(data + "/g1/c1", "half");
+    engine::files::write("rizidi-upload.txt", "/" + data + "/g1");
+    EXPECT_EQ(up(), "");
+    until([&] { return server.look(data).size() == 1; });
+    EXPECT_FALSE(server.look(data).contains("g1"));
+
     rich(444);
     std::string gen = server.look(record + "/gen"), chunk = data + "/" + gen + "/c1";
     Json good = server.look(chunk);

@@ -77,7 +77,7 @@ TEST_F(PackScreens, TheBoardMarksThePlayersOwnCareer) {
     player.enter("halloffame").enter("global_leaderboard");
     see("Could not load the global leaderboard.");
     settings::set("DATABASE_URL", "");
-    for (const char* scene : {"global_leaderboard", "downloads"}) {
+    for (const char* scene : {"global_leaderboard", "downloads", "upload_ch"}) {
         player.enter("halloffame").enter(scene);
         see(config::NOT_CONNECTED);
     }

@@ -1,6 +1,7 @@
 // UPLOAD A PACK: publishes some of the artists that the player has made.
 #include "core/functions.h"
 #include "core/i18n/i18n.h"
+#include "core/settings.h"
 #include "engine/shapes.h"
 #include "engine/text.h"
 #include "music/roster/store.h"
@@ -37,6 +38,10 @@ class Upload : public Scene {
                                       dropFocus();
                                       leaveTo("editrap");
                                   }});
+        if (settings::get("DATABASE_URL").empty()) {
+            page::nothing(view(), top, config::NOT_CONNECTED, "images/download.png", page::accent::gray);
+            return functions::mask(view());
+        }
         auto build = [this](Group& content, double width) {
             double y = page::sectionHeader(content, 0, "PACK NAME");
             name = textrow::draw(content, 0, y, width, FIELD, {.size = 16, .noEmoji = true, .most = 40});
