@@ -296,7 +296,10 @@ public:
     static Ref<Object> takerAt(Point at);
     static bool reaches(const Object& object, Point at);
     void drop() { end(true); }
-    void forget() { finger_.reset(); }
+    void forget() {
+        finger_.reset();
+        thrown_ = {};
+    }
     bool busy() const { return finger_ || (thrown_ && thrown_->runs()); }
 
 private:

@@ -1,5 +1,6 @@
 #include "online/bubbles.h"
 
+#include "core/i18n/i18n.h"
 #include "engine/base/utf8.h"
 #include "engine/shapes.h"
 #include "engine/text.h"
@@ -36,11 +37,12 @@ struct Place { // of a message among the others
 
 struct Bubble {
     Group& row;
-    double width; // of the list
-    const Message& message;
+    double width;                     // of the list
+    std::shared_ptr<const Message> m; // the taps keep it
     const Talk& talk;
     Place place;
 
+    const Message& message = *m;
     bool mine = message.uid == talk.me, room = talk.with.empty(), admin = room && admin::is(message.uid);
     bool filled = mine && talk.style.bubble != "outline", named = room && place.first;
     bool card = message.card || message.invite;
@@ -85,7 +87,7 @@ double Bubble::drawName(Group& in, double y, double w) const {
     if (admin) look::adminBadge(in, 26 + label->width() + 30, y + 9);
     if (!mine && talk.onSender)
         kit::tapArea(
-            in, -PAD, y - 8, w + 2 * PAD, NAME + 8, [tap = talk.onSender, m = message] { tap(m); }, label);
+            in, -PAD, y - 8, w + 2 * PAD, NAME + 8, [tap = talk.onSender, m = m] { tap(*m); }, label);
     return y + NAME;
 }
 
@@ -99,14 +101,24 @@ double Bubble::drawReply(Group& in, double y, double w) const {
 
 double Bubble::drawPhoto(Group& in, double y) const {
     double side = std::min(PHOTO, limit);
-    std::string key = message.id.empty() ? "sending" + std::to_string(message.ts) : message.id;
-    std::string file = avatars::messagePhoto((room ? "lobby" : talk.with) + "_" + key, message.img);
     Ref<Rect> photo = kit::rect(in, 0, y, side, side, engine::BLACK.withAlpha(0.35), 12);
     photo->name = "photo";
-    if (!file.empty()) {
+    auto show = [photo, m = m, with = room ? "lobby" : talk.with, open = talk.onPhoto] {
+        if (!photo) return;
+        std::string key = m->id.empty() ? "sending" + std::to_string(m->ts) : m->id;
+        std::string file = avatars::messagePhoto(with + "_" + key, m->img);
+        if (file.empty()) return;
         photo->fill = engine::PictureFill{.file = file};
-        if (talk.onPhoto) kit::onTap(photo, [open = talk.onPhoto, file] { open(file); });
-    }
+        if (open) kit::onTap(photo, [open, file] { open(file); });
+    };
+    // Unpacking many at once would take longer than a frame.
+    static double next = 0;
+    double now = engine::clock::running();
+    if (next < now || next > now + 3000) next = now;
+    if (avatars::unpacked((room ? "lobby" : talk.with) + "_" + message.id))
+        show();
+    else
+        engine::after((next += 20) - now, show);
     return y + side + GAP;
 }
 
@@ -114,7 +126,7 @@ double Bubble::drawCard(Group& in, double y, double w) const {
     std::string kind = "collab", title = "Invite to collab", line;
     if (message.invite) {
         std::string artist = message.invite->artist.empty() ? "Player" : message.invite->artist;
-        line = artist + (message.invite->accepted ? " said yes!" : " wants to collab");
+        line = i18n::format(message.invite->accepted ? "# said yes!" : "# wants to collab", artist);
     } else {
         kind = message.card->kind;
         title = message.card->title;
@@ -123,21 +135,22 @@ double Bubble::drawCard(Group& in, double y, double w) const {
     kit::rect(in, 0, y, w, CARD, engine::BLACK.withAlpha(filled ? 0.14 : 0.28), 12);
     look::words(in, cardIcon(kind), 28, y + CARD / 2, {.size = 26, .centred = true});
     auto text = message.invite ? kit::label : look::words; // only what players wrote stays as it is
-    text(in, title, 54, y + 22, {.font = font::semi, .size = 14, .color = ink, .anchorY = 0.5, .fit = w - 64});
-    Ref<Label> below = text(in, line, 54, y + 43, {.size = 11.5, .color = ink.withAlpha(0.75), .anchorY = 0.5});
-    kit::shrink(*below, w - 62, 8, 0.5);
+    text(in, title, 54, y + 18, {.font = font::semi, .size = 14, .color = ink, .anchorY = 0.5, .fit = w - 64});
+    Ref<Label> below =
+        text(in, line, 54, y + 42, {.size = 11.5, .color = ink.withAlpha(0.75), .width = w - 62, .anchorY = 0.5});
+    engine::fitText(below, {.height = 31, .smallest = 8, .step = 0.5, .ending = "…"});
     return y + CARD + GAP;
 }
 
 double Bubble::drawQuestion(Group& in, double y, double w) const {
     double half = (w - GAP) / 2;
     look::button(in, 0, y, half,
-                 {.label = "Accept", .accent = accent, .height = 36, .onTap = [yes = talk.onAccept, m = message] {
-                      if (yes) yes(m);
+                 {.label = "Accept", .accent = accent, .height = 36, .onTap = [yes = talk.onAccept, m = m] {
+                      if (yes) yes(*m);
                   }});
     look::button(in, half + GAP, y, half,
-                 {.label = "Not now", .plain = true, .height = 36, .onTap = [no = talk.onDecline, m = message] {
-                      if (no) no(m);
+                 {.label = "Not now", .plain = true, .height = 36, .onTap = [no = talk.onDecline, m = m] {
+                      if (no) no(*m);
                   }});
     return y + BUTTONS;
 }
@@ -200,17 +213,17 @@ double Bubble::drawFoot(double left, double right, double y) const {
 
 void Bubble::listen(Ref<Rect> ground) const {
     if (room || message.id.empty()) return;
-    kit::Handler tap = [tap = talk.onTap, m = message] {
-        if (tap) tap(m);
+    kit::Handler tap = [tap = talk.onTap, m = m] {
+        if (tap) tap(*m);
     };
     gestures::onSwipe(
         ground,
-        [row = Ref<Group>(row), reply = talk.onReply, m = message](double dx, bool ended) {
+        [row = Ref<Group>(row), reply = talk.onReply, m = m](double dx, bool ended) {
             if (!row) return;
             row->x = std::clamp(dx, 0.0, FURTHEST);
             if (!ended) return;
             engine::move(row, {.x = 0}, {.time = 160, .easing = engine::ease::outCubic});
-            if (dx > SWIPED && reply) reply(m);
+            if (dx > SWIPED && reply) reply(*m);
         },
         tap);
 }
@@ -242,12 +255,12 @@ double Bubble::draw(double y) {
 } // namespace
 
 double draw(Group& parent, double width, const std::vector<Message>& messages, const Talk& talk) {
-    std::vector<const Message*> shown;
+    std::vector<std::shared_ptr<const Message>> shown;
     for (const Message& message : messages)
-        if (!talk.blocked.contains(message.uid)) shown.push_back(&message);
+        if (!talk.blocked.contains(message.uid)) shown.push_back(std::make_shared<Message>(message));
     const Message* latest = nullptr; // of the player
-    for (const Message* message : shown)
-        if (message->uid == talk.me) latest = message;
+    for (const auto& message : shown)
+        if (message->uid == talk.me) latest = message.get();
     double y = 8;
     std::string day;
     for (size_t i = 0; i < shown.size(); i++) {
@@ -261,7 +274,7 @@ double draw(Group& parent, double width, const std::vector<Message>& messages, c
             y += 28;
             place.first = true;
         }
-        y = Bubble{*parent.add<Group>(), width, message, talk, place}.draw(y);
+        y = Bubble{*parent.add<Group>(), width, shown[i], talk, place}.draw(y);
     }
     return y;
 }

@@ -144,9 +144,12 @@ Photo encodePhoto(const std::string& file) {
     return {"", text.empty() ? UNREADABLE : TOO_BIG};
 }
 
+static std::string photoFile(const std::string& messageId) {
+    return "caches:lkimg_" + lettersAndDigits(messageId) + ".jpg";
+}
+bool unpacked(const std::string& messageId) { return files::exists(photoFile(messageId)); }
 std::string messagePhoto(const std::string& messageId, const std::string& img) {
-    std::string file = "caches:lkimg_" + lettersAndDigits(messageId) + ".jpg";
-    return files::exists(file) ? file : keep(file, img);
+    return unpacked(messageId) ? photoFile(messageId) : keep(photoFile(messageId), img);
 }
 
 } // namespace game::online::avatars

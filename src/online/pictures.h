@@ -26,5 +26,6 @@ struct Photo {
 Photo encodePhoto(const std::string& file);
 std::string messagePhoto(const std::string& messageId,
                          const std::string& img); // the file, "" when it is no picture
+bool unpacked(const std::string& messageId);      // its photo is a file already
 
 } // namespace game::online::avatars

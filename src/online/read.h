@@ -19,11 +19,23 @@ inline const Json& field(const Json& record, const std::string& name) {
     return found == record.end() ? NOTHING : *found;
 }
 
+// Characters that nobody sees and that turn the direction of a text: with them a name looks like another's.
+inline bool hidden(char32_t c) {
+    return c == 0x200B || c == 0x200E || c == 0x200F || (c >= 0x202A && c <= 0x202E) ||
+           (c >= 0x2060 && c <= 0x2069) || c == 0xFEFF;
+}
+
 inline std::string text(const Json& value, size_t bytes = 300) {
     if (!value.is_string()) return {};
-    std::string text = engine::utf8::cutBytes(value.get_ref<const std::string&>(), bytes);
-    for (char& c : text)
-        if ((unsigned char)c < 32 || c == 127) c = ' ';
+    std::string given = engine::utf8::cutBytes(value.get_ref<const std::string&>(), bytes), text;
+    for (size_t at = 0, next; at < given.size(); at = next) {
+        next = engine::utf8::next(given, at);
+        unsigned char first = (unsigned char)given[at];
+        if (first < 32 || first == 127)
+            text += ' ';
+        else if (first < 128 || !hidden(engine::utf8::decode(given, at)))
+            text.append(given, at, next - at);
+    }
     return text;
 }
 inline std::string text(const Json& record, const std::string& name, size_t bytes = 300) {

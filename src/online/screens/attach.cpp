@@ -1,6 +1,7 @@
 // What a message can carry besides words: photos, releases, the career card, invitations. And the sheet through
 // which other apps share.
 #include "core/db/connection.h"
+#include "core/i18n/i18n.h"
 #include "engine/base/files.h"
 #include "engine/shapes.h"
 #include "engine/text.h"
@@ -112,7 +113,7 @@ void Rizidi::acceptInvite(const Message& message) {
     CareerCard mine = card::build(db(), who());
     store::send(with_->uid, with_->name, "", profile_, here([=, this](const net::Error& error) {
                     if (!error.empty()) return void(failed(error));
-                    toast(artist + " is now a guest artist: feature them on your next song.");
+                    toast(i18n::format("# is now a guest artist: feature them on your next song.", artist));
                     if (with_) refreshConversation(true);
                 }),
                 {.invite = Message::Invite{.artist = mine.artist, .fans = mine.fans, .accepted = true}});
@@ -122,7 +123,7 @@ void Rizidi::acceptInvite(const Message& message) {
 void Rizidi::takeAnswers(const std::vector<Message>& messages) {
     for (const Message& message : messages)
         if (message.uid == with_->uid && card::accepted(db(), who(), message.uid, message))
-            toast(message.invite->artist + " is now a guest artist in your career.");
+            toast(i18n::format("# is now a guest artist in your career.", message.invite->artist));
 }
 
 // ---- from other apps
@@ -149,17 +150,18 @@ void Rizidi::shareSheet(const Message::Card& item) {
     }
     std::vector<Choice> choices;
     for (const Person& person : people)
-        choices.push_back(
-            {.label = person.name.empty() ? "Player" : person.name,
-             .onTap =
-                 [=, this] {
-                     store::send(person.uid, person.name, "", profile_, here([=, this](const net::Error& error) {
-                                     if (!error.empty()) return void(failed(error));
-                                     toast("Shared with " + (person.name.empty() ? "them" : person.name) + ".");
-                                 }),
-                                 {.card = item});
-                 },
-             .words = true});
+        choices.push_back({.label = person.name.empty() ? "Player" : person.name,
+                           .onTap =
+                               [=, this] {
+                                   store::send(person.uid, person.name, "", profile_,
+                                               here([=, this](const net::Error& error) {
+                                                   if (!error.empty()) return void(failed(error));
+                                                   toast(i18n::format("Shared with #.",
+                                                                      person.name.empty() ? "them" : person.name));
+                                               }),
+                                               {.card = item});
+                               },
+                           .words = true});
     openSheet(
         86,
         [&](Group& panel) {

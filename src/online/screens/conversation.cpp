@@ -106,9 +106,14 @@ double Rizidi::drawMessages(Group& content, double width) {
     messages.insert(messages.end(), chat_.sending.begin(), chat_.sending.end());
     double y = 0;
     if (messages.empty()) {
-        y = drawQuiet(content, width, "Say hi to " + named(with_->name, "them") + ".", "");
+        y = drawQuiet(content, width, i18n::format("Say hi to #.", named(with_->name, "them")), "");
     } else {
         takeAnswers(messages);
+        for (Message& message : messages) { // nobody puts words into another's mouth
+            if (!message.reply) continue;
+            auto answered = std::ranges::find(messages, message.reply->id, &Message::id);
+            if (answered != messages.end()) message.reply->text = bubbles::quote(*answered);
+        }
         bubbles::Talk talk{.me = profile_.uid,
                            .myName = profile_.shown(),
                            .style = profile_.style,
@@ -127,7 +132,7 @@ double Rizidi::drawMessages(Group& content, double width) {
         y = bubbles::draw(content, width, messages, talk);
     }
     if (chat_.typing) {
-        kit::label(content, named(with_->name, "They") + " is typing…", 4, y + 6,
+        kit::label(content, i18n::format("# is typing…", named(with_->name, "They")), 4, y + 6,
                    {.font = font::medium, .size = 13, .color = accent()});
         y += 28;
     }

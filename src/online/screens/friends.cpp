@@ -1,4 +1,5 @@
 // The Friends tab: the player's code and others' codes, who asks to be a friend, and how the friends' careers go.
+#include "core/i18n/i18n.h"
 #include "engine/shapes.h"
 #include "engine/text.h"
 #include "online/card.h"
@@ -63,7 +64,7 @@ void Rizidi::askFriend(Ref<engine::TextField> field) {
                       store::sendRequest(player->uid, profile_,
                                          here([=, this, name = named(player->shown())](const net::Error& error) {
                                              if (!error.empty()) return void(failed(error));
-                                             toast("Friend request sent to " + name + ".");
+                                             toast(i18n::format("Friend request sent to #.", name));
                                              if (tab_ == "friends" && !with_) write("");
                                          }));
                   }));
@@ -115,7 +116,7 @@ double Rizidi::drawRequests(Group& content, double y, double width) {
         };
         look::button(content, width - ACCEPT - DECLINE - 8, y + 12, ACCEPT,
                      {.label = "Accept", .accent = accent(), .height = 36, .onTap = [=, from = request.from] {
-                          store::acceptRequest(from, answered(name + " is your friend now."));
+                          store::acceptRequest(from, answered(i18n::format("# is your friend now.", name)));
                       }});
         look::button(content, width - DECLINE, y + 12, DECLINE,
                      {.label = "Decline", .plain = true, .height = 36, .onTap = [=, from = request.from] {

@@ -63,7 +63,8 @@ double Rizidi::drawRooms(double y) {
         Ref<Group> chip = shelf->content().add<Group>();
         Ref<Rect> ground =
             kit::rect(chip, x, 0, 0, HEIGHT, chosen ? accent() : engine::WHITE.withAlpha(0.09), HEIGHT / 2);
-        Ref<Label> text = kit::label(
+        bool language = id == rooms.back().first; // in its own words
+        Ref<Label> text = (language ? look::words : kit::label)(
             chip, label, x + 13, HEIGHT / 2,
             {.font = font::semi, .size = 13, .color = chosen ? look::INK : engine::WHITE, .anchorY = 0.5});
         ground->w = text->width() + 26;
@@ -99,10 +100,10 @@ double Rizidi::drawChallenge(double y) {
     std::string line = i18n::tr("No scores yet. Play your week and come back.");
     if (!scores_.empty()) {
         const Score& first = scores_.front();
-        line =
-            i18n::tr("Leader: ") + (first.name.empty() ? "?" : first.name) + " (" + card::short_(first.score) + ")";
+        line = i18n::format("Leader: #",
+                            (first.name.empty() ? "?" : first.name) + " (" + card::short_(first.score) + ")");
         for (size_t i = 0; i < scores_.size(); i++)
-            if (scores_[i].uid == profile_.uid) line += "  ·  " + i18n::tr("You: #") + std::to_string(i + 1);
+            if (scores_[i].uid == profile_.uid) line += "  ·  " + i18n::tr("You: #" + std::to_string(i + 1));
     }
     write(line, 36, {.size = 12.5, .color = engine::WHITE.withAlpha(0.8), .anchorY = 0.5});
     kit::chevron(group, left + width - 20, y + HEIGHT / 2, theme::color::gold);
@@ -172,7 +173,8 @@ void Rizidi::refreshLobby() {
 }
 
 void Rizidi::sendToRoom(const std::string& text) {
-    if (mute_ && admin::active(*mute_)) return toast("You're muted " + admin::untilText(*mute_) + ".");
+    if (mute_ && admin::active(*mute_))
+        return toast(i18n::format("You're muted #.", i18n::tr(admin::untilText(*mute_))));
     std::string key = place(), last = room_.messages && !room_.messages->empty() ? room_.messages->back().id : "";
     store::sendLobby(text, profile_, here([=, this](const net::Error& error) {
                          if (error == "denied")
