@@ -6,6 +6,7 @@
 #include "core/db/connection.h"
 #include "engine/shapes.h"
 #include "engine/text.h"
+#include "music/charts/look.h"
 #include "ui/avatar.h"
 #include "ui/photo.h"
 
@@ -86,6 +87,10 @@ void avatar(Group& parent, double x, double y, double size, const std::string& n
         kit::label(parent, "", x, y, {.font = font::bold, .size = size * 0.38, .anchorX = 0.5, .anchorY = 0.5});
     letters->text = initials(name);
     letters->takesTouches = false;
+}
+
+void artist(Group& parent, double x, double y, double size, const std::string& name, int64_t id) {
+    charts::look::avatar(parent, name, id, x - size / 2, y - size / 2, size, size / 2);
 }
 
 void person(Group& parent, double x, double y, double size, const std::string& name, int age) {

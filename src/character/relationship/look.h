@@ -34,6 +34,8 @@ inline constexpr std::array<App, 4> APPS{
 // A person without a photo has initials on a colour; `seed` keeps the colour, the name gives it otherwise.
 void avatar(Group& parent, double x, double y, double size, const std::string& name,
             std::optional<int64_t> seed = {}, const std::string& photo = {});
+// An artist of the charts: a face, or a group's initials.
+void artist(Group& parent, double x, double y, double size, const std::string& name, int64_t id);
 // Somebody to love has a face, the same wherever they are met.
 void person(Group& parent, double x, double y, double size, const std::string& name, int age);
 void me(Group& parent, db::Connection& db, int who, double x, double y, double size);

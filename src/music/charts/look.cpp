@@ -1,12 +1,19 @@
 #include "music/charts/look.h"
 
+#include "career/state.h"
+#include "character/look/somebody.h"
+#include "character/relationship/people/model.h"
 #include "core/functions.h"
+#include "core/game.h"
 #include "engine/base/utf8.h"
 #include "engine/shapes.h"
 #include "engine/text.h"
 #include "engine/time.h"
 #include "music/artist/schema.h"
+#include "music/artist_catalog/catalog.h"
+#include "music/charts/genres.h"
 #include "music/charts/model.h"
+#include "music/releases/sleeve.h"
 #include "music/songs/record.h"
 #include "ui/motion.h"
 
@@ -199,15 +206,31 @@ Color artistColor(int64_t artist) {
 void avatar(Group& parent, const std::string& name, int64_t artist, double x, double y, double size,
             double radius) {
     Color top = artistColor(artist);
-    Ref<Rect> ground = rect(parent, x, y, size, size, engine::WHITE, radius);
-    ground->fill = Gradient{top, {top.r * 0.42, top.g * 0.38, top.b * 0.5}};
+    Gradient tone{top, {top.r * 0.42, top.g * 0.38, top.b * 0.5}};
+    bool group = name.starts_with("The ") || artist_catalog::catalog::isGroup(name, genres::ofArtist(name));
+    if (radius >= size / 2 && !group) {
+        bool woman = relationship::people::genderOf(name) == relationship::people::Gender::WOMAN;
+        return game::look::somebody::face(parent, name, woman ? 2 : 1, x + size / 2, y + size / 2, size, tone);
+    }
+    rect(parent, x, y, size, size, engine::WHITE, radius)->fill = tone;
     label(parent, "", x + size / 2, y + size / 2,
           {.font = DISPLAY, .size = size * 0.4, .anchorX = 0.5, .anchorY = 0.5})
         ->text = model::initials(name); // not for translation: "HQ" is a person
 }
 
 void artwork(Group& parent, const ChartRow& row, double x, double y, double size, double radius) {
-    if (!row.player) return avatar(parent, row.artist, std::max(row.artistId, row.worldArtist), x, y, size, radius);
+    if (!row.player) {
+        StoredWeek now = week::state::stored(*globals.db, globals.Who);
+        int64_t seed = 0;
+        for (char c : row.title + row.artist) seed = (seed * 31 + uint8_t(c)) % 1'000'003;
+        releases::sleeve::Sleeve sleeve{.title = row.title,
+                                        .artist = row.artist,
+                                        .genre = row.genre,
+                                        .year = (now.year * 48 + now.week - row.weeks) / 48, // it came out then
+                                        .seed = seed};
+        releases::sleeve::draw(parent, sleeve, x, y, size, radius);
+        return;
+    }
     std::string file =
         row.song ? songs::cover(row.song->id, row.song->album) : "album" + std::to_string(row.album) + ".jpg";
     page::cover(parent, file, x, y, size)->radius = radius;

@@ -1,6 +1,7 @@
 #include "music/platforms/soundify_view.h"
 
 #include "core/functions.h"
+#include "music/charts/look.h"
 #include "music/platforms/soundify_strings.h"
 
 namespace game::platforms::soundify_view {
@@ -33,7 +34,12 @@ double shelf(Group& parent, double y, double width, const std::string& title,
                          .title = artist.name,
                          .subtitle = artist.genre,
                          .seed = artist.id,
-                         .onTap = [onTap, id = artist.id] { onTap(id); }});
+                         .onTap = [onTap, id = artist.id] { onTap(id); },
+                         .over =
+                             [name = artist.name, id = artist.id](Group& parent, double x) {
+                                 constexpr double SIZE = appkit::AppSkin::CARD;
+                                 charts::look::avatar(parent, name, id, x, 0, SIZE, SIZE / 2);
+                             }});
     return skin().shelf(parent, y, width, title, items, action);
 }
 

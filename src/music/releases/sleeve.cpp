@@ -12,19 +12,20 @@
 
 namespace game::releases::sleeve {
 
-Ref<Group> draw(Group& parent, const Sleeve& sleeve, double x, double y, double size) {
+Ref<Group> draw(Group& parent, const Sleeve& sleeve, double x, double y, double size, double radius) {
     Ref<Group> group = parent.add<Group>();
     group->x = x;
     group->y = y;
     group->xScale = group->yScale = size / SIDE;
     group->clip = engine::Box{0, 0, SIDE, SIDE};
     design(group, sleeve);
+    group->clipRadius = radius * SIDE / size;
     group->kept = true;
     return group;
 }
 
 void small(Group& parent, const std::optional<Sleeve>& sleeve, double x, double y, double size) {
-    if (sleeve) draw(parent, *sleeve, x, y, size)->clipRadius = 0.18 * SIDE;
+    if (sleeve) draw(parent, *sleeve, x, y, size, 0.18 * size);
 }
 
 void print(const Sleeve& sleeve, const std::string& file) {

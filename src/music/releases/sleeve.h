@@ -21,7 +21,7 @@ struct Sleeve {
     int64_t seed = 0;
     std::string portrait = {}; // a picture of the artist, where there is one
 };
-Ref<Group> draw(Group& parent, const Sleeve&, double x, double y, double size);
+Ref<Group> draw(Group& parent, const Sleeve&, double x, double y, double size, double radius = 0);
 void small(Group& parent, const std::optional<Sleeve>&, double x, double y, double size); // with round corners
 void print(const Sleeve&, const std::string& file); // for lists, charts and shops, which show files
 

@@ -59,7 +59,7 @@ class Friend : public Scene {
         page::header(view(), "", {.onBack = [this] { leaveTo("friends"); }, .energy = energy});
         theme::ScreenRect screen = theme::screen();
         constexpr double FACE = 76;
-        relationship::look::avatar(view(), screen.centerX, screen.top + 10 + FACE / 2, FACE, artist.name, id);
+        relationship::look::artist(view(), screen.centerX, screen.top + 10 + FACE / 2, FACE, artist.name, id);
         nameY = screen.top + 10 + FACE + 20;
         drawTitle();
         page::scroll(view(), nameY + 24, [this](Group& content, double width) {

@@ -47,7 +47,7 @@ class FriendEvent : public Scene {
                        {.font = font::black, .size = 24, .width = width, .align = Align::CENTER, .anchorX = 0.5});
         double room = bottom - screen.top - headline->height() - RELATION - 2 * 20,
                face = std::clamp(room - 40, 60.0, 120.0), y = screen.top + (room - face) / 2;
-        relationship::look::avatar(view(), screen.centerX, y + face / 2, face, artist.name, artist.id);
+        relationship::look::artist(view(), screen.centerX, y + face / 2, face, artist.name, artist.id);
         headline->y = y + face + 20;
         relation = view().add<Group>();
         relation->x = left;

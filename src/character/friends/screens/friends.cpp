@@ -205,7 +205,7 @@ class Friends : public Scene {
                 },
                 row)
                 ->name = artist.name;
-        relationship::look::avatar(row, 34, ROW / 2, 38, artist.name, artist.id);
+        relationship::look::artist(row, 34, ROW / 2, 38, artist.name, artist.id);
 
         Ref<Label> figure = kit::label(row, functions::plain(std::floor(artist.relationship)), width - RIGHT, 21,
                                        {.font = font::black,

@@ -84,7 +84,7 @@ class Rivals : public ListScene {
         };
         person(inset, me.name, [&](double x, double y) { relationship::look::me(stage, db(), who(), x, y, FACE); });
         person(width - inset, rival->name, [&](double x, double y) {
-            relationship::look::avatar(stage, x, y, FACE, rival->name, rival->rapper);
+            relationship::look::artist(stage, x, y, FACE, rival->name, rival->rapper);
         });
         kit::label(stage, "VS", width / 2, MIDDLE, {.font = font::black, .size = 30, .centred = true});
 

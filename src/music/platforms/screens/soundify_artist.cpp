@@ -5,6 +5,7 @@
 #include "engine/text.h"
 #include "engine/touch.h"
 #include "music/artist/look.h"
+#include "music/charts/look.h"
 #include "music/platforms/soundify_strings.h"
 #include "music/platforms/soundify_view.h"
 #include "music/platforms/view.h"
@@ -106,9 +107,8 @@ class SoundifyArtist : public Scene {
             picture->fill = photo::paint(file);
         } else {
             picture->fill = Gradient{tone, {tone.r * 0.3, tone.g * 0.3, tone.b * 0.3}};
-            label(content, "", middle, overlap + HEIGHT * 0.42,
-                  {.font = font::black, .size = 150, .color = WHITE.withAlpha(0.13), .centred = true})
-                ->text = appkit::initials(artist.name);
+            double size = height - 20; // the face fills the picture; below, the page's ink swallows it
+            charts::look::avatar(content, artist.name, artist.id, middle - size / 2, 14, size, size / 2);
         }
         kit::rect(content, left, height * 0.4, screen.width, height * 0.6 + 1, BLACK)->fill =
             Gradient{app.INK.withAlpha(0), app.INK};

@@ -110,7 +110,7 @@ struct Card {
 void draw(Group& row, double width, const artists::Artist& artist, const Card& card) {
     constexpr double TEXT = INSET + 60;
     kit::surface(row, 0, 0, width, card.height, {.radius = 18, .paint = GREY});
-    look::avatar(row, INSET + 24, 38, 48, artist.name, artist.id);
+    look::artist(row, INSET + 24, 38, 48, artist.name, artist.id);
     if (artist.celebrity()) look::glyph(row, "star", INSET + 42, 20, 16, palette::gold);
     kit::label(row, artist.name + (artist.celebrity() ? "  ·  STAR" : ""), TEXT, 26,
                {.font = font::bold, .size = 16, .anchorY = 0.5, .fit = width - TEXT - INSET});
