@@ -5,7 +5,7 @@
 #include "engine/shapes.h"
 #include "engine/text.h"
 #include "engine/touch.h"
-#include "music/charts/model.h"
+#include "music/charts/look.h"
 #include "ui/motion.h"
 
 #include <algorithm>
@@ -202,8 +202,12 @@ double infobox(Group& parent, double y, double width, const Infobox& box) {
     if (std::holds_alternative<std::monostate>(box.picture)) {
         Color top = PALETTE[size_t(std::max<int64_t>(0, box.seed)) % PALETTE.size()];
         square->fill = engine::Gradient{top, {top.r / 2, top.g / 2, top.b / 2}};
-        label(group, "", w / 2, at + side / 2, {.font = SERIF, .size = side * 0.38, .anchorX = 0.5, .anchorY = 0.5})
-            ->text = charts::model::initials(box.initials.empty() ? box.title : box.initials);
+        // The disc reaches over the corners.
+        double size = 1.42 * side;
+        Ref<Group> frame = group->add<Group>();
+        frame->clip = engine::Box{left, at, side, side};
+        charts::look::avatar(frame, box.title, box.seed, w / 2 - size / 2, at + 0.46 * side - size / 2, size,
+                             size / 2);
     } else {
         square->fill = box.picture;
     }

@@ -71,9 +71,8 @@ double categories(Group& parent, double y, double width, const std::vector<Item>
 
 struct Infobox {
     std::string title;
-    Paint picture;        // of the square; without one it shows initials
-    int64_t seed = 0;     // chooses their colour
-    std::string initials; // taken from this text, or from the title
+    Paint picture;    // of the square; without one it shows the artist
+    int64_t seed = 0; // chooses their colour
     std::string caption, band;
     struct Row {
         std::string label, value;

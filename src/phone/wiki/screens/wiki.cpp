@@ -3,6 +3,7 @@
 #include "music/artist/look.h"
 #include "phone/wiki/article.h"
 #include "phone/wiki/strings.h"
+#include "ui/avatar.h"
 #include "ui/photo.h"
 #include "ui/scene.h"
 
@@ -48,7 +49,7 @@ class Wiki : public Scene {
     double summary(Group& content, double y, double width) {
         const std::string& me = facts.me.name;
         look::Infobox box{.title = me,
-                          .seed = who(),
+                          .picture = engine::PictureFill{.file = ui::avatar::photo(db(), who())},
                           .caption = facts.died ? me : std::string(strings::IN_YEAR(me, facts.me.year)),
                           .band = "Background information"};
         for (const char* app : {"ig", "soundify", "twitter"})
