@@ -165,6 +165,21 @@ TEST_F(OwnLabel, IsOfferedOnlyCataloguesThatEarnSomething) {
     }
 }
 
+TEST_F(OwnLabel, BuysOfASignedArtistWhatCameOutBeforeTheContract) {
+    int64_t artist = empire::catalogs(db, who).at(0).artist;
+    int rival = empire::majors(db, who)[0].id, now = empire::nowAbs(db, who);
+    auto offered = [&] {
+        auto offers = empire::catalogs(db, who);
+        return std::ranges::find(offers, artist, &empire::CatalogOffer::artist) != offers.end();
+    };
+    store::sign(db, who, {catalog::PLAYER_ID, artist, now, now + 96});
+    EXPECT_FALSE(offered()); // one's own artist
+    store::sign(db, who, {rival, artist, now, now + 96});
+    EXPECT_TRUE(offered());
+    db.exec("UPDATE label_roster SET since = 0 WHERE state = 'active' AND artist = ?", artist);
+    EXPECT_FALSE(offered()); // all of it is the label's
+}
+
 TEST_F(OwnLabel, MakesDealsWithTheRestOfTheMarket) {
     int major = empire::majors(db, who)[0].id;
     EXPECT_TRUE(empire::signDistribution(db, who, major));

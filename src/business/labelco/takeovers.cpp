@@ -82,25 +82,43 @@ double appeal(db::Connection& db, int who, std::string_view genre) {
 
 // ---- back catalogues
 
+// What an artist has out belongs to them until a label signs them: the first week that doesn't.
+static int ownUntil(db::Connection& db, int who, int64_t artist, int abs) {
+    return db.value<int>("SELECT COALESCE(MAX(since), ?3 + 1) FROM label_roster WHERE who = ?1 AND artist = ?2 AND "
+                         "since <= ?3 AND (state = 'active' OR untilAbs > ?3)",
+                         who, artist, abs);
+}
+
+// What it still brings in a week.
+static int64_t catalogRevenue(db::Connection& db, int64_t artist, int until) {
+    auto score = [&](const char* table) {
+        return db.value<int64_t>(std::string("SELECT SUM(score) FROM ") + table +
+                                     " WHERE artist = ? AND score > 0 AND t0 < ?",
+                                 artist, until);
+    };
+    int64_t songs = score("npc_songs"), albums = score("npc_albums");
+    return model::revenue(songs, albums);
+}
+
 std::vector<CatalogOffer> catalogs(db::Connection& db, int who) {
     constexpr size_t MOST = 20;
     if (!schema::enabled || !db.has("npc_artist")) return {};
-    store::Revenues revenues = store::revenues(db, who);
     int now = nowAbs(db, who);
     std::vector<CatalogOffer> offers;
-    // Only what strong artists have made is worth anything, and only free ones may sell it.
+    // Only what strong artists have made is worth anything. Nearly all of them are under contract somewhere: they
+    // sell what they made before.
     for (auto& [artist, name, genre] : db.rows<int64_t, std::string, std::string>(
-             "SELECT id, name, genre FROM (SELECT id, name, genre, who FROM npc_artist a WHERE who = ?1 AND "
-             "(SELECT "
-             "COUNT(*) FROM (SELECT 1 FROM npc_songs s WHERE s.artist = a.id LIMIT 3)) = 3 ORDER BY power DESC, id "
-             "LIMIT 60) a WHERE NOT EXISTS (SELECT 1 FROM label_catalog c WHERE c.who = ?1 AND c.artist = a.id) "
-             "AND NOT "
-             "EXISTS (SELECT 1 FROM label_roster r WHERE r.who = ?1 AND r.artist = a.id AND state = 'active')",
-             who)) {
-        auto earned = revenues.find(artist);
-        int64_t weekly = earned == revenues.end() ? 0 : earned->second;
+             "SELECT a.id, name, genre FROM npc_artist a LEFT JOIN label_roster r ON r.who = a.who AND r.artist = "
+             "a.id AND state = 'active' WHERE a.who = ?1 AND COALESCE(labelId, 0) <> ?2 AND NOT EXISTS (SELECT 1 "
+             "FROM label_catalog c WHERE c.who = ?1 AND c.artist = a.id) AND (SELECT COUNT(*) FROM (SELECT 1 FROM "
+             "npc_songs s WHERE s.artist = a.id AND s.t0 < COALESCE(since, ?3) LIMIT 3)) = 3 ORDER BY power DESC, "
+             "a.id LIMIT 60",
+             who, PLAYER_ID, now + 1)) {
+        int until = ownUntil(db, who, artist, now);
+        int64_t weekly = catalogRevenue(db, artist, until);
         if (weekly <= 0) continue; // nobody would pay for what nobody plays
-        auto [songs, first] = *db.row<int, int>("SELECT COUNT(*), MIN(t0) FROM npc_songs WHERE artist = ?", artist);
+        auto [songs, first] = *db.row<int, int>(
+            "SELECT COUNT(*), MIN(t0) FROM npc_songs WHERE artist = ? AND t0 < ?", artist, until);
         offers.push_back({artist, name, genre, songs, weekly,
                           store::price(db, who, deals::catalogPrice(weekly * 48, (now - first) / 48.0))});
     }
@@ -213,16 +231,10 @@ DealsWeek dealsWeek(db::Connection& db, int who, const store::Revenues& revenues
         if (auto earned = revenues.find(row.artist); row.deal360 && earned != revenues.end())
             week.income += deals::extra360(earned->second);
     // A bought catalogue pays for what was in it, as long as that scores.
-    auto score = [&](const char* table, int64_t artist, int until) {
-        return db.value<int64_t>(std::string("SELECT SUM(score) FROM ") + table +
-                                     " WHERE artist = ? AND score > 0 AND t0 <= ?",
-                                 artist, until);
-    };
     for (auto [artist, bought, price] :
-         db.rows<int64_t, int, int64_t>("SELECT artist, boughtAbs, price FROM label_catalog WHERE who = ?", who)) {
-        int64_t songs = score("npc_songs", artist, bought), albums = score("npc_albums", artist, bought);
-        week.income += deals::catalogWeek(price, model::revenue(songs, albums));
-    }
+         db.rows<int64_t, int, int64_t>("SELECT artist, boughtAbs, price FROM label_catalog WHERE who = ?", who))
+        week.income +=
+            deals::catalogWeek(price, catalogRevenue(db, artist, ownUntil(db, who, artist, bought)));
     week.costs = int64_t(imprints(db, who).size()) * store::price(db, who, deals::IMPRINT.overhead);
     return week;
 }
