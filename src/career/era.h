@@ -25,6 +25,8 @@ constexpr bool hasTv(int year = DEFAULT_YEAR) { return year >= history::TV_YEAR;
 namespace store {
 // The era switch of the whole game. It turns in the weekly run in which the calendar reaches 2001.
 bool isAnalog(db::Connection&, int who);
+// Where the world sees music videos: "UTUBE", "MUZIKTV" or, earlier, "TV".
+const char* videoChannel(db::Connection&, int who);
 } // namespace store
 
 } // namespace game::era

@@ -11,6 +11,7 @@
 #include "engine/widgets.h"
 #include "shell/base/schema.h"
 #include "ui/kit.h"
+#include "ui/sheet.h"
 
 #include <filesystem>
 #include <memory>
@@ -85,7 +86,7 @@ void askToLeave() {
 
 bool pressed(engine::app::Key key) {
     using engine::app::Key;
-    if (key == Key::BACK) askToLeave();
+    if (key == Key::BACK && !ui::sheet::back()) askToLeave();
     return key != Key::VOLUME_UP && key != Key::VOLUME_DOWN;
 }
 

@@ -23,7 +23,7 @@ inline constexpr std::array<const char*, NO_TIER + 1> names{"",
                                                             "Unknown",
                                                             "Starter",
                                                             "Starting Artist",
-                                                            "-"};
+                                                            "Newcomer"};
 
 struct FameStyle {
     Color color;

@@ -6,14 +6,24 @@
 #include "engine/touch.h"
 #include "ui/motion.h"
 
+#include <vector>
+
 namespace game::ui::sheet {
+
+namespace {
+struct Open {
+    Ref<Group> group;
+    kit::Handler leave;
+};
+std::vector<Open> all; // the uppermost last
+} // namespace
 
 Sheet open(Group& parent, double height, Color ground) {
     constexpr double RADIUS = 18;
     theme::ScreenRect screen = theme::screen();
-    engine::Box all = engine::app::screen();
+    engine::Box edge = engine::app::screen();
     Sheet sheet{.group = parent.add<Group>()};
-    sheet.veil = kit::rect(sheet.group, all.x, all.y, all.width, all.height, engine::BLACK.withAlpha(0.6));
+    sheet.veil = kit::rect(sheet.group, edge.x, edge.y, edge.width, edge.height, engine::BLACK.withAlpha(0.6));
     sheet.veil->onTouch([](const engine::Touch&) { return true; });
     sheet.panel = sheet.group->add<Group>();
     double top = screen.bottom - height;
@@ -24,16 +34,35 @@ Sheet open(Group& parent, double height, Color ground) {
     panel->onTap([](const engine::Tap&) { return true; });
     kit::rect(sheet.panel, screen.centerX - 18, 8, 36, 4, engine::WHITE.withAlpha(0.25), 2);
     sheet.panel->y = top;
-    sheet.veil->onTap([sheet](const engine::Tap&) {
-        sheet.close();
-        return true;
-    });
+    sheet.onLeave([sheet] { sheet.close(); });
     if (motion::enabled()) {
         motion::fadeIn(sheet.veil, 200);
         sheet.panel->y = screen.fullBottom;
         engine::move(sheet.panel, {.y = top}, {.time = 260, .easing = engine::ease::outCubic});
     }
     return sheet;
+}
+
+void Sheet::onLeave(kit::Handler handler) const {
+    veil->clearHandlers();
+    veil->onTouch([](const engine::Touch&) { return true; });
+    veil->onTap([handler](const engine::Tap&) {
+        handler();
+        return true;
+    });
+    std::erase_if(all, [this](const Open& each) { return !each.group || each.group.id() == group.id(); });
+    all.push_back({group, std::move(handler)});
+}
+
+bool back() {
+    while (!all.empty()) {
+        Open last = std::move(all.back());
+        all.pop_back();
+        if (!last.group || !last.group->onDisplay()) continue;
+        last.leave();
+        return true;
+    }
+    return false;
 }
 
 void Sheet::close() const {

@@ -1,5 +1,6 @@
 // Every screen there is, in a new career and in one that has been lived in for years: full lists, long names, large
 // numbers.
+#include "career/era.h"
 #include "career_player.h"
 #include "core/db/connection.h"
 #include "core/game.h"
@@ -207,6 +208,27 @@ bool speaksEnglish(const std::string& text) {
     return false;
 }
 
+// What a career before 2001 shows of later times. Screens that open with the internet, or belong to no career, may.
+std::string ahead(const std::string& scene) {
+    static const std::set<std::string> LATER{"amazone", "fakebook",   "goggle",      "help",    "mail",
+                                             "newrap",  "pear",       "platforms",   "rizidi",  "sandbox_edit",
+                                             "stats2",  "tiktok",     "stock_inbox", "twitter", "vevedizir",
+                                             "video2",  "video_short"};
+    static const char* const WORDS[] = {
+        " stream",  "follower",   "subscri", "online",      "playlist",   "podcast",    "viral",       "hashtag",
+        "download", "website",    "e-mail",  "flixnet",     "huludo",     "amazone",    "soundify",    "tictok",
+        "utube",    "instagraph", "babie",   "data breach", "phone case", "smartphone", "social media"};
+    if (LATER.contains(scene) || scene.starts_with("soundify") || scene.starts_with("ig") ||
+        scene.starts_with("x_") || scene.starts_with("yt") || scene.starts_with("phone") ||
+        scene.starts_with("vudev") || scene.starts_with("toolkit"))
+        return {};
+    std::string all;
+    for (const script::Seen& seen : script::texts())
+        for (std::string text = " " + engine::utf8::lower(seen.text); const char* word : WORDS)
+            if (text.find(word) != std::string::npos) all += seen.text + "\n";
+    return all;
+}
+
 } // namespace
 
 TEST_P(LivedCareer, ShowsEveryScreen) {
@@ -224,6 +246,7 @@ TEST_P(LivedCareer, ShowsEveryScreen) {
         player.wait(1500);
         EXPECT_TRUE(engine::scenes::sample(scene).empty() || player.scene() == scene) << "its sample doesn't hold";
         EXPECT_EQ(unreadable(), "");
+        EXPECT_EQ(era::store::isAnalog(*globals.db, 1) ? ahead(player.scene()) : "", "") << "from later times";
         if (scene != player.scene()) continue;
         // What lies over a summary, a moment later, has a way out of its own.
         auto uncover = [&] {

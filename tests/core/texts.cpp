@@ -93,6 +93,9 @@ msgstr "# wyrzucil cie z #."
 msgid "# is on top in # after #"
 msgstr "# na szczycie: #, po: #"
 
+msgid "# sold · new"
+msgstr "# sztuk · nowe"
+
 msgid "A new dance"
 msgstr "Nowy taniec"
 
@@ -165,6 +168,9 @@ TEST_F(Languages, TextsAreFoundWholeAndInPieces) {
              {"  fans ", "  fani "},
              {"NEW SONG · 3 days left", "NOWA PIOSENKA Ż · 3 dni"},
              {"fans!?", "fani!?"},
+             {"NEW SONG!", "NOWA PIOSENKA Ż!"},
+             {"12 sold · new.", "12 sztuk · nowe."}, // one text, with an end mark
+             {"7 weeks · Zoë 2 joined the band!", "7 tygodni · Zoë 2 gra w zespole!"},
              {"New song\n\nNight Bus\n", "nowa piosenka ż\n\nNight Bus\n"},
              {"Waiting for Night Bus", "czeka na Night Bus"},
              {"Zoë 2 joined the band", "Zoë 2 gra w zespole"},

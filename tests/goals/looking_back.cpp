@@ -33,7 +33,10 @@ TEST(LookingBack, TellsTheCareerNewestFirst) {
                               "2016/1 Won: Night Bus\n2015/48 Tour finished - Tour (loss $1,200)\n"
                               "2015/2 Goal reached: Release your first song\n"))
         << all;
-    EXPECT_EQ(briefing::store::timeline(db, 1, 2).size(), 4u); // a goal, the first award, tour and release stay
+    auto few = briefing::store::timeline(db, 1, 4); // half is new, half are the firsts
+    ASSERT_EQ(few.size(), 4u);
+    EXPECT_EQ(few[0].text, briefing::store::timeline(db, 1, 200)[0].text);
+    EXPECT_EQ(few[3].text, "Goal reached: Release your first song");
 
     db.exec("UPDATE data SET year = 2016, week = 4"); // the night of the awards is still to come
     EXPECT_EQ(briefing::store::timeline(db, 1, 200).front().week, 4);

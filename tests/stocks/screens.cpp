@@ -72,6 +72,19 @@ TEST(Investing, TheTicketKnowsItsLimits) {
     player.tap(195, 20).wait(); // beside the ticket
     EXPECT_FALSE(player.sees("Slide to buy"));
     EXPECT_EQ(player.scene(), "stock");
+    player.tap("Trade").wait().tap("Buy").wait().back().wait(); // the device's key, too
+    EXPECT_FALSE(player.sees("Slide to buy"));
+    EXPECT_FALSE(player.sees("are you sure?"));
+    player.back().wait();
+    EXPECT_TRUE(player.sees("are you sure?"));
+}
+
+TEST(Investing, AllOfTheCashBuysABondAndItsCommission) {
+    Investor player(1990);
+    player.enter("trade", {{"ticker", "TB1"}}).tap("Max");
+    player.slide();
+    EXPECT_EQ(player.number("SELECT COUNT(*) FROM stock_bond"), 1);
+    EXPECT_GE(player.cash(), 0);
 }
 
 TEST(Investing, AnOptionIsBoughtFromItsChain) {

@@ -41,7 +41,7 @@ TEST(Ago, CountsInYearsOf48Weeks) {
 TEST(Fame, BadgesCountFromTheBottom) {
     EXPECT_EQ(fame::style(1).label, "12");
     EXPECT_EQ(fame::style(12).label, "1");
-    for (int none : {0, 13, 14}) EXPECT_EQ(fame::style(none).label, "-");
+    for (int none : {0, 13, 14}) EXPECT_EQ(fame::style(none).label, "0");
     EXPECT_STREQ(fame::names[12], "Starting Artist");
 }
 

@@ -106,6 +106,9 @@ inline constexpr std::array<std::string_view, 7> STUDIOS{
     "Sunset & Vine",      "Bluebird Features",  "Paragon Pictures"},
     NETWORKS{"NBX", "Flixnet", "HBX", "Pear TV+", "Amazone Prime Video", "Channel 9", "Huludo"},
     BRANDS{"Fizzle Cola", "Pear", "Velocity Motors", "Glow Skincare", "Burger Barn", "Nimbus Phones", "Sprintz"};
+inline constexpr std::array<std::string_view, 3> OLD_NETWORKS{"NBX", "HBX", "Channel 9"}; // before the internet
+inline constexpr std::array<std::string_view, 5> OLD_BRANDS{"Fizzle Cola", "Velocity Motors", "Glow Skincare",
+                                                            "Burger Barn", "Sprintz"};
 inline constexpr std::array<std::string_view, 5> INDIES{"Small Hours Films", "Lantern House", "Driftwood Pictures",
                                                         "Basement Reel", "Kite & Key"};
 inline constexpr std::array<std::string_view, 14> DIRECTORS{

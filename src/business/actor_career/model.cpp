@@ -33,9 +33,9 @@ std::string title(Random& random, const Type& type) {
     return type.id == "cameo" ? "\"" + name + "\" (music video)" : name;
 }
 
-std::string maker(Random& random, const Type& type) {
-    if (type.kind == "ad") return std::string(random.pick(BRANDS));
-    if (type.kind == "tv") return std::string(random.pick(NETWORKS));
+std::string maker(Random& random, const Type& type, bool online) {
+    if (type.kind == "ad") return std::string(online ? random.pick(BRANDS) : random.pick(OLD_BRANDS));
+    if (type.kind == "tv") return std::string(online ? random.pick(NETWORKS) : random.pick(OLD_NETWORKS));
     return std::string(type.id == "indie" ? random.pick(INDIES) : random.pick(STUDIOS));
 }
 
@@ -98,7 +98,7 @@ Listing audition(Random& random, const Profile& profile) {
     Listing listing{.type = std::string(type.id), .kind = std::string(type.kind), .size = std::string(part)};
     listing.genre = random.pick(GENRES).name;
     listing.title = title(random, type);
-    listing.maker = maker(random, type);
+    listing.maker = maker(random, type, profile.online);
     if (type.id == "commercial") listing.title = listing.maker + " - TV spot"; // for the brand that pays for it
     listing.director = random.pick(DIRECTORS);
     listing.costar = random.pick(COSTARS);

@@ -38,6 +38,7 @@ inline constexpr Text MASTERS_BOUND = "Your label won't sell its masters while y
 // ---- the week's notices
 
 inline constexpr Text PUSHED = "Your promo team got #'s new release on the big playlists",
+                      ON_AIR = "Your promo team got #'s new release on the big stations",
                       STAFF_QUIT = "Your label is broke: the head of # walked out",
                       NEW_PROSPECTS = "Your A&R team found new talent",
                       AT_POTENTIAL = "# has nothing left to learn in camp",
@@ -51,12 +52,13 @@ inline constexpr Text PUSHED = "Your promo team got #'s new release on the big p
 // ---- lists
 
 namespace dept {
-inline constexpr Text AR = "A&R", MARKETING = "Marketing", PROMO = "Radio & streaming", LEGAL = "Legal",
-                      FINANCE = "Finance";
+inline constexpr Text AR = "A&R", MARKETING = "Marketing", PROMO = "Radio & streaming", RADIO = "Radio",
+                      LEGAL = "Legal", FINANCE = "Finance";
 inline constexpr Text
     AR_NOTE = "Finds more talent, reads their potential, develops artists faster, picks better singles.",
     MARKETING_NOTE = "Campaigns cost less and lift releases more.",
     PROMO_NOTE = "Pitches releases to playlists and radio: a push now and then.",
+    RADIO_NOTE = "Pitches releases to the radio: a push now and then.", // before the internet
     LEGAL_NOTE = "Better deals. 360 deals at level 2, buying labels at 3, poaching at 4.",
     FINANCE_NOTE = "Lower overheads, a monthly forecast, a better IPO valuation.";
 } // namespace dept

@@ -4,6 +4,7 @@
 #include "business/labelco/deals.h"
 #include "business/labelco/empire.h"
 #include "business/labelco/look.h"
+#include "career/era.h"
 #include "character/look/somebody.h"
 #include "core/functions.h"
 #include "engine/base/utf8.h"
@@ -123,9 +124,10 @@ double scout(const Desk& desk) {
 double staff(const Desk& desk) {
     constexpr double BUTTON = 42, CLOSE = 92;
     double width = desk.width, room = width - 2 * INSET, y = 0;
+    bool analog = era::store::isAnalog(desk.db, desk.who);
     for (const empire::DepartmentView& view : empire::staff(desk.db, desk.who)) {
         const staff::Department& department = *view.department;
-        bool hired = view.level > 0;
+        bool hired = view.level > 0, radio = department.dept == staff::Dept::PROMO && analog;
         Ref<Rect> card = look::card(desk.content, 0, y, width, 0, {.accent = hired});
         constexpr double DOTS = 14 * staff::MAX;
         double text = INSET, beside = room;
@@ -136,7 +138,8 @@ double staff(const Desk& desk) {
             text += FACE + 10;
             beside -= FACE + 10;
         }
-        line(desk, department.name, text, y + 20, font::black, 16, look::color::text, beside - DOTS - 8);
+        line(desk, radio ? strings::dept::RADIO : department.name, text, y + 20, font::black, 16, look::color::text,
+             beside - DOTS - 8);
         look::dots(desk.content, width - INSET - DOTS + 10, y + 20, view.level, staff::MAX);
         double money = 0;
         if (hired)
@@ -148,7 +151,7 @@ double staff(const Desk& desk) {
         line(desk, hired ? hq::HEAD(view.head) : std::string(hq::NOBODY), text, y + 41, font::medium, 12,
              hired ? look::color::dim : look::color::faint, beside - money);
         double inside = y + 56;
-        inside += kit::label(desk.content, department.note, INSET, inside,
+        inside += kit::label(desk.content, radio ? strings::dept::RADIO_NOTE : department.note, INSET, inside,
                              {.size = 12, .color = look::color::dim, .width = room})
                       ->height() +
                   12;

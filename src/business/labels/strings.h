@@ -21,6 +21,7 @@ inline constexpr Text HOW_LONG = "How much time do you have?";
 inline constexpr Text WEEKS_TO = "weeks (to";
 inline constexpr Text SHARE = "Labels take % from your revenue";
 inline constexpr Text OF_VIEWS = "from views (label songs)";
+inline constexpr Text OF_RECORDS = "from records (label songs)"; // before the internet
 inline constexpr Text OF_CONCERTS = "from concerts & shows";
 inline constexpr Text MORE_CONCERTS = "more concerts & shows";
 inline constexpr Text MEANWHILE = "During the contract:";

@@ -5,6 +5,7 @@
 #include "business/stocks/schema.h"
 #include "business/stocks/store.h"
 #include "business/stocks/strings.h"
+#include "career/era.h"
 #include "career/ledger.h"
 #include "career/notices.h"
 #include "career/pipeline.h"
@@ -21,7 +22,8 @@ namespace store {
 
 namespace {
 
-std::string event(std::string_view key, const std::string& name) {
+std::string event(std::string_view key, const std::string& name, int year) {
+    if (key == "breach" && era::model::isAnalog(year)) key = "recall"; // nobody keeps data yet
     auto found = std::ranges::find(strings::EVENTS, key, &strings::Event::key);
     return found == std::end(strings::EVENTS) ? "" : found->text(name);
 }
@@ -103,7 +105,7 @@ private:
                  "SELECT ticker, shock, key FROM stock_event WHERE who = ? AND abs = ? ORDER BY id", who, abs)) {
             pending[ticker] += shock;
             if (auto found = all.find(ticker); found != all.end())
-                report(db, who, abs, ticker, event(key, found->second.name), std::abs(shock) >= 0.05);
+                report(db, who, abs, ticker, event(key, found->second.name, year), std::abs(shock) >= 0.05);
         }
         db.exec("DELETE FROM stock_event WHERE who = ? AND abs <= ?", who, abs);
     }
@@ -156,7 +158,7 @@ private:
         db.exec("INSERT INTO stock_quote VALUES (?, ?, ?, ?)", who, ticker, abs, step.price);
         db.exec("UPDATE stock_listing SET fair = ? WHERE who = ? AND ticker = ?", decimals(fair, 6), who, ticker);
         bool mine = held.contains(ticker);
-        if (!step.event.empty()) report(db, who, abs, ticker, event(step.event, instrument.name), mine);
+        if (!step.event.empty()) report(db, who, abs, ticker, event(step.event, instrument.name, year), mine);
         if (mine && std::abs(step.move) >= 0.1) {
             int percent = int(std::floor(std::abs(step.move) * 100 + 0.5));
             notify(step.move > 0 ? strings::BIG_MOVE_UP(instrument.name, percent)

@@ -5,6 +5,7 @@
 
 #include <algorithm>
 #include <cmath>
+#include <span>
 
 namespace game::wealth::model {
 
@@ -60,11 +61,12 @@ double offerChance(int tierScore) {
 }
 
 std::optional<BrandOffer> rollOffer(Random& random, int tierScore, double pay, int running, int open,
-                                    const Reputation& reputation) {
+                                    const Reputation& reputation, bool online) {
     if (tierScore < MIN_TIER_SCORE || running >= MAX_ACTIVE || open > 0) return {};
     if (random.fraction() >= offerChance(tierScore) * reputation.factor) return {};
     BrandOffer offer;
-    offer.brand = random.pick(BRANDS);
+    std::span brands = std::span(BRANDS).first(BRANDS.size() - (online ? 0 : 1));
+    offer.brand = random.pick(brands);
     offer.weeks = random.pick(DEAL_WEEKS);
     bool morals = random.fraction() < 0.5;
     offer.morals = morals && reputation.morals;

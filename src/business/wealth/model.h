@@ -45,6 +45,7 @@ double change(double price, std::optional<double> previous); // per cent
 // ---- brand deals
 
 inline constexpr std::array<std::string_view, 6> BRANDS{
+    // the last one needs the internet
     "STREET WEAR CO", "NITRO ENERGY", "AIRFLEX SNEAKERS", "SOUNDCORE HEADPHONES", "VELOCITY MOTORS", "STREAMBOX"};
 inline constexpr std::array<int, 3> DEAL_WEEKS{12, 24, 48};
 inline constexpr int OFFER_WEEKS = 4, MAX_ACTIVE = 2, MIN_TIER_SCORE = 4;
@@ -62,7 +63,7 @@ struct Reputation {
     bool morals = true; // good enough for a morality clause
 };
 std::optional<BrandOffer> rollOffer(Random&, int tierScore, double pay, int running, int open,
-                                    const Reputation& = {});
+                                    const Reputation& = {}, bool online = true);
 
 // ---- prices
 

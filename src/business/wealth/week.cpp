@@ -5,6 +5,7 @@
 #include "business/wealth/schema.h"
 #include "business/wealth/store.h"
 #include "business/wealth/strings.h"
+#include "career/era.h"
 #include "career/news.h"
 #include "career/notices.h"
 #include "career/pipeline.h"
@@ -81,8 +82,9 @@ void offerDeals(db::Connection& db, int who, const WeekState& state, int running
         int reputation = goggle::store::reputation(db, who).score;
         known = {goggle::model::offerFactor(reputation), goggle::model::moralsAllowed(reputation)};
     }
-    auto offer = model::rollOffer(chance(), business::store::tierScore(db, who),
-                                  difficulty::profiles::get(state.level).pay, running, open, known);
+    auto offer =
+        model::rollOffer(chance(), business::store::tierScore(db, who), difficulty::profiles::get(state.level).pay,
+                         running, open, known, !era::model::isAnalog(state.year));
     if (!offer) return;
     db.exec("INSERT INTO brand_offer VALUES (?, NULL, ?, ?, ?, ?, ?)", who, offer->brand, offer->pay, offer->weeks,
             offer->morals, model::OFFER_WEEKS);

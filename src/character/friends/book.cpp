@@ -15,8 +15,11 @@ using engine::utf8::lower;
 Mood mood(double relationship) { return relationship > 64 ? FRIENDS : relationship < 36 ? ENEMIES : NEUTRAL; }
 
 size_t tier(double relationship) {
-    auto found = std::ranges::find_if(TIERS, [=](const Tier& tier) { return relationship >= tier.from; });
-    return found == TIERS.end() ? TIERS.size() - 1 : size_t(found - TIERS.begin());
+    switch (mood(relationship)) {
+    case FRIENDS: return relationship >= TIERS[0].from ? 0 : 1;
+    case ENEMIES: return relationship >= TIERS[3].from ? 3 : 4;
+    default: return 2;
+    }
 }
 
 bool ContactEntry::star() const { return relationship::rules::isCelebrityArtist(price); }

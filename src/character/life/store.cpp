@@ -1,6 +1,7 @@
 #include "character/life/store.h"
 
 #include "career/audience.h"
+#include "career/era.h"
 #include "career/news.h"
 #include "career/purse.h"
 #include "career/record.h"
@@ -101,7 +102,8 @@ Outcome interview(db::Connection& db, int who) {
                 {.popularity = 0.2,
                  .casual = model::INTERVIEW_REACH,
                  .stress = 2,
-                 .text = "A PODCAST SLOT: MORE PEOPLE KNOW YOU"});
+                 .text = era::store::isAnalog(db, who) ? "AN HOUR ON THE RADIO: MORE PEOPLE KNOW YOU"
+                                                       : "A PODCAST SLOT: MORE PEOPLE KNOW YOU"});
 }
 
 Outcome therapy(db::Connection& db, int who) {

@@ -17,6 +17,7 @@ inline constexpr int MEET_ENERGY_COST = 10, START_AFFINITY = 10;
 inline constexpr int HOOKUP_CAP = 15, HOOKUP_ENERGY = 5, HOOKUP_AFFINITY = 1, HOOKUP_CASH = 120; // a year; each
 inline constexpr int FIRST_DATE_CASH = 200;
 inline constexpr int CELEBRITY_FAME_TIER = 6, CELEBRITY_PRICE = 300'000;
+inline constexpr int CELEBRITY_FAME_LEVEL = 13 - CELEBRITY_FAME_TIER; // as HOME counts for the player
 inline constexpr int MAX_CHILDREN = 4, PREGNANCY_WEEKS = 36, BABY_WEEKS = 96, CHILD_WEEKS = 624, ADULT_WEEKS = 864;
 inline constexpr int CHILD_NAME_MAX = 20;
 inline constexpr int UPSET_AFTER_IDLE_WEEKS = 8, DECAY_STEP_WEEKS = 3, DECAY_PER_STEP = 2;

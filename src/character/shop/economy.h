@@ -12,6 +12,7 @@ struct Good {
 };
 struct Merch {
     int64_t price, cost, gain;
+    int since = 0; // the year in which people begin to buy such things
 };
 
 std::span<const Good> vehicles();

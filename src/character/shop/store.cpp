@@ -88,7 +88,14 @@ void stock(db::Connection& db, int who, Goods goods) {
     });
 }
 
-std::vector<Item> forSale(db::Connection& db, int who, Goods goods) { return items(db, who, goods, "price > 0"); }
+std::vector<Item> forSale(db::Connection& db, int who, Goods goods) {
+    std::vector<Item> all = items(db, who, goods, "price > 0");
+    if (goods == Goods::FACTORIES)
+        std::erase_if(all, [year = career::record(db, who).year](const Item& item) {
+            return !item.bought && economy::merch()[size_t(item.id - 1)].since > year;
+        });
+    return all;
+}
 std::vector<Item> owned(db::Connection& db, int who, Goods goods) { return items(db, who, goods, "bought = 1"); }
 
 Prestige prestige(db::Connection& db, int who, Goods goods) {

@@ -322,7 +322,11 @@ std::string Dictionary::phrase(std::string_view s) const {
         if (std::string inside(s.substr(from, to - from)), result = compute(inside); result != inside)
             return join({s.substr(0, from), result, s.substr(to)});
 
+    size_t core = s.find_last_not_of(":.!?") + 1; // without its end mark
     if (std::vector<std::string_view> all = parts(s); all.size() > 1) {
+        if (Template inner(s.substr(0, core)); core < s.size())
+            if (const std::string* found = find(inner.text))
+                return fillNumbers(*found, inner.numbers) + std::string(s.substr(core));
         std::string result;
         for (size_t i = 0; i < all.size(); i++)
             result += i % 2 == 0 ? phrase(all[i]) : all[i] == "\n" ? "\n" : apart(all[i], result);
@@ -407,12 +411,9 @@ std::string Dictionary::phrase(std::string_view s) const {
             if (translated != rest) return join({*head, COLON, translated});
         }
 
-    if (size_t core = s.find_last_not_of(":.!?") + 1; core > 0 && core < s.size()) {
-        if (const std::string* found = find(s.substr(0, core))) return join({*found, s.substr(core)});
-        Template inner(s.substr(0, core));
-        if (const std::string* found = find(inner.text))
-            return fillNumbers(*found, inner.numbers) + std::string(s.substr(core));
-    }
+    if (core > 0 && core < s.size())
+        if (std::string before(s.substr(0, core)), told = compute(before); told != before)
+            return join({told, s.substr(core)});
 
     for (const std::string& head : heads)
         if (s.starts_with(head)) return join({*find(head), s.substr(head.size())});

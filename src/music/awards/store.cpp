@@ -153,12 +153,19 @@ void markShown(db::Connection& db, int who, int year, int ceremony) {
 }
 
 AwardTally tally(db::Connection& db, int who) {
-    if (!db.has("award_nominee")) return {};
-    return db
-        .row<AwardTally>("SELECT COALESCE(SUM(won), 0), COUNT(*) FROM award_nominee n JOIN award_ceremony c USING "
-                         "(who, year, ceremony) WHERE n.who = ? AND artist = ? AND state IN ('decided', 'shown')",
-                         who, model::PLAYER)
-        .value_or(AwardTally{});
+    AwardTally all;
+    auto add = [&](const char* table, const std::string& select, auto... values) {
+        if (!db.has(table)) return;
+        AwardTally some = db.row<AwardTally>(select, values...).value_or(AwardTally{});
+        all.wins += some.wins;
+        all.nominations += some.nominations;
+    };
+    add("award_nominee",
+        "SELECT COALESCE(SUM(won), 0), COUNT(*) FROM award_nominee n JOIN award_ceremony c USING (who, year, "
+        "ceremony) WHERE n.who = ? AND artist = ? AND state IN ('decided', 'shown')",
+        who, model::PLAYER);
+    add("actor_career", "SELECT awards, nominations FROM actor_career WHERE who = ?", who); // on film
+    return all;
 }
 
 std::vector<TrophyShelf> trophies(db::Connection& db, int who) {

@@ -3,7 +3,9 @@
 #include "phone/social2/captions.h"
 
 #include <algorithm>
+#include <array>
 #include <cmath>
+#include <utility>
 
 namespace game::social2::model {
 
@@ -56,6 +58,23 @@ const PostKind* find(Platform platform, std::string_view key) {
 
 int64_t verifiedFrom(Platform platform) {
     return platform == Platform::INSTAGRAPH ? 50'000 : platform == Platform::X ? 25'000 : 100'000;
+}
+
+double mostViewers(int year, int posted) {
+    constexpr std::array<std::pair<int, double>, 7> ONLINE{
+        {{2000, 0.4e9}, {2005, 1e9}, {2010, 2e9}, {2015, 3.2e9}, {2020, 4.6e9}, {2025, 5.6e9}, {2035, 6.8e9}}};
+    constexpr double PART = 1 / 20.;
+    auto next = std::ranges::find_if(ONLINE, [&](const auto& each) { return each.first >= year; });
+    double people = next == ONLINE.end() ? ONLINE.back().second : next->second;
+    if (next != ONLINE.begin() && next != ONLINE.end())
+        people = std::lerp(next[-1].second, next->second,
+                           double(year - next[-1].first) / double(next->first - next[-1].first));
+    return people * PART / (1 + posted);
+}
+
+int64_t within(double most, int64_t views) {
+    double half = most / 2, more = double(views) - half;
+    return more <= 0 ? views : whole(most - half * std::exp(-more / half));
 }
 
 int64_t reach(const PostKind& kind, double base, double popularity, double luck) {

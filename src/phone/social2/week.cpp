@@ -160,7 +160,7 @@ void update(db::Connection& db, int who, const WeekState&, WeekTotals& totals) {
         db.exec("UPDATE social2_meta SET earnings = earnings + ? WHERE who = ? AND platform = 'utube'", ads, who);
     honours(db, who, subscribers, notices);
     db.exec("UPDATE social2_meta SET trust = MIN(trust + 0.05, 1) WHERE who = ? AND trust < 1", who);
-    views.of[TICTOK] += spreadSounds(db, who, notices);
+    views.of[TICTOK] += model::within(model::mostViewers(me.year, 0), spreadSounds(db, who, notices));
 
     for (size_t i = 0; i < std::size(PLATFORMS); i++)
         db.exec("INSERT INTO social2_week VALUES (?, ?, ?, ?, ?, ?)", who, about(PLATFORMS[i]).key, me.abs(),

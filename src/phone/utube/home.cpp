@@ -131,7 +131,18 @@ double UTube::milestone(Group& content, double y) {
 double UTube::latest(Group& content, double y) {
     constexpr double FACE = 16;
     auto posts = store::posts(db(), who(), Platform::UTUBE, {}, 6);
-    if (posts.empty()) return nothing(content, y, "play", "Nothing uploaded yet");
+    if (posts.empty()) { // then what was shot in the studio
+        auto shot = db().rows<int64_t, std::string, int64_t, int>(
+            "SELECT id, title, views, year FROM videos WHERE who = ? AND released = 1 ORDER BY id DESC LIMIT 6",
+            who());
+        if (shot.empty()) return nothing(content, y, "play", "Nothing uploaded yet");
+        for (auto& [id, title, views, year] : shot) {
+            videoStill(content, y, "video" + std::to_string(id) + ".jpg");
+            lines(content, y, title, count(views) + " views · " + std::to_string(year), "Music video");
+            y += ROW + ROW_GAP;
+        }
+        return y;
+    }
     double still = std::floor(width * 9 / 16);
     for (const store::Post& post : posts) {
         kit::onTap(thumbnail(content, post, 0, y, width, still, 12), opens(post));

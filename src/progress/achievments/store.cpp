@@ -1,5 +1,6 @@
 #include "progress/achievments/store.h"
 
+#include "career/era.h"
 #include "career/record.h"
 #include "core/db/connection.h"
 #include "core/functions.h"
@@ -43,9 +44,10 @@ std::vector<Record> records(db::Connection& db, int who) {
         add(std::move(title), record, holder, target, own, functions::fixed(own.value, 0));
     };
 
-    amount(strings::VIDEO_VIEWS, "9.16B", "The Bathtub Song", 9'160'000'000,
+    bool analog = era::store::isAnalog(db, who);
+    amount(analog ? strings::VIDEO_VIEWERS : strings::VIDEO_VIEWS, "9.16B", "The Bathtub Song", 9'160'000'000,
            best("SELECT views, title FROM videos WHERE who = ? AND released = 1 ORDER BY views DESC"));
-    amount(strings::SONG_STREAMS, "5.45B", "Neon Eyelids", 5'450'000'000,
+    amount(analog ? strings::SONG_PLAYS : strings::SONG_STREAMS, "5.45B", "Neon Eyelids", 5'450'000'000,
            best("SELECT views, title FROM songs WHERE who = ? AND released = 1 ORDER BY views DESC"));
     amount(strings::ALBUM_SALES, "67M", "Werewolf Ballroom", 67'000'000,
            best("SELECT sales, name FROM albums WHERE who = ? AND released = 1 AND id > 1 ORDER BY sales DESC"));

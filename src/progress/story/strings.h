@@ -8,6 +8,7 @@ namespace game::story::strings {
 using Text = i18n::TextOf<"story">;
 
 inline constexpr Text RETIRED_UPLOADED = "RETIRED · ON THE GLOBAL LEADERBOARD";
+inline constexpr Text RETIRED_SANDBOX = "RETIRED · SANDBOX"; // never goes there
 inline constexpr Text RETIRED_PENDING = "RETIRED · NOT ON THE LEADERBOARD YET";
 inline constexpr Text DELETE = "DELETE";
 inline constexpr Text DELETE_SURE = "SURE?";

@@ -290,11 +290,11 @@ const std::vector<GuideTopic>& guide() {
 
         {"awards",
          "Awards and shows",
-         "Seven nights a year",
+         "Nights for the best",
          accent::gold,
          "images/ui/award.png",
          {{"Ceremonies",
-           {"Each of the seven looks at 48 weeks of work. Release too late, and it counts for the next "
+           {"Each of them looks at 48 weeks of work. Release too late, and it counts for the next "
             "one.",
             "Nominations come first. A campaign can help, if the songs are worth it."},
            "awards_hub"},

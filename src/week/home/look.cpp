@@ -1,6 +1,8 @@
 #include "week/home/look.h"
 #include "core/time/months.h"
 
+#include "career/era.h"
+#include "core/game.h"
 #include "core/time/calendar.h"
 #include "engine/app.h"
 #include "engine/scene.h"
@@ -52,7 +54,11 @@ void dimIfClosed(const std::string& scene, Ref<Group> door) {
     if (!engine::scenes::defined(scene)) door->alpha = 0.42;
 }
 
-std::string caption(const ui::home_prefs::QuickAction& action) { return strings::Text(action.label); }
+std::string caption(const ui::home_prefs::QuickAction& action) {
+    if (action.scene == std::string("socialmedia") && era::store::isAnalog(*globals.db, globals.Who))
+        return "MEDIA";
+    return strings::Text(action.label);
+}
 
 Progress::Progress(Group& parent, const WeekState& from, int weeks) {
     Ref<Group> cover = parent.add<Group>();

@@ -14,6 +14,7 @@ namespace {
 using enum Category;
 
 constexpr JobNeeds VEHICLE{.vehicle = true};
+constexpr JobNeeds RIDE_APP{.vehicle = true, .online = true};
 constexpr JobNeeds popular(double least) { return {.popularity = least}; }
 constexpr JobNeeds producing(double least) {
     return {.skill = &JobFacts::prod, .skillLeast = least, .skillLabel = "production"};
@@ -43,7 +44,7 @@ constexpr SideJob LIST[] = {
     {"CLUB BOUNCER", 520, 35, 6, EVERYDAY, "lock", "The door of the hottest club in town."},
     {"TATTOO APPRENTICE", 350, 25, 12, EVERYDAY, "edit", "Learn the craft from a master.", popular(5)},
     {"PERSONAL TRAINER", 650, 30, 8, EVERYDAY, "health", "Get people in shape.", popular(5)},
-    {"RIDE-SHARE DRIVER", 460, 20, 4, ROAD, "car", "Fares across the city, your own hours.", VEHICLE},
+    {"RIDE-SHARE DRIVER", 460, 20, 4, ROAD, "car", "Fares across the city, your own hours.", RIDE_APP},
     {"MOVING CREW", 600, 40, 4, ROAD, "deals", "Couches up four flights of stairs.", VEHICLE},
     {"TOUR BUS DRIVER",
      950,
@@ -54,7 +55,7 @@ constexpr SideJob LIST[] = {
      "Drive another artist's tour.",
      {.vehicle = true, .popularity = 10}},
     {"MUSIC VIDEO EXTRA", 250, 10, 1, MUSIC, "fame", "A day on set, one week of pay."},
-    {"BEAT SELLER", 500, 15, 12, MUSIC, "record", "Sell your beats online.", producing(15)},
+    {"BEAT SELLER", 500, 15, 12, MUSIC, "record", "Sell your beats to other artists.", producing(15)},
     {"SESSION MUSICIAN", 700, 25, 6, MUSIC, "music", "Play on other artists' records.", producing(25)},
     {"BACKING VOCALIST",
      750,

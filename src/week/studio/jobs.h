@@ -44,6 +44,7 @@ struct JobNeeds {
     int64_t JobFacts::*followers = nullptr;
     int64_t followersLeast = 0;
     const char* followersLabel = "";
+    bool online = false; // the internet
 };
 
 struct SideJob {

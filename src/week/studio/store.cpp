@@ -1,6 +1,7 @@
 #include "week/studio/store.h"
 
 #include "career/job.h"
+#include "character/shop/store.h"
 #include "core/amounts.h"
 #include "core/db/connection.h"
 #include "week/studio/jobs.h"
@@ -27,11 +28,9 @@ Possessions possessions(db::Connection& db, int who, const std::string& table) {
 }
 
 Factories factories(db::Connection& db, int who) {
-    return db
-        .row<Factories>("SELECT SUM(bought = 1), COUNT(*), SUM(CASE WHEN bought = 1 THEN taxes END) FROM merch "
-                        "WHERE who = ?",
-                        who)
-        .value();
+    auto [owned, taxes] = *db.row<int, int64_t>(
+        "SELECT COUNT(*), COALESCE(SUM(taxes), 0) FROM merch WHERE who = ? AND bought = 1", who);
+    return {owned, int(shop::store::forSale(db, who, shop::store::Goods::FACTORIES).size()), taxes};
 }
 
 std::optional<Contract> contract(db::Connection& db, int who) {

@@ -5,6 +5,7 @@
 #include "business/labels/model.h"
 #include "business/labels/store.h"
 #include "business/labels/strings.h"
+#include "career/era.h"
 #include "career/record.h"
 #include "core/amounts.h"
 #include "core/db/connection.h"
@@ -94,7 +95,8 @@ class LabelSign : public Scene {
                          " " + std::to_string(end.year) + ")"}});
         constexpr double USUAL = 0.2; // of the revenue, for an artist without terms
         y = look::card(content, y, width, strings::SHARE,
-                       {dot(rest(term() ? term()->share : USUAL) + " " + strings::OF_VIEWS),
+                       {dot(rest(term() ? term()->share : USUAL) + " " +
+                            (era::store::isAnalog(db(), who()) ? strings::OF_RECORDS : strings::OF_VIEWS)),
                         dot("20% " + strings::OF_CONCERTS)});
         if (term() && term()->masters != TermOption::Masters::UNSAID) y = rights(content, y, width, *term());
         return look::card(

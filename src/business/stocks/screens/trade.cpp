@@ -84,7 +84,8 @@ class Trade : public Scene {
     void take(double part) {
         if (side == Side::BUY) {
             unit = Unit::DOLLARS;
-            double spent = cash * part;
+            Commission terms = catalog::commission(year); // of a bond it is paid on top
+            double spent = (bond() ? std::max(0.0, cash - terms.fixed) / (1 + terms.rate) : cash) * part;
             if (live()) spent = std::min(spent, game::online::market_rules::MAX_TRADE * online::factor());
             entry = fixed(std::floor(spent * 100) / 100, 2);
             if (entry.ends_with(".00")) entry.resize(entry.size() - 3);
@@ -132,10 +133,8 @@ class Trade : public Scene {
         left = screen.left + page::MARGIN;
         width = screen.width - 2 * page::MARGIN;
         sheet = sheet::open(view(), height, color::raised);
-        sheet.veil->clearHandlers();
-        sheet.veil->onTap([this](const engine::Tap&) {
+        sheet.onLeave([this] {
             if (!placed || sending) close({});
-            return true;
         });
 
         head();
@@ -287,7 +286,8 @@ class Trade : public Scene {
             fill = fixed(catalog::rate(year) * 100, 2) + "%";
             fee = look::money(model::fee(a, terms));
             total = look::money(a + model::fee(a, terms));
-            ready = a >= 100;
+            ready = a >= 100 && a + model::fee(a, terms) <= cash + 0.5;
+            if (a >= 100 && !ready) why = strings::NEED_CASH;
         } else if (auto order = a > 0 ? store::preview(db(), who(), inst.ticker, side, a, unit) : std::nullopt) {
             fill = look::price(order->price);
             shares = side == Side::BUY ? functions::comma(fixed(order->shares, 4)) : look::money(order->total);

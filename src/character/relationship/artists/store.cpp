@@ -178,7 +178,7 @@ Outcome askOut(db::Connection& db, int who, int64_t id) {
         return refuse("Needs a professional relationship of " + std::to_string(ASK_OUT_MIN_RELATIONSHIP) + ".");
     if (artist->celebrity() && !celebrityAllowed(store::fameTier(db, who)))
         return refuse("A star like that needs a name first. Reach fame tier " +
-                      std::to_string(CELEBRITY_FAME_TIER) + ".");
+                      std::to_string(CELEBRITY_FAME_LEVEL) + ".");
     int64_t cost = askOutCost(artist->price);
     if (Outcome able = afford(db, who, {.cash = cost}); !able) return able;
     if (Outcome able = afford(db, who, {.energy = ASK_OUT_ENERGY}); !able) return able;

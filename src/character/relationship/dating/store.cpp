@@ -132,7 +132,8 @@ Outcome browse(db::Connection& db, int who) {
     if (!own.exists()) return refuse(NOBODY);
     int before = used(db, who, own).browses;
     if (browsesLeft(before, store::hasPlus(db, who)) == 0)
-        return refuse("The app needs a rest. Try again next week.");
+        return refuse(era::model::isAnalog(own.year) ? "You know all of this week's ads."
+                                                     : "The app needs a rest. Try again next week.");
     if (Outcome able = afford(db, who, {.energy = BROWSE_ENERGY}); !able) return able;
     bool stars = celebrityAllowed(store::fameTier(db, who));
     store::DatingPrefs prefs = store::datingPrefs(db, who);
@@ -153,7 +154,8 @@ Outcome browse(db::Connection& db, int who) {
         forgetTheGone(db, who);
         count(db, who, own, 0, 1);
     });
-    return written ? done("New people on the app.") : refuse(FAILED);
+    if (!written) return refuse(FAILED);
+    return done(era::model::isAnalog(own.year) ? "New ads in the paper." : "New people on the app.");
 }
 
 Outcome message(db::Connection& db, int who, const std::string& key) {
@@ -185,7 +187,7 @@ Outcome attempt(db::Connection& db, int who, const std::string& key) {
     auto profile = std::ranges::find(all, key, &Profile::key);
     if (profile == all.end()) return refuse("No such profile.");
     if (profile->celebrity && !celebrityAllowed(store::fameTier(db, who)))
-        return refuse("Celebrities need a name first. Reach fame tier " + std::to_string(CELEBRITY_FAME_TIER) +
+        return refuse("Celebrities need a name first. Reach fame tier " + std::to_string(CELEBRITY_FAME_LEVEL) +
                       ".");
     std::optional<std::string> status = statusOf(db, who, key);
     if (auto no = closed(status)) return *no;

@@ -1,4 +1,5 @@
 // US: the couple, what they can do together, the family, and what it costs.
+#include "career/era.h"
 #include "character/relationship/tabs.h"
 #include "engine/base/utf8.h"
 #include "engine/shapes.h"
@@ -337,8 +338,10 @@ double alone(const Page& page, Group& content, double y, double width) {
     kit::label(card, "NO ONE SPECIAL YET", width / 2, 120,
                {.font = font::black, .size = 18, .anchorX = 0.5, .anchorY = 0.5});
     double line = paragraph(card, INSET, 138, width - 2 * INSET,
-                            "Step out of the studio and meet someone, or see who is on SPARK.", palette::muted,
-                            Align::CENTER) +
+                            era::store::isAnalog(page.db(), page.who())
+                                ? "Step out of the studio and meet someone, or read the personal ads."
+                                : "Step out of the studio and meet someone, or see who is on SPARK.",
+                            palette::muted, Align::CENTER) +
                   14;
     if (std::optional<store::Former> former = store::lastPartner(page.db(), page.who())) {
         int left = former->breakupAbs + RECONCILE_WEEKS - page.love.now;

@@ -41,7 +41,7 @@ class Records : public Scene {
     double draw(Group& content, double width) {
         const store::Sales &week = records.week, &all = records.allTime;
         std::vector<look::Tile> formats;
-        for (size_t i = 0; i < week.units.size(); i++)
+        for (size_t i = 0; i < known(); i++)
             formats.push_back(
                 {strings::FORMATS.at(i), functions::comma(week.units[i]),
                  numbers::short_(double(all.units[i])) + " " + engine::utf8::lower(strings::ALL_TIME.in()),
@@ -71,9 +71,12 @@ class Records : public Scene {
         return y;
     }
 
+    // Formats, the newest last: nobody has heard of a CD before 1983.
+    size_t known() const { return records.mix.size() - (records.year < era::history::LAUNCH.cd ? 1 : 0); }
+
     double market(Group& content, double y, double width) {
         constexpr double INSET = 16, ROW = 30;
-        double height = 74 + 3 * ROW;
+        double height = 74 + double(known()) * ROW;
         kit::surface(content, 0, y, width, height, {.paint = color::surfaceRaised});
         Ref<engine::Label> index =
             kit::label(content, std::to_string(std::lround(records.index * 100)) + "% " + strings::MARKET,
@@ -86,7 +89,7 @@ class Records : public Scene {
             parts.push_back({strings::FORMATS.at(i), records.mix[i], look::FORMATS[i]});
         statkit::share(content, INSET, y + 40, width - 2 * INSET, parts, {.height = 14, .legend = false});
         double line = y + 66;
-        for (size_t i = 0; i < records.mix.size(); i++, line += ROW) {
+        for (size_t i = 0; i < known(); i++, line += ROW) {
             kit::label(content, strings::FORMATS.at(i), INSET, line + ROW / 2,
                        {.font = font::semi, .size = 12, .anchorY = 0.5});
             kit::label(content, std::to_string(std::lround(records.mix[i] * 100)) + "%", width - INSET,

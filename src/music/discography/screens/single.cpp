@@ -95,7 +95,7 @@ class Single : public Scene {
         y = section(content, y + 4, width, "AUDIO", analog ? "RADIO" : "SOUNDIFY");
         if (song) y = audio(content, y, width);
         y = band::look::credits(content, y, width, db(), who(), id);
-        y = section(content, y + 4, width, "MUSIC VIDEO", analog ? "MUZIKTV" : "UTUBE");
+        y = section(content, y + 4, width, "MUSIC VIDEO", era::store::videoChannel(db(), who()));
         y = still(content, y, width);
         return song ? world::breakdown::card(content, y, width, "songs", id) : y;
     }

@@ -168,8 +168,12 @@ class PopularityDetail : public Scene {
         card.text(i18n::format("Popularity = 55% of Fame + 35% of Heat + 10% of Reputation = #.",
                                plain(model::composite(detail.fame, detail.heat, detail.rep))));
         double since = detail.popularity - model::composite(detail.fame, detail.heat, detail.rep);
-        if (since >= 0.05) card.row("Posts, offers, awards, buys", signed_(since)); // after the last week
+        if (since >= 0.05) card.row(deeds(), signed_(since)); // after the last week
         return card.end();
+    }
+
+    std::string deeds() const { // besides music
+        return era::store::isAnalog(db(), who()) ? "Offers, awards, buys" : "Posts, offers, awards, buys";
     }
 
     double fame(Group& content, double y, double width) {
@@ -181,14 +185,19 @@ class PopularityDetail : public Scene {
         double all = audience.audience > 0 ? audience.audience : detail.lastWeek ? detail.lastWeek->audience : 0;
         Card card(content, y, width);
         card.title("Fame", "55% of popularity", detail.fame, FAME);
+        bool online = !era::store::isAnalog(db(), who());
         card.text(
-            "How many people know you. It comes only from your real audience - your fans, followers, listeners "
-            "and buyers - so it cannot be bought or ground out, and it keeps a big name popular even in a quiet "
-            "year.");
+            online
+                ? "How many people know you. It comes only from your real audience - your fans, followers, "
+                  "listeners "
+                  "and buyers - so it cannot be bought or ground out, and it keeps a big name popular even in a "
+                  "quiet year."
+                : "How many people know you. It comes only from your real audience - your fans, listeners and "
+                  "buyers "
+                  "- so it cannot be bought or ground out, and it keeps a big name popular even in a quiet year.");
         card.subheading("YOUR AUDIENCE");
         card.row("Fans", numbers::short_(audience.fans));
         if (audience.radio > 0) card.row("Radio listeners", numbers::short_(audience.radio));
-        bool online = !era::store::isAnalog(db(), who());
         if (online) {
             card.row("Biggest social account", numbers::short_(audience.biggestSocial));
             card.row("Monthly listeners (top service)", numbers::short_(audience.biggestMonthly));
@@ -205,12 +214,15 @@ class PopularityDetail : public Scene {
 
     double heat(Group& content, double y, double width) {
         Card card(content, y, width);
+        bool online = !era::store::isAnalog(db(), who());
         card.title("Heat", "35% of popularity", detail.heat, HEAT);
-        card.text(
-            i18n::format("Whether people are talking about you right now. It halves every # weeks on #, so it has "
-                         "to be fed: new music, rising streams and the charts keep it up.",
-                         plain(model::halfLife(detail.level)),
-                         i18n::tr(std::string(difficulty::profiles::get(detail.level).name))));
+        card.text(i18n::format(
+            online ? "Whether people are talking about you right now. It halves every # weeks on #, so "
+                     "it has to be fed: new music, rising streams and the charts keep it up."
+                   : "Whether people are talking about you right now. It halves every # weeks on #, so "
+                     "it has to be fed: new music, more airplay and the charts keep it up.",
+            plain(model::halfLife(detail.level)),
+            i18n::tr(std::string(difficulty::profiles::get(detail.level).name))));
         if (detail.lastWeek) {
             const store::LastWeek& week = *detail.lastWeek;
             auto row = [&](const std::string& words, double value) {
@@ -219,21 +231,23 @@ class PopularityDetail : public Scene {
             card.subheading("LAST WEEK");
             row(week.released > 0 ? i18n::format("New releases (#)", week.released) : "New releases",
                 week.heat.release);
-            row(week.momentum > 0 ? i18n::format("Streams rising (x#)", functions::fixed(week.momentum, 1))
-                                  : "Streams rising",
+            std::string rising = online ? "Streams rising" : "Airplay rising";
+            row(week.momentum > 0 ? i18n::format(rising + " (x#)", functions::fixed(week.momentum, 1)) : rising,
                 week.heat.streams);
             row(week.chartBest ? i18n::format("Charts (best No. #)", *week.chartBest)
                                : "Charts (not on the Hot 100)",
                 week.heat.chart);
-            row("Posts, offers, awards, buys", week.heat.activity);
+            row(deeds(), week.heat.activity);
             if (week.heat.capped)
                 card.footnote(i18n::format("Last week hit the limit of # heat a week; everything above it was cut.",
                                            model::IMPULSE_CAP),
                               color::warning);
         }
         card.footnote(
-            "The hotter you already are, the less a week adds. Posting, buying and offers still help, but only "
-            "a little and never more than the weekly limit - music moves heat the most.");
+            online ? "The hotter you already are, the less a week adds. Posting, buying and offers still help, but "
+                     "only a little and never more than the weekly limit - music moves heat the most."
+                   : "The hotter you already are, the less a week adds. Buying and offers still help, but only a "
+                     "little and never more than the weekly limit - music moves heat the most.");
         return card.end();
     }
 
@@ -267,7 +281,9 @@ class PopularityDetail : public Scene {
              {std::string("Release good music regularly: every release lights up heat, and good songs build "
                           "reputation."),
               std::string(
-                  "Grow your audience: fans from streams and followers on social are the only way to fame."),
+                  era::store::isAnalog(db(), who())
+                      ? "Grow your audience: fans from the radio, the shops and the stage are the only way to fame."
+                      : "Grow your audience: fans from streams and followers on social are the only way to fame."),
               std::string("Chase the charts: a Hot 100 entry adds heat every week it stays, a No. 1 the most."),
               silence}) {
             constexpr double INDENT = 16;

@@ -147,7 +147,7 @@ class VideoQuestion : public Question {
              .fallback = "novideo.jpg",
              .wide = true,
              .line = "THIS MUSIC VIDEO ON UTUBE?",
-             .analogLine = "THIS MUSIC VIDEO ON MUZIKTV?",
+             .analogLine = std::string("THIS MUSIC VIDEO ON ") + era::store::videoChannel(db(), who()) + "?",
              .list = "yt_videos",
              .analogList = "tv",
              .promote = [=, this] {

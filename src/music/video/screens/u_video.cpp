@@ -62,8 +62,9 @@ class Upload : public Scene {
             return std::pair(ground, caption);
         };
         bool analog = era::store::isAnalog(db(), who());
-        button(analog ? std::string("SEND TO MUZIKTV") : std::string(strings::UPLOAD), color::blue, out && !booked,
-               [this] { release(); });
+        button(analog ? std::string("SEND TO ") + era::store::videoChannel(db(), who())
+                      : std::string(strings::UPLOAD),
+               color::blue, out && !booked, [this] { release(); });
         if (premiere)
             button("PREMIERE NEXT WEEK · " + numbers::money(double(store::premiereCost(db(), who()))),
                    color::purple, out, [this] { book(); });

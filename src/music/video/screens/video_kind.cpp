@@ -17,6 +17,7 @@ namespace color = theme::color;
 namespace font = theme::font;
 
 // Nobody subscribes to a channel before the internet.
+const std::string NO_USE_YET = "Fifteen seconds of a song. Nobody has found a use for them yet.";
 const std::string ON_TELEVISION =
     "Your full official video: concept, theme, location, cast and a director. Builds fans and popularity.";
 
@@ -103,9 +104,11 @@ class KindPick : public Scene {
                     .color = beside ? sign.tint : color::bad,
                     .anchorY = 0.5,
                     .fit = width - TEXT - INSET});
-        Ref<Label> note =
-            kit::label(card, analog && kind.key == "music" ? ON_TELEVISION : std::string(kind.note), TEXT,
-                       INSET + 50, {.size = 13, .color = color::textDim, .width = width - TEXT - INSET});
+        std::string words(analog && kind.key == "music"   ? ON_TELEVISION
+                          : analog && kind.key == "short" ? NO_USE_YET
+                                                          : kind.note);
+        Ref<Label> note = kit::label(card, words, TEXT, INSET + 50,
+                                     {.size = 13, .color = color::textDim, .width = width - TEXT - INSET});
         double height = INSET + 50 + note->height() + INSET - 2;
         ground->setSize(width, height);
         if (chosen == kind.key) ground->fill = sign.tint.withAlpha(0.35);

@@ -102,8 +102,8 @@ class VideoPage : public Scene {
         if (int level = model::plaque(views()))
             line += (line.empty() ? "" : "   ") + std::string(catalog::PLAQUES[size_t(level - 1)].name);
         double height = line.empty() ? 74 : 96;
-        double at =
-            statkit::card(content, 0, y, width, height, analog ? "TRENDING ON MUZIKTV" : "TRENDING ON UTUBE");
+        double at = statkit::card(content, 0, y, width, height,
+                                  std::string("TRENDING ON ") + era::store::videoChannel(db(), who()));
         int rank = db().value<int>("SELECT rank FROM video_chart WHERE who = ? AND ref = ?", who(),
                                    "p" + std::to_string(id));
         kit::label(content, rank ? "#" + std::to_string(rank) + " on Hot Videos" : "Not on Hot Videos this week",

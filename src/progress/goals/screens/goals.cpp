@@ -113,8 +113,13 @@ class Goals : public ListScene {
         int places = goal.metric == &metrics::CareerFigures::hot100   ? 100
                      : goal.metric == &metrics::CareerFigures::hot200 ? 200
                                                                       : 0;
+        // Nobody counts their years in weeks, or knows a promotion's number.
+        double unit = goal.metric == &metrics::CareerFigures::weeks      ? 48
+                      : goal.metric == &metrics::CareerFigures::promoTop ? goal.threshold
+                                                                         : 1;
         if (places == 0)
-            return functions::short_yt(std::floor(value)) + " / " + functions::short_yt(goal.threshold);
+            return functions::short_yt(std::floor(value / unit)) + " / " +
+                   functions::short_yt(goal.threshold / unit);
         auto place = [=](double points) { return points > 0 ? "#" + functions::plain(places + 1 - points) : "-"; };
         return place(value) + " / " + place(goal.threshold);
     }

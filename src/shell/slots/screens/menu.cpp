@@ -209,7 +209,9 @@ class Menu : public Scene {
     enum class Deletion { IDLE, SURE, SENDING, OFFLINE };
 
     void retired(Ref<Group> group, double width, int who, const SlotSummary& career, Color stripe) {
-        strings::Text line = career.uploaded ? strings::RETIRED_UPLOADED : strings::RETIRED_PENDING;
+        strings::Text line = career.sandbox    ? strings::RETIRED_SANDBOX
+                             : career.uploaded ? strings::RETIRED_UPLOADED
+                                               : strings::RETIRED_PENDING;
         auto card = std::make_shared<Card>(this->card(group, width, stripe, career.name, line, 18));
         card->wraps = true;
         card->name->y = 17;

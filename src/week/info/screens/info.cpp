@@ -113,6 +113,8 @@ class Info : public Scene {
                           engine::measure(sign + functions::comma(line.amount), amount->style()).width - 12;
             // Before the internet, what is heard is heard on the air.
             std::string label = line.label == "VIEWS" && era::store::isAnalog(db(), who()) ? "AIRPLAY" : line.label;
+            if (label == "VIDEOS (MUZIKTV)")
+                label = std::string("VIDEOS (") + era::store::videoChannel(db(), who()) + ")";
             auto mark = std::ranges::find_if(
                 SIGNS, [&](const auto& each) { return line.label.find(each.first) != std::string::npos; });
             icons::draw(glass.group, mark->second, INSET + ICON / 2, middle, ICON, tint.withAlpha(0.8));

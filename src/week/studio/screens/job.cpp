@@ -42,7 +42,7 @@ constexpr const char* THINGS[] = {
 
 class Job : public Scene {
     std::string category;
-    bool onlyOpen = false;
+    bool onlyOpen = false, analog = false;
 
     struct Listed {
         int id;
@@ -57,10 +57,10 @@ class Job : public Scene {
         std::vector<Listed> listed;
         int open = 0, id = 0, all = 0;
         jobs::JobFacts facts = jobs::facts(db(), who());
-        bool analog = era::store::isAnalog(db(), who());
+        analog = era::store::isAnalog(db(), who());
         for (const jobs::SideJob& job : jobs::list()) {
             std::string refusal = jobs::check(++id, facts);
-            if (analog && job.needs.followers) continue; // nobody has followers yet
+            if (analog && (job.needs.followers || job.needs.online)) continue;
             all++;
             if (refusal.empty()) open++;
             if ((category == "all" || category == categoryOf(job).key) && (refusal.empty() || !onlyOpen))
@@ -82,6 +82,10 @@ class Job : public Scene {
             return y;
         });
         functions::mask(view());
+    }
+
+    std::string labelOf(const jobs::JobCategory& category) const {
+        return analog && category.key == std::string("creator") ? "Fame" : category.label; // nobody creates content
     }
 
     double running(Group& content, double y, double width) {
@@ -129,7 +133,7 @@ class Job : public Scene {
             x += w + GAP;
         };
         chip("all", "All", color::accent);
-        for (const jobs::JobCategory& each : jobs::CATEGORIES) chip(each.key, each.label, colorOf(each));
+        for (const jobs::JobCategory& each : jobs::CATEGORIES) chip(each.key, labelOf(each), colorOf(each));
         return y + HEIGHT + 12;
     }
 
@@ -201,7 +205,7 @@ class Job : public Scene {
             label(std::to_string(job.energy) + "/" + week, right, 46, font::bold, 12.5, page::accent::blue, 90, 1);
         double mark = right - energy->width() - 10;
         icons::draw(content, "energy", mark, y + 46, 14, page::accent::blue);
-        label(category.label, TEXT, 46, font::semi, 12.5, tint, mark - 12 - TEXT);
+        label(labelOf(category), TEXT, 46, font::semi, 12.5, tint, mark - 12 - TEXT);
         Ref<engine::Label> about =
             kit::label(content, job.description, TEXT, y + 57,
                        {.size = 13, .color = color::text.withAlpha(can ? 0.85 : 0.6), .width = right - TEXT});

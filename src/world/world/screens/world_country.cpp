@@ -1,4 +1,5 @@
 // One country: how well known the player is there, what was certified, and the country's rules.
+#include "career/era.h"
 #include "core/amounts.h"
 #include "core/db/connection.h"
 #include "core/functions.h"
@@ -129,13 +130,13 @@ class WorldCountry : public ListScene {
     double rules(Group& content, double y, double width) {
         const rules::Country& rules = rules::get(country);
         size_t home = store::home(db(), who());
-        bool own = country == home;
+        bool own = country == home, analog = era::store::isAnalog(db(), who());
         auto section = [&](const std::string& name, const std::vector<page::GroupRow>& rows) {
             y = page::group(content, page::sectionHeader(content, y, name), width, rows).bottom;
         };
-        std::vector<page::GroupRow> bodies{
-            {.title = "Body", .value = std::string(rules.body)},
-            {.title = "Streams per single unit", .value = functions::comma(rules.songStreams)}};
+        std::vector<page::GroupRow> bodies{{.title = "Body", .value = std::string(rules.body)},
+                                           {.title = analog ? "Plays per single unit" : "Streams per single unit",
+                                            .value = functions::comma(rules.songStreams)}};
         for (const rules::Level& level : rules.levels)
             bodies.push_back({.title = std::string(level.name),
                               .value = functions::short_yt(double(level.songs)) + " / " +
@@ -152,10 +153,10 @@ class WorldCountry : public ListScene {
                  {.title = "Broadcast standards",
                   .value = rules.standards > 0 ? i18n::format("-# for rap and metal", precise(rules.standards))
                                                : "Relaxed"}});
-        section("MONEY",
-                {{.title = "A stream pays", .value = i18n::format("# of the US rate", precise(rules.rate))},
-                 {.title = "Tax withheld from foreign artists",
-                  .value = own ? "- (home)" : precise(rules.withholding)}});
+        section("MONEY", {{.title = analog ? "A play pays" : "A stream pays",
+                           .value = i18n::format("# of the US rate", precise(rules.rate))},
+                          {.title = "Tax withheld from foreign artists",
+                           .value = own ? "- (home)" : precise(rules.withholding)}});
         Ref<Label> full = kit::label(
             content, std::string(rules.full), width / 2, y,
             {.size = 11, .color = color::textDim, .width = width, .align = Align::CENTER, .anchorX = 0.5});
