@@ -132,7 +132,7 @@ inline constexpr Text IMPRINTS = "Imprints",
                       IMPRINTS_NOTE = "A second name on the door for # wins over artists of its genre.",
                       IMPRINT_NAME = "# #", OPEN = "Open";
 inline constexpr Text CATALOGS = "Back catalogues",
-                      CATALOGS_NOTE = "Old songs keep paying. Buy them from artists without a label.",
+                      CATALOGS_NOTE = "Old songs keep paying. Buy what their artists still own.",
                       CATALOG_SUB = "# songs  ·  # a year", NO_CATALOGS = "No catalogue is for sale.";
 inline constexpr Text ACQUIRE = "Labels for sale", ACQUIRE_NOTE = "You take over the whole roster, moods and all.",
                       TARGET_SUB = "# artists  ·  #% of the market", NO_TARGETS = "No label is for sale.";

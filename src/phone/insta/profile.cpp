@@ -82,18 +82,19 @@ double App::dashboard(Group& content, double y) {
     double width = screen.width - 2 * LEFT;
     double eager = social2::model::engagement(double(account.followers), me.popularity, account.trust);
     bool doubted = account.trust < 0.99;
+    int64_t reached = std::min(account.views, int64_t(social2::model::online(me.year))); // people, not visits
     std::string line = "Engagement " + functions::fixed(eager * 100, 1) + "%";
     if (doubted) line += " · Trust " + std::to_string(int(std::floor(account.trust * 100 + 1e-6))) + "%";
     rect(content, LEFT, y, width, CARD, look::PANEL, 10);
     label(content, "Professional dashboard", LEFT + 12, y + 19, {.font = font::semi, .size = 13, .anchorY = 0.5});
-    label(content, line + " · " + look::count(account.views) + " reached", LEFT + 12, y + 37,
+    label(content, line + " · " + look::count(reached) + " reached", LEFT + 12, y + 37,
           {.size = 12, .color = doubted ? color::gold : look::MUTED, .anchorY = 0.5, .fit = width - 24});
     y += CARD + 10;
 
     double half = (width - BUTTON - 2 * GAP) / 2, middle = y + BUTTON / 2;
     pill(content, LEFT + half, middle, half, "Edit profile", look::PANEL, [this] { edit(); });
-    pill(content, LEFT + 2 * half + GAP, middle, half, "Share profile", look::PANEL, [this] {
-        say(std::string(look::HOST) + "/" + handle + " · " + look::count(account.views) + " accounts reached");
+    pill(content, LEFT + 2 * half + GAP, middle, half, "Share profile", look::PANEL, [this, reached] {
+        say(std::string(look::HOST) + "/" + handle + " · " + look::count(reached) + " accounts reached");
     });
     pill(content, screen.width - LEFT, middle, BUTTON, "", look::PANEL, [this] { openFollowing(); });
     icons::draw(content, "user", screen.width - LEFT - BUTTON / 2, middle, 17)->takesTouches = false;

@@ -60,16 +60,20 @@ int64_t verifiedFrom(Platform platform) {
     return platform == Platform::INSTAGRAPH ? 50'000 : platform == Platform::X ? 25'000 : 100'000;
 }
 
-double mostViewers(int year, int posted) {
+double online(int year) {
     constexpr std::array<std::pair<int, double>, 7> ONLINE{
         {{2000, 0.4e9}, {2005, 1e9}, {2010, 2e9}, {2015, 3.2e9}, {2020, 4.6e9}, {2025, 5.6e9}, {2035, 6.8e9}}};
-    constexpr double PART = 1 / 20.;
     auto next = std::ranges::find_if(ONLINE, [&](const auto& each) { return each.first >= year; });
     double people = next == ONLINE.end() ? ONLINE.back().second : next->second;
     if (next != ONLINE.begin() && next != ONLINE.end())
         people = std::lerp(next[-1].second, next->second,
                            double(year - next[-1].first) / double(next->first - next[-1].first));
-    return people * PART / (1 + posted);
+    return people;
+}
+
+double mostViewers(int year, int posted) {
+    constexpr double PART = 1 / 20.;
+    return online(year) * PART / (1 + posted);
 }
 
 int64_t within(double most, int64_t views) {

@@ -49,6 +49,8 @@ int64_t verifiedFrom(Platform); // followers
 inline constexpr double SOUND_SCALE = 50'000; // videos with a song at which it profits most
 inline constexpr double RATIO_CHANCE = 0.3, VIRAL_CHANCE = 0.2;
 
+double online(int year); // people on the internet
+
 // How many people one post can find in its week: a twentieth of those who are online, and less after each other
 // post.
 double mostViewers(int year, int posted);

@@ -17,6 +17,11 @@ void ensure(db::Connection& db, int who) {
                 "money INT)");
         db.exec("CREATE TABLE IF NOT EXISTS tiktok_sound (who INT, songId INT, creations INT, peak INT, push REAL, "
                 "pushWeeks INT, weeks INT)");
+        // Older saves count more viewers than there are people.
+        for (const char* column : {"views", "weekViews"})
+            db.exec(std::string("UPDATE social2_post SET ") + column + " = 1000000000 WHERE who = ? AND " + column +
+                        " > 1000000000",
+                    who);
         db.index("social2_post", "who, platform");
         db.index("social2_meta", "who, platform");
         db.index("social2_week", "who, platform, abs");

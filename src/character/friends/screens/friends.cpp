@@ -220,6 +220,7 @@ class Friends : public Scene {
         std::string line = i18n::tr(std::string(book::TIERS[book::tier(artist.relationship)].label));
         if (artist.collabs > 0) line += "  ·  " + count(artist.collabs, "feature");
         Ref<Label> tier = kit::label(row, line, TEXT, 42, {.style = theme::type::caption, .anchorY = 0.5});
+        kit::shrink(tier, barLeft - TEXT - 8, 8);
         double x = TEXT + tier->width() + 8;
         auto chip = [&](const std::string& text, Color color) {
             if (text.empty() || x + 7 * double(engine::utf8::count(text)) + 16 > barLeft - 6) return false;
