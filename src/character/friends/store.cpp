@@ -1,5 +1,6 @@
 #include "character/friends/store.h"
 
+#include "career/era.h"
 #include "career/purse.h"
 #include "career/record.h"
 #include "career/ties.h"
@@ -80,7 +81,8 @@ Outcome can(db::Connection& db, int who, const Artist& artist, const FavorDef& f
 static std::string shoutOut(db::Connection& db, int who, const Artist& artist) {
     int gain = relationship::rules::isCelebrityArtist(artist.price) ? 2 : 1;
     career::addPopularity(db, who, gain);
-    return artist.name + " posted about you. +" + std::to_string(gain) + " popularity.";
+    const char* how = era::store::isAnalog(db, who) ? " praised you on the air. +" : " posted about you. +";
+    return artist.name + how + std::to_string(gain) + " popularity.";
 }
 
 // Somebody whom the player has never met; nothing when the artist knows nobody new.

@@ -57,19 +57,23 @@ std::string severityWord(int severity) {
     return severity == 1 ? "MINOR" : severity == 2 ? "SERIOUS" : severity == 3 ? "MAJOR" : "";
 }
 
-std::string story(std::string_view kind, const std::string& name) {
+std::string story(std::string_view kind, const std::string& name, bool online) {
     constexpr std::array STORIES{"A private video of # leaked online and spreads fast",
                                  "# said something careless in an interview and the clip is everywhere",
                                  "# got into an ugly fight with fans on social media",
                                  "# was photographed in a bar fight after a night out",
                                  "# came on stage two hours late and the crowd booed"};
+    constexpr std::array EARLY{"A private tape of # was sold to the papers",
+                               "# said something careless in an interview and the whole country repeats it"};
     static_assert(STORIES.size() == KINDS.size());
     auto found = std::ranges::find(KINDS, kind);
-    return found == KINDS.end() ? "" : i18n::format(STORIES[size_t(found - KINDS.begin())], name);
+    if (found == KINDS.end()) return "";
+    auto which = size_t(found - KINDS.begin());
+    return i18n::format(!online && which < EARLY.size() ? EARLY[which] : STORIES[which], name);
 }
 
-std::string headline(const std::string& kind, const std::string& name, int severity) {
-    std::string told = story(kind, name.empty() ? "the artist" : name);
+std::string headline(const std::string& kind, const std::string& name, int severity, bool online) {
+    std::string told = story(kind, name.empty() ? "the artist" : name, online);
     return severityWord(severity) + " SCANDAL: " + (told.empty() ? kind : told);
 }
 

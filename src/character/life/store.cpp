@@ -65,7 +65,7 @@ std::optional<WellbeingView> view(db::Connection& db, int who) {
     std::string name = band::store::person(db, who);
     if (name.empty()) name = "You";
     for (WellbeingView::Scandal& scandal : view.scandals) {
-        scandal.story = model::story(scandal.kind, name);
+        scandal.story = model::story(scandal.kind, name, !era::store::isAnalog(db, who));
         if (scandal.story.empty()) scandal.story = name;
     }
     return view;

@@ -83,7 +83,8 @@ void breakScandal(db::Connection& db, int who, const WeekState& state, const Cha
     int severity = model::severity(chance(), fame);
     db.exec("INSERT INTO scandal VALUES (?, NULL, ?, ?, ?, ?, 1)", who, kind, severity, state.year, state.week);
     career::report(db, who, state.year, state.week, "scandal",
-                   model::headline(kind, band::store::person(db, who), severity), db.lastId());
+                   model::headline(kind, band::store::person(db, who), severity, !era::model::isAnalog(state.year)),
+                   db.lastId());
     week::notify(db, who, "SCANDAL: " + kind + " - ANSWER IT IN WELLBEING");
 }
 

@@ -1,4 +1,5 @@
 #include "career/audience.h"
+#include "career/era.h"
 #include "career/ledger.h"
 #include "career/news.h"
 #include "career/purse.h"
@@ -38,6 +39,10 @@ std::optional<ArcView> arc(db::Connection& db, int who) {
                  {},
                  row->opened,
                  row->answered};
+    if (beat.early && era::store::isAnalog(db, who)) {
+        view.text = beat.early;
+        view.choices[0].label = beat.earlyAnswer;
+    }
     for (size_t i = 0; i < row->choices.size() && i < arc->beats.size(); i++)
         view.past.push_back(arc->beats[i].answers[row->choices[i] == '2'].text());
     return view;

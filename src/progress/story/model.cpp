@@ -56,7 +56,10 @@ const std::array<Arc, 3> ARCS{{
          {"Eleven seconds of you, filmed from behind a pillar, are going around. Under the clip, a label scout "
           "asks "
           "who that is. So do forty thousand others.",
-          {{{"POST THE FULL VIDEO", {.casual = 0.08, .popularity = 1}}, {"STAY MYSTERIOUS", {.loyalty = 0.02}}}}},
+          {{{"POST THE FULL VIDEO", {.casual = 0.08, .popularity = 1}}, {"STAY MYSTERIOUS", {.loyalty = 0.02}}}},
+          "Somebody taped you from behind a pillar, and copies are going around. On one of them, a label scout has "
+          "written: who is that? So have half the students in town.",
+          "HAND OUT THE WHOLE TAPE"},
          {"The scout has a contract with her. It is small, it is real, and there is a pen lying on it. She says "
           "that "
           "you needn't read the back.",

@@ -54,6 +54,8 @@ struct Beat {
         std::string text() const { return own ? own->in() : i18n::tr(label); }
     };
     std::array<Answer, 2> answers;
+    const char *early = nullptr,
+               *earlyAnswer = nullptr; // before the internet: the text, and the first answer's label
 };
 struct Arc {
     const char *key, *title;

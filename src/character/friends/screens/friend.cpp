@@ -244,12 +244,14 @@ class Friend : public Scene {
         for (const FavorDef& favor : catalog::FAVORS) {
             Outcome able = store::can(db(), who(), artist, favor);
             bool closed = !able && able.lack != Outcome::Lack::ENERGY;
+            bool onAir = favor.kind == std::string("shoutout") && era::store::isAnalog(db(), who());
+            std::string blurb = onAir ? "They praise you on the air: popularity +1, +2 from a star." : favor.blurb;
             Ref<Group> card = content.add<Group>();
             card->y = y;
             if (!able) card->alpha = 0.55;
             double height =
                 row(card, width,
-                    {"star", color::blue, favor.title, closed ? able.message : favor.blurb, favor.energy, {}, 13});
+                    {"star", color::blue, favor.title, closed ? able.message : blurb, favor.energy, {}, 13});
             kit::surface(card, 0, 0, width, height)->toBack();
             kit::tapArea(
                 content, 0, y, width, height, [this, &favor] { show(store::ask(db(), who(), artist.id, favor)); },
