@@ -1,5 +1,7 @@
 // What a release, its promotion and its later life cost and bring.
 #include "career.h"
+#include "engine/base/files.h"
+#include "engine/shapes.h"
 #include "music/charts/genres.h"
 #include "music/discography/store.h"
 #include "music/promotion/store.h"
@@ -10,6 +12,7 @@
 
 #include <gtest/gtest.h>
 
+#include <functional>
 #include <set>
 
 using namespace game;
@@ -311,4 +314,25 @@ TEST(Sleeves, AreByManyDesignersAndNeverByOneTwiceInARow) {
             }
             EXPECT_GE(designers.size(), 4u) << genre << " " << year;
         }
+}
+
+// A photograph that isn't there would leave a white hole on the printed cover.
+TEST(Sleeves, ShowOnlyPicturesThatThereAre) {
+    std::set<std::string> files;
+    std::function<void(const engine::Group&)> look = [&](const engine::Group& group) {
+        for (size_t i = 0; i < group.count(); i++) {
+            if (auto* inner = dynamic_cast<const engine::Group*>(&group.child(i))) look(*inner);
+            if (auto* shape = dynamic_cast<const engine::Shape*>(&group.child(i)))
+                if (auto* fill = std::get_if<engine::PictureFill>(&shape->fill.get())) files.insert(fill->file);
+        }
+    };
+    for (std::string_view genre : charts::genres::LIST)
+        for (int song = 1; song <= 200; song++) {
+            engine::Group sheet;
+            releases::sleeve::design(
+                sheet, {.title = "Night Bus", .genre = std::string(genre), .year = 1975 + song % 50, .seed = song});
+            look(sheet);
+        }
+    EXPECT_GT(files.size(), 20u);
+    for (const std::string& file : files) EXPECT_TRUE(engine::files::exists("resources:" + file)) << file;
 }

@@ -120,7 +120,7 @@ std::string place(Job& job) {
          "houses/11", "houses/21", "veh/6", "veh/34"},
         {"shoot/desert", "shoot/stadium", "shoot/streets", "veh/3", "veh/6", "veh/10", "houses/9", "houses/36"},
         {"shoot/desert", "veh/5", "veh/6", "houses/1", "houses/3", "houses/8", "houses/44"},
-        {"shoot/dark", "shoot/stadium", "veh/33", "houses/17", "houses/36", "houses/42"},
+        {"houses/33", "shoot/stadium", "veh/33", "houses/17", "houses/36", "houses/42"},
         {"shoot/streets", "shoot/studio", "shoot/beach", "veh/16", "veh/28", "houses/14", "houses/41"},
     }};
     return "images/" + std::string(job.dice.of(PLACES[size_t(job.genre)])) + ".jpg";
@@ -648,7 +648,7 @@ constexpr Designer DESIGNERS[] = {
     {gigPoster, 0, NOW, {3, 2, 7, 4, 5, 1}},    {columns, 0, NOW, {4, 3, 1, 0, 2, 9}},
     {papercuts, 0, 1998, {0, 5, 2, 3, 0, 7}},   {sunset, 1981, 1992, {5, 9, 6, 1, 3, 1}},
     {confetti, 1982, 1996, {7, 8, 2, 0, 0, 2}}, {photocopy, 1977, 2012, {3, 3, 9, 1, 6, 0}},
-    {crypt, 0, NOW, {1, 0, 3, 0, 7, 0}},       {woodtype, 0, NOW, {0, 0, 1, 10, 0, 1}},
+    {crypt, 0, NOW, {1, 0, 3, 0, 7, 0}},        {woodtype, 0, NOW, {0, 0, 1, 10, 0, 1}},
     {snapshot, 0, NOW, {8, 6, 6, 8, 4, 6}},     {keepsake, 1991, 2016, {1, 5, 6, 7, 1, 4}},
     {gloss, 1997, 2010, {7, 9, 3, 2, 1, 2}},    {sticker, 2008, NOW, {4, 8, 4, 3, 1, 4}},
     {aura, 2015, NOW, {5, 8, 2, 1, 1, 5}},      {shout, 2012, NOW, {9, 6, 5, 1, 3, 2}},
