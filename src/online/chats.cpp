@@ -49,10 +49,11 @@ std::vector<InboxEntry> listed(const std::vector<InboxEntry>& inbox, const Prefs
     return rows;
 }
 
-int unread(const std::vector<InboxEntry>& inbox, const Prefs& prefs) {
+int unread(const std::vector<InboxEntry>& inbox, const Prefs& prefs, const std::set<std::string>& blocked) {
     int count = 0;
     for (const InboxEntry& entry : inbox)
-        if (!prefs.muted.contains(entry.other)) count = std::min(count + entry.unread, 999999);
+        if (!prefs.muted.contains(entry.other) && !blocked.contains(entry.other))
+            count = std::min(count + entry.unread, 999999);
     return count;
 }
 

@@ -17,7 +17,8 @@ void save(const Prefs& prefs);
 // As the list shows them: pinned ones first, then the newest.
 std::vector<InboxEntry> listed(const std::vector<InboxEntry>& inbox, const Prefs& prefs,
                                const std::set<std::string>& blocked);
-int unread(const std::vector<InboxEntry>& inbox, const Prefs& prefs);
+// Whoever is blocked can't fill the badge: their chat isn't there to be opened.
+int unread(const std::vector<InboxEntry>& inbox, const Prefs& prefs, const std::set<std::string>& blocked);
 void tellPhone(int unread); // for the badge of the app
 
 } // namespace game::online::chats

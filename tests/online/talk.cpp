@@ -132,7 +132,8 @@ TEST(Chats, ShowPinnedOnesFirstAndHiddenOnesWhenTheyGoOn) {
         return all;
     };
     EXPECT_EQ(listed(), "ac");
-    EXPECT_EQ(chats::unread(inbox, prefs), 3) << "hidden ones count, muted ones don't";
+    EXPECT_EQ(chats::unread(inbox, prefs, {}), 3) << "hidden ones count, muted ones don't";
+    EXPECT_EQ(chats::unread(inbox, prefs, {"a"}), 2);
     inbox[1].ts = 21;
     EXPECT_EQ(listed(), "acb");
 }

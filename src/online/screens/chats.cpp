@@ -35,7 +35,7 @@ void Rizidi::tookInbox(const std::vector<InboxEntry>& inbox) {
     if (unread() != before && badge_) drawBadge();
 }
 
-int Rizidi::unread() const { return inbox_ ? chats::unread(*inbox_, chatPrefs_) : 0; }
+int Rizidi::unread() const { return inbox_ ? chats::unread(*inbox_, chatPrefs_, blocked_) : 0; }
 
 double Rizidi::drawChatList(Group& content, double width) {
     constexpr double ROW = 74, FACE = 50, LEFT = 62;
