@@ -210,6 +210,7 @@ bool key(app::Key key) {
 void event(app::Event event) {
     if (event == app::Event::SUSPEND) dropFingers();
     if (event == app::Event::LOW_MEMORY) cache::clear();
+    if (event == app::Event::LOW_MEMORY || event == app::Event::SUSPEND) giveMemoryBack();
     auto listeners = app::app().on[event];
     for (auto& listener : listeners) call(0, "event", listener);
 }

@@ -18,7 +18,7 @@ struct Store {
     std::mutex mutex;
     std::list<Picture> pictures; // the one shown last is in front
     std::unordered_map<uint64_t, std::list<Picture>::iterator> places;
-    size_t bytes = 0, limit = 192 << 20;
+    size_t bytes = 0, limit = 128 << 20;
 };
 Store& store() {
     static Store store;

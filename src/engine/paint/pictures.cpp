@@ -281,11 +281,18 @@ Picture readyOr(Wish&& wish, const File& file) {
 
 // ---- decoding, on any thread
 
-// Films and moving grounds go through the cells of a sheet one by one: the last two sheets stay decoded.
+// Films and moving grounds go through the cells of a sheet one by one: the last two sheets stay decoded as long as
+// somebody asks for one now and then.
 class Sheets {
 public:
+    void pass() { // a frame
+        constexpr int PATIENCE = 600;
+        std::lock_guard lock(mutex_);
+        if (++idle_ > PATIENCE) ready_.clear();
+    }
     std::shared_ptr<const Pixels> find(uint64_t key) {
         std::lock_guard lock(mutex_);
+        idle_ = 0;
         for (auto& [known, sheet] : ready_)
             if (known == key) return sheet;
         return {};
@@ -298,6 +305,7 @@ public:
 
 private:
     std::mutex mutex_;
+    int idle_ = 0; // frames
     std::list<std::pair<uint64_t, std::shared_ptr<const Pixels>>> ready_;
 };
 Sheets& sheets() {
@@ -477,6 +485,7 @@ Picture cell(const std::string& name, const Grid& grid, double width, double hei
 
 bool load(bool patient) {
     std::vector<Wish> wishes = std::exchange(library().wishes, {}), later;
+    sheets().pass();
     // What takes longer than a frame may wait is left to the loader. The order is that of drawing, so a screen full
     // of people fills up one by one.
     constexpr auto PATIENCE = std::chrono::milliseconds(14); // leaves time for painting

@@ -68,6 +68,7 @@ struct PixelBox {
 // and large blocks come in large pages: handing them out small page by small page can take longer than painting.
 void* pictureMemory(size_t bytes);
 void freePictureMemory(void* memory, size_t bytes);
+void giveMemoryBack(); // what the heap holds without use, to other programs; takes longer than a frame
 
 template <class T>
 struct PictureMemory {

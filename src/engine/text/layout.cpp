@@ -145,7 +145,7 @@ PangoLayout* broken(const std::string& text, const TextStyle& style) {
 }
 
 std::shared_ptr<const Layout> layout(const std::string& text, const TextStyle& style) {
-    static Kept<std::string, std::shared_ptr<const Layout>> kept(1'000'000); // glyphs, about 32 MB
+    static Kept<std::string, std::shared_ptr<const Layout>> kept(500'000); // glyphs, about 16 MB
     double wrap = style.wrap > 0 && style.size > 0 ? style.wrap / style.size : 0;
     struct {
         double wrap;
