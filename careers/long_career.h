@@ -11,6 +11,7 @@
 #include "music/charts/catalog.h"
 #include "music/charts/genres.h"
 #include "own_label.h"
+#include "phone_life.h"
 #include "side_careers.h"
 #include "ui/theme.h"
 #include "videos.h"
@@ -27,6 +28,7 @@ struct LongCareer {
     bool covers = true;
     bool band = false; // of four
     std::string home = "us";
+    bool phone = false; // posts, uploads and invests, too
 };
 
 class LongCareerPlayer {
@@ -42,22 +44,27 @@ public:
     // `tell` hears of every year that is over.
     void play(const std::function<void(int year)>& tell = {}) {
         for (int year = 0; year < plan.years; year++) {
-            int singles = plan.songs * 2 / 5, tracks = plan.songs - singles;
-            if (year == plan.years / 3) {
-                side_careers::begin(career.db, career.who);
-                own_label::begin(career.db, career.who);
-            }
             for (int week = 0; week < 48; week++) {
-                side_careers::act(career.db, career.who);
-                side_careers::produce(career.db, career.who);
-                videos::make(career.db, career.who);
-                own_label::act(career.db, career.who);
-                if (week * singles / 48 != (week - 1) * singles / 48 || week == 0) release(year, 1);
-                if (week == 30 && tracks > 0) releaseAlbum(year, tracks);
+                act(year, week);
                 career.week();
             }
             if (tell) tell(plan.start + year);
         }
+    }
+    // What the player does before the week ends.
+    void act(int year, int week) {
+        int singles = plan.songs * 2 / 5, tracks = plan.songs - singles;
+        if (year == plan.years / 3 && week == 0) {
+            side_careers::begin(career.db, career.who);
+            own_label::begin(career.db, career.who);
+        }
+        side_careers::act(career.db, career.who);
+        side_careers::produce(career.db, career.who);
+        videos::make(career.db, career.who);
+        own_label::act(career.db, career.who);
+        if (plan.phone) phone_life::act(career.db, career.who);
+        if (week * singles / 48 != (week - 1) * singles / 48 || week == 0) release(year, 1);
+        if (week == 30 && tracks > 0) releaseAlbum(year, tracks);
     }
     Market& market() { return career; }
 

@@ -42,6 +42,7 @@ struct Week {
                 db::transaction::attempt(db, std::string(place.part), work);
             else
                 work();
+            if (ended) ended(place.part);
         }
     }
 };

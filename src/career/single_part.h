@@ -7,4 +7,7 @@ namespace game::week::pipeline {
 
 void run(PlaceName part, db::Connection& db, int who, const WeekState& state, WeekTotals& totals);
 
+// Measurements hear of each part that has ended.
+inline void (*ended)(std::string_view part) = nullptr;
+
 } // namespace game::week::pipeline

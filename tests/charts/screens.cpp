@@ -3,6 +3,7 @@
 #include "core/db/transaction.h"
 #include "music/charts/look.h"
 #include "music/charts/schema.h"
+#include "music/streams/history.h"
 #include "music/streams/look.h"
 #include "ui/fame.h"
 
@@ -160,7 +161,7 @@ TEST(ChartScreens, ListenersAndTrendsFollowTheStreams) {
     streams::audience::ItemKey key{streams::audience::Kind::SONG, song};
     EXPECT_EQ(streams::look::trendCard(page, 0, 288, player.save(), 1, key, 0), 0);
     EXPECT_EQ(page.count(), 0u);
-    player.save().exec("INSERT INTO stream_week VALUES (1, 'song', ?, 2010, 1, 12000)", song);
+    streams::history::write(player.save(), 1, 2010 * 48 + 1, {{song, 12000}});
     EXPECT_EQ(streams::look::trendCard(page, 0, 288, player.save(), 1, key, 0), 118);
 
     player.save().exec("UPDATE listener_base SET fans = 2500, casual = 1200000, loyalty = 0.255");

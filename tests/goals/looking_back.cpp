@@ -1,7 +1,9 @@
 // The timeline, the year in review, and the world's records.
 #include "career.h"
 #include "career_player.h"
+#include "core/time/calendar.h"
 #include "music/awards/catalog.h"
+#include "music/streams/history.h"
 #include "progress/achievments/store.h"
 #include "progress/briefing/store.h"
 #include "progress/year/review.h"
@@ -50,8 +52,8 @@ TEST(LookingBack, ReviewsTheYearThatIsOver) {
     EXPECT_TRUE(player.enter("yearreview").sees("A quiet year."));
 
     db.exec("INSERT INTO songs (who, id, title, released, album) VALUES (1, 5, 'Night Bus', 1, 1)");
-    db.exec("INSERT INTO stream_week VALUES (1, 'song', 5, 2015, 12, 600), (1, 'song', 5, 2015, 28, 600), "
-            "(1, 'song', 5, 2014, 48, 1000)");
+    for (auto [year, week, streams] : {std::tuple(2014, 48, 1000), {2015, 12, 600}, {2015, 28, 600}})
+        streams::history::write(db, 1, time::calendar::absWeek(year, week), {{5, streams}});
     db.exec(
         "INSERT INTO stats (who, year, week, streams, money) VALUES (1, 2014, 48, 1000, 5000), (1, 2015, 1, 45, "
         "0), (1, 2015, 12, 600, 0), (1, 2015, 28, 600, 3800)");

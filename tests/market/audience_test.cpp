@@ -6,6 +6,7 @@
 #include "music/certifications/week.h"
 #include "music/popularity/store.h"
 #include "music/streams/album.h"
+#include "music/streams/history.h"
 #include "music/streams/state.h"
 #include "music/streams/view.h"
 #include "music/streams/week.h"
@@ -66,7 +67,7 @@ TEST(Streams, AWeekPaysAndIsRemembered) {
     EXPECT_EQ(week::ledger::earned(career.db, 1, "VIEWS"), 0);
     EXPECT_NEAR(career.db.value<double>("SELECT amount FROM dist_pending"), double(streams) * 0.005,
                 double(streams) * 0.0005);
-    EXPECT_EQ(career.db.value<int64_t>("SELECT SUM(streams) FROM stream_week"), streams);
+    EXPECT_EQ(career.db.value<int64_t>("SELECT SUM(total) FROM stream_week"), streams);
     EXPECT_EQ(career.db.value<int>("SELECT COUNT(*) FROM song_state"), 3);
 
     auto sold = career.db.rows<int64_t>("SELECT newSales FROM albums WHERE id > 1 ORDER BY id");
@@ -126,23 +127,36 @@ TEST(Streams, LabelsTakeTheirPart) {
 TEST(Streams, HistoryHasAWindow) {
     Market career(2024);
     career.open();
-    for (int age : {104, 105}) {
-        int abs = 2024 * 48 + 1 - age - 1; // week 1 counts as 0 here
-        career.db.exec("INSERT INTO stream_week VALUES (1, 'song', ?, ?, ?, 5)", age, abs / 48, abs % 48 + 1);
-    }
+    constexpr int NOW = 2024 * 48 + 1;
+    for (int age : {104, 105}) streams::history::write(career.db, 1, NOW - age, {{7, 5}});
     career.week();
-    EXPECT_EQ(career.db.rows<int>("SELECT id FROM stream_week"), std::vector{104});
+    EXPECT_EQ(streams::history::weeks(career.db, 1), std::vector{NOW - 104});
+}
+
+TEST(Streams, HistoryOfAnOlderSaveIsKept) {
+    Market career(2024);
+    db::Connection& db = career.db;
+    db.exec("CREATE TABLE stream_week (who INT, kind, id INT, year INT, week INT, streams INT)");
+    db.exec(
+        "INSERT INTO stream_week VALUES (1, 'song', 9, 2023, 48, 4), (1, 'video', 7, 2023, 48, 3), (1, 'song', 7, "
+        "2023, 48, 2), (1, 'song', 7, 2024, 1, 1), (2, 'song', 7, 2024, 1, 8)");
+    for (int opened = 0; opened < 2; opened++) career.open();
+    using streams::audience::Kind;
+    EXPECT_EQ(streams::view::history(db, 1, {Kind::SONG, 7}), (std::vector<int64_t>{2, 1}));
+    EXPECT_EQ(streams::view::history(db, 1, {Kind::VIDEO, 7}), std::vector<int64_t>{3});
+    EXPECT_EQ(streams::view::totals(db, 1), (std::vector<int64_t>{9, 1}));
+    EXPECT_EQ(streams::view::totals(db, 2), std::vector<int64_t>{8});
 }
 
 TEST(Streams, TheHistoryOfARelease) {
     Market career(2024);
     career.open();
-    for (auto [kind, id, year, week, streams] : {std::tuple("song", 7, 2022, 47, 1),
-                                                 {"song", 7, 2022, 48, 2},
-                                                 {"song", 7, 2023, 2, 3},
-                                                 {"video", 7, 2023, 1, 9},
-                                                 {"song", 8, 2023, 40, 9}}) // the newest week is another song's
-        career.db.exec("INSERT INTO stream_week VALUES (1, ?, ?, ?, ?, ?)", kind, id, year, week, streams);
+    for (auto [item, year, week, streams] : {std::tuple(7, 2022, 47, 1),
+                                             {7, 2022, 48, 2},
+                                             {-7, 2023, 1, 9}, // its video
+                                             {7, 2023, 2, 3},
+                                             {8, 2023, 40, 9}}) // the newest week is another song's
+        streams::history::write(career.db, 1, time::calendar::absWeek(year, week), {{item, streams}});
     using streams::audience::Kind;
     EXPECT_EQ(streams::view::history(career.db, 1, {Kind::SONG, 7}), (std::vector<int64_t>{1, 2, 3}));
     EXPECT_EQ(streams::view::history(career.db, 1, {Kind::SONG, 7}, 2), (std::vector<int64_t>{2, 3}));
@@ -170,8 +184,7 @@ TEST(AlbumUnits, OrdersAndFollowers) {
     career.open();
     int64_t song = career.release({});
     career.db.exec("UPDATE songs SET album2 = 5");
-    for (int week = 1; week <= 10; week++)
-        career.db.exec("INSERT INTO stream_week VALUES (1, 'song', ?, 2023, ?, 12500)", song, week);
+    for (int week = 1; week <= 10; week++) streams::history::write(career.db, 1, 2023 * 48 + week, {{song, 12500}});
     EXPECT_EQ(streams::album::preSales(career.db, 1, 5), 8 * 10 * 2); // eight weeks, doubled by full power
 
     career.db.exec("UPDATE tiktok_account SET followers = 1000000");

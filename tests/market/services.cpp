@@ -5,6 +5,7 @@
 #include "market.h"
 #include "music/distribution/store.h"
 #include "music/distribution/week.h"
+#include "music/platforms/heard.h"
 #include "music/platforms/schema.h"
 #include "music/platforms/store.h"
 #include "music/platforms/week.h"
@@ -181,11 +182,11 @@ TEST_F(ServicesCareer, AnExclusiveBeginsWithItsRelease) {
     db.exec("UPDATE songs SET released = 1, month = (SELECT week FROM data), year = (SELECT year FROM data)");
     career.week();
     EXPECT_EQ(week::ledger::earned(db, 1, "EXCLUSIVE"), 700);
-    EXPECT_EQ(db.value<int>("SELECT total FROM platform_song WHERE platform = 'soundify'"), 0);
-    EXPECT_GT(db.value<int>("SELECT total FROM platform_song WHERE platform = 'pear'"), 0);
+    EXPECT_EQ(heard::songs(db, 1).at(0).on[SOUNDIFY].total, 0);
+    EXPECT_GT(heard::songs(db, 1).at(0).on[PEAR].total, 0);
     career.week();
     career.week();
-    EXPECT_GT(db.value<int>("SELECT total FROM platform_song WHERE platform = 'soundify'"), 0);
+    EXPECT_GT(heard::songs(db, 1).at(0).on[SOUNDIFY].total, 0);
     EXPECT_EQ(db.value<std::string>("SELECT state FROM platform_deal WHERE id = 5"), "done");
 }
 

@@ -1,9 +1,10 @@
 // What the browser does with a career's rows.
 #include "phone/goggle/store.h"
-#include "phone/goggle/webdata.h"
 #include "career.h"
 #include "career/record.h"
+#include "music/streams/history.h"
 #include "phone/goggle/cards.h"
+#include "phone/goggle/webdata.h"
 #include "releases/studio.h"
 
 #include <gtest/gtest.h>
@@ -82,9 +83,7 @@ TEST_F(Browser, AnAdRunsOnYoungReleasedSongs) {
     advance(8);
     EXPECT_TRUE(store::boosts(db, who).empty());
     EXPECT_EQ(store::ads(db, who)[0].weeksLeft, 0);
-    db.exec("INSERT INTO stream_week (who, kind, id, year, week, streams) SELECT who, 'song', ?, year, week, 9 "
-            "FROM data",
-            song);
+    streams::history::write(db, who, career::record(db, who).abs(), {{song, 9}});
     advance(30);
     EXPECT_TRUE(store::adCheck(db, who, song));
     advance(1);

@@ -12,6 +12,7 @@
 #include "core/difficulty/effects.h"
 #include "core/functions.h"
 #include "core/random.h"
+#include "music/streams/history.h"
 
 #include <algorithm>
 #include <cmath>
@@ -45,31 +46,31 @@ void offerLicence(db::Connection& db, int who, const WeekState& state, const Dif
     if (!db.has("stream_week")) return;
 
     struct Song {
-        int64_t id, streams, peak;
-        int released;
-        std::string title;
+        int64_t id, streams;
     };
-    std::vector<Song> songs = db.rows<Song>(
-        "SELECT songs.id, streams, COALESCE((SELECT peak FROM song_state s WHERE s.who = songs.who AND "
-        "kind = 'song' AND s.id = songs.id), 0), COALESCE(songs.year * 48 + month, ?1), "
-        "COALESCE(title, '') FROM stream_week w JOIN songs ON songs.id = w.id AND songs.who = w.who WHERE "
-        "w.who = ?2 AND w.year = ?3 AND w.week = ?4 AND w.kind = 'song' AND released IN (1, 2) AND NOT "
-        "EXISTS (SELECT 1 FROM offer WHERE offer.who = w.who AND song = songs.id) ORDER BY songs.id",
-        state.abs(), who, state.year, state.week);
-    std::erase_if(songs,
-                  [&](const Song& song) { return !sync::eligible(state.abs() - song.released, song.streams); });
+    std::vector<Song> songs;
+    streams::history::Week heard = streams::history::week(db, who, state.abs());
+    for (auto [id, released] :
+         db.rows<int64_t, int>("SELECT id, COALESCE(year * 48 + month, ?1) FROM songs WHERE who = ?2 AND released "
+                               "IN (1, 2) AND id NOT IN (SELECT song FROM offer WHERE who = ?2) ORDER BY id",
+                               state.abs(), who))
+        if (auto streams = streams::history::find(heard, {streams::audience::Kind::SONG, id});
+            streams && sync::eligible(state.abs() - released, *streams))
+            songs.push_back({id, *streams});
 
     Random& random = chance();
     if (random.fraction() >= sync::chance(songs.size())) return;
     const Song& song = songs[std::min(songs.size() - 1, size_t(random.fraction() * double(songs.size())))];
+    auto title = db.value<std::string>("SELECT title FROM songs WHERE id = ?", song.id);
+    auto peak =
+        db.value<int64_t>("SELECT peak FROM song_state WHERE who = ? AND kind = 'song' AND id = ?", who, song.id);
     size_t kind = std::min<size_t>(3, size_t(random.fraction() * 4));
     int64_t fee = career::fairFee(
-        db, who,
-        double(sync::offer(random, sync::KINDS[kind], double(std::max(song.peak, song.streams)), profile.pay)));
+        db, who, double(sync::offer(random, sync::KINDS[kind], double(std::max(peak, song.streams)), profile.pay)));
     db.exec("INSERT INTO offer VALUES (?, NULL, ?, ?, ?, ?, ?, ?)", who, kind + 1, song.id, fee, sync::WEEKS_OPEN,
             state.year, state.week);
     week::notify(db, who,
-                 "OFFER: " + std::string(sync::KINDS[kind].name) + " WANTS " + song.title + " - " + dollars(fee),
+                 "OFFER: " + std::string(sync::KINDS[kind].name) + " WANTS " + title + " - " + dollars(fee),
                  week::Weight::NEWS);
 }
 

@@ -6,6 +6,7 @@
 #include "music/charts/catalog.h"
 #include "music/charts/genres.h"
 #include "music/charts/schema.h"
+#include "music/streams/history.h"
 #include "music/video/model.h"
 #include "music/video/schema.h"
 #include "phone/goggle/schema.h"
@@ -75,23 +76,24 @@ struct Season {
     };
 
     void songs() {
-        for (
-            const Song& song : db.rows<Song>(
-                "WITH RECURSIVE season (abs) AS (SELECT ?2 UNION ALL SELECT abs + 1 FROM season WHERE abs < ?3) "
-                "SELECT s.id, title, genre, feat1, year * 48 + month, peak, weeks, "
-                "(lyrics + flow + prod + voice + quality) / 50.0, COALESCE((SELECT SUM(streams) FROM season CROSS "
-                "JOIN stream_week w WHERE w.who = s.who AND w.year = (abs - 1) / 48 AND w.week = (abs - 1) % 48 + 1 "
-                "AND w.kind = 'song' AND w.id = s.id), views) FROM songs s LEFT JOIN item_genre g ON g.kind = 'song' AND g.id = s.id AND g.who = "
-                "s.who LEFT JOIN chart_stat c ON c.who = s.who AND c.kind = 'songs' AND c.ref = s.id WHERE s.who = "
-                "?1 AND released IN (1, 2) AND year * 48 + month BETWEEN ?2 AND ?3 GROUP BY s.id ORDER BY s.id",
-                who, when.startAbs, when.endAbs)) {
+        std::unordered_map<int64_t, int64_t> streams; // of the season
+        for (int abs = when.startAbs; abs <= when.endAbs; abs++)
+            for (auto [item, count] : streams::history::week(db, who, abs)) streams[item] += count;
+        for (const Song& song : db.rows<Song>(
+                 "SELECT s.id, title, genre, feat1, year * 48 + month, peak, weeks, "
+                 "(lyrics + flow + prod + voice + quality) / 50.0, views FROM songs s LEFT JOIN item_genre g ON "
+                 "g.kind = 'song' AND g.id = s.id AND g.who = s.who LEFT JOIN chart_stat c ON c.who = s.who AND "
+                 "c.kind = 'songs' AND c.ref = s.id WHERE s.who = ?1 AND released IN (1, 2) AND year * 48 + month "
+                 "BETWEEN ?2 AND ?3 GROUP BY s.id ORDER BY s.id",
+                 who, when.startAbs, when.endAbs)) {
             AwardEntry& entry = add(Kind::SONG, song.id, song.title);
             entry.genre = song.genre.empty() ? mainGenre : song.genre;
             entry.releaseAbs = song.abs;
             entry.peak = song.peak;
             entry.weeks = song.weeks;
             entry.craft = song.craft;
-            entry.streams = song.streams;
+            auto heard = streams.find(song.id);
+            entry.streams = heard == streams.end() ? song.streams : double(heard->second);
             entry.collab = hasGuest(song.guest);
         }
     }

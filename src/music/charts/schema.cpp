@@ -26,13 +26,17 @@ void createTables(db::Connection& db) {
         // The weekly run finds the few that stood on the last chart among the releases of decades.
         db.exec("CREATE INDEX IF NOT EXISTS " + table + "_charted ON " + table + " (who) WHERE last > 0");
         db.index(table, "who, t0");
-        db.index(table, "who, genre, score");
+        // What scores now, of all that was ever released.
+        db.exec("DROP INDEX IF EXISTS idx_" + table + "_who_genre_score");
+        db.exec("CREATE INDEX IF NOT EXISTS " + table + "_heard ON " + table +
+                " (who, genre, score) WHERE score > 0");
         db.index(table, "artist");
     }
     db.exec("CREATE TABLE IF NOT EXISTS item_genre (who INT, kind, id INT, genre)");
     db.exec("CREATE TABLE IF NOT EXISTS chart_stat (who INT, kind, ref INT, peak INT, weeks INT)");
     db.index("npc_artist", "who");
-    db.index("item_genre", "kind, id");
+    db.exec("DROP INDEX IF EXISTS idx_item_genre_kind_id"); // now with the genre, so the table isn't read
+    db.index("item_genre", "kind, id, genre");
     db.index("chart_stat", "who, kind, ref");
 }
 

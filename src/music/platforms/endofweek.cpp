@@ -12,6 +12,7 @@
 #include "core/functions.h"
 #include "core/random.h"
 #include "music/distribution/store.h"
+#include "music/platforms/heard.h"
 #include "music/platforms/schema.h"
 #include "music/platforms/strings.h"
 #include "music/platforms/week.h"
@@ -21,6 +22,7 @@
 
 #include <algorithm>
 #include <cmath>
+#include <unordered_map>
 
 namespace game::week::platforms {
 
@@ -298,13 +300,17 @@ const pipeline::Part part("week.platforms.update", update);
 std::vector<Riser> shazoom(db::Connection& db, int who, size_t most) {
     if (!game::platforms::schema::enabled) return {};
     std::vector<Riser> risers;
-    for (auto [song, w0, w1, heat] : db.rows<int64_t, double, double, double>(
-             "SELECT songId, w0, w1, COALESCE((SELECT heat FROM song_state s WHERE s.who = p.who AND kind = 'song' "
-             "AND id = "
-             "songId), 0) FROM platform_song p WHERE who = ? AND platform = 'soundify' AND w0 > 50 ORDER BY songId",
-             who)) {
-        double rise = w1 > 0 ? w0 / w1 : 0, score = heat * 2 + std::max(rise - 1, 0.0) * 3;
-        if (score > 0.15) risers.push_back({song, score, rise, heat});
+    std::unordered_map<int64_t, double> heats;
+    for (auto [song, heat] : db.rows<int64_t, double>(
+             "SELECT id, heat FROM song_state WHERE who = ? AND kind = 'song' AND heat > 0", who))
+        heats[song] = heat;
+    for (const game::platforms::heard::Song& song : game::platforms::heard::songs(db, who)) {
+        auto [w0, w1, w2, w3] = song.on[catalog::SOUNDIFY].weeks;
+        if (w0 <= 50) continue;
+        auto hot = heats.find(song.id);
+        double heat = hot == heats.end() ? 0 : hot->second, rise = w1 > 0 ? double(w0) / double(w1) : 0,
+               score = heat * 2 + std::max(rise - 1, 0.0) * 3;
+        if (score > 0.15) risers.push_back({song.id, score, rise, heat});
     }
     std::ranges::stable_sort(risers, std::greater(), &Riser::score);
     if (risers.size() > most) risers.resize(most);

@@ -1,10 +1,11 @@
 #include "music/platforms/schema.h"
 
 #include "career/boot.h"
-#include "core/db/batch.h"
 #include "core/db/transaction.h"
 #include "core/decimals.h"
+#include "music/platforms/heard.h"
 #include "music/platforms/model.h"
+#include "music/streams/history.h"
 #include "music/streams/state.h"
 
 #include <algorithm>
@@ -21,9 +22,7 @@ void createTables(db::Connection& db) {
     db.exec("CREATE TABLE IF NOT EXISTS platform_week (who INT, platform, year INT, week INT, streams INT, "
             "listeners INT, "
             "earned INT)");
-    db.exec(
-        "CREATE TABLE IF NOT EXISTS platform_song (who INT, platform, songId INT, w0 INT, w1 INT, w2 INT, w3 INT, "
-        "total INT, y48 REAL, saves REAL)");
+    heard::ensure(db);
     db.exec("CREATE TABLE IF NOT EXISTS platform_opt (who INT, songId INT, discovery INT, canvas INT, spatial INT, "
             "lyrics "
             "INT)");
@@ -47,7 +46,6 @@ void createTables(db::Connection& db) {
     }
     db.index("platform_profile", "who, platform");
     db.index("platform_week", "who, platform, year, week");
-    db.index("platform_song", "who, platform, songId");
     db.index("platform_opt", "who, songId");
     db.index("platform_playlist", "who, endAbs");
     db.index("platform_deal", "who, state");
@@ -59,11 +57,7 @@ void createTables(db::Connection& db) {
 void seed(db::Connection& db, int who) {
     auto audience = streams::state::listeners(db, who).value_or(streams::audience::ListenerBase{});
     std::vector<int64_t> weeks;
-    if (db.has("stream_week"))
-        weeks =
-            db.rows<int64_t>("SELECT SUM(streams) FROM stream_week WHERE who = ? GROUP BY year, week ORDER BY year "
-                             "DESC, week DESC LIMIT 4",
-                             who);
+    if (db.has("stream_week")) weeks = streams::history::totals(db, who, 4);
     weeks.resize(4, audience.lastTotal);
     model::Shares shares = model::shares({.loyalty = audience.loyalty});
     for (size_t i = 0; i < shares.size(); i++) {
@@ -77,18 +71,17 @@ void seed(db::Connection& db, int who) {
                 monthly, monthly >= catalog::VERIFIED_AT, u[0], u[1], u[2], u[3], monthly);
     }
 
-    std::vector<
-        std::tuple<int, std::string_view, int64_t, int64_t, int64_t, int64_t, int64_t, int64_t, double, double>>
-        rows;
+    std::vector<heard::Song> songs;
     for (auto [id, week, total] : db.rows<int64_t, int64_t, int64_t>(
-             "SELECT id, newviews, views2 FROM songs WHERE who = ? AND released = 1 ORDER BY id", who))
+             "SELECT id, newviews, views2 FROM songs WHERE who = ? AND released = 1 ORDER BY id", who)) {
+        heard::Song& song = songs.emplace_back(heard::Song{.id = id, .on = {}});
         for (size_t i = 0; i < shares.size(); i++) {
             auto w = int64_t(std::floor(double(week) * shares[i])),
                  all = int64_t(std::floor(double(total) * shares[i]));
-            rows.emplace_back(who, catalog::DATA[i].key, id, w, w, w, w, all, double(w) * 12,
-                              std::floor(double(all) * 0.02));
+            song.on[i] = {{w, w, w, w}, all, w * 12 * 100, int64_t(std::floor(double(all) * 0.02)) * 100};
         }
-    db::batch::insertAll(db, "platform_song", rows);
+    }
+    heard::write(db, who, songs);
     db.exec("INSERT INTO platform_meta VALUES (?, 0, -99, -99, 0, 0, 0, 0, 0, '', 0, 0, 0)", who);
 }
 

@@ -5,6 +5,7 @@
 #include "core/time/calendar.h"
 #include "music/artist/store.h"
 #include "music/charts/data.h"
+#include "music/platforms/heard.h"
 #include "music/songs/record.h"
 
 #include <algorithm>
@@ -148,13 +149,18 @@ std::optional<AlbumPage> album(db::Connection& db, int who, int64_t id) {
     if (!name) return {};
     AlbumPage page{{id, *name}};
     page.saved = isSaved(db, who, Kind::ALBUM, id);
-    page.tracks = db.rows<AlbumPage::Track>(
-        "SELECT id, title, (SELECT SUM(total) FROM platform_song p WHERE p.who = s.who AND songId = s.id), EXISTS "
-        "(SELECT 1 FROM soundify_saved f WHERE f.who = s.who AND kind = 'song' AND ref = "
-        "s.id) "
-        "FROM songs s WHERE who = ?1 AND album = ?2 AND released = 1 ORDER BY track, id",
-        who, id);
-    for (const AlbumPage::Track& track : page.tracks) page.streams += track.streams;
+    page.tracks =
+        db.rows<AlbumPage::Track>("SELECT id, title, 0, EXISTS "
+                                  "(SELECT 1 FROM soundify_saved f WHERE f.who = s.who AND kind = 'song' AND ref = "
+                                  "s.id) "
+                                  "FROM songs s WHERE who = ?1 AND album = ?2 AND released = 1 ORDER BY track, id",
+                                  who, id);
+    std::vector<heard::Song> all = heard::songs(db, who);
+    for (AlbumPage::Track& track : page.tracks) {
+        if (const heard::Song* known = heard::find(all, track.id))
+            for (const heard::OnService& service : known->on) track.streams += service.total;
+        page.streams += track.streams;
+    }
     return page;
 }
 

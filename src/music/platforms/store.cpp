@@ -7,6 +7,7 @@
 #include "core/db/transaction.h"
 #include "core/difficulty/profiles.h"
 #include "core/functions.h"
+#include "music/platforms/heard.h"
 #include "music/platforms/schema.h"
 #include "music/platforms/strings.h"
 #include "music/songs/record.h"
@@ -123,19 +124,19 @@ std::vector<Song> songs(db::Connection& db, int who, int service) {
         int64_t album;
         int week, year;
         double luck, quality, skill;
-        int64_t w0, w28, total;
-        double saves;
         bool discovery, canvas, spatial, lyrics;
     };
+    std::vector<heard::Song> all = heard::songs(db, who);
     std::vector<Song> songs;
     for (Row& row : db.rows<Row>(
              "SELECT s.id, title, album, month, year, COALESCE(luck, 1), COALESCE(quality, 1), (COALESCE(s.lyrics, "
              "5) + "
-             "COALESCE(flow, 5) + COALESCE(prod, 5) + COALESCE(voice, 5)) / 4.0, w0, w0 + w1 + w2 + w3 AS weeks4, "
-             "total, saves, discovery, canvas, spatial, o.lyrics FROM songs s LEFT JOIN platform_song p ON p.who = "
-             "s.who AND platform = ? AND p.songId = s.id LEFT JOIN platform_opt o ON o.who = s.who AND o.songId = "
-             "s.id WHERE s.who = ? AND released = 1 ORDER BY COALESCE(weeks4, 0) DESC, s.id DESC",
-             key(service), who)) {
+             "COALESCE(flow, 5) + COALESCE(prod, 5) + COALESCE(voice, 5)) / 4.0, discovery, canvas, spatial, "
+             "o.lyrics FROM songs s LEFT JOIN platform_opt o ON o.who = s.who AND o.songId = s.id WHERE s.who = ? "
+             "AND released = 1 ORDER BY s.id DESC",
+             who)) {
+        const heard::Song* known = heard::find(all, row.id);
+        heard::OnService streams = known ? known->on[service] : heard::OnService{};
         Options options{row.discovery, row.canvas, row.spatial, row.lyrics};
         int age = streams::lifecycle::age(me.week, me.year, row.week, row.year);
         double appeal = streams::audience::appeal({row.luck, row.quality, row.skill});
@@ -145,15 +146,16 @@ std::vector<Song> songs(db::Connection& db, int who, int service) {
                          .album = row.album,
                          .age = age,
                          .quality = row.quality,
-                         .week = row.w0,
-                         .month = row.w28,
-                         .total = row.total,
-                         .saves = int64_t(std::floor(row.saves)),
+                         .week = streams.weeks[0],
+                         .month = streams.month(),
+                         .total = streams.total,
+                         .saves = streams.saves / 100,
                          .saveRate = model::saveRate(appeal, options),
                          .score = score,
                          .lists = model::algorithmLift(score, age, options.discovery).names,
                          .options = options});
     }
+    std::ranges::stable_sort(songs, std::greater(), &Song::month);
     return songs;
 }
 
@@ -280,12 +282,15 @@ std::array<Source, 5> sources(db::Connection& db, int who, int service) {
 }
 
 std::vector<AlbumStreams> albums(db::Connection& db, int who, int service) {
-    return db.rows<AlbumStreams>(
-        "SELECT id, name, COALESCE(streams, 0) FROM albums a LEFT JOIN (SELECT album, SUM(total) AS streams FROM "
-        "platform_song p JOIN songs s ON s.id = songId AND s.who = p.who WHERE p.who = ?1 AND platform = ?2 GROUP "
-        "BY "
-        "album) ON album = a.id WHERE who = ?1 AND released = 1 AND id > 1 ORDER BY year DESC, month DESC, id DESC",
-        who, key(service));
+    std::vector<heard::Song> all = heard::songs(db, who);
+    std::map<int64_t, int64_t> streams;
+    for (auto [song, album] : db.rows<int64_t, int64_t>("SELECT id, album FROM songs WHERE who = ?", who))
+        if (const heard::Song* known = heard::find(all, song)) streams[album] += known->on[service].total;
+    auto albums = db.rows<AlbumStreams>("SELECT id, name, 0 FROM albums WHERE who = ? AND released = 1 AND id > 1 "
+                                        "ORDER BY year DESC, month DESC, id DESC",
+                                        who);
+    for (AlbumStreams& album : albums) album.streams = streams[album.id];
+    return albums;
 }
 
 std::vector<Listened> fansAlsoLike(db::Connection& db, int who, int64_t monthly, int64_t except) {

@@ -4,6 +4,7 @@
 #include "core/db/batch.h"
 #include "core/decimals.h"
 #include "core/difficulty/profiles.h"
+#include "music/platforms/heard.h"
 #include "music/platforms/schema.h"
 #include "music/platforms/strings.h"
 #include "music/streams/lifecycle.h"
@@ -18,6 +19,7 @@ namespace game::week::platforms {
 namespace {
 
 namespace catalog = game::platforms::catalog;
+namespace heard = game::platforms::heard;
 namespace strings = game::platforms::strings;
 namespace audience = game::streams::audience;
 using audience::Kind, audience::StreamItem;
@@ -69,12 +71,6 @@ double lift(const StreamItem& item, const PlatformContext& context, const model:
     return std::min(lift, 1.6);
 }
 
-// What a service knows of a song already.
-struct Known {
-    int64_t row = 0;            // in the table; 0 for none
-    double year = 0, saves = 0; // the year's streams
-};
-
 struct Profile {
     double followers = 0;
     int64_t monthly = 0, peak = 0;
@@ -124,12 +120,7 @@ std::optional<std::map<int64_t, int64_t>> revenue(db::Connection& db, int who, c
     std::unordered_map<int64_t, const StreamItem*> items;
     for (const StreamItem& item : totals.model->items)
         if (item.key.kind == Kind::SONG) items[item.key.id] = &item;
-    std::unordered_map<int64_t, PerService<Known>> before;
-    // In the table's own order, which is quicker than by its index.
-    for (auto [platform, song, row, year, saves] : db.rows<std::string, int64_t, int64_t, double, double>(
-             "SELECT platform, songId, rowid, y48, saves FROM platform_song NOT INDEXED WHERE who = ?", who))
-        if (int service = catalog::indexOf(platform); service >= 0)
-            before[song][size_t(service)] = {row, year, saves};
+    std::vector<heard::Song> before = heard::songs(db, who), after; // without those that are no longer out
 
     std::map<int64_t, int64_t> paid;
     PerService<int64_t> streams{};
@@ -152,10 +143,10 @@ std::optional<std::map<int64_t, int64_t>> revenue(db::Connection& db, int who, c
         song.evergreen = item && item->evergreen;
         song.hype = item ? item->hype : 0;
 
-        PerService<Known> known;
-        if (auto row = before.extract(id)) known = row.mapped();
+        const heard::Song* known = heard::find(before, id);
+        heard::Song& now = after.emplace_back(known ? *known : heard::Song{.id = id, .on = {}});
         PerService<int64_t> split = model::split(views, model::itemShares(context.shares, song));
-        double soundifyYear = known[catalog::SOUNDIFY].year + double(split[catalog::SOUNDIFY]);
+        double soundifyYear = double(now.on[catalog::SOUNDIFY].year) / 100 + double(split[catalog::SOUNDIFY]);
         PerService<int64_t> pay =
             model::pay(split, model::rates(quality, song.options, totals.model->profile->minStreams, soundifyYear));
         double save =
@@ -167,20 +158,12 @@ std::optional<std::map<int64_t, int64_t>> revenue(db::Connection& db, int who, c
             earned[s] += pay[s];
             arrived[s] += double(pay[s]) * kept;
             all += pay[s];
-            double yearly = decimals(known[s].year * 47 / 48 + double(split[s]), 2),
-                   saves = decimals(known[s].saves + double(split[s]) * save / 4, 2);
-            if (known[s].row)
-                db.exec(
-                    "UPDATE platform_song SET w3 = w2, w2 = w1, w1 = w0, w0 = ?1, total = total + ?1, y48 = ?2, "
-                    "saves = ?3 WHERE rowid = ?4",
-                    split[s], yearly, saves, known[s].row);
-            else
-                db.exec("INSERT INTO platform_song VALUES (?1, ?2, ?3, ?4, 0, 0, 0, ?4, ?5, ?6)", who,
-                        catalog::DATA[s].key, id, split[s], yearly, saves);
+            heard::OnService& service = now.on[s];
+            service.add(split[s], double(service.year) / 100 * 47 / 48 + double(split[s]),
+                        double(service.saves) / 100 + double(split[s]) * save / 4);
         }
     }
-    for (auto& [gone, known] : before) // songs that are no longer out
-        db.exec("DELETE FROM platform_song WHERE who = ? AND songId = ?", who, gone);
+    heard::write(db, who, after);
 
     std::vector<int64_t> followed;
     for (double power :

@@ -8,6 +8,7 @@
 #include "core/difficulty/effects.h"
 #include "music/charts/data.h"
 #include "music/popularity/schema.h"
+#include "music/streams/history.h"
 
 #include <algorithm>
 #include <cmath>
@@ -22,14 +23,12 @@ constexpr int KEEP_WEEKS = 480;
 
 std::optional<double> momentum(db::Connection& db, int who) {
     if (!db.has("stream_week")) return {};
-    auto weeks = db.rows<double>("SELECT SUM(streams) FROM stream_week WHERE who = ? GROUP BY year, week "
-                                 "ORDER BY year DESC, week DESC LIMIT 5",
-                                 who);
+    auto weeks = streams::history::totals(db, who, 5);
     if (weeks.size() < 2) return {};
     double before = 0;
-    for (size_t i = 1; i < weeks.size(); i++) before += weeks[i];
+    for (size_t i = 1; i < weeks.size(); i++) before += double(weeks[i]);
     before /= double(weeks.size() - 1);
-    if (before > 0) return weeks[0] / before;
+    if (before > 0) return double(weeks[0]) / before;
     return weeks[0] > 0 ? 2 : 0;
 }
 

@@ -5,6 +5,7 @@
 #include "core/db/transaction.h"
 #include "core/difficulty/effects.h"
 #include "music/era/model.h"
+#include "music/streams/history.h"
 #include "music/streams/state.h"
 
 #include <algorithm>
@@ -19,16 +20,11 @@ void createTables(db::Connection& db) {
             "lastTotal INT)");
     db.exec("CREATE TABLE IF NOT EXISTS song_state (who INT, kind, id INT, heat REAL, peak INT, evergreen INT, "
             "plWeeks INT, plMult REAL, noise REAL)");
-    db.exec("CREATE TABLE IF NOT EXISTS stream_week (who INT, kind, id INT, year INT, week INT, streams INT)");
+    history::ensure(db);
     db.exec("CREATE TABLE IF NOT EXISTS stream_event (who INT, id INTEGER PRIMARY KEY, year INT, week INT, kind, "
             "ref INT, text)");
     db.index("listener_base", "who");
     db.index("song_state", "who, kind, id");
-    // By week alone: a week is written at its end and dropped at its beginning. By item, a star's week would change
-    // a thousand places of the file.
-    db.exec("DROP INDEX IF EXISTS stream_week_time");
-    db.exec("DROP INDEX IF EXISTS idx_stream_week_who_kind_id");
-    db.index("stream_week", "who, year, week, kind, id, streams");
     db.index("stream_event", "who, year, week");
 }
 

@@ -1,8 +1,8 @@
 #include "music/streams/view.h"
 
 #include "core/db/connection.h"
+#include "music/streams/history.h"
 #include "music/streams/lifecycle.h"
-#include "music/streams/schema.h"
 #include "music/video/store.h"
 
 #include <algorithm>
@@ -10,22 +10,18 @@
 namespace game::streams::view {
 
 std::vector<int64_t> history(db::Connection& db, int who, const audience::ItemKey& item, int count) {
-    // Looked up week by week, from the newest, as the index goes.
-    auto weeks = db.rows<int64_t>(
-        "WITH RECURSIVE past (abs) AS (SELECT * FROM (SELECT year * 48 + week - 1 FROM stream_week WHERE who = ?1 "
-        "ORDER BY year DESC, week DESC LIMIT 1) UNION ALL SELECT abs - 1 FROM past LIMIT ?5) SELECT streams FROM "
-        "past CROSS JOIN stream_week WHERE who = ?1 AND year = abs / 48 AND week = abs % 48 + 1 AND kind = ?2 AND "
-        "id = ?3 LIMIT ?4",
-        who, audience::name(item.kind), item.id, count, schema::HISTORY_WEEKS + 1);
-    std::ranges::reverse(weeks);
-    return weeks;
+    std::vector<int64_t> found;
+    for (int abs : streams::history::weeks(db, who)) {
+        if (int(found.size()) == count) break;
+        if (auto streams = streams::history::find(streams::history::week(db, who, abs), item))
+            found.push_back(*streams);
+    }
+    std::ranges::reverse(found);
+    return found;
 }
 
 std::vector<int64_t> totals(db::Connection& db, int who, int count) {
-    auto weeks = db.rows<int64_t>(
-        "SELECT SUM(streams) FROM stream_week WHERE who = ? GROUP BY year, week ORDER BY year DESC, "
-        "week DESC LIMIT ?",
-        who, count);
+    auto weeks = streams::history::totals(db, who, count);
     std::ranges::reverse(weeks);
     return weeks;
 }

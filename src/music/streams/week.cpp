@@ -14,6 +14,7 @@
 #include "music/platforms/week.h"
 #include "music/sales/week.h"
 #include "music/streams/album.h"
+#include "music/streams/history.h"
 #include "music/streams/influence.h"
 #include "music/streams/lifecycle.h"
 #include "music/streams/schema.h"
@@ -158,7 +159,7 @@ void songs(db::Connection& db, int who, const WeekState& state, WeekTotals& tota
     size_t best = 0;
     std::vector<std::tuple<int64_t, int64_t, int, int64_t, int64_t>> rows;
     std::vector<std::tuple<int, std::string_view, int64_t, double, int64_t, bool, int, double, double>> states;
-    std::vector<std::tuple<int, std::string_view, int64_t, int, int, int64_t>> history;
+    game::streams::history::Week history;
     for (size_t i = 0; i < model.items.size(); i++) {
         const auto& item = model.items[i];
         const auto& week = model.result.items[i];
@@ -177,7 +178,7 @@ void songs(db::Connection& db, int who, const WeekState& state, WeekTotals& tota
         std::string_view kind = audience::name(item.key.kind);
         states.emplace_back(who, kind, item.key.id, decimals(week.heat, 4), week.peak, evergreen,
                             week.playlistWeeks, decimals(week.playlistMult, 4), decimals(week.noise, 4));
-        history.emplace_back(who, kind, item.key.id, state.year, state.week, week.streams);
+        history.push_back({game::streams::history::item(item.key), week.streams});
     }
     if (!model.items.empty())
         db.exec("UPDATE records SET views = ?1, viewst = ?2 WHERE who = ?3 AND views < ?1",
@@ -187,10 +188,7 @@ void songs(db::Connection& db, int who, const WeekState& state, WeekTotals& tota
     db::batch::updateMany(db, who, "songs", rows, {{"views", ADD}, {"power"}, {"newviews"}, {"views2", ADD}});
     db.exec("DELETE FROM song_state WHERE who = ?", who);
     db::batch::insertAll(db, "song_state", states);
-    db::batch::insertAll(db, "stream_week", history);
-    int oldest = state.abs() - game::streams::schema::HISTORY_WEEKS - 1; // counted from week 1 as 0
-    db.exec("DELETE FROM stream_week WHERE who = ? AND (year, week) < (?, ?)", who,
-            time::calendar::yearOf(oldest + 1), time::calendar::weekOf(oldest + 1));
+    game::streams::history::write(db, who, state.abs(), std::move(history));
     db.exec("UPDATE listener_base SET fans = ?, casual = ?, loyalty = ?, lastTotal = ? WHERE who = ?",
             decimals(model.listeners.fans, 4), decimals(model.listeners.casual, 4),
             decimals(model.listeners.loyalty, 4), total, who);

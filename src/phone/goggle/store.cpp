@@ -6,6 +6,7 @@
 #include "core/difficulty/profiles.h"
 #include "engine/base/utf8.h"
 #include "music/charts/schema.h"
+#include "music/streams/history.h"
 #include "phone/goggle/schema.h"
 #include "phone/goggle/strings.h"
 
@@ -81,9 +82,7 @@ int songAge(db::Connection& db, int who, int64_t song) {
     int released = db.value<int>("SELECT year * 48 + month FROM songs WHERE who = ? AND id = ?", who, song);
     // Week by week, which is quicker than to look through all streams of two years.
     for (int week = std::max(released, abs - KEPT); week < abs; week++)
-        if (db.row<int>(
-                "SELECT 1 FROM stream_week WHERE who = ? AND year = ? AND week = ? AND kind = 'song' AND id = ?",
-                who, time::calendar::yearOf(week), time::calendar::weekOf(week), song))
+        if (streams::history::find(streams::history::week(db, who, week), {streams::audience::Kind::SONG, song}))
             return abs - week;
     return 0;
 }

@@ -8,6 +8,7 @@
 #include "music/artist/store.h"
 #include "music/charts/genres.h"
 #include "music/era/store.h"
+#include "music/streams/history.h"
 #include "phone/goggle/schema.h"
 #include "phone/goggle/store.h"
 #include "phone/goggle/strings.h"
@@ -74,17 +75,14 @@ const game::week::pipeline::Part part("week.goggle.update", update);
 void writeInterest(db::Connection& db, int who, int abs) {
     if (!schema::enabled) return;
     career::Record me = career::record(db, who);
-    int64_t streams = db.has("stream_week")
-                          ? db.value<int64_t>("SELECT SUM(streams) FROM stream_week WHERE who = ? AND "
-                                              "year = ? AND week = ?",
-                                              who, time::calendar::yearOf(abs - 1), time::calendar::weekOf(abs - 1))
-                          : 0;
+    int64_t streams = db.has("stream_week") ? streams::history::total(db, who, abs - 1) : 0;
     // The player posts and is written about before the calendar turns, so the week that has just ended counts, too.
     int stories = int(coverage(db, who, abs - 1).size());
     int posts = db.has("social2_post")
-                    ? db.value<int>("SELECT COUNT(*) FROM social2_post WHERE who = ? AND year * 48 + "
-                                    "week BETWEEN ? AND ?",
-                                    who, abs - 1, abs)
+                    ? db.value<int>("SELECT COUNT(*) FROM social2_post WHERE who = ? AND (year, week) >= (?, ?) "
+                                    "AND (year, week) <= (?, ?)",
+                                    who, time::calendar::yearOf(abs - 1), time::calendar::weekOf(abs - 1),
+                                    time::calendar::yearOf(abs), time::calendar::weekOf(abs))
                     : 0;
     std::vector<Name> names{{"me", 0, me.name}};
     std::vector<double> raw{model::playerInterest(me.popularity, streams, stories, posts)};

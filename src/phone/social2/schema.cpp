@@ -23,6 +23,9 @@ void ensure(db::Connection& db, int who) {
                         " > 1000000000",
                     who);
         db.index("social2_post", "who, platform");
+        db.index("social2_post", "who, year, week");
+        db.exec("CREATE INDEX IF NOT EXISTS social2_post_viral ON social2_post (who, platform) WHERE outcome = "
+                "'viral'");
         db.index("social2_meta", "who, platform");
         db.index("social2_week", "who, platform, abs");
         db.index("tiktok_sound", "who, songId");

@@ -49,8 +49,8 @@ Views carryOver(db::Connection& db, int who, int now, double popularity) {
     std::vector<std::tuple<int64_t, int64_t, int64_t, int64_t>> changes; // id, views, week's views, likes
     for (const Post& post :
          db.rows<Post>("SELECT id, platform, kind, weekViews FROM social2_post WHERE who = ? AND "
-                       "year * 48 + week > ? ORDER BY id",
-                       who, now - WEEKS)) {
+                       "(year, week) > (?, ?) ORDER BY id",
+                       who, time::calendar::yearOf(now - WEEKS), time::calendar::weekOf(now - WEEKS))) {
         std::optional<Platform> of = platformOf(post.platform);
         const model::PostKind* kind = of ? model::find(*of, post.kind) : nullptr;
         if (!kind || kind->life == 0 || post.weekViews == 0) continue;

@@ -3,20 +3,18 @@
 #include "core/db/connection.h"
 #include "core/time/calendar.h"
 #include "music/songs/record.h"
+#include "music/streams/history.h"
 
 #include <algorithm>
 #include <unordered_map>
 
 namespace game::year::review {
 
-// Fifty thousand rows of a star's year: added up here in a sixth of the time that SQLite takes to group them.
 std::vector<Song> biggest(db::Connection& db, int who, int year) {
     std::unordered_map<int64_t, int64_t> sums;
-    for (int week = 1; week <= time::calendar::WEEKS_IN_YEAR; week++) // passes by the videos of each
-        for (auto [id, streams] : db.rows<int64_t, int64_t>(
-                 "SELECT id, streams FROM stream_week WHERE who = ? AND year = ? AND week = ? AND kind = 'song'",
-                 who, year, week))
-            sums[id] += streams;
+    for (int week = 1; week <= time::calendar::WEEKS_IN_YEAR; week++)
+        for (auto [item, streams] : streams::history::week(db, who, time::calendar::absWeek(year, week)))
+            if (item > 0) sums[item] += streams; // no videos
     std::vector<std::pair<int64_t, int64_t>> order;
     for (auto [id, streams] : sums) order.emplace_back(-streams, id);
     std::ranges::sort(order);

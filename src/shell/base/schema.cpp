@@ -84,6 +84,7 @@ constexpr Index INDEXES[] = {
     {"albumsHistory", "who, id"},
     {"stats", "who"}, // the newest week, which half the game asks for
     {"stats", "who, year, week"},
+    {"stats", "who, streams"},
     {"noti", "who"},
     {"requests", "who"},
     {"instagram", "who"},

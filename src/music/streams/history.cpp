@@ -1,0 +1,57 @@
+#include "music/streams/history.h"
+
+#include "core/db/connection.h"
+#include "core/db/packed.h"
+#include "music/streams/schema.h"
+
+#include <algorithm>
+
+namespace game::streams::history {
+
+void write(db::Connection& db, int who, int abs, Week week) {
+    std::ranges::sort(week, {}, &Streams::item);
+    int64_t total = 0;
+    for (const Streams& streams : week) total += streams.count;
+    if (!week.empty()) // before the first release there is no history
+        db.exec("INSERT OR REPLACE INTO stream_week VALUES (?, ?, ?, CAST(? AS BLOB))", who, abs, total,
+                db::pack(week));
+    db.exec("DELETE FROM stream_week WHERE who = ? AND abs < ?", who, abs - schema::HISTORY_WEEKS);
+}
+
+Week week(db::Connection& db, int who, int abs) {
+    return db::unpack<Streams>(
+        db.value<std::string>("SELECT items FROM stream_week WHERE who = ? AND abs = ?", who, abs));
+}
+
+std::optional<int64_t> find(const Week& week, const audience::ItemKey& key) {
+    auto found = std::ranges::lower_bound(week, item(key), {}, &Streams::item);
+    return found != week.end() && found->item == item(key) ? std::optional(found->count) : std::nullopt;
+}
+
+std::vector<int> weeks(db::Connection& db, int who) {
+    return db.rows<int>("SELECT abs FROM stream_week WHERE who = ? ORDER BY abs DESC", who);
+}
+
+std::vector<int64_t> totals(db::Connection& db, int who, int count) {
+    return db.rows<int64_t>("SELECT total FROM stream_week WHERE who = ? ORDER BY abs DESC LIMIT ?", who, count);
+}
+
+int64_t total(db::Connection& db, int who, int abs) {
+    return db.value<int64_t>("SELECT total FROM stream_week WHERE who = ? AND abs = ?", who, abs);
+}
+
+void ensure(db::Connection& db) {
+    // Saves of before have a row for every song and week.
+    bool old = db.has("stream_week", "kind");
+    if (old) db.exec("ALTER TABLE stream_week RENAME TO stream_week_old");
+    db.exec("CREATE TABLE IF NOT EXISTS stream_week (who INT, abs INT, total INT, items, PRIMARY KEY (who, abs))");
+    if (!old) return;
+    std::map<std::pair<int, int>, Week> weeks;
+    for (auto [who, abs, song, id, streams] : db.rows<int, int, bool, int64_t, int64_t>(
+             "SELECT who, year * 48 + week, kind = 'song', id, streams FROM stream_week_old"))
+        weeks[{who, abs}].push_back({song ? id : -id, streams});
+    for (auto& [when, week] : weeks) write(db, when.first, when.second, std::move(week));
+    db.exec("DROP TABLE stream_week_old");
+}
+
+} // namespace game::streams::history
