@@ -13,6 +13,7 @@ import hashlib
 import pathlib
 import re
 import sys
+from collections import Counter
 
 from languages import FORMS, ROOT, STRING, entries
 
@@ -20,7 +21,7 @@ PLACE = re.compile(r"#(?!\d)")
 
 
 def number(feature, english):
-    return hashlib.md5(f"{feature}\n{english}".encode()).hexdigest()[:6]
+    return hashlib.md5(f"{feature}\n{english}".encode()).hexdigest()[:8]
 
 
 def files(language, features):
@@ -62,11 +63,16 @@ def put(language, source):
         if translation.strip():
             wanted[key.strip()] = translation.strip("\t\r")
     count, known = 0, set()
+    # Older listings have numbers of six signs, which sometimes mean two texts.
+    every = {number(file.stem, text) for file in files(language, []) for _, text, _ in entries(file.read_text())}
+    short = Counter(each[:6] for each in every)
     for file in files(language, []):
         blocks, before = re.split(r"\n\s*\n", file.read_text()), count
         for i, block in enumerate(blocks):
             for _, english, _ in entries(block):
                 key = number(file.stem, english)
+                if key not in wanted and short[key[:6]] == 1:
+                    key = key[:6]
                 if key not in wanted:
                     continue
                 known.add(key)
@@ -80,7 +86,7 @@ def put(language, source):
         if count > before:
             file.write_text("\n\n".join(blocks).rstrip("\n") + "\n")
     for key in sorted(wanted.keys() - known):
-        print(f"{key}: no such text")
+        print(f"{key}: " + ("two texts have this number, list them again" if short[key] > 1 else "no such text"))
     print(f"{count} entries written")
 
 
