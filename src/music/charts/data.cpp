@@ -63,9 +63,10 @@ struct Release {
     std::string artist, genre;
     int last;
     int64_t score;
+    int year;
 };
 std::string releaseSql(Kind kind, const std::string& where) {
-    return "SELECT r.id, r.title, a.id, " + DISPLAY_NAME + ", r.genre, r.last, r.score FROM " +
+    return "SELECT r.id, r.title, a.id, " + DISPLAY_NAME + ", r.genre, r.last, r.score, r.t0 / 48 FROM " +
            catalog::chart(kind).releases + " r JOIN npc_artist a ON a.id = r.artist WHERE " + where;
 }
 
@@ -75,6 +76,7 @@ void describe(ChartRow& row, const Release& release) {
     row.artist = release.artist;
     row.artistId = release.artistId;
     row.genre = release.genre;
+    row.year = release.year;
 }
 
 // False when the player's item no longer exists.
@@ -186,6 +188,7 @@ std::vector<ChartRow> worldChart(db::Connection& db, int who, std::string_view c
     struct Star {
         std::string title, artist, genre, country;
         int64_t id;
+        int year;
     };
     std::string player = career::record(db, who).name;
     for (const Place& place : db.rows<Place>("SELECT rank, id, score, last FROM world_chart WHERE who = ? AND "
@@ -197,14 +200,15 @@ std::vector<ChartRow> worldChart(db::Connection& db, int who, std::string_view c
                      .score = place.score};
         row.chartCountry = country;
         if (place.id >= WORLD_OFFSET) {
-            auto star = db.row<Star>(
-                "SELECT r.title, a.name, r.genre, a.country, a.id FROM world_release r JOIN world_artist a "
-                "ON a.id = r.artist WHERE r.who = ? AND r.id = ?",
-                who, place.id - WORLD_OFFSET);
+            auto star = db.row<Star>("SELECT r.title, a.name, r.genre, a.country, a.id, r.t0 / 48 FROM "
+                                     "world_release r JOIN world_artist a "
+                                     "ON a.id = r.artist WHERE r.who = ? AND r.id = ?",
+                                     who, place.id - WORLD_OFFSET);
             if (!star) continue;
             row.title = star->title;
             row.artist = star->artist;
             row.genre = star->genre;
+            row.year = star->year;
             row.country = star->country;
             row.worldArtist = star->id;
         } else if (place.id >= NPC_OFFSET) {

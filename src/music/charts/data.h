@@ -27,6 +27,7 @@ struct ChartRow {
     std::string title, artist;
     int64_t artistId = 0; // simulated artist
     std::string genre;
+    int year = 0; // in which others released it
     Move move = Move::NONE;
     int last = 0;                      // previous place; 0 when there is none
     int peak = 0;                      // this week included; 0 where it isn't known

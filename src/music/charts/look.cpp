@@ -1,10 +1,8 @@
 #include "music/charts/look.h"
 
-#include "career/state.h"
 #include "character/look/somebody.h"
 #include "character/relationship/people/model.h"
 #include "core/functions.h"
-#include "core/game.h"
 #include "engine/base/utf8.h"
 #include "engine/shapes.h"
 #include "engine/text.h"
@@ -220,14 +218,10 @@ void avatar(Group& parent, const std::string& name, int64_t artist, double x, do
 
 void artwork(Group& parent, const ChartRow& row, double x, double y, double size, double radius) {
     if (!row.player) {
-        StoredWeek now = week::state::stored(*globals.db, globals.Who);
         int64_t seed = 0;
         for (char c : row.title + row.artist) seed = (seed * 31 + uint8_t(c)) % 1'000'003;
-        releases::sleeve::Sleeve sleeve{.title = row.title,
-                                        .artist = row.artist,
-                                        .genre = row.genre,
-                                        .year = (now.year * 48 + now.week - row.weeks) / 48, // it came out then
-                                        .seed = seed};
+        releases::sleeve::Sleeve sleeve{
+            .title = row.title, .artist = row.artist, .genre = row.genre, .year = row.year, .seed = seed};
         releases::sleeve::draw(parent, sleeve, x, y, size, radius);
         return;
     }
