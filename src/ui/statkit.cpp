@@ -167,10 +167,11 @@ Delta delta(double now, std::optional<double> before, const DeltaOptions& option
     if (!before || *before == now) return {"—", color::textDim};
     bool rising = *before < now;
     std::string text = rising ? "+" : "-";
-    if (options.absolute || *before == 0) {
+    constexpr double TELLING = 1000; // a larger share of nearly nothing says nothing
+    const double percent = *before == 0 ? INFINITY : std::abs((now - *before) / *before * 100);
+    if (options.absolute || percent >= TELLING) {
         text += numbers::short_(std::abs(now - *before));
     } else {
-        double percent = std::abs((now - *before) / *before * 100);
         char figure[64];
         if (percent >= 10)
             std::snprintf(figure, sizeof figure, "%.0f%%", std::floor(percent + 0.5));
@@ -294,6 +295,23 @@ void spark(Group& parent, double x, double y, double w, double h, const std::vec
 void bars(Group& parent, double x, double y, double w, double h, const std::vector<double>& values,
           const BarsOptions& options) {
     using engine::Bars;
+    // Of decades, several weeks share a bar: it shows the best of them.
+    if (const size_t together = size_t(std::ceil(double(values.size()) / std::max(12.0, w))); together > 1) {
+        std::vector<double> best;
+        std::vector<size_t> weeks;
+        for (size_t end = values.size(), begin; end > 0; end = begin) {
+            begin = end - std::min(end, together);
+            weeks.push_back(size_t(std::max_element(values.begin() + long(begin), values.begin() + long(end)) -
+                                   values.begin()));
+            best.push_back(values[weeks.back()]);
+        }
+        std::ranges::reverse(best);
+        std::ranges::reverse(weeks);
+        BarsOptions fewer = options;
+        if (options.labelOf)
+            fewer.labelOf = [weeks, labelOf = options.labelOf](size_t i) { return labelOf(weeks[i]); };
+        return bars(parent, x, y, w, h, best, fewer);
+    }
     Ref<Group> chart = groupAt(parent, x, y);
     if (values.empty()) {
         emptyText(chart, options.empty, w, h);

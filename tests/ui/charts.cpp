@@ -13,6 +13,7 @@
 #include "ui/profile_editor.h"
 #include "ui/statkit.h"
 
+#include <algorithm>
 #include <cmath>
 #include <numbers>
 
@@ -67,14 +68,16 @@ TEST(Statkit, AFingerReadsSingleValuesWhileThePageStandsStill) {
 
 TEST(Statkit, ALongCareersBarsStayInTheirCard) {
     std::vector<double> weeks(900, 5);
+    weeks[450] = 10; // a single great one
     Player player = drawn([&](Scene& sheet) {
         statkit::bars(sheet.view(), 0, 0, 260, 90, weeks);
         statkit::bars(sheet.view(), 0, 100, 260, 90, {1, 0, -4});
     });
     auto& chart = dynamic_cast<Group&>(scenes::view("sheet")->child(0));
     auto& bars = dynamic_cast<engine::Bars&>(chart.child(1));
-    EXPECT_EQ(bars.bars->size(), 900u);
-    EXPECT_LE(bars.barWidth * 900, 260 + 1e-6);
+    EXPECT_LE(bars.bars->size(), 260u);
+    EXPECT_LE(bars.barWidth * double(bars.bars->size()), 260 + 1e-6);
+    EXPECT_EQ(std::ranges::count(bars.bars.get(), 90, &engine::Bars::Bar::height), 1);
     auto& few = dynamic_cast<engine::Bars&>(dynamic_cast<Group&>(scenes::view("sheet")->child(1)).child(1));
     ASSERT_EQ(few.bars->size(), 12u);
     EXPECT_EQ(few.bars.get()[9].height, 90);
