@@ -52,15 +52,8 @@ void Advance::step() {
     if (!open) open = std::make_unique<db::Transaction>(db, db.inTransaction() ? Kind::SAVEPOINT : Kind::WHOLE);
     i18n::InEnglish english; // a save keeps what is translated wherever it is shown
     do {
-        try {
-            db::Transaction own(db, Kind::SAVEPOINT);
-            run.steps[at].run();
-            own.keep();
-            at++;
-        } catch (...) {
-            if (db.inTransaction()) open->keep(); // or the storage has undone them all
-            throw;
-        }
+        run.steps[at].run();
+        at++;
     } while (at < run.steps.size() && Clock::now() - begun < SHORT);
     next = at;
     week = std::move(open);

@@ -12,8 +12,8 @@ class Advance {
 public:
     Advance(db::Connection& db, int who, int days = time::advance::WEEK);
     bool done() const { return next == run.steps.size() && !week; }
-    // One long step, a few short ones, or the end of a week, which the storage keeps. What throws has been undone
-    // and ends the advance; the steps before it stay.
+    // One long step, a few short ones, or the end of a week, which the storage keeps. What throws has undone
+    // its whole week, which can be tried again, and ends the advance; the weeks before it stay.
     void step();
     double progress() const; // 0 to 1
     int weeks() const { return plan.runs; }

@@ -5,8 +5,8 @@
 //     static week::pipeline::Part entry("week.life.update", update);
 //     void update(db::Connection& db, int who, const WeekState& state, WeekTotals& totals);
 //
-// A part runs inside the transaction of its step. What it throws undoes the step and ends the run; the steps before
-// it stay. Whoever asks whether its feature is on asks first thing.
+// A part runs inside the transaction of its week. What it throws undoes the week and ends the run. Whoever asks
+// whether its feature is on asks first thing.
 #pragma once
 
 #include "career/state.h"

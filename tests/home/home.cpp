@@ -97,7 +97,7 @@ TEST(Home, SaysThatAWeekHasStoppedAndGoesOn) {
     player.save().exec("CREATE TRIGGER rain BEFORE UPDATE OF week ON data BEGIN SELECT RAISE(ABORT, 'rain'); END");
     player.expectErrors().tap("MONTH +1").wait(500);
     EXPECT_EQ(player.scene(), "home");
-    EXPECT_TRUE(player.sees("THE WEEK STOPPED HALFWAY"));
+    EXPECT_TRUE(player.sees("THE WEEK FAILED AND IS UNDONE"));
     EXPECT_FALSE(player.sees("LOADING..."));
     player.save().exec("DROP TRIGGER rain");
     player.tap("MONTH +1").wait();

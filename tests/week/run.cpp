@@ -113,15 +113,18 @@ TEST(Week, AMonthIsFourWeeksOfWork) {
     }
 }
 
-TEST(Week, AFailingStepIsUndoneAndEndsTheRun) {
+TEST(Week, AFailingStepUndoesItsWeek) {
     Career career;
     career.open();
     career.db.exec("CREATE TRIGGER rain BEFORE UPDATE OF week ON data BEGIN SELECT RAISE(ABORT, 'rain'); END");
     week::Advance run(career.db, career.who);
     EXPECT_THROW(while (!run.done()) run.step(), db::Error);
     EXPECT_TRUE(run.done());
-    EXPECT_EQ(career.db.value<int>("SELECT COUNT(*) FROM stats"), 1); // the step before it stays
+    EXPECT_EQ(career.db.value<int>("SELECT COUNT(*) FROM stats"), 0);
     EXPECT_EQ(week::state::stored(career.db, career.who).week, 1);
+    career.db.exec("DROP TRIGGER rain");
+    week::weeks(career.db, career.who, 1);
+    EXPECT_EQ(career.db.value<int>("SELECT COUNT(*) FROM stats"), 1);
 }
 
 TEST(Week, FameFollowsTheStreams) {

@@ -389,12 +389,12 @@ class Home : public Scene {
         });
     }
 
-    // What fails has been undone. The career goes on from the last whole step.
+    // What fails has been undone. The career goes on from the last whole week.
     void guarded(const std::function<void()>& work) {
         try {
             work();
         } catch (const std::exception& error) {
-            std::string problem = i18n::tr("THE WEEK STOPPED HALFWAY");
+            std::string problem = i18n::tr("THE WEEK FAILED AND IS UNDONE");
             if (auto* refusal = dynamic_cast<const db::Error*>(&error))
                 problem += ": " + i18n::tr(refusal->message());
             reload({{"toast", problem}});
