@@ -38,6 +38,8 @@ def join(folder, target):
     forms = FORMS.get(pathlib.Path(folder).name, 2)
     places = re.compile(r"#(?!\d)")  # for values; "#1" is a place in the charts
     for file in files:
+        if lost := re.search(r'^(msgid .*)\nmsg(?:id|ctxt) ', file.read_text(), re.M):
+            sys.exit(f"{file}: {lost[1]} has lost its msgstr, and so runs into the next text")
         for _, english, translation in entries(file.read_text()):
             numbered = sorted(re.findall("[①-⑨]", translation))
             if numbered == list("①②③④⑤⑥⑦⑧⑨"[: len(numbered)]) and not places.search(translation):
