@@ -188,10 +188,10 @@ struct Contest { // everything that wants onto the charts of one kind
     PerCountry<std::vector<Entry>> countries;
     std::unordered_map<int64_t, int64_t> global;
 
-    void add(int64_t id, size_t country, double value) {
+    void add(int64_t id, size_t country, double value, double weight = 1) {
         auto whole = int64_t(std::floor(value));
         if (whole <= 0) return;
-        if (country != US) countries[country].push_back({id, whole});
+        if (country != US) countries[country].push_back({id, int64_t(std::floor(double(whole) * weight))});
         global[id] += whole;
     }
 };
@@ -231,10 +231,13 @@ Contest gather(db::Connection& db, int who, const Chart& chart, const std::vecto
         }
     }
 
+    // Most of the player's listeners live at home, however small it is: its chart would be theirs for decades.
+    const size_t home = store::home(db, who);
+    const double loved = std::sqrt(LIST[home].market);
     for (const shares::Row& item : db.rows<shares::Row>(
              "SELECT " + shares::COLUMNS + " FROM world_song WHERE who = ? AND kind = ?", who, chart.name)) {
         PerCountry<int64_t> parts = item.parts();
-        for (size_t c = 0; c < COUNT; c++) contest.add(item.id, c, double(parts[c]));
+        for (size_t c = 0; c < COUNT; c++) contest.add(item.id, c, double(parts[c]), c == home ? loved : 1);
     }
     return contest;
 }
