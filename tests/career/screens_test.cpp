@@ -23,6 +23,7 @@
 #include <chrono>
 #include <filesystem>
 #include <fstream>
+#include <regex>
 #include <set>
 #include <sstream>
 
@@ -318,8 +319,12 @@ TEST_P(LivedCareer, SpeaksAnotherLanguage) {
     for (std::string& name : namesOfTheWorld()) names.push_back(std::move(name)); // some came with a screen
     std::set<std::string> english;
     const std::string po = *engine::files::read("resources:i18n/sk.po");
-    auto isListed = [&](const std::string& text) { // as it is, or as the screen fills it: "For #"
-        return po.find("msgid " + i18n::quotePo(text) + "\n") != std::string::npos;
+    // As it is, or as the screen fills it: "For #", with "4.5M" in it.
+    auto isListed = [&](const std::string& text) {
+        auto listed = [&](const std::string& id) {
+            return po.find("msgid " + i18n::quotePo(id) + "\n") != std::string::npos;
+        };
+        return listed(text) || listed(std::regex_replace(text, std::regex("#[KMB]\\b"), "#"));
     };
     for (const std::string& text : missing)
         if (std::string plain = withoutNames(text, names);
