@@ -4,12 +4,14 @@
 #include "core/difficulty/profiles.h"
 #include "music/certifications/store.h"
 #include "music/certifications/week.h"
+#include "music/platforms/heard.h"
 #include "music/popularity/store.h"
 #include "music/streams/album.h"
 #include "music/streams/history.h"
 #include "music/streams/state.h"
 #include "music/streams/view.h"
 #include "music/streams/week.h"
+#include "world/world/store.h"
 
 #include <gtest/gtest.h>
 
@@ -146,6 +148,35 @@ TEST(Streams, HistoryOfAnOlderSaveIsKept) {
     EXPECT_EQ(streams::view::history(db, 1, {Kind::VIDEO, 7}), std::vector<int64_t>{3});
     EXPECT_EQ(streams::view::totals(db, 1), (std::vector<int64_t>{9, 1}));
     EXPECT_EQ(streams::view::totals(db, 2), std::vector<int64_t>{8});
+}
+
+TEST(Streams, WhereAnOlderSaveWasHeardIsKept) {
+    Market career(2024);
+    career.open();
+    db::Connection& db = career.db;
+    db.exec("DROP TABLE platform_heard");
+    db.exec(
+        "CREATE TABLE platform_song (who INT, platform, songId INT, w0 INT, w1 INT, w2 INT, w3 INT, total INT, y48 "
+        "REAL, saves REAL)");
+    db.exec(
+        "INSERT INTO platform_song VALUES (1, 'pear', 8, 4, 3, 2, 1, 99, 7.25, 1.5), (1, 'soundify', 7, 1, 0, 0, "
+        "0, 1, 1, 0)");
+    db.exec("DROP TABLE world_sold");
+    for (std::string table : {"world_song", "world_total"}) {
+        db.exec("CREATE TABLE " + table +
+                " (who INT, kind, id INT, us INT, jp INT, gb INT, de INT, fr INT, kr INT, br "
+                "INT, ca INT, au INT, mx INT, es INT, it INT, PRIMARY KEY (who, kind, id)) WITHOUT ROWID");
+        db.exec("INSERT INTO " + table + " VALUES (1, 'songs', 7, 12, 11, 10, 9, 8, 7, 6, 5, 4, 3, 2, 1)");
+    }
+    for (int opened = 0; opened < 2; opened++) career.open();
+
+    std::vector<platforms::heard::Song> songs = platforms::heard::songs(db, 1);
+    ASSERT_EQ(songs.size(), 2u);
+    const auto& pear = platforms::heard::find(songs, 8)->on[platforms::catalog::PEAR];
+    EXPECT_EQ(std::tuple(pear.weeks[0], pear.month(), pear.total, pear.year, pear.saves),
+              std::tuple(4, 10, 99, 725, 150));
+    EXPECT_EQ(world::store::sold(db, 1, "songs", 7),
+              (world::model::PerCountry<int64_t>{12, 11, 10, 9, 8, 7, 6, 5, 4, 3, 2, 1}));
 }
 
 TEST(Streams, TheHistoryOfARelease) {

@@ -13,6 +13,7 @@
 #include "phone/vudevodoro/reads.h"
 #include "phone/vudevodoro/social.h"
 #include "phone/vudevodoro/store.h"
+#include "world/world/shares.h"
 #include "world/world/store.h"
 
 #include <gtest/gtest.h>
@@ -331,11 +332,12 @@ TEST(PlatformBridge, LiftsSongsThatAreCloseToTheChart) {
     // Who lives elsewhere is ranked by what is heard at the home of the charts.
     world::store::setHome(career.db, career.who, "gb");
     career.db.exec("UPDATE songs SET newviews = 900000");
-    career.db.exec("DELETE FROM world_song");
-    for (auto [song, there] : {std::pair{near, 60'000}, {far, 59'999}})
-        career.db.exec("INSERT INTO world_song (who, kind, id, us) VALUES (?, 'songs', ?, ?)", career.who, song,
-                       there);
+    using namespace world::shares;
+    std::vector<Row> there{{near, {60'000}}, {far, {59'999}}};
+    std::ranges::sort(there, {}, &Row::id);
+    write(career.db, career.who, WEEK, "songs", there);
     bridge::chartLift(career.db, career.who);
-    EXPECT_EQ(career.db.value<int64_t>("SELECT us FROM world_song WHERE id = ?", near), 60'150);
-    EXPECT_EQ(career.db.value<int64_t>("SELECT us FROM world_song WHERE id = ?", far), 59'999);
+    there = read(career.db, career.who, WEEK, "songs");
+    EXPECT_EQ(find(there, near)->parts[world::catalog::US], 60'150);
+    EXPECT_EQ(find(there, far)->parts[world::catalog::US], 59'999);
 }

@@ -5,6 +5,7 @@
 #include "world/world/profile.h"
 #include "world/world/rules.h"
 #include "world/world/schema.h"
+#include "world/world/shares.h"
 #include "world/world/store.h"
 #include "world/world/week.h"
 
@@ -126,11 +127,8 @@ TEST_F(WorldCareer, ChartsEverywhere) {
     int64_t song = career.release({.genre = "Rock"});
     for (int week = 0; week < 3; week++) {
         career.week();
-        EXPECT_EQ(
-            db.value<int64_t>("SELECT us + jp + gb + de + fr + kr + br + ca + au + mx + es + it FROM world_song "
-                              "WHERE kind = 'songs' AND id = ?",
-                              song),
-            db.value<int64_t>("SELECT newviews FROM songs WHERE id = ?", song));
+        EXPECT_EQ(sum(shares::read(db, 1, shares::WEEK, "songs").at(0).parts),
+                  db.value<int64_t>("SELECT newviews FROM songs WHERE id = ?", song));
     }
     EXPECT_EQ(sum(store::sold(db, 1, "songs", song)),
               db.value<int64_t>("SELECT views FROM songs WHERE id = ?", song));
@@ -204,7 +202,7 @@ TEST_F(WorldCareer, OnlyAmericanStreamsCountOnTheHot100) {
     EXPECT_GT(sold[at("br")], sold[at("it")] * 4);
     auto score = db.row<int64_t>("SELECT score FROM hot WHERE id = ?", song);
     ASSERT_TRUE(score) << "a song heard by everybody";
-    EXPECT_EQ(*score, db.value<int64_t>("SELECT us FROM world_song WHERE kind = 'songs' AND id = ?", song));
+    EXPECT_EQ(*score, shares::read(db, 1, shares::WEEK, "songs").at(0).parts[US]);
     EXPECT_EQ(week::world::usTotals(db, 1)->songs.at(song), sold[US]);
 }
 

@@ -8,10 +8,12 @@
 #include "music/charts/schema.h"
 #include "music/collab/store.h"
 #include "world/world/schema.h"
+#include "world/world/shares.h"
 #include "world/world/store.h"
 
 #include <algorithm>
 #include <map>
+#include <numeric>
 #include <unordered_map>
 
 namespace game::charts::data {
@@ -242,25 +244,33 @@ std::vector<ChartRow> genreChart(db::Connection& db, int who, Kind kind, std::st
     std::string player = career::record(db, who).name;
     // They compete with what the large charts counted: at home in America all of it, and an album without what the
     // shops sold after the charts were made.
-    std::string counted = kind == Kind::SONGS ? "newviews" : "newSales";
     bool abroad = world::schema::enabled && world::store::home(db, who) != world::catalog::US;
-    if (abroad || (world::schema::enabled && kind == Kind::ALBUMS))
-        counted = std::string("COALESCE((SELECT us") +
-                  (abroad ? "" : " + jp + gb + de + fr + kr + br + ca + au + mx + es + it") +
-                  " FROM world_song w WHERE w.who = s.who AND w.kind = '" + catalog::chart(kind).name +
-                  "' AND w.id = s.id), 0)";
+    bool counted = abroad || (world::schema::enabled && kind == Kind::ALBUMS);
     // Of a thousand songs only the ones that can be on the chart are looked at; what an album is, its songs tell.
     std::vector<std::tuple<int64_t, int64_t>> own;
     if (kind == Kind::SONGS)
         own = db.rows<int64_t, int64_t>(
-            "SELECT id, " + counted +
-                " AS score FROM songs s WHERE who = ? AND released = 1 AND newviews > 0 AND COALESCE((SELECT genre "
-                "FROM item_genre WHERE kind = 'song' AND id = s.id), ?) = ? ORDER BY score DESC, id LIMIT ?",
-            who, genres::DEFAULT, genre, places);
+            "SELECT id, newviews FROM songs s WHERE who = ? AND released = 1 AND newviews > 0 AND COALESCE((SELECT "
+            "genre FROM item_genre WHERE kind = 'song' AND id = s.id), ?) = ? ORDER BY newviews DESC, id LIMIT ?",
+            who, genres::DEFAULT, genre, counted ? -1 : int64_t(places));
     else
         own = db.rows<int64_t, int64_t>(
-            "SELECT id, " + counted + " FROM albums s WHERE who = ? AND released = 1 AND newSales > 0 ORDER BY id",
-            who);
+            "SELECT id, newSales FROM albums WHERE who = ? AND released = 1 AND newSales > 0 ORDER BY id", who);
+    if (counted) {
+        std::vector<world::shares::Row> week =
+            world::shares::read(db, who, world::shares::WEEK, catalog::chart(kind).name);
+        for (auto& [id, score] : own) {
+            const world::shares::Row* row = world::shares::find(week, id);
+            score = !row     ? 0
+                    : abroad ? row->parts[world::catalog::US]
+                             : std::accumulate(row->parts.begin(), row->parts.end(), int64_t(0));
+        }
+        if (kind == Kind::SONGS) {
+            std::ranges::sort(own, {},
+                              [](const auto& item) { return std::pair(-std::get<1>(item), std::get<0>(item)); });
+            own.resize(std::min(own.size(), places));
+        }
+    }
     std::erase_if(own, [](const auto& item) { return std::get<1>(item) <= 0; });
     for (auto [id, score] : own) {
         ChartRow row{.score = score};

@@ -29,7 +29,9 @@ const Song* find(const std::vector<Song>& songs, int64_t id) {
 }
 
 void write(db::Connection& db, int who, const std::vector<Song>& songs) {
-    db.exec("INSERT OR REPLACE INTO platform_heard VALUES (?, CAST(? AS BLOB))", who, db::pack(songs));
+    db.exec(
+        "INSERT INTO platform_heard VALUES (?, CAST(? AS BLOB)) ON CONFLICT DO UPDATE SET songs = excluded.songs",
+        who, db::pack(songs));
 }
 
 void ensure(db::Connection& db) {

@@ -80,6 +80,8 @@ struct StreamItem {
     double noise = 0;
     int64_t peak = 0;
 
+    int64_t state = 0; // the row that says so, or 0
+
     // The row it comes from.
     int64_t song = 0;
     std::string title;

@@ -40,7 +40,17 @@ int64_t total(db::Connection& db, int who, int abs) {
     return db.value<int64_t>("SELECT total FROM stream_week WHERE who = ? AND abs = ?", who, abs);
 }
 
+Week noise(db::Connection& db, int who) {
+    return db::unpack<Streams>(db.value<std::string>("SELECT items FROM stream_noise WHERE who = ?", who));
+}
+
+void writeNoise(db::Connection& db, int who, const Week& noise) {
+    db.exec("INSERT INTO stream_noise VALUES (?, CAST(? AS BLOB)) ON CONFLICT DO UPDATE SET items = excluded.items",
+            who, db::pack(noise));
+}
+
 void ensure(db::Connection& db) {
+    db.exec("CREATE TABLE IF NOT EXISTS stream_noise (who INT PRIMARY KEY, items)");
     // Saves of before have a row for every song and week.
     bool old = db.has("stream_week", "kind");
     if (old) db.exec("ALTER TABLE stream_week RENAME TO stream_week_old");

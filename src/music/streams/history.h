@@ -15,6 +15,10 @@ struct Streams {
     int64_t count;
 };
 inline int64_t item(const audience::ItemKey& key) { return key.kind == audience::Kind::SONG ? key.id : -key.id; }
+inline audience::ItemKey key(int64_t item) {
+    return item > 0 ? audience::ItemKey{audience::Kind::SONG, item}
+                    : audience::ItemKey{audience::Kind::VIDEO, -item};
+}
 
 using Week = std::vector<Streams>; // by item
 
@@ -24,6 +28,10 @@ std::optional<int64_t> find(const Week&, const audience::ItemKey&);
 std::vector<int> weeks(db::Connection&, int who);                 // absolute weeks, the newest first
 std::vector<int64_t> totals(db::Connection&, int who, int count); // the newest first
 int64_t total(db::Connection&, int who, int abs);
+
+// How far chance has moved each item from its course, in ten thousandths: all that changes of an old song's state.
+Week noise(db::Connection&, int who);
+void writeNoise(db::Connection&, int who, const Week&);
 
 void ensure(db::Connection&);
 

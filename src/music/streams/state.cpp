@@ -5,6 +5,7 @@
 #include "music/craft/schema.h"
 #include "music/origins/store.h"
 #include "music/strategy/schema.h"
+#include "music/streams/history.h"
 #include "music/streams/lifecycle.h"
 #include "music/video/model.h"
 #include "music/video/schema.h"
@@ -62,6 +63,7 @@ void addState(db::Connection& db, int who, std::vector<StreamItem>& items) {
     std::map<audience::ItemKey, StreamItem*> byKey;
     for (StreamItem& item : items) byKey[item.key] = &item;
     struct State {
+        int64_t row;
         std::string kind;
         int64_t id;
         bool evergreen;
@@ -70,9 +72,10 @@ void addState(db::Connection& db, int who, std::vector<StreamItem>& items) {
         double playlistMult, noise;
         int64_t peak;
     };
-    for (const State& state : db.rows<State>("SELECT kind, id, evergreen, heat, plWeeks, COALESCE(plMult, 1), "
-                                             "noise, peak FROM song_state WHERE who = ?",
-                                             who)) {
+    for (const State& state :
+         db.rows<State>("SELECT rowid, kind, id, evergreen, heat, plWeeks, COALESCE(plMult, 1), "
+                        "noise, peak FROM song_state WHERE who = ?",
+                        who)) {
         auto found = byKey.find({state.kind == "song" ? Kind::SONG : Kind::VIDEO, state.id});
         if (found == byKey.end()) continue;
         StreamItem& item = *found->second;
@@ -82,7 +85,11 @@ void addState(db::Connection& db, int who, std::vector<StreamItem>& items) {
         item.playlistMult = state.playlistMult;
         item.noise = state.noise;
         item.peak = state.peak;
+        item.state = state.row;
     }
+    for (auto [item, noise] : history::noise(db, who))
+        if (auto found = byKey.find(history::key(item)); found != byKey.end())
+            found->second->noise = double(noise) / 1e4;
 }
 
 } // namespace

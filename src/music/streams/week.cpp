@@ -122,6 +122,29 @@ void sellToFans(db::Connection& db, int who, const WeekState& state, const WeekT
     }
 }
 
+// Most of a long discography stays as it was.
+void writeState(db::Connection& db, int who, const audience::StreamItem& item, const audience::ItemWeek& week,
+                bool evergreen) {
+    double heat = decimals(week.heat, 4), multiplier = decimals(week.playlistMult, 4);
+    if (!item.state)
+        db.exec("INSERT INTO song_state VALUES (?, ?, ?, ?, ?, ?, ?, ?, 0)", who, audience::name(item.key.kind),
+                item.key.id, heat, week.peak, evergreen, week.playlistWeeks, multiplier);
+    else if (heat != item.heat || week.peak != item.peak || evergreen != item.evergreen ||
+             week.playlistWeeks != item.playlistWeeks || multiplier != item.playlistMult)
+        db.exec("UPDATE song_state SET heat = ?, peak = ?, evergreen = ?, plWeeks = ?, plMult = ? WHERE rowid = ?",
+                heat, week.peak, evergreen, week.playlistWeeks, multiplier, item.state);
+}
+
+// Of what isn't out any more.
+void forgetStates(db::Connection& db, int who, const std::vector<audience::StreamItem>& items) {
+    std::set<audience::ItemKey> out;
+    for (const audience::StreamItem& item : items) out.insert(item.key);
+    for (auto& [row, kind, id] :
+         db.rows<int64_t, std::string, int64_t>("SELECT rowid, kind, id FROM song_state WHERE who = ?", who))
+        if (!out.contains({kind == audience::name(Kind::SONG) ? Kind::SONG : Kind::VIDEO, id}))
+            db.exec("DELETE FROM song_state WHERE rowid = ?", row);
+}
+
 void tell(db::Connection& db, int who, const WeekState& state, const Model& model) {
     using namespace strings;
     static constexpr Text DIGITAL[] = {VIRAL, PLAYLIST, COMEBACK, DRIFT}; // by kind
@@ -158,8 +181,7 @@ void songs(db::Connection& db, int who, const WeekState& state, WeekTotals& tota
     int64_t total = 0;
     size_t best = 0;
     std::vector<std::tuple<int64_t, int64_t, int, int64_t, int64_t>> rows;
-    std::vector<std::tuple<int, std::string_view, int64_t, double, int64_t, bool, int, double, double>> states;
-    game::streams::history::Week history;
+    game::streams::history::Week history, noise;
     for (size_t i = 0; i < model.items.size(); i++) {
         const auto& item = model.items[i];
         const auto& week = model.result.items[i];
@@ -175,10 +197,10 @@ void songs(db::Connection& db, int who, const WeekState& state, WeekTotals& tota
         }
         bool evergreen = item.evergreen || (item.age >= audience::EVERGREEN_AGE &&
                                             audience::appeal(item.appeal) >= audience::EVERGREEN_APPEAL);
-        std::string_view kind = audience::name(item.key.kind);
-        states.emplace_back(who, kind, item.key.id, decimals(week.heat, 4), week.peak, evergreen,
-                            week.playlistWeeks, decimals(week.playlistMult, 4), decimals(week.noise, 4));
-        history.push_back({game::streams::history::item(item.key), week.streams});
+        writeState(db, who, item, week, evergreen);
+        int64_t of = game::streams::history::item(item.key);
+        noise.push_back({of, int64_t(std::nearbyint(week.noise * 1e4))});
+        history.push_back({of, week.streams});
     }
     if (!model.items.empty())
         db.exec("UPDATE records SET views = ?1, viewst = ?2 WHERE who = ?3 AND views < ?1",
@@ -186,8 +208,9 @@ void songs(db::Connection& db, int who, const WeekState& state, WeekTotals& tota
 
     using db::batch::ADD;
     db::batch::updateMany(db, who, "songs", rows, {{"views", ADD}, {"power"}, {"newviews"}, {"views2", ADD}});
-    db.exec("DELETE FROM song_state WHERE who = ?", who);
-    db::batch::insertAll(db, "song_state", states);
+    if (db.value<size_t>("SELECT COUNT(*) FROM song_state WHERE who = ?", who) > model.items.size())
+        forgetStates(db, who, model.items);
+    game::streams::history::writeNoise(db, who, noise);
     game::streams::history::write(db, who, state.abs(), std::move(history));
     db.exec("UPDATE listener_base SET fans = ?, casual = ?, loyalty = ?, lastTotal = ? WHERE who = ?",
             decimals(model.listeners.fans, 4), decimals(model.listeners.casual, 4),

@@ -5,6 +5,7 @@
 #include "core/db/transaction.h"
 #include "music/charts/catalog.h"
 #include "phone/x/schema.h"
+#include "world/world/shares.h"
 #include "world/world/store.h"
 #include "world/world/week.h"
 
@@ -15,13 +16,7 @@ namespace game::world::schema {
 namespace {
 
 void createTables(db::Connection& db) {
-    // A column a country: a week of a long discography is a row a song, not twelve.
-    std::string countries;
-    for (const catalog::Country& country : catalog::LIST) countries += ", " + std::string(country.code) + " INT";
-    for (std::string table : {"world_song", "world_total"}) // this week, and since the release
-        db.exec("CREATE TABLE IF NOT EXISTS " + table + " (who INT, kind, id INT" + countries +
-                ", PRIMARY KEY (who, kind, id)) WITHOUT ROWID");
-
+    shares::ensure(db);
     db.exec("CREATE TABLE IF NOT EXISTS world_home (who INT, country)");
     db.exec("CREATE TABLE IF NOT EXISTS world_reach (who INT, country, reach REAL)");
     db.exec("CREATE TABLE IF NOT EXISTS world_reach_week (who INT, abs INT, country, reach REAL)");
@@ -99,7 +94,7 @@ void ensure(db::Connection& db, int who) {
             store::settle(db, who, catalog::US, me.popularity);
         if (!db.row<int>("SELECT 1 FROM world_artist WHERE who = ?", who)) seedStars(db, who, me.abs());
         x::schema::addWorldAccounts(db, who);
-        if (!db.row<int>("SELECT 1 FROM world_total WHERE who = ?", who)) {
+        if (!db.row<int>("SELECT 1 FROM world_sold WHERE who = ? AND LENGTH(ever) > 0", who)) {
             week::world::seedTotals(db, who);
             week::world::certify(db, who, true);
         }

@@ -113,11 +113,9 @@ WorldTotals totals(db::Connection& db, int who, const std::vector<CountrySummary
 
 model::PerCountry<int64_t> sold(db::Connection& db, int who, std::string_view kind, int64_t id) {
     if (!schema::enabled) return {};
-    auto row = db.row<shares::Row>("SELECT " + shares::COLUMNS +
-                                       " FROM world_total WHERE who = ? AND kind = ? AND "
-                                       "id = ?",
-                                   who, kind, id);
-    return row ? row->parts() : model::PerCountry<int64_t>{};
+    std::vector<shares::Row> all = shares::read(db, who, shares::EVER, kind);
+    const shares::Row* row = shares::find(all, id);
+    return row ? row->parts : model::PerCountry<int64_t>{};
 }
 
 } // namespace game::world::store

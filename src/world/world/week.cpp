@@ -99,27 +99,29 @@ Released released(db::Connection& db, int who, bool week) {
 }
 
 void book(db::Connection& db, int who, bool week) {
-    std::string sql = "INSERT OR REPLACE INTO " + std::string(week ? "world_song" : "world_total") +
-                      " VALUES (?, ?, ?, ?, ?, ?, ?, ?, ?, ?, ?, ?, ?, ?, ?)";
     Weights all = weights(store::reach(db, who), store::home(db, who));
     Released music = released(db, who, week);
-    for (auto [kind, items] : {std::pair("songs", &music.songs), std::pair("albums", &music.albums)})
-        for (const Item& item : *items) {
-            PerCountry<int64_t> p = model::split(item.amount, all[size_t(item.genre)]);
-            db.exec(sql, who, kind, item.id, p[0], p[1], p[2], p[3], p[4], p[5], p[6], p[7], p[8], p[9], p[10],
-                    p[11]);
-        }
+    for (auto [kind, items] : {std::pair("songs", &music.songs), std::pair("albums", &music.albums)}) {
+        std::vector<shares::Row> rows;
+        for (const Item& item : *items)
+            rows.push_back({item.id, model::split(item.amount, all[size_t(item.genre)])});
+        shares::write(db, who, week ? shares::WEEK : shares::EVER, kind, rows);
+    }
 }
 
 // The week's shares join what was sold before.
 void addToTotals(db::Connection& db, int who) {
-    std::string sums;
-    for (const catalog::Country& country : LIST) {
-        std::string code(country.code);
-        sums += (sums.empty() ? "" : ", ") + code + " = " + code + " + excluded." + code;
+    for (const char* kind : {"songs", "albums"}) {
+        std::vector<shares::Row> ever = shares::read(db, who, shares::EVER, kind), fresh;
+        for (const shares::Row& week : shares::read(db, who, shares::WEEK, kind))
+            if (shares::Row* before = shares::find(ever, week.id))
+                for (size_t c = 0; c < COUNT; c++) before->parts[c] += week.parts[c];
+            else
+                fresh.push_back(week);
+        ever.insert(ever.end(), fresh.begin(), fresh.end());
+        if (!fresh.empty()) std::ranges::sort(ever, {}, &shares::Row::id);
+        shares::write(db, who, shares::EVER, kind, ever);
     }
-    db.exec("INSERT INTO world_total SELECT * FROM world_song WHERE who = ? ON CONFLICT DO UPDATE SET " + sums,
-            who);
 }
 
 // ---- the stars of other countries
@@ -234,11 +236,8 @@ Contest gather(db::Connection& db, int who, const Chart& chart, const std::vecto
     // Most of the player's listeners live at home, however small it is: its chart would be theirs for decades.
     const size_t home = store::home(db, who);
     const double loved = std::sqrt(LIST[home].market);
-    for (const shares::Row& item : db.rows<shares::Row>(
-             "SELECT " + shares::COLUMNS + " FROM world_song WHERE who = ? AND kind = ?", who, chart.name)) {
-        PerCountry<int64_t> parts = item.parts();
-        for (size_t c = 0; c < COUNT; c++) contest.add(item.id, c, double(parts[c]), c == home ? loved : 1);
-    }
+    for (const shares::Row& item : shares::read(db, who, shares::WEEK, chart.name))
+        for (size_t c = 0; c < COUNT; c++) contest.add(item.id, c, double(item.parts[c]), c == home ? loved : 1);
     return contest;
 }
 
@@ -427,7 +426,6 @@ void remember(db::Connection& db, int who, const WeekState& state, int now, cons
 
 void split(db::Connection& db, int who, const WeekState&) {
     if (!schema::enabled) return;
-    db.exec("DELETE FROM world_song WHERE who = ?", who);
     book(db, who, true);
     addToTotals(db, who);
 }
@@ -438,18 +436,17 @@ void countLateSales(db::Connection& db, int who) {
     for (auto [id, sales] :
          db.rows<int64_t, int64_t>("SELECT id, sales FROM albums WHERE who = ? AND released = 1 AND id > 1", who))
         sold[id] = sales;
-    for (const shares::Row& album : db.rows<shares::Row>(
-             "SELECT " + shares::COLUMNS + " FROM world_total WHERE who = ? AND kind = 'albums'", who)) {
-        PerCountry<int64_t> p = album.parts();
+    std::vector<shares::Row> albums = shares::read(db, who, shares::EVER, "albums");
+    for (shares::Row& album : albums) {
+        PerCountry<int64_t>& p = album.parts;
         int64_t counted = std::accumulate(p.begin(), p.end(), int64_t(0)), left = sold[album.id] - counted;
         if (counted <= 0 || left <= 0) continue;
         PerCountry<double> where;
         std::ranges::copy(p, where.begin());
         PerCountry<int64_t> more = model::split(left, where);
         for (size_t c = 0; c < p.size(); c++) p[c] += more[c];
-        db.exec("INSERT OR REPLACE INTO world_total VALUES (?, ?, ?, ?, ?, ?, ?, ?, ?, ?, ?, ?, ?, ?, ?)", who,
-                "albums", album.id, p[0], p[1], p[2], p[3], p[4], p[5], p[6], p[7], p[8], p[9], p[10], p[11]);
     }
+    shares::write(db, who, shares::EVER, "albums", albums);
 }
 
 void seedTotals(db::Connection& db, int who) { book(db, who, false); }
@@ -484,9 +481,8 @@ int certify(db::Connection& db, int who, bool silent) {
         for (auto& [id, country, rank] : db.rows<int64_t, std::string, int>(
                  "SELECT id, country, rank FROM world_cert WHERE who = ? AND kind = ?", who, kind))
             if (int c = catalog::indexOf(country); c >= 0) held[id][size_t(c)] = rank;
-        for (const shares::Row& item : db.rows<shares::Row>(
-                 "SELECT " + shares::COLUMNS + " FROM world_total WHERE who = ? AND kind = ?", who, kind)) {
-            PerCountry<int64_t> sold = item.parts();
+        for (const shares::Row& item : shares::read(db, who, shares::EVER, kind)) {
+            const PerCountry<int64_t>& sold = item.parts;
             const PerCountry<int>& before = held[item.id];
             for (size_t c = 0; c < COUNT; c++) {
                 if (c == US) continue;
@@ -516,20 +512,27 @@ int certify(db::Connection& db, int who, bool silent) {
 std::optional<std::vector<Contender>> usContenders(db::Connection& db, int who, std::string_view kind,
                                                    int64_t weakest) {
     if (!schema::enabled || store::home(db, who) == US) return {};
-    return db.rows<Contender>("SELECT id, us FROM world_song WHERE who = ? AND kind = ? AND us > ? ORDER BY id",
-                              who, kind, weakest);
+    std::vector<Contender> contenders;
+    for (const shares::Row& item : shares::read(db, who, shares::WEEK, kind))
+        if (item.parts[US] > weakest) contenders.push_back({item.id, item.parts[US]});
+    return contenders;
 }
 
 void addUsStreams(db::Connection& db, int who, int64_t song, int64_t streams) {
-    db.exec("UPDATE world_song SET us = us + ? WHERE who = ? AND kind = 'songs' AND id = ?", streams, who, song);
+    std::vector<shares::Row> songs = shares::read(db, who, shares::WEEK, "songs");
+    shares::Row* row = shares::find(songs, song);
+    if (!row) return;
+    row->parts[US] += streams;
+    shares::write(db, who, shares::WEEK, "songs", songs);
 }
 
 std::optional<Totals> usTotals(db::Connection& db, int who) {
     if (!schema::enabled || store::home(db, who) == US) return {};
     Totals totals;
-    for (auto& [kind, id, sold] :
-         db.rows<std::string, int64_t, int64_t>("SELECT kind, id, us FROM world_total WHERE who = ?", who))
-        (kind == "songs" ? totals.songs : totals.albums)[id] = sold;
+    for (const shares::Row& song : shares::read(db, who, shares::EVER, "songs"))
+        totals.songs[song.id] = song.parts[US];
+    for (const shares::Row& album : shares::read(db, who, shares::EVER, "albums"))
+        totals.albums[album.id] = album.parts[US];
     return totals;
 }
 

@@ -1,0 +1,50 @@
+#include "world/world/shares.h"
+
+#include "core/db/connection.h"
+#include "core/db/packed.h"
+
+#include <algorithm>
+#include <map>
+
+namespace game::world::shares {
+
+static std::string column(Span span) { return span == WEEK ? "week" : "ever"; }
+
+std::vector<Row> read(db::Connection& db, int who, Span span, std::string_view kind) {
+    return db::unpack<Row>(db.value<std::string>(
+        "SELECT " + column(span) + " FROM world_sold WHERE who = ? AND kind = ?", who, kind));
+}
+
+Row* find(std::vector<Row>& rows, int64_t id) {
+    auto found = std::ranges::lower_bound(rows, id, {}, &Row::id);
+    return found != rows.end() && found->id == id ? &*found : nullptr;
+}
+
+void write(db::Connection& db, int who, Span span, std::string_view kind, const std::vector<Row>& rows) {
+    db.exec("INSERT INTO world_sold (who, kind, " + column(span) +
+                ") VALUES (?1, ?2, CAST(?3 AS BLOB)) ON CONFLICT DO UPDATE SET " + column(span) + " = excluded." +
+                column(span),
+            who, kind, db::pack(rows));
+}
+
+void ensure(db::Connection& db) {
+    db.exec("CREATE TABLE IF NOT EXISTS world_sold (who INT, kind, week, ever, PRIMARY KEY (who, kind))");
+    for (auto [span, old] : {std::pair(WEEK, std::string("world_song")), {EVER, "world_total"}}) {
+        if (!db.has(old)) continue;
+        // Saves of before have a row for every release, with a column for every country.
+        struct Release {
+            int who;
+            std::string kind;
+            int64_t id, us, jp, gb, de, fr, kr, br, ca, au, mx, es, it;
+        };
+        std::map<std::pair<int, std::string>, std::vector<Row>> all;
+        for (const Release& r : db.rows<Release>(
+                 "SELECT who, kind, id, us, jp, gb, de, fr, kr, br, ca, au, mx, es, it FROM " + old + " ORDER BY id"))
+            all[{r.who, r.kind}].push_back(
+                {r.id, {r.us, r.jp, r.gb, r.de, r.fr, r.kr, r.br, r.ca, r.au, r.mx, r.es, r.it}});
+        for (const auto& [of, rows] : all) write(db, of.first, span, of.second, rows);
+        db.exec("DROP TABLE " + old);
+    }
+}
+
+} // namespace game::world::shares
