@@ -218,7 +218,8 @@ TEST_F(Languages, NumbersChooseTheFormOfWhatTheyCount) {
                                                                   {0, 5, "0 a"},
                                                                   {2, 4, "2 b"},
                                                                   {1, 4, "1 a"},
-                                                                  {105, 14, "105 c"}}) {
+                                                                  {105, 14, "105 c"},
+                                                                  {2, 14, "b"}}) {
         globals.L = language;
         i18n::setDictionary(language, "msgctxt \"home\"\nmsgid \"# songs, # weeks\"\nmsgstr \"#, # {a|b|c|d}\"\n");
         EXPECT_EQ(AGO("Zoë 7", number), "Zoë 7, " + std::string(words)) << i18n::language().code;

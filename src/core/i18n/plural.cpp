@@ -42,6 +42,15 @@ std::string_view lastNumber(std::string_view text) {
     return text.substr(start, end + 1 - start + (shortened ? 1 : 0));
 }
 
+// Arabic has a word of its own for two of a thing, and needs no number for one: "سنتان" in place of "2".
+void dropOneAndTwo(std::string& text) {
+    constexpr std::string_view NUMBERS[] = {"1 ", "2 "}, BEFORE = "(\n\x8E\x8F"; // directions end so
+    if (!text.ends_with(NUMBERS[0]) && !text.ends_with(NUMBERS[1])) return;
+    std::string_view before = std::string_view(text).substr(0, text.size() - NUMBERS[0].size());
+    bool word = before.ends_with(' ') && !before.ends_with("/ ") && !before.ends_with("- ");
+    if (before.empty() || word || BEFORE.find(before.back()) != std::string_view::npos) text.resize(before.size());
+}
+
 } // namespace
 
 std::string counted(const std::string& text, std::string_view language) {
@@ -59,10 +68,13 @@ std::string counted(const std::string& text, std::string_view language) {
             else
                 forms.back() += c;
         std::string_view number = lastNumber(result);
-        if (forms.size() == 1 || number == "#")
+        if (forms.size() == 1 || number == "#") {
             result += text.substr(open, at - open);
-        else
-            result += forms[std::min(form(number.empty() ? "K" : number, language), forms.size() - 1)];
+            continue;
+        }
+        size_t which = std::min(form(number.empty() ? "K" : number, language), forms.size() - 1);
+        if (language == "AR") dropOneAndTwo(result);
+        result += forms[which];
     }
     return result + text.substr(at);
 }
