@@ -2,6 +2,7 @@
 
 #include "core/amounts.h"
 #include "core/db/connection.h"
+#include "core/i18n/i18n.h"
 #include "engine/shapes.h"
 #include "engine/text.h"
 #include "engine/time.h"
@@ -129,7 +130,7 @@ public:
         Ref<Label> name = kit::label(parent_, longest.empty() ? text : longest, 0, 0,
                                      {.font = font::semi, .size = 11, .color = color::textDim, .anchorY = 0.5});
         double width = name->width() + 20;
-        name->text = text;
+        name->text = i18n::tr(text);
         if (x_ + width > right_ && x_ > left_) {
             x_ = left_;
             rows_++;
@@ -404,8 +405,8 @@ MultiLine multiLine(Group& parent, double x, double y, double w, double h, const
             if (index) guide->x = px(*index);
             for (size_t i = 0; i < series.size(); i++) {
                 bool hasValue = index && *index < series[i].values.size();
-                names[i]->text =
-                    series[i].name + (hasValue ? " " + written(format, series[i].values[*index]) : std::string());
+                names[i]->text = i18n::tr(series[i].name) +
+                                 (hasValue ? " " + written(format, series[i].values[*index]) : std::string());
             }
             if (onScrub) onScrub(index);
         });

@@ -19,6 +19,13 @@ bool isCapital(char c) { return c >= 'A' && c <= 'Z'; }
 bool isLetter(char c) { return isCapital(c) || (c >= 'a' && c <= 'z'); }
 bool isBlank(char c) { return BLANKS.find(c) != std::string_view::npos; }
 
+// The first letter of a line tells where it begins. Arabic that starts with a name would begin on the left.
+std::string fromTheRight(const std::string& text) {
+    auto letter = std::ranges::find_if(text, [](char c) { return isLetter(c) || (c & 0x80) != 0; });
+    bool arabic = std::ranges::any_of(text, [](char c) { return (c & 0xFC) == 0xD8; }); // how its letters begin
+    return arabic && isLetter(*letter) ? "\u200F" + text : text;
+}
+
 // The length of the number at the start of a text: digits with commas and points inside.
 size_t numberLength(std::string_view s) {
     if (s.empty() || !isDigit(s[0])) return 0;
@@ -197,7 +204,7 @@ std::string Dictionary::translate(const std::string& text) {
     if (auto found = known.find(text); found != known.end()) return found->second;
     if (known.size() >= MOST_KNOWN) known.clear();
     std::string result = counted(compute(text), language);
-    return known[text] = language == "ZH" ? chinese(result) : result;
+    return known[text] = language == "ZH" ? chinese(result) : language == "AR" ? fromTheRight(result) : result;
 }
 
 std::string Dictionary::compute(const std::string& text) const {
@@ -286,8 +293,9 @@ std::string Dictionary::inPlace(std::string_view value) const {
     }
     if (value.ends_with('.') || isDigit(value.front())) return phrase(value); // a sentence of its own, "3 weeks"
 
+    constexpr std::string_view GENRES[] = {"Country", "Jazz", "Metal", "Pop", "Rock"};
     bool oneName = isCapital(value.front()) && !capitals && value.find_first_of(" -") == std::string_view::npos;
-    if (oneName) return std::string(value);
+    if (oneName && std::ranges::find(GENRES, value) == std::end(GENRES)) return std::string(value);
     if (const std::string* found = find(value)) return *found;
     if (Template t(value); !t.numbers.empty())
         if (const std::string* found = find(t.text)) return fillNumbers(*found, t.numbers);
@@ -301,7 +309,7 @@ std::string Dictionary::inPlace(std::string_view value) const {
     if (size_t comma = value.find(", "); comma != std::string_view::npos && comma > 0) {
         std::string_view first = value.substr(0, comma), rest = value.substr(comma + 2);
         std::string one = inPlace(first), others = inPlace(rest);
-        listed = join({one, ", ", others});
+        listed = join({one, language == "AR" ? "، " : ", ", others});
         if (one != first && others != rest) return listed;
     }
     std::string told = sentence(value);

@@ -1,5 +1,6 @@
 // RADIO: which station plays what, and the tour of them all.
 #include "core/functions.h"
+#include "core/i18n/i18n.h"
 #include "engine/base/utf8.h"
 #include "engine/shapes.h"
 #include "engine/text.h"
@@ -73,7 +74,8 @@ class Radio : public Scene {
             if (station.fit[i] >= LIKED) liked.emplace_back(charts::genres::LIST[i]);
         std::ranges::sort(liked);
         std::string all;
-        for (const std::string& genre : liked) all += (all.empty() ? "" : ", ") + genre;
+        for (const std::string& genre : liked)
+            all += (all.empty() ? "" : i18n::isRTL() ? "، " : ", ") + i18n::tr(genre);
         return all;
     }
 

@@ -1,4 +1,5 @@
 // TIMELINE: what this career has been through, year by year.
+#include "core/i18n/i18n.h"
 #include "engine/base/utf8.h"
 #include "engine/shapes.h"
 #include "engine/text.h"
@@ -56,7 +57,7 @@ class Timeline : public ListScene {
     static double row(Group& content, double y, double width, const timeline::TimelineEntry& entry) {
         constexpr double LEFT = 64; // beside the badge
         auto known = KINDS.find(entry.kind);
-        std::string kind = known == KINDS.end() ? upper(entry.kind) : std::string(known->second.label);
+        std::string kind = known == KINDS.end() ? i18n::tr(upper(entry.kind)) : std::string(known->second.label);
         Ref<Group> words = content.add<Group>();
         Ref<Label> text =
             kit::label(words, entry.text, 0, 0, {.font = font::bold, .size = 13, .width = width - LEFT - 16});
