@@ -155,6 +155,31 @@ msgstr "②来自①"
     i18n::setDictionary(CHINESE, "");
 }
 
+TEST(Arabic, BeginsOnTheRightAndSaysOneAndTwoInWords) {
+    constexpr int ARABIC = 14;
+    i18n::setDictionary(ARABIC, R"(
+msgid "# weeks ago"
+msgstr "قبل # {أسبوع|أسبوعين|أسابيع|أسبوعًا}"
+
+msgid "Hot # songs"
+msgstr "Hot # أغنية"
+
+msgid "Page"
+msgstr "صفحة"
+)");
+    for (auto [english, arabic] : std::initializer_list<std::pair<const char*, const char*>>{
+             {"1 week ago", "قبل أسبوع"},
+             {"2 weeks ago", "قبل أسبوعين"},
+             {"3 weeks ago", "قبل 3 أسابيع"},
+             {"102 weeks ago", "قبل 102 أسبوعًا"},
+             {"Hot 100 songs", "\u200FHot 100 أغنية"},
+             {"Night Bus", "Night Bus"},
+         })
+        EXPECT_EQ(i18n::tr(english, ARABIC), arabic);
+    EXPECT_EQ(i18n::tr(i18n::tr("Hot 100 songs", ARABIC), ARABIC), "\u200FHot 100 أغنية");
+    i18n::setDictionary(ARABIC, "");
+}
+
 TEST_F(Languages, TextsAreFoundWholeAndInPieces) {
     for (auto [english, polish] : std::initializer_list<std::pair<const char*, const char*>>{
              {"New song", "nowa piosenka ż"},

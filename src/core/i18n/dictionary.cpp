@@ -19,11 +19,12 @@ bool isCapital(char c) { return c >= 'A' && c <= 'Z'; }
 bool isLetter(char c) { return isCapital(c) || (c >= 'a' && c <= 'z'); }
 bool isBlank(char c) { return BLANKS.find(c) != std::string_view::npos; }
 
-// The first letter of a line tells where it begins. Arabic that starts with a name would begin on the left.
+// The first letter of a line tells where it begins: Arabic that starts with a name would run from the left. Parts
+// that were kept apart have settled it already.
 std::string fromTheRight(const std::string& text) {
     auto letter = std::ranges::find_if(text, [](char c) { return isLetter(c) || (c & 0x80) != 0; });
     bool arabic = std::ranges::any_of(text, [](char c) { return (c & 0xFC) == 0xD8; }); // how its letters begin
-    return arabic && isLetter(*letter) ? "\u200F" + text : text;
+    return arabic && isLetter(*letter) && text.find("\u200E") == std::string::npos ? "\u200F" + text : text;
 }
 
 // The length of the number at the start of a text: digits with commas and points inside.

@@ -125,7 +125,7 @@ class GenreMarket : public Scene {
         double room = width - 2 * INSET - 18, line = 0; // as high as the longest headline
         std::vector<std::string> headlines;
         for (const dynamics::GenreMove& move : moves) {
-            headlines.push_back(i18n::format(std::string(dynamics::headline(move)), move.genre,
+            headlines.push_back(i18n::format(std::string(dynamics::headline(move)), i18n::tr(move.genre),
                                              i18n::tr(std::string(dynamics::cause(move)))));
             line = std::max(line, engine::measure(headlines.back(), {font::semi, 13, room}).height);
         }

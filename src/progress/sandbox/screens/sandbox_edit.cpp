@@ -354,7 +354,7 @@ class SandboxEdit : public Scene {
              db().rows<era::dynamics::GenreMove>("SELECT id, genre, kind = 'boom', strength, startAbs, "
                                                  "length, cause FROM genre_move WHERE who = ? ORDER BY id",
                                                  who())) {
-            std::string text = i18n::format(std::string(era::dynamics::headline(move)), move.genre,
+            std::string text = i18n::format(std::string(era::dynamics::headline(move)), i18n::tr(move.genre),
                                             i18n::tr(std::string(era::dynamics::cause(move))));
             y += 9 + kit::label(content, (move.boom ? "▲ " : "▼ ") + text, INSET, y + 2,
                                 {.font = font::medium,
