@@ -25,7 +25,7 @@ class Notifications : public Screen {
         int tab = std::clamp(params["tab"].whole(1), 1, 3);
         theme::ScreenRect screen = theme::screen();
         double top = topBar({.onBack = [this] { leaveTo("x_home"); }, .title = strings::NOTIFICATIONS});
-        top = view::tabs(view(), screen.left, top, screen.width, {"All", "Replies", "Mentions"}, tab,
+        top = view::tabs(view(), screen.left, top, screen.width, {"All", strings::TAB_REPLIES, "Mentions"}, tab,
                          [this](int tab) {
                              turnTo({{"tab", tab}});
                          });

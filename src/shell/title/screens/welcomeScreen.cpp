@@ -245,9 +245,7 @@ class WelcomeScreen : public Scene {
         if (motion::enabled())
             engine::move(ring, {.xScale = 3, .yScale = 3, .alpha = 0},
                          {.time = 2200, .easing = ease::outCubic, .times = 0});
-        Ref<Label> title = kit::label(card, "WHAT'S NEW", 32, 22,
-                                      {.font = theme::font::bold, .size = 11, .color = GOLD, .anchorY = 0.5});
-        kit::label(card, std::string("  ·  ") + catalog::VERSION, 32 + title->width(), 22,
+        kit::label(card, std::string("WHAT'S NEW  ·  ") + catalog::VERSION, 32, 22,
                    {.font = theme::font::bold, .size = 11, .color = GOLD, .anchorY = 0.5});
         Ref<Label> headline =
             kit::label(card, catalog::NEWS, 16, 38, {.font = theme::font::semi, .size = 14, .width = width - 32});
