@@ -142,6 +142,13 @@ void enter() {
         engine::scenes::leaveTo("trouble", {{"kind", int(problem)}});
 }
 
+void lose(db::Error::Kind why) {
+    problem = why;
+    engine::scenes::leaveTo("trouble", {{"kind", int(problem)}});
+    engine::scenes::removeHidden();
+    close();
+}
+
 void retry() {
     open();
     enter();

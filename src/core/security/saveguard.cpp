@@ -18,17 +18,28 @@ struct Check::Reading {
     std::ifstream file;
     crypto::Hmac sum{keyring::key()};
     std::string piece = std::string(1 << 20, '\0');
+    std::string copy = {};
+    std::ofstream unfinished = {};
 };
 
-Check::Check(const std::string& save)
-    : reading(new Reading{.save = save, .file = std::ifstream(engine::files::path(save), std::ios::binary)}) {}
-Check::~Check() = default;
+static std::string unfinished(const std::string& copy) { return copy + ".unfinished"; }
+
+Check::Check(const std::string& save, const std::string& copy)
+    : reading(new Reading{
+          .save = save, .file = std::ifstream(engine::files::path(save), std::ios::binary), .copy = copy}) {
+    if (!copy.empty() && reading->file.is_open())
+        reading->unfinished.open(engine::files::path(unfinished(copy)), std::ios::binary);
+}
+Check::~Check() {
+    if (!reading->copy.empty()) engine::files::remove(unfinished(reading->copy));
+}
 
 std::optional<Status> Check::step() {
     Reading& r = *reading;
     if (!r.file.is_open()) return verdict = Status::MISSING;
     r.file.read(r.piece.data(), std::streamsize(r.piece.size()));
     r.sum.add({r.piece.data(), size_t(r.file.gcount())});
+    if (r.unfinished.is_open()) r.unfinished.write(r.piece.data(), r.file.gcount());
     if (r.file) return std::nullopt;
     auto [signature, info] = securefile::read(r.save + ".sig");
     if (info.status == securefile::SecureFileInfo::MISSING) {
@@ -36,6 +47,10 @@ std::optional<Status> Check::step() {
         return verdict = Status::UNSIGNED;
     }
     bool good = r.file.eof() && signature && crypto::equal(crypto::hex(r.sum.result()), *signature);
+    if (good && r.unfinished.is_open()) {
+        r.unfinished.close();
+        if (r.unfinished.good()) engine::files::rename(unfinished(r.copy), r.copy);
+    }
     return verdict = good ? Status::OK : Status::TAMPERED;
 }
 

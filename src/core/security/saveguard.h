@@ -13,9 +13,10 @@ enum class Status { OK, TAMPERED, UNSIGNED, MISSING };
 Status status(); // of the last check
 Status verify(const std::string& save = "data.db");
 // The same in small steps, for a screen that must go on drawing: a long career's save takes too long for one frame.
+// What it reads can be copied on the way; only a save that fits its signature replaces an older copy.
 class Check {
 public:
-    explicit Check(const std::string& save = "data.db");
+    explicit Check(const std::string& save = "data.db", const std::string& copy = "");
     ~Check();
     std::optional<Status> step(); // the answer, once it is known
 

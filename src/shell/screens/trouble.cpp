@@ -1,9 +1,12 @@
 // TROUBLE: in place of the title while the save can't be opened. The file is left as it is.
 #include "core/db/connection.h"
+#include "core/i18n/i18n.h"
 #include "engine/app.h"
 #include "engine/base/files.h"
 #include "engine/shapes.h"
 #include "engine/text.h"
+#include "engine/time.h"
+#include "shell/rescue.h"
 #include "shell/start.h"
 #include "ui/icons.h"
 #include "ui/kit.h"
@@ -59,11 +62,33 @@ class Trouble : public Scene {
         text(db::Error(kind, "").message(), {.font = font::black, .size = 19});
         text(advice(kind), {.font = font::regular, .size = 14, .color = color::secondaryLabel});
         text(engine::files::path("data.db"), {.font = font::medium, .size = 11, .color = color::gray});
+        using Kind = db::Error::Kind;
+        const bool lost = kind == Kind::DAMAGED || kind == Kind::EMPTY || kind == Kind::FOREIGN;
+        const std::optional<int64_t> copied = lost ? rescue::copied() : std::nullopt;
+        if (copied)
+            text(i18n::format("There is a good copy from #. The damaged file stays beside it.",
+                              engine::clock::text("%d.%m.%Y, %H:%M", *copied)),
+                 {.font = font::semi, .size = 14});
         y += 8;
-        kit::button(card,
-                    {.label = "TRY AGAIN", .left = INSET, .top = y, .width = inside, .height = BUTTON, .onTap = [] {
-                         retry();
-                     }});
+        if (copied) {
+            kit::button(card, {.label = "PLAY ON FROM THE COPY",
+                               .left = INSET,
+                               .top = y,
+                               .width = inside,
+                               .height = BUTTON,
+                               .onTap = [this] {
+                                   if (rescue::goBack()) return retry();
+                                   kit::toast(view(), "THE COPY CAN'T BE USED", kit::Kind::BAD);
+                               }});
+            y += BUTTON + page::GAP;
+        }
+        kit::button(card, {.label = "TRY AGAIN",
+                           .left = INSET,
+                           .top = y,
+                           .width = inside,
+                           .height = BUTTON,
+                           .style = copied ? kit::ButtonStyle::PLAIN : kit::ButtonStyle::PRIMARY,
+                           .onTap = [] { retry(); }});
         kit::button(card, {.label = "QUIT",
                            .left = INSET,
                            .top = y + BUTTON + page::GAP,

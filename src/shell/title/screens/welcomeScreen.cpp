@@ -1,13 +1,13 @@
 // WELCOME: the living title, and the work that each return to it does anew: save, signature, soundtrack, language.
 #include "core/db/connection.h"
 #include "core/random.h"
-#include "core/security/saveguard.h"
 #include "engine/app.h"
 #include "engine/shapes.h"
 #include "engine/sound.h"
 #include "engine/text.h"
 #include "engine/time.h"
 #include "shell/slots/look.h"
+#include "shell/rescue.h"
 #include "shell/start.h"
 #include "shell/title/catalog.h"
 #include "shell/title/look.h"
@@ -82,8 +82,13 @@ class WelcomeScreen : public Scene {
     }
 
     void wake() {
-        shell::reopenSave();
-        engine::after(500, [this] { check(); }); // the first pictures have it eased in by then
+        try {
+            shell::reopenSave();
+        } catch (const db::Error& error) {
+            engine::after(1, [why = error.kind] { shell::lose(why); });
+            return;
+        }
+        engine::after(500, shell::rescue::watch); // the first pictures have it eased in by then
         ui::music::start();
         struct Settings {
             int language, soundtrack;
@@ -92,12 +97,6 @@ class WelcomeScreen : public Scene {
         if (!stored) return;
         globals.L = stored->language;
         if (stored->soundtrack == 0) engine::sound::pause(ui::music::CHANNEL);
-    }
-
-    // Nothing on the screen hangs on the answer.
-    void check() {
-        auto signature = std::make_shared<security::saveguard::Check>("data.db");
-        engine::eachFrame([signature](double) { return !signature->step(); });
     }
 
     // ---- what lies behind
