@@ -27,6 +27,21 @@ TEST_F(Save, TheFirstStartKnowsTheArtistsAndTheNextAddsNothing) {
     EXPECT_EQ(count("sqlite_master WHERE type = 'index'"), 28);
 }
 
+TEST_F(Save, BringsImpossibleFiguresBack) {
+    db.exec("INSERT INTO data (who, week, year, birth, sex, popularity, cash) VALUES (1, 0, 99999, 2195, 7, -4, "
+            "'rich'), "
+            "(2, 48, 2010, 1992, 2, 33.3, -500)");
+    base::schema::ensure(db);
+    auto row = [&](int who) {
+        return db.value<std::string>(
+            "SELECT week || ' ' || year || ' ' || birth || ' ' || sex || ' ' || popularity || ' ' "
+            "|| cash FROM data WHERE who = ?",
+            who);
+    };
+    EXPECT_EQ(row(1), "1 2200 2182 2 0 0");
+    EXPECT_EQ(row(2), "48 2010 1992 2 33.3 -500");
+}
+
 TEST_F(Save, ANewCareerHasItsShopsStudioAndCharts) {
     ASSERT_TRUE(newgame::seed::createCharacter(
         db, 4, {.name = "Rain's End", .fullName = "A \"B\"", .sex = 2, .startYear = 2000, .age = 18}));

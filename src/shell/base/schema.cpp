@@ -118,6 +118,27 @@ void repairClothes(db::Connection& db) {
     }
 }
 
+// An edited save may hold what no career can: it is brought back to the nearest that one can.
+void repairFigures(db::Connection& db) {
+    struct Range {
+        std::string column, least, most;
+    };
+    static const Range RANGES[] = {{"week", "1", "48"},
+                                   {"year", "1970", "2200"},
+                                   {"birth", "year - 130", "year - 18"},
+                                   {"sex", "1", "2"},
+                                   {"popularity", "0", "100"},
+                                   {"weekpoints", "0", "1000"},
+                                   {"cash", "-1000000000000000", "1000000000000000"},
+                                   {"subs", "0", "8000000000"},
+                                   {"ig_followers", "0", "8000000000"},
+                                   {"tw_followers", "0", "8000000000"}};
+    for (const auto& [column, least, most] : RANGES)
+        db.exec("UPDATE data SET " + column + " = MAX(" + least + ", MIN(" + most + ", CAST(" + column +
+                " AS NUMERIC))) WHERE " + column + " IS NOT NULL AND (typeof(" + column + ") = 'text' OR " +
+                column + " NOT BETWEEN " + least + " AND " + most + ")");
+}
+
 } // namespace
 
 bool ensure(db::Connection& db) {
@@ -129,7 +150,12 @@ bool ensure(db::Connection& db) {
                 db.exec(std::string("ALTER TABLE ") + table + " ADD COLUMN " + column + " INT");
         for (const Index& index : INDEXES) db.index(index.table, index.columns);
         bool first = db.value<int64_t>("SELECT COUNT(*) FROM game") == 0;
-        first ? firstStart(db) : repairClothes(db);
+        if (first) {
+            firstStart(db);
+        } else {
+            repairFigures(db);
+            repairClothes(db);
+        }
         return first;
     });
 }
