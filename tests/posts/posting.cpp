@@ -1,5 +1,6 @@
 // The player's posts: what can be posted, what it does, and how it lives on from week to week.
 #include "market.h"
+#include "music/streams/history.h"
 #include "phone/social2/store.h"
 
 #include <gtest/gtest.h>
@@ -223,8 +224,7 @@ TEST_F(Posting, PostsLiveOnAndPayWeekByWeek) {
     post(Platform::UTUBE, "short"); // is seen in the week in which it was made
     EXPECT_EQ(store::weeks(db, who, Platform::UTUBE).back().views - before,
               store::posts(db, who, Platform::UTUBE)[0].views);
-    db.exec(
-        "INSERT INTO video_week SELECT who, 'music', 1, year * 48 + week, 5000 FROM data"); // as the studio's are
+    streams::history::write(db, who, career::record(db, who).abs(), {{-1, 5000}}); // a video of the studio's
     career.week();
     EXPECT_EQ(store::weeks(db, who, Platform::UTUBE).back().views,
               store::posts(db, who, Platform::UTUBE)[0].weekViews + 5000);

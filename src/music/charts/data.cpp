@@ -344,11 +344,22 @@ History history(db::Connection& db, int who, Kind kind) {
 }
 
 Peaks peaks(db::Connection& db, int who, Kind kind) {
-    return db
-        .row<Peaks>("SELECT COALESCE(MIN(best), 0), COALESCE(SUM(best = 1), 0), COUNT(*) FROM " +
-                        placesEver(catalog::chart(kind)) + " WHERE best > 0",
-                    who)
-        .value_or(Peaks{});
+    const catalog::Chart& chart = catalog::chart(kind);
+    Peaks peaks =
+        db.row<Peaks>("SELECT MIN(best), SUM(best = 1), COUNT(*) FROM " + chart.history + " WHERE who = ?", who)
+            .value_or(Peaks{});
+    int place = 0; // on the newest chart, which isn't in the table of the past yet
+    for (int64_t id :
+         db.rows<int64_t>("SELECT id FROM " + chart.table + " WHERE who = ? ORDER BY score DESC, rowid LIMIT ?",
+                          who, chart.places)) {
+        place++;
+        if (id <= 0 || id >= schema::NPC_OFFSET) continue;
+        int before = db.value<int>("SELECT best FROM " + chart.history + " WHERE who = ? AND id = ?", who, id);
+        peaks.total += before == 0;
+        peaks.number1 += place == 1 && before != 1;
+        if (peaks.best == 0 || place < peaks.best) peaks.best = place;
+    }
+    return peaks;
 }
 
 std::string weekOf(db::Connection& db, int who) {

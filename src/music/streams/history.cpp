@@ -28,6 +28,15 @@ std::optional<int64_t> find(const Week& week, const audience::ItemKey& key) {
     return found != week.end() && found->item == item(key) ? std::optional(found->count) : std::nullopt;
 }
 
+std::vector<Past> past(db::Connection& db, int who, const audience::ItemKey& item, int count) {
+    std::vector<Past> found;
+    for (int abs : weeks(db, who)) {
+        if (int(found.size()) == count) break;
+        if (auto streams = find(week(db, who, abs), item)) found.push_back({abs, *streams});
+    }
+    return found;
+}
+
 std::vector<int> weeks(db::Connection& db, int who) {
     return db.rows<int>("SELECT abs FROM stream_week WHERE who = ? ORDER BY abs DESC", who);
 }

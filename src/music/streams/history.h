@@ -25,6 +25,12 @@ using Week = std::vector<Streams>; // by item
 void write(db::Connection&, int who, int abs, Week);
 Week week(db::Connection&, int who, int abs);
 std::optional<int64_t> find(const Week&, const audience::ItemKey&);
+struct Past {
+    int abs;
+    int64_t count;
+};
+std::vector<Past> past(db::Connection&, int who, const audience::ItemKey&,
+                       int count);                                // of one item, the newest first
 std::vector<int> weeks(db::Connection&, int who);                 // absolute weeks, the newest first
 std::vector<int64_t> totals(db::Connection&, int who, int count); // the newest first
 int64_t total(db::Connection&, int who, int abs);

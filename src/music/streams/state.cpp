@@ -27,7 +27,7 @@ struct Song {
     double luck, quality, skill;
     int promo;
     double feats;
-    std::string feat1, feat2, feat3, genre;
+    std::string feat1, feat2, feat3;
     int week, year;
     double power;
     int64_t newviews;
@@ -42,20 +42,17 @@ struct Video {
     double feats;
     int week, year;
     double power, director;
-    std::string genre;
 };
 
 constexpr auto SONGS =
     "SELECT id, title, album, album2, COALESCE(luck, 1), COALESCE(quality, 1), "
     "(COALESCE(lyrics, 5) + COALESCE(flow, 5) + COALESCE(prod, 5) + COALESCE(voice, 5)) / 4.0, promo, "
     "COALESCE(feat1power, 1) * COALESCE(feat2power, 1) * COALESCE(feat3power, 1), feat1, feat2, feat3, "
-    "(SELECT genre FROM item_genre WHERE kind = 'song' AND item_genre.id = songs.id), "
     "COALESCE(month, ?), COALESCE(year, ?), COALESCE(power, 100), newviews "
     "FROM songs WHERE who = ? AND released IN (1, 2) ORDER BY id";
 constexpr auto VIDEOS = "SELECT id, title, album, album2, COALESCE(luck, 1), COALESCE(quality, 1), promo, "
                         "COALESCE(feat1power, 1) * COALESCE(feat2power, 1) * COALESCE(feat3power, 1), "
-                        "COALESCE(week, ?), COALESCE(year, ?), COALESCE(power, 100), COALESCE(dir, 1), "
-                        "(SELECT genre FROM item_genre WHERE kind = 'song' AND item_genre.id = videos.id) "
+                        "COALESCE(week, ?), COALESCE(year, ?), COALESCE(power, 100), COALESCE(dir, 1) "
                         "FROM videos WHERE who = ? AND released = 1 ORDER BY id";
 
 // What last week left of each item.
@@ -109,6 +106,11 @@ std::vector<StreamItem> items(db::Connection& db, int who, int week, int year) {
     auto chemistry = craft::schema::chemistry(db, who);
     auto covers = origins::store::factors(db, who, year);
 
+    std::unordered_map<int64_t, std::string> genres;
+    for (auto& [id, genre] :
+         db.rows<int64_t, std::string>("SELECT id, genre FROM item_genre WHERE kind = 'song' AND genre != ''"))
+        genres.emplace(id, std::move(genre));
+
     std::vector<StreamItem> items;
     std::unordered_map<int64_t, StreamItem> songs; // by id, for their videos
     for (Song& song : db.rows<Song>(SONGS, week, year, who)) {
@@ -122,7 +124,7 @@ std::vector<StreamItem> items(db::Connection& db, int who, int week, int year) {
             if (auto known = chemistry.find(name); known != chemistry.end())
                 item.feats *= craft::model::chemistryFactor(known->second);
         if (auto cover = covers.find(song.id); cover != covers.end()) item.feats *= cover->second;
-        if (!song.genre.empty()) item.genre = song.genre;
+        if (auto genre = genres.find(song.id); genre != genres.end()) item.genre = genre->second;
         if (auto teaser = teasers.find(song.id); teaser != teasers.end()) item.hype = teaser->second;
         item.song = song.id;
         item.title = std::move(song.title);
@@ -147,7 +149,7 @@ std::vector<StreamItem> items(db::Connection& db, int who, int week, int year) {
         }
         item.promo = video.promo;
         item.feats = video.feats;
-        if (!video.genre.empty()) item.genre = video.genre;
+        if (auto genre = genres.find(video.id); genre != genres.end()) item.genre = genre->second;
         if (auto hype = premieres.find(video.id); hype != premieres.end() && hype->second > 0)
             item.hype = hype->second;
         item.director = video.director;

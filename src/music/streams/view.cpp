@@ -11,11 +11,8 @@ namespace game::streams::view {
 
 std::vector<int64_t> history(db::Connection& db, int who, const audience::ItemKey& item, int count) {
     std::vector<int64_t> found;
-    for (int abs : streams::history::weeks(db, who)) {
-        if (int(found.size()) == count) break;
-        if (auto streams = streams::history::find(streams::history::week(db, who, abs), item))
-            found.push_back(*streams);
-    }
+    for (const streams::history::Past& week : streams::history::past(db, who, item, count))
+        found.push_back(week.count);
     std::ranges::reverse(found);
     return found;
 }

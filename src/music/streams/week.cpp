@@ -180,6 +180,9 @@ void songs(db::Connection& db, int who, const WeekState& state, WeekTotals& tota
 
     int64_t total = 0;
     size_t best = 0;
+    std::map<int64_t, int64_t> watched; // the videos of each song, which count for it
+    for (size_t i = 0; i < model.items.size(); i++)
+        if (model.items[i].key.kind == Kind::VIDEO) watched[model.items[i].song] += model.result.items[i].streams;
     std::vector<std::tuple<int64_t, int64_t, int, int64_t, int64_t>> rows;
     game::streams::history::Week history, noise;
     for (size_t i = 0; i < model.items.size(); i++) {
@@ -191,7 +194,9 @@ void songs(db::Connection& db, int who, const WeekState& state, WeekTotals& tota
         if (item.key.kind == Kind::SONG) {
             totals.songViews += week.streams;
             albums.addStreams(item, week.streams, model.profile->albums);
-            rows.emplace_back(item.key.id, week.streams, power, week.streams, week.streams);
+            auto videos = watched.extract(item.key.id);
+            int64_t all = week.streams + (videos ? videos.mapped() : 0);
+            rows.emplace_back(item.key.id, week.streams, power, all, all);
         } else {
             model.videoRows.push_back({item.key.id, item.song, week.streams, power});
         }
@@ -208,6 +213,9 @@ void songs(db::Connection& db, int who, const WeekState& state, WeekTotals& tota
 
     using db::batch::ADD;
     db::batch::updateMany(db, who, "songs", rows, {{"views", ADD}, {"power"}, {"newviews"}, {"views2", ADD}});
+    for (auto [song, streams] : watched) // it isn't out itself
+        db.exec("UPDATE songs SET newviews = newviews + ?1, views2 = views2 + ?1 WHERE who = ?2 AND id = ?3",
+                streams, who, song);
     if (db.value<size_t>("SELECT COUNT(*) FROM song_state WHERE who = ?", who) > model.items.size())
         forgetStates(db, who, model.items);
     game::streams::history::writeNoise(db, who, noise);
@@ -222,18 +230,13 @@ void videos(db::Connection& db, int who, const WeekState& state, WeekTotals& tot
     if (!totals.model) return sales::videos(db, who, state, totals);
     const Model& model = *totals.model;
 
-    std::map<int64_t, int64_t> perSong;
     std::vector<std::tuple<int64_t, int64_t, int>> rows;
     for (const VideoRow& video : model.videoRows) {
         if (video.id < video::store::EXTRA_OFFSET) rows.emplace_back(video.id, video.streams, video.power);
-        perSong[video.song] += video.streams;
         totals.songViews += video.streams;
     }
-    std::vector<std::tuple<int64_t, int64_t, int64_t>> songs;
-    for (auto [song, streams] : perSong) songs.emplace_back(song, streams, streams);
     using db::batch::ADD;
     db::batch::updateMany(db, who, "videos", rows, {{"views", ADD}, {"power"}});
-    db::batch::updateMany(db, who, "songs", songs, {{"newviews", ADD}, {"views2", ADD}});
 
     Albums albums(db, who, totals);
     for (size_t i = 0; i < model.items.size(); i++)

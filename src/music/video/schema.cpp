@@ -31,16 +31,13 @@ void ensure(db::Connection& db, int who) {
               "video_extra (who INT, id INTEGER PRIMARY KEY AUTOINCREMENT, song INT, kind, title, quality INT, "
               "views "
               "INT DEFAULT 0, likes INT DEFAULT 0, released INT DEFAULT 1, abs INT)",
-              "video_week (who INT, kind, id INT, abs INT, views INT)",
               "short_clip (who INT, id INTEGER PRIMARY KEY AUTOINCREMENT, song INT, platform, hook, abs INT, views "
               "INT DEFAULT 0, viral INT DEFAULT -1, boostLeft INT DEFAULT 0, lift REAL)",
               "video_chart (who INT, rank INT, ref, title, artist, views INT, last INT, player INT, weeks INT)"})
             db.exec(std::string("CREATE TABLE IF NOT EXISTS ") + table);
-        db.exec("DROP INDEX IF EXISTS video_week_idx"); // by week alone, as the streams' history
-        db.exec("DROP INDEX IF EXISTS idx_video_week_who_abs");
+        db.exec("DROP TABLE IF EXISTS video_week"); // the streams' history says the same
         db.exec("CREATE INDEX IF NOT EXISTS video_meta_idx ON video_meta (who, id)");
         db.index("videos", "who, id");
-        db.index("video_week", "who, abs, kind, id, views");
         db.index("video_prod", "who, done");
         db.index("video_prod", "who, song");
         db.index("video_diary", "who, prod");

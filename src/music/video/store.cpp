@@ -10,6 +10,7 @@
 #include "core/functions.h"
 #include "core/random.h"
 #include "core/scattered.h"
+#include "music/streams/history.h"
 #include "music/streams/schema.h"
 #include "music/video/inside.h"
 #include "music/video/schema.h"
@@ -143,11 +144,10 @@ std::vector<Clip> shortsOf(db::Connection& db, int who, int64_t song, int limit)
 }
 
 std::vector<WeekViews> history(db::Connection& db, int who, std::string_view kind, int64_t id, int weeks) {
-    auto found = db.rows<WeekViews>(
-        "WITH RECURSIVE past (week) AS (SELECT MAX(abs) FROM video_week WHERE who = ?1 UNION ALL SELECT week - 1 "
-        "FROM past LIMIT ?5) SELECT abs, views FROM past CROSS JOIN video_week WHERE who = ?1 AND abs = week AND "
-        "kind = ?2 AND id = ?3 LIMIT ?4",
-        who, kind, id, weeks, HISTORY + 1);
+    int64_t item = kind == "extra" ? EXTRA_OFFSET + id : id;
+    std::vector<WeekViews> found;
+    for (auto [abs, views] : streams::history::past(db, who, {streams::audience::Kind::VIDEO, item}, weeks))
+        found.push_back({abs, views});
     std::ranges::reverse(found);
     return found;
 }

@@ -103,19 +103,16 @@ void weekly(db::Connection& db, int who, const WeekState& state, WeekTotals& tot
 
     int64_t ads = 0, subscribers = 0;
     std::map<int64_t, int64_t> watched;
-    std::vector<std::tuple<int, std::string_view, int64_t, int, int64_t>> weeks;
     std::vector<std::tuple<int64_t, int64_t, int64_t>> extras;
     std::vector<std::tuple<int64_t, int64_t, int64_t, int64_t, int>> videos;
     for (const week::streams::VideoRow& row : totals.model->videoRows) {
         int64_t views = std::max<int64_t>(0, row.streams);
         if (row.id >= EXTRA_OFFSET) { // earn in both eras
             int64_t id = row.id - EXTRA_OFFSET;
-            weeks.emplace_back(who, "extra", id, state.abs(), views);
             extras.emplace_back(id, views, model::engagement(double(views)).likes);
             ads += model::adRevenue(double(views), scale);
             continue;
         }
-        weeks.emplace_back(who, "music", row.id, state.abs(), views);
         watched[row.id] = views;
         auto life = lives.find(row.id);
         int quality = life == lives.end() ? 50 : life->second.quality;
@@ -131,8 +128,6 @@ void weekly(db::Connection& db, int who, const WeekState& state, WeekTotals& tot
     db::batch::updateMany(db, who, "video_extra", extras, {{"views", ADD}, {"likes", ADD}});
     db::batch::updateMany(db, who, "video_meta", videos,
                           {{"likes", ADD}, {"comments", ADD}, {"ads", ADD}, {"hype"}});
-    db::batch::insertAll(db, "video_week", weeks);
-    db.exec("DELETE FROM video_week WHERE who = ? AND abs < ?", who, state.abs() - HISTORY);
 
     if (ads > 0) totals.earn(totals.analog ? FEES : ADS, ads);
     if (subscribers > 0)

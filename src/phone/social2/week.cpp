@@ -5,6 +5,7 @@
 #include "career/notices.h"
 #include "career/pipeline.h"
 #include "core/db/batch.h"
+#include "music/streams/history.h"
 #include "music/streams/influence.h"
 #include "phone/social/growth.h"
 #include "phone/social2/schema.h"
@@ -152,9 +153,9 @@ void update(db::Connection& db, int who, const WeekState&, WeekTotals& totals) {
     int64_t money = model::adMoney(double(views.longForm), double(views.shorts), subscribers);
     if (money > 0) totals.earn(ADS, money);
     // The channel shows music videos, too: what they were watched and brought this week is in the books by now.
-    if (db.has("video_week"))
-        views.of[UTUBE] +=
-            db.value<int64_t>("SELECT SUM(views) FROM video_week WHERE who = ? AND abs = ?", who, me.abs() - 1);
+    if (db.has("stream_week"))
+        for (auto [item, watched] : game::streams::history::week(db, who, me.abs() - 1))
+            if (item < 0) views.of[UTUBE] += watched;
     int64_t ads = ledger::earned(db, who, ADS);
     if (ads > 0)
         db.exec("UPDATE social2_meta SET earnings = earnings + ? WHERE who = ? AND platform = 'utube'", ads, who);

@@ -85,6 +85,7 @@ constexpr Index INDEXES[] = {
     {"stats", "who"}, // the newest week, which half the game asks for
     {"stats", "who, year, week"},
     {"stats", "who, streams"},
+    {"songs", "who, year, month"},
     {"noti", "who"},
     {"requests", "who"},
     {"instagram", "who"},
