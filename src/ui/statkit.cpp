@@ -393,7 +393,7 @@ MultiLine multiLine(Group& parent, double x, double y, double w, double h, const
     if (options.scrub)
         for (const Series& each : series)
             for (double value : each.values)
-                if (std::string text = each.name + " " + written(options.format, value);
+                if (std::string text = i18n::tr(each.name) + " " + written(options.format, value);
                     text.size() > longest.size())
                     longest = text;
     for (const Series& each : series) names.push_back(legend.add(each.name, each.color, longest));

@@ -130,6 +130,15 @@ msgstr "第 # 周"
 msgid "January"
 msgstr "一月"
 
+msgid "Feb"
+msgstr "2月"
+
+msgid "WEEK"
+msgstr "周"
+
+msgid "fans"
+msgstr "歌迷"
+
 msgid "# million viewers"
 msgstr "# 百万观众"
 
@@ -144,10 +153,15 @@ msgstr "②来自①"
              {"1,234.5K", "123万"},
              {"118 million viewers", "1.18亿观众"},
              {"Week 48, 2018", "2018年第48周"},
-             {"Week 3 · 2018", "2018年第 3 周"},
+             {"Week 3 · 2018", "2018年第3周"},
              {"January 2019", "2019年一月"},
              {"January", "一月"},
-             {"Week 3 · 44K", "第 3 周 · 4.4万"},
+             {"Week 6 · Feb 2021", "2021年2月第6周"},
+             {"WEEK 48 - 7", "第48周 - 7"}, // joined from parts, with the blanks and signs of English
+             {"12 fans", "12歌迷"},
+             {"44K fans (3)", "4.4万歌迷（3）"},
+             {"\"Night Bus\"", "《Night Bus》"},
+             {"Week 3 · 44K", "第3周 · 4.4万"},
              {"U2 · 4KB", "U2 · 4KB"},
              {"Ann Lee released Night Bus", "Night Bus来自Ann Lee"}, // values in an order of their own
          })

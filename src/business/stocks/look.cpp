@@ -279,7 +279,9 @@ double course(Group& group, double y, double width, const Course& course) {
         bool current = &each == &chosen;
         double x = column * (double(i) + 0.5);
         if (current) kit::rect(group, x - 22, middle - 13, 44, 26, tint, 7);
-        text(group, each.key, x, middle,
+        std::string label = each.key;
+        if (label.ends_with('M')) label = strings::MONTHS_SHORT(label.substr(0, 1)); // no amount
+        text(group, label, x, middle,
              {.font = font::bold, .size = 13, .color = current ? color::ground : tint, .anchorX = 0.5});
         kit::tapArea(group, x - column / 2, middle - 20, column, 40, [key = each.key, turn = course.onRange] {
             kit::haptic();

@@ -17,6 +17,8 @@ inline constexpr Text TOO_LITTLE = "That's too little to trade.", NEED_CASH = "N
                       STAKE_FLOOR = "You must keep 51% of your label.",
                       LOCKED = "Your shares are locked until week #.";
 
+inline constexpr Text MONTHS_SHORT = "#M"; // under a chart
+
 // ---- headlines; most begin with the company's name
 inline constexpr Text LISTED_TODAY = "# lists on the market today", DELISTED = "# is taken off the market",
                       SPLIT = "# splits its shares #-for-1",

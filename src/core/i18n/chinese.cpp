@@ -2,6 +2,7 @@
 
 #include "core/functions.h"
 
+#include <algorithm>
 #include <array>
 #include <cmath>
 #include <cstdlib>
@@ -73,7 +74,7 @@ std::string amounts(std::string_view text) {
 
 // The year that a text begins with, behind marks that part it from the month or week before; its end, or 0.
 size_t yearBehind(std::string_view text, std::string_view& year) {
-    constexpr std::array<std::string_view, 5> MARKS{" · ", "，", ", ", " ", ""};
+    constexpr std::array<std::string_view, 6> MARKS{" · ", " - ", "，", ", ", " ", ""};
     for (std::string_view mark : MARKS) {
         if (!text.starts_with(mark)) continue;
         size_t from = mark.size(), end = std::min(text.find_first_not_of(DIGITS, from), text.size());
@@ -106,6 +107,12 @@ size_t begin(std::string_view text, std::string_view unit) {
     return back(ORDINAL) ? at : text.size();
 }
 
+// "2月" that a text begins with; its length, or 0.
+size_t monthLength(std::string_view text) {
+    size_t digits = std::min(text.find_first_not_of(DIGITS), text.size());
+    return digits > 0 && text.substr(digits).starts_with(MONTH) ? digits + MONTH.size() : 0;
+}
+
 std::string dates(std::string_view text, std::string_view unit) {
     std::string result;
     size_t from = 0;
@@ -116,17 +123,89 @@ std::string dates(std::string_view text, std::string_view unit) {
         std::string_view year;
         size_t length = yearBehind(text.substr(end), year), start = begin(result, unit);
         if (length == 0 || start == result.size()) continue;
-        result.insert(start, std::string(year) + std::string(YEAR));
-        from = end + length;
+        size_t month = unit == WEEK ? monthLength(text.substr(end + length)) : 0; // "第6周 · 2021年2月"
+        result.insert(start, std::string(year) + std::string(YEAR) + std::string(text.substr(end + length, month)));
+        from = end + length + month;
     }
     return result + std::string(text.substr(from));
+}
+
+// Whether a character begins, or ends, there: not a sign, not a letter.
+bool isCharacter(std::string_view text, size_t at) {
+    return at < text.size() && static_cast<unsigned char>(text[at]) >= 0xE4 &&
+           static_cast<unsigned char>(text[at]) <= 0xE9;
+}
+bool endsWithCharacter(std::string_view text) { return text.size() >= 3 && isCharacter(text, text.size() - 3); }
+
+// "周 48" is the 48th week.
+std::string weekFirst(const std::string& text) {
+    if (!text.starts_with(WEEK) || text.size() < WEEK.size() + 2 || text[WEEK.size()] != ' ') return text;
+    size_t from = WEEK.size() + 1, end = std::min(text.find_first_not_of(DIGITS, from), text.size());
+    if (end == from) return text;
+    return std::string(ORDINAL) + text.substr(from, end - from) + std::string(WEEK) + text.substr(end);
+}
+
+bool endsWide(std::string_view text) { // "，", "）"
+    constexpr size_t SIGN = 3;
+    std::string_view last = text.substr(text.size() - std::min(text.size(), SIGN));
+    return last.starts_with("\xEF\xBC") || last.starts_with("\xE3\x80");
+}
+bool figureEnds(std::string_view text) {
+    return isDigit(text.back()) || text.back() == '%' || text.ends_with("万") || text.ends_with("亿");
+}
+bool figureBegins(std::string_view text) {
+    size_t from = text.find_first_not_of("+-$~");
+    return from != std::string_view::npos && isDigit(text[from]);
+}
+
+// Whether the blank between them goes: there is none beside figures, nor behind a sign.
+bool blankGoes(std::string_view before, std::string_view after) {
+    constexpr std::array<std::string_view, 5> APART{"本周", "累计", "全球", "收入", "可"}; // "35万 本周"
+    if (before.empty() || after.empty()) return false;
+    if (endsWide(before))
+        return isDigit(after[0]) || isLetter(after[0]) || after[0] == '$' || (after[0] & 0x80) != 0;
+    if (!figureEnds(before)) return endsWithCharacter(before) && figureBegins(after);
+    return isCharacter(after, 0) &&
+           std::ranges::none_of(APART, [&](std::string_view word) { return after.starts_with(word); });
+}
+
+// Texts that were joined have the signs and blanks of English: "分成: 50 张" becomes "分成：50张".
+std::string signs(std::string_view text) {
+    constexpr std::array<std::array<std::string_view, 2>, 3> SIGNS{{{": ", "："}, {", ", "，"}, {" - ", " · "}}};
+    std::string result;
+    int open = 0; // brackets
+    for (size_t i = 0; i < text.size(); i++) {
+        std::string_view rest = text.substr(i);
+        bool behind = endsWithCharacter(result);
+        auto sign = std::ranges::find_if(SIGNS, [&](const auto& each) { return rest.starts_with(each[0]); });
+        if (behind && sign != SIGNS.end() && (sign != &SIGNS.back() || isCharacter(rest, sign->front().size()))) {
+            result += sign->back();
+            i += sign->front().size() - 1;
+        } else if (behind && (rest[0] == '(' || rest.starts_with(" (")) && rest.find(')') != rest.npos) {
+            result += "（";
+            i += rest[0] == ' ' ? 1 : 0;
+            open++;
+        } else if (open > 0 && rest[0] == ')') {
+            result += "）";
+            open--;
+        } else if (rest[0] != ' ' || !blankGoes(result, rest.substr(1))) {
+            result += rest[0];
+        }
+    }
+    return result;
+}
+
+// What stands in quotes alone is the title of a work.
+std::string title(const std::string& text) {
+    bool quoted = text.size() > 2 && text.front() == '"' && text.find('"', 1) == text.size() - 1;
+    return quoted ? "《" + text.substr(1, text.size() - 2) + "》" : text;
 }
 
 } // namespace
 
 std::string chinese(const std::string& text) {
-    if (text.find_first_of(DIGITS) == std::string::npos) return text;
-    return dates(dates(amounts(text), MONTH), WEEK);
+    if (text.find_first_of(DIGITS) == std::string::npos) return signs(title(text));
+    return signs(dates(dates(weekFirst(amounts(title(text))), MONTH), WEEK));
 }
 
 } // namespace game::i18n

@@ -85,7 +85,7 @@ class Goals : public ListScene {
             y = open(content, y, width, weekly->text, weekly->progress, page::accent::pink,
                      weekly->weeksLeft > 1    ? i18n::format("# weeks left", weekly->weeksLeft)
                      : weekly->weeksLeft == 1 ? "1 week left"
-                                              : "last week");
+                                              : "this week"); // "last" also means the one before
         return y + 12;
     }
 

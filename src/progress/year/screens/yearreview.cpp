@@ -173,8 +173,11 @@ class Review : public Scene {
                               top ? accent::gold : accent::blue.withAlpha(0.6), std::min(4.0, bar / 2));
                 motion::grow(drawn, 460, 120 + 35 * double(i + 1));
             }
+            std::string name = i18n::tr(month(i));
+            bool numbered = name[0] >= '0' && name[0] <= '9'; // "10月"
             kit::label(
-                card.group, engine::utf8::cut(i18n::tr(month(i)), 1), x + bar / 2, TOP + CHART + 14,
+                card.group, numbered ? std::to_string(i + 1) : engine::utf8::cut(name, 1), x + bar / 2,
+                TOP + CHART + 14,
                 {.font = font::semi, .size = 10, .color = top ? accent::gold : color::textDim, .centred = true});
         }
         return y + HEIGHT + page::GAP;
