@@ -178,7 +178,8 @@ std::string signs(std::string_view text) {
         std::string_view rest = text.substr(i);
         bool behind = endsWithCharacter(result);
         auto sign = std::ranges::find_if(SIGNS, [&](const auto& each) { return rest.starts_with(each[0]); });
-        if (behind && sign != SIGNS.end() && (sign != &SIGNS.back() || isCharacter(rest, sign->front().size()))) {
+        if ((behind || endsWide(result)) && sign != SIGNS.end() &&
+            (sign != &SIGNS.back() || isCharacter(rest, sign->front().size()))) {
             result += sign->back();
             i += sign->front().size() - 1;
         } else if (behind && (rest[0] == '(' || rest.starts_with(" (")) && rest.find(')') != rest.npos) {

@@ -3,6 +3,7 @@
 #include "career/job.h"
 #include "core/db/connection.h"
 #include "core/functions.h"
+#include "core/i18n/i18n.h"
 #include "music/awards/strings.h"
 #include "phone/mail/strings.h"
 #include "week/studio/jobs.h"
@@ -32,7 +33,10 @@ std::string lines(std::initializer_list<std::string> lines) {
     return text;
 }
 
-std::string quoted(const std::string& title) { return "\"" + title + "\""; }
+std::string quoted(const std::string& title) {
+    bool chinese = std::string_view(i18n::language().code) == "ZH"; // mails are drawn as they are written
+    return chinese ? "《" + title + "》" : "\"" + title + "\"";
+}
 
 // Four weeks belong together: what is written once in each of them has a new key in the next.
 int period(int abs) { return abs / time::calendar::WEEKS_IN_MONTH; }

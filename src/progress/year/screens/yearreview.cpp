@@ -139,7 +139,7 @@ class Review : public Scene {
         return kit::label(card.group, "", 14, 56, {.font = font::black, .size = 22, .color = tint, .anchorY = 0.5});
     }
     static void value(Ref<Label> label, double width, const std::string& text) {
-        label->text = text;
+        label->text = i18n::tr(text);
         kit::shrink(label, width - 28, 12);
     }
     // What has grown rolls up to its value.
