@@ -11,6 +11,7 @@
 #include "ui/intro.h"
 
 #include <fstream>
+#include <sstream>
 
 using namespace game;
 
@@ -26,9 +27,9 @@ int main(int count, char** arguments) {
     measure::openLived(given ? arguments[1] : "");
     ui::intro::played = true;
     ui::hints::mark("world");
-    engine::script::wait(3000);
-    globals.Who = 1;
-    engine::scenes::leaveTo("home");
+    std::istringstream commands("slot 1\nwait\n");
+    std::ostringstream answers;
+    if (!engine::script::play(commands, answers)) return 1;
     std::printf("at the start: %.0f MB\n", resident());
     const int rounds = count > 2 ? std::atoi(arguments[2]) : 6;
     int actions = 0;

@@ -64,8 +64,8 @@ void setScreen(const Screen& screen) {
         f.picture = Pixels(screen.width, screen.height);
     f.hashes.clear();
     pictures::setScale(screen.pixelsPerUnit);
-    // Ready pictures fill the screen some twelve times.
-    constexpr size_t LEAST = 48 << 20, MOST = 112 << 20, SCREENS = 12;
+    // Ready pictures fill the screen some eleven times.
+    constexpr size_t LEAST = 48 << 20, MOST = 100 << 20, SCREENS = 11;
     cache::setLimit(std::clamp(size_t(screen.width) * size_t(screen.height) * 4 * SCREENS, LEAST, MOST));
     stage().changed();
 }

@@ -130,7 +130,7 @@ TextPicture::~TextPicture() {
 }
 
 std::shared_ptr<const TextPicture> textPicture(const std::string& text, const TextStyle& style, double scale) {
-    static text::Kept<std::string, std::shared_ptr<const TextPicture>> kept(48 << 20); // bytes
+    static text::Kept<std::string, std::shared_ptr<const TextPicture>> kept(32 << 20); // bytes
     struct {
         double size, wrap, scale;
         int lines;
