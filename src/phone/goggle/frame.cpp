@@ -1,6 +1,7 @@
 // Around every page of the web: the browser's bars, and the head and foot of the site; and what the papers' own
 // pages hold.
 #include "core/db/connection.h"
+#include "core/i18n/i18n.h"
 #include "engine/shapes.h"
 #include "engine/text.h"
 #include "engine/touch.h"
@@ -177,7 +178,7 @@ double foot(Browser& browser, Group& content, double y, double width, const Site
     return y + FOOT;
 }
 
-std::string byline(const news::sites::Article& article) { return "By " + article.writer; }
+std::string byline(const news::sites::Article& article) { return i18n::format("By #", i18n::tr(article.writer)); }
 
 double articleBody(Browser& browser, Group& content, double y, double width, const Site& site, const Story& story) {
     news::sites::Article article = news::sites::article(story);
