@@ -1,9 +1,9 @@
 // The papers' sections, charts, award nights, reviews and photos.
-#include "core/i18n/i18n.h"
 #include "phone/goggle/web.h"
 #include "core/db/connection.h"
 
 #include "core/functions.h"
+#include "core/i18n/i18n.h"
 #include "engine/shapes.h"
 #include "engine/text.h"
 #include "music/awards/catalog.h"
