@@ -185,7 +185,8 @@ msgstr "صفحة"
              {"1 week ago", "قبل أسبوع"},
              {"2 weeks ago", "قبل أسبوعين"},
              {"3 weeks ago", "قبل 3 أسابيع"},
-             {"102 weeks ago", "قبل 102 أسبوعًا"},
+             {"14 weeks ago", "قبل 14 أسبوعًا"},
+             {"1,102 weeks ago", "قبل 1,102 أسبوع"},
              {"Hot 100 songs", "\u200FHot 100 أغنية"},
              {"Night Bus", "Night Bus"},
          })

@@ -51,6 +51,18 @@ void dropOneAndTwo(std::string& text) {
     if (before.empty() || word || BEFORE.find(before.back()) != std::string_view::npos) text.resize(before.size());
 }
 
+// After 11 to 99 a thing ends with "ًا" in Arabic, after 0, 100 and "1.2K" it doesn't: "14 أسبوعًا", "100 أسبوع".
+std::string withoutEnding(std::string thing) {
+    constexpr std::string_view ENDING = "ًا";
+    for (size_t at; (at = thing.find(ENDING)) != std::string::npos;) thing.erase(at, ENDING.size());
+    return thing;
+}
+bool elevenToNinetyNine(std::string_view number) {
+    size_t size = number.size();
+    return size >= 2 && number.find_first_not_of("0123456789,") == std::string_view::npos &&
+           number[size - 2] != '0';
+}
+
 } // namespace
 
 std::string counted(const std::string& text, std::string_view language) {
@@ -74,7 +86,8 @@ std::string counted(const std::string& text, std::string_view language) {
         }
         size_t which = std::min(form(number.empty() ? "K" : number, language), forms.size() - 1);
         if (language == "AR") dropOneAndTwo(result);
-        result += forms[which];
+        bool bare = language == "AR" && which == 3 && !elevenToNinetyNine(number);
+        result += bare ? withoutEnding(forms[which]) : forms[which];
     }
     return result + text.substr(at);
 }

@@ -116,7 +116,7 @@ class AlbumEditor : public Scene {
     void drawActions(int tracks) {
         bool ready = tracks >= model::MIN_TRACKS;
         kit::Button release = kit::button(
-            actions, {.label = strings::RELEASE + " " + model::kind(tracks, album.mixtape),
+            actions, {.label = strings::RELEASE + " " + i18n::tr(model::kind(tracks, album.mixtape)),
                       .width = width,
                       .height = BUTTON,
                       .disabled = !ready,
