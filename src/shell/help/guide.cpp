@@ -1,7 +1,6 @@
 #include "shell/help/catalog.h"
 
 #include "engine/scene.h"
-#include "shell/title/catalog.h"
 
 namespace game::help::catalog {
 
@@ -23,7 +22,8 @@ static std::vector<GuideTopic> told(std::vector<GuideTopic> all) {
 const std::vector<GuideTopic>& guide() {
     static const bool crime = has("criminalcareer");
     static const std::vector<GuideTopic> all = {
-        {NEW, "What's new", title::catalog::NEWS, accent::pink, "images/emoji/star.png"},
+        {NEW, "What's new", "VudevOdoro, Sandbox mode, a living genre market and more", accent::pink,
+         "images/emoji/star.png"},
 
         {"start",
          "First steps",

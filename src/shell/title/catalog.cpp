@@ -23,7 +23,7 @@ std::vector<Version> told(std::vector<Version> all) {
 
 const std::vector<Version>& versions() {
     static const std::vector<Version> all = {
-        {{"VERSION 2.7", color::hot, NEWS,
+        {{"VERSION 2.7", color::hot, "A phone of your own, new faces and a living genre market",
           "The world stopped waiting for you. Genres rise and fall while you sleep, the artists around you lead "
           "lives of their own, and your phone never stops buzzing."},
          {{"VUDEVODORO", ORANGE, "The underground has an app",

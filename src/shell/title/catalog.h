@@ -27,7 +27,7 @@ struct Version {
 const std::vector<Version>& versions(); // the newest first
 
 // What this version is about, in one line.
-inline constexpr const char* NEWS = "A phone of your own, new faces and a living genre market";
+inline constexpr const char* NEWS = "VudevOdoro, Sandbox mode and a living genre market.";
 
 // Raised with every new version's notes: whoever has not seen them gets the "NEW" chip.
 inline constexpr const char* ANNOUNCEMENT = "33";

@@ -187,12 +187,13 @@ class Help : public Scene {
             kit::chip(content, version(), PADDING, y, color::hot);
             double room = width - 2 * PADDING;
             y = text(content, "The Living World Update", PADDING, y + 30, room, {.font = font::black, .size = 24});
-            y = text(content, title::catalog::NEWS, PADDING, y + 6, room, {.size = 13, .color = SOFT});
+            y = text(content, "VudevOdoro, Sandbox mode, a living genre market and a new look.", PADDING, y + 6,
+                     room, {.size = 13, .color = SOFT});
             size_t changes = 0;
             for (const WhatsNewArea& area : catalog::areas()) changes += area.items.size();
             const std::pair<std::string, const char*> figures[] = {
                 {std::to_string(catalog::areas().size()), "areas"},
-                {std::to_string(changes), "changes"},
+                {std::to_string(changes / 10 * 10) + "+", "changes"},
                 {"14", "languages"}};
             double x = PADDING + room / 6;
             for (const auto& [figure, word] : figures) {
