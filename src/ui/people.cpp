@@ -1,5 +1,6 @@
 #include "ui/people.h"
 
+#include "core/i18n/i18n.h"
 #include "engine/app.h"
 #include "engine/shapes.h"
 #include "engine/text.h"
@@ -98,7 +99,7 @@ double mark(Group& parent, double x, double middle, const Mark& options) {
         Color color = *on ? options.lit : options.dim;
         icons::draw(place, *on && !options.given.empty() ? options.given : options.icon, 0, 0, options.size, color);
         int64_t all = options.others + (*on ? 1 : 0);
-        count->text = options.count && (all > 0 || options.zero) ? options.count(all) : std::string();
+        count->text = options.count && (all > 0 || options.zero) ? i18n::tr(options.count(all)) : std::string();
         count->fill = color;
         count->size = options.countSize;
         if (options.room > 0) kit::shrink(count, options.room, 7, 0.5);

@@ -186,6 +186,8 @@ std::string signs(std::string_view text) {
             result += "（";
             i += rest[0] == ' ' ? 1 : 0;
             open++;
+        } else if ((behind || endsWide(result)) && rest == ".") {
+            result += "。";
         } else if (open > 0 && rest[0] == ')') {
             result += "）";
             open--;
