@@ -83,7 +83,7 @@ Rows family(const relationship::family::FamilySummary& family) {
                                           : std::string(strings::MARRIED);
         rows.emplace_back("Status", status);
     } else {
-        rows.emplace_back("Partner", "Single");
+        rows.emplace_back("Partner", strings::SINGLE);
     }
     rows.emplace_back("Children", family.children.empty() ? "None" : std::to_string(family.children.size()));
     constexpr int TODDLER = 2; // years

@@ -24,7 +24,8 @@ inline constexpr Text INTRODUCED = "introduced by you in #", FOUND = "found on V
                       DEBUTED = "debuted in #";
 
 // ---- the family
-inline constexpr Text MARRIED = "Married", MARRIED_SINCE = "Married since #", TOGETHER = "Together since #",
-                      DAUGHTER = "daughter, #", SON = "son, #", DUE = "due in #", SEEING = "#, # since #";
+inline constexpr Text SINGLE = "Single", // the records have another word for theirs
+    MARRIED = "Married", MARRIED_SINCE = "Married since #", TOGETHER = "Together since #", DAUGHTER = "daughter, #",
+                      SON = "son, #", DUE = "due in #", SEEING = "#, # since #";
 
 } // namespace game::wiki::strings

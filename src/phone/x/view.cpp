@@ -429,7 +429,7 @@ view::Card Screen::card(const store::Item& item) {
                         social::later(db(), [=, &db = db(), who = who()] { store::toggleLike(db, who, item); });
                     }};
     int age = me.abs() - item.abs;
-    card.age = age > 0 ? std::to_string(age) + "w" : std::string(strings::NOW);
+    card.age = age > 0 ? strings::WEEKS_OLD(age) : std::string(strings::NOW);
     if (item.own) {
         card.name = shown;
         card.handle = "@" + model::squash(me.name);
