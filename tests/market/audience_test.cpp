@@ -69,7 +69,7 @@ TEST(Streams, AWeekPaysAndIsRemembered) {
     EXPECT_EQ(week::ledger::earned(career.db, 1, "VIEWS"), 0);
     EXPECT_NEAR(career.db.value<double>("SELECT amount FROM dist_pending"), double(streams) * 0.005,
                 double(streams) * 0.0005);
-    EXPECT_EQ(career.db.value<int64_t>("SELECT SUM(total) FROM stream_week"), streams);
+    EXPECT_EQ(career.db.value<int64_t>("SELECT SUM(total) FROM stream_past"), streams);
     EXPECT_EQ(career.db.value<int>("SELECT COUNT(*) FROM song_state"), 3);
 
     auto sold = career.db.rows<int64_t>("SELECT newSales FROM albums WHERE id > 1 ORDER BY id");
@@ -154,14 +154,14 @@ TEST(Streams, WhereAnOlderSaveWasHeardIsKept) {
     Market career(2024);
     career.open();
     db::Connection& db = career.db;
-    db.exec("DROP TABLE platform_heard");
+    db.exec("DROP TABLE platform_known");
     db.exec(
         "CREATE TABLE platform_song (who INT, platform, songId INT, w0 INT, w1 INT, w2 INT, w3 INT, total INT, y48 "
         "REAL, saves REAL)");
     db.exec(
         "INSERT INTO platform_song VALUES (1, 'pear', 8, 4, 3, 2, 1, 99, 7.25, 1.5), (1, 'soundify', 7, 1, 0, 0, "
         "0, 1, 1, 0)");
-    db.exec("DROP TABLE world_sold");
+    db.exec("DROP TABLE world_part");
     for (std::string table : {"world_song", "world_total"}) {
         db.exec("CREATE TABLE " + table +
                 " (who INT, kind, id INT, us INT, jp INT, gb INT, de INT, fr INT, kr INT, br "

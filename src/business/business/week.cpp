@@ -43,7 +43,7 @@ void lend(db::Connection& db, int who, const DifficultyProfile& profile) {
 void offerLicence(db::Connection& db, int who, const WeekState& state, const DifficultyProfile& profile) {
     db.exec("UPDATE offer SET weeksLeft = weeksLeft - 1 WHERE who = ?", who);
     db.exec("DELETE FROM offer WHERE who = ? AND weeksLeft <= 0", who);
-    if (!db.has("stream_week")) return;
+    if (!db.has("stream_past")) return;
 
     struct Song {
         int64_t id, streams;

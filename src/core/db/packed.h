@@ -7,27 +7,44 @@
 //     who));
 #pragma once
 
+#include <algorithm>
+#include <array>
 #include <bit>
-#include <cstring>
+#include <cstdint>
+#include <span>
 #include <string>
 #include <type_traits>
 #include <vector>
 
 namespace game::db {
 
-static_assert(std::endian::native == std::endian::little, "a save is opened on other machines, too");
+namespace packed {
+void add(std::string& value, std::span<const int64_t> numbers);
+std::vector<int64_t> read(const std::string& value);
+
+template <class Row>
+using Numbers = std::array<int64_t, sizeof(Row) / sizeof(int64_t)>;
+} // namespace packed
 
 template <class Row>
 std::string pack(const std::vector<Row>& rows) {
-    static_assert(std::is_trivially_copyable_v<Row> && std::has_unique_object_representations_v<Row>,
-                  "whole numbers without gaps between them");
-    return std::string(reinterpret_cast<const char*>(rows.data()), rows.size() * sizeof(Row));
+    static_assert(std::has_unique_object_representations_v<Row>, "nothing but whole numbers of 64 bits");
+    std::string value;
+    value.reserve(rows.size() * sizeof(Row) / 2);
+    for (const Row& row : rows) packed::add(value, std::bit_cast<packed::Numbers<Row>>(row));
+    return value;
 }
 
 template <class Row>
 std::vector<Row> unpack(const std::string& value) {
-    std::vector<Row> rows(value.size() / sizeof(Row));
-    if (!rows.empty()) std::memcpy(rows.data(), value.data(), rows.size() * sizeof(Row));
+    std::vector<int64_t> numbers = packed::read(value);
+    packed::Numbers<Row> one;
+    std::vector<Row> rows;
+    rows.reserve(numbers.size() / one.size());
+    for (size_t next = 0; next + one.size() <= numbers.size(); next += one.size()) {
+        std::copy_n(numbers.begin() + ptrdiff_t(next), one.size(), one.begin());
+        rows.push_back(std::bit_cast<Row>(one));
+    }
     return rows;
 }
 

@@ -20,7 +20,7 @@ void OnService::add(int64_t streams, double yearNow, double savesNow) {
 }
 
 std::vector<Song> songs(db::Connection& db, int who) {
-    return db::unpack<Song>(db.value<std::string>("SELECT songs FROM platform_heard WHERE who = ?", who));
+    return db::unpack<Song>(db.value<std::string>("SELECT songs FROM platform_known WHERE who = ?", who));
 }
 
 const Song* find(const std::vector<Song>& songs, int64_t id) {
@@ -30,12 +30,12 @@ const Song* find(const std::vector<Song>& songs, int64_t id) {
 
 void write(db::Connection& db, int who, const std::vector<Song>& songs) {
     db.exec(
-        "INSERT INTO platform_heard VALUES (?, CAST(? AS BLOB)) ON CONFLICT DO UPDATE SET songs = excluded.songs",
+        "INSERT INTO platform_known VALUES (?, CAST(? AS BLOB)) ON CONFLICT DO UPDATE SET songs = excluded.songs",
         who, db::pack(songs));
 }
 
 void ensure(db::Connection& db) {
-    db.exec("CREATE TABLE IF NOT EXISTS platform_heard (who INT PRIMARY KEY, songs)");
+    db.exec("CREATE TABLE IF NOT EXISTS platform_known (who INT PRIMARY KEY, songs)");
     if (!db.has("platform_song")) return;
     // Saves of before have a row for every song and service.
     struct Row {

@@ -57,7 +57,7 @@ void createTables(db::Connection& db) {
 void seed(db::Connection& db, int who) {
     auto audience = streams::state::listeners(db, who).value_or(streams::audience::ListenerBase{});
     std::vector<int64_t> weeks;
-    if (db.has("stream_week")) weeks = streams::history::totals(db, who, 4);
+    if (db.has("stream_past")) weeks = streams::history::totals(db, who, 4);
     weeks.resize(4, audience.lastTotal);
     model::Shares shares = model::shares({.loyalty = audience.loyalty});
     for (size_t i = 0; i < shares.size(); i++) {

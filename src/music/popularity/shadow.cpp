@@ -22,7 +22,7 @@ namespace {
 constexpr int KEEP_WEEKS = 480;
 
 std::optional<double> momentum(db::Connection& db, int who) {
-    if (!db.has("stream_week")) return {};
+    if (!db.has("stream_past")) return {};
     auto weeks = streams::history::totals(db, who, 5);
     if (weeks.size() < 2) return {};
     double before = 0;

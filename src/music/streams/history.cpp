@@ -13,14 +13,14 @@ void write(db::Connection& db, int who, int abs, Week week) {
     int64_t total = 0;
     for (const Streams& streams : week) total += streams.count;
     if (!week.empty()) // before the first release there is no history
-        db.exec("INSERT OR REPLACE INTO stream_week VALUES (?, ?, ?, CAST(? AS BLOB))", who, abs, total,
+        db.exec("INSERT OR REPLACE INTO stream_past VALUES (?, ?, ?, CAST(? AS BLOB))", who, abs, total,
                 db::pack(week));
-    db.exec("DELETE FROM stream_week WHERE who = ? AND abs < ?", who, abs - schema::HISTORY_WEEKS);
+    db.exec("DELETE FROM stream_past WHERE who = ? AND abs < ?", who, abs - schema::HISTORY_WEEKS);
 }
 
 Week week(db::Connection& db, int who, int abs) {
     return db::unpack<Streams>(
-        db.value<std::string>("SELECT items FROM stream_week WHERE who = ? AND abs = ?", who, abs));
+        db.value<std::string>("SELECT heard FROM stream_past WHERE who = ? AND abs = ?", who, abs));
 }
 
 std::optional<int64_t> find(const Week& week, const audience::ItemKey& key) {
@@ -38,39 +38,37 @@ std::vector<Past> past(db::Connection& db, int who, const audience::ItemKey& ite
 }
 
 std::vector<int> weeks(db::Connection& db, int who) {
-    return db.rows<int>("SELECT abs FROM stream_week WHERE who = ? ORDER BY abs DESC", who);
+    return db.rows<int>("SELECT abs FROM stream_past WHERE who = ? ORDER BY abs DESC", who);
 }
 
 std::vector<int64_t> totals(db::Connection& db, int who, int count) {
-    return db.rows<int64_t>("SELECT total FROM stream_week WHERE who = ? ORDER BY abs DESC LIMIT ?", who, count);
+    return db.rows<int64_t>("SELECT total FROM stream_past WHERE who = ? ORDER BY abs DESC LIMIT ?", who, count);
 }
 
 int64_t total(db::Connection& db, int who, int abs) {
-    return db.value<int64_t>("SELECT total FROM stream_week WHERE who = ? AND abs = ?", who, abs);
+    return db.value<int64_t>("SELECT total FROM stream_past WHERE who = ? AND abs = ?", who, abs);
 }
 
 Week noise(db::Connection& db, int who) {
-    return db::unpack<Streams>(db.value<std::string>("SELECT items FROM stream_noise WHERE who = ?", who));
+    return db::unpack<Streams>(db.value<std::string>("SELECT items FROM stream_drift WHERE who = ?", who));
 }
 
 void writeNoise(db::Connection& db, int who, const Week& noise) {
-    db.exec("INSERT INTO stream_noise VALUES (?, CAST(? AS BLOB)) ON CONFLICT DO UPDATE SET items = excluded.items",
+    db.exec("INSERT INTO stream_drift VALUES (?, CAST(? AS BLOB)) ON CONFLICT DO UPDATE SET items = excluded.items",
             who, db::pack(noise));
 }
 
 void ensure(db::Connection& db) {
-    db.exec("CREATE TABLE IF NOT EXISTS stream_noise (who INT PRIMARY KEY, items)");
+    db.exec("CREATE TABLE IF NOT EXISTS stream_past (who INT, abs INT, total INT, heard, PRIMARY KEY (who, abs))");
+    db.exec("CREATE TABLE IF NOT EXISTS stream_drift (who INT PRIMARY KEY, items)");
+    if (!db.has("stream_week", "kind")) return;
     // Saves of before have a row for every song and week.
-    bool old = db.has("stream_week", "kind");
-    if (old) db.exec("ALTER TABLE stream_week RENAME TO stream_week_old");
-    db.exec("CREATE TABLE IF NOT EXISTS stream_week (who INT, abs INT, total INT, items, PRIMARY KEY (who, abs))");
-    if (!old) return;
     std::map<std::pair<int, int>, Week> weeks;
     for (auto [who, abs, song, id, streams] : db.rows<int, int, bool, int64_t, int64_t>(
-             "SELECT who, year * 48 + week, kind = 'song', id, streams FROM stream_week_old"))
+             "SELECT who, year * 48 + week, kind = 'song', id, streams FROM stream_week"))
         weeks[{who, abs}].push_back({song ? id : -id, streams});
     for (auto& [when, week] : weeks) write(db, when.first, when.second, std::move(week));
-    db.exec("DROP TABLE stream_week_old");
+    db.exec("DROP TABLE stream_week");
 }
 
 } // namespace game::streams::history

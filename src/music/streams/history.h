@@ -15,10 +15,6 @@ struct Streams {
     int64_t count;
 };
 inline int64_t item(const audience::ItemKey& key) { return key.kind == audience::Kind::SONG ? key.id : -key.id; }
-inline audience::ItemKey key(int64_t item) {
-    return item > 0 ? audience::ItemKey{audience::Kind::SONG, item}
-                    : audience::ItemKey{audience::Kind::VIDEO, -item};
-}
 
 using Week = std::vector<Streams>; // by item
 

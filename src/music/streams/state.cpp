@@ -57,8 +57,9 @@ constexpr auto VIDEOS = "SELECT id, title, album, album2, COALESCE(luck, 1), COA
 
 // What last week left of each item.
 void addState(db::Connection& db, int who, std::vector<StreamItem>& items) {
-    std::map<audience::ItemKey, StreamItem*> byKey;
-    for (StreamItem& item : items) byKey[item.key] = &item;
+    std::unordered_map<int64_t, StreamItem*> known;
+    known.reserve(items.size());
+    for (StreamItem& item : items) known[history::item(item.key)] = &item;
     struct State {
         int64_t row;
         std::string kind;
@@ -73,8 +74,8 @@ void addState(db::Connection& db, int who, std::vector<StreamItem>& items) {
          db.rows<State>("SELECT rowid, kind, id, evergreen, heat, plWeeks, COALESCE(plMult, 1), "
                         "noise, peak FROM song_state WHERE who = ?",
                         who)) {
-        auto found = byKey.find({state.kind == "song" ? Kind::SONG : Kind::VIDEO, state.id});
-        if (found == byKey.end()) continue;
+        auto found = known.find(state.kind == "song" ? state.id : -state.id);
+        if (found == known.end()) continue;
         StreamItem& item = *found->second;
         item.evergreen = state.evergreen;
         item.heat = state.heat;
@@ -85,8 +86,7 @@ void addState(db::Connection& db, int who, std::vector<StreamItem>& items) {
         item.state = state.row;
     }
     for (auto [item, noise] : history::noise(db, who))
-        if (auto found = byKey.find(history::key(item)); found != byKey.end())
-            found->second->noise = double(noise) / 1e4;
+        if (auto found = known.find(item); found != known.end()) found->second->noise = double(noise) / 1e4;
 }
 
 } // namespace
@@ -112,7 +112,7 @@ std::vector<StreamItem> items(db::Connection& db, int who, int week, int year) {
         genres.emplace(id, std::move(genre));
 
     std::vector<StreamItem> items;
-    std::unordered_map<int64_t, StreamItem> songs; // by id, for their videos
+    std::unordered_map<int64_t, size_t> songs; // their places by id, for their videos
     for (Song& song : db.rows<Song>(SONGS, week, year, who)) {
         StreamItem item;
         item.key = {Kind::SONG, song.id};
@@ -120,8 +120,8 @@ std::vector<StreamItem> items(db::Connection& db, int who, int week, int year) {
         item.appeal = {song.luck, song.quality, std::clamp(song.skill, 0.1, 10.0)};
         item.promo = song.promo;
         item.feats = song.feats;
-        for (const std::string& name : {song.feat1, song.feat2, song.feat3})
-            if (auto known = chemistry.find(name); known != chemistry.end())
+        for (const std::string* name : {&song.feat1, &song.feat2, &song.feat3})
+            if (auto known = chemistry.find(*name); known != chemistry.end())
                 item.feats *= craft::model::chemistryFactor(known->second);
         if (auto cover = covers.find(song.id); cover != covers.end()) item.feats *= cover->second;
         if (auto genre = genres.find(song.id); genre != genres.end()) item.genre = genre->second;
@@ -132,7 +132,7 @@ std::vector<StreamItem> items(db::Connection& db, int who, int week, int year) {
         item.album2 = song.album2;
         item.power = song.power;
         item.newviews = song.newviews;
-        songs[song.id] = item;
+        songs[song.id] = items.size();
         items.push_back(std::move(item));
     }
 
@@ -144,8 +144,9 @@ std::vector<StreamItem> items(db::Connection& db, int who, int week, int year) {
         item.age = std::max(0, lifecycle::age(week, year, video.week, video.year));
         item.appeal = {video.luck, video.quality, 5};
         if (auto song = songs.find(video.id); song != songs.end()) {
-            item.appeal.skill = song->second.appeal.skill;
-            if (video::schema::enabled) item.appeal = song->second.appeal;
+            const audience::Appeal& its = items[song->second].appeal;
+            item.appeal.skill = its.skill;
+            if (video::schema::enabled) item.appeal = its;
         }
         item.promo = video.promo;
         item.feats = video.feats;
@@ -165,7 +166,7 @@ std::vector<StreamItem> items(db::Connection& db, int who, int week, int year) {
         for (const video::store::Extra& extra : video::store::extraItems(db, who)) {
             auto song = songs.find(extra.song);
             if (song == songs.end()) continue;
-            StreamItem item = song->second;
+            StreamItem item = items[song->second];
             int abs = time::calendar::absWeek(year, week);
             item.key = {Kind::VIDEO, video::store::EXTRA_OFFSET + extra.id};
             item.age = std::max(0, abs - extra.abs.value_or(abs));

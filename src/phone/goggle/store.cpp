@@ -77,7 +77,7 @@ Reputation reputation(db::Connection& db, int who) {
 
 int songAge(db::Connection& db, int who, int64_t song) {
     constexpr int KEPT = 104; // weeks of streams
-    if (!db.has("stream_week")) return 0;
+    if (!db.has("stream_past")) return 0;
     int abs = now(db, who);
     int released = db.value<int>("SELECT year * 48 + month FROM songs WHERE who = ? AND id = ?", who, song);
     // Week by week, which is quicker than to look through all streams of two years.

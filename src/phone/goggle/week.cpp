@@ -75,7 +75,7 @@ const game::week::pipeline::Part part("week.goggle.update", update);
 void writeInterest(db::Connection& db, int who, int abs) {
     if (!schema::enabled) return;
     career::Record me = career::record(db, who);
-    int64_t streams = db.has("stream_week") ? streams::history::total(db, who, abs - 1) : 0;
+    int64_t streams = db.has("stream_past") ? streams::history::total(db, who, abs - 1) : 0;
     // The player posts and is written about before the calendar turns, so the week that has just ended counts, too.
     int stories = int(coverage(db, who, abs - 1).size());
     int posts = db.has("social2_post")

@@ -153,7 +153,7 @@ void update(db::Connection& db, int who, const WeekState&, WeekTotals& totals) {
     int64_t money = model::adMoney(double(views.longForm), double(views.shorts), subscribers);
     if (money > 0) totals.earn(ADS, money);
     // The channel shows music videos, too: what they were watched and brought this week is in the books by now.
-    if (db.has("stream_week"))
+    if (db.has("stream_past"))
         for (auto [item, watched] : game::streams::history::week(db, who, me.abs() - 1))
             if (item < 0) views.of[UTUBE] += watched;
     int64_t ads = ledger::earned(db, who, ADS);

@@ -8,11 +8,11 @@
 
 namespace game::world::shares {
 
-static std::string column(Span span) { return span == WEEK ? "week" : "ever"; }
+static std::string_view name(Span span) { return span == WEEK ? "week" : "ever"; }
 
 std::vector<Row> read(db::Connection& db, int who, Span span, std::string_view kind) {
     return db::unpack<Row>(db.value<std::string>(
-        "SELECT " + column(span) + " FROM world_sold WHERE who = ? AND kind = ?", who, kind));
+        "SELECT sold FROM world_part WHERE who = ? AND kind = ? AND span = ?", who, kind, name(span)));
 }
 
 Row* find(std::vector<Row>& rows, int64_t id) {
@@ -21,14 +21,13 @@ Row* find(std::vector<Row>& rows, int64_t id) {
 }
 
 void write(db::Connection& db, int who, Span span, std::string_view kind, const std::vector<Row>& rows) {
-    db.exec("INSERT INTO world_sold (who, kind, " + column(span) +
-                ") VALUES (?1, ?2, CAST(?3 AS BLOB)) ON CONFLICT DO UPDATE SET " + column(span) + " = excluded." +
-                column(span),
-            who, kind, db::pack(rows));
+    db.exec(
+        "INSERT INTO world_part VALUES (?, ?, ?, CAST(? AS BLOB)) ON CONFLICT DO UPDATE SET sold = excluded.sold",
+        who, kind, name(span), db::pack(rows));
 }
 
 void ensure(db::Connection& db) {
-    db.exec("CREATE TABLE IF NOT EXISTS world_sold (who INT, kind, week, ever, PRIMARY KEY (who, kind))");
+    db.exec("CREATE TABLE IF NOT EXISTS world_part (who INT, kind, span, sold, PRIMARY KEY (who, kind, span))");
     for (auto [span, old] : {std::pair(WEEK, std::string("world_song")), {EVER, "world_total"}}) {
         if (!db.has(old)) continue;
         // Saves of before have a row for every release, with a column for every country.
@@ -38,8 +37,9 @@ void ensure(db::Connection& db) {
             int64_t id, us, jp, gb, de, fr, kr, br, ca, au, mx, es, it;
         };
         std::map<std::pair<int, std::string>, std::vector<Row>> all;
-        for (const Release& r : db.rows<Release>(
-                 "SELECT who, kind, id, us, jp, gb, de, fr, kr, br, ca, au, mx, es, it FROM " + old + " ORDER BY id"))
+        for (const Release& r :
+             db.rows<Release>("SELECT who, kind, id, us, jp, gb, de, fr, kr, br, ca, au, mx, es, it FROM " + old +
+                              " ORDER BY id"))
             all[{r.who, r.kind}].push_back(
                 {r.id, {r.us, r.jp, r.gb, r.de, r.fr, r.kr, r.br, r.ca, r.au, r.mx, r.es, r.it}});
         for (const auto& [of, rows] : all) write(db, of.first, span, of.second, rows);
