@@ -189,6 +189,7 @@ msgstr "صفحة"
              {"1,102 weeks ago", "قبل 1,102 أسبوع"},
              {"Hot 100 songs", "\u200FHot 100 أغنية"},
              {"Night Bus", "Night Bus"},
+             {"Page\nHot 100 songs\nNight Bus", "صفحة\n\u200FHot 100 أغنية\nNight Bus"},
          })
         EXPECT_EQ(i18n::tr(english, ARABIC), arabic);
     EXPECT_EQ(i18n::tr(i18n::tr("Hot 100 songs", ARABIC), ARABIC), "\u200FHot 100 أغنية");

@@ -22,6 +22,8 @@ bool isBlank(char c) { return BLANKS.find(c) != std::string_view::npos; }
 // The first letter of a line tells where it begins: Arabic that starts with a name would run from the left. Parts
 // that were kept apart have settled it already.
 std::string fromTheRight(const std::string& text) {
+    if (size_t end = text.find('\n'); end != std::string::npos)
+        return fromTheRight(text.substr(0, end)) + "\n" + fromTheRight(text.substr(end + 1));
     auto letter = std::ranges::find_if(text, [](char c) { return isLetter(c) || (c & 0x80) != 0; });
     bool arabic = std::ranges::any_of(text, [](char c) { return (c & 0xFC) == 0xD8; }); // how its letters begin
     return arabic && isLetter(*letter) && text.find("\u200E") == std::string::npos ? "\u200F" + text : text;
