@@ -158,6 +158,8 @@ msgstr "②来自①"
              {"January", "一月"},
              {"Week 6 · Feb 2021", "2021年2月第6周"},
              {"WEEK 48 - 7", "第48周 - 7"}, // joined from parts, with the blanks and signs of English
+             {"22.2.2021", "2021.2.22"},
+             {"1.2.3", "1.2.3"},
              {"12 fans", "12歌迷"},
              {"44K fans (3)", "4.4万歌迷（3）"},
              {"\"Night Bus\"", "《Night Bus》"},

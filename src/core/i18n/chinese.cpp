@@ -198,6 +198,17 @@ std::string signs(std::string_view text) {
     return result;
 }
 
+// "22.2.2021" begins with the year, too.
+std::string day(const std::string& text) {
+    constexpr size_t SHORTEST = 8, LONGEST = 10, YEAR_LENGTH = 4;
+    if (text.size() < SHORTEST || text.size() > LONGEST) return text;
+    size_t first = text.find('.'), last = text.size() - YEAR_LENGTH - 1;
+    if (text.find_first_not_of("0123456789.") != std::string::npos || text[last] != '.' || first >= last ||
+        text.find('.', first + 1) != last)
+        return text;
+    return text.substr(last + 1) + "." + text.substr(first + 1, last - first) + text.substr(0, first);
+}
+
 // What stands in quotes alone is the title of a work.
 std::string title(const std::string& text) {
     bool quoted = text.size() > 2 && text.front() == '"' && text.find('"', 1) == text.size() - 1;
@@ -208,6 +219,7 @@ std::string title(const std::string& text) {
 
 std::string chinese(const std::string& text) {
     if (text.find_first_of(DIGITS) == std::string::npos) return signs(title(text));
+    if (std::string turned = day(text); turned != text) return turned;
     return signs(dates(dates(weekFirst(amounts(title(text))), MONTH), WEEK));
 }
 
