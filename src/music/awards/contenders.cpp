@@ -247,12 +247,12 @@ struct Season {
                      " r JOIN npc_artist a ON a.id = r.artist LEFT JOIN chart_stat c ON c.who = r.who AND c.kind = "
                      "?1 AND c.ref = r.id + ?2 WHERE r.who = ?3 AND t0 BETWEEN ?4 AND ?5 ORDER BY r.id",
                  chart.name, charts::schema::NPC_OFFSET, who, when.startAbs, when.endAbs)) {
-            auto found = acts.find(release.artist);
-            if (found == acts.end()) continue;
-            Act& act = found->second;
+            auto known = acts.find(release.artist);
+            if (known == acts.end()) continue;
+            Act& act = known->second;
             act.released = true;
             double audience = release.strength * sums[size_t(std::min(when.endAbs - release.abs + 1, chart.life))];
-            AwardEntry entry = add(songs ? Kind::SONG : Kind::ALBUM, release.id, release.title, act);
+            AwardEntry& entry = add(songs ? Kind::SONG : Kind::ALBUM, release.id, release.title, act);
             entry.genre = release.genre;
             entry.releaseAbs = release.abs;
             entry.peak = release.peak;
@@ -260,18 +260,18 @@ struct Season {
             entry.craft = sceneCraft(act.power, release.id, songs ? 1 : 2);
             entry.collab = songs && luck(release.id, 3) < 0.15;
             (songs ? entry.streams : entry.sales) = audience;
-            this->found.entries.back() = entry;
             if (!songs || release.peak == 0) continue;
 
             // What charts has a video, two weeks later.
-            entry.kind = Kind::VIDEO;
-            entry.releaseAbs = release.abs + 2;
-            entry.weeks = 0;
-            entry.streams = 0;
-            entry.views = audience * (0.25 + 0.2 * luck(release.id, 4));
-            entry.craft = sceneCraft(act.power, release.id, 5);
-            entry.concept_ = sceneCraft(act.power, release.id, 6);
-            this->found.entries.push_back(entry);
+            AwardEntry video = entry;
+            video.kind = Kind::VIDEO;
+            video.releaseAbs = release.abs + 2;
+            video.weeks = 0;
+            video.streams = 0;
+            video.views = audience * (0.25 + 0.2 * luck(release.id, 4));
+            video.craft = sceneCraft(act.power, release.id, 5);
+            video.concept_ = sceneCraft(act.power, release.id, 6);
+            found.entries.push_back(std::move(video));
         }
     }
 

@@ -29,7 +29,7 @@ void createTables(db::Connection& db) {
         // What scores now, of all that was ever released.
         db.exec("DROP INDEX IF EXISTS idx_" + table + "_who_genre_score");
         db.exec("CREATE INDEX IF NOT EXISTS " + table + "_heard ON " + table +
-                " (who, genre, score) WHERE score > 0");
+                " (who, genre, score, artist, t0) WHERE score > 0");
         db.index(table, "artist");
     }
     db.exec("CREATE TABLE IF NOT EXISTS item_genre (who INT, kind, id INT, genre)");

@@ -71,9 +71,17 @@ void calibrate(db::Connection& db, int who) {
 
 } // namespace
 
+void forgetEvents(db::Connection& db, int who, int abs) {
+    constexpr int KEPT = 96;
+    db.exec("DELETE FROM stream_event WHERE who = ?1 AND (year, week) < (?2, ?3) AND id NOT IN (SELECT id FROM "
+            "stream_event WHERE who = ?1 ORDER BY year DESC, week DESC, id DESC LIMIT 8)",
+            who, time::calendar::yearOf(abs - KEPT), time::calendar::weekOf(abs - KEPT));
+}
+
 void ensure(db::Connection& db, int who) {
     db::transaction::run(db, [&] {
         createTables(db);
+        if (career::Record me = career::record(db, who); me.exists()) forgetEvents(db, who, me.abs());
         if (!state::listeners(db, who)) calibrate(db, who);
     });
     enabled = true;

@@ -13,4 +13,7 @@ inline bool enabled = false;
 
 void ensure(db::Connection&, int who);
 
+// Of what happened to songs, the newest is told, and the best of the last year.
+void forgetEvents(db::Connection&, int who, int abs);
+
 } // namespace game::streams::schema

@@ -224,6 +224,7 @@ void songs(db::Connection& db, int who, const WeekState& state, WeekTotals& tota
             decimals(model.listeners.fans, 4), decimals(model.listeners.casual, 4),
             decimals(model.listeners.loyalty, 4), total, who);
     tell(db, who, state, model);
+    game::streams::schema::forgetEvents(db, who, state.abs());
 }
 
 void videos(db::Connection& db, int who, const WeekState& state, WeekTotals& totals) {
