@@ -67,7 +67,7 @@ TEST(StoryScripts, OfAllChaptersAreSound) {
         for (const auto& [id, scene] : (*chapter)["scenes"].items()) all[id] = &scene;
     }
     EXPECT_EQ(numbers, (std::vector{1, 2, 5}));
-    for (const char* lab : {"lab_sets", "lab_puppets"}) all[lab] = scenes::get(lab);
+    for (const char* lab : {"lab_sets", "lab_puppets", "lab_camera"}) all[lab] = scenes::get(lab);
     std::map<std::string, std::vector<size_t>> cues;
     for (const auto& [id, scene] : all) {
         ASSERT_TRUE(scene) << id;

@@ -13,7 +13,7 @@ void FilmCamera::reset() {
     x = screen_.centerX;
     y = screen_.centerY;
     zoom = 1;
-    roll = trauma = sway = kick = 0;
+    roll = trauma = sway = kick = lift = 0;
 }
 
 void FilmCamera::update(double seconds) {
@@ -34,7 +34,7 @@ void FilmCamera::update(double seconds) {
     holder_->xScale = holder_->yScale = zoom + kick;
     kick *= std::max(0.0, 1 - 9 * seconds);
     holder_->x = screen_.centerX + dx;
-    holder_->y = screen_.centerY + dy;
+    holder_->y = screen_.centerY + dy - lift;
     holder_->rotation = roll + turn;
     root->x = -x;
     root->y = -y;

@@ -18,6 +18,7 @@ public:
     Ref<Group> root; // holds the stage
     double x = 0, y = 0, zoom = 1, roll = 0, sway = 0;
     double trauma = 0, kick = 0;
+    double lift = 0; // of the picture on the screen
 
 private:
     const ScreenRect screen_;

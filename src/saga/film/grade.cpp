@@ -86,6 +86,8 @@ void FilmGrade::flash(Color color, double alpha) {
     flash_->alpha = alpha;
 }
 
+void FilmGrade::fadeFlash(double seconds) { flash_->alpha = std::max(0.0, flash_->alpha - 2.8 * seconds); }
+
 void FilmGrade::update(double seconds) {
     if (++frames_ % 2 == 0 && grain_->alpha > 0) {
         auto fill = std::get<engine::PictureFill>(grain_->fill.get());
@@ -107,9 +109,10 @@ void FilmGrade::update(double seconds) {
     color_.g += (target_.g - color_.g) * share;
     color_.b += (target_.b - color_.b) * share;
     tint_->fill = color_;
-    flash_->alpha = std::max(0.0, flash_->alpha - 2.8 * seconds);
+    fadeFlash(seconds);
     barNow_ += ((bars_ ? 1 : 0) - barNow_) * std::min(1.0, 4 * seconds);
     top_->h = bottom_->h = barSize * barNow_;
+    border_->h = screen_.height - 6 - 2 * top_->h; // a whole frame, also between the bars
 }
 
 } // namespace game::saga::film

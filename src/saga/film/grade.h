@@ -23,6 +23,7 @@ public:
     void streak(double y, double life = 0.35);
     void flash(Color color = engine::WHITE, double alpha = 0.85);
     void dip(double value) { dip_->alpha = value; }
+    void fadeFlash(double seconds);
     void update(double seconds);
 
     const double barSize;

@@ -115,22 +115,18 @@ void FilmPlayer::shoot(const FilmEvent& event) {
         grade_.streak(screen_.centerY + y.value_or(0), event.dur + 0.15);
         grade_.flash(engine::WHITE, 0.2);
     }
-    if (verb == "rack") { // what isn't in focus fades and is painted soft
+    if (verb == "rack") { // what isn't in focus is darker, and people are painted soft
         const bool far = text(event, 0) == "bg";
-        auto fade = [&](Ref<engine::CoarseGroup> layer, double to, bool softens) {
-            tweens_.add({.apply =
-                             [=](double value) {
-                                 layer->alpha = value;
-                                 if (softens) layer->coarse = value < 0.99;
-                             },
-                         .from = layer->alpha,
+        auto fade = [&](std::function<void(double)> apply, double from, double to) {
+            tweens_.add({.apply = std::move(apply),
+                         .from = from,
                          .to = to,
                          .t0 = event.t,
                          .dur = event.dur,
                          .ease = "inOutSine"});
         };
-        fade(actorLayer_, far ? 0.55 : 1, true);
-        fade(set_->group, far ? 1 : 0.6, false);
+        fade([this](double value) { focus_ = value; }, focus_, far ? 0.55 : 1);
+        fade([set = set_->group](double value) { set->alpha = value; }, set_->group->alpha, far ? 1 : 0.6);
     }
     if (verb == "cut") {
         if (x) camera_.x = screen_.centerX + *x;
@@ -145,7 +141,7 @@ void FilmPlayer::shoot(const FilmEvent& event) {
 
 void FilmPlayer::call(const FilmEvent& event) {
     const std::string& verb = event.verb;
-    if (verb == "show") phone_.show(option(event, "app"));
+    if (verb == "show") phone_.show(event.opts.contains("app") ? context_.resolve(event.opts["app"]) : "");
     if (verb == "hide") phone_.hide();
     if (verb == "msg") phone_.msg(text(event, 0), text(event, 1), isSet(event, "mine"));
     if (verb == "counter") {
@@ -218,9 +214,15 @@ void FilmPlayer::beat(const FilmEvent& event) {
 
 void FilmPlayer::title(const FilmEvent& event) {
     const double t1 = event.t + event.dur, width = screen_.width - 40;
-    Ref<Rect> band =
-        kit::rect(timedLayer_, screen_.left, screen_.centerY - 52, screen_.width, 112, Color{0, 0, 0, 0.3});
-    timed_.push_back({band, event.t, t1, 0.5, 0.5});
+    // Darkest behind the words, which often stand on somebody's hair.
+    constexpr double HALF = 56;
+    const Color dark{0, 0, 0, 0.66}, clear{0, 0, 0, 0};
+    for (bool lower : {false, true}) {
+        Ref<Rect> band =
+            kit::rect(timedLayer_, screen_.left, screen_.centerY - 52 + lower * HALF, screen_.width, HALF, dark);
+        band->fill = lower ? Gradient{dark, clear} : Gradient{clear, dark};
+        timed_.push_back({band, event.t, t1, 0.5, 0.5});
+    }
     Ref<Label> big = kit::label(
         timedLayer_, text(event, 0), screen_.centerX, screen_.centerY - 12,
         {.font = theme::font::black, .size = 34, .width = width, .align = Align::CENTER, .centred = true});

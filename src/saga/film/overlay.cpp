@@ -15,12 +15,13 @@ namespace {
 constexpr Color PINK{0.95, 0.4, 0.55};
 constexpr size_t MOST_BUBBLES = 5;
 constexpr double GAP = 6, BANNER = 66;
+constexpr double RIM = 15, SPOKEN = 89; // free above the device; below it, for a line that is spoken meanwhile
 } // namespace
 
-PhoneOverlay::PhoneOverlay(Group& parent, const ScreenRect& screen)
+PhoneOverlay::PhoneOverlay(Group& parent, const ScreenRect& screen, double bar)
     : screen_(screen), width_(std::min(screen.width - 70, 270.0)),
-      height_(std::min(0.78 * screen.height, 1.95 * width_)), left_(screen.centerX - width_ / 2),
-      top_(screen.centerY - height_ / 2 - 8), device_(parent.add<Group>()), banners_(parent.add<Group>()) {
+      height_(std::min({0.78 * screen.height, 1.95 * width_, screen.height - 2 * bar - RIM - SPOKEN})),
+      left_(screen.centerX - width_ / 2), top_(screen.top + bar + RIM), device_(parent.add<Group>()), banners_(parent.add<Group>()) {
     device_->takesTouches = banners_->takesTouches = false;
     device_->alpha = 0;
     Ref<Rect> frame = kit::rect(device_, left_ - 7, top_ - 7, width_ + 14, height_ + 14, {0.05, 0.05, 0.07}, 28);
@@ -41,7 +42,7 @@ void PhoneOverlay::show(const std::string& app) {
 std::string PhoneOverlay::grouped(double number) {
     std::string digits = std::to_string(int64_t(std::floor(number + 0.5)));
     for (int place = int(digits.size()) - 3; place > (digits[0] == '-'); place -= 3)
-        digits.insert(size_t(place), " ");
+        digits.insert(size_t(place), 1, ' ');
     return digits;
 }
 
@@ -73,11 +74,11 @@ void PhoneOverlay::msg(const std::string& who, const std::string& text, bool min
     const double height = std::max(42.0, 18 + body->height() + 9);
     ground->h = height;
     bubbles_.push_back({group, height});
-    if (bubbles_.size() > MOST_BUBBLES) {
+    const double under = top_ + 34 + 52 * double(counters_.size());
+    for (layOut(); bubbles_.size() > MOST_BUBBLES || (bubbles_.size() > 1 && bubbles_.front().target < under);) {
         bubbles_.front().group->remove();
         bubbles_.erase(bubbles_.begin());
     }
-    layOut();
     group->y = bubbles_.back().target + 18;
 }
 

@@ -13,7 +13,7 @@ using ui::theme::ScreenRect;
 
 class PhoneOverlay {
 public:
-    PhoneOverlay(Group& parent, const ScreenRect& screen);
+    PhoneOverlay(Group& parent, const ScreenRect& screen, double bar); // below a bar of that height
     void show(const std::string& app);
     void hide() { visible_ = false; }
     void counter(const std::string& label, double to, double seconds, const double* from = nullptr);

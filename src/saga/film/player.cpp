@@ -4,6 +4,7 @@
 #include "ui/kit.h"
 
 #include <algorithm>
+#include <set>
 
 namespace game::saga::film {
 
@@ -25,7 +26,7 @@ double number(const Json& record, const char* key, double otherwise) {
 
 FilmPlayer::FilmPlayer(Group& parent, Context context)
     : context_(std::move(context)), screen_(context_.screen), root_(layer(parent)), cameraLayer_(layer(root_)),
-      camera_(cameraLayer_, screen_), grade_(root_, screen_), phone_(*(timedLayer_ = layer(root_)), screen_),
+      camera_(cameraLayer_, screen_), grade_(root_, screen_), phone_(*(timedLayer_ = layer(root_)), screen_, grade_.barSize),
       subtitles_(*(subLayer_ = layer(root_)), screen_, screen_.bottom - grade_.barSize - 12) {
     uiLayer_ = layer(root_);
     grade_.setBars(true);
@@ -81,6 +82,8 @@ void FilmPlayer::startShot(const Json& shot) {
     actorLayer_->coarse = false;
     fore_ = layer(camera_.root);
     set_ = std::make_unique<FilmSet>(shot_.set, back_, fore_);
+    measureStage();
+    focus_ = 1;
     camera_.reset();
     camera_.setLayers(set_->layers);
     placeCamera();
@@ -98,6 +101,7 @@ void FilmPlayer::startShot(const Json& shot) {
     skipUntil_.reset();
     slowUntil_.reset(); // its end was a time of the shot before
     step(0);
+    if (!done_) dressBackstage();
 }
 
 void FilmPlayer::placeCamera() {
@@ -135,11 +139,13 @@ void FilmPlayer::step(double seconds) {
     constexpr double LONGEST = 0.1; // a frame that comes late doesn't make the film jump
     if (done_) return;
     seconds = std::min(seconds, LONGEST);
+    makeRoom(seconds);
     const double target = targetScale();
     scale_ = scale_ < target ? target : scale_ + (target - scale_) * std::min(1.0, 7 * seconds);
     double left = seconds * scale_;
     if (freezeLeft_ > 0) {
         freezeLeft_ -= seconds;
+        grade_.fadeFlash(seconds); // it lights the frozen picture and doesn't hide it
         left = 0;
         if (freezeLeft_ <= 0) grade_.frame(false);
     }
@@ -155,6 +161,7 @@ void FilmPlayer::step(double seconds) {
 }
 
 void FilmPlayer::tick(double seconds) {
+    if (seconds > 0) leaveBackstage();
     clock_.advance(seconds, [this](const FilmEvent& event) { dispatch(event); });
     const double now = clock_.now();
     if (skipUntil_ && *skipUntil_ <= now) skipUntil_.reset();
@@ -162,9 +169,11 @@ void FilmPlayer::tick(double seconds) {
     tweens_.update(now);
     subtitles_.update(now);
     updateTimed();
+    actorLayer_->coarse = focus_ < 0.99;
     for (auto& [role, actor] : actors_) {
         actor.puppet->setMoving(actor.running || now < actor.moveUntil);
         actor.puppet->light(set_->edge);
+        actor.puppet->dim(focus_);
         actor.puppet->update(seconds);
     }
     set_->update(seconds);
@@ -189,13 +198,54 @@ void FilmPlayer::updateTimed() {
 
 // ---- people
 
+// Three who stand side by side at once would hide the middle one's face: the shot shows them from further away.
+void FilmPlayer::measureStage() {
+    std::set<std::string> there;
+    size_t most = 0;
+    for (const FilmEvent& event : shot_.events) {
+        if (event.kind != verbs::Kind::ACTOR) continue;
+        const std::string place = event.args.empty() || !event.args[0].is_string() ? "" : event.args[0];
+        if (event.verb == "exit" || (event.verb == "enter" && place.starts_with("off")))
+            there.erase(event.target);
+        else if (event.verb == "enter" || event.verb == "walk_to" || event.verb == "run_to")
+            there.insert(event.target);
+        most = std::max(most, there.size());
+    }
+    const bool wide = most > 2;
+    figureSize_ = std::min(screen_.height / 2, wide ? 0.77 * screen_.width : screen_.height);
+    spread_ = wide ? 1.25 : 1;
+    feet_ = screen_.bottom - grade_.barSize - 4 - (screen_.height / 2 - figureSize_) / 5;
+}
+
 double FilmPlayer::positionX(const std::string& name) const {
     const double part = name == "left"       ? 0.27
                         : name == "right"    ? 0.73
                         : name == "offleft"  ? -0.25
                         : name == "offright" ? 1.25
                                              : 0.5;
-    return screen_.left + screen_.width * part;
+    return screen_.centerX + screen_.width * (part - 0.5) * spread_;
+}
+
+// Whoever comes later stands in the first picture, too faint to be seen: else their layers would be read in the middle
+// of the shot, which stops for it.
+void FilmPlayer::dressBackstage() {
+    constexpr double UNSEEN = 0.004;
+    for (const FilmEvent& event : shot_.events) {
+        if (event.kind != verbs::Kind::ACTOR || present(event.target)) continue;
+        Actor& later = actor(event.target);
+        later.backstage = true;
+        later.puppet->light(set_->edge);
+        later.puppet->group->x = screen_.centerX;
+        later.puppet->group->alpha = UNSEEN;
+    }
+}
+
+void FilmPlayer::leaveBackstage() {
+    for (auto& [role, actor] : actors_)
+        if (std::exchange(actor.backstage, false)) {
+            actor.puppet->group->x = positionX("offleft");
+            actor.puppet->group->alpha = 1;
+        }
 }
 
 FilmPlayer::Actor* FilmPlayer::present(const std::string& role) {
@@ -209,9 +259,9 @@ FilmPlayer::Actor& FilmPlayer::actor(const std::string& role) {
     actor.who = context_.speaker(role);
     actor.puppet = std::make_unique<Puppet>(
         actorLayer_, actor.who.look,
-        Puppet::Options{.size = screen_.height / 2 * actor.who.look.scale, .light = set_->people});
+        Puppet::Options{.size = figureSize_ * actor.who.look.scale, .light = set_->people});
     actor.puppet->group->x = positionX("offleft");
-    actor.puppet->group->y = screen_.bottom - grade_.barSize - 4;
+    actor.puppet->group->y = feet_;
     // Who is smaller stands in front.
     for (auto& [other, standing] : actors_)
         if (standing.puppet && standing.who.look.scale < 1) standing.puppet->group->toFront();
@@ -250,6 +300,7 @@ void FilmPlayer::showDecision(const std::vector<std::string>& options) {
     skipUntil_.reset();
     mix_.duck(true);
     decision_ = uiLayer_->add<Group>();
+    cards_ = options.size();
     kit::rect(decision_, screen_.left, screen_.fullTop, screen_.width, screen_.fullHeight, Color{0, 0, 0, 0.45})
         ->takesTouches = false;
     double y = screen_.bottom - grade_.barSize - 18 - double(options.size()) * (HEIGHT + GAP);
@@ -268,6 +319,15 @@ void FilmPlayer::showDecision(const std::vector<std::string>& options) {
         kit::onTap(
             ground, [this, i] { choose(int(i) + 1); }, card);
     }
+}
+
+// The picture moves up behind the cards, as far as people are drawn below the waist: their faces stay in sight.
+void FilmPlayer::makeRoom(double seconds) {
+    constexpr double CARD = 35, RATE = 5;
+    if (!decision_) return;
+    const double spare = (feet_ + Puppet::BELOW - camera_.y) * camera_.zoom - (screen_.height / 2 - grade_.barSize);
+    const double lift = std::clamp(CARD * double(cards_), 0.0, std::max(0.0, spare));
+    camera_.lift += (lift - camera_.lift) * std::min(1.0, RATE * seconds);
 }
 
 void FilmPlayer::choose(int option) {

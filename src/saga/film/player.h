@@ -48,6 +48,7 @@ private:
         std::unique_ptr<Puppet> puppet;
         double moveUntil = 0;
         bool running = false;
+        bool backstage = false; // comes later: its pictures are fetched as the shot begins
     };
     struct Timed {
         Ref<Object> object;
@@ -63,7 +64,11 @@ private:
     double targetScale() const;
     void updateTimed();
     void showDecision(const std::vector<std::string>& options);
+    void makeRoom(double seconds);
 
+    void measureStage();
+    void dressBackstage();
+    void leaveBackstage();
     double positionX(const std::string& name) const;
     Actor& actor(const std::string& role);
     Actor* present(const std::string& role);
@@ -98,7 +103,10 @@ private:
     std::map<std::string, Actor> actors_;
     std::vector<Timed> timed_;
     Ref<Group> decision_;
+    size_t cards_ = 0;
     std::optional<double> skipUntil_, slowUntil_;
+    double focus_ = 1; // on the people
+    double feet_ = 0, figureSize_ = 0, spread_ = 1; // smaller and wider apart where three stand together
     double scale_ = 1, slowScale_ = 1, freezeLeft_ = 0, dip_ = 0;
     bool started_ = false, fast_ = false, done_ = false;
 };

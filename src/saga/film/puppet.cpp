@@ -54,7 +54,6 @@ Puppet::Puppet(Group& parent, const looks::CastLook& look, const Options& option
 
     // The pictures end at the waist. Mirrored, they go on a little: seen when the bars close or the camera draws
     // back.
-    constexpr double BELOW = 60;
     Ref<Group> below = body_->add<Group>();
     below->clip = engine::Box{-CANVAS_WIDTH / 2 * s_, -1, CANVAS_WIDTH * s_, BELOW + 1};
     for (bool mirrored : {true, false}) {
@@ -292,7 +291,7 @@ void Puppet::outline() {
     Ref<Group> parts[] = {back_, body_, head_};
     for (int i = 0; i < 3; i++) {
         rims_[i]->visible = edge_.alpha > 0.01;
-        rims_[i]->alpha = std::min(1.0, edge_.alpha);
+        rims_[i]->alpha = std::min(1.0, edge_.alpha) * dimmed_;
         rims_[i]->tint = edge_.color;
         rims_[i]->x = parts[i]->x + edge_.side * WIDTH * (flip_->xScale < 0 ? -1 : 1);
         rims_[i]->y = parts[i]->y - WIDTH * 0.5;
@@ -388,7 +387,7 @@ void Puppet::update(double seconds) {
         turn_ = turnFrom_ + (turnTo_ - turnFrom_) * part(turnTime_, TURNING);
     }
     flip_->xScale = turn_ <= 0.001 ? 1 : turn_ >= 0.999 ? -1 : std::cos(pi * turn_);
-    const double tone = turn_ > 0.5 ? BEHIND : 1; // seen from behind, in their own shadow
+    const double tone = (turn_ > 0.5 ? BEHIND : 1) * dimmed_; // seen from behind, in their own shadow
     for (Ref<engine::TintedGroup> part : {back_, body_, head_, prop_})
         if (part) part->tint = Color{lit_.r * tone, lit_.g * tone, lit_.b * tone};
 

@@ -21,7 +21,8 @@ public:
     ~Puppet();
     Puppet(const Puppet&) = delete;
 
-    Ref<Group> group; // stands on its origin
+    static constexpr double BELOW = 60; // so much of the figure is drawn under its feet
+    Ref<Group> group;                   // stands on its origin
 
     void setMood(std::string_view mood);
     void talk(double until) { talkUntil_ = until; } // by `time`
@@ -32,6 +33,7 @@ public:
     void setMoving(bool on) { walk_.target = on; }
     void face(double side) { side_ = side; } // to whom it speaks: -1 on the left, 1 on the right
     void light(const Edge& edge);            // along the outline, from behind
+    void dim(double to) { dimmed_ = to; }    // out of the camera's focus
     void update(double seconds);
     double time() const { return time_; }
 
@@ -72,6 +74,7 @@ private:
     std::vector<Layer> layers_;
     size_t lips_ = 0, eyes_ = 0, brows_ = 0;
     Color lit_;
+    double dimmed_ = 1;
     double time_ = 0, talkUntil_ = 0, blinkAt_, blinkUntil_ = -1;
     bool talking_ = false, blinking_ = false;
     int mouth_ = -1;

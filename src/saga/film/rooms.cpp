@@ -386,7 +386,8 @@ void laundromat(FilmSet& set) {
     Ref<Image> shine = glow(wall, sx + sw / 2, sy + 13, 110, PINK, 0.45);
     Ref<Rect> sign = rect(wall, sx, sy, sw, 26, PINK, 8);
     sign->alpha = 0.9;
-    Ref<Label> open = wall.add<Label>("OPEN", engine::TextStyle{.font = ui::theme::font::bold, .size = 20});
+    Ref<Label> open = wall.add<Label>(" ", engine::TextStyle{.font = ui::theme::font::bold, .size = 20});
+    open->text = "OPEN"; // not translated: on buttons the word asks for something
     open->x = sx + sw / 2;
     open->y = sy + 13;
     flicker(set, sign, 0.9, 17);

@@ -95,12 +95,13 @@ class Film : public Scene {
             player_->skipLine();
             return true;
         });
-        Ref<Label> skip = kit::label(view(), "SKIP", screen.right - 16, screen.top + 22,
+        Ref<Label> skip = kit::label(view(), " ", screen.right - 16, screen.top + 22,
                                      {.font = theme::font::black,
                                       .size = 11,
                                       .color = Color{0.85, 0.85, 0.9},
                                       .anchorX = 1,
                                       .anchorY = 0.5});
+        skip->text = "SKIP"; // the same in every language
         kit::tapArea(view(), screen.right - WIDTH, screen.top, WIDTH, HEIGHT, [this, skip] {
             engine::cancel(asking_);
             if (std::exchange(armed_, !armed_)) {
