@@ -52,7 +52,7 @@ Revenues revenues(db::Connection& db, int who) {
     std::unordered_map<int64_t, std::pair<int64_t, int64_t>> sold;
     auto sum = [&](Kind kind) {
         return db.rows<int64_t, int64_t>("SELECT artist, SUM(score) FROM " + charts::catalog::chart(kind).releases +
-                                             " WHERE who = ? AND t0 > ? AND score > 0 GROUP BY artist",
+                                             " WHERE who = ? AND +t0 > ? AND score > 0 GROUP BY artist",
                                          who, alive(db, who, kind));
     };
     for (auto [artist, streams] : sum(Kind::SONGS)) sold[artist].first = streams;

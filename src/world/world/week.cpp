@@ -64,19 +64,21 @@ struct Released {
 
 // The player's released music with what it sold: this week, or ever.
 Released released(db::Connection& db, int who, bool week) {
-    struct Song {
-        int64_t id, amount;
-        std::string genre;
-        int64_t album, album2;
-    };
+    std::unordered_map<int64_t, int> songs;
+    for (auto& [id, genre] :
+         db.rows<int64_t, std::string>("SELECT id, genre FROM item_genre WHERE kind = 'song' AND genre != ''"))
+        songs.emplace(id, genreOf(genre));
     Released out;
     std::map<int64_t, genres::PerGenre<int>> albums; // the genres of their songs
-    for (const Song& song : db.rows<Song>(
-             std::string("SELECT id, ") + (week ? "newviews" : "views") +
-                 ", COALESCE((SELECT genre FROM item_genre WHERE kind = 'song' AND id = songs.id), ''), album, "
-                 "album2 FROM songs WHERE who = ? AND released > 0 ORDER BY id",
-             who)) {
-        int genre = genreOf(song.genre);
+    struct Song {
+        int64_t id, amount, album, album2;
+    };
+    for (const Song& song :
+         db.rows<Song>(std::string("SELECT id, ") + (week ? "newviews" : "views") +
+                           ", album, album2 FROM songs WHERE who = ? AND released > 0 ORDER BY id",
+                       who)) {
+        auto known = songs.find(song.id);
+        int genre = known == songs.end() ? 0 : known->second;
         if (song.amount > 0) out.songs.push_back({song.id, song.amount, genre});
         for (int64_t album : {song.album, song.album2})
             if (album > 1) albums[album][size_t(genre)]++;
