@@ -296,9 +296,12 @@ std::string Dictionary::inPlace(std::string_view value) const {
     }
     if (value.ends_with('.') || isDigit(value.front())) return phrase(value); // a sentence of its own, "3 weeks"
 
-    constexpr std::string_view GENRES[] = {"Country", "Jazz", "Metal", "Pop", "Rock"};
+    // Genres and trades
+    constexpr std::string_view WORDS[] = {"Country",     "Jazz",      "Metal",      "Pop",      "Rock",
+                                          "Independent", "Beatmaker", "Songwriter", "Engineer", "Executive",
+                                          "Hustler",     "Enforcer",  "Organizer"};
     bool oneName = isCapital(value.front()) && !capitals && value.find_first_of(" -") == std::string_view::npos;
-    if (oneName && std::ranges::find(GENRES, value) == std::end(GENRES)) return std::string(value);
+    if (oneName && std::ranges::find(WORDS, value) == std::end(WORDS)) return std::string(value);
     if (const std::string* found = find(value)) return *found;
     if (Template t(value); !t.numbers.empty())
         if (const std::string* found = find(t.text)) return fillNumbers(*found, t.numbers);

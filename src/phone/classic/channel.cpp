@@ -1,6 +1,7 @@
 // The channel on the video site as it was: its head, and two playlists.
 #include "core/db/connection.h"
 #include "core/functions.h"
+#include "core/i18n/i18n.h"
 #include "engine/shapes.h"
 #include "engine/text.h"
 #include "engine/touch.h"
@@ -64,8 +65,8 @@ void channel(Scene& scene, const Params&) {
             content, middle - 80, at - 18, 160, 36,
             [&scene, subscribe, figures, line, subs = me.subs, follows = std::make_shared<bool>(false)] {
                 *follows = !*follows;
-                subscribe->text = *follows ? "SUBSCRIBED" : "SUBSCRIBE";
-                figures->text = line(subs + *follows);
+                subscribe->text = i18n::tr(*follows ? "SUBSCRIBED" : "SUBSCRIBE");
+                figures->text = i18n::tr(line(subs + *follows));
                 social2::store::addFollowers(scene.db(), scene.who(), Platform::UTUBE, *follows ? 1 : -1);
             },
             subscribe);

@@ -1,5 +1,6 @@
 #include "phone/device/list.h"
 
+#include "core/i18n/i18n.h"
 #include "engine/time.h"
 #include "engine/touch.h"
 #include "phone/device/draw.h"
@@ -71,7 +72,7 @@ double navBar(Group& parent, const NavBarOptions& options) {
         Ref<Label> where =
             kit::label(back, options.back, BACK - 18, 0, {.size = 16, .color = C.blue, .anchorY = 0.5});
         // A long title has the bar to itself: then the way back goes without its name.
-        if (BACK + where->width() + GAP > (screen.width - 0.9 * title->width()) / 2) where->text = "Back";
+        if (BACK + where->width() + GAP > (screen.width - 0.9 * title->width()) / 2) where->text = i18n::tr("Back");
         sides = std::max(sides, BACK + where->width());
         double width = where->width() + 30;
         area(screen.left + 4 + width / 2, width, options.onBack, back)->name = "back";

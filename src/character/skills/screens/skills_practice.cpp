@@ -82,8 +82,8 @@ class Practice : public Scene {
                        {.font = font::black, .size = 22, .color = page::accent::gold, .anchorY = 0.5});
             return y + HEIGHT + page::GAP;
         }
-        kit::shrink(kit::label(content, "+" + std::to_string(gain) + " " + strings::LEVEL + (gain == 1 ? "" : "S"),
-                               INSET, y + (tags.empty() ? 98 : 88),
+        kit::shrink(kit::label(content, "+" + std::to_string(gain) + (gain == 1 ? " LEVEL" : " LEVELS"), INSET,
+                               y + (tags.empty() ? 98 : 88),
                                {.font = font::black, .size = 15, .color = color::good, .anchorY = 0.5}),
                     width - 2 * INSET - BUTTON - 8, 9);
         if (!tags.empty())

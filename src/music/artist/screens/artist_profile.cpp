@@ -143,7 +143,7 @@ class ArtistProfile : public Scene {
         bool capital = std::string_view(i18n::language().code) == "DE"; // which German nouns keep
         std::string genre = capital ? artist.genre : engine::utf8::lower(artist.genre),
                     kind = band ? "band" : "artist";
-        std::string lead = i18n::format("is a # # from #.", genre, i18n::tr(kind), artist.city);
+        std::string lead = i18n::format("is a # # from #.", i18n::tr(genre), i18n::tr(kind), artist.city);
         y = look::paragraph(content, y, width,
                             introduced(artist.name, artist.genre, lead, look::life(artist.bio, artist.tag)),
                             {.bold = artist.name});

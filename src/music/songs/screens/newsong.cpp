@@ -4,6 +4,7 @@
 #include "core/amounts.h"
 #include "core/db/connection.h"
 #include "core/functions.h"
+#include "core/i18n/i18n.h"
 #include "engine/shapes.h"
 #include "engine/text.h"
 #include "engine/time.h"
@@ -267,7 +268,7 @@ class NewSong : public Scene {
     }
     void addUp() {
         store::Prices sum = prices();
-        if (total) total->text = "TOTAL  " + money(sum.lyrics + sum.producer + sum.studio);
+        if (total) total->text = i18n::tr("TOTAL  " + money(sum.lyrics + sum.producer + sum.studio));
     }
 
     void next() {

@@ -2,6 +2,7 @@
 #include "career/era.h"
 #include "career/record.h"
 #include "core/functions.h"
+#include "core/i18n/i18n.h"
 #include "engine/shapes.h"
 #include "engine/text.h"
 #include "engine/touch.h"
@@ -93,7 +94,7 @@ class PlanScreen : public Scene {
         content.clear();
         double height = draw(content, list->width() - 2 * page::MARGIN);
         kit::rect(content, 0, height, 1, 0, engine::BLACK.withAlpha(0));
-        start->text = cost();
+        start->text = i18n::tr(cost());
     }
 
     double drawBoard(double width) {
