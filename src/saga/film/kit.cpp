@@ -200,7 +200,9 @@ Switch siren(FilmSet& set, Group& parent, double left, double right, double y, d
         const double sway = 0.2 * (right - left) * (1 + std::sin(1.3 * t));
         red->x = left + sway;
         blue->x = right - sway;
-        set.edge = one > 0 ? Edge{{1, 0.2, 0.28}, 0.9 * one, -1} : Edge{{0.25, 0.45, 1}, 0.9 * other, 1};
+        const double least = *on ? 0.011 : 0; // people's outlines, too, are only made once
+        set.edge = one > 0 ? Edge{{1, 0.2, 0.28}, std::max(least, 0.9 * one), -1}
+                           : Edge{{0.25, 0.45, 1}, std::max(least, 0.9 * other), 1};
     });
     return [=](bool active) { *on = active; };
 }

@@ -230,6 +230,7 @@ double FilmPlayer::positionX(const std::string& name) const {
 // of the shot, which stops for it.
 void FilmPlayer::dressBackstage() {
     constexpr double UNSEEN = 0.004;
+    for (auto& [role, actor] : actors_) actor.puppet->light(set_->edge);
     for (const FilmEvent& event : shot_.events) {
         if (event.kind != verbs::Kind::ACTOR || present(event.target)) continue;
         Actor& later = actor(event.target);

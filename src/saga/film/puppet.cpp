@@ -108,7 +108,33 @@ Puppet::Puppet(Group& parent, const looks::CastLook& look, const Options& option
             }
 
     setMood(options.mood);
+    fetchFaces();
     update(0);
+}
+
+// The mouths with which they will speak and the closed eyes, too faint to be seen: read in the first picture, since
+// each would hold up a later one.
+void Puppet::fetchFaces() {
+    constexpr double UNSEEN = 0.004;
+    soon_ = rig_->add<Group>();
+    soon_->alpha = UNSEEN;
+    AvatarLook::Features face = look_.figure.look;
+    std::vector<std::string> files;
+    for (int mouth : mood_->talk)
+        if (mouth) {
+            face.mouth = mouth;
+            files.push_back(facePictures(face, look_.sex).lips);
+        }
+    face.eyes = looks::CLOSED_EYES;
+    for (const char* part : {"w", "c", "b"}) files.push_back(facePictures(face, look_.sex).eyes + part);
+    std::ranges::sort(files);
+    files.erase(std::ranges::unique(files).begin(), files.end());
+    for (const std::string& file : files)
+        if (Ref<Image> image =
+                engine::addImage(soon_, "look/" + file + ".png", CANVAS_WIDTH * s_, CANVAS_HEIGHT * s_)) {
+            image->anchorY = 1;
+            image->x = (CANVAS_WIDTH / 2 - PIVOT_X) * s_;
+        }
 }
 
 Puppet::~Puppet() {
@@ -332,6 +358,7 @@ void Puppet::blinkAndTalk() {
 
 void Puppet::update(double seconds) {
     time_ += seconds;
+    if (seconds > 0 && soon_) soon_->remove();
     const double t = time_, u = u_, breath = std::sin(2.1 * t);
     double bodyY = 0, bodyS = 0.011 * breath, headY = 1.6 * u * breath, headRot = 0.9 * std::sin(0.7 * t);
     double headX = 1.4 * u * std::sin(0.9 * t), rigX = 0, rigY = 0, rigRot = 0;

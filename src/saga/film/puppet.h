@@ -61,6 +61,7 @@ private:
     void showMouth(int mouth);
     void showEyes(int eyes);
     void showBrows(int brows);
+    void fetchFaces();
     void turnHead();
     void blinkAndTalk();
     void updateEmotes();
@@ -69,7 +70,7 @@ private:
     looks::CastLook look_;
     double s_, u_; // a picture's pixel; the unit of motions
     const looks::Mood* mood_ = nullptr;
-    Ref<Group> flip_, rig_, props_, effects_;
+    Ref<Group> flip_, rig_, props_, effects_, soon_;
     Ref<engine::TintedGroup> rims_[3], back_, body_, head_;
     std::vector<Layer> layers_;
     size_t lips_ = 0, eyes_ = 0, brows_ = 0;
