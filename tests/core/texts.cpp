@@ -1,6 +1,7 @@
 // Numbers as texts, and English texts that find their way into another language.
 #include "core/game.h"
 #include "core/i18n/i18n.h"
+#include "core/i18n/plural.h"
 
 #include <gtest/gtest.h>
 
@@ -247,6 +248,7 @@ TEST_F(Languages, NumbersChooseTheFormOfWhatTheyCount) {
          })
         EXPECT_EQ(i18n::tr(english), polish);
     EXPECT_EQ(i18n::format("# weeks", 2), "2 tygodnie");
+    EXPECT_EQ(i18n::counted("3.6 {a|b|c}, 1.2K {a|b|c}", "RU"), "3.6 b, 1.2K c");
 
     using Text = i18n::TextOf<"home">;
     constexpr Text AGO = "# songs, # weeks";

@@ -15,7 +15,10 @@ size_t form(std::string_view number, std::string_view language) {
     int end = 0, digits = 0; // its last two digits, which are all that counts
     for (char c : number) {
         if (c == ',') continue;
-        if (DIGITS.find(c) == std::string_view::npos) return LAST;
+        if (DIGITS.find(c) == std::string_view::npos) {
+            bool fraction = c == '.' && DIGITS.find(number.back()) != std::string_view::npos;
+            return fraction && language == "RU" ? 1 : LAST; // "3.6 года"
+        }
         end = (end * 10 + (c - '0')) % 100;
         digits++;
     }
