@@ -48,6 +48,7 @@ void ensure(db::Connection& db, int) {
              {"sc_track_artist ON sc_track (who, artist)", "sc_track_week ON sc_track (who, week)",
               "sc_track_hot ON sc_track (who, id) WHERE hot = 1",
               "sc_track_song ON sc_track (who, song) WHERE song > 0",
+              "sc_track_title ON sc_track (who, title, plays) WHERE hot = 0",
               "sc_track_player ON sc_track (who, plays) WHERE artist = 0", "sc_event_who ON sc_event (who, abs)",
               "sc_event_headline ON sc_event (who, text) WHERE kind = 'headline'"})
             db.exec("CREATE INDEX IF NOT EXISTS " + std::string(index));

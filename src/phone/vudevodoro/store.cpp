@@ -247,31 +247,35 @@ void forgetTracks(db::Connection& db, int who, int abs) {
         std::string title;
         double plays;
         int week;
-        bool free, shown = false;
+        bool old, shown = false;
     };
-    auto tracks = db.rows<Track>("SELECT id, artist, title, plays, week, hot = 0 AND song = 0 AND artist > 0 AND "
-                                 "week < ?2 AND " +
-                                     std::string(FREE) + ", 0 FROM sc_track WHERE who = ?1",
-                                 who, abs - KEEP_EVENTS - model::HOT_WEEKS);
-    // What a profile, a search or a feed may show: so many of an artist, or of a title.
-    constexpr int BEST = 6, FOUND = 12, NEWEST = 8;
-    std::unordered_map<int64_t, int> best, newest;
-    std::unordered_map<std::string, int> found;
-    std::ranges::sort(tracks, std::greater(), [](auto& track) { return std::pair(track.plays, track.id); });
-    for (Track& track : tracks) {
-        bool known = ++best[track.artist] <= BEST, title = ++found[track.title] <= FOUND;
-        track.shown = known || title;
-    }
-    std::ranges::sort(tracks, std::greater(), [](auto& track) { return std::pair(track.week, track.id); });
+    auto tracks =
+        db.rows<Track>("SELECT t.id, artist, title, t.plays, week, hot = 0 AND song = 0 AND week < ?2, 0 "
+                       "FROM sc_artist a CROSS JOIN sc_track t INDEXED BY sc_track_artist ON t.who = a.who "
+                       "AND artist = a.id WHERE a.who = ?1 AND a.id != 0 AND a.id % 48 = ?3",
+                       who, abs - KEEP_EVENTS - model::HOT_WEEKS, abs % 48);
+    // What a profile or a feed may show of an artist, and a search of a title.
+    constexpr int BEST = 6, NEWEST = 8, FOUND = 12;
+    std::unordered_map<int64_t, int> best, newest, gone;
+    std::ranges::sort(tracks, std::greater(), [](const Track& track) { return std::pair(track.plays, track.id); });
+    for (Track& track : tracks) track.shown = ++best[track.artist] <= BEST;
+    std::ranges::sort(tracks, std::greater(), [](const Track& track) { return std::pair(track.week, track.id); });
     for (Track& track : tracks)
         if (++newest[track.artist] <= NEWEST) track.shown = true;
 
-    std::unordered_map<int64_t, int> gone;
-    for (const Track& track : tracks)
-        if (track.free && !track.shown) {
-            db.exec("DELETE FROM sc_track WHERE who = ? AND id = ?", who, track.id);
-            gone[track.artist]++;
-        }
+    auto library = db.rows<int64_t>(
+        "SELECT track FROM sc_like WHERE who = ?1 UNION SELECT track FROM sc_repost WHERE who = ?1", who);
+    std::unordered_set<int64_t> kept(library.begin(), library.end());
+    for (const Track& track : tracks) {
+        if (!track.old || track.shown || kept.contains(track.id)) continue;
+        int better =
+            db.value<int>("SELECT COUNT(*) FROM (SELECT 1 FROM sc_track INDEXED BY sc_track_title WHERE who = "
+                          "? AND title = ? AND hot = 0 AND plays > ? LIMIT ?)",
+                          who, track.title, track.plays, FOUND);
+        if (better < FOUND) continue;
+        db.exec("DELETE FROM sc_track WHERE who = ? AND id = ?", who, track.id);
+        gone[track.artist]++;
+    }
     for (auto [artist, count] : gone)
         db.exec("UPDATE sc_artist SET forgotten = forgotten + ? WHERE who = ? AND id = ?", count, who, artist);
 }

@@ -38,7 +38,7 @@ void advance(db::Connection& db, int who, const difficulty::profiles::Difficulty
                 if (!failed[hook = HOOKS + i]) AFTER[i](db, who, world, events);
             hook = failed.size();
             store::save(db, who, events);
-            if (world.abs % 48 == 0) store::forgetTracks(db, who, world.abs); // once a year
+            store::forgetTracks(db, who, world.abs);
             attempt.keep();
             return;
         } catch (const std::exception& error) {
