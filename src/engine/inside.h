@@ -27,6 +27,7 @@ void forgetFingers();
 void forgetRequests();
 void forgetSounds();
 void forgetCalls(); // of the network
+void awaitCalls();  // in real time, until each has its answer; these come with the next `runUntil`
 
 // ---- time: timers, transitions and frame handlers, run in the order in which they are due
 bool hasWindow();      // `followRealTime` was called

@@ -7,6 +7,7 @@
 
 #include <algorithm>
 #include <atomic>
+#include <condition_variable>
 #include <curl/curl.h>
 #include <deque>
 #include <map>
@@ -111,6 +112,7 @@ public:
 
     void send(std::shared_ptr<Job> job) {
         std::lock_guard lock(mutex_);
+        open_++;
         fresh_.push_back(std::move(job));
         curl_multi_wakeup(multi_);
     }
@@ -118,6 +120,11 @@ public:
     std::deque<std::shared_ptr<Job>> takeFinished() {
         std::lock_guard lock(mutex_);
         return std::exchange(finished_, {});
+    }
+
+    void await() {
+        std::unique_lock lock(mutex_);
+        ended_.wait(lock, [this] { return open_ == 0; });
     }
 
 private:
@@ -146,6 +153,7 @@ private:
                 curl_easy_cleanup(curl);
                 std::lock_guard lock(mutex_);
                 finished_.push_back(std::move(job));
+                if (--open_ == 0) ended_.notify_all();
             }
             curl_multi_poll(multi_, nullptr, 0, 1000, nullptr);
         }
@@ -156,7 +164,9 @@ private:
     }
 
     std::mutex mutex_;
+    std::condition_variable ended_;
     std::deque<std::shared_ptr<Job>> fresh_, finished_;
+    int open_ = 0; // calls that have not ended
     std::atomic<bool> stopping_ = false;
     CURLM* multi_ = (curl_global_init(CURL_GLOBAL_DEFAULT), curl_multi_init());
     std::thread thread_{[this] { run(); }};
@@ -245,3 +255,5 @@ void engine::inside::forgetCalls() {
     net::waiting.clear();
     net::look = 0;
 }
+
+void engine::inside::awaitCalls() { net::worker().await(); }

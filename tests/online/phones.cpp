@@ -2,6 +2,7 @@
 
 #include "career_player.h"
 #include "core/settings.h"
+#include "engine/inside.h"
 #include "engine/time.h"
 #include "engine/widgets.h"
 
@@ -27,6 +28,15 @@ TEST(Phone, DISABLED_IsPlayedByAnotherTest) {
     shell::commands::define();
     engine::script::define("clock",
                            [](const std::string&) { return std::to_string(engine::clock::seconds()) + "\n"; });
+    // Answers take no time here, however busy the machine is.
+    engine::script::define("pass", [](const std::string& milliseconds) {
+        for (double left = std::stod(milliseconds), step; left > 0; left -= step) {
+            engine::inside::awaitCalls();
+            step = std::min(left, 25.0);
+            engine::inside::runUntil(engine::clock::running() + step);
+        }
+        return std::string();
+    });
     std::ofstream answers("/dev/fd/" + std::to_string(ANSWERS));
     engine::script::play(std::cin, answers);
 }
@@ -94,14 +104,13 @@ Phone& Phones::add(const std::string& nick, int year) {
 
 void Phones::pass(int milliseconds) {
     server.advance(milliseconds);
-    for (Phone& phone : all) phone.ask("wait " + std::to_string(milliseconds));
+    for (Phone& phone : all) phone.ask("pass " + std::to_string(milliseconds));
 }
 
 void Phones::until(const std::function<bool()>& met, const char* what) {
     for (int i = 0; i < 600; i++) {
         if (met()) return;
         pass(50);
-        usleep(2000);
     }
     std::string seen; // ends the test
     for (Phone& phone : all) seen += "\n--- " + phone.ask("texts");
