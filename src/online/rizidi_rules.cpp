@@ -2,7 +2,9 @@
 
 #include <algorithm>
 #include <cmath>
+#include <map>
 #include <nlohmann/json.hpp>
+#include <set>
 #include <vector>
 
 namespace game::online::rizidi_rules {
@@ -96,6 +98,22 @@ Verdict card(const Json& value) {
 size_t largest(const std::string& branch) {
     if (branch == "cloudSaveData") return SIZE_MAX;
     return branch == "dms" || branch == "avatars" ? IMG_MAX + LARGEST : LARGEST;
+}
+
+// Others read these records whole, so nothing else may gather there: each field is written as one.
+Verdict record(const Path& path, size_t depth, const std::string& method, const Json& value) {
+    static const std::map<std::string, std::set<std::string>> FIELDS{
+        {"profiles",
+         {"name", "artist", "code", "color", "provider", "seen", "avatarV", "avatarLast", "style", "status"}},
+        {"inbox", {"name", "last", "ts", "unread"}},
+        {"avatars", {"img", "v"}}};
+    const std::set<std::string>& known = FIELDS.at(path[0]);
+    if (path.size() > depth)
+        return demand(path.size() == depth + 1 && method == "PUT" && known.contains(path[depth]), "unknown field");
+    if (!value.is_object()) return no("bad record");
+    for (const auto& [name, entry] : value.items())
+        if (!known.contains(name)) return no("unknown field");
+    return GOOD;
 }
 
 // What is written one by one: a new child, in one piece. Nobody replaces what another has said, nor a part of it.
@@ -221,6 +239,7 @@ Verdict write(const Json& tree, const std::string& method, const std::string& wr
     }
     if (branch == "profiles") {
         if (!second.empty() && second == uid) {
+            if (Verdict fits = removes ? GOOD : record(path, 2, method, value); !fits) return fits;
             const Json& name = path.size() == 2 ? at(value, {"name"}) : third == "name" ? value : Json();
             return demand(ownName(tree, uid, name), "only your own name");
         }
@@ -240,9 +259,14 @@ Verdict write(const Json& tree, const std::string& method, const std::string& wr
             return no("the nickname is taken");
         return demand(removes || (method == "PUT" && at(value, {"uid"}) == Json(uid)), "only your own login");
     }
-    if (branch == "inbox")
-        return demand(path.size() >= 3 && (second == uid || third == uid), "not your conversation");
+    if (branch == "inbox") {
+        if (path.size() < 3 || (second != uid && third != uid)) return no("not your conversation");
+        return removes ? GOOD : record(path, 3, method, value);
+    }
     if (branch == "avatars" && removes && boss) return GOOD;
+    if (branch == "avatars" && !removes && second == uid) return record(path, 2, method, value);
+    if (branch == "cloudSaveData" && !removes && second == uid)
+        return demand(method == "PUT" && path.size() == 5 && value.is_string(), "bad path");
     if (is({"friends", "blocks", "avatars", "cloudSaves", "cloudSaveData"}))
         return demand(!second.empty() && second == uid, "not yours");
     if (is({"requests", "accepted", "seen", "typing", "dms", "rooms", "cards", "challenge"}))

@@ -69,6 +69,15 @@ Profile readProfile(const std::string& uid, const Json& record) {
                       .banner = chosen("banner", "none")}};
 }
 
+std::map<std::string, std::string> readReactions(const Json& record) {
+    std::map<std::string, std::string> reactions;
+    read::each(record, [&](const std::string& who, const Json& emoji) {
+        std::string text = read::text(emoji, 16);
+        if (std::ranges::count(rizidi_rules::REACTION_LIST, text) && reactions.size() < 2) reactions[who] = text;
+    });
+    return reactions;
+}
+
 Message readMessage(const std::string& id, const Json& record) {
     Message message{.id = id,
                     .uid = read::text(record, "uid", 128),
@@ -90,10 +99,7 @@ Message readMessage(const std::string& id, const Json& record) {
         message.invite = {.artist = read::text(invite, "artist", LONGEST_NAME),
                           .fans = std::max(0.0, read::number(invite, "fans")),
                           .accepted = read::field(invite, "accepted") == Json(true)};
-    read::each(read::field(record, "re"), [&](const std::string& who, const Json& emoji) {
-        std::string text = read::text(emoji, 16);
-        if (std::ranges::count(rizidi_rules::REACTION_LIST, text) && message.re.size() < 2) message.re[who] = text;
-    });
+    message.re = readReactions(read::field(record, "re"));
     return message;
 }
 
@@ -107,7 +113,13 @@ std::vector<Message> readMessages(const Json& branch, size_t most) {
     return messages;
 }
 
-std::string newest(int count) { return "orderBy=\"$key\"&limitToLast=" + std::to_string(count); }
+constexpr size_t TALK = 80, ROOM = 60; // messages that are read
+struct {
+    std::string path;
+    std::vector<Message> messages;
+} lastTalk; // as it was read
+
+std::string newest(size_t count) { return "orderBy=\"$key\"&limitToLast=" + std::to_string(count); }
 std::string roomPath(const std::string& room) {
     return room.empty() || room == "general" ? "/lobby" : "/rooms/" + room;
 }
@@ -239,8 +251,8 @@ void touch() {
 // ---- rooms
 
 void lobby(Got<std::vector<Message>> done, const std::string& room) {
-    net::get(roomPath(room), newest(60),
-             [=](const Error& error, const Json& branch) { done(error, readMessages(branch, 60)); });
+    net::get(roomPath(room), newest(ROOM),
+             [=](const Error& error, const Json& branch) { done(error, readMessages(branch, ROOM)); });
 }
 
 void sendLobby(const std::string& typed, const Profile& mine, Done done, const std::string& room) {
@@ -271,9 +283,35 @@ void inbox(Got<std::vector<InboxEntry>> done) {
     });
 }
 
-void conversation(const std::string& other, Got<std::vector<Message>> done) {
-    net::get(dm(other), newest(80),
-             [=](const Error& error, const Json& branch) { done(error, readMessages(branch, 80)); });
+static void wholeTalk(const std::string& path, const Got<std::vector<Message>>& done) {
+    net::get(path, newest(TALK), [=](const Error& error, const Json& branch) {
+        std::vector<Message> messages = readMessages(branch, TALK);
+        if (error.empty()) lastTalk = {path, messages};
+        done(error, messages);
+    });
+}
+
+void conversation(const std::string& other, Got<std::vector<Message>> done, bool whole) {
+    std::string path = dm(other), photo;
+    if (!whole && lastTalk.path == path)
+        for (const Message& message : lastTalk.messages)
+            if (!message.img.empty()) photo = message.id;
+    if (photo.empty() || net::encode(photo) != photo) return wholeTalk(path, done);
+    net::get(path + "/" + photo + "/re", "", [=](const Error& error, const Json& reactions) {
+        if (!error.empty()) return done(error, {});
+        std::string after = "&startAt=%22" + photo + "-%22"; // no key begins lower
+        net::get(path, newest(TALK) + after, [=](const Error& error, const Json& branch) {
+            if (!error.empty()) return done(error, {});
+            std::vector<Message>& messages = lastTalk.messages;
+            auto last = std::ranges::find(messages, photo, &Message::id);
+            if (lastTalk.path != path || last == messages.end()) return wholeTalk(path, done);
+            last->re = readReactions(reactions);
+            messages.erase(last + 1, messages.end());
+            std::ranges::copy(readMessages(branch, TALK), std::back_inserter(messages));
+            if (messages.size() > TALK) messages.erase(messages.begin(), messages.end() - TALK);
+            done("", messages);
+        });
+    });
 }
 
 void send(const std::string& other, const std::string& otherName, const std::string& typed, const Profile& mine,

@@ -59,7 +59,8 @@ struct Extras {
     bool none() const { return img.empty() && !reply && !card && !invite; }
 };
 void inbox(Got<std::vector<InboxEntry>> done); // newest first
-void conversation(const std::string& other, Got<std::vector<Message>> done);
+// Not `whole`: reactions to what stands before the last photo are as they were, and the photos don't travel again.
+void conversation(const std::string& other, Got<std::vector<Message>> done, bool whole = true);
 void send(const std::string& other, const std::string& otherName, const std::string& text, const Profile& me,
           Done done, const Extras& extras = {});
 void react(const std::string& other, const std::string& message, const std::string& emoji, Done done); // "": none

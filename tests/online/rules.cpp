@@ -105,6 +105,13 @@ TEST(RizidiRules, EverybodyWritesOnlyWhatIsTheirs) {
         {"ann", "PATCH", "/profiles/ann", R"({"name":"Ann","artist":"Queen"})", ""},
         {"ann", "PATCH", "/profiles/ann", R"({"name":"Bob"})", "only your own name"},
         {"ann", "PUT", "/profiles/ann/name", "\"bob\"", "only your own name"},
+        {"ann", "PATCH", "/profiles/ann", R"({"more":"of it"})", "unknown field"}, // which all others would read
+        {"ann", "PUT", "/profiles/ann/style/more", "1", "unknown field"},
+        {"ann", "PATCH", "/inbox/bob/ann", R"({"name":"Ann","last":"hi","ts":5,"unread":1})", ""},
+        {"ann", "PUT", "/inbox/bob/ann/more", "1", "unknown field"},
+        {"ann", "PATCH", "/inbox/bob/eve", R"({"name":"Eve"})", "not your conversation"},
+        {"ann", "PUT", "/avatars/ann", R"({"img":"AAAA","v":1})", ""},
+        {"ann", "PUT", "/avatars/ann", R"({"img":"AAAA","v":1,"more":1})", "unknown field"},
         {"ann", "PATCH", "/profiles/bob", R"({"status":""})", "only your own profile"},
         {"ann", "PUT", "/profiles", R"({"ann":{}})", "only your own profile"},
         {"boss", "PATCH", "/profiles/bob", R"({"status":""})", ""},

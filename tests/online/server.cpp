@@ -58,13 +58,18 @@ TEST_F(Online, AChangedGameGainsNothing) {
              {"PUT", "/" + own + "/status", '"' + std::string(100000, 'x') + '"'},
              {"POST", "/publicPacks",
               R"({"ownerUid":")" + eve.uid + R"(","name":"x","artists":[{"nick":"a\nb","price":5}]})"},
+             {"PUT", "/lobby/zzzzzzzz", R"({"uid":")" + eve.uid + R"(","text":"the last word"})"},
+             {"PATCH", "/", R"({"lobby/zzzzzzzz":{"uid":")" + eve.uid + R"(","text":"the last word"}})"},
+             {"PUT", "/inbox/" + bob.uid + "/" + eve.uid + "/more", '"' + std::string(3000, 'x') + '"'},
+             {"PUT", "/cloudSaveData/" + eve.uid + "/more", "\"x\""},
              {"PUT", "/" + own, "{broken"},
              {"PUT", "/" + own + "/status", std::string(5000, '[') + std::string(5000, ']')}})
         EXPECT_GE(send(method, path, body), 400) << method << " " << path << " " << body.substr(0, 80);
     EXPECT_EQ(server.look(""), before);
     int refused = 0;
     for (int i = 0; i < 35; i++)
-        refused += send("POST", "/lobby", R"({"uid":")" + eve.uid + R"(","text":"x"})") == 429;
+        refused += send(i % 2 ? "POST" : "PUT", i % 2 ? "/lobby" : "/lobby/-" + std::to_string(i),
+                        R"({"uid":")" + eve.uid + R"(","text":"x"})") == 429;
     EXPECT_GE(refused, 5) << "nobody floods a room";
 }
 

@@ -23,9 +23,10 @@ namespace market = game::online::market_rules;
 
 constexpr int64_t TOKEN_LASTS = 3600'000, FORGET_FAILURES = 300'000; // milliseconds
 constexpr int64_t PACE = 30'000;                                     // milliseconds
-constexpr size_t MOST_POSTS = 30, MOST_MAILS = 1000, MOST_KEPT = 1000;
+constexpr size_t MOST_POSTS = 30, MOST_MAILS = 1000, MOST_KEPT = 1000, MOST_OBJECTS = 3;
 constexpr size_t MOST_FAILURES = 10, MOST_BYTES = 160'000, MOST_CHUNK = 530'000;
 constexpr int ROUNDS = 210'000;
+constexpr const char* SLOW = "Slow down a little.";
 
 std::string hashed(const std::string& password, const std::string& salt) {
     std::string result(32, '\0');
@@ -60,6 +61,7 @@ bool isEmail(const std::string& email) {
 std::string judgeShared(const Path& path, const Json& value, const std::string& uid) {
     auto short_ = [&](const char* name, size_t most) { return text(value, name).size() <= most; };
     if (get(value, {"ownerUid"}) != Json(uid)) return "only as yourself";
+    if (value.dump().size() > (path[0] == "publicPacks" ? 100'000 : 4000)) return "too large";
     if (path[0] == "publicPacks") {
         bool fits = path.size() == 2 && short_("name", 200) && short_("author", 200);
         return fits ? game::online::pack_rules::problem(value) : "bad pack";
@@ -317,12 +319,16 @@ Response Backend::renew(const Request& request) {
 
 // ---- the tree
 
-std::string Backend::newKey() { // later ones sort behind earlier ones
-    static constexpr const char* DIGITS = "-0123456789ABCDEFGHIJKLMNOPQRSTUVWXYZ_abcdefghijklmnopqrstuvwxyz";
-    int64_t time = std::max(now(), lastKeyTime_);
+static constexpr const char* DIGITS = "-0123456789ABCDEFGHIJKLMNOPQRSTUVWXYZ_abcdefghijklmnopqrstuvwxyz";
+
+static std::string stamp(int64_t time) {
     std::string key(8, '-');
-    int64_t rest = time;
-    for (int i = 7; i >= 0; i--, rest /= 64) key[size_t(i)] = DIGITS[rest % 64];
+    for (int i = 7; i >= 0; i--, time /= 64) key[size_t(i)] = DIGITS[time % 64];
+    return key;
+}
+
+std::string Backend::newKey() { // later ones sort behind earlier ones
+    int64_t time = std::max(now(), lastKeyTime_);
     if (time == lastKeyTime_) {
         size_t last = lastKey_.size() - 1;
         while (lastKey_[last] == 'z') lastKey_[last--] = '-';
@@ -332,7 +338,7 @@ std::string Backend::newKey() { // later ones sort behind earlier ones
         for (unsigned char byte : crypto::randomBytes(12)) lastKey_ += DIGITS[byte % 64];
     }
     lastKeyTime_ = time;
-    return key + lastKey_;
+    return stamp(time) + lastKey_;
 }
 
 bool Backend::mayRead(const Path& path, const std::string& uid) const {
@@ -375,6 +381,16 @@ static Json marketFor(const Json& db, const std::vector<std::pair<Path, Json>>& 
             }
     }
     return tree;
+}
+
+// What others read one after the other.
+std::string Backend::speak(const std::string& key, const std::string& uid) {
+    if (key.substr(0, 8) > stamp(std::max(now(), lastKeyTime_))) return "nobody speaks last for good";
+    std::vector<int64_t>& sent = posts_[uid];
+    std::erase_if(sent, [&](int64_t time) { return time < now() - PACE; });
+    if (sent.size() >= MOST_POSTS) return SLOW;
+    sent.push_back(now());
+    return "";
 }
 
 // Answers why it is refused, "" when it is done: all of it or nothing.
@@ -426,10 +442,19 @@ std::string Backend::write(const std::string& method, const Path& path, const Js
             if (!reason.empty()) return reason;
         }
     }
+    static const std::map<std::string, size_t> SPOKEN{
+        {"lobby", 2}, {"reports", 2}, {"publicPacks", 2}, {"rooms", 3}, {"dms", 3}};
+    for (const auto& [to, fresh] : changes) {
+        auto spoken = SPOKEN.find(to[0]);
+        if (fresh.is_null() || spoken == SPOKEN.end() || spoken->second != to.size()) continue;
+        if (std::string reason = speak(to.back(), uid); !reason.empty()) return reason;
+    }
     for (const auto& [to, fresh] : changes) {
         Path whole = to;
         whole.insert(whole.begin(), "db");
         keep(whole, fresh);
+        if (to[0] == "lobby" || to[0] == "rooms") forgetOldest(to);
+        if (to[0] == "cloudSaveData" && to.size() == 5) forgetUploads({to[1], to[2]});
     }
     return "";
 }
@@ -442,6 +467,19 @@ void Backend::forgetOldest(Path path) {
     if (room.size() <= MOST_KEPT) return;
     path.push_back(room.begin().key()); // keys sort by time
     keep(path, nullptr);
+}
+
+// Uploads that were broken off don't pile up: the one that counts stays, and the newest.
+void Backend::forgetUploads(Path slot) {
+    constexpr size_t MOST = 3;
+    slot.insert(slot.begin(), {"db", "cloudSaveData"});
+    std::string counts = text(get(state_, {"db", "cloudSaves", slot[2], slot[3]}), "gen");
+    const Json& uploads = get(state_, slot);
+    if (uploads.size() <= MOST) return;
+    auto oldest = uploads.begin(); // they sort by time
+    if (oldest.key() == counts) oldest++;
+    slot.push_back(oldest.key());
+    keep(slot, nullptr);
 }
 
 Response Backend::database(const Request& request) {
@@ -463,22 +501,16 @@ Response Backend::database(const Request& request) {
         return json({{"error", "Method not allowed"}}, 405);
     if (!removes && (value.is_discarded() || request.body.empty()))
         return json({{"error", "Invalid data; couldn't parse JSON object"}}, 400);
-    if (posts) {
-        std::vector<int64_t>& sent = posts_[uid];
-        std::erase_if(sent, [&](int64_t time) { return time < now() - PACE; });
-        if (sent.size() >= MOST_POSTS) return json({{"error", "Slow down a little."}}, 429);
-        sent.push_back(now());
-        path.push_back(newKey());
-    }
+    if (posts) path.push_back(newKey());
     refusal_ = write(request.method, path, value, uid);
+    if (refusal_ == SLOW) return json({{"error", SLOW}}, 429);
     if (!refusal_.empty()) return denied;
-    if (posts && (path[0] == "lobby" || path[0] == "rooms")) forgetOldest(path);
     if (removes) return json(nullptr);
     if (posts) return json({{"name", path.back()}});
     return json(request.method == "PATCH" ? value : answer(get(get(state_, {"db"}), path), {}));
 }
 
-// ---- files: whoever has stored one may replace and remove it
+// ---- files: they belong to whoever has stored them
 
 Response Backend::objects(const Request& request) {
     auto header = request.headers.find("authorization");
@@ -493,8 +525,11 @@ Response Backend::objects(const Request& request) {
                                                            : "";
     auto found = objects_.find(object);
     if (request.method != "POST" && found == objects_.end()) return wrong("Not Found.", 404);
-    if (request.method == "GET") return {200, found->second.second, "application/octet-stream"};
     if (found != objects_.end() && found->second.first != uid) return wrong("Permission denied.", 403);
+    if (request.method == "GET") return {200, found->second.second, "application/octet-stream"};
+    auto mine = [&](const auto& object) { return object.second.first == uid; };
+    if (found == objects_.end() && size_t(std::ranges::count_if(objects_, mine)) >= MOST_OBJECTS)
+        return wrong("Quota exceeded.", 402);
     if (request.method == "POST")
         objects_[object] = {uid, request.body};
     else

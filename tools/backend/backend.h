@@ -68,6 +68,7 @@ private:
     Response signedIn(const std::string& uid);
 
     std::string write(const std::string& method, const Path& path, const Json& value, const std::string& uid);
+    std::string speak(const std::string& key, const std::string& uid); // why this message can't be written
     std::string judge(const std::string& method, const Path& path, const Json& value, const std::string& uid) const;
     bool mayRead(const Path& path, const std::string& uid) const;
     std::string newKey();
@@ -76,6 +77,7 @@ private:
     void keep(const Path& path, const Json& value); // changes the state, and the file with it
     void load();
     void forgetOldest(Path path);
+    void forgetUploads(Path slot);
 
     std::mutex mutex_;
     Options options_;

@@ -51,6 +51,9 @@ Text pattern(const List& words) {
     return "/^(" + all + ")$/";
 }
 
+const Json NO_OTHER = {{".validate", false}};
+Json whatever() { return {{".validate", true}}; }
+
 Json readBy(const Text& who) { return {{".read", who}}; }
 Json ownBranch() { return {{"$uid", {{".read", own("$uid")}, {".write", own("$uid")}}}}; }
 
@@ -106,14 +109,19 @@ Json sanctions() {
 Json profiles() {
     Text name = "newData.val() === 'Player' || newData.val() === data.val() || (newData.isString() && "
                 "root.child('logins').child(newData.val().toLowerCase()).child('uid').val() === auth.uid)";
-    return {
-        {".read", BOSS},
-        {"$uid",
-         {{".read", SIGNED},
-          {".write", own("$uid")},
-          {"name", {{".validate", name}}},
-          {"avatarV", {{".write", both(BOSS, "newData.val() === 0")}}},
-          {"status", {{".write", both(BOSS, "newData.val() === ''")}, {".validate", text("newData", 0, 64)}}}}}};
+    Json profile;
+    for (const char* field : {"artist", "code", "color", "provider", "seen", "avatarLast"})
+        profile[field] = whatever();
+    for (const char* part : {"accent", "name", "bubble", "banner"}) profile["style"][part] = whatever();
+    profile["style"]["$part"] = NO_OTHER;
+    profile["$field"] = NO_OTHER; // everybody reads it whole
+    profile.update(
+        Json{{".read", SIGNED},
+             {".write", own("$uid")},
+             {"name", {{".validate", name}}},
+             {"avatarV", {{".write", both(BOSS, "newData.val() === 0")}}},
+             {"status", {{".write", both(BOSS, "newData.val() === ''")}, {".validate", text("newData", 0, 64)}}}});
+    return {{".read", BOSS}, {"$uid", profile}};
 }
 
 // Between two players: one writes, either takes it away.
@@ -138,13 +146,21 @@ Json hostedRules() {
     all["rooms"]["$room"] = room(" && $room.matches(" + pattern(rules::ROOMS) + ")");
     all["dms"] = conversation();
     all["seen"] = all["typing"] = marks();
-    all["inbox"]["$owner"] = {
-        {".read", own("$owner")},
-        {"$other", {{".write", SIGNED + " && (auth.uid === $owner || auth.uid === $other)"}}}};
+    all["inbox"]["$owner"] = {{".read", own("$owner")},
+                              {"$other",
+                               {{".write", SIGNED + " && (auth.uid === $owner || auth.uid === $other)"},
+                                {"name", whatever()},
+                                {"last", whatever()},
+                                {"ts", whatever()},
+                                {"unread", whatever()},
+                                {"$field", NO_OTHER}}}};
     for (const char* branch : {"friends", "blocks", "cloudSaves", "cloudSaveData"}) all[branch] = ownBranch();
     all["avatars"]["$uid"] = {{".read", SIGNED},
                               {".write", either(own("$uid"), both(BOSS, GONE))},
-                              {".validate", text(child("img"), 1, rules::IMG_MAX)}};
+                              {".validate", text(child("img"), 1, rules::IMG_MAX)},
+                              {"img", whatever()},
+                              {"v", whatever()},
+                              {"$field", NO_OTHER}};
     all["requests"] = between(
         "$to", "$from", "newData.exists() && auth.uid === $from && $to !== $from && " + text(child("name"), 0, 64));
     all["accepted"] = between("$from", "$to",

@@ -23,6 +23,7 @@ using namespace game::ui;
 namespace font = theme::font;
 
 static constexpr double TYPING = 6000; // milliseconds that a mark of it counts
+static constexpr double LONG = 15000;  // milliseconds between two looks at all photos of a conversation
 
 static std::string named(const std::string& name, const char* otherwise) { return name.empty() ? otherwise : name; }
 static bool blank(const std::string& text) { return text.find_first_not_of(" \t\r\n\v\f") == std::string::npos; }
@@ -177,6 +178,8 @@ void Rizidi::messageMenu(const Message& message) {
                               if (!with_) return;
                               store::react(with_->uid, id, emoji, here([this](const net::Error& error) {
                                                if (!error.empty()) return void(failed(error));
+                                               chat_.changed = true;
+                                               chat_.readAt = -LONG;
                                                if (with_) refreshConversation(true);
                                            }));
                           },
@@ -238,6 +241,12 @@ void Rizidi::sendMessage(const std::string& text, store::Extras extras) {
 void Rizidi::refreshConversation(bool force, const std::function<void()>& arrived) {
     std::string uid = with_->uid;
     auto open = [this, uid] { return state_ == State::READY && with_ && with_->uid == uid; };
+    double now = engine::clock::running();
+    bool whole = !chat_.messages || (chat_.changed && now - chat_.readAt >= LONG);
+    if (whole) {
+        chat_.changed = false;
+        chat_.readAt = now;
+    }
     store::conversation(uid, here([=, this](const net::Error& error, const std::vector<Message>& messages) {
                             if (arrived && chat_.uid == uid) arrived();
                             if (!open()) return;
@@ -262,9 +271,11 @@ void Rizidi::refreshConversation(bool force, const std::function<void()>& arrive
                             chat_.typing = chat_.typing && chat_.typed > chat_.latestAt; // it was this message
                             relist(more);
                             readUntilNow(uid);
-                        }));
+                        }),
+                        whole);
     store::seenOf(uid, here([=, this](const net::Error& error, int64_t seen) {
                       if (!open() || !error.empty() || seen == chat_.seen) return;
+                      chat_.changed = chat_.changed || chat_.seen >= 0;
                       chat_.seen = seen;
                       if (chat_.messages && !chat_.messages->empty()) relist();
                   }));

@@ -234,7 +234,9 @@ private:
         std::vector<Message> sending;
         std::optional<Message::Reply> reply; // what the next message answers
         std::string latest, signature;       // the other's last words; what is drawn
-        int64_t seen = 0, present = 0;       // when the other one read it, and was in Rizidi at all
+        int64_t seen = -1, present = 0;      // when the other one read it, and was in Rizidi at all
+        bool changed = true;                 // perhaps somebody has reacted to an old message
+        double readAt = 0;                   // when the whole conversation was read
         std::optional<int64_t> typed;        // the last mark that the other one typed
         int64_t latestAt = 0;                // of the other's last words
         double typedAt = -1e9;               // when it was new here
