@@ -20,9 +20,6 @@ using backend::Fault;
 struct Talk : testing::Test, Phones {
     Phone &ann = add("Ann"), &bob = add("Bob", 1999);
 
-    void see(Phone& phone, const std::string& text) {
-        until([&] { return phone.sees(text); }, text.c_str());
-    }
     void say(Phone& phone, const std::string& text) {
         phone.type("Message", text).tap("send");
         pass(1600); // one after the other
@@ -35,22 +32,6 @@ struct Talk : testing::Test, Phones {
         std::string file = testing::TempDir() + "photo.png";
         ann.ask("picture " + file);
         return file;
-    }
-    void meet() { // Bob opens the conversation from his chats
-        std::string uid, code;
-        nlohmann::json profiles = server.look("profiles");
-        for (const auto& [key, profile] : profiles.items())
-            if (profile["name"] == "Bob") uid = key, code = profile["code"];
-        ann.tap("Friends").type("Friend's code", code).tap("Add");
-        see(ann, "Friend request sent to The Bob.");
-        bob.tap("Friends");
-        see(bob, "Accept");
-        bob.tap("Accept");
-        see(bob, "ONLINE  ·  1");
-        ann.tap("Chats").tap("Friends");
-        see(ann, "ONLINE  ·  1");
-        ann.tap("Message");
-        see(ann, "Say hi to The Bob.");
     }
 };
 
@@ -80,7 +61,7 @@ TEST_F(Talk, RoomsAreOpenToAll) {
 }
 
 TEST_F(Talk, FriendsWriteSendPhotosAndWorkTogether) {
-    meet();
+    meet(ann, bob);
     say(ann, "Hello Bob");
     bob.tap("Chats");
     see(bob, "Hello Bob");
