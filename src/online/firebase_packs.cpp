@@ -133,7 +133,8 @@ void request(const std::string& method, Text path, Body body, Answer done, const
                               if (!answer.good())
                                   return done("Firebase request failed (HTTP " + status(answer) + ")", {});
                               Json value = Json::parse(answer.body, nullptr, false);
-                              done("", value.is_discarded() ? Json() : value);
+                              if (value.is_discarded()) value = nullptr;
+                              done("", value);
                           });
     });
 }

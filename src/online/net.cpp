@@ -97,7 +97,8 @@ void open(const std::string& method, const std::string& path, const Json* value,
                       [done](const engine::net::Answer& answer) {
                           Error error = failure({answer.status, answer.body});
                           Json value = error.empty() ? Json::parse(answer.body, nullptr, false) : Json();
-                          done(error, value.is_discarded() ? Json() : value);
+                          if (value.is_discarded()) value = nullptr;
+                          done(error, value);
                       });
 }
 

@@ -16,7 +16,11 @@ namespace {
 using firebase_packs::PackRecord;
 
 class Downloads : public Scene {
-    std::vector<PackRecord> packs;
+    struct Shown {
+        std::string id, name, author;
+        size_t artists;
+    };
+    std::vector<Shown> packs;
 
     void create(const Params&) override {
         page::backdrop(view());
@@ -26,7 +30,8 @@ class Downloads : public Scene {
         firebase_packs::listPublic([=, this](const std::string& error, const std::vector<PackRecord>& found) {
             if (!loading) return; // the player has left
             loading->remove();
-            packs = found;
+            for (const PackRecord& pack : found)
+                packs.push_back({pack.id, pack.name, pack.author, pack.artists.size()});
             list(top, error);
         });
         functions::mask(view());
@@ -55,7 +60,7 @@ class Downloads : public Scene {
         }
     }
 
-    void pack(Group& parent, double width, double height, const PackRecord& pack) {
+    void pack(Group& parent, double width, double height, const Shown& pack) {
         page::Row row = page::row(parent, 0, width, height,
                                   {.accent = page::accent::teal, .icon = "images/download.png", .chevron = true});
         double room = width - row.contentLeft - 36;
@@ -63,7 +68,7 @@ class Downloads : public Scene {
                     {.font = theme::font::semi, .size = 16, .anchorY = 0.5, .fit = room});
         kit::label(parent,
                    "by " + (pack.author.empty() ? "Unknown" : pack.author) + "  ·  " +
-                       std::to_string(pack.artists.size()) + " artists",
+                       std::to_string(pack.artists) + " artists",
                    row.contentLeft, height / 2 + 12, {.style = theme::type::footnote, .anchorY = 0.5, .fit = room});
         kit::onTap(row.surface, [this, id = pack.id] { open("download_ch", {{"pack", id}}); });
     }
