@@ -307,7 +307,8 @@ void conversation(const std::string& other, Got<std::vector<Message>> done, bool
             if (lastTalk.path != path || last == messages.end()) return wholeTalk(path, done);
             last->re = readReactions(reactions);
             messages.erase(last + 1, messages.end());
-            std::ranges::copy(readMessages(branch, TALK), std::back_inserter(messages));
+            for (const Message& message : readMessages(branch, TALK))
+                if (message.id > photo) messages.push_back(message); // whatever the server sends
             if (messages.size() > TALK) messages.erase(messages.begin(), messages.end() - TALK);
             done("", messages);
         });

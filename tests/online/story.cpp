@@ -62,7 +62,9 @@ TEST_F(Story, TwoCareersMeetSingCompeteAndTrade) {
     size_t before = server.requests("/re.json");
     pass(9000);
     EXPECT_GT(server.requests("/re.json"), before) << "a photo that is there travels again";
-    EXPECT_TRUE(shown());
+    std::string pictures = bob.ask("pictures");
+    EXPECT_NE(pictures.find("photo"), std::string::npos);
+    EXPECT_EQ(pictures.find("photo"), pictures.rfind("photo")) << pictures;
     bob.tap("Sing the second verse?").tap("🔥"); // above the photo
     see(ann, "🔥");
 
