@@ -1,6 +1,8 @@
 // Rizidi as a player sees it, with and without a server.
 #include "online.h"
 
+#include "online/share.h"
+
 namespace game::online {
 
 struct RizidiScreen : Online {
@@ -104,6 +106,20 @@ TEST_F(RizidiScreen, FriendsFindEachOtherByCode) {
     as("Ann");
     openFriends();
     see("LEADERBOARD");
+}
+
+TEST_F(RizidiScreen, SendsOnWhatTheBrowserShares) {
+    Profile bob = as("Bob", true), ann = as("Ann", true);
+    EXPECT_EQ(error([&](auto done) { store::send(bob.uid, "The Bob", "Hi", ann, done); }), "");
+    pass(2000);
+    shared = ShareItem{"award", "Song of the Year", "2 wins"};
+    player.enter("socialmedia").enter("rizidi");
+    see("🏆 Song of the Year");
+    EXPECT_FALSE(shared);
+    player.wait().tap("The Bob");
+    see("Shared with The Bob.");
+    nlohmann::json talk = server.look("dms").front();
+    EXPECT_EQ(std::prev(talk.end()).value()["card"]["title"], "Song of the Year");
 }
 
 TEST_F(RizidiScreen, TellsABannedPlayerWhyAndHowLong) {
