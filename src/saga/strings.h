@@ -2,14 +2,22 @@
 #pragma once
 
 #include "core/game.h"
+#include "core/i18n/i18n.h"
 
 #include <string>
 
 namespace game::saga::strings {
 
+// As long as it lives, a screen's texts pass no dictionary; `language` is the player's all the while.
+inline int language = 0;
+class Own {
+    const int before = language = globals.L;
+    i18n::InEnglish english;
+};
+
 struct Pair {
     const char *english, *polish;
-    std::string str() const { return globals.L == 2 ? polish : english; }
+    std::string str() const { return language == 2 ? polish : english; }
 };
 
 inline constexpr Pair MODES{"HOW DO YOU WANT TO PLAY?", "JAK CHCESZ GRAĆ?"}, CAREER{"CAREER", "KARIERA"},

@@ -97,6 +97,16 @@ TEST_F(Film, ClosedInTheMiddleItLeavesNoTrace) {
     EXPECT_EQ(store::get(db, WHO, "ch1_brother"), std::nullopt);
 }
 
+TEST_F(Film, ItsMenusSpeakPolish) {
+    globals.L = 2;
+    for (auto [scene, text] :
+         {std::pair{"sagamenu", "TWOJE HISTORIE"}, {"sagacreate", "KIM JESTEŚ?"}, {"saga", "TWOJA HISTORIA"}}) {
+        engine::scenes::leaveTo(scene);
+        engine::script::wait(400);
+        EXPECT_TRUE(player.sees(text)) << scene;
+    }
+}
+
 TEST_F(Film, ASceneThatNoChapterHoldsIsPassedOver) {
     engine::scenes::leaveTo("film", {{"scene", "c99_nowhere"}});
     engine::script::wait(100);

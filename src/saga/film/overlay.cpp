@@ -21,7 +21,8 @@ constexpr double RIM = 15, SPOKEN = 89; // free above the device; below it, for 
 PhoneOverlay::PhoneOverlay(Group& parent, const ScreenRect& screen, double bar)
     : screen_(screen), width_(std::min(screen.width - 70, 270.0)),
       height_(std::min({0.78 * screen.height, 1.95 * width_, screen.height - 2 * bar - RIM - SPOKEN})),
-      left_(screen.centerX - width_ / 2), top_(screen.top + bar + RIM), device_(parent.add<Group>()), banners_(parent.add<Group>()) {
+      left_(screen.centerX - width_ / 2), top_(screen.top + bar + RIM), device_(parent.add<Group>()),
+      banners_(parent.add<Group>()) {
     device_->takesTouches = banners_->takesTouches = false;
     device_->alpha = 0;
     Ref<Rect> frame = kit::rect(device_, left_ - 7, top_ - 7, width_ + 14, height_ + 14, {0.05, 0.05, 0.07}, 28);

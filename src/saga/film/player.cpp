@@ -26,7 +26,8 @@ double number(const Json& record, const char* key, double otherwise) {
 
 FilmPlayer::FilmPlayer(Group& parent, Context context)
     : context_(std::move(context)), screen_(context_.screen), root_(layer(parent)), cameraLayer_(layer(root_)),
-      camera_(cameraLayer_, screen_), grade_(root_, screen_), phone_(*(timedLayer_ = layer(root_)), screen_, grade_.barSize),
+      camera_(cameraLayer_, screen_), grade_(root_, screen_),
+      phone_(*(timedLayer_ = layer(root_)), screen_, grade_.barSize),
       subtitles_(*(subLayer_ = layer(root_)), screen_, screen_.bottom - grade_.barSize - 12) {
     uiLayer_ = layer(root_);
     grade_.setBars(true);
@@ -226,8 +227,8 @@ double FilmPlayer::positionX(const std::string& name) const {
     return screen_.centerX + screen_.width * (part - 0.5) * spread_;
 }
 
-// Whoever comes later stands in the first picture, too faint to be seen: else their layers would be read in the middle
-// of the shot, which stops for it.
+// Whoever comes later stands in the first picture, too faint to be seen: else their layers would be read in the
+// middle of the shot, which stops for it.
 void FilmPlayer::dressBackstage() {
     constexpr double UNSEEN = 0.004;
     for (auto& [role, actor] : actors_) actor.puppet->light(set_->edge);

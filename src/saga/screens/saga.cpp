@@ -5,6 +5,7 @@
 #include "engine/text.h"
 #include "saga/director.h"
 #include "saga/store.h"
+#include "saga/strings.h"
 #include "saga/text.h"
 #include "ui/page.h"
 #include "ui/scene.h"
@@ -18,11 +19,11 @@ namespace {
 
 class Saga : public Scene {
     static std::string say(const char* english, const char* polish) {
-        return text::pick(nlohmann::json::array({english, polish}), globals.L);
+        return text::pick(nlohmann::json::array({english, polish}), strings::language);
     }
 
     void create(const Params&) override {
-        i18n::InEnglish own; // chosen by `say`
+        strings::Own own; // chosen by `say`
         director::ChapterStatus now = director::chapter(db(), who());
         page::backdrop(view());
         double top = page::header(view(), say("YOUR STORY", "TWOJA HISTORIA"),
@@ -51,7 +52,7 @@ class Saga : public Scene {
                    {.font = theme::font::semi, .size = 13, .color = theme::color::secondaryLabel});
         y += 22;
         if (now.title) {
-            Ref<Label> title = kit::label(content, text::pick(*now.title, globals.L), PAD, y,
+            Ref<Label> title = kit::label(content, text::pick(*now.title, strings::language), PAD, y,
                                           {.font = theme::font::black, .size = 28, .width = width - 2 * PAD});
             y += title->height() + 8;
         }
@@ -78,9 +79,9 @@ class Saga : public Scene {
         kit::Chip chip = kit::chip(content, say("REPLAY", "OBEJRZYJ"), 0, y + ROW / 2 - 11, theme::color::accent);
         chip.pill->x = width - 14 - chip.width;
         chip.label->x = chip.pill->x + 8;
-        Ref<Label> title =
-            kit::label(content, scene ? text::pick(scene->value("title", nlohmann::json(id)), globals.L) : id, 16,
-                       y + ROW / 2, {.font = theme::font::semi, .size = 16, .anchorY = 0.5});
+        Ref<Label> title = kit::label(
+            content, scene ? text::pick(scene->value("title", nlohmann::json(id)), strings::language) : id, 16,
+            y + ROW / 2, {.font = theme::font::semi, .size = 16, .anchorY = 0.5});
         engine::fitText(title, {.width = width - chip.width - 44, .smallest = 11, .ending = "…"});
         kit::onTap(card, [this, id] { open("film", {{"scene", id}, {"replay", true}, {"back", "saga"}}); });
         return y + ROW + page::GAP;

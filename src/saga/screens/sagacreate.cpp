@@ -27,7 +27,7 @@ class SagaCreate : public Scene {
     bool begun = false;
 
     void create(const Params&) override {
-        i18n::InEnglish own;
+        strings::Own own;
         page::backdrop(view());
         double top = page::header(view(), strings::CREATE.str(), {.onBack = [this] { leaveTo("sagamenu"); }});
         theme::ScreenRect screen = theme::screen();
@@ -128,7 +128,7 @@ class SagaCreate : public Scene {
                                    .hometown = hometown,
                                    .language = globals.L,
                                    .game = newgame::seed::settings(db())};
-        i18n::InEnglish own;
+        strings::Own own;
         theme::ScreenRect screen = theme::screen(true);
         Ref<Rect> cover =
             kit::rect(view(), screen.left, screen.fullTop, screen.width, screen.fullHeight, theme::color::surface);

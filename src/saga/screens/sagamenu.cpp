@@ -25,7 +25,7 @@ class SagaMenu : public Scene {
     };
 
     void create(const Params& params) override {
-        i18n::InEnglish own;
+        strings::Own own;
         schema::ensureTables(db());
         page::backdrop(view());
         double top = page::header(view(), strings::SELECT_STORY.str(), {.onBack = [this] { leaveTo("modes"); }});
