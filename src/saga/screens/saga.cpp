@@ -66,8 +66,10 @@ class Saga : public Scene {
     }
 
     double line(Group& content, double y, double width, const std::string& text) {
+        constexpr double IN = 16; // as the headers
         return y +
-               kit::label(content, text, 4, y, {.size = 15, .color = theme::color::secondaryLabel, .width = width})
+               kit::label(content, text, IN, y,
+                          {.size = 15, .color = theme::color::secondaryLabel, .width = width - 2 * IN})
                    ->height() +
                8;
     }

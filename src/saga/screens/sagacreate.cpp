@@ -36,6 +36,7 @@ class SagaCreate : public Scene {
                              {.font = theme::font::bold, .size = 12, .color = theme::color::bad, .anchorX = 1});
         tooLong->visible = false;
 
+        const double gap = screen.height < 520 ? 8 : 16; // else the button covers the last lines
         auto caption = [&](const strings::Pair& text) {
             kit::label(view(), text.str(), left + 6, y,
                        {.font = theme::font::bold, .size = 12, .color = theme::color::secondaryLabel});
@@ -53,7 +54,7 @@ class SagaCreate : public Scene {
             field->onSubmitted = [field] {
                 if (field) field->blur();
             };
-            y += HEIGHT + 16;
+            y += HEIGHT + gap;
             return field;
         };
         caption(strings::NAME);
@@ -62,10 +63,10 @@ class SagaCreate : public Scene {
         fullName = field("Alex Glowmont");
         caption(strings::SEX);
         for (int choice : {1, 2}) sexButton(choice, left, y, (width - page::GAP) / 2);
-        y += 44 + 16;
+        y += 44 + gap;
         caption(strings::HOMETOWN);
         towns(left, y, width);
-        y += 48 + 20;
+        y += 48 + gap + 4;
         kit::label(view(), strings::WARNING.str(), screen.centerX, y,
                    {.size = 14,
                     .color = theme::color::secondaryLabel,
