@@ -221,8 +221,8 @@ void FilmPlayer::measureStage() {
 double FilmPlayer::positionX(const std::string& name) const {
     const double part = name == "left"       ? 0.27
                         : name == "right"    ? 0.73
-                        : name == "offleft"  ? -0.25
-                        : name == "offright" ? 1.25
+                        : name == "offleft"  ? -0.5 // with both sleeves
+                        : name == "offright" ? 1.5
                                              : 0.5;
     return screen_.centerX + screen_.width * (part - 0.5) * spread_;
 }
