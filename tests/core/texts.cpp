@@ -199,6 +199,32 @@ msgstr "صفحة"
     i18n::setDictionary(ARABIC, "");
 }
 
+TEST(French, KeepsMarksApartAndElidesBeforeVowels) {
+    constexpr int FRENCH = 5;
+    i18n::setDictionary(FRENCH, R"(
+msgid "Income"
+msgstr "Revenus"
+
+msgid "Out now from #: #"
+msgstr "Du nouveau de # : #"
+
+msgid "Week of January #"
+msgstr "Semaine du #{er|} janvier"
+)");
+    for (auto [english, french] : std::initializer_list<std::pair<const char*, const char*>>{
+             {"Revenus: $20", "Revenus\u00A0: $20"},
+             {"Income!", "Revenus\u00A0!"},
+             {"Out now from Amara: Dust", "Du nouveau d'Amara : Dust"},
+             {"Out now from Wade: Rio de Oro", "Du nouveau de Wade : Rio de Oro"},
+             {"Out now from One More: Dust", "Du nouveau de One More : Dust"},
+             {"Week of January 1", "Semaine du 1er janvier"},
+             {"Week of January 11", "Semaine du 11 janvier"},
+             {"Who Knows?", "Who Knows?"},
+         })
+        EXPECT_EQ(i18n::tr(english, FRENCH), french);
+    i18n::setDictionary(FRENCH, "");
+}
+
 TEST_F(Languages, TextsAreFoundWholeAndInPieces) {
     for (auto [english, polish] : std::initializer_list<std::pair<const char*, const char*>>{
              {"New song", "nowa piosenka ż"},

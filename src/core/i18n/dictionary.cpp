@@ -1,6 +1,7 @@
 #include "core/i18n/dictionary.h"
 
 #include "core/i18n/chinese.h"
+#include "core/i18n/french.h"
 #include "core/i18n/plural.h"
 #include "core/i18n/po.h"
 #include "engine/base/utf8.h"
@@ -145,14 +146,16 @@ size_t numbered(std::string_view text, size_t at) {
     return which >= 0 && which < 9 ? size_t(which) + 1 : 0;
 }
 
-std::string fillNumbers(std::string_view text, const std::vector<std::string>& numbers) {
+std::string fillNumbers(std::string_view text, const std::vector<std::string>& numbers, bool inFrench) {
     std::string result;
     size_t next = 0;
     for (size_t i = 0; i < text.size(); i++) {
         if (size_t which = numbered(text, i); which > 0 && which <= numbers.size()) {
+            if (inFrench) french::elide(result, numbers[which - 1]);
             result += numbers[which - 1];
             i += NUMBERED - 1;
         } else if (text[i] == '#' && next < numbers.size()) {
+            if (inFrench) french::elide(result, numbers[next]);
             result += numbers[next++];
         } else {
             result += text[i];
@@ -207,6 +210,8 @@ std::string Dictionary::translate(const std::string& text) {
     if (auto found = known.find(text); found != known.end()) return found->second;
     if (known.size() >= MOST_KNOWN) known.clear();
     std::string result = counted(compute(text), language);
+    // What stays as it is may be a name, or French that was joined with a colon: "Revenus: $20".
+    if (language == "FR") result = french::withHardSpaces(result, result == text ? ":" : ":;!?");
     return known[text] = language == "ZH" ? chinese(result) : language == "AR" ? fromTheRight(result) : result;
 }
 
@@ -252,7 +257,7 @@ std::string Dictionary::sentence(std::string_view s) const {
         // A name of Latin letters in an Arabic sentence keeps the marks around it in their places.
         for (std::string& each : told)
             if (isLetter(each.front()) || isLetter(each.back())) each = apart(each);
-        return fillNumbers(*sentence.translation, told);
+        return fillNumbers(*sentence.translation, told, language == "FR");
     }
     return {};
 }

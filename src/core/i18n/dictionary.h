@@ -60,6 +60,6 @@ constexpr size_t NUMBERED = 3;
 
 // What a text consists of, with the marks between: "Comedy · 8 episodes" is "Comedy ", "·" and " 8 episodes".
 std::vector<std::string_view> parts(std::string_view text);
-std::string fillNumbers(std::string_view text, const std::vector<std::string>& numbers);
+std::string fillNumbers(std::string_view text, const std::vector<std::string>& numbers, bool inFrench = false);
 
 } // namespace game::i18n
