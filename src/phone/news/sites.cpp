@@ -133,7 +133,7 @@ Article article(const Story& story) {
     int64_t id = story.id;
     result.writer = result.site->writers[size_t(id) % result.site->writers.size()];
     result.slug = slugOf(story.headline);
-    result.paragraphs.push_back(sentence(story.headline));
+    result.paragraphs.push_back(sentence(i18n::tr(story.headline)));
 
     int64_t state = id % 2147483647;
     auto draw = [&](const auto& list, auto there) {
