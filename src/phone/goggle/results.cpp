@@ -1,6 +1,7 @@
 // The results of a search: a card for the best match, then everything that the web knows about it.
 #include "core/db/connection.h"
 #include "core/functions.h"
+#include "core/i18n/i18n.h"
 #include "engine/base/utf8.h"
 #include "engine/shapes.h"
 #include "engine/text.h"
@@ -183,7 +184,7 @@ private:
         return {name,
                 site.accent,
                 "https://www." + std::string(site.domain),
-                name + " - " + std::string(site.tagline),
+                name + " - " + i18n::tr(std::string(site.tagline)),
                 snippet,
                 to(page)};
     }
