@@ -218,7 +218,7 @@ private:
         std::string address = name;
         std::ranges::replace(address, ' ', '_');
         add({look::ENCYCLOPEDIA, WIKI, "musicencyclopedia.glow › wiki › " + address,
-             name + " - " + look::ENCYCLOPEDIA,
+             name + " - " + i18n::tr(look::ENCYCLOPEDIA),
              name + " is a " + about + ". Read about their career, songs and albums.", std::move(onTap)});
     }
     void people() {
