@@ -120,7 +120,8 @@ Outcome join(db::Connection& db, int who, std::string_view id) {
         db.exec("UPDATE producer_career SET active = 1, career_path = ? WHERE who = ?", path.id, who);
         generateJobs(db, who);
         tell(db, who,
-             "You are in business as a " + std::string(path.name) + ". The first commissions are on the board.");
+             "You are in business as " + sidecareer::oneOf(path.name) +
+                 ". The first commissions are on the board.");
         return done();
     });
 }
@@ -134,7 +135,7 @@ Outcome changePath(db::Connection& db, int who, std::string_view id) {
             return open;
         db.exec("UPDATE producer_career SET career_path = ?, path_change_xp = xp WHERE who = ?", path.id, who);
         tell(db, who,
-             "You switched gears as a " + std::string(path.name) + ". The studio adapts to the new workflow.");
+             "You switched gears as " + sidecareer::oneOf(path.name) + ". The studio adapts to the new workflow.");
         return done();
     });
 }

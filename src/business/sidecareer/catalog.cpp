@@ -1,5 +1,7 @@
 #include "business/sidecareer/catalog.h"
 
+#include "engine/base/utf8.h"
+
 #include <algorithm>
 
 namespace game::sidecareer {
@@ -22,6 +24,12 @@ Outcome changeTo(const Path& path, std::string_view current, int xp, int changed
     if (xp < path.minXp) return refuse("PATH LOCKED");
     if (xp < changedAt + XP_BETWEEN_PATHS) return refuse("SPECIALIZATION CHANGES UNLOCK EVERY 300 XP");
     return done();
+}
+
+std::string oneOf(std::string_view path) {
+    std::string small = engine::utf8::lower(path);
+    const bool vowel = std::string_view("aeiou").find(small.front()) != std::string_view::npos;
+    return (vowel ? "an " : "a ") + small;
 }
 
 } // namespace game::sidecareer

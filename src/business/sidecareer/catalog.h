@@ -46,4 +46,7 @@ struct Event {
     std::array<Choice, 2> choices;
 };
 
+// "an enforcer": small, so that other languages find the word inside a sentence.
+std::string oneOf(std::string_view path);
+
 } // namespace game::sidecareer

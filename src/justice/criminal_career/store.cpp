@@ -6,6 +6,7 @@
 #include "career/record.h"
 #include "core/db/transaction.h"
 #include "core/random.h"
+#include "engine/base/utf8.h"
 #include "justice/criminal_career/inside.h"
 #include "justice/criminal_career/schema.h"
 #include "justice/prison/sentence.h"
@@ -93,7 +94,8 @@ Outcome join(db::Connection& db, int who, std::string_view id) {
         if (career.xp < path.minXp) return refuse("PATH LOCKED");
         db.exec("UPDATE criminal_career SET active = 1, career_path = ? WHERE who = ?", path.id, who);
         generateJobs(db, who, career::record(db, who).week);
-        tell(db, who, "You joined the " + std::string(path.name) + " path. Your first jobs are on the board.");
+        tell(db, who,
+             "You joined the " + engine::utf8::lower(path.name) + " path. Your first jobs are on the board.");
         return done();
     });
 }
@@ -107,7 +109,7 @@ Outcome changePath(db::Connection& db, int who, std::string_view id) {
             return open;
         db.exec("UPDATE criminal_career SET career_path = ?, path_change_xp = xp WHERE who = ?", path.id, who);
         tell(db, who,
-             "You specialized as a " + std::string(path.name) +
+             "You specialized as " + sidecareer::oneOf(path.name) +
                  ". Your organization has adapted to the new approach.");
         return done();
     });
