@@ -226,7 +226,7 @@ TEST(Songwriting, SpeaksPolish) {
     globals.L = 2;
     player.enter("studio2");
     EXPECT_TRUE(player.sees("GŁOŚNIKI"));
-    player.enter("third").tap("PIOSENKI").wait().tap("create.png").wait();
+    player.enter("third").tap("UTWORY").wait().tap("create.png").wait();
     player.type("wpisz tytuł...", "Żółć").tap("DALEJ").wait();
     EXPECT_TRUE(player.sees("MOJE STUDIO (1.1)"));
     globals.L = 1;
