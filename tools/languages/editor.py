@@ -3,6 +3,7 @@
 
 editor.py waiting fr [FEATURE ...]    what has no translation yet, a line each: number, feature, English
 editor.py show fr [FEATURE ...]       what has one: number, feature, English, translation
+editor.py places fr [FEATURE ...]     as show, and where short texts stand in the code, for words with several senses
 editor.py put fr FILE                 lines of a number, a tab and the translation go into the files. What doesn't
                                       fit is said and left out. A "-" takes a translation back.
 
@@ -38,6 +39,20 @@ def listing(language, features, waiting):
             if bool(translation) != waiting and line not in seen:
                 seen.add(line)
                 yield "\t".join([number(file.stem, english), file.stem, english, *([] if waiting else [translation])])
+
+
+def places(language, features):
+    """What show lists, with up to two lines of code for texts that fit on a button or a line."""
+    known = {}
+    for file in sorted((ROOT / "src").rglob("*.[ch]*")):
+        for line in file.read_text().splitlines():
+            for text in re.findall(r'"((?:[^"\\\\]|\\\\.)*)"', line):
+                known.setdefault(text.lower(), {}).setdefault(file.stem, line.strip()[:110])
+    for line in listing(language, features, False):
+        english = line.split("\t")[2].lower()
+        parts = [english, *sorted((p for p in re.split(r"#|\\\\n", english) if len(p.strip()) > 2), key=len, reverse=True)]
+        found = next((known[part] for part in parts if part in known), {}) if len(english) < 50 else {}
+        yield "\t".join([line, *(f"[{file}: {code}]" for file, code in list(found.items())[:2])])
 
 
 def fault(language, english, translation):
@@ -91,10 +106,12 @@ def put(language, source):
 
 
 if __name__ == "__main__":
-    if len(sys.argv) < 3 or sys.argv[1] not in ("waiting", "show", "put"):
+    if len(sys.argv) < 3 or sys.argv[1] not in ("waiting", "show", "places", "put"):
         sys.exit(__doc__)
     command, language, *rest = sys.argv[1:]
     if command == "put":
         put(language, rest[0])
+    elif command == "places":
+        print("\n".join(places(language, rest)))
     else:
         print("\n".join(listing(language, rest, command == "waiting")))
