@@ -14,6 +14,7 @@ struct Players : testing::Test, Phones {
         phone.tap("The Bob");
         see(phone, "Invite to collab");
         phone.tap(what);
+        until([&] { return !phone.sees("Invite to collab"); }, "the sheet gone"); // it takes taps while it closes
     }
 };
 
