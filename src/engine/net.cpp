@@ -202,8 +202,7 @@ void deliver(Call call, Answer answer) {
 void lookForAnswers() {
     if (inside::inHand()) return;
     for (auto& job : worker().takeFinished())
-        after(
-            0, [job] { deliver(job->call, std::move(job->answer)); }, Owner::NONE);
+        later([job] { deliver(job->call, std::move(job->answer)); }); // a finger may come before it
     if (waiting.empty()) engine::cancel(std::exchange(look, 0));
 }
 
