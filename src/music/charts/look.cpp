@@ -291,15 +291,16 @@ double hero(Group& parent, double y, double width, const ChartRow& row, const Ro
 double strip(Group& parent, double y, double width, bool stats) {
     constexpr double HEIGHT = 26;
     rect(parent, 0, y, width, HEIGHT, SOFT);
-    auto text = [&](const char* words, double x, double anchor) {
-        label(parent, words, x, y + HEIGHT / 2,
-              {.font = font::semi, .size = 9, .color = MUTED, .anchorX = anchor, .anchorY = 0.5});
+    auto text = [&](const char* words, double x, double anchor, double room) {
+        kit::shrink(label(parent, words, x, y + HEIGHT / 2,
+                          {.font = font::semi, .size = 9, .color = MUTED, .anchorX = anchor, .anchorY = 0.5}),
+                    room, 6.5, 0.5);
     };
-    text("THIS WEEK", MARGIN, 0);
+    text("THIS WEEK", MARGIN, 0, statColumn(width, 0) - STAT_WIDTH / 2 - MARGIN);
     if (stats) {
-        text("LW", statColumn(width, 0), 0.5);
-        text("PEAK", statColumn(width, 1), 0.5);
-        text("WKS", statColumn(width, 2), 0.5);
+        text("LW", statColumn(width, 0), 0.5, STAT_WIDTH - 3);
+        text("PEAK", statColumn(width, 1), 0.5, STAT_WIDTH - 3);
+        text("WKS", statColumn(width, 2), 0.5, STAT_WIDTH - 3);
     }
     return y + HEIGHT;
 }
