@@ -7,7 +7,8 @@ editor.py places fr [FEATURE ...]     as show, and where short texts stand in th
 editor.py put fr FILE                 lines of a number, a tab and the translation go into the files. What doesn't
                                       fit is said and left out. A "-" takes a translation back.
 
-The same English text in one feature is one line. "\\n" is a new line. "#" are places for values; in another order they
+The same English text in one feature is one line; if it has several senses, the feature's name is followed by the one
+that is meant: "phone (kind of post)". "\\n" is a new line. "#" are places for values; in another order they
 are ①, ② ... A counted thing stands in all its forms: # {Woche|Wochen}. Names in braces, {player}, stay.
 """
 import hashlib
@@ -19,6 +20,11 @@ from collections import Counter
 from languages import FORMS, ROOT, STRING, entries
 
 PLACE = re.compile(r"#(?!\d)")
+
+
+def place(file, context):
+    """The feature, and the sense if a context tells one: it has several words, a table's name has one."""
+    return f"{file.stem} ({context})" if " " in context else file.stem
 
 
 def number(feature, english):
@@ -34,11 +40,12 @@ def files(language, features):
 def listing(language, features, waiting):
     for file in files(language, features):
         seen, texts = set(), list(entries(file.read_text()))
-        for _, english, translation in reversed(texts) if waiting else texts:  # as they were found on the screens
-            line = (english, translation)
+        for context, english, translation in reversed(texts) if waiting else texts:  # as found on the screens
+            feature = place(file, context)
+            line = (feature, english, translation)
             if bool(translation) != waiting and line not in seen:
                 seen.add(line)
-                yield "\t".join([number(file.stem, english), file.stem, english, *([] if waiting else [translation])])
+                yield "\t".join([number(feature, english), feature, english, *([] if waiting else [translation])])
 
 
 def places(language, features):
@@ -79,13 +86,14 @@ def put(language, source):
             wanted[key.strip()] = translation.strip("\t\r")
     count, known = 0, set()
     # Older listings have numbers of six signs, which sometimes mean two texts.
-    every = {number(file.stem, text) for file in files(language, []) for _, text, _ in entries(file.read_text())}
+    every = {number(place(file, context), text)
+             for file in files(language, []) for context, text, _ in entries(file.read_text())}
     short = Counter(each[:6] for each in every)
     for file in files(language, []):
         blocks, before = re.split(r"\n\s*\n", file.read_text()), count
         for i, block in enumerate(blocks):
-            for _, english, _ in entries(block):
-                key = number(file.stem, english)
+            for context, english, _ in entries(block):
+                key = number(place(file, context), english)
                 if key not in wanted and short[key[:6]] == 1:
                     key = key[:6]
                 if key not in wanted:

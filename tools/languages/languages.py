@@ -78,7 +78,7 @@ def code():
         room, *inside = (*file.relative_to(ROOT / "src").parts[:-1], "")
         feature = COMMON if room in ("", "core", "engine", "ui") else inside[0] or room
         source = file.read_text()
-        for table in re.findall(r'TextOf<"(\w+)">', source):
+        for table in re.findall(r'TextOf<"([^"]+)">', source):
             if tables.get(table, COMMON) == COMMON:
                 tables[table] = feature
         for whole in codetexts.texts(source):

@@ -9,6 +9,7 @@
 #include "phone/fb/texts.h"
 #include "phone/social/shots.h"
 #include "ui/icons.h"
+#include "ui/words.h"
 
 #include <algorithm>
 #include <cmath>
@@ -31,7 +32,7 @@ bool App::drawVideo(Group& layer) {
     Ref<ScrollView> list = scroller(layer, top, tabBar(layer));
     Group& content = list->content();
     double width = list->width();
-    double y = look::chips(content, 6, width, {{"For you", true}, {"Live"}, {"Music"}, {"Following"}});
+    double y = look::chips(content, 6, width, {{"For you", true}, {"Live"}, {"Music"}, {words::FOLLOWING}});
     y = look::band(content, y + 10, width);
     auto videos = std::make_shared<const std::vector<store::Post>>(store::videos(db(), who()));
     if (videos->empty()) look::nothing(content, y, width, "Follow artists to see their videos.");

@@ -140,9 +140,9 @@ double sections(Browser& browser, Group& content, double y, double width, const 
                 const BrowserPage& page) {
     kit::rect(content, 0, y, width, STRIP, look::FIELD);
     double x = 16;
-    for (std::string_view title : site.paperSite->sections) {
-        bool current = page.kind == BrowserPage::SECTION && page.view == title;
-        Ref<Label> label = kit::label(content, std::string(title), x, y + STRIP / 2,
+    for (const i18n::Text& title : site.paperSite->sections) {
+        bool current = page.kind == BrowserPage::SECTION && page.view == title.english;
+        Ref<Label> label = kit::label(content, title, x, y + STRIP / 2,
                                       {.font = current ? look::black() : font::bold,
                                        .size = 12,
                                        .color = current ? site.accent : look::INK,
@@ -153,7 +153,7 @@ double sections(Browser& browser, Group& content, double y, double width, const 
             break;
         }
         if (current) kit::rect(content, x, y + STRIP - 3, length, 3, site.accent);
-        BrowserPage section{.kind = BrowserPage::SECTION, .site = site.key, .view = std::string(title)};
+        BrowserPage section{.kind = BrowserPage::SECTION, .site = site.key, .view = title.english};
         look::hit(content, x - 9, y, length + 18, STRIP, [&browser, section] { browser.openPage(section); });
         x += length + 18;
     }
@@ -183,7 +183,7 @@ std::string byline(const news::sites::Article& article) { return i18n::format("B
 double articleBody(Browser& browser, Group& content, double y, double width, const Site& site, const Story& story) {
     news::sites::Article article = news::sites::article(story);
     double inner = width - 2 * look::MARGIN;
-    kit::label(content, std::string(site.paperSite->sections[0]), look::MARGIN, y + 20,
+    kit::label(content, site.paperSite->sections[0], look::MARGIN, y + 20,
                {.font = font::bold, .size = 12, .color = site.accent});
     y += 42;
     y += look::text(content, story.headline, look::MARGIN, y, {.size = 27, .width = inner, .font = look::black()})
@@ -252,7 +252,7 @@ double stories(Browser& browser, Group& content, double y, double width, const N
     for (const Story& story : all) {
         double top = y;
         look::picture(content, width - look::MARGIN - PICTURE, y, PICTURE, PICTURE, story.kind, story.id, 8);
-        kit::label(content, std::string(site.sections[0]), look::MARGIN, y,
+        kit::label(content, site.sections[0], look::MARGIN, y,
                    {.font = font::bold, .size = 10.5, .color = look::readable(site.accent)});
         double text = y + 16;
         text += look::text(content, story.headline, look::MARGIN, text,

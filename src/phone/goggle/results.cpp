@@ -117,7 +117,7 @@ std::string squeezed(std::string text) {
 
 std::string dashed(const std::string& title) {
     std::string slug;
-    for (char c : utf8::lower(title))
+    for (char c : utf8::lower(std::string(title)))
         if (std::isalnum(uint8_t(c)) || (c & 0x80))
             slug += c;
         else if (!slug.ends_with('-'))
@@ -191,9 +191,9 @@ private:
     void sites() {
         if (found.paper) {
             std::string sections;
-            for (std::string_view title : found.paper->sections)
-                sections += (sections.empty() ? "" : ", ") + utf8::lower(title);
-            add(site(*found.paper, "The latest from " + std::string(found.paper->name) + ": " + sections + ".",
+            for (const i18n::Text& title : found.paper->sections)
+                sections += (sections.empty() ? "" : ", ") + utf8::lower(title.english);
+            add(site(*found.paper, i18n::format("The latest from #: #.", std::string(found.paper->name), sections),
                      {.kind = BrowserPage::SITE, .site = std::string(found.paper->key)}));
         }
         if (found.site)

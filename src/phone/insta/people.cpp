@@ -7,6 +7,7 @@
 #include "phone/insta/app.h"
 #include "ui/icons.h"
 #include "ui/photo.h"
+#include "ui/words.h"
 
 namespace game::insta {
 
@@ -99,7 +100,7 @@ void App::openFollowing() {
         if (!others.empty()) lines.push_back({"Suggested for you", {}});
         for (store::Account& person : others) lines.push_back({"", std::move(person)});
 
-        double top = page(layer, handle, "Following");
+        double top = page(layer, handle, words::FOLLOWING);
         Ref<ScrollView> list = column(layer, top);
         list->rows(lines.size(), ROW, [=, this](Group& place, size_t index) {
             const Line& line = lines[index];

@@ -4,6 +4,7 @@
 //     for (const std::string& paragraph : sites::article(story).paragraphs) ...
 #pragma once
 
+#include "core/i18n/i18n.h"
 #include "ui/theme.h"
 
 #include <cstdint>
@@ -18,7 +19,8 @@ struct NewsSite {
     std::vector<std::string_view> kinds; // of news that it covers
     Color ink, paper, accent;            // of its masthead, and of its own marks
     std::string_view tagline;
-    std::vector<std::string_view> sections, writers;
+    std::vector<i18n::TextOf<"section of a paper">> sections;
+    std::vector<std::string_view> writers;
 };
 extern const std::vector<NewsSite> LIST;
 

@@ -82,7 +82,7 @@ double compose(const Composer& composer, Group& parent, double y, double width) 
                   {.font = font, .size = size, .color = color, .anchorY = 0.5, .fit = tile - 2 * INSET});
         };
         Color ink = check ? engine::WHITE : color::textDim;
-        line(std::string(kind.name), 16, font::black, 14, ink);
+        line(kind.name, 16, font::black, 14, ink);
         line(cost(composer, kind, "ENERGY", " · "), 33, font::semi, 10, ink);
         std::string subject = engine::utf8::upper(check.target.subject());
         line(!check            ? check.message
@@ -144,7 +144,7 @@ void sheet(const Composer& composer, const std::string& title, const std::vector
     for (const Row& row : more) add("video", row.title, row.subtitle, row.onTap);
     for (const model::PostKind& kind : kinds) {
         store::Check check = store::check(composer.scene.db(), composer.scene.who(), composer.platform, kind.key);
-        std::string name = sentence(kind.name);
+        std::string name = sentence(std::string(kind.name));
         if (!check) {
             add(iconOf(kind.key), name, sentence(check.message), {});
             continue;
@@ -220,7 +220,7 @@ void caption(const Composer& composer, std::string_view key) {
     sheet.veil->onTouch([](const engine::Touch&) { return true; });
 
     Ref<Label> cancel = label(sheet.panel, "Cancel", left, HEAD, {.size = 15, .anchorY = 0.5});
-    kit::shrink(label(sheet.panel, sentence(kind.name), screen.centerX, HEAD,
+    kit::shrink(label(sheet.panel, sentence(std::string(kind.name)), screen.centerX, HEAD,
                       {.font = font::bold, .size = 16, .anchorX = 0.5, .anchorY = 0.5}),
                 screen.width - 190, 10);
     Ref<Rect> post = rect(sheet.panel, right - 68, HEAD - 16, 68, 32, composer.accent, 16);

@@ -3,6 +3,7 @@
 #pragma once
 
 #include "career/platform.h"
+#include "core/i18n/i18n.h"
 #include "core/random.h"
 
 #include <cstdint>
@@ -14,10 +15,11 @@ namespace game::social2::model {
 
 enum class Need { NOTHING, SONG, UNRELEASED, TWO_SONGS, RELEASE, ARTIST, BEEF }; // what a post must be about
 
+using KindName = i18n::TextOf<"kind of post">; // "Story" and "Post" mean more than one thing
 struct PostKind {
     Platform platform;
-    std::string_view key;  // as posts are stored
-    std::string_view name; // "LYRIC VIDEO"
+    std::string_view key; // as posts are stored
+    KindName name;        // "LYRIC VIDEO"
     int energy = 0;
     int64_t cash = 0;  // before the difficulty's prices
     double reach = 0;  // views for each follower

@@ -139,7 +139,7 @@ std::string UTube::about(const store::Post& post) const {
 
 std::string UTube::kindOf(const store::Post& post) {
     const model::PostKind* kind = model::find(Platform::UTUBE, post.kind);
-    return kind ? view::sentence(kind->name) : "";
+    return kind ? view::sentence(std::string(kind->name)) : "";
 }
 
 void UTube::lines(Group& parent, double y, const std::string& title, const std::string& second,

@@ -449,7 +449,7 @@ view::Card Screen::card(const store::Item& item) {
 }
 
 view::Pill Screen::followPill(const store::Account& account) {
-    return {.label = account.following ? strings::FOLLOWING : strings::FOLLOW,
+    return {.label = account.following ? "Following" : std::string(strings::FOLLOW),
             .filled = !account.following,
             .onTap = [this, id = account.id] {
                 store::toggleFollow(db(), who(), id);

@@ -13,6 +13,7 @@ inline constexpr Text SEX = "SEX";
 inline constexpr Text AGE = "AGE";
 inline constexpr Text YEAR = "YEAR";
 inline constexpr Text DIFFICULTY = "DIFFICULTY";
+inline constexpr Text START = "START"; // the situation a career starts in
 inline constexpr Text LOADING = "LOADING";
 inline constexpr std::array<Text, 8> MERCH = {"FACE MASKS", "CUPS",    "PHONE CASES", "SOCKS",
                                               "T-SHIRTS",   "HOODIES", "VINYLS",      "HEADPHONES"};

@@ -1,5 +1,6 @@
 // CREW & LOYALTY: who belongs to it, who comes along to the next job, and who would join.
 #include "core/amounts.h"
+#include "core/i18n/i18n.h"
 #include "justice/criminal_career/look.h"
 #include "ui/listscene.h"
 
@@ -13,6 +14,8 @@ namespace {
 
 using namespace ui;
 namespace color = theme::color;
+
+constexpr i18n::TextOf<"has left the crew"> LEFT = "LEFT";
 
 class CriminalCrew : public ListScene {
     career::Record me;
@@ -68,7 +71,7 @@ class CriminalCrew : public ListScene {
              .progress = member.loyalty / 100.0,
              .progressColor = member.loyalty < 25 ? color::bad : look::ACCENT,
              .buttons = {{.label = member.status == "jailed" ? "IN PRISON"
-                                   : away                    ? "LEFT"
+                                   : away                    ? std::string(LEFT)
                                    : member.assigned         ? "ASSIGNED"
                                                              : "ASSIGN",
                           .paint = member.assigned ? color::accent : color::gray,

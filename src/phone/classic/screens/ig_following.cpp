@@ -6,6 +6,7 @@
 #include "ui/icons.h"
 #include "ui/page.h"
 #include "ui/photo.h"
+#include "ui/words.h"
 
 namespace game::classic {
 
@@ -19,7 +20,7 @@ class Following : public Scene {
         auto accounts = store::following(db(), who());
         page::backdrop(view());
         double top = page::header(
-            view(), "Following",
+            view(), words::FOLLOWING,
             {.onBack = [this] { leaveTo("ig"); }, .subtitle = std::to_string(accounts.size()) + " accounts"});
         if (accounts.empty())
             page::nothing(view(), top, "Nobody you know well enough", icons::get("artists"), page::accent::pink);

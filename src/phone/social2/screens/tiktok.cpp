@@ -15,6 +15,7 @@
 #include "ui/motion.h"
 #include "ui/page.h"
 #include "ui/photo.h"
+#include "ui/words.h"
 
 #include <algorithm>
 #include <cmath>
@@ -215,8 +216,8 @@ class TicTok : public PlatformScene {
         const model::PostKind* kind = model::find(Platform::TICTOK, post.kind);
         line(view::handle(me.name), height - 80, font::bold, 16);
         line(post.caption, height - 56, font::regular, 14);
-        line("♫ " + (kind ? view::sentence(kind->name) : "") + " · " + view::count(double(post.views)) +
-                 " views · " + view::ago(post.year, post.week, me),
+        line("♫ " + (kind ? view::sentence(std::string(kind->name)) : "") + " · " +
+                 view::count(double(post.views)) + " views · " + view::ago(post.year, post.week, me),
              height - 32, font::medium, 12);
     }
 
@@ -309,7 +310,7 @@ class TicTok : public PlatformScene {
             label(content, value, x, y, {.font = font::black, .size = 18, .anchorX = 0.5, .anchorY = 0.5});
             label(content, what, x, y + 20, {.size = 12, .color = MUTED, .anchorX = 0.5, .anchorY = 0.5});
         };
-        figure(-1, functions::comma(store::following(db(), who())), "Following");
+        figure(-1, functions::comma(store::following(db(), who())), words::FOLLOWING);
         figure(0, view::count(double(account.followers)), "Followers");
         figure(1, view::count(double(account.likes)), "Likes");
         y += 46;

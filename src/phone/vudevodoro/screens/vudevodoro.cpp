@@ -13,6 +13,7 @@
 #include "ui/icons.h"
 #include "ui/motion.h"
 #include "ui/page.h"
+#include "ui/words.h"
 
 namespace game::vudevodoro {
 
@@ -421,7 +422,7 @@ class Vudevodoro : public Screen {
     // ---- library
 
     double library(Group& content, double y, double width) {
-        y = skin().chips(content, 0, y, width, {{"Following"}, {"Likes"}, {"Reposts"}}, size_t(list - 1),
+        y = skin().chips(content, 0, y, width, {{words::FOLLOWING}, {"Likes"}, {"Reposts"}}, size_t(list - 1),
                          [this](size_t chosen) {
                              turnTo({{"lib", int(chosen) + 1}});
                          }) +

@@ -21,7 +21,8 @@ namespace font = theme::font;
 namespace {
 
 struct Kind {
-    const char *key, *label;
+    const char* key;
+    social2::model::KindName label;
 };
 constexpr std::array KINDS{Kind{"tweet", "Post"}, Kind{"hottake", "Hot take"},  Kind{"thread", "Thread"},
                            Kind{"poll", "Poll"},  Kind{"subtweet", "Subtweet"}, Kind{"spaces", "Spaces"}};

@@ -124,7 +124,7 @@ class NewGame : public Scene {
             }));
         row = card(strings::DIFFICULTY, tall);
         difficulties(row, width, tall);
-        row = card("START", tall);
+        row = card(strings::START, tall);
         stepper(
             row, width, tall, choice.challenge, 1,
             [this] { return challenges::catalog::count(story::schema::bestLegacy(db())); },

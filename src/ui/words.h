@@ -1,0 +1,11 @@
+// Texts of several features for which other languages have more than one word. The context tells who translates
+// which is meant; the plain text keeps its other sense.
+#pragma once
+
+#include "core/i18n/i18n.h"
+
+namespace game::ui::words {
+
+inline constexpr i18n::TextOf<"accounts that you follow"> FOLLOWING = "Following"; // no button
+
+} // namespace game::ui::words
