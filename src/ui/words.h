@@ -7,5 +7,7 @@
 namespace game::ui::words {
 
 inline constexpr i18n::TextOf<"accounts that you follow"> FOLLOWING = "Following"; // no button
+inline constexpr i18n::TextOf<"a name that is missing"> UNKNOWN = "Unknown";       // no level of fame
+inline constexpr i18n::TextOf<"no people, no apps"> NOBODY = "None";
 
 } // namespace game::ui::words

@@ -111,6 +111,10 @@ msgstr "?"
 msgctxt "home"
 msgid "FREE"
 msgstr "WOLNY"
+
+msgctxt "kind of listener"
+msgid "Follower"
+msgstr "fans"
 )");
     }
     ~Languages() override {
@@ -309,6 +313,9 @@ TEST_F(Languages, KeyedTextsAndFontsFollowTheLanguage) {
     EXPECT_EQ("NOW " + FREE_AGAIN + "!", "NOW WOLNY!");
     EXPECT_EQ(FREE_AGAIN.in(1), "FREE");
     EXPECT_EQ(std::string(OTHER), "Fame");
+    constexpr i18n::TextOf<"kind of listener"> FOLLOWER = "Follower"; // its translation is an English word, too
+    EXPECT_EQ(i18n::tr(FOLLOWER), "fans");
+    EXPECT_EQ(i18n::tr("7 · " + FOLLOWER), "7 · fans");
     EXPECT_EQ(WEEKS(4), "4 weeks");
     EXPECT_EQ(i18n::font("fonts/Inter-Bold.ttf", 8), "fonts/NotoSansSC-Subset.ttf");
     EXPECT_EQ(i18n::font("fonts/emoji.ttf", 8), "fonts/emoji.ttf");

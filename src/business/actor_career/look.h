@@ -17,5 +17,8 @@ std::string kind(const catalog::Type& type);         // "STUDIO FILM"
 std::string genre(const std::string& name);          // of a film: "Crime" isn't what the law calls so
 
 inline constexpr i18n::TextOf<"film"> CREDITS = "CREDITS"; // the roles, not who made the game
+inline constexpr i18n::TextOf<"film"> RECORDING = "2 a week · about # weeks";
+inline constexpr i18n::TextOf<"no further seasons"> NO_SEASONS = "None";
+inline constexpr i18n::TextOf<"no share of the box office"> NO_SHARE = "None";
 
 } // namespace game::actor_career::look

@@ -37,33 +37,38 @@ void Counter::create(const Params&) {
 
 namespace {
 
+// `before` the text a picture may stand.
 void button(Group& card, double x, double y, double width, double height, const std::string& text, Color tint,
-            const std::string& name, kit::Handler onTap) {
+            const std::string& name, kit::Handler onTap, double before = 0) {
     Ref<Rect> ground = kit::rect(card, x, y, width, height, tint, height / 2);
     ground->name = name;
-    kit::shrink(kit::label(card, text, x + width / 2, y + height / 2,
+    kit::shrink(kit::label(card, text, x + (width + before) / 2, y + height / 2,
                            {.font = font::black,
                             .size = 15,
                             .color = onTap ? color::text : color::textDim,
                             .anchorX = 0.5,
                             .anchorY = 0.5}),
-                width - 20, 9);
+                width - before - 20, 8);
     if (onTap) kit::onTap(ground, std::move(onTap));
 }
 
 } // namespace
 
 void Counter::flexButton(Group& card, double x, double y, double width, const Item& item) {
-    button(card, x, y, width, BUTTON_HEIGHT, "FLEX", page::accent::purple, "flex " + std::to_string(item.id),
-           [this, item] {
-               if (!store::markFlexed(db(), who(), goods, item.id)) return;
-               scenes::overlay("flex", {{"price", item.price},
-                                        {"shop", name()},
-                                        {"done", std::function<void()>([this] { reload(); })}});
-           });
-    if (width < 100) return; // no room beside the word
-    if (Ref<Image> picture = engine::addImage(card, "images/flex.png", 18, 18)) {
-        picture->x = x + 20;
+    constexpr double PICTURE = 18, LEFT = 12;
+    bool pictured = width >= 100; // or there is no room beside the word
+    button(
+        card, x, y, width, BUTTON_HEIGHT, "FLEX", page::accent::purple, "flex " + std::to_string(item.id),
+        [this, item] {
+            if (!store::markFlexed(db(), who(), goods, item.id)) return;
+            scenes::overlay(
+                "flex",
+                {{"price", item.price}, {"shop", name()}, {"done", std::function<void()>([this] { reload(); })}});
+        },
+        pictured ? PICTURE + LEFT - 4 : 0);
+    if (!pictured) return;
+    if (Ref<Image> picture = engine::addImage(card, "images/flex.png", PICTURE, PICTURE)) {
+        picture->x = x + LEFT + PICTURE / 2;
         picture->y = y + BUTTON_HEIGHT / 2;
     }
 }

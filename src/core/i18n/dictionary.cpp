@@ -206,10 +206,16 @@ const std::string* Dictionary::keyed(const std::string& table, const std::string
     return found == tables.end() ? nullptr : &found->second;
 }
 
+bool Dictionary::changes(const std::string& text) const {
+    const std::string* found = find(text);
+    return found && *found != text;
+}
+
 std::string Dictionary::translate(const std::string& text) {
     if (auto found = known.find(text); found != known.end()) return found->second;
     if (known.size() >= MOST_KNOWN) known.clear();
     std::string result = counted(compute(text), language);
+    for (size_t at; (at = result.find(SETTLED)) != std::string::npos;) result.erase(at, SETTLED.size());
     // What stays as it is may be a name, or French that was joined with a colon: "Revenus: $20".
     if (language == "FR") result = french::withHardSpaces(result, result == text ? ":" : ":;!?");
     return known[text] = language == "ZH" ? chinese(result) : language == "AR" ? fromTheRight(result) : result;

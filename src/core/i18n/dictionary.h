@@ -22,7 +22,8 @@ public:
     Dictionary(const std::string& po, std::string language); // its code
     std::string translate(const std::string& text);          // the text itself when nothing fits
     const std::string* keyed(const std::string& table, const std::string& english) const;
-    bool knows(const std::string& text); // also what is the same in both languages
+    bool changes(const std::string& text) const; // whether it is an English text, too: "Post" for "Publier"
+    bool knows(const std::string& text);         // also what is the same in both languages
     bool empty() const { return words.empty(); }
 
 private:
@@ -57,6 +58,9 @@ private:
 // order: "②年第①周" for "Week #, #". 0 where there is no such mark; it is three bytes long.
 size_t numbered(std::string_view text, size_t at);
 constexpr size_t NUMBERED = 3;
+
+// Behind a translation that is another text's English: it isn't translated again when it is drawn.
+constexpr std::string_view SETTLED = "\u2060";
 
 // What a text consists of, with the marks between: "Comedy · 8 episodes" is "Comedy ", "·" and " 8 episodes".
 std::vector<std::string_view> parts(std::string_view text);

@@ -198,6 +198,7 @@ InEnglish::~InEnglish() {
 }
 
 std::string tr(const std::string& text, int number) {
+    if (text.ends_with(SETTLED)) return text.substr(0, text.size() - SETTLED.size());
     if (inEnglish == 0) collector().look(text);
     number = current(number);
     return number == ENGLISH || text.empty() ? oneOfAThing(text) : dictionary(number).translate(text);
@@ -230,6 +231,7 @@ std::string Text::in(int language) const {
     int number = current(language);
     const std::string* translated = number == ENGLISH ? nullptr : dictionary(number).keyed(table, english);
     std::string result = translated ? *translated : english;
+    if (translated && dictionary(number).changes(result)) result += SETTLED;
     collector().look(*this, result);
     return result;
 }

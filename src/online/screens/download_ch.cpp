@@ -6,6 +6,7 @@
 #include "online/look.h"
 #include "ui/page.h"
 #include "ui/scene.h"
+#include "ui/words.h"
 
 namespace game::online {
 
@@ -21,9 +22,10 @@ class Pack : public Scene {
         pack = firebase_packs::listed(params["pack"].text());
         theme::ScreenRect screen = theme::screen();
         page::backdrop(view());
-        double top = page::header(view(), pack.name.empty() ? "PACK" : pack.name,
-                                  {.onBack = [this] { leaveTo("downloads"); },
-                                   .subtitle = "by " + (pack.author.empty() ? "Unknown" : pack.author)});
+        double top =
+            page::header(view(), pack.name.empty() ? "PACK" : pack.name,
+                         {.onBack = [this] { leaveTo("downloads"); },
+                          .subtitle = "by " + (pack.author.empty() ? std::string(words::UNKNOWN) : pack.author)});
         page::rows(
             view(), top, pack.artists.size(), ROW,
             [this](Group& row, double width, size_t index) { artist(row, width, ROW, pack.artists[index]); },

@@ -6,6 +6,7 @@
 #include "online/look.h"
 #include "ui/page.h"
 #include "ui/scene.h"
+#include "ui/words.h"
 
 namespace game::online {
 
@@ -67,7 +68,7 @@ class Downloads : public Scene {
         look::words(parent, pack.name.empty() ? "Untitled pack" : pack.name, row.contentLeft, height / 2 - 11,
                     {.font = theme::font::semi, .size = 16, .anchorY = 0.5, .fit = room});
         kit::label(parent,
-                   "by " + (pack.author.empty() ? "Unknown" : pack.author) + "  ·  " +
+                   "by " + (pack.author.empty() ? std::string(words::UNKNOWN) : pack.author) + "  ·  " +
                        std::to_string(pack.artists) + " artists",
                    row.contentLeft, height / 2 + 12, {.style = theme::type::footnote, .anchorY = 0.5, .fit = room});
         kit::onTap(row.surface, [this, id = pack.id] { open("download_ch", {{"pack", id}}); });

@@ -1,4 +1,5 @@
 // The You tab: how others see the player, and the page where that is chosen.
+#include "core/i18n/i18n.h"
 #include "engine/shapes.h"
 #include "engine/text.h"
 #include "online/card.h"
@@ -273,7 +274,8 @@ double Rizidi::bubbleStyles(Group& content, double y, double width) {
 
 double Rizidi::banners(Group& content, double y, double width) {
     constexpr double HEIGHT = 46;
-    auto row = [&](const std::string& key, const char* label) {
+    static constexpr i18n::TextOf<"no banner"> NO_BANNER = "None";
+    auto row = [&](const std::string& key, const std::string& label) {
         Ref<Rect> ground = kit::rect(content, 0, y, width, HEIGHT, look::PANEL, 16);
         if (auto banner = look::banner(key)) ground->fill = *banner;
         if (profile_.style.banner == key) ground->stroke = engine::Stroke{.paint = engine::WHITE, .width = 2.5};
@@ -285,7 +287,7 @@ double Rizidi::banners(Group& content, double y, double width) {
         });
         y += HEIGHT + 10;
     };
-    row("none", "None");
+    row("none", NO_BANNER);
     for (const look::Banner& banner : look::BANNERS) row(banner.key, banner.label);
     return y;
 }

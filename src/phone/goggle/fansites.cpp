@@ -5,6 +5,7 @@
 #include "engine/shapes.h"
 #include "engine/text.h"
 #include "phone/goggle/cards.h"
+#include "phone/goggle/strings.h"
 #include "phone/goggle/web.h"
 #include "phone/goggle/webdata.h"
 
@@ -370,7 +371,7 @@ static double lyrics(Browser& browser, Group& content, double y, double width, c
     y = look::fact(content, y, width, "Produced by", song->producer);
     if (!song->feats.empty()) y = look::fact(content, y, width, "Featuring", joined(song->feats));
     if (!song->album.empty()) y = look::fact(content, y, width, "Album", song->album);
-    if (song->year > 0) y = look::fact(content, y, width, "Released", std::to_string(song->year));
+    if (song->year > 0) y = look::fact(content, y, width, strings::RELEASED, std::to_string(song->year));
     y = heading(content, y + 20, "About");
     y = look::paragraph(content, y, width, song->about, {.size = 15.5});
     y = heading(content, y + 14, "Lyrics");

@@ -192,7 +192,7 @@ private:
         if (found.paper) {
             std::string sections;
             for (const i18n::Text& title : found.paper->sections)
-                sections += (sections.empty() ? "" : ", ") + utf8::lower(title.english);
+                sections += (sections.empty() ? "" : ", ") + utf8::lower(std::string(title));
             add(site(*found.paper, i18n::format("The latest from #: #.", std::string(found.paper->name), sections),
                      {.kind = BrowserPage::SITE, .site = std::string(found.paper->key)}));
         }

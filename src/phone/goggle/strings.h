@@ -25,6 +25,7 @@ inline constexpr std::array<Text, 5> BREAKOUT{
     "# is breaking out on Goggle: searches up # points this week", "Searches for # jump # points in a week",
     "Everyone is goggling #: up # points", "# is the week's breakout search, up # points",
     "Who is #? Searches up # points this week"};
+inline constexpr Text RELEASED = "Released"; // one song, in a year
 inline constexpr Text ALERT = "Goggle Alert: # new stories about #",
                       ALERT_ONE = "Goggle Alert: 1 new story about #";
 

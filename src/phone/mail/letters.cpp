@@ -33,10 +33,7 @@ std::string lines(std::initializer_list<std::string> lines) {
     return text;
 }
 
-std::string quoted(const std::string& title) {
-    bool chinese = std::string_view(i18n::language().code) == "ZH"; // mails are drawn as they are written
-    return chinese ? "《" + title + "》" : "\"" + title + "\"";
-}
+std::string quoted(const std::string& title) { return strings::QUOTED(title); }
 
 // Four weeks belong together: what is written once in each of them has a new key in the next.
 int period(int abs) { return abs / time::calendar::WEEKS_IN_MONTH; }

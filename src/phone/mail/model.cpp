@@ -3,6 +3,7 @@
 #include "core/functions.h"
 #include "core/time/calendar.h"
 #include "engine/base/utf8.h"
+#include "phone/mail/strings.h"
 
 #include <algorithm>
 #include <cmath>
@@ -30,8 +31,7 @@ std::string date(int abs, int now) {
     if (abs == now - 1) return "Yesterday";
     int week = time::calendar::weekOf(abs), year = time::calendar::yearOf(abs) % 100;
     int day = (week - 1) % time::calendar::WEEKS_IN_MONTH * time::calendar::DAYS_IN_WEEK + 1;
-    return std::to_string(time::calendar::monthOf(week)) + "/" + std::to_string(day) + "/" +
-           (year < 10 ? "0" : "") + std::to_string(year);
+    return strings::DATE(time::calendar::monthOf(week), day, (year < 10 ? "0" : "") + std::to_string(year));
 }
 
 std::string initials(std::string_view name) {

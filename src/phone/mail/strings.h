@@ -10,6 +10,8 @@ namespace game::mail::strings {
 using Text = i18n::TextOf<"mail">;
 
 inline constexpr Text YOU = "you", HI = "Hi #,", DEAR = "Dear #,", HELLO = "Hello #,";
+inline constexpr Text DATE = "#/#/#"; // month, day, year
+inline constexpr Text QUOTED = "\"#\"";
 
 namespace welcome {
 inline constexpr Text SUBJECT = "Welcome to your new iPear",

@@ -101,13 +101,14 @@ static const Page pcloud("pcloud", {"pCloud"}, [](SettingsNav& nav) {
                 {.header = "Saved to pCloud"});
 });
 
+static constexpr i18n::TextOf<"who pays for the family's phones"> ORGANIZER = "Organizer"; // no crime boss
 static const Page family("family", {"Family"}, [](SettingsNav& nav) {
     std::vector<PhoneRow> rows;
     auto add = [&](const std::string& name, const std::string& what) {
         auto face = [name](Group& group, double x, double y) { avatar(group, x, y, 29, name); };
         rows.push_back({.title = name, .subtitle = what, .icon = {.draw = face}});
     };
-    add(nav.me.name.empty() ? "You" : nav.me.name, "Organizer");
+    add(nav.me.name.empty() ? "You" : nav.me.name, ORGANIZER);
     auto relatives = relationship::family::summary(nav.db(), nav.who());
     if (relatives.partner) add(relatives.partner->name, "Partner · age " + std::to_string(relatives.partner->age));
     for (const auto& child : relatives.children) {

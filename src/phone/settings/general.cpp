@@ -10,6 +10,7 @@
 #include "phone/settings/settings.h"
 #include "shell/options/store.h"
 #include "ui/motion.h"
+#include "ui/words.h"
 
 #include <algorithm>
 #include <cmath>
@@ -74,7 +75,7 @@ static const Page rename_("rename", {.title = "Name", .hidden = true, .done = tr
 static const Page version("version", {"PearOS Version", true}, [](SettingsNav& nav) {
     nav.section({{.title = "PearOS", .value = VERSION},
                  {.title = "Build", .value = model::build(nav.me.who)},
-                 {.title = "Security Response", .value = "None"}},
+                 {.title = "Security Response", .value = ui::words::NOBODY}},
                 {.footer = "Your iPear has the latest security updates."});
 });
 

@@ -8,6 +8,7 @@
 #include "phone/settings/settings.h"
 #include "shell/options/store.h"
 #include "ui/sounds.h"
+#include "ui/words.h"
 
 #include <algorithm>
 
@@ -139,7 +140,8 @@ static const Page focusmode("focusmode", {.hidden = true, .titleOf = focusTitle}
     nav.section(
         {{.title = focusTitle(nav.arg()), .toggle = PhoneRow::Toggle{active, change}}},
         {.footer = active ? "On. Notifications are silenced." : "Turning this Focus on turns any other one off."});
-    nav.section({{.title = "Allowed People", .value = "None"}, {.title = "Allowed Apps", .value = "None"}},
+    nav.section({{.title = "Allowed People", .value = ui::words::NOBODY},
+                 {.title = "Allowed Apps", .value = ui::words::NOBODY}},
                 {.header = "Allow Notifications"});
 });
 

@@ -33,8 +33,9 @@ std::string cost(const Composer& composer, const model::PostKind& kind, const st
            functions::comma(store::price(composer.scene.db(), composer.scene.who(), kind.cash));
 }
 
+constexpr i18n::TextOf<"what a post is about"> ABOUT = "about #"; // no rough number
 std::string about(const std::string& between, const store::PostTarget& target) {
-    return target.subject().empty() ? "" : between + "about " + target.subject();
+    return target.subject().empty() ? "" : between + ABOUT(target.subject());
 }
 
 // ---- the picture of the next post

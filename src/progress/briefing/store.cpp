@@ -17,6 +17,7 @@
 #include "music/releases/store.h"
 #include "music/studio/store.h"
 #include "phone/social2/store.h"
+#include "progress/briefing/strings.h"
 #include "progress/events/schema.h"
 #include "progress/events/strings.h"
 #include "progress/goals/catalog.h"
@@ -39,14 +40,15 @@ std::string abroad(db::Connection& db, int who, int now) {
                                                            "AND kind IN ('entry', 'number1') AND abs >= ? "
                                                            "ORDER BY abs DESC, rowid DESC LIMIT 1",
                                                            who, now - WEEKS))
-            return i18n::tr(std::get<0>(*moment) == "number1" ? "#1 in" : "first chart entry in") + " " +
-                   world::catalog::within(std::get<1>(*moment));
+            return (std::get<0>(*moment) == "number1" ? strings::TOP_ABROAD : strings::ENTRY_ABROAD)(
+                world::catalog::within(std::get<1>(*moment)));
     if (db.has("world_cert_log"))
         if (auto plaque =
                 db.row<std::string, std::string>("SELECT level, country FROM world_cert_log WHERE who = ? "
                                                  "AND abs >= ? ORDER BY abs DESC LIMIT 1",
                                                  who, now - WEEKS))
-            return std::get<0>(*plaque) + " " + i18n::tr("in") + " " + world::catalog::within(std::get<1>(*plaque));
+            return strings::PLAQUE_ABROAD(i18n::tr(std::get<0>(*plaque)),
+                                          world::catalog::within(std::get<1>(*plaque)));
     return {};
 }
 

@@ -20,6 +20,7 @@ inline constexpr Text TAX = "Tax is due at the end of the year (# weeks)";
 inline constexpr Text TAX_NOW = "Tax is due this week";
 inline constexpr Text STALE = "# unreleased {song is|songs are} going stale in the vault";
 inline constexpr Text WORLD = "Around the world: #";
+inline constexpr Text TOP_ABROAD = "#1 in #", ENTRY_ABROAD = "first chart entry in #", PLAQUE_ABROAD = "# in #";
 inline constexpr Text CHALLENGE = "Challenge: # (#%, # weeks left)";
 inline constexpr Text CHALLENGE_ENDS = "Challenge: # (#%, last week)";
 inline constexpr Text DAILY_CHALLENGE = "Daily challenge: # (#%, # day streak)";

@@ -48,7 +48,7 @@ class Saga : public Scene {
         constexpr double PAD = 20;
         Ref<Rect> card = kit::card(content, 0, 0, width, 1, theme::color::surfaceRaised);
         double y = PAD;
-        kit::label(content, say("CHAPTER", "ROZDZIAŁ") + " " + std::to_string(now.number), PAD, y,
+        kit::label(content, i18n::fill(say("CHAPTER #", "ROZDZIAŁ #"), {now.number}), PAD, y,
                    {.font = theme::font::semi, .size = 13, .color = theme::color::secondaryLabel});
         y += 22;
         if (now.title) {

@@ -52,14 +52,11 @@ class SagaMenu : public Scene {
         name->text = engine::utf8::upper(career.name);
         kit::shrink(name, width - 130, 9);
         kit::label(
-            content,
-            strings::YEAR.str() + " " + std::to_string(career.year) + " - " + strings::WEEK.str() + " " +
-                std::to_string(career.week),
-            20, y + ROW / 2 + 14,
+            content, i18n::fill(strings::DATE.str(), {career.year, career.week}), 20, y + ROW / 2 + 14,
             {.font = theme::font::medium, .size = 13, .color = theme::color::secondaryLabel, .anchorY = 0.5});
         kit::Chip chip =
-            kit::chip(content, strings::CHAPTER.str() + " " + std::to_string(schema::progress(db(), slot).chapter),
-                      0, y + ROW / 2 - 11, theme::color::hot);
+            kit::chip(content, i18n::fill(strings::CHAPTER.str(), {schema::progress(db(), slot).chapter}), 0,
+                      y + ROW / 2 - 11, theme::color::hot);
         chip.pill->x = width - 16 - chip.width;
         chip.label->x = chip.pill->x + 8;
         kit::onTap(card, [this, slot] { enter(slot, "home"); });

@@ -39,8 +39,8 @@ Facing facing(size_t country) {
 }
 
 std::string status(const store::CountrySummary& country) {
-    std::string peak = country.peak > 0 ? i18n::tr("Peak") + " #" + std::to_string(country.peak) : "",
-                text = country.now > 0 ? i18n::tr("Now") + " #" + std::to_string(country.now) + "  ·  " + peak
+    std::string peak = country.peak > 0 ? i18n::tr("Peak #" + std::to_string(country.peak)) : "",
+                text = country.now > 0 ? i18n::tr("Now #" + std::to_string(country.now)) + "  ·  " + peak
                        : !peak.empty() ? peak
                                        : i18n::tr("Not charted yet");
     if (country.number1 > 0) text += "  ·  #1 ×" + std::to_string(country.number1);

@@ -82,14 +82,16 @@ class ActorContract : public ListScene {
             add("Season", std::to_string(o.season));
             add("Pay per episode", look::money(double(o.perEpisode)));
             add("Episodes this season", std::to_string(o.episodes));
-            add("Recording", "2 a week · about " + look::counted(o.weeks, "week"));
-            add("More seasons", o.options > 0 ? std::to_string(o.options) + " (the network decides)" : "None");
+            add("Recording", look::RECORDING(o.weeks));
+            add("More seasons", o.options > 0 ? std::to_string(o.options) + " (the network decides)"
+                                              : std::string(look::NO_SEASONS));
             add("Exclusivity", o.exclusive ? "No other series" : "No");
             add("Paid", "On every episode recorded");
         } else {
             add(o.kind == "ad" ? "Fee" : "Fee (half now, half at the wrap)", look::money(total));
             if (o.kind == "film")
-                add("Box office", o.backend > 0 ? std::to_string(o.backend) + "%, every week" : "None");
+                add("Box office",
+                    o.backend > 0 ? std::to_string(o.backend) + "%, every week" : std::string(look::NO_SHARE));
             add("Shoot", look::counted(o.weeks, "week") + " · " +
                              look::counted(model::scenesPerWeek(o.kind, o.size), "scene") + " a week");
             if (o.kind == "film") add("Release", std::to_string(catalog::POST_WEEKS) + " weeks after the wrap");

@@ -106,7 +106,7 @@ class ActorSet : public ListScene {
         std::string performance = work->takes > 0 ? std::to_string(work->performance()) + "/100" : "-";
         return look::card(
             content, y, width,
-            {.lines = {{engine::utf8::upper(unit) + "S", color::textDim,
+            {.lines = {{unit == "scene" ? "SCENES" : "EPISODES", color::textDim,
                         std::to_string(work->scenesDone) + " / " + std::to_string(work->scenes)},
                        {"Performance " + performance + " · preparation " + (work->prep >= 0 ? "+" : "") +
                         std::to_string(work->prep) + " · this week: " + look::counted(left, unit) + " to shoot"}},
@@ -151,7 +151,7 @@ class ActorSet : public ListScene {
                                   ? "The schedule for this week is done. The next scenes are next week."
                                   : "The schedule for this week is done. The next episodes are next week.");
         }
-        y = page::sectionHeader(content, y, "SHOOT THE NEXT " + engine::utf8::upper(unit));
+        y = page::sectionHeader(content, y, unit == "scene" ? "SHOOT THE NEXT SCENE" : "SHOOT THE NEXT EPISODE");
         model::Profile player = store::player(db(), who());
         for (const catalog::Approach& approach : catalog::APPROACHES) {
             std::string expected = "~" +

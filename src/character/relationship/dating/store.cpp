@@ -5,6 +5,7 @@
 #include "core/db/transaction.h"
 #include "core/functions.h"
 #include "core/random.h"
+#include "ui/words.h"
 
 #include <algorithm>
 
@@ -111,7 +112,7 @@ std::optional<DatingView> view(db::Connection& db, int who) {
                                                       who)) {
         auto profile = std::ranges::find(all, key, &Profile::key);
         bool known = profile != all.end();
-        view.matches.push_back({key, status, known ? profile->name : "Unknown", messaged,
+        view.matches.push_back({key, status, known ? profile->name : std::string(ui::words::UNKNOWN), messaged,
                                 known && profile->celebrity, known ? profile->taste : COMFORTABLE,
                                 std::max(0, since + MATCH_EXPIRY_WEEKS - view.now), known ? profile->age : 0});
         if (!known) continue;

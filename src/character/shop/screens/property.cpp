@@ -39,7 +39,7 @@ private:
 
         double left = INSET, y = PHOTO + INSET;
         if (item.bought && !item.flexed) {
-            constexpr double FLEX = 110;
+            constexpr double FLEX = 124;
             flexButton(card, left, y, FLEX, item);
             left += FLEX + INSET;
         }

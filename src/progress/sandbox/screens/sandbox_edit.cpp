@@ -88,7 +88,7 @@ private:
         ground->onTap([](const engine::Tap&) { return true; });
         kit::rect(card, width / 2 - 18, 8, 36, 4, engine::WHITE.withAlpha(0.25), 2);
         kit::label(card, field.label, PAD, 36, {.font = font::black, .size = 18, .anchorY = 0.5});
-        kit::label(card, i18n::tr("Max") + " " + amount(field.max, field.money), width - PAD, 36,
+        kit::label(card, i18n::tr("Max " + amount(field.max, field.money)), width - PAD, 36,
                    {.font = font::medium, .size = 13, .color = color::textDim, .anchorX = 1, .anchorY = 0.5});
         shown = kit::label(card, "", width / 2, 82,
                            {.font = font::black, .size = 40, .color = color::gold, .centred = true});

@@ -263,8 +263,8 @@ class Maps : public Scene {
                                      &store::CountrySummary::country);
         if (own == countries.end()) return;
         std::string line = i18n::format("#% reach", int(std::floor(own->reach * 100 + 0.5)));
-        if (own->now > 0) line += "  ·  " + i18n::tr("now") + " #" + std::to_string(own->now);
-        if (own->peak > 0) line += "  ·  " + i18n::tr("peak") + " #" + std::to_string(own->peak);
+        if (own->now > 0) line += "  ·  " + i18n::tr("now #" + std::to_string(own->now));
+        if (own->peak > 0) line += "  ·  " + i18n::tr("peak #" + std::to_string(own->peak));
         heading(own->country, catalog::name(code), line, width);
         std::string where = i18n::tr(own->home ? "Your home country" : "Abroad");
         if (int plaques = certified[code]; plaques > 0)

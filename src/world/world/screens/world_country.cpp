@@ -22,6 +22,9 @@ using namespace ui;
 namespace color = theme::color;
 namespace font = theme::font;
 
+constexpr i18n::TextOf<"no visa needed"> NO_VISA = "None";
+constexpr i18n::TextOf<"no radio quota"> NO_QUOTA = "None";
+
 std::string precise(double part) { return functions::plain(std::floor(part * 1000 + 0.5) / 10) + "%"; }
 
 // The levels that the weekly run writes for the home of the charts.
@@ -78,9 +81,8 @@ class WorldCountry : public ListScene {
                     .color = country == home ? color::accent : color::textDim,
                     .anchorY = 0.5,
                     .fit = width - left - INSET});
-        std::string reach = i18n::tr("Reach") + " " + look::percent(own == all.end() ? 0 : own->reach);
-        if (own != all.end() && own->peak > 0)
-            reach += "  ·  " + i18n::tr("Peak") + " #" + std::to_string(own->peak);
+        std::string reach = i18n::tr("Reach " + look::percent(own == all.end() ? 0 : own->reach));
+        if (own != all.end() && own->peak > 0) reach += "  ·  " + i18n::tr("Peak #" + std::to_string(own->peak));
         kit::label(content, reach, left, 49,
                    {.font = font::bold, .size = 17, .anchorY = 0.5, .fit = width - left - INSET});
         kit::button(content, {.label = "OPEN THE CHARTS",
@@ -143,13 +145,14 @@ class WorldCountry : public ListScene {
                                        functions::short_yt(double(level.albums)) + " " + i18n::tr("albums")});
         section("CERTIFICATIONS", bodies);
         int visa = rules::visa(country, home);
-        section("TOURING",
-                {{.title = "Visa and work permit", .value = visa > 0 ? functions::dollars(visa) : "None"},
-                 {.title = "Ticket tax", .value = precise(rules.ticketTax)},
-                 {.title = "Reach promoters want", .value = own ? "-" : precise(rules.minReach)}});
+        section("TOURING", {{.title = "Visa and work permit",
+                             .value = visa > 0 ? functions::dollars(visa) : std::string(NO_VISA)},
+                            {.title = "Ticket tax", .value = precise(rules.ticketTax)},
+                            {.title = "Reach promoters want", .value = own ? "-" : precise(rules.minReach)}});
         section("CONTENT",
                 {{.title = "Radio quota for local music",
-                  .value = rules.quota > 0 ? i18n::format("-# for foreign songs", precise(rules.quota)) : "None"},
+                  .value = rules.quota > 0 ? i18n::format("-# for foreign songs", precise(rules.quota))
+                                           : std::string(NO_QUOTA)},
                  {.title = "Broadcast standards",
                   .value = rules.standards > 0 ? i18n::format("-# for rap and metal", precise(rules.standards))
                                                : "Relaxed"}});
