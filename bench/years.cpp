@@ -5,6 +5,7 @@
 #include "career/single_part.h"
 #include "core/db/transaction.h"
 #include "engine/app.h"
+#include "figures.h"
 #include "lived.h"
 #include "long_career.h"
 #include "measure.h"
@@ -27,25 +28,6 @@ void count(std::string_view part) {
     double now = measure::now();
     if (costs) (*costs)[std::string(part)] += now - last;
     last = measure::now();
-}
-
-// One number for all rows of each table: it changes with any figure in them.
-void figures(db::Connection& db, std::ofstream& out, int year) {
-    for (const std::string& table :
-         db.rows<std::string>("SELECT name FROM sqlite_master WHERE type = 'table' ORDER BY name")) {
-        auto rows = db.look("SELECT * FROM " + table);
-        uint64_t sum = 0;
-        for (const auto& row : rows) {
-            uint64_t hash = 14695981039346656037u;
-            for (const std::string& value : row) {
-                for (unsigned char c : value) hash = (hash ^ c) * 1099511628211u;
-                hash = (hash ^ 255) * 1099511628211u;
-            }
-            sum += hash; // in any order
-        }
-        out << year << '\t' << table << '\t' << rows.size() << '\t' << sum << '\n';
-    }
-    out.flush();
 }
 
 } // namespace
@@ -80,7 +62,9 @@ int main(int argc, char** argv) {
         }
         std::printf("%d: %.1f ms a week, at most %.1f\n", start + year, all / 48, slowest);
         std::fflush(stdout);
-        if (out && (year % 5 == 4 || year == years - 1)) figures(db, out, start + year);
+        if (year == std::max(start, 2001) - start + 9)
+            std::filesystem::copy_file(folder / "data.db", folder / "early.db");
+        if (out && (year % 5 == 4 || year == years - 1)) measure::figures(db, out, start + year);
     }
 
     auto& first = kept.begin()->second;

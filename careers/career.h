@@ -24,6 +24,10 @@ struct Career {
                                         .deathMaxYears = 105,
                                         .buzz = level});
     }
+    struct Played { // a save that is continued
+        std::string path;
+    };
+    explicit Career(const Played& save) : db(save.path) { seedChance(1); }
     // With the tables and first rows of every feature, as when a player opens it.
     void open() { saga::boot::ensureFeatures(db, who); }
 };

@@ -40,6 +40,10 @@ public:
         saga::boot::ensureAll(career.db, career.who);
         world::store::setHome(career.db, career.who, plan.home);
     }
+    LongCareerPlayer(const Career::Played& save, const LongCareer& plan) : plan(plan), career(save) {
+        career.db.exec("PRAGMA synchronous = OFF");
+        saga::boot::ensureAll(career.db, career.who);
+    }
 
     // `tell` hears of every year that is over.
     void play(const std::function<void(int year)>& tell = {}) {

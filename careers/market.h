@@ -24,6 +24,8 @@ struct Market : Career {
         }
     }
 
+    explicit Market(const Played& save) : Career(save) {}
+
     // Runs a whole week; answers what its steps added up.
     WeekTotals week() {
         auto run = week::pipeline::new_(db, who, state());

@@ -157,8 +157,8 @@ TEST_F(OwnLabel, IsOfferedOnlyCataloguesThatEarnSomething) {
     auto offers = empire::catalogs(db, who);
     ASSERT_FALSE(offers.empty());
     int64_t artist = offers[0].artist;
-    for (const char* releases : {"npc_songs", "npc_albums"})
-        db.exec("UPDATE " + std::string(releases) + " SET score = 0 WHERE artist = ?", artist);
+    for (const char* heard : {"heard_songs", "heard_albums"})
+        db.exec("UPDATE " + std::string(heard) + " SET score = 0 WHERE artist = ?", artist);
     for (const auto& offer : empire::catalogs(db, who)) {
         EXPECT_NE(offer.artist, artist);
         EXPECT_GT(offer.weekly, 0);

@@ -30,7 +30,8 @@ int64_t count(Market& career, const std::string& from) {
 
 // One act of power 500 and nothing else.
 int64_t lonelyAct(Market& career) {
-    for (const char* table : {"npc_artist", "npc_songs", "npc_albums", "npc_era", "hot", "hot200", "genre_now"})
+    for (const char* table : {"npc_artist", "npc_songs", "npc_albums", "heard_songs", "heard_albums", "npc_era",
+                              "hot", "hot200", "genre_now"})
         career.db.exec(std::string("DELETE FROM ") + table);
     career.db.exec("INSERT INTO npc_artist VALUES (1, NULL, 0, 'Solo', 'Pop', 500)");
     return career.db.lastId();
@@ -93,15 +94,15 @@ TEST(WeeklyCharts, AReleaseIsAsStrongAsItsArtistAndTheDifficulty) {
     int64_t artist = lonelyAct(career);
     scriptChance({0.01, 0.5, 0.9, 0, 0, 0.5}); // it releases, strength, a title of two words, score
     week::charts::songs(career.db, 1);
-    auto [strength, score] =
-        *career.db.row<int64_t, int64_t>("SELECT strength, score FROM npc_songs WHERE artist = ?", artist);
+    auto [strength, score] = *career.db.row<int64_t, int64_t>(
+        "SELECT strength, score FROM npc_songs s JOIN heard_songs h ON h.id = s.id WHERE s.artist = ?", artist);
     EXPECT_EQ(strength, 13'388'013);
     EXPECT_EQ(score, 13'722'713);
 
     career.db.exec("UPDATE data SET week = week + 3");
     scriptChance({0.99, 0.5});
     week::charts::songs(career.db, 1);
-    EXPECT_EQ(career.db.value<int64_t>("SELECT score FROM npc_songs"), 9'298'335);
+    EXPECT_EQ(career.db.value<int64_t>("SELECT score FROM heard_songs"), 9'298'335);
     EXPECT_EQ(career.db.value<int64_t>("SELECT last FROM npc_songs"), 1);
     auto [songs, best, weeks] = *career.db.row<int, int, int>(
         "SELECT songs, bestPos, weeksCharted FROM artist_career WHERE artist = ?", artist);
@@ -139,7 +140,7 @@ TEST(WeeklyCharts, ThePlayerHasToBeatTheWeakestPlace) {
     EXPECT_EQ(count(career, "hot"), 0); // an empty chart lets nobody in
 
     career.db.exec(
-        "INSERT INTO npc_songs SELECT 1, NULL, id, 'Rain', 'Pop', 2024 * 48 + 1, 1000000, 0, 0 FROM npc_artist");
+        "INSERT INTO npc_songs SELECT 1, NULL, id, 'Rain', 'Pop', 2024 * 48 + 1, 1000000, 0 FROM npc_artist");
     int64_t weakest = int64_t(1'000'000 * 1.025);
     career.db.exec("UPDATE songs SET newviews = ? + (id = ?) WHERE 1", weakest, above);
     play();

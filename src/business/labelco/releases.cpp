@@ -96,7 +96,7 @@ std::vector<Release> releaseDue(db::Connection& db, int who, const std::string& 
                                                            row->talent(), effects, lift)) *
                                reach(db, who) * luck));
         std::string title = name();
-        db.exec("INSERT INTO " + table + " VALUES (?, NULL, ?, ?, ?, ?, ?, 0, 0)", who, artist, title, row->genre,
+        db.exec("INSERT INTO " + table + " VALUES (?, NULL, ?, ?, ?, ?, ?, 0)", who, artist, title, row->genre,
                 now, strength);
         int64_t ref = db.lastId();
         db.exec("UPDATE label_release SET state = 'out', ref = ?, strength = ?, dueAbs = ? WHERE id = ?", ref,

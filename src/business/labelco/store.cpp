@@ -51,8 +51,8 @@ Revenues revenues(db::Connection& db, int who) {
     using charts::catalog::Kind;
     std::unordered_map<int64_t, std::pair<int64_t, int64_t>> sold;
     auto sum = [&](Kind kind) {
-        return db.rows<int64_t, int64_t>("SELECT artist, SUM(score) FROM " + charts::catalog::chart(kind).releases +
-                                             " WHERE who = ? AND +t0 > ? AND score > 0 GROUP BY artist",
+        return db.rows<int64_t, int64_t>("SELECT artist, SUM(score) FROM " + charts::catalog::chart(kind).heard +
+                                             " WHERE who = ? AND t0 > ? AND score > 0 GROUP BY artist",
                                          who, alive(db, who, kind));
     };
     for (auto [artist, streams] : sum(Kind::SONGS)) sold[artist].first = streams;
@@ -78,8 +78,10 @@ std::vector<Release> discography(db::Connection& db, int who, int label, int lim
     if (!schema::enabled) return {};
     auto since = [&](int oldest) {
         std::string sql;
-        for (auto [table, album] : {std::pair{"npc_songs", "0"}, {"npc_albums", "1"}})
-            sql += std::string("SELECT s.title, a.name, ") + album + ", t0, score, strength FROM " + table +
+        for (auto [table, heard, album] :
+             {std::tuple{"npc_songs", "heard_songs", "0"}, {"npc_albums", "heard_albums", "1"}})
+            sql += std::string("SELECT s.title, a.name, ") + album + ", t0, COALESCE((SELECT score FROM " + heard +
+                   " h WHERE h.id = s.id), 0), strength FROM " + table +
                    " s CROSS JOIN label_roster r ON r.who = s.who AND r.artist = s.artist AND labelId = ?2 AND t0 "
                    "BETWEEN since AND untilAbs JOIN npc_artist a ON a.id = s.artist WHERE s.who = ?1 AND t0 > ?3 "
                    "UNION ALL ";

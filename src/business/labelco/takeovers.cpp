@@ -6,6 +6,7 @@
 #include "career/purse.h"
 #include "core/db/transaction.h"
 #include "engine/base/utf8.h"
+#include "music/charts/catalog.h"
 
 #include <algorithm>
 #include <cmath>
@@ -91,12 +92,13 @@ static int ownUntil(db::Connection& db, int who, int64_t artist, int abs) {
 
 // What it still brings in a week.
 static int64_t catalogRevenue(db::Connection& db, int64_t artist, int until) {
-    auto score = [&](const char* table) {
-        return db.value<int64_t>(std::string("SELECT SUM(score) FROM ") + table +
-                                     " WHERE artist = ? AND score > 0 AND t0 < ?",
+    auto score = [&](charts::catalog::Kind kind) {
+        const charts::catalog::Chart& chart = charts::catalog::chart(kind);
+        return db.value<int64_t>("SELECT SUM(score) FROM " + chart.releases + " s CROSS JOIN " + chart.heard +
+                                     " h ON h.id = s.id WHERE s.artist = ? AND s.t0 < ?",
                                  artist, until);
     };
-    int64_t songs = score("npc_songs"), albums = score("npc_albums");
+    int64_t songs = score(charts::catalog::Kind::SONGS), albums = score(charts::catalog::Kind::ALBUMS);
     return model::revenue(songs, albums);
 }
 
@@ -117,8 +119,8 @@ std::vector<CatalogOffer> catalogs(db::Connection& db, int who) {
         int until = ownUntil(db, who, artist, now);
         int64_t weekly = catalogRevenue(db, artist, until);
         if (weekly <= 0) continue; // nobody would pay for what nobody plays
-        auto [songs, first] = *db.row<int, int>(
-            "SELECT COUNT(*), MIN(t0) FROM npc_songs WHERE artist = ? AND t0 < ?", artist, until);
+        auto [songs, first] =
+            *db.row<int, int>("SELECT COUNT(*), MIN(t0) FROM npc_songs WHERE artist = ? AND t0 < ?", artist, until);
         offers.push_back({artist, name, genre, songs, weekly,
                           store::price(db, who, deals::catalogPrice(weekly * 48, (now - first) / 48.0))});
     }
@@ -233,8 +235,7 @@ DealsWeek dealsWeek(db::Connection& db, int who, const store::Revenues& revenues
     // A bought catalogue pays for what was in it, as long as that scores.
     for (auto [artist, bought, price] :
          db.rows<int64_t, int, int64_t>("SELECT artist, boughtAbs, price FROM label_catalog WHERE who = ?", who))
-        week.income +=
-            deals::catalogWeek(price, catalogRevenue(db, artist, ownUntil(db, who, artist, bought)));
+        week.income += deals::catalogWeek(price, catalogRevenue(db, artist, ownUntil(db, who, artist, bought)));
     week.costs = int64_t(imprints(db, who).size()) * store::price(db, who, deals::IMPRINT.overhead);
     return week;
 }

@@ -41,10 +41,10 @@ std::vector<std::string> dealBrands(db::Connection& db, int who) {
 
 std::map<std::string, double> pushes(db::Connection& db, int who, const MarketWeekContext& now) {
     double streams = 0;
-    if (db.has("npc_songs"))
+    if (db.has("heard_songs"))
         streams =
             growth(db, who, "streams",
-                   db.value<double>("SELECT SUM(score) FROM npc_songs WHERE who = ? AND score > 0", who), 0.15);
+                   db.value<double>("SELECT SUM(score) FROM heard_songs WHERE who = ? AND score > 0", who), 0.15);
     game::career::Record me = game::career::record(db, who);
     double followers = 0;
     if (me.exists()) followers = growth(db, who, "followers", double(me.igFollowers + me.twFollowers + me.subs));

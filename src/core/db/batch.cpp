@@ -4,11 +4,11 @@
 
 namespace game::db::batch {
 
-std::string insertSql(const std::string& table, size_t columns, size_t rows) {
+std::string insertSql(const std::string& table, size_t columns, size_t rows, Rows which) {
     std::string row = "(?";
     for (size_t i = 1; i < columns; i++) row += ", ?";
     row += ")";
-    std::string sql = "INSERT INTO " + table + " VALUES " + row;
+    std::string sql = (which == Rows::ANY ? "REPLACE INTO " : "INSERT INTO ") + table + " VALUES " + row;
     for (size_t i = 1; i < rows; i++) sql += ", " + row;
     return sql;
 }

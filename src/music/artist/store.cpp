@@ -45,8 +45,9 @@ std::vector<Release> releases(db::Connection& db, int who, int64_t artist, const
                               const std::string& order, int limit) {
     // Weeks count from 1 to 48, so that week 48 belongs to its own year.
     return db.rows<Release>(
-        "SELECT id, title, (t0 - 1) / 48, score, (SELECT peak FROM chart_stat WHERE who = ?1 AND kind = ?2 "
-        "AND ref = r.id + ?3) FROM npc_" +
+        "SELECT id, title, (t0 - 1) / 48, COALESCE((SELECT score FROM heard_" + kind +
+            " h WHERE h.id = r.id), 0) AS score, (SELECT peak FROM chart_stat WHERE who = ?1 AND kind = ?2 "
+            "AND ref = r.id + ?3) FROM npc_" +
             kind + " r WHERE artist = ?4 AND who = ?1 ORDER BY " + order + " LIMIT ?5",
         who, kind, charts::schema::NPC_OFFSET, artist, limit);
 }
@@ -99,8 +100,9 @@ std::optional<ArtistView> view(db::Connection& db, int who, int64_t artist) {
             artist))
         std::tie(view.songs, view.bestPos, view.weeksCharted, view.totalScore) = *career;
     view.withYou = songsWith(db, who, view.name);
-    view.top = db.rows<ArtistView::Song>("SELECT title, score FROM npc_songs WHERE artist = ? AND who = ? AND "
-                                         "score > 0 ORDER BY score DESC, id LIMIT 3",
+    view.top = db.rows<ArtistView::Song>("SELECT title, score FROM heard_songs h JOIN npc_songs s ON s.id = h.id "
+                                         "WHERE h.artist = ? AND h.who = ? AND score > 0 ORDER BY score DESC, "
+                                         "h.id LIMIT 3",
                                          artist, who);
     view.newest = db.row<ArtistView::Newest>(
         "SELECT title, t0 FROM npc_songs WHERE artist = ? AND who = ? ORDER BY t0 DESC, id DESC", artist, who);

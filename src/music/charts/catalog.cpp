@@ -96,19 +96,11 @@ std::string title(Random& random, std::set<std::string>& taken) {
 }
 
 const Chart& chart(Kind kind) {
-    static const Chart SONGS{Kind::SONGS,
-                             "songs",
-                             "hot",
-                             "chartsHistory",
-                             "npc_songs",
-                             100,
-                             SONG_LIFE,
-                             0.07,
-                             songCurve,
-                             songStrength,
-                             [](double, double) { return 1.0; }};
-    static const Chart ALBUMS{Kind::ALBUMS, "albums", "hot200",   "albumsHistory", "npc_albums",    200,
-                              ALBUM_LIFE,   0.02,     albumCurve, albumStrength,   albumBlockbuster};
+    static const Chart SONGS{Kind::SONGS, "songs",       "hot",        "chartsHistory",
+                             "npc_songs", "heard_songs", 100,          SONG_LIFE,
+                             0.07,        songCurve,     songStrength, [](double, double) { return 1.0; }};
+    static const Chart ALBUMS{Kind::ALBUMS, "albums",   "hot200", "albumsHistory", "npc_albums",  "heard_albums",
+                              200,          ALBUM_LIFE, 0.02,     albumCurve,      albumStrength, albumBlockbuster};
     return kind == Kind::SONGS ? SONGS : ALBUMS;
 }
 

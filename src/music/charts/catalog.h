@@ -31,6 +31,7 @@ struct Chart {
     Kind kind;
     std::string name;                     // "songs" or "albums", as tables and scene parameters hold it
     std::string table, history, releases; // its places, the player's best ones, what the scene has out
+    std::string heard;                    // the few of those that score, with their scores
     int places;
     int life;      // weeks in which a simulated release scores
     double chance; // of a release by an artist in a week

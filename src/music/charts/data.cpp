@@ -68,8 +68,9 @@ struct Release {
     int year;
 };
 std::string releaseSql(Kind kind, const std::string& where) {
-    return "SELECT r.id, r.title, a.id, " + DISPLAY_NAME + ", r.genre, r.last, r.score, r.t0 / 48 FROM " +
-           catalog::chart(kind).releases + " r JOIN npc_artist a ON a.id = r.artist WHERE " + where;
+    return "SELECT r.id, r.title, a.id, " + DISPLAY_NAME + ", r.genre, r.last, h.score, r.t0 / 48 FROM " +
+           catalog::chart(kind).releases + " r JOIN npc_artist a ON a.id = r.artist LEFT JOIN " +
+           catalog::chart(kind).heard + " h ON h.id = r.id WHERE " + where;
 }
 
 void describe(ChartRow& row, const Release& release) {
@@ -234,7 +235,7 @@ std::vector<ChartRow> worldChart(db::Connection& db, int who, std::string_view c
 std::vector<ChartRow> genreChart(db::Connection& db, int who, Kind kind, std::string_view genre, size_t places) {
     std::vector<ChartRow> rows;
     for (const Release& release : db.rows<Release>(
-             releaseSql(kind, "r.who = ? AND r.genre = ? AND r.score > 0 ORDER BY r.score DESC, r.id LIMIT ?"), who,
+             releaseSql(kind, "h.who = ? AND h.genre = ? AND h.score > 0 ORDER BY h.score DESC, r.id LIMIT ?"), who,
              genre, places)) {
         ChartRow row{.score = release.score};
         describe(row, release);

@@ -2,7 +2,7 @@
 
 #include "career/boot.h"
 #include "career/record.h"
-#include "core/db/transaction.h"
+#include "core/db/batch.h"
 #include "core/random.h"
 #include "music/charts/catalog.h"
 #include "music/charts/genres.h"
@@ -15,6 +15,19 @@ namespace game::charts::schema {
 
 namespace {
 
+// The scores change every week: those of the few releases that have one stand beside what the scene has put out in
+// decades.
+void keepScores(db::Connection& db, const catalog::Chart& chart) {
+    db.exec("CREATE TABLE IF NOT EXISTS " + chart.heard +
+            " (who INT, id INTEGER PRIMARY KEY, artist INT, genre, t0 INT, score INT)");
+    if (!db.has(chart.releases, "score")) return;
+    db.exec("DROP INDEX IF EXISTS idx_" + chart.releases + "_who_genre_score"); // a save of before
+    db.exec("DROP INDEX IF EXISTS " + chart.releases + "_heard");
+    db.exec("INSERT OR REPLACE INTO " + chart.heard + " SELECT who, id, artist, genre, t0, score FROM " +
+            chart.releases + " WHERE score > 0");
+    db.exec("ALTER TABLE " + chart.releases + " DROP COLUMN score");
+}
+
 void createTables(db::Connection& db) {
     // AUTOINCREMENT: profiles, peaks and era years of a removed artist or release must not pass to a new one.
     db.exec("CREATE TABLE IF NOT EXISTS npc_artist (who INT, id INTEGER PRIMARY KEY AUTOINCREMENT, rapper INT, "
@@ -22,16 +35,13 @@ void createTables(db::Connection& db) {
     for (std::string table : {"npc_songs", "npc_albums"}) {
         db.exec("CREATE TABLE IF NOT EXISTS " + table +
                 " (who INT, id INTEGER PRIMARY KEY AUTOINCREMENT, artist INT, title, genre, t0 INT, strength INT, "
-                "score INT, last INT)");
+                "last INT)");
         // The weekly run finds the few that stood on the last chart among the releases of decades.
         db.exec("CREATE INDEX IF NOT EXISTS " + table + "_charted ON " + table + " (who) WHERE last > 0");
         db.index(table, "who, t0");
-        // What scores now, of all that was ever released.
-        db.exec("DROP INDEX IF EXISTS idx_" + table + "_who_genre_score");
-        db.exec("CREATE INDEX IF NOT EXISTS " + table + "_heard ON " + table +
-                " (who, genre, score, artist, t0) WHERE score > 0");
         db.index(table, "artist");
     }
+    for (catalog::Kind kind : {catalog::Kind::SONGS, catalog::Kind::ALBUMS}) keepScores(db, catalog::chart(kind));
     db.exec("CREATE TABLE IF NOT EXISTS item_genre (who INT, kind, id INT, genre)");
     db.exec("CREATE TABLE IF NOT EXISTS chart_stat (who INT, kind, ref INT, peak INT, weeks INT)");
     db.index("npc_artist", "who");
@@ -58,24 +68,15 @@ void addArtists(db::Connection& db, int who) {
 
 // The first chart of a new scene; its releases push out the fillers one for one.
 void fillChart(db::Connection& db, int who, const catalog::Chart& chart, int now, Random& random) {
-    struct Release {
-        int64_t id, strength;
-        int t0;
-        int64_t score = 0;
-    };
-    auto releases = db.rows<Release>("SELECT id, strength, t0, 0 FROM " + chart.releases +
-                                         " WHERE who = ? AND t0 > ? AND t0 <= ? ORDER BY id",
-                                     who, now - chart.life, now);
-    for (Release& release : releases)
-        release.score = int64_t(std::floor(double(release.strength) * chart.curve(now - release.t0) *
-                                           (0.85 + 0.35 * random.fraction())));
+    auto releases = alive(db, who, chart, now);
+    std::erase_if(releases, [&](const Release& release) { return release.t0 > now; });
+    score(db, who, chart, now, releases, random);
     std::stable_sort(releases.begin(), releases.end(),
                      [](const Release& a, const Release& b) { return a.score > b.score; });
 
     int entered = 0;
     db.exec("DELETE FROM " + chart.table + " WHERE who = ? AND id >= ?", who, NPC_OFFSET);
     for (const Release& release : releases) {
-        db.exec("UPDATE " + chart.releases + " SET score = ? WHERE id = ?", release.score, release.id);
         if (entered == chart.places || release.score <= 0) continue;
         entered++;
         db.exec("INSERT INTO " + chart.table + " VALUES (?, ?, ?)", who, NPC_OFFSET + release.id, release.score);
@@ -86,6 +87,30 @@ void fillChart(db::Connection& db, int who, const catalog::Chart& chart, int now
 }
 
 } // namespace
+
+std::vector<Release> alive(db::Connection& db, int who, const catalog::Chart& chart, int now) {
+    return db.rows<Release>("SELECT id, artist, genre, strength, t0, 0 FROM " + chart.releases +
+                                " WHERE who = ? AND t0 > ? ORDER BY id",
+                            who, now - chart.life);
+}
+
+void score(db::Connection& db, int who, const catalog::Chart& chart, int now, std::vector<Release>& releases,
+           Random& random) {
+    std::vector<std::tuple<int, int64_t, int64_t, std::string_view, int, int64_t>> rows;
+    for (Release& release : releases) {
+        release.score = int64_t(std::floor(double(release.strength) * chart.curve(now - release.t0) *
+                                           (0.85 + 0.35 * random.fraction())));
+        rows.emplace_back(who, release.id, release.artist, release.genre, release.t0, release.score);
+    }
+    db.exec("DELETE FROM " + chart.heard + " WHERE who = ? AND t0 <= ?", who, now - chart.life);
+    db::batch::insertAll(db, chart.heard, rows, db::batch::Rows::ANY);
+}
+
+void forgetScores(db::Connection& db) {
+    for (catalog::Kind kind : {catalog::Kind::SONGS, catalog::Kind::ALBUMS})
+        db.exec("DELETE FROM " + catalog::chart(kind).heard + " WHERE id NOT IN (SELECT id FROM " +
+                catalog::chart(kind).releases + ")");
+}
 
 std::optional<int> now(db::Connection& db, int who) {
     career::Record me = career::record(db, who);
@@ -104,14 +129,14 @@ void seedArtist(db::Connection& db, int who, const Artist& artist, int now) {
         int64_t streams = strength(catalog::songStrength(artist.power));
         std::string title = catalog::title(random);
         int64_t t0 = now - random.integer(0, 45);
-        db.exec("INSERT INTO npc_songs VALUES (?, NULL, ?, ?, ?, ?, ?, 0, 0)", who, artist.id, title, genre, t0,
+        db.exec("INSERT INTO npc_songs VALUES (?, NULL, ?, ?, ?, ?, ?, 0)", who, artist.id, title, genre, t0,
                 streams);
     }
     for (int64_t albums = random.integer(2, 4); albums > 0; albums--) {
         int64_t units = strength(catalog::albumStrength(artist.power));
         std::string title = catalog::title(random);
         int64_t t0 = now - random.integer(0, 99);
-        db.exec("INSERT INTO npc_albums VALUES (?, NULL, ?, ?, ?, ?, ?, 0, 0)", who, artist.id, title, artist.genre,
+        db.exec("INSERT INTO npc_albums VALUES (?, NULL, ?, ?, ?, ?, ?, 0)", who, artist.id, title, artist.genre,
                 t0, units);
     }
 }
@@ -121,7 +146,8 @@ static void partTitles(db::Connection& db, int who, const catalog::Chart& chart)
     ChartRandom random(who * 31 + 7);
     std::set<std::string> taken;
     for (auto [id, title] : db.rows<int64_t, std::string>(
-             "SELECT id, title FROM " + chart.releases + " WHERE who = ? AND score > 0 ORDER BY score DESC LIMIT ?",
+             "SELECT r.id, title FROM " + chart.heard + " h JOIN " + chart.releases +
+                 " r ON r.id = h.id WHERE h.who = ? AND score > 0 ORDER BY score DESC, h.t0, h.id LIMIT ?",
              who, chart.within())) {
         if (taken.insert(title).second) continue;
         db.exec("UPDATE " + chart.releases + " SET title = ? WHERE id = ?", catalog::title(random, taken), id);
@@ -168,6 +194,7 @@ void ensure(db::Connection& db, int who) {
         for (const Artist& artist : silent) seedArtist(db, who, artist, *today);
 
         if (fresh && !silent.empty()) fillCharts(db, who, *today);
+        forgetScores(db);
     });
     enabled = true;
 }

@@ -1,9 +1,12 @@
 // The simulated scene: its artists and their releases, against which the player's music is ranked.
 #pragma once
 
+#include "music/charts/catalog.h"
+
 #include <cstdint>
 #include <optional>
 #include <string>
+#include <vector>
 
 namespace game::db {
 class Connection;
@@ -27,6 +30,19 @@ struct Artist {
     int power = 0;
 };
 void seedArtist(db::Connection&, int who, const Artist&, int now); // writes the back catalogue
+
+// What the scene has out and is still played, with the scores of a week, which the save keeps.
+struct Release {
+    int64_t id = 0, artist = 0;
+    std::string genre;
+    int64_t strength = 0;
+    int t0 = 0;
+    int64_t score = 0;
+};
+std::vector<Release> alive(db::Connection&, int who, const catalog::Chart&, int now);
+void score(db::Connection&, int who, const catalog::Chart&, int now, std::vector<Release>&, Random&);
+
+void forgetScores(db::Connection&); // of releases that are gone
 
 // Both charts from the scene as it stands, for a career that has no charts yet.
 void fillCharts(db::Connection&, int who, int now);

@@ -91,13 +91,13 @@ void release(db::Connection& db, int who, const Chart& chart, int now) {
 
     Random& random = chance();
     // No two of the chart's titles are the same.
-    // By genre, as the index has them: most of what was ever released isn't heard any more.
-    auto charting = db.rows<std::string>("SELECT title FROM " + chart.releases + " WHERE who = ? AND genre IN (" +
-                                             genres::quoted() + ") AND score > 0 ORDER BY score DESC LIMIT ?",
+    auto charting = db.rows<std::string>("SELECT title FROM (SELECT id FROM " + chart.heard +
+                                             " WHERE who = ? AND score > 0 ORDER BY score DESC, genre DESC, artist "
+                                             "DESC, t0 DESC, id DESC LIMIT ?) h JOIN " +
+                                             chart.releases + " r ON r.id = h.id",
                                          who, chart.within());
     std::set<std::string> taken(charting.begin(), charting.end());
-    std::vector<std::tuple<int, std::nullopt_t, int64_t, std::string, std::string, int, int64_t, int, int>>
-        released;
+    std::vector<std::tuple<int, std::nullopt_t, int64_t, std::string, std::string, int, int64_t, int>> released;
     for (auto& [id, genre, power] : db.rows<int64_t, std::string, int>(
              "SELECT id, genre, power FROM npc_artist WHERE who = ? ORDER BY id", who)) {
         if (inactive.contains(id)) continue;
@@ -108,7 +108,7 @@ void release(db::Connection& db, int who, const Chart& chart, int now) {
             std::floor(base(id, genre, power) * entry(boost, id) * (0.6 + 0.6 * r) * chart.blockbuster(power, r)));
         std::string title = catalog::title(random, taken);
         if (managed.contains(id)) continue; // the player's label decides what comes out
-        released.emplace_back(who, std::nullopt, id, std::move(title), genre, now, strength, 0, 0);
+        released.emplace_back(who, std::nullopt, id, std::move(title), genre, now, strength, 0);
         if (chart.kind == Kind::SONGS) artist::store::released(db, who, id);
     }
     db::batch::insertAll(db, chart.releases, released);
@@ -120,25 +120,9 @@ void release(db::Connection& db, int who, const Chart& chart, int now) {
 }
 
 void rank(db::Connection& db, int who, const Chart& chart, int now) {
-    struct Release {
-        int64_t id, artist, strength;
-        int t0;
-        int64_t score = 0;
-    };
-    // By genre, since that is how the save finds what still scores.
-    for (std::string_view genre : genres::LIST)
-        db.exec("UPDATE " + chart.releases + " SET score = 0 WHERE who = ? AND genre = ? AND score > 0 AND t0 <= ?",
-                who, genre, now - chart.life);
-    auto releases = db.rows<Release>("SELECT id, artist, strength, t0, 0 FROM " + chart.releases +
-                                         " WHERE who = ? AND t0 > ? ORDER BY id",
-                                     who, now - chart.life);
-    Random& random = chance();
-    std::string store = "UPDATE " + chart.releases + " SET score = ? WHERE id = ?";
-    for (Release& release : releases) {
-        release.score = int64_t(std::floor(double(release.strength) * chart.curve(now - release.t0) *
-                                           (0.85 + 0.35 * random.fraction())));
-        db.exec(store, release.score, release.id);
-    }
+    using game::charts::schema::Release;
+    std::vector<Release> releases = game::charts::schema::alive(db, who, chart, now);
+    game::charts::schema::score(db, who, chart, now, releases, chance());
 
     std::vector<artist::store::Scored> scored;
     for (const Release& release : releases) scored.push_back({release.artist, release.score});

@@ -70,6 +70,7 @@ int64_t addPast(db::Connection& db, int who, int year, int now) {
                          who, now);
     db.exec("DELETE FROM npc_era WHERE who = ? AND artist NOT IN (SELECT id FROM npc_artist WHERE who = ?)", who,
             who);
+    if (early > 0) charts::schema::forgetScores(db);
     return early;
 }
 

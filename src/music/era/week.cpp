@@ -37,16 +37,14 @@ void tell(db::Connection& db, int who, StoredWeek date, const std::string& text,
 
 // How this week's hits are spread over the genres.
 std::optional<model::Shares> hits(db::Connection& db, int who, StoredWeek date) {
-    if (!db.has("npc_songs")) return {};
+    if (!db.has("heard_songs")) return {};
     model::Shares sums{};
     auto add = [&](const auto& rows) {
         for (const auto& [genre, sum] : rows)
             if (int index = indexOf(genre); index >= 0) sums[index] += sum;
     };
     add(db.rows<std::string, double>(
-        "SELECT genre, SUM(score) FROM npc_songs WHERE who = ? AND genre IN (" + game::charts::genres::quoted() +
-            ") AND score > 0 AND +t0 > ? GROUP BY genre",
-        who,
+        "SELECT genre, SUM(score) FROM heard_songs WHERE who = ? AND score > 0 AND t0 > ? GROUP BY genre", who,
         date.abs() - 1 -
             game::charts::catalog::chart(game::charts::catalog::Kind::SONGS).life)); // older ones score no more
     add(db.rows<std::string, double>("SELECT genre, SUM(newviews) FROM songs JOIN item_genre ON kind = 'song' AND "

@@ -129,8 +129,9 @@ std::optional<ArtistPage> artist(db::Connection& db, int who, int64_t id) {
     ArtistPage page{.id = id, .name = std::get<0>(*found), .monthly = model::npcMonthly(std::get<1>(*found))};
     page.verified = page.monthly >= catalog::VERIFIED_AT;
     page.following = isFollowing(db, who, id);
-    for (auto& [title, score] : db.rows<std::string, int64_t>("SELECT title, score FROM npc_songs WHERE artist = ? "
-                                                              "AND who = ? AND score > 0 ORDER BY score DESC, id "
+    for (auto& [title, score] : db.rows<std::string, int64_t>("SELECT title, score FROM heard_songs h JOIN "
+                                                              "npc_songs s ON s.id = h.id WHERE h.artist = ? AND "
+                                                              "h.who = ? AND score > 0 ORDER BY score DESC, h.id "
                                                               "LIMIT ?",
                                                               id, who, POPULAR))
         page.popular.push_back({title, score});

@@ -159,16 +159,11 @@ void buildChart(db::Connection& db, int who, const std::map<int64_t, int64_t>& v
     };
     std::vector<Song> songs;
     if (db.has("npc_songs"))
-        for (std::string_view genre : charts::genres::LIST) // as its index has them
-            for (Song& song :
-                 db.rows<Song>("SELECT s.id, title, a.name, score FROM npc_songs s JOIN npc_artist a ON "
-                               "a.id = s.artist WHERE s.who = ? AND s.genre = ? AND score > 0 ORDER BY "
-                               "score DESC LIMIT ?",
-                               who, genre, OTHERS))
-                songs.push_back(std::move(song));
-    std::ranges::sort(
-        songs, [](const Song& a, const Song& b) { return a.score != b.score ? a.score > b.score : a.id < b.id; });
-    if (songs.size() > OTHERS) songs.resize(OTHERS);
+        songs =
+            db.rows<Song>("SELECT s.id, title, a.name, score FROM (SELECT id, score FROM heard_songs WHERE who "
+                          "= ? AND score > 0 ORDER BY score DESC, id LIMIT ?) h JOIN npc_songs s ON s.id = h.id "
+                          "JOIN npc_artist a ON a.id = s.artist ORDER BY score DESC, s.id",
+                          who, OTHERS);
     for (Song& song : songs) {
         // Each song's video has a pull of its own that stays with it.
         double pull = double((song.id * 2'654'435'761 + 4 * 40'503 + 12'345) % 1'000'003 % 1000) / 1000;

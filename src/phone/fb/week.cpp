@@ -134,11 +134,13 @@ private:
             songs.push_back({std::move(title), me.name});
         if (!db.has("npc_songs")) return songs;
         // Those on the last chart are the strongest; before the first one there are few.
-        const std::string SONGS = "SELECT title, COALESCE((SELECT r.name FROM rappers r WHERE r.id = a.rapper AND "
-                                  "r.who = a.who), a.name) FROM (SELECT * FROM npc_songs WHERE who = ?1 ",
-                          FIRST =
-                              "ORDER BY score DESC, id LIMIT ?2) s LEFT JOIN npc_artist a ON a.id = s.artist AND "
-                              "a.who = s.who ORDER BY score DESC, s.id";
+        const std::string
+            SONGS =
+                "SELECT title, COALESCE((SELECT r.name FROM rappers r WHERE r.id = a.rapper AND "
+                "r.who = a.who), a.name) FROM (SELECT s.*, COALESCE(score, 0) AS score FROM npc_songs s LEFT JOIN "
+                "heard_songs h ON h.id = s.id WHERE s.who = ?1 ",
+            FIRST = "ORDER BY score DESC, s.id LIMIT ?2) s LEFT JOIN npc_artist a ON a.id = s.artist AND "
+                    "a.who = s.who ORDER BY score DESC, s.id";
         auto charted = db.rows<model::Song>(SONGS + "AND last > 0 " + FIRST, who, OTHERS);
         if (charted.empty()) charted = db.rows<model::Song>(SONGS + FIRST, who, OTHERS);
         songs.insert(songs.end(), charted.begin(), charted.end());

@@ -21,6 +21,7 @@ namespace {
 
 namespace utf8 = engine::utf8;
 namespace calendar = time::calendar;
+using charts::catalog::Kind;
 using charts::schema::NPC_OFFSET;
 
 constexpr double OWN = 1e18; // rank of the player's works, above all that others stream
@@ -42,18 +43,21 @@ std::vector<FindResult::Title> own(db::Connection& db, int who, bool albums, con
 // The scene's works of that title, the strongest first. Few of them still score, and those are tried first: the
 // scene has put out tens of thousands.
 template <class... Types>
-auto scene(db::Connection& db, int who, const std::string& table, const std::string& columns,
-           const std::string& text, int most) {
-    std::string pattern = "%" + text + "%",
-                select = "SELECT " + columns + " FROM " + table + " s WHERE who = ? AND ";
+auto scene(db::Connection& db, int who, Kind kind, const std::string& columns, const std::string& text, int most) {
+    const charts::catalog::Chart& chart = charts::catalog::chart(kind);
+    std::string pattern = "%" + text + "%", select = "SELECT " + columns + " FROM ",
+                all = chart.releases + " s WHERE s.who = ? AND ", heard = chart.heard + " h ";
     std::vector<db::Shape<Types...>> found;
-    if (!db.has(table)) return found;
-    found = db.rows<Types...>(select + "genre IN (" + charts::genres::quoted() +
-                                  ") AND score > 0 AND title LIKE ? ORDER BY score DESC, id LIMIT ?",
+    if (!db.has(chart.releases)) return found;
+    found = db.rows<Types...>(select + heard + "CROSS JOIN " + chart.releases +
+                                  " s ON s.id = h.id WHERE h.who = ? AND score > 0 AND title LIKE ? ORDER BY score "
+                                  "DESC, s.id LIMIT ?",
                               who, pattern, most);
     if (int(found.size()) < most) {
-        auto more = db.rows<Types...>(select + "score <= 0 AND title LIKE ? ORDER BY id DESC LIMIT ?", who, pattern,
-                                      most - int(found.size()));
+        auto more = db.rows<Types...>(select + "(SELECT 0 AS score) CROSS JOIN " + all +
+                                          "title LIKE ? AND s.id NOT IN (SELECT id FROM " + chart.heard +
+                                          " WHERE score > 0) ORDER BY s.id DESC LIMIT ?",
+                                      who, pattern, most - int(found.size()));
         found.insert(found.end(), more.begin(), more.end());
     }
     return found;
@@ -120,10 +124,12 @@ struct SceneWork {
     int abs = 0;
     int64_t score = 0;
 };
-std::optional<SceneWork> sceneWork(db::Connection& db, int who, const std::string& table, int64_t id) {
-    if (!db.has(table)) return {};
+std::optional<SceneWork> sceneWork(db::Connection& db, int who, Kind kind, int64_t id) {
+    const charts::catalog::Chart& chart = charts::catalog::chart(kind);
+    if (!db.has(chart.releases)) return {};
     return db.row<SceneWork>(
-        "SELECT title, COALESCE(r.name, a.name), s.genre, artist, t0, score FROM " + table +
+        "SELECT title, COALESCE(r.name, a.name), s.genre, artist, t0, COALESCE((SELECT score FROM " + chart.heard +
+            " h WHERE h.id = s.id), 0) FROM " + chart.releases +
             " s JOIN npc_artist a ON a.id = artist LEFT JOIN rappers r ON r.who = a.who AND r.id = "
             "a.rapper WHERE s.who = ? AND s.id = ?",
         who, id);
@@ -133,9 +139,9 @@ std::optional<SceneWork> sceneWork(db::Connection& db, int who, const std::strin
 
 std::vector<SceneSong> sceneSongs(db::Connection& db, int who, const std::string& text, int most) {
     return scene<SceneSong>(
-        db, who, "npc_songs",
-        "id, artist, title, (SELECT COALESCE(r.name, a.name) FROM npc_artist a LEFT JOIN rappers r ON "
-        "r.who = a.who AND r.id = a.rapper WHERE a.id = artist), genre, score",
+        db, who, Kind::SONGS,
+        "s.id, s.artist, title, (SELECT COALESCE(r.name, a.name) FROM npc_artist a LEFT JOIN rappers r ON "
+        "r.who = a.who AND r.id = a.rapper WHERE a.id = s.artist), s.genre, score",
         text, most);
 }
 
@@ -145,7 +151,7 @@ FindResult find(db::Connection& db, int who, const std::string& typed) {
     if (text.empty()) return found;
     found.albums = own(db, who, true, text, WORKS);
     for (auto& [id, title, score] :
-         scene<int64_t, std::string, double>(db, who, "npc_albums", "id, title, score", text, int(WORKS)))
+         scene<int64_t, std::string, double>(db, who, Kind::ALBUMS, "s.id, title, score", text, int(WORKS)))
         found.albums.push_back({{false, id}, title, score});
     sort(found.albums, text, &FindResult::Title::title);
     found.songs = own(db, who, false, text, WORKS);
@@ -175,7 +181,7 @@ std::vector<model::Suggestion> suggest(db::Connection& db, int who, const std::s
                 taken++;
             }
         for (auto& [title, score] :
-             scene<std::string, double>(db, who, "npc_songs", "title, score", text, int(WORKS)))
+             scene<std::string, double>(db, who, Kind::SONGS, "title, score", text, int(WORKS)))
             all.push_back({title, "song", std::min(150.0, score / 10'000)});
     }
     for (auto& song : own(db, who, false, text, WORKS)) all.push_back({song.title, "song", 180});
@@ -221,7 +227,7 @@ static std::optional<SongCard> ownSong(db::Connection& db, int who, int64_t id) 
 
 std::optional<SongCard> song(db::Connection& db, int who, const Work& work) {
     if (work.mine) return ownSong(db, who, work.id);
-    auto found = sceneWork(db, who, "npc_songs", work.id);
+    auto found = sceneWork(db, who, Kind::SONGS, work.id);
     if (!found) return {};
     SongCard card{
         .work = work, .title = found->title, .by = found->by, .artist = found->artist, .genre = found->genre};
@@ -234,7 +240,7 @@ std::optional<SongCard> song(db::Connection& db, int who, const Work& work) {
 
 std::optional<AlbumCard> album(db::Connection& db, int who, const Work& work) {
     if (!work.mine) {
-        auto found = sceneWork(db, who, "npc_albums", work.id);
+        auto found = sceneWork(db, who, Kind::ALBUMS, work.id);
         if (!found) return {};
         AlbumCard card{.work = work, .title = found->title, .by = found->by, .artist = found->artist};
         card.year = calendar::yearOf(found->abs);

@@ -312,8 +312,8 @@ std::vector<StatsArtist> topArtists(db::Connection& db, int who, int most) {
         std::map<int64_t, int64_t> weekly;
         if (db.has("npc_songs"))
             for (auto [artist, score] :
-                 db.rows<int64_t, int64_t>("SELECT artist, SUM(score) FROM npc_songs WHERE who = ? AND genre IN (" +
-                                               charts::genres::quoted() + ") AND score > 0 GROUP BY artist",
+                 db.rows<int64_t, int64_t>("SELECT artist, SUM(score) FROM heard_songs WHERE who = ? AND "
+                                           "score > 0 GROUP BY artist",
                                            who))
                 weekly[artist] = score;
         std::vector<artist::store::Artist> stars = artist::store::active(db, who);
@@ -344,10 +344,9 @@ std::vector<StatsSong> topSongs(db::Connection& db, int who, int most) {
     for (StatsSong& song : all) song.artist = me;
     if (db.has("npc_songs")) {
         auto scene = db.rows<StatsSong>(
-            "SELECT 0, title, COALESCE(r.name, a.name), score, 0, 0 FROM npc_songs s JOIN npc_artist a ON a.id = "
-            "artist "
-            "LEFT JOIN rappers r ON r.who = a.who AND r.id = a.rapper WHERE s.who = ? AND s.genre IN (" +
-                charts::genres::quoted() + ") AND score > 0 ORDER BY score DESC LIMIT ?",
+            "SELECT 0, title, COALESCE(r.name, a.name), score, 0, 0 FROM heard_songs h JOIN npc_songs s ON s.id "
+            "= h.id JOIN npc_artist a ON a.id = s.artist LEFT JOIN rappers r ON r.who = a.who AND r.id = a.rapper "
+            "WHERE h.who = ? AND score > 0 ORDER BY score DESC LIMIT ?",
             who, STRONGEST);
         all.insert(all.end(), scene.begin(), scene.end());
     }
@@ -368,10 +367,11 @@ ArtistStats artistStats(db::Connection& db, int who, int64_t ref) {
         stats.songs = ownSongs(db, who);
         for (const StatsSong& song : stats.songs) stats.total += song.total;
     } else if (db.has("npc_songs")) {
-        stats.songs =
-            db.rows<StatsSong>("SELECT 0, title, '', score, 0, 0 FROM npc_songs WHERE who = ? AND artist = ? "
-                               "ORDER BY score DESC, id DESC LIMIT ?",
-                               who, ref, SONGS);
+        stats.songs = db.rows<StatsSong>(
+            "SELECT 0, title, '', COALESCE(score, 0), 0, 0 FROM npc_songs s LEFT JOIN "
+            "heard_songs h ON h.id = s.id WHERE s.who = ? AND s.artist = ? ORDER BY 4 DESC, s.id "
+            "DESC LIMIT ?",
+            who, ref, SONGS);
     }
     return stats;
 }

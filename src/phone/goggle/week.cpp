@@ -91,9 +91,8 @@ void writeInterest(db::Connection& db, int who, int abs) {
         if (scene.size() > ARTISTS) scene.resize(ARTISTS);
         std::map<int64_t, int> songs;
         for (auto [artist, count] :
-             db.rows<int64_t, int>("SELECT artist, COUNT(*) FROM npc_songs WHERE who = ? AND genre "
-                                   "IN (" +
-                                       charts::genres::quoted() + ") AND score > 0 GROUP BY artist",
+             db.rows<int64_t, int>("SELECT artist, COUNT(*) FROM heard_songs WHERE who = ? AND score > 0 "
+                                   "GROUP BY artist",
                                    who))
             songs[artist] = count;
         for (const auto& artist : scene) {

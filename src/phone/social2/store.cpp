@@ -120,24 +120,17 @@ static std::optional<std::string> rival(db::Connection& db, int who) {
     return db.row<std::string>("SELECT name FROM rival WHERE who = ? AND state = 'beef' ORDER BY rowid", who);
 }
 
-// The two strongest songs of the scene with their artists. Each genre's best are asked for, since those are in
-// order.
+// The two strongest songs of the scene with their artists.
 static std::vector<std::tuple<std::string, std::string>> leaders(db::Connection& db, int who) {
     constexpr size_t TOLD = 2;
-    std::vector<std::tuple<int64_t, int64_t>> songs; // score, id
-    if (!db.has("npc_songs")) return {};
-    for (std::string_view genre : charts::genres::LIST)
-        for (auto& song :
-             db.rows<int64_t, int64_t>("SELECT score, id FROM npc_songs WHERE who = ? AND genre = ? AND "
-                                       "score > 0 ORDER BY score DESC LIMIT ?",
-                                       who, genre, TOLD))
-            songs.push_back(song);
-    std::ranges::sort(songs, std::greater());
+    if (!db.has("heard_songs")) return {};
     std::vector<std::tuple<std::string, std::string>> leaders;
-    for (size_t i = 0; i < std::min(songs.size(), TOLD); i++)
+    for (int64_t song : db.rows<int64_t>(
+             "SELECT id FROM heard_songs WHERE who = ? AND score > 0 ORDER BY score DESC, id DESC LIMIT ?", who,
+             TOLD))
         if (auto names = db.row<std::string, std::string>("SELECT title, name FROM npc_songs song JOIN npc_artist "
                                                           "ON npc_artist.id = song.artist WHERE song.id = ?",
-                                                          std::get<1>(songs[i])))
+                                                          song))
             leaders.push_back(*names);
     return leaders;
 }

@@ -206,17 +206,18 @@ Contest gather(db::Connection& db, int who, const Chart& chart, const std::vecto
     std::unordered_map<int64_t, double> appeal;
     for (auto [id, power] : db.rows<int64_t, int>("SELECT id, power FROM npc_artist WHERE who = ?", who))
         appeal[id] = model::exportAppeal(power);
-    for (size_t genre = 0; genre < genres::LIST.size(); genre++) // that is how the save finds what scores
-        for (auto [id, artist, score] : db.rows<int64_t, int64_t, int64_t>(
-                 "SELECT id, artist, score FROM " + chart.releases + " WHERE who = ? AND genre = ? AND score > 0",
-                 who, genres::LIST[genre])) {
-            size_t home = schema::artistCountry(artist);
-            for (size_t c = 0; c < COUNT; c++) {
-                double value = double(score);
-                if (c != US) value = value * LIST[c].market * (c == home ? model::LOCAL_BOOST : appeal[artist]);
-                contest.add(NPC_OFFSET + id, c, value * LIST[c].taste[genre]);
-            }
+    for (auto& [id, artist, genreName, score] : db.rows<int64_t, int64_t, std::string, int64_t>(
+             "SELECT id, artist, genre, score FROM " + chart.heard + " WHERE who = ? AND score > 0", who)) {
+        int genre = genres::indexOf(genreName);
+        if (genre < 0) continue;
+        size_t home = schema::artistCountry(artist);
+        double abroad = appeal[artist];
+        for (size_t c = 0; c < COUNT; c++) {
+            double value = double(score);
+            if (c != US) value = value * LIST[c].market * (c == home ? model::LOCAL_BOOST : abroad);
+            contest.add(NPC_OFFSET + id, c, value * LIST[c].taste[size_t(genre)]);
         }
+    }
 
     std::unordered_map<int64_t, const Star*> artists;
     for (const Star& star : stars) artists[star.id] = &star;
