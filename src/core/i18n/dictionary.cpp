@@ -45,11 +45,18 @@ std::string join(std::initializer_list<std::string_view> parts) {
     return text;
 }
 
+// The next place for a value; "#1" is one in a chart.
+size_t placeIn(std::string_view text, size_t from) {
+    size_t at = text.find('#', from);
+    while (at + 1 < text.size() && isDigit(text[at + 1])) at = text.find('#', at + 1);
+    return std::min(at, text.size());
+}
+
 // What stands around the places of "# fired you from #.".
 std::vector<std::string_view> piecesOf(std::string_view key) {
     std::vector<std::string_view> pieces;
     for (size_t start = 0;;) {
-        size_t end = std::min(key.find('#', start), key.size());
+        size_t end = placeIn(key, start);
         pieces.push_back(key.substr(start, end - start));
         if (end == key.size()) return pieces;
         start = end + 1;
@@ -65,7 +72,6 @@ size_t lengthOf(const std::vector<std::string_view>& pieces) {
 // Whether names may stand in its places. "# weeks" only counts, or else it would find songs called "Seven weeks".
 bool tellsOfNames(const std::vector<std::string_view>& pieces) {
     constexpr size_t SHORTEST = 6, SHORTEST_BEHIND_A_NAME = 7;         // bytes
-    if (pieces.size() > 2 && pieces[1].starts_with("1 ")) return true; // "#1 IN #"
     if (pieces.size() < 2 || lengthOf(pieces) < SHORTEST) return false;
     if (!pieces.front().empty()) return true;
     bool oneWord = pieces.size() == 2 && std::all_of(pieces[1].begin() + 1, pieces[1].end(), isLetter);
@@ -154,7 +160,7 @@ std::string fillNumbers(std::string_view text, const std::vector<std::string>& n
             if (inFrench) french::elide(result, numbers[which - 1]);
             result += numbers[which - 1];
             i += NUMBERED - 1;
-        } else if (text[i] == '#' && next < numbers.size()) {
+        } else if (next < numbers.size() && placeIn(text, i) == i) {
             if (inFrench) french::elide(result, numbers[next]);
             result += numbers[next++];
         } else {

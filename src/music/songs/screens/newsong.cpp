@@ -135,10 +135,10 @@ class NewSong : public Scene {
     double rows(Group& content, double width) {
         namespace accent = page::accent;
         store::Form::Chosen& chosen = form.chosen;
-        double y = fixed(content, 0, width, {strings::TITLE, "song", accent::pink}, title, "");
+        double y = fixed(content, 0, width, {strings::TITLE, "song", accent::pink}, {title, "", true});
         y = choice(content, y, width, {"ALBUM", "album", accent::purple}, chosen.album, form.albums.size(), [&] {
             return chosen.album == 0 ? Lines{"SINGLE", "NOT ON AN ALBUM"}
-                                     : Lines{form.albums[chosen.album].name, "ALBUM IN PROGRESS"};
+                                     : Lines{form.albums[chosen.album].name, "ALBUM IN PROGRESS", true};
         });
         Caption words{strings::LYRICS, "edit", accent::gold};
         if (source) {
@@ -146,8 +146,9 @@ class NewSong : public Scene {
                                : origin->kind == origins::model::OFFICIAL ? "OFFICIAL REMIX"
                                                                           : "REMIX";
             std::string artist = source->artist.empty() ? "" : source->artist + " - ";
-            y = fixed(content, y, width, words, "ORIGINAL LYRICS (" + functions::plain(source->lyrics) + ")",
-                      kind + ": " + artist + source->title);
+            y = fixed(content, y, width, words,
+                      {"ORIGINAL LYRICS (" + functions::plain(source->lyrics) + ")",
+                       kind + ": " + artist + source->title});
         } else {
             y = choice(content, y, width, words, chosen.lyrics, form.lyrics.size(),
                        [&] { return priced(form.lyrics[chosen.lyrics]); });
@@ -178,6 +179,7 @@ class NewSong : public Scene {
     };
     struct Lines {
         std::string value, second;
+        bool named = false; // the player has written the value
     };
     static Lines priced(const store::Choice& choice) { return {choice.label, money(choice.price)}; }
 
@@ -209,14 +211,13 @@ class NewSong : public Scene {
             label.text = text;
             engine::fitText(label, {.width = room, .ending = "…"});
         };
-        write(row.value, lines.value, 17);
-        write(row.second, lines.second, 12);
+        write(row.value, lines.named ? lines.value : i18n::tr(lines.value), 17);
+        write(row.second, i18n::tr(lines.second), 12);
         row.value->y = row.ground->y + (lines.second.empty() ? 40 : 33);
     }
 
-    double fixed(Group& content, double y, double width, const Caption& caption, const std::string& value,
-                 const std::string& second) {
-        row(content, y, width, caption, {value, second}, 14);
+    double fixed(Group& content, double y, double width, const Caption& caption, const Lines& lines) {
+        row(content, y, width, caption, lines, 14);
         return y + HEIGHT + page::GAP;
     }
 
@@ -258,7 +259,7 @@ class NewSong : public Scene {
         int count = 0;
         for (const auto& artist : store::features(db(), who())) count += artist.has_value();
         feats->text =
-            count == 0 ? strings::ADD_FEATS : std::to_string(count) + (count == 1 ? " ARTIST" : " ARTISTS");
+            count == 0 ? strings::ADD_FEATS : i18n::tr(std::to_string(count) + (count == 1 ? " ARTIST" : " ARTISTS"));
     }
 
     store::Prices prices() const {

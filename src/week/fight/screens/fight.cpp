@@ -176,7 +176,7 @@ class Fight : public Scene {
         round = kit::label(clockPill, roundText(), w - 24, PILL / 2,
                            {.font = font::bold, .size = 15, .color = VIOLET, .anchorX = 1, .anchorY = 0.5});
     }
-    std::string roundText() const { return "ROUND " + std::to_string(clock.round); }
+    std::string roundText() const { return i18n::tr("ROUND " + std::to_string(clock.round)); }
 
     // ---- the bout
 
