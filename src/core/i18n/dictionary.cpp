@@ -47,9 +47,9 @@ std::string join(std::initializer_list<std::string_view> parts) {
 
 // The next place for a value; "#1" is one in a chart.
 size_t placeIn(std::string_view text, size_t from) {
-    size_t at = text.find('#', from);
-    while (at + 1 < text.size() && isDigit(text[at + 1])) at = text.find('#', at + 1);
-    return std::min(at, text.size());
+    size_t at = std::min(text.find('#', from), text.size());
+    while (at + 1 < text.size() && isDigit(text[at + 1])) at = std::min(text.find('#', at + 1), text.size());
+    return at;
 }
 
 // What stands around the places of "# fired you from #.".
