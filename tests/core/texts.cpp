@@ -63,6 +63,12 @@ msgstr "tydzien # z #"
 msgid "Peak #"
 msgstr "szczyt #"
 
+msgid "#1 in #"
+msgstr "nr 1: #"
+
+msgid "3D glasses"
+msgstr "okulary 3D"
+
 msgid "Cash:"
 msgstr "kasa:"
 
@@ -236,6 +242,8 @@ TEST_F(Languages, TextsAreFoundWholeAndInPieces) {
              {"Week 7 of 1,048.", "tydzien 7 z 1,048."},
              {"Week # of 48", "tydzien # z 48"},
              {"Peak #3", "szczyt #3"}, // the mark is the place's own
+             {"#1 in Night Bus", "nr 1: Night Bus"},
+             {"3D glasses", "okulary 3D"},
              {"Cash: 12", "kasa: 12"},
              {"12.5K fans", "12.5K fani"},
              {"3 days left", "3 dni"},
