@@ -9,6 +9,18 @@
 
 namespace game::online::rizidi_rules {
 
+const Json& at(const Json& tree, const std::vector<std::string>& path) {
+    static const Json NOTHING;
+    const Json* node = &tree;
+    for (const std::string& key : path) {
+        if (!node->is_object()) return NOTHING;
+        auto found = node->find(key);
+        if (found == node->end()) return NOTHING;
+        node = &*found;
+    }
+    return *node;
+}
+
 namespace {
 
 using Path = std::vector<std::string>;
@@ -26,18 +38,6 @@ Path split(const std::string& path) {
         at = end + 1;
     }
     return parts;
-}
-
-const Json& at(const Json& tree, std::initializer_list<std::string> path) {
-    static const Json NOTHING;
-    const Json* node = &tree;
-    for (const std::string& key : path) {
-        if (!node->is_object()) return NOTHING;
-        auto found = node->find(key);
-        if (found == node->end()) return NOTHING;
-        node = &*found;
-    }
-    return *node;
 }
 
 bool isText(const Json& value, size_t least, size_t most) {

@@ -6,10 +6,13 @@
 #include <nlohmann/json_fwd.hpp>
 #include <string>
 #include <string_view>
+#include <vector>
 
 namespace game::online::rizidi_rules {
 
 using Json = nlohmann::json;
+
+const Json& at(const Json& tree, const std::vector<std::string>& path); // null where there is nothing
 
 inline constexpr std::array<std::string_view, 6> REACTION_LIST{"❤️", "😂", "🔥", "👏", "😮", "😢"};
 inline constexpr std::array<std::string_view, 17> ROOMS{

@@ -1,5 +1,7 @@
 #include "backend/tree.h"
 
+#include "online/rizidi_rules.h"
+
 #include <algorithm>
 
 namespace backend {
@@ -34,17 +36,7 @@ std::string join(const Path& path) {
     return joined;
 }
 
-const Json& get(const Json& tree, const Path& path) {
-    static const Json NOTHING;
-    const Json* node = &tree;
-    for (const std::string& key : path) {
-        if (!node->is_object()) return NOTHING;
-        auto found = node->find(key);
-        if (found == node->end()) return NOTHING;
-        node = &*found;
-    }
-    return *node;
-}
+const Json& get(const Json& tree, const Path& path) { return game::online::rizidi_rules::at(tree, path); }
 
 static void setBelow(Json& node, const Path& path, size_t depth, const Json& value) {
     if (depth == path.size()) {

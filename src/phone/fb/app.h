@@ -2,6 +2,7 @@
 // shell is in screens/fakebook.cpp; card.cpp draws posts, and each other file some tabs and pages.
 #pragma once
 
+#include "core/functions.h"
 #include "phone/fb/look.h"
 #include "phone/fb/store.h"
 #include "ui/pages.h"
@@ -13,6 +14,16 @@
 #include <set>
 
 namespace game::fb {
+
+// What every page is drawn with.
+using namespace game::ui;
+using engine::BLACK;
+using engine::WHITE;
+using functions::short3;
+using kit::label;
+using kit::rect;
+using look::MARGIN;
+namespace font = theme::font;
 
 struct CardOptions {
     bool single = false;             // on the post's own page

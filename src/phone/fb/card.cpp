@@ -24,14 +24,6 @@
 
 namespace game::fb {
 
-using namespace game::ui;
-using engine::BLACK;
-using engine::WHITE;
-using functions::short3;
-using kit::label;
-using kit::rect;
-using look::MARGIN;
-namespace font = theme::font;
 namespace shots = social::shots;
 
 namespace {

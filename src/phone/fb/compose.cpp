@@ -14,14 +14,6 @@
 
 namespace game::fb {
 
-using namespace game::ui;
-using engine::BLACK;
-using engine::WHITE;
-using kit::label;
-using kit::rect;
-using look::MARGIN;
-namespace font = theme::font;
-
 struct Draft { // as long as its page is open
     std::string text;
     int tone = 0; // 1 to 8, or none

@@ -11,15 +11,6 @@
 
 namespace game::fb {
 
-using namespace game::ui;
-using engine::BLACK;
-using engine::WHITE;
-using functions::short3;
-using kit::label;
-using kit::rect;
-using look::MARGIN;
-namespace font = theme::font;
-
 // A button that changes how the player knows somebody.
 look::Button App::tie(const char* label, bool primary, const store::Account& account, store::Tie tie,
                       const std::string& said) {

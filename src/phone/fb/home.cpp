@@ -16,12 +16,6 @@
 
 namespace game::fb {
 
-using namespace game::ui;
-using engine::WHITE;
-using kit::label;
-using kit::rect;
-using look::MARGIN;
-namespace font = theme::font;
 namespace shots = social::shots;
 
 bool App::drawHome(Group& layer) {

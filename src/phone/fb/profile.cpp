@@ -19,13 +19,6 @@
 
 namespace game::fb {
 
-using namespace game::ui;
-using engine::WHITE;
-using functions::short3;
-using kit::label;
-using kit::rect;
-using look::MARGIN;
-namespace font = theme::font;
 namespace profile = social::profile;
 
 void App::openProfile(int64_t account) {
