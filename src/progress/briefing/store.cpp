@@ -183,7 +183,7 @@ std::vector<timeline::TimelineEntry> timeline(db::Connection& db, int who, size_
                 result + awards::strings::category(*award.category) + " (" + award.ceremony->shortName + "), " +
                     what);
         else // the classic awards are given when the year is over
-            add(year + 1, 1, "award", result + what);
+            add(year + 1, 1, "award", i18n::format(result + "#", what));
     }
     size_t told = entries.size();
     auto mentioned = [&](const std::string& name) {
