@@ -77,6 +77,37 @@ TEST_F(Db, WhatFollowsALostTransactionIsNotWrittenAlone) {
     EXPECT_EQ(count(), 4);
 }
 
+TEST_F(Db, RowsStayInMemoryUntilWhatTheyDependOnChanges) {
+    auto titles = [&] { return db.same<std::string>("SELECT title FROM songs WHERE who = ? AND views > 0", 1); };
+    auto before = titles();
+    auto isNew = [&] { return std::exchange(before, titles()) != before; };
+    db.exec("UPDATE songs SET newviews = 8");
+    db.exec("UPDATE songs SET views = 0 WHERE id = 99");
+    EXPECT_FALSE(isNew());
+    db.exec("UPDATE songs SET views = 0 WHERE id = 2"); // only looked at
+    EXPECT_TRUE(isNew());
+    EXPECT_EQ(before->size(), 1u);
+    EXPECT_EQ(db.same<std::string>("SELECT title FROM songs WHERE who = ? AND views > 0", 2)->size(), 1u);
+    add("new");
+    EXPECT_TRUE(isNew());
+    db.exec("REPLACE INTO songs VALUES (1, 1, 'Sun', 5, 10)");
+    EXPECT_TRUE(isNew());
+    EXPECT_EQ(before->at(0), "Sun");
+    db::transaction::run(db, [&] {
+        db::transaction::attempt(db, "expected", [&] {
+            db.exec("UPDATE songs SET title = 'lost'");
+            EXPECT_EQ(titles()->at(0), "lost");
+            throw std::runtime_error("rain");
+        });
+        EXPECT_EQ(titles()->at(0), "Sun");
+    });
+    db.exec("DELETE FROM songs");
+    EXPECT_TRUE(titles()->empty());
+    db.exec("DROP TABLE songs");
+    db.exec("CREATE TABLE songs AS SELECT 1 AS who, 'other' AS title, 1 AS views");
+    EXPECT_EQ(titles()->at(0), "other");
+}
+
 TEST_F(Db, WhatMayWaitIsWrittenBeforeAnybodyAsks) {
     db.exec("CREATE TABLE later (id INT)");
     auto write = [this] { db::transaction::run(db, [this] { db.exec("INSERT INTO later VALUES (1)"); }); };

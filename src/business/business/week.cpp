@@ -50,12 +50,15 @@ void offerLicence(db::Connection& db, int who, const WeekState& state, const Dif
     };
     std::vector<Song> songs;
     streams::history::Week heard = streams::history::week(db, who, state.abs());
-    for (auto [id, released] :
-         db.rows<int64_t, int>("SELECT id, COALESCE(year * 48 + month, ?1) FROM songs WHERE who = ?2 AND released "
-                               "IN (1, 2) AND id NOT IN (SELECT song FROM offer WHERE who = ?2) ORDER BY id",
-                               state.abs(), who))
+    auto out =
+        db.same<int64_t, std::optional<int>>("SELECT id, year * 48 + month FROM songs WHERE who = ? AND released "
+                                             "IN (1, 2) ORDER BY id",
+                                             who);
+    auto wanted = db.rows<int64_t>("SELECT song FROM offer WHERE who = ?", who);
+    for (auto [id, released] : *out)
         if (auto streams = streams::history::find(heard, {streams::audience::Kind::SONG, id});
-            streams && sync::eligible(state.abs() - released, *streams))
+            streams && sync::eligible(state.abs() - released.value_or(state.abs()), *streams) &&
+            std::ranges::find(wanted, id) == wanted.end())
             songs.push_back({id, *streams});
 
     Random& random = chance();

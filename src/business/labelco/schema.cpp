@@ -43,8 +43,9 @@ void createTables(db::Connection& db) {
     db.exec("CREATE INDEX IF NOT EXISTS label_prospect_name ON label_prospect (who, name COLLATE NOCASE)");
     db.index("label_dev", "who, artist");
     db.index("label_release", "who, artist, dueAbs");
-    db.index("label_release", "who, state");
-    db.index("label_release", "who, dueAbs");
+    for (std::string before : {"idx_label_release_who_state", "idx_label_release_who_dueAbs"})
+        db.exec("DROP INDEX IF EXISTS " + before);
+    db.index("label_release", "who, state, dueAbs");
     db.index("label_rights", "who, song");
     db.index("label_kv", "who, key");
 }

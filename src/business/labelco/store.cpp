@@ -115,13 +115,16 @@ std::map<int64_t, double> boosts(db::Connection& db, int who) {
     staff::Effects effects = empire::effects(db, who);
     double reach = empire::reach(db, who);
     std::map<int64_t, double> boosts;
-    for (auto [artist, label, marketing, prestige] : db.rows<int64_t, int, int, double>(
-             "SELECT artist, labelId, marketing, prestige FROM label_roster r JOIN label_co c ON c.who = r.who AND "
-             "c.id = labelId WHERE r.who = ? AND state = 'active'",
-             who))
-        boosts[artist] = label == PLAYER_ID
-                             ? staff::lift(catalog::marketing(marketing).lift, effects) * effects.strength * reach
-                             : 1 + 0.15 * (prestige - 50) / 100;
+    std::unordered_map<int, double> prestige;
+    for (auto [label, its] : db.rows<int, double>("SELECT id, prestige FROM label_co WHERE who = ?", who))
+        prestige[label] = its;
+    auto contracts = db.same<int64_t, int, int>(
+        "SELECT artist, labelId, marketing FROM label_roster WHERE who = ? AND state = 'active'", who);
+    for (auto [artist, label, marketing] : *contracts)
+        if (auto its = prestige.find(label); its != prestige.end())
+            boosts[artist] = label == PLAYER_ID ? staff::lift(catalog::marketing(marketing).lift, effects) *
+                                                      effects.strength * reach
+                                                : 1 + 0.15 * (its->second - 50) / 100;
     return boosts;
 }
 

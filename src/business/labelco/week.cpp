@@ -10,6 +10,7 @@
 #include "core/difficulty/effects.h"
 #include "core/time/calendar.h"
 #include "music/era/store.h"
+#include "music/songs/record.h"
 
 #include <algorithm>
 #include <cmath>
@@ -46,11 +47,11 @@ public:
             "JOIN npc_artist a ON a.id = artist WHERE r.who = ? AND state = 'active' ORDER BY r.rowid",
             who);
         bool own = store::mine(db, who).has_value();
-        own_ =
-            model::revenue(db.value<int64_t>("SELECT SUM(newviews) FROM songs WHERE who = ? AND released = 1 AND "
-                                             "COALESCE(label, 0) = 0",
-                                             who),
-                           0);
+        int64_t streams = 0;
+        auto played = game::songs::played(db, who);
+        for (const game::songs::Played& song : *played)
+            if (song.released == 1 && song.label == 0) streams += song.newStreams;
+        own_ = model::revenue(streams, 0);
         market(own);
         if (own) label();
         endContracts();
@@ -241,11 +242,11 @@ private:
             std::string genre;
             int power = 0;
         };
-        auto pool =
-            db.rows<Free>("SELECT id, genre, power FROM npc_artist a WHERE who = ? AND NOT EXISTS (SELECT 1 FROM "
-                          "label_roster r WHERE r.who = a.who AND r.artist = a.id AND state = 'active') ORDER "
-                          "BY id",
-                          who);
+        std::vector<Free> pool =
+            *db.same<Free>("SELECT id, genre, power FROM npc_artist a WHERE who = ? AND NOT EXISTS (SELECT 1 FROM "
+                           "label_roster r WHERE r.who = a.who AND r.artist = a.id AND state = 'active') ORDER "
+                           "BY id",
+                           who);
         auto inactive = era::store::inactive(db, who, time::calendar::yearOf(next));
         std::erase_if(pool, [&](const Free& free) { return inactive.contains(free.artist); });
         for (const store::Label& label : labels) {

@@ -52,13 +52,76 @@ std::string Error::message() const {
     }
 }
 
+// How often a table got or lost rows, or one of its columns was written.
+struct Changes {
+    uint64_t count = 0;
+    bool open = false; // in this transaction, which may be undone
+};
+
+struct Connection::Statement {
+    sqlite3_stmt* handle = nullptr;
+    std::vector<Changes*> writes;
+    enum { ROWS, STRUCTURE, BEGIN, ROLLBACK } kind = ROWS;
+};
+
 struct Connection::Kept {
-    std::unordered_map<std::string, sqlite3_stmt*, TextHash, std::equal_to<>> statements;
-    const std::pair<const std::string, sqlite3_stmt*>* last = nullptr; // a loop asks for the same again and again
+    std::unordered_map<std::string, Statement, TextHash, std::equal_to<>> statements;
+    const std::pair<const std::string, Statement>* last = nullptr; // a loop asks for the same again and again
     void drop() {
         last = nullptr;
-        for (auto& [sql, statement] : statements) sqlite3_finalize(statement);
+        for (auto& [sql, statement] : statements) sqlite3_finalize(statement.handle);
         statements.clear();
+    }
+
+    // What `same` remembers, and what it depends on.
+    struct Memory {
+        std::vector<const Changes*> reads;
+        uint64_t changes = 0; // of all those
+        std::shared_ptr<const void> rows;
+    };
+    std::unordered_map<std::string, Memory> memories;
+    std::unordered_map<std::string, Changes> changes; // by "table" and "table column"
+    std::vector<Changes*> open;
+    Statement* preparing = nullptr;
+    std::vector<const Changes*>* reading = nullptr;
+
+    // SQLite tells what a statement will touch while it is prepared.
+    static int touches(void* self, int code, const char* what, const char* column, const char*, const char*) {
+        Kept& kept = *static_cast<Kept*>(self);
+        std::string name = what ? what : "";
+        if (code == SQLITE_READ && kept.reading) {
+            kept.reading->push_back(&kept.changes[name]);
+            kept.reading->push_back(&kept.changes[name + ' ' + column]);
+        }
+        if (!kept.preparing) return SQLITE_OK;
+        Statement& statement = *kept.preparing;
+        if (code == SQLITE_UPDATE) name = name + ' ' + column;
+        if (code == SQLITE_INSERT || code == SQLITE_DELETE || code == SQLITE_UPDATE) {
+            statement.writes.push_back(&kept.changes[name]);
+            if (name.starts_with("sqlite_master")) statement.kind = Statement::STRUCTURE;
+        }
+        if (code == SQLITE_ALTER_TABLE) statement.kind = Statement::STRUCTURE;
+        if (code == SQLITE_TRANSACTION && name == "BEGIN") statement.kind = Statement::BEGIN;
+        if ((code == SQLITE_TRANSACTION || code == SQLITE_SAVEPOINT) && name == "ROLLBACK")
+            statement.kind = Statement::ROLLBACK;
+        return SQLITE_OK;
+    }
+
+    void ran(const Statement& statement, bool changed) {
+        if (statement.kind == Statement::STRUCTURE) memories.clear();
+        if (statement.kind == Statement::ROLLBACK) undone();
+        if (statement.kind == Statement::BEGIN) {
+            for (Changes* each : open) each->open = false;
+            open.clear();
+        }
+        if (!changed) return;
+        for (Changes* each : statement.writes) {
+            each->count++;
+            if (!std::exchange(each->open, true)) open.push_back(each);
+        }
+    }
+    void undone() {
+        for (Changes* each : open) each->count++;
     }
 };
 
@@ -69,6 +132,7 @@ Connection::Connection(const std::string& path) : kept(std::make_shared<Kept>())
         if (code != SQLITE_OK) fail("can't open the save");
         sqlite3_extended_result_codes(handle, 1);
         sqlite3_busy_timeout(handle, PATIENCE);
+        sqlite3_set_authorizer(handle, Kept::touches, kept.get());
         // A misspelt column in double quotes is an error, not a text, and a file from outside runs no code of its
         // own.
         sqlite3_db_config(handle, SQLITE_DBCONFIG_DQS_DML, 0, nullptr);
@@ -94,6 +158,7 @@ Connection::~Connection() {
 }
 
 void Connection::fail(const std::string& what) const {
+    kept->undone(); // it may have ended the transaction
     throw Error(kindOf(sqlite3_extended_errcode(handle)), std::string(sqlite3_errmsg(handle)) + ": " + what);
 }
 
@@ -113,7 +178,7 @@ void settle(Connection& db) {
     }
 }
 
-sqlite3_stmt* Connection::prepare(std::string_view sql) {
+const Connection::Statement& Connection::prepare(std::string_view sql) {
     if (!waiting.empty()) settle(*this);
     // A full disk or a lost lock can end a transaction from inside. What follows must not be written alone.
     if (working && !inTransaction())
@@ -124,17 +189,35 @@ sqlite3_stmt* Connection::prepare(std::string_view sql) {
         return found->second;
     }
     if (kept->statements.size() >= MOST_KEPT) kept->drop();
-    sqlite3_stmt* statement = nullptr;
-    if (sqlite3_prepare_v3(handle, sql.data(), int(sql.size()), SQLITE_PREPARE_PERSISTENT, &statement, nullptr) !=
-        SQLITE_OK)
-        fail(std::string(sql));
-    kept->statements.emplace(sql, statement);
-    return statement;
+    Statement statement;
+    kept->preparing = &statement;
+    int code = sqlite3_prepare_v3(handle, sql.data(), int(sql.size()), SQLITE_PREPARE_PERSISTENT, &statement.handle,
+                                  nullptr);
+    kept->preparing = nullptr;
+    if (code != SQLITE_OK) fail(std::string(sql));
+    return kept->statements.emplace(sql, std::move(statement)).first->second;
+}
+
+std::shared_ptr<const void>& Connection::remembered(const std::string& key, std::string_view sql) {
+    if (!waiting.empty()) settle(*this);
+    Kept::Memory& memory = kept->memories[key];
+    if (memory.reads.empty()) {
+        kept->reading = &memory.reads;
+        sqlite3_stmt* once = nullptr;
+        int code = sqlite3_prepare_v2(handle, sql.data(), int(sql.size()), &once, nullptr);
+        kept->reading = nullptr;
+        sqlite3_finalize(once);
+        if (code != SQLITE_OK) fail(std::string(sql));
+    }
+    uint64_t changes = 0;
+    for (const Changes* each : memory.reads) changes += each->count;
+    if (std::exchange(memory.changes, changes) != changes) memory.rows.reset();
+    return memory.rows;
 }
 
 Connection::Cursor::Cursor(Connection& db, std::string_view sql, std::initializer_list<Value> values,
                            size_t columns)
-    : db(db), statement(db.prepare(sql)) {
+    : db(db), kept(db.prepare(sql)), statement(kept.handle), before(sqlite3_total_changes64(db.handle)) {
     if (size_t(sqlite3_bind_parameter_count(statement)) != values.size() ||
         size_t(sqlite3_column_count(statement)) < columns)
         throw std::logic_error("values or columns don't match: " + std::string(sql));
@@ -145,6 +228,8 @@ Connection::Cursor::Cursor(Connection& db, std::string_view sql, std::initialize
 Connection::Cursor::~Cursor() {
     sqlite3_reset(statement);
     sqlite3_clear_bindings(statement);
+    if (kept.kind != Statement::ROWS || !kept.writes.empty())
+        db.kept->ran(kept, sqlite3_total_changes64(db.handle) != before);
 }
 
 bool Connection::Cursor::step() {
@@ -156,10 +241,9 @@ bool Connection::Cursor::step() {
 
 int64_t Connection::run(std::string_view sql, std::initializer_list<Value> values) {
     Cursor cursor(*this, sql, values);
-    int64_t before = sqlite3_total_changes64(handle);
     while (cursor.step()) {
     }
-    return sqlite3_total_changes64(handle) == before ? 0 : sqlite3_changes64(handle);
+    return sqlite3_total_changes64(handle) == cursor.before ? 0 : sqlite3_changes64(handle);
 }
 
 bool Connection::tryRun(std::string_view sql, std::initializer_list<Value> values) {

@@ -9,13 +9,18 @@
 //     std::vector<Song> songs = db.rows<Song>("SELECT id, title, quality FROM songs WHERE who = ?", who);
 //     std::optional<Song> song = db.row<Song>("SELECT id, title, quality FROM songs WHERE id = ?", id);
 //
+//     auto genres = db.same<int64_t, std::string>("SELECT id, genre FROM npc_artist WHERE who = ?", who);
+//     for (const auto& [artist, genre] : *genres) ... // read again only when something of it has changed
+//
 // NULL reads as 0 or "", or as no value where the type is std::optional.
 #pragma once
 
 #include "core/db/row.h"
 
+#include <concepts>
 #include <memory>
 #include <stdexcept>
+#include <typeinfo>
 
 namespace game::db {
 
@@ -54,6 +59,18 @@ public:
         while (cursor.step()) found.push_back(read<Types...>(cursor.statement));
         return found;
     }
+    // All rows, from memory unless a table or column that they depend on was written since they were last asked
+    // for: for whole tables that seldom change. Asked with whole numbers, such as the slot.
+    template <class... Types, std::integral... Values>
+    std::shared_ptr<const std::vector<Shape<Types...>>> same(std::string_view sql, Values... values) {
+        using Rows = std::vector<Shape<Types...>>;
+        std::string key(sql);
+        ((key += ' ' + std::to_string(values)), ...);
+        key += typeid(Rows).name();
+        std::shared_ptr<const void>& known = remembered(key, sql);
+        if (!known) known = std::make_shared<const Rows>(rows<Types...>(sql, values...));
+        return std::static_pointer_cast<const Rows>(known);
+    }
     // The first row, or nothing.
     template <class... Types, class... Values>
     std::optional<Shape<Types...>> row(std::string_view sql, const Values&... values) {
@@ -81,17 +98,21 @@ public:
 
 private:
     friend class Transaction;
-    // A statement while it runs.
+    struct Statement;
+    // One while it runs.
     struct Cursor {
         Cursor(Connection& db, std::string_view sql, std::initializer_list<Value> values, size_t columns = 0);
         ~Cursor();
         bool step(); // to the next row; false at the end
         Connection& db;
+        const Statement& kept;
         sqlite3_stmt* statement;
+        int64_t before; // changes of the connection
     };
     int64_t run(std::string_view sql, std::initializer_list<Value> values);
     bool tryRun(std::string_view sql, std::initializer_list<Value> values);
-    sqlite3_stmt* prepare(std::string_view sql);
+    const Statement& prepare(std::string_view sql);
+    std::shared_ptr<const void>& remembered(const std::string& key, std::string_view sql); // empty if out of date
     [[noreturn]] void fail(const std::string& what) const;
 
     struct Kept;

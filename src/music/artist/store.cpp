@@ -189,9 +189,9 @@ std::vector<Related> relatedWorld(db::Connection& db, int who, int64_t star, std
 
 std::vector<Artist> scene(db::Connection& db, int who) {
     if (!db.has("npc_artist")) return {};
-    return db.rows<Artist>("SELECT id, rapper, " + DISPLAY_NAME +
-                               ", genre, power FROM npc_artist a WHERE who = ? ORDER BY power DESC, id",
-                           who);
+    return *db.same<Artist>("SELECT id, rapper, " + DISPLAY_NAME +
+                                ", genre, power FROM npc_artist a WHERE who = ? ORDER BY power DESC, id",
+                            who);
 }
 
 std::vector<Artist> active(db::Connection& db, int who) {

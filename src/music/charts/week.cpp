@@ -98,8 +98,9 @@ void release(db::Connection& db, int who, const Chart& chart, int now) {
                                          who, chart.within());
     std::set<std::string> taken(charting.begin(), charting.end());
     std::vector<std::tuple<int, std::nullopt_t, int64_t, std::string, std::string, int, int64_t, int>> released;
-    for (auto& [id, genre, power] : db.rows<int64_t, std::string, int>(
-             "SELECT id, genre, power FROM npc_artist WHERE who = ? ORDER BY id", who)) {
+    auto artists = db.same<int64_t, std::string, int>(
+        "SELECT id, genre, power FROM npc_artist WHERE who = ? ORDER BY id", who);
+    for (const auto& [id, genre, power] : *artists) {
         if (inactive.contains(id)) continue;
         int g = genres::indexOf(genre);
         if (random.fraction() >= chart.chance * (g < 0 ? 1 : weights[g])) continue;

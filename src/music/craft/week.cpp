@@ -31,12 +31,16 @@ void credit(db::Connection& db, int who, const WeekState& state) {
     struct Song {
         int64_t id;
         std::string feat1, feat2, feat3;
+        std::optional<int> week, year;
     };
-    for (const Song& song : db.rows<Song>(
-             "SELECT id, feat1, feat2, feat3 FROM songs WHERE who = ?1 AND released IN (1, 2) AND feat1 <> '-' AND "
-             "(?2 - COALESCE(year, ?2)) * 48 + ?3 - COALESCE(month, ?3) <= ?4 AND id NOT IN (SELECT song FROM "
-             "craft_song WHERE who = ?1)",
-             who, state.year, state.week, CREDIT_WEEKS)) {
+    auto songs =
+        db.same<Song>("SELECT id, feat1, feat2, feat3, month, year FROM songs WHERE who = ?1 AND released IN "
+                      "(1, 2) AND feat1 <> '-' AND id NOT IN (SELECT song FROM craft_song WHERE who = ?1)",
+                      who);
+    for (const Song& song : *songs) {
+        if ((state.year - song.year.value_or(state.year)) * 48 + state.week - song.week.value_or(state.week) >
+            CREDIT_WEEKS)
+            continue;
         db.exec("INSERT INTO craft_song (who, song) VALUES (?, ?)", who, song.id);
         for (const std::string* name : {&song.feat1, &song.feat2, &song.feat3})
             if (!name->empty() && *name != "-") meet(db, who, state, *name);

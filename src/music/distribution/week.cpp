@@ -49,16 +49,17 @@ int registerReleases(db::Connection& db, int who, int now) {
     constexpr int NEW = 2; // weeks
     int liable = 0;
     std::vector<std::tuple<int, std::string, int64_t>> rows;
-    for (auto [kind, id, label, released] : db.rows<std::string, int64_t, int64_t, int>(
-             "SELECT 'song', id, COALESCE(label, 0), year * 48 + month FROM songs s WHERE who = ?1 AND released = "
-             "1 AND "
-             "album = 1 AND NOT EXISTS (SELECT 1 FROM dist_release d WHERE d.who = ?1 AND kind = 'song' AND d.id = "
-             "s.id) "
-             "UNION ALL SELECT 'album', id, COALESCE(label, 0), year * 48 + month FROM albums a WHERE who = ?1 AND "
-             "released = 1 AND id > 1 AND NOT EXISTS (SELECT 1 FROM dist_release d WHERE d.who = ?1 AND kind = "
-             "'album' "
-             "AND d.id = a.id)",
-             who)) {
+    auto fresh = db.same<std::string, int64_t, int64_t, int>(
+        "SELECT 'song', id, COALESCE(label, 0), year * 48 + month FROM songs s WHERE who = ?1 AND released = "
+        "1 AND "
+        "album = 1 AND NOT EXISTS (SELECT 1 FROM dist_release d WHERE d.who = ?1 AND kind = 'song' AND d.id = "
+        "s.id) "
+        "UNION ALL SELECT 'album', id, COALESCE(label, 0), year * 48 + month FROM albums a WHERE who = ?1 AND "
+        "released = 1 AND id > 1 AND NOT EXISTS (SELECT 1 FROM dist_release d WHERE d.who = ?1 AND kind = "
+        "'album' "
+        "AND d.id = a.id)",
+        who);
+    for (const auto& [kind, id, label, released] : *fresh) {
         liable += label == 0 && now - released <= NEW;
         rows.emplace_back(who, kind, id);
     }

@@ -63,8 +63,8 @@ PerGenre<double> releaseWeights(db::Connection& db, int who, int year, const std
     auto now = shares(db, who);
     if (!now) return {1, 1, 1, 1, 1, 1};
     PerGenre<int> counts{};
-    for (const auto& [id, genre] :
-         db.rows<int64_t, std::string>("SELECT id, genre FROM npc_artist WHERE who = ?", who))
+    auto scene = db.same<int64_t, std::string>("SELECT id, genre FROM npc_artist WHERE who = ?", who);
+    for (const auto& [id, genre] : *scene)
         if (int index = indexOf(genre); index >= 0 && !inactive.contains(id)) counts[index]++;
     return model::releaseWeights(*now, counts, year);
 }

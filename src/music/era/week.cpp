@@ -12,6 +12,7 @@
 #include "music/era/schema.h"
 #include "music/era/store.h"
 #include "music/era/strings.h"
+#include "music/songs/record.h"
 #include "phone/vudevodoro/reads.h"
 #include "phone/vudevodoro/schema.h"
 #include "progress/events/week.h"
@@ -47,9 +48,16 @@ std::optional<model::Shares> hits(db::Connection& db, int who, StoredWeek date) 
         "SELECT genre, SUM(score) FROM heard_songs WHERE who = ? AND score > 0 AND t0 > ? GROUP BY genre", who,
         date.abs() - 1 -
             game::charts::catalog::chart(game::charts::catalog::Kind::SONGS).life)); // older ones score no more
-    add(db.rows<std::string, double>("SELECT genre, SUM(newviews) FROM songs JOIN item_genre ON kind = 'song' AND "
-                                     "item_genre.id = songs.id WHERE songs.who = ? AND released = 1 GROUP BY genre",
-                                     who));
+    std::unordered_map<int64_t, int64_t> heard;
+    auto played = game::songs::played(db, who);
+    for (const game::songs::Played& song : *played)
+        if (song.released == 1) heard[song.id] = song.newStreams;
+    auto genres = db.same<int64_t, std::string>("SELECT id, genre FROM item_genre WHERE kind = 'song'");
+    model::Shares own{};
+    for (const auto& [song, genre] : *genres)
+        if (int index = indexOf(genre); index >= 0)
+            if (auto found = heard.find(song); found != heard.end()) own[index] += double(found->second);
+    for (size_t i = 0; i < sums.size(); i++) sums[i] += own[i];
     double total = std::accumulate(sums.begin(), sums.end(), 0.0);
     if (total <= 0) return {};
     for (double& sum : sums) sum /= total;

@@ -42,14 +42,17 @@ static void crossOver(db::Connection& db, int who, const WeekState& state) {
     auto listeners = game::streams::state::listeners(db, who);
     if (!listeners) return;
     double casual = listeners->casual;
-    for (auto& [id, title, feat1, power1, power2, power3, week, year] :
-         db.rows<int64_t, std::string, std::string, double, double, double, int, int>(
-             "SELECT id, title, feat1, COALESCE(feat1power, 1), COALESCE(feat2power, 1), COALESCE(feat3power, 1), "
-             "COALESCE(month, ?2), COALESCE(year, ?3) FROM songs WHERE who = ?1 AND released IN (1, 2) AND feat1 "
-             "!= '-' AND "
-             "id NOT IN (SELECT song FROM crossover WHERE who = ?1) ORDER BY id",
-             who, state.week, state.year)) {
-        if (game::streams::lifecycle::age(state.week, state.year, week, year) > 1) continue;
+    auto songs = db.same<int64_t, std::string, std::string, double, double, double, std::optional<int>,
+                         std::optional<int>>(
+        "SELECT id, title, feat1, COALESCE(feat1power, 1), COALESCE(feat2power, 1), COALESCE(feat3power, 1), "
+        "month, "
+        "year FROM songs WHERE who = ?1 AND released IN (1, 2) AND feat1 != '-' AND id NOT IN (SELECT song FROM "
+        "crossover WHERE who = ?1) ORDER BY id",
+        who);
+    for (const auto& [id, title, feat1, power1, power2, power3, week, year] : *songs) {
+        if (game::streams::lifecycle::age(state.week, state.year, week.value_or(state.week),
+                                          year.value_or(state.year)) > 1)
+            continue;
         db.exec("INSERT INTO crossover VALUES (?, ?)", who, id);
         const double powers[] = {power1, power2, power3};
         double gain = casual * model::crossover(powers);

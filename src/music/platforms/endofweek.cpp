@@ -44,11 +44,9 @@ public:
     End(db::Connection& db, int who, const WeekState& state, WeekTotals& totals)
         : db(db), who(who), state(state), totals(totals), me(career::record(db, who)), now(me.abs()),
           profile(difficulty::profiles::get(me.level)), listeners(game::streams::state::listeners(db, who)) {
-        for (Song& song :
-             db.rows<Song>("SELECT id, title, released, luck, quality, label, month, year FROM songs WHERE "
-                           "who = ?",
-                           who))
-            songs[song.id] = std::move(song);
+        auto all = db.same<Song>(
+            "SELECT id, title, released, luck, quality, label, month, year FROM songs WHERE who = ?", who);
+        for (const Song& song : *all) songs[song.id] = song;
     }
 
     void run() {

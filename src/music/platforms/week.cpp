@@ -7,6 +7,7 @@
 #include "music/platforms/heard.h"
 #include "music/platforms/schema.h"
 #include "music/platforms/strings.h"
+#include "music/songs/record.h"
 #include "music/streams/lifecycle.h"
 #include "music/streams/week.h"
 
@@ -126,10 +127,13 @@ std::optional<std::map<int64_t, int64_t>> revenue(db::Connection& db, int who, c
     PerService<int64_t> streams{};
     PerService<int64_t> earned{};
     PerService<double> arrived{}; // at the artist or the label, after difficulty and foreign taxes
-    for (auto [id, views, quality, week, year] :
-         db.rows<int64_t, int64_t, double, std::optional<int>, std::optional<int>>(
-             "SELECT id, newviews, quality, month, year FROM songs WHERE who = ? AND released = 1 ORDER BY id",
-             who)) {
+    auto songs = db.same<int64_t, double, std::optional<int>, std::optional<int>>(
+        "SELECT id, quality, month, year FROM songs WHERE who = ? AND released = 1 ORDER BY id", who);
+    std::vector<game::songs::Played> played = *game::songs::played(db, who);
+    std::erase_if(played, [](const auto& song) { return song.released != 1; });
+    for (size_t i = 0; i < songs->size(); i++) {
+        auto [id, quality, week, year] = (*songs)[i];
+        int64_t views = played[i].newStreams;
         auto found = items.find(id);
         const StreamItem* item = found == items.end() ? nullptr : found->second;
         model::Song song;

@@ -89,8 +89,8 @@ PopularityInputs read(db::Connection& db, int who, const WeekState* state) {
                          "luck, quality FROM songs "
                          "WHERE who = ? AND released = 1 ORDER BY year DESC, month DESC, id DESC LIMIT 5)",
                          who);
-    inputs.wins = db.value<int>("SELECT COUNT(*) FROM awards WHERE who = ? AND win = 1", who);
-    inputs.plaques = db.value<int>("SELECT COUNT(*) FROM songs WHERE who = ? AND cert > 0", who);
+    inputs.wins = db.same<int>("SELECT COUNT(*) FROM awards WHERE who = ? AND win = 1", who)->at(0);
+    inputs.plaques = db.same<int>("SELECT COUNT(*) FROM songs WHERE who = ? AND cert > 0", who)->at(0);
     if (!state) return inputs;
 
     inputs.released =

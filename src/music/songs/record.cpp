@@ -19,6 +19,13 @@ std::vector<Record> released(db::Connection& db, int who, size_t most) {
                            who, most);
 }
 
+std::shared_ptr<const std::vector<Played>> played(db::Connection& db, int who) {
+    return db.same<Played>(
+        "SELECT id, released, album, album2, label, views, newviews, views2 FROM songs WHERE who = ? "
+        "ORDER BY id",
+        who);
+}
+
 std::string cover(int64_t song, int64_t album) {
     return album == 1 ? "single" + std::to_string(song) + ".jpg" : "album" + std::to_string(album) + ".jpg";
 }

@@ -6,6 +6,7 @@
 
 #include <cstddef>
 #include <cstdint>
+#include <memory>
 #include <optional>
 #include <string>
 #include <vector>
@@ -35,5 +36,15 @@ std::optional<Record> record(db::Connection&, int who, int64_t id);
 std::vector<Record> released(db::Connection&, int who, size_t most = 1000); // newest first, without guest verses
 
 std::string cover(int64_t song, int64_t album);
+
+// All songs of a career by id, for the weekly run, which asks for them again and again: what they do in a week, and
+// what is otherwise theirs.
+struct Played {
+    int64_t id = 0;
+    int released = 0;
+    int64_t album = 0, album2 = 0, label = 0;
+    int64_t streams = 0, newStreams = 0, counted = 0; // ever, this week, and by charts and plaques
+};
+std::shared_ptr<const std::vector<Played>> played(db::Connection&, int who);
 
 } // namespace game::songs

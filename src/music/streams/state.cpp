@@ -28,7 +28,9 @@ struct Song {
     int promo;
     double feats;
     std::string feat1, feat2, feat3;
-    int week, year;
+    std::optional<int> week, year;
+};
+struct Now {
     double power;
     int64_t newviews;
 };
@@ -48,8 +50,9 @@ constexpr auto SONGS =
     "SELECT id, title, album, album2, COALESCE(luck, 1), COALESCE(quality, 1), "
     "(COALESCE(lyrics, 5) + COALESCE(flow, 5) + COALESCE(prod, 5) + COALESCE(voice, 5)) / 4.0, promo, "
     "COALESCE(feat1power, 1) * COALESCE(feat2power, 1) * COALESCE(feat3power, 1), feat1, feat2, feat3, "
-    "COALESCE(month, ?), COALESCE(year, ?), COALESCE(power, 100), newviews "
-    "FROM songs WHERE who = ? AND released IN (1, 2) ORDER BY id";
+    "month, year FROM songs WHERE who = ? AND released IN (1, 2) ORDER BY id";
+constexpr auto NOW =
+    "SELECT COALESCE(power, 100), newviews FROM songs WHERE who = ? AND released IN (1, 2) ORDER BY id";
 constexpr auto VIDEOS = "SELECT id, title, album, album2, COALESCE(luck, 1), COALESCE(quality, 1), promo, "
                         "COALESCE(feat1power, 1) * COALESCE(feat2power, 1) * COALESCE(feat3power, 1), "
                         "COALESCE(week, ?), COALESCE(year, ?), COALESCE(power, 100), COALESCE(dir, 1) "
@@ -106,17 +109,21 @@ std::vector<StreamItem> items(db::Connection& db, int who, int week, int year) {
     auto chemistry = craft::schema::chemistry(db, who);
     auto covers = origins::store::factors(db, who, year);
 
-    std::unordered_map<int64_t, std::string> genres;
-    for (auto& [id, genre] :
-         db.rows<int64_t, std::string>("SELECT id, genre FROM item_genre WHERE kind = 'song' AND genre != ''"))
-        genres.emplace(id, std::move(genre));
+    std::unordered_map<int64_t, std::string_view> genres;
+    auto known =
+        db.same<int64_t, std::string>("SELECT id, genre FROM item_genre WHERE kind = 'song' AND genre != ''");
+    for (const auto& [id, genre] : *known) genres.emplace(id, genre);
 
     std::vector<StreamItem> items;
     std::unordered_map<int64_t, size_t> songs; // their places by id, for their videos
-    for (Song& song : db.rows<Song>(SONGS, week, year, who)) {
+    auto all = db.same<Song>(SONGS, who);
+    auto now = db.rows<Now>(NOW, who);
+    items.reserve(all->size() * 2);
+    for (size_t i = 0; i < all->size(); i++) {
+        const Song& song = (*all)[i];
         StreamItem item;
         item.key = {Kind::SONG, song.id};
-        item.age = std::max(0, lifecycle::age(week, year, song.week, song.year));
+        item.age = std::max(0, lifecycle::age(week, year, song.week.value_or(week), song.year.value_or(year)));
         item.appeal = {song.luck, song.quality, std::clamp(song.skill, 0.1, 10.0)};
         item.promo = song.promo;
         item.feats = song.feats;
@@ -127,11 +134,11 @@ std::vector<StreamItem> items(db::Connection& db, int who, int week, int year) {
         if (auto genre = genres.find(song.id); genre != genres.end()) item.genre = genre->second;
         if (auto teaser = teasers.find(song.id); teaser != teasers.end()) item.hype = teaser->second;
         item.song = song.id;
-        item.title = std::move(song.title);
+        item.title = song.title;
         item.album = song.album;
         item.album2 = song.album2;
-        item.power = song.power;
-        item.newviews = song.newviews;
+        item.power = now[i].power;
+        item.newviews = now[i].newviews;
         songs[song.id] = items.size();
         items.push_back(std::move(item));
     }

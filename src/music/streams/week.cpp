@@ -13,6 +13,7 @@
 #include "music/origins/store.h"
 #include "music/platforms/week.h"
 #include "music/sales/week.h"
+#include "music/songs/record.h"
 #include "music/streams/album.h"
 #include "music/streams/history.h"
 #include "music/streams/influence.h"
@@ -272,8 +273,10 @@ void revenue(db::Connection& db, int who, const WeekState& state, WeekTotals& to
             terms[label] = share;
 
     int64_t independent = 0, player = 0, labelCut = 0;
-    for (auto [id, views, label] : db.rows<int64_t, int64_t, int64_t>(
-             "SELECT id, newviews, label FROM songs WHERE who = ? AND released = 1", who)) {
+    auto played = game::songs::played(db, who);
+    for (const game::songs::Played& each : *played) {
+        if (each.released != 1) continue;
+        int64_t id = each.id, views = each.newStreams, label = each.label;
         totals.viewsTotal += views;
         int64_t pay = 0;
         if (!services)

@@ -3,6 +3,7 @@
 #include "career/pipeline.h"
 #include "career/record.h"
 #include "core/db/connection.h"
+#include "music/songs/record.h"
 #include "phone/fb/model.h"
 #include "phone/fb/schema.h"
 #include "phone/fb/store.h"
@@ -126,12 +127,16 @@ private:
 
     // What plays everywhere: the player's best songs, and the charts'.
     std::vector<model::Song> songs() {
-        constexpr int OWN = 3, OTHERS = 5;
+        constexpr size_t OWN = 3;
+        constexpr int OTHERS = 5;
         std::vector<model::Song> songs;
-        for (std::string& title : db.rows<std::string>(
-                 "SELECT title FROM songs WHERE who = ? AND released = 1 ORDER BY views DESC, id LIMIT ?", who,
-                 OWN))
-            songs.push_back({std::move(title), me.name});
+        std::vector<game::songs::Played> own = *game::songs::played(db, who);
+        std::erase_if(own, [](const auto& song) { return song.released != 1; });
+        size_t most = std::min(own.size(), OWN);
+        std::ranges::partial_sort(own, own.begin() + ptrdiff_t(most), {},
+                                  [](const auto& song) { return std::pair(-song.streams, song.id); });
+        for (size_t i = 0; i < most; i++)
+            songs.push_back({db.value<std::string>("SELECT title FROM songs WHERE id = ?", own[i].id), me.name});
         if (!db.has("npc_songs")) return songs;
         // Those on the last chart are the strongest; before the first one there are few.
         const std::string

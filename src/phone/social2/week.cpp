@@ -110,11 +110,12 @@ int64_t spreadSounds(db::Connection& db, int who, std::vector<std::string>& noti
         double luck, quality, skill;
     };
     int64_t views = 0;
-    for (const Song& song : db.rows<Song>(
-             "SELECT id, title, COALESCE(luck, 1), COALESCE(quality, 1), (COALESCE(lyrics, 5) + COALESCE(flow, 5) "
-             "+ "
-             "COALESCE(prod, 5) + COALESCE(voice, 5)) / 4.0 FROM songs WHERE who = ? AND released = 1 ORDER BY id",
-             who)) {
+    auto songs = db.same<Song>(
+        "SELECT id, title, COALESCE(luck, 1), COALESCE(quality, 1), (COALESCE(lyrics, 5) + COALESCE(flow, 5) "
+        "+ "
+        "COALESCE(prod, 5) + COALESCE(voice, 5)) / 4.0 FROM songs WHERE who = ? AND released = 1 ORDER BY id",
+        who);
+    for (const Song& song : *songs) {
         Sound& sound = sounds[song.id];
         double appeal =
             game::streams::audience::appeal({.luck = song.luck, .quality = song.quality, .skill = song.skill});

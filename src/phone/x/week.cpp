@@ -126,11 +126,12 @@ public:
 
 private:
     void meetArtists() {
-        artists = db.rows<Artist>("SELECT x.id, x.ref, a.rapper, x.handle, EXISTS (SELECT 1 FROM "
-                                  "x_follow f WHERE f.who = x.who AND f.account = x.id) FROM x_account x LEFT JOIN "
-                                  "npc_artist a ON a.id = x.ref AND a.who = x.who WHERE x.who = ? AND x.kind = "
-                                  "'artist' ORDER BY x.id",
-                                  who);
+        artists =
+            *db.same<Artist>("SELECT x.id, x.ref, a.rapper, x.handle, EXISTS (SELECT 1 FROM "
+                             "x_follow f WHERE f.who = x.who AND f.account = x.id) FROM x_account x LEFT JOIN "
+                             "npc_artist a ON a.id = x.ref AND a.who = x.who WHERE x.who = ? AND x.kind = "
+                             "'artist' ORDER BY x.id",
+                             who);
     }
     bool full() const { return tweets >= MAX_TWEETS; }
 

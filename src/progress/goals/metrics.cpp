@@ -3,6 +3,7 @@
 #include "career/audience.h"
 #include "career/state.h"
 #include "core/db/connection.h"
+#include "music/songs/record.h"
 #include "phone/social/schema.h"
 #include "world/world/peaks.h"
 
@@ -13,14 +14,16 @@ namespace game::goals::metrics {
 
 static void music(db::Connection& db, int who, CareerFigures& figures) {
     struct Songs {
-        double streams, released, features, certs, diamonds, promo;
+        double released, features, certs, diamonds, promo;
     };
     Songs songs =
-        db.row<Songs>("SELECT SUM((released > 0) * COALESCE(views2, 0)), SUM(released IN (1, 2)), "
-                      "SUM(released IN (1, 2) AND feat1 <> '-'), SUM(cert > 0), SUM(cert >= 11), MAX(promo) "
-                      "FROM songs WHERE who = ?",
-                      who)
-            .value_or(Songs{});
+        db.same<Songs>("SELECT SUM(released IN (1, 2)), SUM(released IN (1, 2) AND feat1 <> '-'), SUM(cert > "
+                       "0), SUM(cert >= 11), MAX(promo) FROM songs WHERE who = ?",
+                       who)
+            ->at(0);
+    int64_t streams = 0;
+    auto played = game::songs::played(db, who);
+    for (const game::songs::Played& song : *played) streams += song.released > 0 ? song.counted : 0;
     struct Albums {
         double released, certs, diamonds;
     };
@@ -28,7 +31,7 @@ static void music(db::Connection& db, int who, CareerFigures& figures) {
                                    "FROM albums WHERE who = ?",
                                    who)
                         .value_or(Albums{});
-    figures.streams = songs.streams;
+    figures.streams = double(streams);
     figures.songs = songs.released;
     figures.features = songs.features;
     figures.albums = albums.released;
@@ -38,7 +41,8 @@ static void music(db::Connection& db, int who, CareerFigures& figures) {
     figures.promoTop = std::max(songs.promo, db.value<double>("SELECT MAX(promo) FROM videos WHERE who = ?", who));
     if (db.has("item_genre"))
         figures.genres =
-            db.value<double>("SELECT COUNT(DISTINCT genre) FROM item_genre WHERE who = ? AND kind = 'song'", who);
+            db.same<double>("SELECT COUNT(DISTINCT genre) FROM item_genre WHERE who = ? AND kind = 'song'", who)
+                ->at(0);
 }
 
 static void charts(db::Connection& db, int who, CareerFigures& figures) {
@@ -65,7 +69,7 @@ static void standing(db::Connection& db, int who, CareerFigures& figures) {
     for (const char* goods : {"vehicles", "houses", "merch"})
         figures.assets +=
             db.value<double>(std::string("SELECT COUNT(*) FROM ") + goods + " WHERE who = ? AND bought = 1", who);
-    figures.awards = db.value<double>("SELECT COUNT(*) FROM awards WHERE who = ? AND win = 1", who);
+    figures.awards = db.same<double>("SELECT COUNT(*) FROM awards WHERE who = ? AND win = 1", who)->at(0);
     figures.tours = db.value<double>("SELECT COUNT(*) FROM tours WHERE who = ? AND finished = 1", who);
 }
 

@@ -9,6 +9,7 @@
 #include "engine/base/utf8.h"
 #include "music/charts/catalog.h"
 #include "music/charts/schema.h"
+#include "music/songs/record.h"
 #include "progress/events/week.h"
 #include "world/world/rules.h"
 #include "world/world/schema.h"
@@ -65,21 +66,18 @@ struct Released {
 // The player's released music with what it sold: this week, or ever.
 Released released(db::Connection& db, int who, bool week) {
     std::unordered_map<int64_t, int> songs;
-    for (auto& [id, genre] :
-         db.rows<int64_t, std::string>("SELECT id, genre FROM item_genre WHERE kind = 'song' AND genre != ''"))
-        songs.emplace(id, genreOf(genre));
+    auto known =
+        db.same<int64_t, std::string>("SELECT id, genre FROM item_genre WHERE kind = 'song' AND genre != ''");
+    for (const auto& [id, genre] : *known) songs.emplace(id, genreOf(genre));
     Released out;
     std::map<int64_t, genres::PerGenre<int>> albums; // the genres of their songs
-    struct Song {
-        int64_t id, amount, album, album2;
-    };
-    for (const Song& song :
-         db.rows<Song>(std::string("SELECT id, ") + (week ? "newviews" : "views") +
-                           ", album, album2 FROM songs WHERE who = ? AND released > 0 ORDER BY id",
-                       who)) {
+    auto played = game::songs::played(db, who);
+    for (const game::songs::Played& song : *played) {
+        if (song.released <= 0) continue;
         auto known = songs.find(song.id);
         int genre = known == songs.end() ? 0 : known->second;
-        if (song.amount > 0) out.songs.push_back({song.id, song.amount, genre});
+        int64_t amount = week ? song.newStreams : song.streams;
+        if (amount > 0) out.songs.push_back({song.id, amount, genre});
         for (int64_t album : {song.album, song.album2})
             if (album > 1) albums[album][size_t(genre)]++;
     }
@@ -204,8 +202,8 @@ Contest gather(db::Connection& db, int who, const Chart& chart, const std::vecto
                const std::vector<Release>& foreign) {
     Contest contest;
     std::unordered_map<int64_t, double> appeal;
-    for (auto [id, power] : db.rows<int64_t, int>("SELECT id, power FROM npc_artist WHERE who = ?", who))
-        appeal[id] = model::exportAppeal(power);
+    auto powers = db.same<int64_t, int>("SELECT id, power FROM npc_artist WHERE who = ?", who);
+    for (auto [id, power] : *powers) appeal[id] = model::exportAppeal(power);
     for (auto& [id, artist, genreName, score] : db.rows<int64_t, int64_t, std::string, int64_t>(
              "SELECT id, artist, genre, score FROM " + chart.heard + " WHERE who = ? AND score > 0", who)) {
         int genre = genres::indexOf(genreName);
@@ -354,18 +352,25 @@ void travel(db::Connection& db, int who, int now, model::ReachContext& week) {
     }
     // Whoever sings along brings the people at home.
     std::unordered_set<std::string> guests;
-    for (auto& [first, second, third] : db.rows<std::string, std::string, std::string>(
-             "SELECT feat1, feat2, feat3 FROM songs WHERE who = ? AND released > 0 AND newviews > 0 AND (feat1 != "
-             "'-' OR feat2 != '-' OR feat3 != '-')",
-             who))
-        guests.insert({first, second, third});
+    std::unordered_set<int64_t> heard;
+    auto played = game::songs::played(db, who);
+    for (const game::songs::Played& song : *played)
+        if (song.released > 0 && song.newStreams > 0) heard.insert(song.id);
+    auto singing = db.same<int64_t, std::string, std::string, std::string>(
+        "SELECT id, feat1, feat2, feat3 FROM songs WHERE who = ? AND (feat1 != '-' OR feat2 != '-' OR feat3 != "
+        "'-')",
+        who);
+    for (const auto& [song, first, second, third] : *singing)
+        if (heard.contains(song)) guests.insert({first, second, third});
     guests.erase("-");
-    if (!guests.empty())
-        for (auto& [artist, name] :
-             db.rows<int64_t, std::string>("SELECT a.id, COALESCE(r.name, a.name) FROM npc_artist a LEFT JOIN "
-                                           "rappers r ON r.id = a.rapper AND r.who = a.who WHERE a.who = ?",
-                                           who))
+    if (!guests.empty()) {
+        auto scene =
+            db.same<int64_t, std::string>("SELECT a.id, COALESCE(r.name, a.name) FROM npc_artist a LEFT JOIN "
+                                          "rappers r ON r.id = a.rapper AND r.who = a.who WHERE a.who = ?",
+                                          who);
+        for (const auto& [artist, name] : *scene)
             if (guests.contains(name)) week.collabs.insert(schema::artistCountry(artist));
+    }
     week.popularity = career::record(db, who).popularity;
 
     size_t home = store::home(db, who);
@@ -553,9 +558,9 @@ std::function<double(int64_t song)> payFactors(db::Connection& db, int who) {
         factors[genre] = sum > 0 ? paid / sum : 1;
     }
     std::unordered_map<int64_t, int> songs;
-    for (auto& [id, genre] :
-         db.rows<int64_t, std::string>("SELECT id, genre FROM item_genre WHERE who = ? AND kind = 'song'", who))
-        songs[id] = genreOf(genre);
+    auto known =
+        db.same<int64_t, std::string>("SELECT id, genre FROM item_genre WHERE who = ? AND kind = 'song'", who);
+    for (const auto& [id, genre] : *known) songs[id] = genreOf(genre);
     return [factors, songs = std::move(songs)](int64_t song) {
         auto genre = songs.find(song);
         return factors[genre == songs.end() ? 0 : size_t(genre->second)];
