@@ -1,6 +1,7 @@
 // How Rizidi draws players and itself, on all of its pages.
 #pragma once
 
+#include "core/i18n/i18n.h"
 #include "engine/widgets.h"
 #include "online/records.h"
 #include "ui/kit.h"
@@ -27,7 +28,8 @@ inline constexpr std::array<Tone, 8> ACCENTS{{{"mint", "Mint", {0.22, 0.86, 0.58
                                               {"ice", "Ice", {0.55, 0.9, 1}},
                                               {"crimson", "Crimson", {0.95, 0.3, 0.34}}}};
 struct Banner {
-    const char *key, *label;
+    const char* key;
+    i18n::TextOf<"colours of a banner"> label; // nobody is fired
     Color from, to;
 };
 inline constexpr std::array<Banner, 4> BANNERS{{{"aurora", "Aurora", {0.15, 0.8, 0.7}, {0.5, 0.3, 0.95}},

@@ -87,7 +87,10 @@ Outcome accept(db::Connection& db, int who, int64_t id) {
                      who, offer->song))
             db.exec("INSERT INTO song_state VALUES (?, 'song', ?, ?, 0, 0, 0, 1, 0)", who, offer->song, sync::HEAT);
         db.exec("INSERT INTO stream_event SELECT who, NULL, year, week, 'resurgence', ?, ? FROM data WHERE who = ?",
-                offer->song, offer->title + " is in a " + engine::utf8::lower(std::string(offer->name())), who);
+                offer->song,
+                offer->title + (offer->name() == "ADVERT" ? " is in an " : " is in a ") +
+                    engine::utf8::lower(std::string(offer->name())),
+                who);
         db.exec("DELETE FROM offer WHERE id = ?", id);
         return done("SIGNED: +" + dollars(offer->mine));
     });

@@ -3,6 +3,7 @@
 #include "career/record.h"
 #include "character/shop/jewelry_slots.h"
 #include "core/db/connection.h"
+#include "core/i18n/i18n.h"
 #include "engine/shapes.h"
 #include "engine/text.h"
 #include "engine/touch.h"
@@ -360,7 +361,7 @@ Ref<Label> slider(Group& parent, double x, double y, double width, const SliderO
         if (touch.phase == engine::Touch::BEGAN) area->capture();
         knob->x = x + width * value / 100;
         fill->setSize(std::max(1.0, width * value / 100), THICK);
-        label->text = text(value);
+        label->text = i18n::tr(text(value));
         if (options.onChange) options.onChange(value);
         if (touch.phase == engine::Touch::ENDED || touch.phase == engine::Touch::CANCELLED)
             if (options.onEnd) options.onEnd(value);

@@ -1,5 +1,6 @@
 // One pack: its artists, and the way into the player's own roster.
 #include "core/functions.h"
+#include "core/i18n/i18n.h"
 #include "engine/text.h"
 #include "music/roster/store.h"
 #include "online/firebase_packs.h"
@@ -25,7 +26,7 @@ class Pack : public Scene {
         double top =
             page::header(view(), pack.name.empty() ? "PACK" : pack.name,
                          {.onBack = [this] { leaveTo("downloads"); },
-                          .subtitle = "by " + (pack.author.empty() ? std::string(words::UNKNOWN) : pack.author)});
+                          .subtitle = i18n::format("by #", pack.author.empty() ? std::string(words::UNKNOWN) : pack.author)});
         page::rows(
             view(), top, pack.artists.size(), ROW,
             [this](Group& row, double width, size_t index) { artist(row, width, ROW, pack.artists[index]); },

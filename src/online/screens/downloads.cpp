@@ -1,4 +1,5 @@
 // DOWNLOAD PACKS: the packs of artists that players have published.
+#include "core/i18n/i18n.h"
 #include "engine/shapes.h"
 #include "engine/text.h"
 #include "online/config.h"
@@ -68,7 +69,7 @@ class Downloads : public Scene {
         look::words(parent, pack.name.empty() ? "Untitled pack" : pack.name, row.contentLeft, height / 2 - 11,
                     {.font = theme::font::semi, .size = 16, .anchorY = 0.5, .fit = room});
         kit::label(parent,
-                   "by " + (pack.author.empty() ? std::string(words::UNKNOWN) : pack.author) + "  ·  " +
+                   i18n::format("by #", pack.author.empty() ? std::string(words::UNKNOWN) : pack.author) + "  ·  " +
                        std::to_string(pack.artists) + " artists",
                    row.contentLeft, height / 2 + 12, {.style = theme::type::footnote, .anchorY = 0.5, .fit = room});
         kit::onTap(row.surface, [this, id = pack.id] { open("download_ch", {{"pack", id}}); });

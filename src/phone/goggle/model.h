@@ -2,6 +2,8 @@
 // is searched for, and which suggestion comes first.
 #pragma once
 
+#include "core/i18n/i18n.h"
+
 #include <array>
 #include <cstdint>
 #include <optional>
@@ -37,7 +39,8 @@ int64_t prCost(double popularity, double prices);
 // ---- song ads
 
 struct AdTier {
-    std::string_view key, name;
+    std::string_view key;
+    i18n::TextOf<"size of an ad"> name;
     int64_t weekly = 0; // dollars
     double lift = 0;    // of the song's streams
     int64_t reach = 0;  // people a week

@@ -89,7 +89,7 @@ const BandEventDef* pick(std::string_view trait, bool pairAllowed, Random& rando
 
 std::string describe(const BandEffects& effects) {
     std::string line;
-    auto add = [&](const std::string& part) { line += (line.empty() ? "" : ", ") + part; };
+    auto add = [&](const std::string& part) { line += (line.empty() ? "" : ", ") + i18n::tr(part); };
     struct {
         const char* label;
         int value;

@@ -14,7 +14,6 @@ inline constexpr Text WEEKS = "weeks";
 inline constexpr Text OFFERS = "PROMOTER OFFERS";
 inline constexpr Text ACCEPT = "ACCEPT";
 inline constexpr Text GUARANTEED = "PAYS 15% MORE, NO DEPOSIT";
-inline constexpr Text LEFT = "left";
 inline constexpr Text CREDIT = "TOUR CREDIBILITY";
 inline constexpr Text NEED_CASH = "NOT ENOUGH CASH FOR THE DEPOSIT";
 inline constexpr Text WITHDRAWN = "The promoter withdrew the offer";

@@ -54,7 +54,7 @@ class Deals : public ListScene {
         kit::label(content, deal.brand, INSET, y + 23,
                    {.font = font::black, .size = 16, .anchorY = 0.5, .fit = width - 2 * INSET - pay->width() - 10});
         std::string weeks = std::to_string(deal.weeks) + " " + strings::WEEKS;
-        if (open) weeks += "  -  " + std::to_string(deal.weeksLeft) + " " + strings::WEEKS + " left to answer";
+        if (open) weeks += "  -  " + std::string(strings::TO_ANSWER(deal.weeksLeft));
         kit::label(
             content, weeks, INSET, y + 46,
             {.font = font::semi, .size = 12, .color = color::textDim, .anchorY = 0.5, .fit = width - 2 * INSET});

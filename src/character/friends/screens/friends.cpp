@@ -118,7 +118,7 @@ class Friends : public Scene {
         sorting->takesTouches = false;
         kit::onTap(button, [this] {
             sort = (sort + 1) % book::SORTS;
-            sorting->text = SORTS[size_t(sort)];
+            sorting->text = i18n::tr(SORTS[size_t(sort)]);
             draw();
         });
     }

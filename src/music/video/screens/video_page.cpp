@@ -168,7 +168,7 @@ class VideoPage : public Scene {
 
     double comments(Group& content, double y, double width) {
         static constexpr std::array<std::pair<const char*, const char*>, 6> SAID{
-            {{"Who's here in", "the visuals on this are insane"},
+            {{"Who's here in #?", "the visuals on this are insane"},
              {"Played this ten times today", "the ending got me"},
              {"This deserves way more views", "the director understood the song"},
              {"Chills at the chorus", "they never miss"},
@@ -179,8 +179,7 @@ class VideoPage : public Scene {
         y = page::sectionHeader(content, y, "COMMENTS");
         for (int64_t i = 1; i <= 3; i++) {
             auto [first, second] = SAID[size_t((id * 7 + i) % int64_t(SAID.size()))];
-            std::string start = i18n::tr(first);
-            if (first == SAID[0].first) start += " " + std::to_string(career::record(db(), who()).year) + "?";
+            std::string start = i18n::format(first, career::record(db(), who()).year);
             std::string fan = FANS[size_t((id * 5 + i * 11) % int64_t(FANS.size()))],
                         likes = numbers::short_(std::floor(double(views()) * 0.0004 / double(i)) + double(i));
             Ref<Rect> ground =

@@ -157,7 +157,7 @@ class Area : public ListScene {
         double next = line(content, y + 12, width,
                            strings::AREAS[offer.area - 1] + " - " + std::to_string(offer.shows), 17, color::text);
         next = line(content, next, width, strings::GUARANTEED, 11, color::good);
-        line(content, next, width, std::to_string(offer.weeksLeft) + " " + strings::WEEKS + " " + strings::LEFT, 11,
+        line(content, next, width, i18n::format("# weeks left", offer.weeksLeft), 11,
              color::textDim);
         kit::button(content, {.label = strings::ACCEPT,
                               .left = LEFT,
