@@ -71,7 +71,7 @@ size_t lengthOf(const std::vector<std::string_view>& pieces) {
 
 // Whether names may stand in its places. "# weeks" only counts, or else it would find songs called "Seven weeks".
 bool tellsOfNames(const std::vector<std::string_view>& pieces) {
-    constexpr size_t SHORTEST = 6, SHORTEST_BEHIND_A_NAME = 7;         // bytes
+    constexpr size_t SHORTEST = 6, SHORTEST_BEHIND_A_NAME = 7; // bytes
     if (pieces.size() < 2 || lengthOf(pieces) < SHORTEST) return false;
     if (!pieces.front().empty() || pieces.back() == " crashes") return true; // what a share does counts nothing
     bool oneWord = pieces.size() == 2 && std::all_of(pieces[1].begin() + 1, pieces[1].end(), isLetter);
@@ -316,7 +316,7 @@ std::string Dictionary::inPlace(std::string_view value) const {
     // Genres and trades
     constexpr std::string_view WORDS[] = {"Country",     "Jazz",      "Metal",      "Pop",      "Rock",
                                           "Independent", "Beatmaker", "Songwriter", "Engineer", "Executive",
-                                          "Hustler",     "Enforcer",  "Organizer", "Engaged",    "Married"};
+                                          "Hustler",     "Enforcer",  "Organizer",  "Engaged",  "Married"};
     bool oneName = isCapital(value.front()) && !capitals && value.find_first_of(" -") == std::string_view::npos;
     if (oneName && std::ranges::find(WORDS, value) == std::end(WORDS)) return std::string(value);
     if (const std::string* found = find(value)) return *found;
@@ -378,21 +378,24 @@ std::string Dictionary::phrase(std::string_view s) const {
     }
 
     if (!t.numbers.empty()) {
-        size_t first = whole.find('#'), last = whole.rfind('#') + 1;
-        std::string_view head = trimRight(whole.substr(0, first));
-        // With words behind the number it is another text, or a name: "Block 9 Bernice".
-        bool alone = std::ranges::none_of(whole.substr(first), isLetter);
-        if (const std::string* found = head.empty() || !alone ? nullptr : find(head))
+        // What is counted in "Peak 4, 5". Nothing when more words follow: "Block 9 Bernice" is an artist.
+        auto counts = [](std::string_view text) {
+            size_t first = text.find('#');
+            bool words = std::ranges::any_of(text.substr(first), isLetter);
+            return words ? std::string_view() : trimRight(text.substr(0, first));
+        };
+        std::string_view head = counts(whole);
+        if (const std::string* found = head.empty() ? nullptr : find(head))
             return fillNumbers(join({*found, whole.substr(head.size())}), t.numbers);
-        size_t tail = std::min(whole.find_first_not_of(BLANKS, last), whole.size());
+        size_t last = whole.rfind('#') + 1, tail = std::min(whole.find_first_not_of(BLANKS, last), whole.size());
         if (const std::string* found = tail == whole.size() ? nullptr : find(whole.substr(tail)))
             return fillNumbers(join({whole.substr(0, tail), *found}), t.numbers);
 
         // "Dancers  $20k", "peak 4.7M"
         Template amounts(s, true);
         if (const std::string* found = find(amounts.text)) return fillNumbers(*found, amounts.numbers);
-        std::string_view thing = trimRight(std::string_view(amounts.text).substr(0, amounts.text.find('#')));
-        if (const std::string* found = thing.empty() || !alone ? nullptr : find(thing))
+        std::string_view thing = counts(amounts.text);
+        if (const std::string* found = thing.empty() ? nullptr : find(thing))
             return fillNumbers(join({*found, std::string_view(amounts.text).substr(thing.size())}),
                                amounts.numbers);
     }
