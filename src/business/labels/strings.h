@@ -18,7 +18,6 @@ using Text = i18n::TextOf<"labelsign">;
 inline constexpr Text FEE = "Contract fee";
 inline constexpr Text ABOUT = "What is the contract about?";
 inline constexpr Text HOW_LONG = "How much time do you have?";
-inline constexpr Text WEEKS_TO = "weeks (to";
 inline constexpr Text SHARE = "Labels take % from your revenue";
 inline constexpr Text OF_VIEWS = "from views (label songs)";
 inline constexpr Text OF_RECORDS = "from records (label songs)"; // before the internet

@@ -101,9 +101,8 @@ double title(Group& parent, double y, double width, const std::string& text, con
 }
 
 double paragraph(Group& parent, double y, double width, const std::string& text, const ParagraphOptions& options) {
-    std::string whole = options.bold.empty() ? text : options.bold + " " + text;
     Ref<Label> words =
-        label(parent, whole, MARGIN + options.indent, y,
+        label(parent, text, MARGIN + options.indent, y,
               {.size = options.size, .color = options.color, .width = across(width) - 2 * options.indent});
     return y + words->height() + 12;
 }
@@ -279,10 +278,12 @@ double table(Group& parent, double y, double width, const std::vector<std::strin
 }
 
 std::string life(const std::string& bio, const std::string& tag) {
-    std::string text = i18n::tr(bio), words = i18n::tr(tag);
+    std::string text = bio;
     for (std::string_view before : {" with ", " through "}) // nobody works with "Independent"
         if (text.ends_with(std::string(before) + "Independent."))
             text.replace(text.rfind("Independent."), std::string::npos, "a label of their own.");
+    text = i18n::tr(text);
+    std::string words = i18n::tr(tag);
     size_t at = tag.empty() || words == tag ? std::string::npos : text.find(engine::utf8::lower(tag));
     return at == std::string::npos ? text : text.replace(at, tag.size(), words);
 }

@@ -7,7 +7,7 @@
 //     look::scroll(view(), top, [&](Group& content, double width) {
 //         double y = look::title(content, 0, width, "Mara Lund");
 //         y = look::infobox(content, y, width, {.title = "Mara Lund", .rows = {{"Origin", "Oslo"}}});
-//         return look::paragraph(content, y, width, "is a pop artist from Oslo.", {.bold = "Mara Lund"});
+//         return look::paragraph(content, y, width, "Mara Lund is a pop artist from Oslo.");
 //     });
 #pragma once
 
@@ -47,7 +47,6 @@ double title(Group& parent, double y, double width, const std::string& text, con
 
 struct ParagraphOptions {
     double indent = 0, size = 14;
-    std::string bold; // leads into the text
     Color color = INK;
 };
 double paragraph(Group& parent, double y, double width, const std::string& text,

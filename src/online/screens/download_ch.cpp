@@ -23,10 +23,10 @@ class Pack : public Scene {
         pack = firebase_packs::listed(params["pack"].text());
         theme::ScreenRect screen = theme::screen();
         page::backdrop(view());
-        double top =
-            page::header(view(), pack.name.empty() ? "PACK" : pack.name,
-                         {.onBack = [this] { leaveTo("downloads"); },
-                          .subtitle = i18n::format("by #", pack.author.empty() ? std::string(words::UNKNOWN) : pack.author)});
+        double top = page::header(
+            view(), pack.name.empty() ? "PACK" : pack.name,
+            {.onBack = [this] { leaveTo("downloads"); },
+             .subtitle = i18n::format("by #", pack.author.empty() ? std::string(words::UNKNOWN) : pack.author)});
         page::rows(
             view(), top, pack.artists.size(), ROW,
             [this](Group& row, double width, size_t index) { artist(row, width, ROW, pack.artists[index]); },

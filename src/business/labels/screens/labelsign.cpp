@@ -91,7 +91,7 @@ class LabelSign : public Scene {
                         dot(std::to_string(contract.ep) + "x EP album"),
                         dot(std::to_string(contract.singles) + "x single")});
         y = look::card(content, y, width, strings::HOW_LONG,
-                       {{std::to_string(contract.weeks) + " " + strings::WEEKS_TO + " " + time::month(end.week) +
+                       {{std::to_string(contract.weeks) + " weeks (to " + time::month(end.week, i18n::ENGLISH) +
                          " " + std::to_string(end.year) + ")"}});
         constexpr double USUAL = 0.2; // of the revenue, for an artist without terms
         y = look::card(content, y, width, strings::SHARE,

@@ -34,12 +34,14 @@ std::string occupation(const std::string& genre) {
     return genre == "Jazz" ? "Musician, bandleader" : "Musician";
 }
 
-// What follows the name: a life that begins with the genre and the city needs no sentence that says them first.
-std::string introduced(const std::string& name, const std::string& genre, const std::string& lead,
-                       const std::string& life) {
-    if (life.starts_with(name + " makes ") || life.starts_with(name + " is ")) return life.substr(name.size() + 1);
-    if (life.starts_with("A " + genre + " act from ")) return "is a" + life.substr(1);
-    return lead + " " + life;
+// A life that begins with the genre and the city needs no sentence that says them first.
+std::string introduced(const store::ArtistView& artist, const std::string& lead) {
+    std::string life = look::life(artist.bio, artist.tag);
+    if (artist.bio.starts_with(artist.name + " makes ") || artist.bio.starts_with(artist.name + " is "))
+        return life;
+    if (artist.bio.starts_with("A " + artist.genre + " act from "))
+        return life.starts_with("A ") ? artist.name + " is a" + life.substr(1) : life;
+    return artist.name + " " + lead + " " + life;
 }
 
 class ArtistProfile : public Scene {
@@ -74,7 +76,7 @@ class ArtistProfile : public Scene {
         functions::mask(view());
     }
 
-    std::string englishCountry() const { return world::catalog::name(artist.country, i18n::ENGLISH); }
+    std::string country() const { return world::catalog::name(artist.country); }
 
     look::Handler page(int64_t id) {
         Params next = params;
@@ -108,7 +110,7 @@ class ArtistProfile : public Scene {
             {i18n::format("# musicians", artist.genre), {}},
             {"Musicians from " + artist.city, {}},
             {artist.newcomer ? std::string("Newcomers") : std::to_string(artist.debut / 10 * 10) + "s debuts", {}}};
-        if (abroad) categories.push_back({i18n::format("# musicians", englishCountry()), {}});
+        if (abroad) categories.push_back({i18n::format("# musicians", country()), {}});
         if (origin)
             categories.push_back({origin->kind == "player" ? "Artists introduced by " + player : "Newcomers", {}});
         return look::categories(content, y + 6, width, categories);
@@ -144,9 +146,7 @@ class ArtistProfile : public Scene {
         std::string genre = capital ? artist.genre : engine::utf8::lower(artist.genre),
                     kind = band ? "band" : "artist";
         std::string lead = i18n::format("is a # # from #.", i18n::tr(genre), i18n::tr(kind), artist.city);
-        y = look::paragraph(content, y, width,
-                            introduced(artist.name, artist.genre, lead, look::life(artist.bio, artist.tag)),
-                            {.bold = artist.name});
+        y = look::paragraph(content, y, width, introduced(artist, lead));
         if (!origin) return y;
         std::string arrival =
             origin->kind == "player"
@@ -163,28 +163,19 @@ class ArtistProfile : public Scene {
                    : std::max(artist.songs, db().value<int>("SELECT COUNT(*) FROM npc_songs WHERE who = ? AND "
                                                             "artist = ?",
                                                             who(), artist.id));
-        // The word alone, in the form that its number asks for: "42 utwory" gives "utwory".
-        auto noun = [](int count, const std::string& word) {
-            std::string counted = i18n::tr(std::to_string(count) + " " + word + "s");
-            size_t space = counted.find(' ');
-            return space == std::string::npos ? i18n::tr(count == 1 ? word : word + "s")
-                                              : counted.substr(space + 1);
-        };
-        auto songs = [&](int count) { return noun(count, "song"); };
-        std::string hot100 = abroad ? englishCountry() + " Top 50" : i18n::tr("the Hot 100");
+        auto songs = [](int count) { return i18n::tr(std::to_string(count) + " songs"); };
+        std::string weeks = i18n::tr(std::to_string(artist.weeksCharted) + " weeks"),
+                    hot100 = abroad ? country() + " Top 50" : i18n::tr("the Hot 100");
         std::string text =
             artist.bestPos > 0
                 ? i18n::format(
-                      "# has released # #, spent # # on # since the charts began counting and peaked at No. #.",
-                      artist.name, released, songs(released), artist.weeksCharted,
-                      noun(artist.weeksCharted, "week"), hot100, artist.bestPos)
-                : i18n::format("# has released # # and has not yet reached #.", artist.name, released,
-                               songs(released), hot100);
-        if (artist.number1 > 0)
-            text += " " + i18n::format("# # at No. 1.", artist.number1, noun(artist.number1, "week"));
+                      "# has released #, spent # on # since the charts began counting and peaked at No. #.",
+                      artist.name, songs(released), weeks, hot100, artist.bestPos)
+                : i18n::format("# has released # and has not yet reached #.", artist.name, songs(released), hot100);
+        if (artist.number1 > 0) text += " " + i18n::tr(std::to_string(artist.number1) + " weeks at No. 1.");
         if (artist.withYou > 0)
-            text += " " + i18n::format("# and # have recorded # # together.", artist.name, player, artist.withYou,
-                                       songs(artist.withYou));
+            text +=
+                " " + i18n::format("# and # have recorded # together.", artist.name, player, songs(artist.withYou));
         y = look::paragraph(content, look::section(content, y, width, strings::CAREER), width, text);
 
         y = look::subsection(content, y, width, strings::STATS);
