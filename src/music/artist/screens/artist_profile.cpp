@@ -143,9 +143,9 @@ class ArtistProfile : public Scene {
         y = look::infobox(content, y, width, box);
 
         bool capital = std::string_view(i18n::language().code) == "DE"; // which German nouns keep
-        std::string genre = capital ? artist.genre : engine::utf8::lower(artist.genre),
-                    kind = band ? "band" : "artist";
-        std::string lead = i18n::format("is a # # from #.", i18n::tr(genre), i18n::tr(kind), artist.city);
+        std::string genre = i18n::tr(artist.genre), kind = band ? "band" : "artist";
+        std::string lead = i18n::format("is a # # from #.", capital ? genre : engine::utf8::lower(genre),
+                                        i18n::tr(kind), artist.city);
         y = look::paragraph(content, y, width, introduced(artist, lead));
         if (!origin) return y;
         std::string arrival =
