@@ -180,8 +180,8 @@ void Rizidi::invite(const Person& person) {
     CareerCard mine = card::build(db(), who());
     card::invited(db(), who(), person.uid); // first: an answer may find its way where ours doesn't
     store::send(person.uid, person.name, "", profile_, answered([=, this] {
-                    toast("Invite sent. When " + (person.name.empty() ? "they" : person.name) +
-                          " accepts, you can feature each other.");
+                    toast("Invite sent. When " + (person.name.empty() ? "they accept" : person.name + " accepts") +
+                          ", you can feature each other.");
                 }),
                 {.invite = Message::Invite{.artist = mine.artist, .fans = mine.fans}});
 }

@@ -492,7 +492,7 @@ class Mail : public Scene {
         Ref<engine::TextField> about = field("Subject:", subject, "");
         Ref<engine::TextField> text =
             sheet->add<engine::TextField>(width - 2 * MARGIN, BOX,
-                                          engine::FieldOptions{.text = "\n\nSent from my iPear",
+                                          engine::FieldOptions{.text = "\n\n" + i18n::tr("Sent from my iPear"),
                                                                .font = font::regular,
                                                                .size = 16,
                                                                .color = C.text,
