@@ -27,7 +27,10 @@ struct Career {
     struct Played { // a save that is continued
         std::string path;
     };
-    explicit Career(const Played& save) : db(save.path) { seedChance(1); }
+    explicit Career(const Played& save) : db(save.path) {
+        seedChance(1);
+        base::schema::ensure(db);
+    }
     // With the tables and first rows of every feature, as when a player opens it.
     void open() { saga::boot::ensureFeatures(db, who); }
 };

@@ -215,7 +215,7 @@ TEST(PlatformWorld, ForgetsOnlyWhatNobodyCanSee) {
     };
     int before = count();
     auto seen = shown();
-    for (int week = 0; week < 48; week++) store::forgetTracks(db, who, abs + week);
+    for (int week = 0; week < store::FORGET_WEEKS; week++) store::forgetTracks(db, who, abs + week);
     EXPECT_LT(count(), before);
     EXPECT_EQ(shown(), seen);
 }

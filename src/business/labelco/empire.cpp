@@ -214,11 +214,12 @@ int scoutWeek(db::Connection& db, int who) {
     ChartRandom luck = random(db, who, "scout");
     staff::Levels staff = levels(db, who);
     int finds = int(std::floor(staff::effects(staff).scouting + luck.fraction()));
+    auto scene = db.same<std::string>("SELECT LOWER(name) FROM npc_artist WHERE who = ?", who);
     auto known = [&](const std::string& name) {
-        return db.value<bool>(
-            "SELECT EXISTS (SELECT 1 FROM npc_artist WHERE who = ?1 AND name = ?2 COLLATE NOCASE) OR "
-            "EXISTS (SELECT 1 FROM label_prospect WHERE who = ?1 AND name = ?2 COLLATE NOCASE)",
-            who, name);
+        return std::ranges::find(*scene, db.value<std::string>("SELECT LOWER(?)", name)) != scene->end() ||
+               db.value<bool>(
+                   "SELECT EXISTS (SELECT 1 FROM label_prospect WHERE who = ? AND name = ? COLLATE NOCASE)", who,
+                   name);
     };
     int found = 0;
     for (int i = std::min(finds, dev::MAX_PROSPECTS - open); i > 0; i--) {

@@ -46,6 +46,7 @@ void createTables(db::Connection& db) {
     for (std::string before : {"idx_label_release_who_state", "idx_label_release_who_dueAbs"})
         db.exec("DROP INDEX IF EXISTS " + before);
     db.index("label_release", "who, state, dueAbs");
+    db.index("label_deal", "who, artist");
     db.index("label_rights", "who, song");
     db.index("label_kv", "who, key");
 }

@@ -11,6 +11,7 @@
 #include "core/difficulty/effects.h"
 #include "engine/base/utf8.h"
 #include "music/charts/catalog.h"
+#include "music/charts/schema.h"
 #include "music/era/store.h"
 
 #include <algorithm>
@@ -50,13 +51,14 @@ Revenues revenues(db::Connection& db, int who) {
     if (!db.has("npc_artist")) return {};
     using charts::catalog::Kind;
     std::unordered_map<int64_t, std::pair<int64_t, int64_t>> sold;
-    auto sum = [&](Kind kind) {
-        return db.rows<int64_t, int64_t>("SELECT artist, SUM(score) FROM " + charts::catalog::chart(kind).heard +
-                                             " WHERE who = ? AND t0 > ? AND score > 0 GROUP BY artist",
-                                         who, alive(db, who, kind));
+    auto sum = [&](Kind kind, auto part) {
+        int since = alive(db, who, kind);
+        auto heard = charts::schema::heard(db, who, kind);
+        for (const charts::schema::Heard& release : *heard)
+            if (release.t0 > since) sold[release.artist].*part += release.score;
     };
-    for (auto [artist, streams] : sum(Kind::SONGS)) sold[artist].first = streams;
-    for (auto [artist, units] : sum(Kind::ALBUMS)) sold[artist].second = units;
+    sum(Kind::SONGS, &std::pair<int64_t, int64_t>::first);
+    sum(Kind::ALBUMS, &std::pair<int64_t, int64_t>::second);
     Revenues revenues;
     for (auto& [artist, both] : sold) revenues[artist] = model::revenue(both.first, both.second);
     return revenues;

@@ -15,6 +15,7 @@
 #include <algorithm>
 #include <cmath>
 #include <set>
+#include <unordered_set>
 
 namespace game::labelco {
 
@@ -242,11 +243,12 @@ private:
             std::string genre;
             int power = 0;
         };
-        std::vector<Free> pool =
-            *db.same<Free>("SELECT id, genre, power FROM npc_artist a WHERE who = ? AND NOT EXISTS (SELECT 1 FROM "
-                           "label_roster r WHERE r.who = a.who AND r.artist = a.id AND state = 'active') ORDER "
-                           "BY id",
-                           who);
+        auto scene = db.same<Free>("SELECT id, genre, power FROM npc_artist WHERE who = ? ORDER BY id", who);
+        auto active = db.rows<int64_t>("SELECT artist FROM label_roster WHERE who = ? AND state = 'active'", who);
+        std::unordered_set<int64_t> signed_(active.begin(), active.end());
+        std::vector<Free> pool;
+        for (const Free& free : *scene)
+            if (!signed_.contains(free.artist)) pool.push_back(free);
         auto inactive = era::store::inactive(db, who, time::calendar::yearOf(next));
         std::erase_if(pool, [&](const Free& free) { return inactive.contains(free.artist); });
         for (const store::Label& label : labels) {

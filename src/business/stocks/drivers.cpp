@@ -3,6 +3,7 @@
 #include "business/stocks/model.h"
 #include "business/stocks/store.h"
 #include "core/db/connection.h"
+#include "music/charts/schema.h"
 
 #include <algorithm>
 #include <cmath>
@@ -41,10 +42,12 @@ std::vector<std::string> dealBrands(db::Connection& db, int who) {
 
 std::map<std::string, double> pushes(db::Connection& db, int who, const MarketWeekContext& now) {
     double streams = 0;
-    if (db.has("heard_songs"))
-        streams =
-            growth(db, who, "streams",
-                   db.value<double>("SELECT SUM(score) FROM heard_songs WHERE who = ? AND score > 0", who), 0.15);
+    if (db.has("heard_songs")) {
+        auto heard = charts::schema::heard(db, who, charts::catalog::Kind::SONGS);
+        int64_t sum = 0;
+        for (const charts::schema::Heard& song : *heard) sum += song.score;
+        streams = growth(db, who, "streams", double(sum), 0.15);
+    }
     game::career::Record me = game::career::record(db, who);
     double followers = 0;
     if (me.exists()) followers = growth(db, who, "followers", double(me.igFollowers + me.twFollowers + me.subs));

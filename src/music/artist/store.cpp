@@ -100,10 +100,10 @@ std::optional<ArtistView> view(db::Connection& db, int who, int64_t artist) {
             artist))
         std::tie(view.songs, view.bestPos, view.weeksCharted, view.totalScore) = *career;
     view.withYou = songsWith(db, who, view.name);
-    view.top = db.rows<ArtistView::Song>("SELECT title, score FROM heard_songs h JOIN npc_songs s ON s.id = h.id "
-                                         "WHERE h.artist = ? AND h.who = ? AND score > 0 ORDER BY score DESC, "
-                                         "h.id LIMIT 3",
-                                         artist, who);
+    view.top =
+        db.rows<ArtistView::Song>("SELECT title, score FROM heard_songs WHERE artist = ? AND who = ? AND score > 0 "
+                                  "ORDER BY score DESC, id LIMIT 3",
+                                  artist, who);
     view.newest = db.row<ArtistView::Newest>(
         "SELECT title, t0 FROM npc_songs WHERE artist = ? AND who = ? ORDER BY t0 DESC, id DESC", artist, who);
     return view;

@@ -347,8 +347,8 @@ History history(db::Connection& db, int who, Kind kind) {
 Peaks peaks(db::Connection& db, int who, Kind kind) {
     const catalog::Chart& chart = catalog::chart(kind);
     Peaks peaks =
-        db.row<Peaks>("SELECT MIN(best), SUM(best = 1), COUNT(*) FROM " + chart.history + " WHERE who = ?", who)
-            .value_or(Peaks{});
+        db.same<Peaks>("SELECT MIN(best), SUM(best = 1), COUNT(*) FROM " + chart.history + " WHERE who = ?", who)
+            ->at(0);
     int place = 0; // on the newest chart, which isn't in the table of the past yet
     for (int64_t id :
          db.rows<int64_t>("SELECT id FROM " + chart.table + " WHERE who = ? ORDER BY score DESC, rowid LIMIT ?",

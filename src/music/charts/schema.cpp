@@ -19,11 +19,16 @@ namespace {
 // decades.
 void keepScores(db::Connection& db, const catalog::Chart& chart) {
     db.exec("CREATE TABLE IF NOT EXISTS " + chart.heard +
-            " (who INT, id INTEGER PRIMARY KEY, artist INT, genre, t0 INT, score INT)");
+            " (who INT, id INTEGER PRIMARY KEY, artist INT, genre, t0 INT, score INT, title)");
+    if (!db.has(chart.heard, "title")) {
+        db.exec("ALTER TABLE " + chart.heard + " ADD COLUMN title");
+        db.exec("UPDATE " + chart.heard + " SET title = (SELECT title FROM " + chart.releases +
+                " r WHERE r.id = " + chart.heard + ".id)");
+    }
     if (!db.has(chart.releases, "score")) return;
     db.exec("DROP INDEX IF EXISTS idx_" + chart.releases + "_who_genre_score"); // a save of before
     db.exec("DROP INDEX IF EXISTS " + chart.releases + "_heard");
-    db.exec("INSERT OR REPLACE INTO " + chart.heard + " SELECT who, id, artist, genre, t0, score FROM " +
+    db.exec("INSERT OR REPLACE INTO " + chart.heard + " SELECT who, id, artist, genre, t0, score, title FROM " +
             chart.releases + " WHERE score > 0");
     db.exec("ALTER TABLE " + chart.releases + " DROP COLUMN score");
 }
@@ -89,18 +94,20 @@ void fillChart(db::Connection& db, int who, const catalog::Chart& chart, int now
 } // namespace
 
 std::vector<Release> alive(db::Connection& db, int who, const catalog::Chart& chart, int now) {
-    return db.rows<Release>("SELECT id, artist, genre, strength, t0, 0 FROM " + chart.releases +
-                                " WHERE who = ? AND t0 > ? ORDER BY id",
+    // They lie together at the end of what decades have brought.
+    return db.rows<Release>("SELECT id, artist, genre, strength, t0, title, 0 FROM " + chart.releases +
+                                " WHERE id >= (SELECT MIN(id) FROM " + chart.releases +
+                                " WHERE who = ?1 AND t0 > ?2) AND +who = ?1 AND +t0 > ?2 ORDER BY id",
                             who, now - chart.life);
 }
 
 void score(db::Connection& db, int who, const catalog::Chart& chart, int now, std::vector<Release>& releases,
            Random& random) {
-    std::vector<std::tuple<int, int64_t, int64_t, std::string_view, int, int64_t>> rows;
+    std::vector<std::tuple<int, int64_t, int64_t, std::string_view, int, int64_t, std::string_view>> rows;
     for (Release& release : releases) {
         release.score = int64_t(std::floor(double(release.strength) * chart.curve(now - release.t0) *
                                            (0.85 + 0.35 * random.fraction())));
-        rows.emplace_back(who, release.id, release.artist, release.genre, release.t0, release.score);
+        rows.emplace_back(who, release.id, release.artist, release.genre, release.t0, release.score, release.title);
     }
     db.exec("DELETE FROM " + chart.heard + " WHERE who = ? AND t0 <= ?", who, now - chart.life);
     db::batch::insertAll(db, chart.heard, rows, db::batch::Rows::ANY);
@@ -110,6 +117,22 @@ void forgetScores(db::Connection& db) {
     for (catalog::Kind kind : {catalog::Kind::SONGS, catalog::Kind::ALBUMS})
         db.exec("DELETE FROM " + catalog::chart(kind).heard + " WHERE id NOT IN (SELECT id FROM " +
                 catalog::chart(kind).releases + ")");
+}
+
+std::shared_ptr<const std::vector<Heard>> heard(db::Connection& db, int who, catalog::Kind kind) {
+    return db.same<Heard>("SELECT id, artist, genre, t0, score, title FROM " + catalog::chart(kind).heard +
+                              " WHERE who = ? AND score > 0 ORDER BY id",
+                          who);
+}
+
+std::vector<const Heard*> strongest(const std::vector<Heard>& heard, size_t most) {
+    std::vector<const Heard*> all;
+    for (const Heard& release : heard) all.push_back(&release);
+    most = std::min(most, all.size());
+    auto order = [](const Heard* a) { return std::tie(a->score, a->genre, a->artist, a->t0, a->id); };
+    std::ranges::partial_sort(all, all.begin() + ptrdiff_t(most), std::greater(), order);
+    all.resize(most);
+    return all;
 }
 
 std::optional<int> now(db::Connection& db, int who) {
@@ -146,11 +169,13 @@ static void partTitles(db::Connection& db, int who, const catalog::Chart& chart)
     ChartRandom random(who * 31 + 7);
     std::set<std::string> taken;
     for (auto [id, title] : db.rows<int64_t, std::string>(
-             "SELECT r.id, title FROM " + chart.heard + " h JOIN " + chart.releases +
+             "SELECT r.id, r.title FROM " + chart.heard + " h JOIN " + chart.releases +
                  " r ON r.id = h.id WHERE h.who = ? AND score > 0 ORDER BY score DESC, h.t0, h.id LIMIT ?",
              who, chart.within())) {
         if (taken.insert(title).second) continue;
-        db.exec("UPDATE " + chart.releases + " SET title = ? WHERE id = ?", catalog::title(random, taken), id);
+        std::string fresh = catalog::title(random, taken);
+        for (const std::string& table : {chart.releases, chart.heard})
+            db.exec("UPDATE " + table + " SET title = ? WHERE id = ?", fresh, id);
     }
 }
 

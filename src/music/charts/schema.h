@@ -4,6 +4,7 @@
 #include "music/charts/catalog.h"
 
 #include <cstdint>
+#include <memory>
 #include <optional>
 #include <string>
 #include <vector>
@@ -37,12 +38,24 @@ struct Release {
     std::string genre;
     int64_t strength = 0;
     int t0 = 0;
+    std::string title;
     int64_t score = 0;
 };
 std::vector<Release> alive(db::Connection&, int who, const catalog::Chart&, int now);
 void score(db::Connection&, int who, const catalog::Chart&, int now, std::vector<Release>&, Random&);
 
 void forgetScores(db::Connection&); // of releases that are gone
+
+// What scored in the last week, for all who ask about the whole scene.
+struct Heard {
+    int64_t id = 0, artist = 0;
+    std::string genre;
+    int t0 = 0;
+    int64_t score = 0;
+    std::string title;
+};
+std::shared_ptr<const std::vector<Heard>> heard(db::Connection&, int who, catalog::Kind);
+std::vector<const Heard*> strongest(const std::vector<Heard>&, size_t most); // of equals the newest id first
 
 // Both charts from the scene as it stands, for a career that has no charts yet.
 void fillCharts(db::Connection&, int who, int now);

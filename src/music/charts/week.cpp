@@ -15,6 +15,7 @@
 #include "music/charts/genres.h"
 #include "music/charts/schema.h"
 #include "music/era/store.h"
+#include "music/songs/record.h"
 #include "progress/events/week.h"
 #include "world/world/week.h"
 
@@ -91,12 +92,10 @@ void release(db::Connection& db, int who, const Chart& chart, int now) {
 
     Random& random = chance();
     // No two of the chart's titles are the same.
-    auto charting = db.rows<std::string>("SELECT title FROM (SELECT id FROM " + chart.heard +
-                                             " WHERE who = ? AND score > 0 ORDER BY score DESC, genre DESC, artist "
-                                             "DESC, t0 DESC, id DESC LIMIT ?) h JOIN " +
-                                             chart.releases + " r ON r.id = h.id",
-                                         who, chart.within());
-    std::set<std::string> taken(charting.begin(), charting.end());
+    auto heard = game::charts::schema::heard(db, who, chart.kind);
+    std::set<std::string> taken;
+    for (const auto* release : game::charts::schema::strongest(*heard, size_t(chart.within())))
+        taken.insert(release->title);
     std::vector<std::tuple<int, std::nullopt_t, int64_t, std::string, std::string, int, int64_t, int>> released;
     auto artists = db.same<int64_t, std::string, int>(
         "SELECT id, genre, power FROM npc_artist WHERE who = ? ORDER BY id", who);
@@ -145,12 +144,16 @@ void admit(db::Connection& db, int who, const Chart& chart) {
     auto weakest = db.row<std::optional<int64_t>>("SELECT MIN(score) FROM " + chart.table + " WHERE who = ?", who);
     if (!weakest || !*weakest) return;
     auto contenders = world::usContenders(db, who, chart.name, **weakest);
-    if (!contenders)
+    if (!contenders && chart.kind == Kind::SONGS) {
+        contenders.emplace();
+        auto played = game::songs::played(db, who);
+        for (const game::songs::Played& song : *played)
+            if (song.newStreams > **weakest) contenders->push_back({song.id, song.newStreams});
+    } else if (!contenders) {
         contenders = db.rows<world::Contender>(
-            chart.kind == Kind::SONGS
-                ? "SELECT id, newviews FROM songs WHERE who = ? AND newviews > ? ORDER BY id"
-                : "SELECT id, newSales FROM albums WHERE who = ? AND released = 1 AND newSales > ? ORDER BY id",
-            who, **weakest);
+            "SELECT id, newSales FROM albums WHERE who = ? AND released = 1 AND newSales > ? ORDER BY id", who,
+            **weakest);
+    }
     for (const world::Contender& item : *contenders)
         db.exec("INSERT INTO " + chart.table + " VALUES (?, ?, ?)", who, item.id, item.value);
 }

@@ -46,9 +46,11 @@ std::vector<ShareSnapshot> history(db::Connection& db, int who) {
 
 std::set<int64_t> inactive(db::Connection& db, int who, int year) {
     if (!schema::enabled) return {};
-    auto artists =
-        db.rows<int64_t>("SELECT artist FROM npc_era WHERE who = ? AND (debut > ? OR retire < ?)", who, year, year);
-    return {artists.begin(), artists.end()};
+    auto artists = db.same<int64_t, int, int>("SELECT artist, debut, retire FROM npc_era WHERE who = ?", who);
+    std::set<int64_t> inactive;
+    for (auto [artist, debut, retire] : *artists)
+        if (debut > year || retire < year) inactive.insert(artist);
+    return inactive;
 }
 
 std::set<int64_t> inactiveContacts(db::Connection& db, int who, int year) {

@@ -7,6 +7,7 @@
 #include "core/decimals.h"
 #include "music/analog/switch.h"
 #include "music/charts/catalog.h"
+#include "music/charts/schema.h"
 #include "music/era/dynamics.h"
 #include "music/era/model.h"
 #include "music/era/schema.h"
@@ -40,14 +41,11 @@ void tell(db::Connection& db, int who, StoredWeek date, const std::string& text,
 std::optional<model::Shares> hits(db::Connection& db, int who, StoredWeek date) {
     if (!db.has("heard_songs")) return {};
     model::Shares sums{};
-    auto add = [&](const auto& rows) {
-        for (const auto& [genre, sum] : rows)
-            if (int index = indexOf(genre); index >= 0) sums[index] += sum;
-    };
-    add(db.rows<std::string, double>(
-        "SELECT genre, SUM(score) FROM heard_songs WHERE who = ? AND score > 0 AND t0 > ? GROUP BY genre", who,
-        date.abs() - 1 -
-            game::charts::catalog::chart(game::charts::catalog::Kind::SONGS).life)); // older ones score no more
+    using game::charts::catalog::Kind;
+    int since = date.abs() - 1 - game::charts::catalog::chart(Kind::SONGS).life; // older ones score no more
+    auto scene = game::charts::schema::heard(db, who, Kind::SONGS);
+    for (const game::charts::schema::Heard& song : *scene)
+        if (int index = indexOf(song.genre); index >= 0 && song.t0 > since) sums[index] += double(song.score);
     std::unordered_map<int64_t, int64_t> heard;
     auto played = game::songs::played(db, who);
     for (const game::songs::Played& song : *played)

@@ -89,9 +89,8 @@ std::vector<CoverCandidate> hits(db::Connection& db, int who, int count) {
     std::vector<CoverCandidate> hits;
     for (const Hit& hit : db.rows<Hit>(
              "SELECT s.id, s.title, a.name, s.genre, s.t0, a.power, a.rapper, (SELECT relationship FROM rappers "
-             "WHERE who = a.who AND id = a.rapper) FROM heard_songs h JOIN npc_songs s ON s.id = h.id JOIN "
-             "npc_artist a "
-             "ON a.id = s.artist WHERE h.who = ? AND score > 0 ORDER BY score DESC LIMIT ?",
+             "WHERE who = a.who AND id = a.rapper) FROM heard_songs s JOIN npc_artist a "
+             "ON a.id = s.artist WHERE s.who = ? AND score > 0 ORDER BY score DESC LIMIT ?",
              who, count)) {
         int year = yearOf(hit.t0);
         hits.push_back({.srcKind = model::NPC,

@@ -129,11 +129,10 @@ std::optional<ArtistPage> artist(db::Connection& db, int who, int64_t id) {
     ArtistPage page{.id = id, .name = std::get<0>(*found), .monthly = model::npcMonthly(std::get<1>(*found))};
     page.verified = page.monthly >= catalog::VERIFIED_AT;
     page.following = isFollowing(db, who, id);
-    for (auto& [title, score] : db.rows<std::string, int64_t>("SELECT title, score FROM heard_songs h JOIN "
-                                                              "npc_songs s ON s.id = h.id WHERE h.artist = ? AND "
-                                                              "h.who = ? AND score > 0 ORDER BY score DESC, h.id "
-                                                              "LIMIT ?",
-                                                              id, who, POPULAR))
+    for (auto& [title, score] :
+         db.rows<std::string, int64_t>("SELECT title, score FROM heard_songs WHERE artist = ? AND who = ? AND "
+                                       "score > 0 ORDER BY score DESC, id LIMIT ?",
+                                       id, who, POPULAR))
         page.popular.push_back({title, score});
     for (auto& [album, title, released] : db.rows<int64_t, std::string, int>(
              "SELECT id, title, t0 FROM npc_albums WHERE artist = ? AND who = ? ORDER BY t0 DESC, id DESC LIMIT ?",

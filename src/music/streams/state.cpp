@@ -50,9 +50,9 @@ constexpr auto SONGS =
     "SELECT id, title, album, album2, COALESCE(luck, 1), COALESCE(quality, 1), "
     "(COALESCE(lyrics, 5) + COALESCE(flow, 5) + COALESCE(prod, 5) + COALESCE(voice, 5)) / 4.0, promo, "
     "COALESCE(feat1power, 1) * COALESCE(feat2power, 1) * COALESCE(feat3power, 1), feat1, feat2, feat3, "
-    "month, year FROM songs WHERE who = ? AND released IN (1, 2) ORDER BY id";
+    "month, year FROM songs WHERE +who = ? AND released IN (1, 2) ORDER BY id"; // the plus: as the table lies
 constexpr auto NOW =
-    "SELECT COALESCE(power, 100), newviews FROM songs WHERE who = ? AND released IN (1, 2) ORDER BY id";
+    "SELECT COALESCE(power, 100), newviews FROM songs WHERE +who = ? AND released IN (1, 2) ORDER BY id";
 constexpr auto VIDEOS = "SELECT id, title, album, album2, COALESCE(luck, 1), COALESCE(quality, 1), promo, "
                         "COALESCE(feat1power, 1) * COALESCE(feat2power, 1) * COALESCE(feat3power, 1), "
                         "COALESCE(week, ?), COALESCE(year, ?), COALESCE(power, 100), COALESCE(dir, 1) "
@@ -65,7 +65,7 @@ void addState(db::Connection& db, int who, std::vector<StreamItem>& items) {
     for (StreamItem& item : items) known[history::item(item.key)] = &item;
     struct State {
         int64_t row;
-        std::string kind;
+        bool song;
         int64_t id;
         bool evergreen;
         double heat;
@@ -74,10 +74,10 @@ void addState(db::Connection& db, int who, std::vector<StreamItem>& items) {
         int64_t peak;
     };
     for (const State& state :
-         db.rows<State>("SELECT rowid, kind, id, evergreen, heat, plWeeks, COALESCE(plMult, 1), "
-                        "noise, peak FROM song_state WHERE who = ?",
+         db.rows<State>("SELECT rowid, kind = 'song', id, evergreen, heat, plWeeks, COALESCE(plMult, 1), "
+                        "noise, peak FROM song_state WHERE +who = ?",
                         who)) {
-        auto found = known.find(state.kind == "song" ? state.id : -state.id);
+        auto found = known.find(state.song ? state.id : -state.id);
         if (found == known.end()) continue;
         StreamItem& item = *found->second;
         item.evergreen = state.evergreen;

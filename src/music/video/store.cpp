@@ -36,7 +36,7 @@ constexpr auto PRODUCTION =
 constexpr auto VIDEO = "SELECT v.id, title, director, views, released, album, COALESCE(dir, 1), m.quality, "
                        "m.premiereAbs FROM videos v LEFT JOIN video_meta m ON m.who = v.who AND m.id = v.id WHERE "
                        "v.who = ? AND ";
-constexpr auto EXTRA = "SELECT id, song, kind, quality, abs, title, views, likes FROM video_extra WHERE who = ? ";
+constexpr auto EXTRA = "SELECT id, song, kind, quality, abs, title, views, likes FROM video_extra WHERE +who = ? ";
 constexpr auto CLIP = "SELECT id, song, (SELECT title FROM songs WHERE songs.who = short_clip.who AND songs.id = "
                       "song), platform, hook, views, viral FROM short_clip WHERE who = ? ";
 constexpr auto SONG =

@@ -13,6 +13,7 @@
 #include "core/i18n/i18n.h"
 #include "core/random.h"
 #include "core/scattered.h"
+#include "music/charts/schema.h"
 #include "music/songs/record.h"
 #include "music/streams/influence.h"
 #include "music/video/inside.h"
@@ -158,12 +159,12 @@ void buildChart(db::Connection& db, int who, const std::map<int64_t, int64_t>& v
         int64_t score;
     };
     std::vector<Song> songs;
-    if (db.has("npc_songs"))
-        songs =
-            db.rows<Song>("SELECT s.id, title, a.name, score FROM (SELECT id, score FROM heard_songs WHERE who "
-                          "= ? AND score > 0 ORDER BY score DESC, id LIMIT ?) h JOIN npc_songs s ON s.id = h.id "
-                          "JOIN npc_artist a ON a.id = s.artist ORDER BY score DESC, s.id",
-                          who, OTHERS);
+    if (db.has("heard_songs")) {
+        auto heard = charts::schema::heard(db, who, charts::catalog::Kind::SONGS);
+        for (const charts::schema::Heard* song : charts::schema::strongest(*heard, OTHERS))
+            if (auto name = db.row<std::string>("SELECT name FROM npc_artist WHERE id = ?", song->artist))
+                songs.push_back({song->id, song->title, *name, song->score});
+    }
     for (Song& song : songs) {
         // Each song's video has a pull of its own that stays with it.
         double pull = double((song.id * 2'654'435'761 + 4 * 40'503 + 12'345) % 1'000'003 % 1000) / 1000;

@@ -49,13 +49,14 @@ auto scene(db::Connection& db, int who, Kind kind, const std::string& columns, c
                 all = chart.releases + " s WHERE s.who = ? AND ", heard = chart.heard + " h ";
     std::vector<db::Shape<Types...>> found;
     if (!db.has(chart.releases)) return found;
-    found = db.rows<Types...>(select + heard + "CROSS JOIN " + chart.releases +
-                                  " s ON s.id = h.id WHERE h.who = ? AND score > 0 AND title LIKE ? ORDER BY score "
-                                  "DESC, s.id LIMIT ?",
-                              who, pattern, most);
+    found =
+        db.rows<Types...>(select + heard + "CROSS JOIN " + chart.releases +
+                              " s ON s.id = h.id WHERE h.who = ? AND score > 0 AND s.title LIKE ? ORDER BY score "
+                              "DESC, s.id LIMIT ?",
+                          who, pattern, most);
     if (int(found.size()) < most) {
         auto more = db.rows<Types...>(select + "(SELECT 0 AS score) CROSS JOIN " + all +
-                                          "title LIKE ? AND s.id NOT IN (SELECT id FROM " + chart.heard +
+                                          "s.title LIKE ? AND s.id NOT IN (SELECT id FROM " + chart.heard +
                                           " WHERE score > 0) ORDER BY s.id DESC LIMIT ?",
                                       who, pattern, most - int(found.size()));
         found.insert(found.end(), more.begin(), more.end());
@@ -140,7 +141,7 @@ std::optional<SceneWork> sceneWork(db::Connection& db, int who, Kind kind, int64
 std::vector<SceneSong> sceneSongs(db::Connection& db, int who, const std::string& text, int most) {
     return scene<SceneSong>(
         db, who, Kind::SONGS,
-        "s.id, s.artist, title, (SELECT COALESCE(r.name, a.name) FROM npc_artist a LEFT JOIN rappers r ON "
+        "s.id, s.artist, s.title, (SELECT COALESCE(r.name, a.name) FROM npc_artist a LEFT JOIN rappers r ON "
         "r.who = a.who AND r.id = a.rapper WHERE a.id = s.artist), s.genre, score",
         text, most);
 }
@@ -151,7 +152,7 @@ FindResult find(db::Connection& db, int who, const std::string& typed) {
     if (text.empty()) return found;
     found.albums = own(db, who, true, text, WORKS);
     for (auto& [id, title, score] :
-         scene<int64_t, std::string, double>(db, who, Kind::ALBUMS, "s.id, title, score", text, int(WORKS)))
+         scene<int64_t, std::string, double>(db, who, Kind::ALBUMS, "s.id, s.title, score", text, int(WORKS)))
         found.albums.push_back({{false, id}, title, score});
     sort(found.albums, text, &FindResult::Title::title);
     found.songs = own(db, who, false, text, WORKS);
@@ -181,7 +182,7 @@ std::vector<model::Suggestion> suggest(db::Connection& db, int who, const std::s
                 taken++;
             }
         for (auto& [title, score] :
-             scene<std::string, double>(db, who, Kind::SONGS, "title, score", text, int(WORKS)))
+             scene<std::string, double>(db, who, Kind::SONGS, "s.title, score", text, int(WORKS)))
             all.push_back({title, "song", std::min(150.0, score / 10'000)});
     }
     for (auto& song : own(db, who, false, text, WORKS)) all.push_back({song.title, "song", 180});

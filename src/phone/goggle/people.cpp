@@ -141,9 +141,7 @@ double artist(Browser& browser, Group& content, double y, double width, const ar
     double x = 0;
     y = alerts(browser, content, y + 18, {"artist", artist.id, artist.name}, x);
     std::string best = db.value<std::string>(
-        "SELECT title FROM heard_songs h JOIN npc_songs s ON s.id = h.id WHERE h.artist = ? AND score > 0 ORDER BY "
-        "score DESC, h.id LIMIT 1",
-        artist.id);
+        "SELECT title FROM heard_songs WHERE artist = ? AND score > 0 ORDER BY score DESC, id LIMIT 1", artist.id);
     int out = db.value<int>("SELECT COUNT(*) FROM heard_songs WHERE artist = ? AND score > 0", artist.id);
     return ask(browser, content, y, width,
                {{"What genre is " + artist.name + "?", artist.name + " makes " + genre + "."},

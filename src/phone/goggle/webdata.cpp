@@ -344,8 +344,8 @@ std::vector<StatsSong> topSongs(db::Connection& db, int who, int most) {
     for (StatsSong& song : all) song.artist = me;
     if (db.has("npc_songs")) {
         auto scene = db.rows<StatsSong>(
-            "SELECT 0, title, COALESCE(r.name, a.name), score, 0, 0 FROM heard_songs h JOIN npc_songs s ON s.id "
-            "= h.id JOIN npc_artist a ON a.id = s.artist LEFT JOIN rappers r ON r.who = a.who AND r.id = a.rapper "
+            "SELECT 0, title, COALESCE(r.name, a.name), score, 0, 0 FROM heard_songs h "
+            "JOIN npc_artist a ON a.id = h.artist LEFT JOIN rappers r ON r.who = a.who AND r.id = a.rapper "
             "WHERE h.who = ? AND score > 0 ORDER BY score DESC LIMIT ?",
             who, STRONGEST);
         all.insert(all.end(), scene.begin(), scene.end());
@@ -368,7 +368,7 @@ ArtistStats artistStats(db::Connection& db, int who, int64_t ref) {
         for (const StatsSong& song : stats.songs) stats.total += song.total;
     } else if (db.has("npc_songs")) {
         stats.songs = db.rows<StatsSong>(
-            "SELECT 0, title, '', COALESCE(score, 0), 0, 0 FROM npc_songs s LEFT JOIN "
+            "SELECT 0, s.title, '', COALESCE(score, 0), 0, 0 FROM npc_songs s LEFT JOIN "
             "heard_songs h ON h.id = s.id WHERE s.who = ? AND s.artist = ? ORDER BY 4 DESC, s.id "
             "DESC LIMIT ?",
             who, ref, SONGS);

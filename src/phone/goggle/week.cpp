@@ -7,6 +7,7 @@
 #include "engine/base/utf8.h"
 #include "music/artist/store.h"
 #include "music/charts/genres.h"
+#include "music/charts/schema.h"
 #include "music/era/store.h"
 #include "music/streams/history.h"
 #include "phone/goggle/schema.h"
@@ -90,11 +91,8 @@ void writeInterest(db::Connection& db, int who, int abs) {
         std::vector<artist::store::Artist> scene = artist::store::active(db, who);
         if (scene.size() > ARTISTS) scene.resize(ARTISTS);
         std::map<int64_t, int> songs;
-        for (auto [artist, count] :
-             db.rows<int64_t, int>("SELECT artist, COUNT(*) FROM heard_songs WHERE who = ? AND score > 0 "
-                                   "GROUP BY artist",
-                                   who))
-            songs[artist] = count;
+        auto heard = charts::schema::heard(db, who, charts::catalog::Kind::SONGS);
+        for (const charts::schema::Heard& song : *heard) songs[song.artist]++;
         for (const auto& artist : scene) {
             names.push_back({"artist", artist.id, artist.name});
             raw.push_back(model::artistInterest(artist.power, songs[artist.id]));

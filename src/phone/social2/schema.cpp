@@ -28,7 +28,7 @@ void ensure(db::Connection& db, int who) {
                 "'viral'");
         db.index("social2_meta", "who, platform");
         db.index("social2_week", "who, platform, abs");
-        db.index("tiktok_sound", "who, songId");
+        db.exec("DROP INDEX IF EXISTS idx_tiktok_sound_who_songId"); // all of its rows change every week
 
         if (db.row<int>("SELECT 1 FROM social2_meta WHERE who = ?", who)) return;
         for (Platform platform : PLATFORMS)

@@ -11,6 +11,7 @@
 #include "core/i18n/i18n.h"
 #include "engine/base/utf8.h"
 #include "music/charts/genres.h"
+#include "music/charts/schema.h"
 #include "music/era/store.h"
 #include "music/songs/record.h"
 #include "phone/social/growth.h"
@@ -87,7 +88,7 @@ std::vector<SoundEntry> sounds(db::Connection& db, int who) {
     std::vector<SoundEntry> sounds;
     for (auto& [song, title, creations, peak, pushWeeks] : db.rows<int64_t, std::string, int64_t, int64_t, int>(
              "SELECT songId, title, creations, peak, pushWeeks FROM tiktok_sound sound JOIN songs ON songs.id = "
-             "songId AND songs.who = sound.who WHERE sound.who = ? ORDER BY creations DESC",
+             "songId AND songs.who = sound.who WHERE sound.who = ? ORDER BY creations DESC, songId",
              who)) {
         std::string_view state = double(creations) >= 0.98 * double(peak) && creations > 100 ? "TRENDING"
                                  : double(creations) < 0.8 * double(peak)                    ? "FADING"
@@ -125,13 +126,10 @@ static std::vector<std::tuple<std::string, std::string>> leaders(db::Connection&
     constexpr size_t TOLD = 2;
     if (!db.has("heard_songs")) return {};
     std::vector<std::tuple<std::string, std::string>> leaders;
-    for (int64_t song : db.rows<int64_t>(
-             "SELECT id FROM heard_songs WHERE who = ? AND score > 0 ORDER BY score DESC, id DESC LIMIT ?", who,
-             TOLD))
-        if (auto names = db.row<std::string, std::string>("SELECT title, name FROM npc_songs song JOIN npc_artist "
-                                                          "ON npc_artist.id = song.artist WHERE song.id = ?",
-                                                          song))
-            leaders.push_back(*names);
+    auto heard = charts::schema::heard(db, who, charts::catalog::Kind::SONGS);
+    for (const charts::schema::Heard* song : charts::schema::strongest(*heard, TOLD))
+        if (auto name = db.row<std::string>("SELECT name FROM npc_artist WHERE id = ?", song->artist))
+            leaders.emplace_back(song->title, *name);
     return leaders;
 }
 

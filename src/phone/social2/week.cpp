@@ -93,15 +93,16 @@ void honours(db::Connection& db, int who, int64_t subscribers, std::vector<std::
 int64_t spreadSounds(db::Connection& db, int who, std::vector<std::string>& notices) {
     constexpr int64_t TRENDING = 10'000, VIEWS = 50; // videos with a song, and what each is seen
     struct Sound {
+        std::optional<int64_t> row;
         int64_t creations = 0, peak = 0;
         double push = 1;
         int pushWeeks = 0, weeks = 0;
     };
     std::map<int64_t, Sound> sounds;
-    for (auto [song, creations, peak, push, pushWeeks, weeks] :
-         db.rows<int64_t, int64_t, int64_t, double, int, int>(
-             "SELECT songId, creations, peak, push, pushWeeks, weeks FROM tiktok_sound WHERE who = ?", who))
-        sounds[song] = {creations, peak, push, pushWeeks, weeks};
+    for (auto [row, song, creations, peak, push, pushWeeks, weeks] :
+         db.rows<int64_t, int64_t, int64_t, int64_t, double, int, int>(
+             "SELECT rowid, songId, creations, peak, push, pushWeeks, weeks FROM tiktok_sound WHERE who = ?", who))
+        sounds[song] = {row, creations, peak, push, pushWeeks, weeks};
     double audience = double(store::followers(db, who, Platform::TICTOK)) + game::audience::now(db, who).fans;
 
     struct Song {
@@ -130,11 +131,12 @@ int64_t spreadSounds(db::Connection& db, int who, std::vector<std::string>& noti
         views += sound.creations * VIEWS;
     }
 
-    std::vector<std::tuple<int, int64_t, int64_t, int64_t, double, int, int>> rows;
+    std::vector<std::tuple<std::optional<int64_t>, int, int64_t, int64_t, int64_t, double, int, int>> rows;
     for (const auto& [song, sound] : sounds)
-        rows.emplace_back(who, song, sound.creations, sound.peak, sound.push, sound.pushWeeks, sound.weeks);
-    db.exec("DELETE FROM tiktok_sound WHERE who = ?", who);
-    db::batch::insertAll(db, "tiktok_sound", rows);
+        rows.emplace_back(sound.row, who, song, sound.creations, sound.peak, sound.push, sound.pushWeeks,
+                          sound.weeks);
+    db::batch::insertAll(db, "tiktok_sound (rowid, who, songId, creations, peak, push, pushWeeks, weeks)", rows,
+                         db::batch::Rows::ANY);
     return views;
 }
 

@@ -35,7 +35,8 @@ void forget();                            // after a failure: what the save hold
 void save(db::Connection&, int who, const std::vector<ScEvent>& events);
 
 // Drops old tracks that no list can show any more, so that the save doesn't grow with the years: each week those of
-// a part of the artists, and all within a year.
+// a part of the artists, and all within four years.
+inline constexpr int FORGET_WEEKS = 192;
 void forgetTracks(db::Connection&, int who, int abs);
 
 // The platform's first day for this career, with up to two years behind it. None before its year has come, or when

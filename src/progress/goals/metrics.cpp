@@ -55,7 +55,7 @@ static void charts(db::Connection& db, int who, CareerFigures& figures) {
 }
 
 static void standing(db::Connection& db, int who, CareerFigures& figures) {
-    figures.weeks = db.value<double>("SELECT COUNT(*) FROM stats WHERE who = ?", who);
+    figures.weeks = db.same<double>("SELECT COUNT(*) FROM stats WHERE who = ?", who)->at(0);
     figures.bestWeek = db.value<double>("SELECT MAX(streams) FROM stats WHERE who = ?", who);
     if (auto newest = db.row<int64_t>("SELECT streams FROM stats WHERE who = ? ORDER BY id DESC", who))
         figures.tierScore = week::state::NO_FAME_TIER - week::state::fameTierForStreams(*newest);

@@ -74,6 +74,7 @@ constexpr Index INDEXES[] = {
     {"songs", "who, released"},
     {"songs", "who, album"},
     {"albums", "who, released"},
+    {"albums", "who, id"},
     {"videos", "who, released"},
     {"videos", "who, album"},
     {"rappers", "who, selected"},

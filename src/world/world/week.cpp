@@ -204,8 +204,8 @@ Contest gather(db::Connection& db, int who, const Chart& chart, const std::vecto
     std::unordered_map<int64_t, double> appeal;
     auto powers = db.same<int64_t, int>("SELECT id, power FROM npc_artist WHERE who = ?", who);
     for (auto [id, power] : *powers) appeal[id] = model::exportAppeal(power);
-    for (auto& [id, artist, genreName, score] : db.rows<int64_t, int64_t, std::string, int64_t>(
-             "SELECT id, artist, genre, score FROM " + chart.heard + " WHERE who = ? AND score > 0", who)) {
+    auto heard = game::charts::schema::heard(db, who, chart.kind);
+    for (const auto& [id, artist, genreName, t0, score, title] : *heard) {
         int genre = genres::indexOf(genreName);
         if (genre < 0) continue;
         size_t home = schema::artistCountry(artist);
@@ -484,11 +484,12 @@ void update(db::Connection& db, int who, const WeekState& state) {
 int certify(db::Connection& db, int who, bool silent) {
     constexpr int TOLD = 2;
     int given = 0, told = 0;
+    auto all = db.same<std::string, int64_t, std::string, int>(
+        "SELECT kind, id, country, rank FROM world_cert WHERE who = ?", who);
     for (std::string kind : {"songs", "albums"}) {
         std::unordered_map<int64_t, PerCountry<int>> held; // ranks; a star has thousands
-        for (auto& [id, country, rank] : db.rows<int64_t, std::string, int>(
-                 "SELECT id, country, rank FROM world_cert WHERE who = ? AND kind = ?", who, kind))
-            if (int c = catalog::indexOf(country); c >= 0) held[id][size_t(c)] = rank;
+        for (const auto& [which, id, country, rank] : *all)
+            if (int c = catalog::indexOf(country); c >= 0 && which == kind) held[id][size_t(c)] = rank;
         for (const shares::Row& item : shares::read(db, who, shares::EVER, kind)) {
             const PerCountry<int64_t>& sold = item.parts;
             const PerCountry<int>& before = held[item.id];
