@@ -4,13 +4,13 @@
 
 namespace game::db::batch {
 
-std::string insertSql(const std::string& table, size_t columns, size_t rows, Rows which) {
+std::string insertSql(const std::string& table, size_t columns, size_t rows, const std::string& known) {
     std::string row = "(?";
     for (size_t i = 1; i < columns; i++) row += ", ?";
     row += ")";
-    std::string sql = (which == Rows::ANY ? "REPLACE INTO " : "INSERT INTO ") + table + " VALUES " + row;
+    std::string sql = (known == REPLACE ? "REPLACE INTO " : "INSERT INTO ") + table + " VALUES " + row;
     for (size_t i = 1; i < rows; i++) sql += ", " + row;
-    return sql;
+    return known.empty() || known == REPLACE ? sql : sql + ' ' + known;
 }
 
 std::string updateSql(const std::string& table, const std::vector<Column>& columns, const std::string& key) {

@@ -18,9 +18,9 @@ struct Column {
     How how = SET;
 };
 
-// A row of the same key gives way to a new one.
-enum class Rows { NEW, ANY };
-std::string insertSql(const std::string& table, size_t columns, size_t rows, Rows which = Rows::NEW);
+// For rows that the table may have: they are replaced, or what "ON CONFLICT DO UPDATE ..." says.
+inline constexpr const char* REPLACE = "REPLACE";
+std::string insertSql(const std::string& table, size_t columns, size_t rows, const std::string& known = {});
 std::string updateSql(const std::string& table, const std::vector<Column>& columns, const std::string& key);
 
 // Parts of a number beyond the sixth decimal aren't stored.
@@ -33,18 +33,18 @@ Type number(const Type& value) {
 // Each tuple is a whole row of the table.
 template <class... Types>
 void insertAll(Connection& db, const std::string& table, const std::vector<std::tuple<Types...>>& rows,
-               Rows which = Rows::NEW) {
+               const std::string& known = {}) {
     if (rows.empty()) return;
     constexpr size_t COLUMNS = sizeof...(Types), TOGETHER = 8; // in half the time that it takes row by row
     transaction::run(db, [&] {
         size_t next = 0;
-        std::string sql = insertSql(table, COLUMNS, TOGETHER, which);
+        std::string sql = insertSql(table, COLUMNS, TOGETHER, known);
         auto insertNext = [&]<size_t... place>(std::index_sequence<place...>) {
             db.exec(sql, std::get<place % COLUMNS>(rows[next + place / COLUMNS])...);
         };
         for (; next + TOGETHER <= rows.size(); next += TOGETHER)
             insertNext(std::make_index_sequence<COLUMNS * TOGETHER>());
-        sql = insertSql(table, COLUMNS, 1, which);
+        sql = insertSql(table, COLUMNS, 1, known);
         for (; next < rows.size(); next++)
             std::apply([&](const auto&... values) { db.exec(sql, values...); }, rows[next]);
     });

@@ -1,6 +1,7 @@
 #include "music/artist/store.h"
 
 #include "career/state.h"
+#include "core/db/batch.h"
 #include "core/db/connection.h"
 #include "engine/base/utf8.h"
 #include "music/artist/profile_data.h"
@@ -72,11 +73,14 @@ void weekly(db::Connection& db, int who, const std::vector<Scored>& scored, cons
         int& best = weeks[song.artist].best;
         best = best == 0 ? song.position : std::min(best, song.position);
     }
+    std::vector<std::tuple<int, int64_t, int, int, bool, int64_t>> rows;
     for (const auto& [artist, week] : weeks)
-        db.exec("INSERT INTO artist_career VALUES (?1, ?2, 0, ?3, ?3 > 0, ?4) ON CONFLICT DO UPDATE SET "
-                "totalScore = totalScore + ?4, weeksCharted = weeksCharted + (?3 > 0), "
-                "bestPos = CASE WHEN ?3 > 0 AND (bestPos = 0 OR bestPos > ?3) THEN ?3 ELSE bestPos END",
-                who, artist, week.best, week.score);
+        rows.emplace_back(who, artist, 0, week.best, week.best > 0, week.score);
+    db::batch::insertAll(
+        db, "artist_career", rows,
+        "ON CONFLICT DO UPDATE SET totalScore = totalScore + excluded.totalScore, weeksCharted = "
+        "weeksCharted + excluded.weeksCharted, bestPos = CASE WHEN excluded.bestPos > 0 AND (bestPos "
+        "= 0 OR bestPos > excluded.bestPos) THEN excluded.bestPos ELSE bestPos END");
 }
 
 std::optional<ArtistView> view(db::Connection& db, int who, int64_t artist) {

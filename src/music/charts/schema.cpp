@@ -110,7 +110,7 @@ void score(db::Connection& db, int who, const catalog::Chart& chart, int now, st
         rows.emplace_back(who, release.id, release.artist, release.genre, release.t0, release.score, release.title);
     }
     db.exec("DELETE FROM " + chart.heard + " WHERE who = ? AND t0 <= ?", who, now - chart.life);
-    db::batch::insertAll(db, chart.heard, rows, db::batch::Rows::ANY);
+    db::batch::insertAll(db, chart.heard, rows, db::batch::REPLACE);
 }
 
 void forgetScores(db::Connection& db) {

@@ -136,7 +136,7 @@ int64_t spreadSounds(db::Connection& db, int who, std::vector<std::string>& noti
         rows.emplace_back(sound.row, who, song, sound.creations, sound.peak, sound.push, sound.pushWeeks,
                           sound.weeks);
     db::batch::insertAll(db, "tiktok_sound (rowid, who, songId, creations, peak, push, pushWeeks, weeks)", rows,
-                         db::batch::Rows::ANY);
+                         db::batch::REPLACE);
     return views;
 }
 

@@ -147,6 +147,19 @@ int64_t units(size_t country, bool albums, int64_t amount) {
     return albums ? amount : amount / get(country).songStreams;
 }
 
+int certRank(size_t country, bool albums, int64_t units) {
+    int rank = 0, place = 0;
+    for (const Level& level : get(country).levels) {
+        int64_t least = albums ? level.albums : level.songs;
+        place++;
+        if (units < least) continue;
+        rank = place * 100;
+        if (int64_t times = units / least; level.name == "PLATINUM" && times >= 2)
+            rank += int(std::min<int64_t>(times, 99));
+    }
+    return rank;
+}
+
 Certified certLevel(size_t country, bool albums, int64_t units) {
     Certified reached;
     int place = 0;

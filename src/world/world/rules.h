@@ -30,6 +30,7 @@ struct Certified {
     int rank = 0;
 };
 Certified certLevel(size_t country, bool albums, int64_t units);
+int certRank(size_t country, bool albums, int64_t units); // of that level
 
 int visa(size_t country, size_t home);
 double contentFactor(size_t country, size_t home, int genre);

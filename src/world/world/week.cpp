@@ -496,8 +496,9 @@ int certify(db::Connection& db, int who, bool silent) {
             for (size_t c = 0; c < COUNT; c++) {
                 if (c == US) continue;
                 bool albums = kind == "albums";
-                rules::Certified level = rules::certLevel(c, albums, rules::units(c, albums, sold[c]));
-                if (level.rank <= before[c]) continue;
+                int64_t units = rules::units(c, albums, sold[c]);
+                if (rules::certRank(c, albums, units) <= before[c]) continue;
+                rules::Certified level = rules::certLevel(c, albums, units);
                 std::string_view code = LIST[c].code;
                 given++;
                 db.exec("INSERT INTO world_cert VALUES (?1, ?2, ?3, ?4, ?5, ?6) ON CONFLICT DO UPDATE SET level = "
