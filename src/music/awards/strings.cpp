@@ -25,7 +25,8 @@ std::string vote(catalog::Vote vote) {
 std::string category(const catalog::AwardCategory& category) {
     constexpr std::string_view MARK = "{genre}";
     std::string name = Text(category.key);
-    if (size_t mark = name.find(MARK); mark != name.npos) name.replace(mark, MARK.size(), category.genre);
+    if (size_t mark = name.find(MARK); mark != name.npos)
+        name.replace(mark, MARK.size(), i18n::tr(std::string(category.genre)));
     return name;
 }
 

@@ -36,7 +36,10 @@ std::string occupation(const std::string& genre) {
 
 // A life that begins with the genre and the city needs no sentence that says them first.
 std::string introduced(const store::ArtistView& artist, const std::string& lead) {
-    std::string life = look::life(artist.bio, artist.tag);
+    std::string life = look::life(artist.bio, artist.tag), genre = i18n::tr(artist.genre);
+    // A word of the language is small within a sentence.
+    if (size_t at = life.find(" " + genre); genre != artist.genre && at != std::string::npos)
+        life.replace(at + 1, genre.size(), engine::utf8::lower(genre));
     if (artist.bio.starts_with(artist.name + " makes ") || artist.bio.starts_with(artist.name + " is "))
         return life;
     if (artist.bio.starts_with("A " + artist.genre + " act from "))
