@@ -1,6 +1,7 @@
 // What lifts a week's streams from outside.
 #include "music/streams/influence.h"
 #include "market.h"
+#include "phone/social2/sounds.h"
 
 #include <gtest/gtest.h>
 
@@ -15,7 +16,7 @@ TEST(Influences, LiftASongAtMostTwice) {
         Market career(2018);
         career.open();
         int64_t song = career.release({});
-        career.db.exec("INSERT INTO tiktok_sound (who, songId, creations) VALUES (1, ?, ?)", song, videos);
+        social2::sounds::write(career.db, 1, {{.song = song, .creations = videos}});
         career.db.exec("INSERT INTO short_clip (who, song, viral, boostLeft, lift) VALUES (1, ?, 1, 3, ?)", song,
                        clip);
         streams::audience::AudienceContext context;

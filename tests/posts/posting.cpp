@@ -171,15 +171,15 @@ TEST_F(Posting, ReachesTheRestOfTheCareer) {
     EXPECT_EQ(store::posts(db, who, Platform::X)[0].extra, "One");
     EXPECT_EQ(db.value<int>("SELECT level FROM release_plan WHERE id = ? AND kind = 'teaser'", two), 2);
     EXPECT_EQ(db.value<int>("SELECT COUNT(*) FROM release_plan WHERE id = ?", one), 0);
-    int64_t videos = number("SELECT creations FROM tiktok_sound");
+    int64_t videos = store::sounds(db, who).at(0).creations;
     EXPECT_GT(videos, 0);
     post(Platform::TICTOK, "snippet");
-    EXPECT_EQ(number("SELECT creations FROM tiktok_sound"), videos);
+    EXPECT_EQ(store::sounds(db, who).at(0).creations, videos);
 
     db.exec("UPDATE songs SET released = 1, year = 2005, month = 10 WHERE id = ?", two);
     post(Platform::TICTOK, "challenge");
-    EXPECT_GT(number("SELECT creations FROM tiktok_sound"), videos);
-    EXPECT_EQ(number("SELECT pushWeeks FROM tiktok_sound"), 3);
+    EXPECT_GT(store::sounds(db, who).at(0).creations, videos);
+    EXPECT_EQ(store::sounds(db, who).at(0).pushWeeks, 3);
     EXPECT_GT((store::boosts(db, who)[{streams::audience::Kind::SONG, two}]), 1);
 
     db.exec("UPDATE rappers SET relationship = 98 WHERE id = (SELECT MAX(id) FROM rappers)");

@@ -69,11 +69,13 @@ void start(db::Connection& db, int who, const WeekState& state) {
 // renamed.
 void dissTracks(db::Connection& db, int who, const WeekState& state, Rival& rival) {
     auto stored = db.value<std::string>("SELECT name FROM rival WHERE id = ?", rival.id);
+    auto titles = db.same<int64_t, std::string>("SELECT id, LOWER(title) FROM songs WHERE who = ?", who);
     for (const std::string& name : {rival.name, stored}) {
         std::string ending = " (" + name + " Diss)";
-        db.exec("INSERT OR IGNORE INTO rival_diss SELECT who, ?1, id, 0 FROM songs WHERE who = ?2 AND "
-                "LOWER(SUBSTR(title, -LENGTH(?3))) = LOWER(?3)",
-                rival.id, who, ending);
+        auto lower = db.value<std::string>("SELECT LOWER(?)", ending);
+        for (const auto& [song, title] : *titles)
+            if (title.ends_with(lower))
+                db.exec("INSERT OR IGNORE INTO rival_diss VALUES (?, ?, ?, 0)", who, rival.id, song);
     }
     for (auto [id, title] : db.rows<int64_t, std::string>(
              "SELECT id, title FROM songs WHERE who = ?1 AND released IN (1, 2) AND id IN (SELECT song FROM "

@@ -4,6 +4,7 @@
 #include "career/pipeline.h"
 #include "core/db/connection.h"
 #include "music/certifications/model.h"
+#include "music/songs/record.h"
 #include "world/world/week.h"
 
 namespace game::week::certifications {
@@ -38,12 +39,14 @@ void certify(db::Connection& db, int who, const std::string& table, std::vector<
 
 void update(db::Connection& db, int who) {
     auto home = world::usTotals(db, who);
-    certify(db, who, "songs",
-            db.rows<Item>(
-                "SELECT id, title, cert, views2 FROM songs WHERE who = ? AND released IN (1, 2) AND album = 1 AND "
-                "(? OR views2 >= ?) ORDER BY id",
-                who, home.has_value(), model::SINGLE.gold),
-            model::SINGLE, home ? &home->songs : nullptr);
+    std::vector<Item> singles;
+    auto played = game::songs::played(db, who);
+    for (const game::songs::Played& song : *played)
+        if ((song.released == 1 || song.released == 2) && song.album == 1 &&
+            (home || model::certify(model::SINGLE, song.cert, song.counted, "").level > 0))
+            singles.push_back({song.id, db.value<std::string>("SELECT title FROM songs WHERE id = ?", song.id),
+                               song.cert, song.counted});
+    certify(db, who, "songs", std::move(singles), model::SINGLE, home ? &home->songs : nullptr);
     certify(db, who, "albums",
             db.rows<Item>("SELECT id, name, cert, sales FROM albums WHERE who = ? AND released = 1 ORDER BY rowid",
                           who),

@@ -8,6 +8,7 @@
 #include "core/difficulty/effects.h"
 #include "music/charts/data.h"
 #include "music/popularity/schema.h"
+#include "music/songs/record.h"
 #include "music/streams/history.h"
 
 #include <algorithm>
@@ -90,7 +91,8 @@ PopularityInputs read(db::Connection& db, int who, const WeekState* state) {
                          "WHERE who = ? AND released = 1 ORDER BY year DESC, month DESC, id DESC LIMIT 5)",
                          who);
     inputs.wins = db.same<int>("SELECT COUNT(*) FROM awards WHERE who = ? AND win = 1", who)->at(0);
-    inputs.plaques = db.same<int>("SELECT COUNT(*) FROM songs WHERE who = ? AND cert > 0", who)->at(0);
+    auto played = songs::played(db, who);
+    inputs.plaques = int(std::ranges::count_if(*played, [](const auto& song) { return song.cert > 0; }));
     if (!state) return inputs;
 
     inputs.released =

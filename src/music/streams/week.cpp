@@ -217,7 +217,7 @@ void songs(db::Connection& db, int who, const WeekState& state, WeekTotals& tota
     for (auto [song, streams] : watched) // it isn't out itself
         db.exec("UPDATE songs SET newviews = newviews + ?1, views2 = views2 + ?1 WHERE who = ?2 AND id = ?3",
                 streams, who, song);
-    if (db.value<size_t>("SELECT COUNT(*) FROM song_state WHERE who = ?", who) > model.items.size())
+    if (db.same<size_t>("SELECT COUNT(*) FROM song_state WHERE who = ?", who)->at(0) > model.items.size())
         forgetStates(db, who, model.items);
     game::streams::history::writeNoise(db, who, noise);
     game::streams::history::write(db, who, state.abs(), std::move(history));

@@ -2,6 +2,7 @@
 
 #include "career/boot.h"
 #include "core/db/transaction.h"
+#include "phone/social2/sounds.h"
 
 namespace game::social2::schema {
 
@@ -15,8 +16,7 @@ void ensure(db::Connection& db, int who) {
                 "earnings INT, lastSponsored INT)");
         db.exec("CREATE TABLE IF NOT EXISTS social2_week (who INT, platform, abs INT, views INT, followers INT, "
                 "money INT)");
-        db.exec("CREATE TABLE IF NOT EXISTS tiktok_sound (who INT, songId INT, creations INT, peak INT, push REAL, "
-                "pushWeeks INT, weeks INT)");
+        sounds::ensure(db);
         // Older saves count more viewers than there are people.
         for (const char* column : {"views", "weekViews"})
             db.exec(std::string("UPDATE social2_post SET ") + column + " = 1000000000 WHERE who = ? AND " + column +
@@ -28,7 +28,6 @@ void ensure(db::Connection& db, int who) {
                 "'viral'");
         db.index("social2_meta", "who, platform");
         db.index("social2_week", "who, platform, abs");
-        db.exec("DROP INDEX IF EXISTS idx_tiktok_sound_who_songId"); // all of its rows change every week
 
         if (db.row<int>("SELECT 1 FROM social2_meta WHERE who = ?", who)) return;
         for (Platform platform : PLATFORMS)

@@ -17,6 +17,7 @@
 #include "phone/social/growth.h"
 #include "phone/social/network.h"
 #include "phone/social2/schema.h"
+#include "phone/social2/sounds.h"
 
 #include <algorithm>
 #include <cmath>
@@ -85,27 +86,27 @@ std::vector<Week> weeks(db::Connection& db, int who, Platform platform, int coun
 
 std::vector<SoundEntry> sounds(db::Connection& db, int who) {
     if (!schema::enabled) return {};
-    std::vector<SoundEntry> sounds;
-    for (auto& [song, title, creations, peak, pushWeeks] : db.rows<int64_t, std::string, int64_t, int64_t, int>(
-             "SELECT songId, title, creations, peak, pushWeeks FROM tiktok_sound sound JOIN songs ON songs.id = "
-             "songId AND songs.who = sound.who WHERE sound.who = ? ORDER BY creations DESC, songId",
-             who)) {
+    std::vector<SoundEntry> found;
+    for (auto [song, creations, peak, push, pushWeeks, weeks] : sounds::read(db, who)) {
+        auto title = db.row<std::string>("SELECT title FROM songs WHERE who = ? AND id = ?", who, song);
+        if (!title) continue;
         std::string_view state = double(creations) >= 0.98 * double(peak) && creations > 100 ? "TRENDING"
                                  : double(creations) < 0.8 * double(peak)                    ? "FADING"
                                  : creations > 0                                             ? "RISING"
                                                                                              : "NEW";
-        sounds.push_back(
-            {song, std::move(title), creations, peak, model::soundLift(double(creations)), state, pushWeeks});
+        found.push_back(
+            {song, std::move(*title), creations, peak, model::soundLift(double(creations)), state, int(pushWeeks)});
     }
-    return sounds;
+    std::ranges::stable_sort(found, std::greater(), &SoundEntry::creations);
+    return found;
 }
 
 streams::audience::ItemBoosts boosts(db::Connection& db, int who) {
     streams::audience::ItemBoosts boosts;
     if (!active(db, who)) return boosts;
-    for (auto [song, creations] : db.rows<int64_t, int64_t>(
-             "SELECT songId, creations FROM tiktok_sound WHERE who = ? AND creations > 0", who))
-        boosts[{streams::audience::Kind::SONG, song}] = model::soundLift(double(creations));
+    for (const sounds::Sound& sound : sounds::read(db, who))
+        if (sound.creations > 0)
+            boosts[{streams::audience::Kind::SONG, sound.song}] = model::soundLift(double(sound.creations));
     return boosts;
 }
 
@@ -275,23 +276,20 @@ void sponsor(db::Connection& db, int who, Effect& effect) {
 
 // The song begins its way through other people's videos, or is pushed on it.
 void sound(db::Connection& db, int who, const Effect& effect) {
-    constexpr double PUSH = 1.8;
-    constexpr int PUSH_WEEKS = 3;
+    constexpr int PUSH = 180, PUSH_WEEKS = 3;
     int64_t song = effect.target.songId;
-    bool known = db.row<int>("SELECT 1 FROM tiktok_sound WHERE who = ? AND songId = ?", who, song).has_value();
+    std::vector<sounds::Sound> all = sounds::read(db, who);
+    auto known = std::ranges::find(all, song, &sounds::Sound::song);
     if (effect.kind.key == "snippet") {
-        if (!known)
-            db.exec("INSERT INTO tiktok_sound VALUES (?, ?, ?, 0, 1, 0, 0)", who, song,
-                    whole(double(effect.views) * 0.01));
-        return;
+        if (known == all.end()) all.push_back({.song = song, .creations = whole(double(effect.views) * 0.01)});
+    } else {
+        int64_t videos = whole(double(effect.views) * 0.02);
+        if (known == all.end()) known = all.insert(known, {.song = song, .peak = videos});
+        known->creations += videos;
+        known->push = PUSH;
+        known->pushWeeks = PUSH_WEEKS;
     }
-    int64_t videos = whole(double(effect.views) * 0.02);
-    if (known)
-        db.exec("UPDATE tiktok_sound SET creations = creations + ?, push = ?, pushWeeks = ? WHERE who = ? AND "
-                "songId = ?",
-                videos, PUSH, PUSH_WEEKS, who, song);
-    else
-        db.exec("INSERT INTO tiktok_sound VALUES (?, ?, ?3, ?3, ?, ?, 0)", who, song, videos, PUSH, PUSH_WEEKS);
+    sounds::write(db, who, std::move(all));
 }
 
 void sideEffects(db::Connection& db, int who, Effect& effect) {

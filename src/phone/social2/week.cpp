@@ -9,6 +9,7 @@
 #include "music/streams/influence.h"
 #include "phone/social/growth.h"
 #include "phone/social2/schema.h"
+#include "phone/social2/sounds.h"
 #include "phone/social2/store.h"
 
 #include <algorithm>
@@ -92,17 +93,9 @@ void honours(db::Connection& db, int who, int64_t subscribers, std::vector<std::
 // views of all those videos.
 int64_t spreadSounds(db::Connection& db, int who, std::vector<std::string>& notices) {
     constexpr int64_t TRENDING = 10'000, VIEWS = 50; // videos with a song, and what each is seen
-    struct Sound {
-        std::optional<int64_t> row;
-        int64_t creations = 0, peak = 0;
-        double push = 1;
-        int pushWeeks = 0, weeks = 0;
-    };
-    std::map<int64_t, Sound> sounds;
-    for (auto [row, song, creations, peak, push, pushWeeks, weeks] :
-         db.rows<int64_t, int64_t, int64_t, int64_t, double, int, int>(
-             "SELECT rowid, songId, creations, peak, push, pushWeeks, weeks FROM tiktok_sound WHERE who = ?", who))
-        sounds[song] = {row, creations, peak, push, pushWeeks, weeks};
+    std::map<int64_t, game::social2::sounds::Sound> known;
+    for (const game::social2::sounds::Sound& sound : game::social2::sounds::read(db, who))
+        known[sound.song] = sound;
     double audience = double(store::followers(db, who, Platform::TICTOK)) + game::audience::now(db, who).fans;
 
     struct Song {
@@ -117,26 +110,24 @@ int64_t spreadSounds(db::Connection& db, int who, std::vector<std::string>& noti
         "COALESCE(prod, 5) + COALESCE(voice, 5)) / 4.0 FROM songs WHERE who = ? AND released = 1 ORDER BY id",
         who);
     for (const Song& song : *songs) {
-        Sound& sound = sounds[song.id];
+        game::social2::sounds::Sound& sound = known[song.id];
+        sound.song = song.id;
         double appeal =
             game::streams::audience::appeal({.luck = song.luck, .quality = song.quality, .skill = song.skill});
         double capacity = double(model::soundCapacity(appeal, audience));
-        sound.push = sound.pushWeeks > 0 ? sound.push : 1;
-        sound.creations = model::soundStep(double(sound.creations), capacity, sound.push, chance());
+        sound.push = sound.pushWeeks > 0 ? sound.push : 100;
+        sound.creations = model::soundStep(double(sound.creations), capacity, double(sound.push) / 100, chance());
         if (sound.creations >= TRENDING && sound.peak < TRENDING)
             notices.push_back(song.title + " is a trending sound on TicTok!");
         sound.peak = std::max(sound.peak, sound.creations);
-        sound.pushWeeks = std::max(sound.pushWeeks - 1, 0);
+        sound.pushWeeks = std::max<int64_t>(sound.pushWeeks - 1, 0);
         sound.weeks++;
         views += sound.creations * VIEWS;
     }
 
-    std::vector<std::tuple<std::optional<int64_t>, int, int64_t, int64_t, int64_t, double, int, int>> rows;
-    for (const auto& [song, sound] : sounds)
-        rows.emplace_back(sound.row, who, song, sound.creations, sound.peak, sound.push, sound.pushWeeks,
-                          sound.weeks);
-    db::batch::insertAll(db, "tiktok_sound (rowid, who, songId, creations, peak, push, pushWeeks, weeks)", rows,
-                         db::batch::REPLACE);
+    std::vector<game::social2::sounds::Sound> all;
+    for (const auto& [song, sound] : known) all.push_back(sound);
+    game::social2::sounds::write(db, who, std::move(all));
     return views;
 }
 

@@ -249,11 +249,13 @@ void forgetTracks(db::Connection& db, int who, int abs) {
         int week;
         bool old, shown = false;
     };
-    auto tracks =
-        db.rows<Track>("SELECT t.id, artist, title, t.plays, week, hot = 0 AND song = 0 AND week < ?2, 0 "
-                       "FROM sc_artist a CROSS JOIN sc_track t INDEXED BY sc_track_artist ON t.who = a.who "
-                       "AND artist = a.id WHERE a.who = ?1 AND a.id != 0 AND a.id % ?4 = ?3",
-                       who, abs - KEEP_EVENTS - model::HOT_WEEKS, abs % FORGET_WEEKS, FORGET_WEEKS);
+    std::vector<Track> tracks;
+    for (int64_t artist = abs % FORGET_WEEKS; artist < world(db, who)->nextArtist; artist += FORGET_WEEKS)
+        for (Track& track :
+             db.rows<Track>("SELECT id, artist, title, plays, week, hot = 0 AND song = 0 AND week < ?, 0 "
+                            "FROM sc_track INDEXED BY sc_track_artist WHERE who = ? AND artist = ?",
+                            abs - KEEP_EVENTS - model::HOT_WEEKS, who, artist))
+            if (artist != PLAYER) tracks.push_back(std::move(track));
     // What a profile or a feed may show of an artist, and a search of a title.
     constexpr int BEST = 6, NEWEST = 8, FOUND = 12;
     std::unordered_map<int64_t, int> best, newest, gone;

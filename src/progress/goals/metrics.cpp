@@ -14,16 +14,20 @@ namespace game::goals::metrics {
 
 static void music(db::Connection& db, int who, CareerFigures& figures) {
     struct Songs {
-        double released, features, certs, diamonds, promo;
+        double released, features, promo;
     };
-    Songs songs =
-        db.same<Songs>("SELECT SUM(released IN (1, 2)), SUM(released IN (1, 2) AND feat1 <> '-'), SUM(cert > "
-                       "0), SUM(cert >= 11), MAX(promo) FROM songs WHERE who = ?",
-                       who)
-            ->at(0);
+    Songs songs = db.same<Songs>("SELECT SUM(released IN (1, 2)), SUM(released IN (1, 2) AND feat1 <> '-'), "
+                                 "MAX(promo) FROM songs WHERE who = ?",
+                                 who)
+                      ->at(0);
     int64_t streams = 0;
     auto played = game::songs::played(db, who);
-    for (const game::songs::Played& song : *played) streams += song.released > 0 ? song.counted : 0;
+    int certs = 0, diamonds = 0;
+    for (const game::songs::Played& song : *played) {
+        streams += song.released > 0 ? song.counted : 0;
+        certs += song.cert > 0;
+        diamonds += song.cert >= 11;
+    }
     struct Albums {
         double released, certs, diamonds;
     };
@@ -35,8 +39,8 @@ static void music(db::Connection& db, int who, CareerFigures& figures) {
     figures.songs = songs.released;
     figures.features = songs.features;
     figures.albums = albums.released;
-    figures.certs = songs.certs + albums.certs;
-    figures.diamonds = songs.diamonds + albums.diamonds;
+    figures.certs = certs + albums.certs;
+    figures.diamonds = diamonds + albums.diamonds;
     figures.videos = db.value<double>("SELECT COUNT(*) FROM videos WHERE who = ? AND released = 1", who);
     figures.promoTop = std::max(songs.promo, db.value<double>("SELECT MAX(promo) FROM videos WHERE who = ?", who));
     if (db.has("item_genre"))

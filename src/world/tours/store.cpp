@@ -44,7 +44,7 @@ access::TourFacts facts(db::Connection& db, int who) {
     WeekState me = week::state::load(db, who);
     facts.tier = me.fameTier;
     if (!me.analog) facts.followers = me.igFollowers + me.twFollowers;
-    facts.songs = db.value<int>("SELECT COUNT(*) FROM songs WHERE who = ? AND released IN (1, 2)", who);
+    facts.songs = db.same<int>("SELECT COUNT(*) FROM songs WHERE who = ? AND released IN (1, 2)", who)->at(0);
     facts.albums = db.value<int>("SELECT COUNT(*) FROM albums WHERE who = ? AND id > 1 AND released = 1", who);
     if (int best = world::store::peaks(db, who).best) facts.rank = best;
     if (auto audience = streams::state::listeners(db, who)) facts.fans = audience->fans;
