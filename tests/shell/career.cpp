@@ -24,7 +24,7 @@ TEST_F(Save, TheFirstStartKnowsTheArtistsAndTheNextAddsNothing) {
     EXPECT_FALSE(base::schema::ensure(db));
     EXPECT_EQ(count("rappers2"), 121);
     EXPECT_EQ(count("game"), 1);
-    EXPECT_EQ(count("sqlite_master WHERE type = 'index'"), 29);
+    EXPECT_EQ(count("sqlite_master WHERE type = 'index'"), 30);
 }
 
 TEST_F(Save, BringsImpossibleFiguresBack) {
