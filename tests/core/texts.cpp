@@ -325,7 +325,7 @@ TEST_F(Languages, KeyedTextsAndFontsFollowTheLanguage) {
     constexpr i18n::TextOf<"kind of listener"> FOLLOWER = "Follower"; // its translation is an English word, too
     EXPECT_EQ(i18n::tr(FOLLOWER), "fans");
     EXPECT_EQ(i18n::tr("7 · " + FOLLOWER), "7 · fans");
-    EXPECT_EQ(WEEKS(4), "4 weeks");
+    EXPECT_EQ(WEEKS(4), "4 tygodnie"); // from the words that all features share
     EXPECT_EQ(i18n::font("fonts/Inter-Bold.ttf", 8), "fonts/NotoSansSC-Subset.ttf");
     EXPECT_EQ(i18n::font("fonts/emoji.ttf", 8), "fonts/emoji.ttf");
     EXPECT_EQ(i18n::font("fonts/Inter-Bold.ttf"), "fonts/Inter-Bold.ttf");

@@ -381,7 +381,8 @@ std::string Dictionary::phrase(std::string_view s) const {
         // What is counted in "Peak 4, 5". Nothing when more words follow: "Block 9 Bernice" is an artist.
         auto counts = [](std::string_view text) {
             size_t first = text.find('#');
-            bool words = std::ranges::any_of(text.substr(first), isLetter);
+            bool tag = first + 1 < text.size() && isLetter(text[first + 1]); // "... #HipHopEra"
+            bool words = !tag && std::ranges::any_of(text.substr(first), isLetter);
             return words ? std::string_view() : trimRight(text.substr(0, first));
         };
         std::string_view head = counts(whole);

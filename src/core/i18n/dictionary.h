@@ -22,6 +22,7 @@ public:
     Dictionary(const std::string& po, std::string language); // its code
     std::string translate(const std::string& text);          // the text itself when nothing fits
     const std::string* keyed(const std::string& table, const std::string& english) const;
+    const std::string* find(std::string_view english) const; // exactly so, in the words that all features share
     bool changes(const std::string& text) const; // whether it is an English text, too: "Post" for "Publier"
     bool knows(const std::string& text);         // also what is the same in both languages
     bool empty() const { return words.empty(); }
@@ -38,7 +39,6 @@ private:
         const std::string* translation;
     };
 
-    const std::string* find(std::string_view key) const;
     const std::string* findPlural(const Template& one) const;
     std::string phrase(std::string_view s) const;
     std::string shouted(std::string_view s) const;

@@ -230,6 +230,8 @@ Value::Value(const Text& text) : text(text) {}
 std::string Text::in(int language) const {
     int number = current(language);
     const std::string* translated = number == ENGLISH ? nullptr : dictionary(number).keyed(table, english);
+    // Else the words that all features share: as a part of a sentence they'd stay English.
+    if (!translated && number != ENGLISH) translated = dictionary(number).find(english);
     std::string result = translated ? *translated : english;
     if (translated && dictionary(number).changes(result)) result += SETTLED;
     collector().look(*this, result);
