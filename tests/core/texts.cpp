@@ -243,6 +243,7 @@ TEST_F(Languages, TextsAreFoundWholeAndInPieces) {
              {"Week # of 48", "tydzien # z 48"},
              {"Peak #3", "szczyt #3"}, // the mark is the place's own
              {"#1 in Night Bus", "nr 1: Night Bus"},
+             {"#1 in 3", "nr 1: 3"},
              {"3D glasses", "okulary 3D"},
              {"Cash: 12", "kasa: 12"},
              {"12.5K fans", "12.5K fani"},

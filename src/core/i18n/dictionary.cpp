@@ -343,6 +343,9 @@ std::string Dictionary::inPlace(std::string_view value) const {
 std::string Dictionary::phrase(std::string_view s) const {
     if (const std::string* exact = find(s)) return *exact;
 
+    if (s.find("#1 ") != std::string_view::npos) // a place, which the next step would take for a number
+        if (std::string told = sentence(s); !told.empty()) return told;
+
     Template t(s);
     std::string_view whole = t.text;
     if (const std::string* found = t.numbers.empty() ? nullptr : find(whole)) return fillNumbers(*found, t.numbers);
