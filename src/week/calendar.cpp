@@ -114,7 +114,7 @@ static void requestsAndReleases(db::Connection& db, int who, const WeekState& st
         notify(db, who, wait == 0 ? home::strings::PREMIERE(title) : home::strings::PREMIERE_IN(title, wait));
     }
     db.exec("UPDATE songs SET released = released - 1 WHERE who = ? AND released > 2", who);
-    db.exec("UPDATE rappers SET songs = 1 WHERE who = ?", who);
+    db.exec("UPDATE rappers SET songs = 1 WHERE who = ? AND songs IS NOT 1", who);
 }
 
 // True when the character walks free.

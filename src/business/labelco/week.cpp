@@ -42,11 +42,18 @@ public:
     void run() {
         rights::week(db, who, state);
         revenues = store::revenues(db, who);
-        contracts = db.rows<Contract>(
-            "SELECT artist, labelId, untilAbs, royalty, COALESCE(morale, 60), marketing, name, power FROM "
-            "label_roster r "
-            "JOIN npc_artist a ON a.id = artist WHERE r.who = ? AND state = 'active' ORDER BY r.rowid",
-            who);
+        // Only the player's artists have a morale, which changes every week.
+        contracts = *db.same<Contract>("SELECT artist, labelId, untilAbs, royalty, 60, marketing, name, power FROM "
+                                       "label_roster r JOIN npc_artist "
+                                       "a ON a.id = artist WHERE r.who = ? AND state = 'active' ORDER BY r.rowid",
+                                       who);
+        std::map<int64_t, double> morale;
+        for (auto [artist, its] : db.rows<int64_t, double>("SELECT artist, COALESCE(morale, 60) FROM label_roster "
+                                                           "WHERE who = ? AND state = 'active' AND labelId = ?",
+                                                           who, PLAYER_ID))
+            morale[artist] = its;
+        for (Contract& contract : contracts)
+            if (contract.label == PLAYER_ID) contract.morale = morale[contract.artist];
         bool own = store::mine(db, who).has_value();
         int64_t streams = 0;
         auto played = game::songs::played(db, who);

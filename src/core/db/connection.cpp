@@ -20,6 +20,9 @@ struct TextHash : std::hash<std::string_view> {
 constexpr size_t MOST_KEPT = 4000; // statements; the whole game has fewer, unless some are built from lists
 constexpr int PATIENCE = 1500;     // milliseconds to wait for another program that holds the file
 
+// Nobody asks SQLite how much memory it uses: counting takes it a lock at every piece.
+const int UNCOUNTED = sqlite3_config(SQLITE_CONFIG_MEMSTATUS, 0);
+
 using Later = std::vector<std::pair<Connection*, std::function<void()>>>;
 Later& waiting = *new Later; // outlives every connection
 

@@ -22,7 +22,7 @@ std::vector<Record> released(db::Connection& db, int who, size_t most) {
 std::shared_ptr<const std::vector<Played>> played(db::Connection& db, int who) {
     // The plus reads the table as it lies, by id, instead of finding song by song through an index.
     return db.same<Played>(
-        "SELECT id, released, album, album2, label, views, newviews, views2, cert FROM songs WHERE +who = ? "
+        "SELECT id, released, album, album2, label, views, newviews, views2, cert, power FROM songs WHERE +who = ? "
         "ORDER BY id",
         who);
 }

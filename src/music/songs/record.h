@@ -45,6 +45,7 @@ struct Played {
     int64_t album = 0, album2 = 0, label = 0;
     int64_t streams = 0, newStreams = 0, counted = 0; // ever, this week, and by charts and plaques
     int cert = 0;
+    std::optional<double> power;
 };
 std::shared_ptr<const std::vector<Played>> played(db::Connection&, int who);
 

@@ -4,6 +4,7 @@
 #include "music/craft/model.h"
 #include "music/craft/schema.h"
 #include "music/origins/store.h"
+#include "music/songs/record.h"
 #include "music/strategy/schema.h"
 #include "music/streams/history.h"
 #include "music/streams/lifecycle.h"
@@ -30,10 +31,6 @@ struct Song {
     std::string feat1, feat2, feat3;
     std::optional<int> week, year;
 };
-struct Now {
-    double power;
-    int64_t newviews;
-};
 
 struct Video {
     int64_t id;
@@ -51,8 +48,6 @@ constexpr auto SONGS =
     "(COALESCE(lyrics, 5) + COALESCE(flow, 5) + COALESCE(prod, 5) + COALESCE(voice, 5)) / 4.0, promo, "
     "COALESCE(feat1power, 1) * COALESCE(feat2power, 1) * COALESCE(feat3power, 1), feat1, feat2, feat3, "
     "month, year FROM songs WHERE +who = ? AND released IN (1, 2) ORDER BY id"; // the plus: as the table lies
-constexpr auto NOW =
-    "SELECT COALESCE(power, 100), newviews FROM songs WHERE +who = ? AND released IN (1, 2) ORDER BY id";
 constexpr auto VIDEOS = "SELECT id, title, album, album2, COALESCE(luck, 1), COALESCE(quality, 1), promo, "
                         "COALESCE(feat1power, 1) * COALESCE(feat2power, 1) * COALESCE(feat3power, 1), "
                         "COALESCE(week, ?), COALESCE(year, ?), COALESCE(power, 100), COALESCE(dir, 1) "
@@ -117,7 +112,8 @@ std::vector<StreamItem> items(db::Connection& db, int who, int week, int year) {
     std::vector<StreamItem> items;
     std::unordered_map<int64_t, size_t> songs; // their places by id, for their videos
     auto all = db.same<Song>(SONGS, who);
-    auto now = db.rows<Now>(NOW, who);
+    std::vector<game::songs::Played> now = *game::songs::played(db, who);
+    std::erase_if(now, [](const auto& song) { return song.released != 1 && song.released != 2; });
     items.reserve(all->size() * 2);
     for (size_t i = 0; i < all->size(); i++) {
         const Song& song = (*all)[i];
@@ -137,8 +133,8 @@ std::vector<StreamItem> items(db::Connection& db, int who, int week, int year) {
         item.title = song.title;
         item.album = song.album;
         item.album2 = song.album2;
-        item.power = now[i].power;
-        item.newviews = now[i].newviews;
+        item.power = now[i].power.value_or(100);
+        item.newviews = now[i].newStreams;
         songs[song.id] = items.size();
         items.push_back(std::move(item));
     }

@@ -50,6 +50,7 @@ void ensure(db::Connection& db, int) {
               "sc_track_song ON sc_track (who, song) WHERE song > 0",
               "sc_track_title ON sc_track (who, title, plays) WHERE hot = 0",
               "sc_track_player ON sc_track (who, plays) WHERE artist = 0", "sc_event_who ON sc_event (who, abs)",
+              "sc_dm_state ON sc_dm (who, state)",
               "sc_event_headline ON sc_event (who, text) WHERE kind = 'headline'"})
             db.exec("CREATE INDEX IF NOT EXISTS " + std::string(index));
         db.exec("CREATE INDEX IF NOT EXISTS sc_track_forgotten ON sc_track (who, week) WHERE " +

@@ -151,8 +151,8 @@ int certRank(size_t country, bool albums, int64_t units) {
     int rank = 0, place = 0;
     for (const Level& level : get(country).levels) {
         int64_t least = albums ? level.albums : level.songs;
+        if (units < least) break;
         place++;
-        if (units < least) continue;
         rank = place * 100;
         if (int64_t times = units / least; level.name == "PLATINUM" && times >= 2)
             rank += int(std::min<int64_t>(times, 99));

@@ -490,12 +490,12 @@ int certify(db::Connection& db, int who, bool silent) {
         std::unordered_map<int64_t, PerCountry<int>> held; // ranks; a star has thousands
         for (const auto& [which, id, country, rank] : *all)
             if (int c = catalog::indexOf(country); c >= 0 && which == kind) held[id][size_t(c)] = rank;
+        bool albums = kind == "albums";
         for (const shares::Row& item : shares::read(db, who, shares::EVER, kind)) {
             const PerCountry<int64_t>& sold = item.parts;
             const PerCountry<int>& before = held[item.id];
             for (size_t c = 0; c < COUNT; c++) {
                 if (c == US) continue;
-                bool albums = kind == "albums";
                 int64_t units = rules::units(c, albums, sold[c]);
                 if (rules::certRank(c, albums, units) <= before[c]) continue;
                 rules::Certified level = rules::certLevel(c, albums, units);
