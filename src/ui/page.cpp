@@ -489,7 +489,7 @@ Ref<ScrollView> releaseList(Group& parent, double top, const std::vector<Release
         Ref<Rect> card = pictureCard(row, 0, width, prefix + std::to_string(item.id) + ".jpg");
         std::string title =
             item.title.size() > LONGEST ? engine::utf8::cutBytes(item.title, LONGEST) + "..." : item.title;
-        label(row, title, CARD_TEXT, 25, {.font = font::black, .size = 16, .anchorY = 0.5});
+        label(row, i18n::named(title), CARD_TEXT, 25, {.font = font::black, .size = 16, .anchorY = 0.5});
         label(row, item.year, CARD_TEXT, 48,
               {.font = font::semi, .size = 13, .color = color::textDim, .anchorY = 0.5});
         kit::chevron(row, width - 18, CARD_HEIGHT / 2);
@@ -513,7 +513,8 @@ void songRow(Group& row, double width, const Song& song, const std::string& subt
                .align = Align::RIGHT,
                .anchorX = 1,
                .anchorY = 0.5});
-    Ref<Label> title = label(row, song.title, CARD_TEXT, 20, {.font = font::black, .size = 15, .anchorY = 0.5});
+    Ref<Label> title =
+        label(row, i18n::named(song.title), CARD_TEXT, 20, {.font = font::black, .size = 15, .anchorY = 0.5});
     engine::fitText(title,
                     {.width = width - CARD_TEXT - RIGHT - date->width() - 8, .smallest = 11, .ending = "..."});
     engine::fitText(label(row, subtitle, CARD_TEXT, 48,

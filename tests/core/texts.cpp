@@ -275,6 +275,10 @@ TEST_F(Languages, TextsAreFoundWholeAndInPieces) {
          })
         EXPECT_EQ(i18n::tr(english), polish);
     EXPECT_EQ(i18n::tr("New song", 1), "New song");
+    // What the player called so keeps its name.
+    EXPECT_EQ(i18n::tr(i18n::named("New song")), "New song");
+    EXPECT_EQ(i18n::tr("3. " + i18n::named("New song")), "3. New song");
+    EXPECT_EQ(i18n::tr(i18n::named("New song") + " · 3 days left"), "New song · 3 dni");
 }
 
 TEST_F(Languages, NumbersChooseTheFormOfWhatTheyCount) {

@@ -204,6 +204,11 @@ std::string tr(const std::string& text, int number) {
     return number == ENGLISH || text.empty() ? oneOfAThing(text) : dictionary(number).translate(text);
 }
 
+std::string named(const std::string& name) {
+    int number = current(0);
+    return number != ENGLISH && dictionary(number).translate(name) != name ? name + std::string(SETTLED) : name;
+}
+
 std::string fill(const std::string& text, const std::vector<Value>& values) {
     const bool inFrench = language().code == std::string_view("FR");
     std::string result;

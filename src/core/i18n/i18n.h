@@ -35,6 +35,9 @@ std::string font(const std::string& name, int number = 0); // Chinese and Arabic
 
 std::string tr(const std::string& text, int number = 0);
 
+// What somebody called a song, an album or themselves, to draw it: a song "Home" stays "Home", also behind "3. ".
+std::string named(const std::string& name);
+
 // As long as it lives, everything that is drawn stays in English: for what speaks it in every language.
 class InEnglish {
 public:

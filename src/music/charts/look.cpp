@@ -3,6 +3,7 @@
 #include "character/look/somebody.h"
 #include "character/relationship/people/model.h"
 #include "core/functions.h"
+#include "core/i18n/i18n.h"
 #include "engine/base/utf8.h"
 #include "engine/shapes.h"
 #include "engine/text.h"
@@ -257,7 +258,8 @@ double hero(Group& parent, double y, double width, const ChartRow& row, const Ro
         rect(card, art - i, INSET + 2 * i, ART + 2 * i, ART + i, engine::BLACK.withAlpha(0.12), 16 + i);
     artwork(card, row, art, INSET, ART, 16);
 
-    fit(label(card, row.title, left, textTop, {.font = DISPLAY, .size = 22, .anchorY = 0.5}), w - 2 * left);
+    fit(label(card, i18n::named(row.title), left, textTop, {.font = DISPLAY, .size = 22, .anchorY = 0.5}),
+        w - 2 * left);
     fit(label(card, row.artist, left, textTop + 21,
               {.font = font::medium, .size = 14, .color = INK.withAlpha(0.62), .anchorY = 0.5}),
         w - 2 * left);
@@ -374,7 +376,7 @@ void historyCard(Group& row, double width, data::Kind kind, const data::Entry& e
     lines.push_back("Released " + std::string(model::month(entry.month)) + " " + std::to_string(entry.year));
     constexpr double TITLE = 19, PITCH = 15.5;
     double y = MIDDLE - (TITLE + PITCH * double(lines.size())) / 2;
-    fit(label(row, song ? entry.song.title : entry.name, TEXT, y + TITLE / 2 - 1,
+    fit(label(row, song ? i18n::named(entry.song.title) : i18n::named(entry.name), TEXT, y + TITLE / 2 - 1,
               {.font = font::bold, .size = 15, .anchorY = 0.5}),
         room);
     y += TITLE + PITCH / 2;

@@ -1,6 +1,7 @@
 #include "music/platforms/view.h"
 
 #include "core/amounts.h"
+#include "core/i18n/i18n.h"
 #include "engine/shapes.h"
 #include "engine/text.h"
 #include "music/platforms/catalog.h"
@@ -205,9 +206,9 @@ double bar(Group& parent, double y, double width, const Bar& bar, const Skin& sk
 
 void title(Group& parent, const std::string& text, double x, double middle, double width, Color color) {
     constexpr double SIZE = 15;
-    engine::fitText(
-        label(parent, text, x, middle, {.font = font::semi, .size = SIZE, .color = color, .anchorY = 0.5}),
-        {.width = width, .smallest = SIZE, .ending = "…"});
+    engine::fitText(label(parent, i18n::named(text), x, middle,
+                          {.font = font::semi, .size = SIZE, .color = color, .anchorY = 0.5}),
+                    {.width = width, .smallest = SIZE, .ending = "…"});
 }
 
 double row(Group& parent, double y, double width, const Row& row, const Skin& skin) {

@@ -255,7 +255,7 @@ private:
         add({"InstaGraph",
              {0.88, 0.25, 0.52},
              "instagraph.glow › " + handle,
-             name + " (@" + handle + ")",
+             i18n::named(name) + " (@" + handle + ")",
              short3(double(browser.me.igFollowers)) + " followers. Musician."});
         add({"UTube",
              {0.93, 0.11, 0.14},

@@ -166,7 +166,7 @@ void Widgets::nowPlaying(Group& card, double w, double h, const WidgetKind& kind
     double side = std::max(28.0, std::min(h - 78, 0.42 * w));
     page::cover(card, songs::cover(song.id, song.album), INSET, 28, side)->radius = 6;
     double below = 28 + side;
-    text(card, song.title, INSET, below + 14, {.font = FONT.semi, .size = 11.5, .width = w - 24});
+    text(card, i18n::named(song.title), INSET, below + 14, {.font = FONT.semi, .size = 11.5, .width = w - 24});
     text(card, i18n::format("# streams", short3(double(song.views))), INSET, below + 29,
          {.size = 10, .color = LAVENDER, .width = w - 24});
     double x = w - 25, y = 28 + side / 2;

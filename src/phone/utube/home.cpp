@@ -1,5 +1,6 @@
 // The channel itself: its banner, its figures, the next thing to reach, and what was uploaded last.
 #include "core/db/connection.h"
+#include "core/i18n/i18n.h"
 #include "engine/base/utf8.h"
 #include "engine/shapes.h"
 #include "engine/text.h"
@@ -25,7 +26,7 @@ double UTube::home(Group& content) {
         banner->fill = photo::paint(file);
     } else {
         banner->fill = Gradient{{0.62, 0.05, 0.08}, {0.2, 0.07, 0.24}, engine::Toward::RIGHT};
-        kit::shrink(label(content, engine::utf8::upper(channel), width / 2, y + BANNER / 2,
+        kit::shrink(label(content, i18n::named(engine::utf8::upper(channel)), width / 2, y + BANNER / 2,
                           {.font = font::black, .size = 34, .alpha = 0.22, .anchorX = 0.5, .anchorY = 0.5}),
                     width - 32, 12);
     }
@@ -45,7 +46,8 @@ double UTube::home(Group& content) {
     camera(FACE * 1.75, y + FACE * 1.75);
     double x = 2 * FACE + 14, room = width - x - (account.verified ? 20 : 0);
     Ref<Label> name =
-        fitted(label(content, channel, x, y + 16, {.font = font::black, .size = 22, .anchorY = 0.5}), room, 13);
+        fitted(label(content, i18n::named(channel), x, y + 16, {.font = font::black, .size = 22, .anchorY = 0.5}),
+               room, 13);
     if (account.verified)
         if (Ref<Image> mark = engine::addImage(content, "images/verifed.png", 14, 14)) {
             mark->x = x + name->width() + 13;

@@ -10,6 +10,7 @@
 #include "core/amounts.h"
 #include "core/db/connection.h"
 #include "core/functions.h"
+#include "core/i18n/i18n.h"
 #include "core/time/months.h"
 #include "engine/shapes.h"
 #include "engine/text.h"
@@ -64,7 +65,7 @@ class LabelSign : public Scene {
         contract = term() ? business::terms::apply(offer, *term()) : offer;
         career::Record me = career::record(db(), who());
         now = {me.week, me.year};
-        artist = me.name;
+        artist = i18n::named(me.name);
 
         page::backdrop(view());
         double top = page::header(view(), catalog::label(offer.id).name,

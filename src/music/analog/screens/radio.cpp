@@ -108,7 +108,7 @@ class Radio : public Scene {
                 {.font = font::medium, .size = 12, .color = color::textDim, .anchorX = 1, .anchorY = 0.5});
             kit::label(content, std::to_string(i + 1), INSET, middle,
                        {.font = font::black, .size = 13, .color = look::RADIO, .anchorY = 0.5});
-            engine::fitText(kit::label(content, song.title, INSET + 20, middle,
+            engine::fitText(kit::label(content, i18n::named(song.title), INSET + 20, middle,
                                        {.font = font::semi, .size = 14, .anchorY = 0.5}),
                             {.width = width - 2 * INSET - 30 - figures->width(), .smallest = 14, .ending = "…"});
         }

@@ -109,8 +109,9 @@ class Records : public Scene {
         Ref<engine::Label> units =
             kit::label(content, numbers::short_(double(count)) + " " + strings::UNITS, width - 16, y + HEIGHT / 2,
                        {.font = font::semi, .size = 13, .color = color::gold, .anchorX = 1, .anchorY = 0.5});
-        engine::fitText(kit::label(content, name, 76, y + 25, {.font = font::black, .size = 15, .anchorY = 0.5}),
-                        {.width = width - 104 - units->width(), .smallest = 11, .ending = "…"});
+        engine::fitText(
+            kit::label(content, i18n::named(name), 76, y + 25, {.font = font::black, .size = 15, .anchorY = 0.5}),
+            {.width = width - 104 - units->width(), .smallest = 11, .ending = "…"});
         kit::label(content, line, 76, y + 48,
                    {.font = font::semi, .size = 12, .color = color::textDim, .anchorY = 0.5});
         return y + HEIGHT + page::GAP;

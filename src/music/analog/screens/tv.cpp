@@ -1,6 +1,7 @@
 // MuzikTV: the one channel that shows videos.
 #include "career/record.h"
 #include "core/db/connection.h"
+#include "core/i18n/i18n.h"
 #include "engine/shapes.h"
 #include "engine/text.h"
 #include "music/analog/look.h"
@@ -92,9 +93,9 @@ class Television : public Scene {
         Ref<engine::Label> viewers = kit::label(
             content, numbers::short_(double(video.viewers)) + " " + strings::VIEWERS, width - 16, y + HEIGHT / 2,
             {.font = font::semi, .size = 12, .color = color::textDim, .anchorX = 1, .anchorY = 0.5});
-        engine::fitText(
-            kit::label(content, video.title, 24, y + 22, {.font = font::black, .size = 15, .anchorY = 0.5}),
-            {.width = width - 52 - viewers->width(), .smallest = 15, .ending = "…"});
+        engine::fitText(kit::label(content, i18n::named(video.title), 24, y + 22,
+                                   {.font = font::black, .size = 15, .anchorY = 0.5}),
+                        {.width = width - 52 - viewers->width(), .smallest = 15, .ending = "…"});
         kit::label(content, std::string(video.levelName()), 24, y + 43,
                    {.font = font::semi, .size = 11, .color = tint, .anchorY = 0.5});
         return y + HEIGHT + page::GAP;

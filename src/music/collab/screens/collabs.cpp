@@ -1,6 +1,7 @@
 // COLLAB ALBUMS: who wants to make one, those there are, and what they have earned both.
 #include "core/amounts.h"
 #include "core/functions.h"
+#include "core/i18n/i18n.h"
 #include "engine/shapes.h"
 #include "engine/text.h"
 #include "music/charts/look.h"
@@ -115,7 +116,7 @@ class Collabs : public ListScene {
                            {.font = font::black, .size = 14, .color = color::good, .anchorX = 1, .anchorY = 0.5});
             end -= income->width() + 8;
         }
-        kit::label(content, album.title.empty() ? "?" : album.title, text, y + height / 2 - 11,
+        kit::label(content, album.title.empty() ? "?" : i18n::named(album.title), text, y + height / 2 - 11,
                    {.font = font::black, .size = 16, .anchorY = 0.5, .fit = end - text});
         kit::label(content,
                    strings::WITH + " " + album.name + " · " +

@@ -41,7 +41,7 @@ class AlbumPage : public Scene {
         videos = store::videos(db(), who(), id);
         analog = era::store::isAnalog(db(), who());
         page::backdrop(view());
-        double top = page::header(view(), album ? album->name : "",
+        double top = page::header(view(), album ? i18n::named(album->name) : "",
                                   {.onBack = [this] { leaveTo("albums"); }, .subtitle = subtitle()});
         page::scroll(view(), top, [this](Group& content, double width) { return draw(content, width); });
         functions::mask(view());
@@ -49,7 +49,7 @@ class AlbumPage : public Scene {
 
     std::string subtitle() const {
         if (!album) return "";
-        std::string text = career::record(db(), who()).name + " · " + std::to_string(album->year);
+        std::string text = i18n::named(career::record(db(), who()).name) + " · " + std::to_string(album->year);
         if (collab::schema::enabled)
             if (auto partner = collab::store::partnerOf(db(), who(), id)) text += " · with " + partner->name;
         return text;
@@ -143,7 +143,7 @@ class AlbumPage : public Scene {
                 kit::label(content, text, TEXT, y, {.font = font, .size = size, .color = color, .anchorY = 0.5}),
                 {.width = width - TEXT - ARROW, .smallest = size, .ending = "…"});
         };
-        text(isVideo ? song.title : song.title + " (Audio)", middle - 10, font::semi, 15, color::text);
+        text(isVideo ? i18n::named(song.title) : song.title + " (Audio)", middle - 10, font::semi, 15, color::text);
         std::string names = releases::model::names(song.features());
         text(functions::comma(song.views) + (names.empty() ? "" : " · " + names), middle + 11, font::medium, 12,
              color::textDim);

@@ -1,5 +1,6 @@
 // MUSIC: the tab of everything released.
 #include "core/functions.h"
+#include "core/i18n/i18n.h"
 #include "engine/base/utf8.h"
 #include "engine/shapes.h"
 #include "engine/text.h"
@@ -132,9 +133,9 @@ class Music : public frame::TabScene {
             const std::string& name = songs[i].title;
             page::cover(content, songs::cover(songs[i].id, songs[i].album), INSET + 26, middle - COVER / 2, COVER)
                 ->radius = 7;
-            Ref<engine::Label> title =
-                kit::label(content, name.size() > LONGEST ? engine::utf8::cutBytes(name, LONGEST) + "..." : name,
-                           TEXT, middle, {.font = font::semi, .size = 15, .anchorY = 0.5});
+            Ref<engine::Label> title = kit::label(
+                content, name.size() > LONGEST ? engine::utf8::cutBytes(name, LONGEST) + "..." : i18n::named(name),
+                TEXT, middle, {.font = font::semi, .size = 15, .anchorY = 0.5});
             kit::shrink(title, width - INSET - TEXT - 8 - total->width(), 9);
         }
         return y + height + page::GAP;
@@ -146,8 +147,8 @@ class Music : public frame::TabScene {
         Ref<Rect> card =
             kit::surface(content, 0, y, width, HEIGHT, {.radius = page::ROW_RADIUS, .paint = color::surfaceRaised});
         look::cover(content, kind + std::to_string(id) + ".jpg", INSET, y + INSET, COVER)->takesTouches = false;
-        Ref<engine::Label> title =
-            kit::label(content, name, TEXT, y + HEIGHT / 2 - 11, {.font = font::black, .size = 19, .anchorY = 0.5});
+        Ref<engine::Label> title = kit::label(content, i18n::named(name), TEXT, y + HEIGHT / 2 - 11,
+                                              {.font = font::black, .size = 19, .anchorY = 0.5});
         engine::fitText(title,
                         {.width = width - TEXT - 34, .smallest = 9, .step = 0.1, .percent = true, .ending = "…"});
         kit::label(content, std::to_string(year), TEXT, y + HEIGHT / 2 + 14,

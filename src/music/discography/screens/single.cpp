@@ -5,6 +5,7 @@
 #include "career/state.h"
 #include "core/db/connection.h"
 #include "core/functions.h"
+#include "core/i18n/i18n.h"
 #include "engine/base/files.h"
 #include "engine/shapes.h"
 #include "engine/text.h"
@@ -54,8 +55,8 @@ class Single : public Scene {
         analog = era::store::isAnalog(db(), who());
         artist = career::record(db(), who()).name;
         page::backdrop(view());
-        double top =
-            page::header(view(), song ? song->title : "", {.onBack = [this] { back(); }, .subtitle = artist});
+        double top = page::header(view(), song ? i18n::named(song->title) : "",
+                                  {.onBack = [this] { back(); }, .subtitle = i18n::named(artist)});
         page::scroll(view(), top, [this](Group& content, double width) { return draw(content, width); });
         functions::mask(view());
     }

@@ -1,6 +1,7 @@
 // AMAZONE MUSIC FOR ARTISTS: the service that sells records, loves old songs and brings a stage into living rooms.
 #include "career/record.h"
 #include "core/functions.h"
+#include "core/i18n/i18n.h"
 #include "engine/base/utf8.h"
 #include "engine/shapes.h"
 #include "engine/text.h"
@@ -147,8 +148,9 @@ class Amazone : public Scene {
         if (profile.verified)
             label(content, strings::VERIFIED_ARTIST, LEFT, 25,
                   {.font = font::black, .size = 10, .color = skin.accent, .anchorY = 0.5, .fit = room});
-        engine::fitText(label(content, me.name, LEFT, y - 2, {.font = font::black, .size = 22, .anchorY = 0.5}),
-                        {.width = room, .smallest = 16, .ending = "…"});
+        engine::fitText(
+            label(content, i18n::named(me.name), LEFT, y - 2, {.font = font::black, .size = 22, .anchorY = 0.5}),
+            {.width = room, .smallest = 16, .ending = "…"});
         label(content, "#" + functions::comma(profile.rank) + " " + strings::IN_WORLD, LEFT, y + 22,
               {.font = font::semi, .size = 13, .color = skin.dim, .anchorY = 0.5, .fit = room});
 

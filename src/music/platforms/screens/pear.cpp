@@ -1,6 +1,7 @@
 // PEAR MUSIC FOR ARTISTS: a page like a magazine's, a radio station to talk on, and editors who like to be courted.
 #include "career/record.h"
 #include "core/functions.h"
+#include "core/i18n/i18n.h"
 #include "engine/base/utf8.h"
 #include "engine/shapes.h"
 #include "engine/text.h"
@@ -163,11 +164,11 @@ class Pear : public Scene {
               {.size = 14, .color = WHITE.withAlpha(0.8), .anchorY = 0.5, .fit = room});
         // A long name takes two lines.
         constexpr double LARGE = 32, SMALL = 24;
-        Ref<Label> name =
-            label(content, me.name, left, foot - 40, {.font = font::black, .size = LARGE, .anchorY = 1});
+        Ref<Label> name = label(content, i18n::named(me.name), left, foot - 40,
+                                {.font = font::black, .size = LARGE, .anchorY = 1});
         if (name->width() > room) {
             name->remove();
-            name = label(content, me.name, left, foot - 40,
+            name = label(content, i18n::named(me.name), left, foot - 40,
                          {.font = font::black, .size = SMALL, .width = room, .anchorY = 1});
             engine::fitText(name, {.height = 2.6 * SMALL, .smallest = 16, .ending = "…"});
         }
@@ -360,7 +361,8 @@ class Pear : public Scene {
                                  {.font = font::semi, .size = 14, .color = tone, .anchorX = 1, .anchorY = 0.5});
         double room = width - LEFT - value->width() - 10;
         view::title(content, title, LEFT, middle - 9, room);
-        label(content, me.name, LEFT, middle + 11, {.size = 13, .color = skin.dim, .anchorY = 0.5, .fit = room});
+        label(content, i18n::named(me.name), LEFT, middle + 11,
+              {.size = 13, .color = skin.dim, .anchorY = 0.5, .fit = room});
         rect(content, LEFT, y + HEIGHT - 0.5, width - LEFT, 0.5, WHITE.withAlpha(0.1));
         return y + HEIGHT;
     }

@@ -2,6 +2,7 @@
 // the services offer.
 #include "career/record.h"
 #include "core/functions.h"
+#include "core/i18n/i18n.h"
 #include "engine/base/utf8.h"
 #include "engine/text.h"
 #include "music/distribution/store.h"
@@ -185,7 +186,7 @@ class Platforms : public Scene {
         for (size_t i = 0; i < std::min(songs.size(), BEST); i++)
             y = view::row(content, y, width,
                           {.cover = songs[i].cover(),
-                           .title = std::to_string(i + 1) + ". " + songs[i].title,
+                           .title = std::to_string(i + 1) + ". " + i18n::named(songs[i].title),
                            .subtitle = short_(double(songs[i].total)) + " all time" + more(songs[i]),
                            .value = short_(double(songs[i].week))},
                           *skin);

@@ -1,5 +1,6 @@
 // One of the player's albums on Soundify: its songs, and what a listener saves of them.
 #include "core/functions.h"
+#include "core/i18n/i18n.h"
 #include "engine/shapes.h"
 #include "engine/text.h"
 #include "engine/touch.h"
@@ -60,7 +61,8 @@ class SoundifyAlbum : public Scene {
         double size = std::min(COVER, width);
         app.cover(content, album.cover(), (width - size) / 2, 0, size, 8);
         double y = size + 30;
-        label(content, album.name, 0, y, {.font = font::black, .size = 28, .anchorY = 0.5, .fit = width});
+        label(content, i18n::named(album.name), 0, y,
+              {.font = font::black, .size = 28, .anchorY = 0.5, .fit = width});
         std::string songs = album.tracks.size() == 1 ? "song" : "songs";
         std::string line = strings::ALBUM + " · " + std::to_string(album.tracks.size()) + " " + i18n::tr(songs) +
                            " · " + functions::comma(album.streams) + " " + strings::STREAMS;

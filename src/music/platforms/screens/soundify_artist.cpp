@@ -1,5 +1,6 @@
 // An artist's page on Soundify: the player's own as listeners see it, or that of somebody whom one can follow.
 #include "core/functions.h"
+#include "core/i18n/i18n.h"
 #include "engine/base/utf8.h"
 #include "engine/shapes.h"
 #include "engine/text.h"
@@ -113,7 +114,7 @@ class SoundifyArtist : public Scene {
         kit::rect(content, left, height * 0.4, screen.width, height * 0.6 + 1, BLACK)->fill =
             Gradient{app.INK.withAlpha(0), app.INK};
 
-        Ref<Label> name = label(content, artist.name, 0, height - 26,
+        Ref<Label> name = label(content, i18n::named(artist.name), 0, height - 26,
                                 {.font = font::black, .size = 44, .anchorY = 0.5, .fit = width});
         if (artist.verified) {
             constexpr double SIGN = 20;

@@ -2,6 +2,7 @@
 // promotion.
 #include "career/record.h"
 #include "core/functions.h"
+#include "core/i18n/i18n.h"
 #include "engine/base/utf8.h"
 #include "engine/shapes.h"
 #include "engine/text.h"
@@ -156,7 +157,7 @@ class SoundifyArtists : public Scene {
         constexpr double COVER = 52, LEFT = INSET + COVER + 12, GRADE = 40;
         view::card(row, 0, width, SONG, skin);
         page::cover(row, song.cover(), INSET, INSET, COVER)->radius = 6;
-        label(row, song.title, LEFT, 30,
+        label(row, i18n::named(song.title), LEFT, 30,
               {.font = font::bold, .size = 16, .anchorY = 0.5, .fit = width - LEFT - INSET - GRADE - 18});
         label(row, short_(double(song.month)) + " · " + strings::LAST_28, LEFT, 51,
               {.size = 13, .color = skin.dim, .anchorY = 0.5, .fit = width - LEFT - INSET - GRADE - 18});

@@ -1,6 +1,7 @@
 // SOUNDIFY: a listener's start page, with the player's week there.
 #include "career/record.h"
 #include "core/functions.h"
+#include "core/i18n/i18n.h"
 #include "engine/shapes.h"
 #include "music/platforms/soundify_strings.h"
 #include "music/platforms/soundify_view.h"
@@ -60,7 +61,7 @@ class SoundifyHome : public Scene {
     }
 
     std::vector<appkit::Shortcut> shortcuts() {
-        return {{.title = artist, .initials = artist, .onTap = [this] { page(0); }},
+        return {{.title = i18n::named(artist), .initials = artist, .onTap = [this] { page(0); }},
                 {.title = strings::SAVED_SONGS, .icon = "music", .onTap = library(1)},
                 {.title = strings::YOUR_ALBUMS,
                  .cover = shelves.newest ? shelves.newest->cover() : "",
@@ -103,7 +104,7 @@ class SoundifyHome : public Scene {
         std::vector<appkit::ShelfItem> recent, playlists, charts;
         for (const soundify_store::Song& song : shelves.recent)
             recent.push_back({.cover = song.cover(),
-                              .title = song.title,
+                              .title = i18n::named(song.title),
                               .subtitle = song.album == 1 ? strings::SINGLE : strings::ALBUM,
                               .onTap = [this, album = song.album] {
                                   if (album == 1) return page(0);
@@ -115,7 +116,7 @@ class SoundifyHome : public Scene {
                                  .subtitle = list.title,
                                  .onTap = [this] { page(0); }});
         for (const soundify_store::Charted& song : shelves.charts)
-            charts.push_back({.title = song.title,
+            charts.push_back({.title = i18n::named(song.title),
                               .subtitle = song.artist,
                               .seed = song.artistId,
                               .onTap = [this, id = song.artistId] { page(id); }});

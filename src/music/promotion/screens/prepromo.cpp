@@ -1,4 +1,5 @@
 // PROMO: albums or singles that aren't out yet, and how far each is announced.
+#include "core/i18n/i18n.h"
 #include "engine/shapes.h"
 #include "engine/text.h"
 #include "music/promotion/store.h"
@@ -57,7 +58,7 @@ class ComingReleases : public Scene {
             kit::label(parent, std::to_string(release.steps) + "/" + std::to_string(steps), width - 40, HEIGHT / 2,
                        {.font = font::black, .size = 15, .color = color::textDim, .anchorX = 1, .anchorY = 0.5});
         double room = width - 40 - count->width() - 12 - LEFT;
-        Ref<engine::Label> name = kit::label(parent, release.name, LEFT, HEIGHT / 2 - 8,
+        Ref<engine::Label> name = kit::label(parent, i18n::named(release.name), LEFT, HEIGHT / 2 - 8,
                                              {.font = font::semi, .size = 16, .anchorY = 0.5});
         engine::fitText(name, {.width = room, .smallest = 12, .ending = "…"});
         kit::progressBar(parent, LEFT, HEIGHT / 2 + 11, room, 4, double(release.steps) / steps, TINT);

@@ -1,5 +1,6 @@
 // What is just out shows itself, and the player is asked whether to promote it.
 #include "career/era.h"
+#include "core/i18n/i18n.h"
 #include "engine/shapes.h"
 #include "engine/text.h"
 #include "engine/time.h"
@@ -76,7 +77,7 @@ protected:
                             ? photo::paint(asked.picture)
                             : Paint(engine::PictureFill{.file = "resources:" + asked.fallback});
         motion::pop(sleeve, 0.86, 420);
-        line(asked.title, middle + pictureHeight / 2 + 28, font::black, 20, color::text);
+        line(i18n::named(asked.title), middle + pictureHeight / 2 + 28, font::black, 20, color::text);
 
         line("DO YOU WANT TO PROMOTE", text, font::semi, 15, color::textDim);
         line(analog ? asked.analogLine : asked.line, text + LINE, font::black, 19, color::text);

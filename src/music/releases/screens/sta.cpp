@@ -1,4 +1,5 @@
 // ADD SINGLES: released singles that shall stand on an album, too.
+#include "core/i18n/i18n.h"
 #include "engine/shapes.h"
 #include "engine/text.h"
 #include "music/releases/store.h"
@@ -50,7 +51,7 @@ class AddSingles : public Scene {
         page::cover(row, "single" + std::to_string(single.id) + ".jpg", 10, 10, COVER)->radius = 10;
         double room = width - LEFT - INSET - (on || free ? ICON + 12 : 0);
         Ref<engine::Label> title =
-            kit::label(row, single.title, LEFT, HEIGHT / 2 - 9,
+            kit::label(row, i18n::named(single.title), LEFT, HEIGHT / 2 - 9,
                        {.font = font::semi, .size = 16, .alpha = on || free ? 1 : 0.55, .anchorY = 0.5});
         engine::fitText(title, {.width = room, .smallest = 16, .ending = "…"});
         std::string line = std::to_string(single.year);

@@ -1,4 +1,5 @@
 // TRACKLIST: the order of an album's tracks.
+#include "core/i18n/i18n.h"
 #include "engine/shapes.h"
 #include "engine/text.h"
 #include "engine/touch.h"
@@ -41,8 +42,8 @@ class Tracklist : public Scene {
         kit::surface(row, 0, 0, width, HEIGHT, {.radius = page::ROW_RADIUS, .paint = color::surface});
         kit::label(row, std::to_string(track.position) + ".", TITLE - 10, HEIGHT / 2,
                    {.font = font::black, .size = 15, .color = color::textDim, .anchorX = 1, .anchorY = 0.5});
-        Ref<engine::Label> title =
-            kit::label(row, track.title, TITLE, HEIGHT / 2, {.font = font::semi, .size = 16, .anchorY = 0.5});
+        Ref<engine::Label> title = kit::label(row, i18n::named(track.title), TITLE, HEIGHT / 2,
+                                              {.font = font::semi, .size = 16, .anchorY = 0.5});
         engine::fitText(title, {.width = width - TITLE - ARROWS - 8, .smallest = 16, .ending = "…"});
         arrow(row, width - ARROWS + 22, track, -1, track.position > 1);
         arrow(row, width - ARROWS + 68, track, 1, track.position < last);

@@ -101,7 +101,7 @@ class AlbumEditor : public Scene {
                         .anchorX = 1,
                         .anchorY = 0.5});
             Ref<engine::Label> title =
-                kit::label(content, std::to_string(track.position) + ". " + track.title, INSET,
+                kit::label(content, std::to_string(track.position) + ". " + i18n::named(track.title), INSET,
                            credit.empty() ? middle : middle - 8, {.font = font::semi, .size = 15, .anchorY = 0.5});
             engine::fitText(title, {.width = width - 2 * INSET - RATING, .smallest = 13, .ending = "…"});
             if (!credit.empty())

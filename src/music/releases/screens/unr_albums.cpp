@@ -42,7 +42,7 @@ class UnreleasedAlbums : public Scene {
         constexpr double LEFT = COVER + 24;
         page::Row row = page::row(parent, 0, width, HEIGHT, {.chevron = true});
         sleeve::small(parent, sleeve::ofAlbum(db(), who(), album.id), 10, 10, COVER);
-        Ref<engine::Label> name = kit::label(parent, album.name, LEFT, HEIGHT / 2 - 10,
+        Ref<engine::Label> name = kit::label(parent, i18n::named(album.name), LEFT, HEIGHT / 2 - 10,
                                              {.font = font::black, .size = 16, .anchorY = 0.5});
         engine::fitText(name, {.width = width - LEFT - 32, .smallest = 12, .ending = "…"});
         std::string mixtape = album.mixtape ? i18n::tr("Mixtape") + " · " : "";

@@ -2,6 +2,7 @@
 #include "career/record.h"
 #include "core/db/connection.h"
 #include "core/functions.h"
+#include "core/i18n/i18n.h"
 #include "engine/shapes.h"
 #include "engine/text.h"
 #include "engine/widgets.h"
@@ -37,7 +38,7 @@ class SongPage : public Scene {
         song = *found;
         me = career::record(db(), who());
         page::backdrop(view());
-        double top = page::header(view(), song.title,
+        double top = page::header(view(), i18n::named(song.title),
                                   {.onBack = [this] { leaveTo("unreleased"); },
                                    .subtitle = releases::model::credit({song.feat1, song.feat2, song.feat3}),
                                    .energy = me.energy});
@@ -237,7 +238,7 @@ class MoveSong : public Scene {
         page::backdrop(view());
         std::string title = db().value<std::string>(
             "SELECT name FROM albums WHERE who = ?1 AND id = ?2 AND (released = 0 OR id = 1)", who(), album);
-        double top = page::header(view(), title,
+        double top = page::header(view(), i18n::named(title),
                                   {.onBack =
                                        [this, id] {
                                            leaveTo("song", {{"id", id}});
@@ -253,7 +254,7 @@ class MoveSong : public Scene {
                 sleeve::small(content,
                               single ? sleeve::ofSong(db(), who(), id) : sleeve::ofAlbum(db(), who(), target.id),
                               10, y + 10, HEIGHT - 20);
-                kit::shrink(kit::label(content, target.name, HEIGHT + 4, y + HEIGHT / 2,
+                kit::shrink(kit::label(content, i18n::named(target.name), HEIGHT + 4, y + HEIGHT / 2,
                                        {.font = font::black, .size = 17, .anchorY = 0.5}),
                             width - HEIGHT - 36, 9);
                 kit::chevron(content, width - 18, y + HEIGHT / 2);

@@ -1,6 +1,7 @@
 // SUMMARY: what the song costs. It belongs to the career once this is paid.
 #include "career/record.h"
 #include "core/amounts.h"
+#include "core/i18n/i18n.h"
 #include "engine/shapes.h"
 #include "engine/text.h"
 #include "music/releases/sleeve.h"
@@ -78,12 +79,12 @@ class SongSummary : public Scene {
                                         .portrait = avatar::photo(db(), who())};
         if (large) {
             releases::sleeve::small(content, sleeve, (width - cover) / 2, 0, cover);
-            kit::label(content, bill.title, width / 2, cover + TITLE / 2,
+            kit::label(content, i18n::named(bill.title), width / 2, cover + TITLE / 2,
                        {.font = font::black, .size = 20, .centred = true, .fit = width - 2 * INSET});
         } else {
             page::row(content, 0, width, LEAST);
             releases::sleeve::small(content, sleeve, 9, 9, LEAST - 18);
-            engine::fitText(kit::label(content, bill.title, LEAST + 4, LEAST / 2,
+            engine::fitText(kit::label(content, i18n::named(bill.title), LEAST + 4, LEAST / 2,
                                        {.font = font::black, .size = 18, .anchorY = 0.5}),
                             {.width = width - LEAST - 4 - INSET, .smallest = 12, .ending = "…"});
         }

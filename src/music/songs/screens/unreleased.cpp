@@ -2,6 +2,7 @@
 #include "career/record.h"
 #include "core/db/connection.h"
 #include "core/functions.h"
+#include "core/i18n/i18n.h"
 #include "core/time/months.h"
 #include "engine/shapes.h"
 #include "engine/text.h"
@@ -81,7 +82,7 @@ class Unreleased : public Scene {
         namespace sleeve = releases::sleeve;
         sleeve::small(parent, sleeve::ofSong(db(), who(), song.id), LEFT, (HEIGHT - COVER) / 2, COVER);
         double room = width - TEXT - END;
-        engine::fitText(kit::label(parent, song.title, TEXT, HEIGHT / 2 - 11,
+        engine::fitText(kit::label(parent, i18n::named(song.title), TEXT, HEIGHT / 2 - 11,
                                    {.font = font::black, .size = 15, .anchorY = 0.5}),
                         {.width = room, .smallest = 12, .ending = "…"});
         std::string names = releases::model::names({song.feat1, song.feat2, song.feat3});

@@ -1,6 +1,7 @@
 // RELEASE STRATEGY: the four ways to push a released song again.
 #include "career/era.h"
 #include "core/amounts.h"
+#include "core/i18n/i18n.h"
 #include "engine/shapes.h"
 #include "engine/text.h"
 #include "music/strategy/store.h"
@@ -44,7 +45,7 @@ class Strategy : public Scene {
         analog = era::store::isAnalog(db(), who());
         std::optional<store::StrategyOptions> options = store::options(db(), who(), id);
         page::backdrop(view());
-        double top = page::header(view(), options ? options->title : "",
+        double top = page::header(view(), options ? i18n::named(options->title) : "",
                                   {.onBack =
                                        [this] {
                                            leaveTo("single", {{"singleId", id}, {"from", 1}});

@@ -1,5 +1,6 @@
 // A finished music video waits: it goes out now, has its premiere next week, or goes into the bin.
 #include "career/era.h"
+#include "core/i18n/i18n.h"
 #include "engine/shapes.h"
 #include "engine/text.h"
 #include "music/video/look.h"
@@ -36,7 +37,7 @@ class Upload : public Scene {
         bool premiere = meta && !booked;
 
         double top =
-            page::header(view(), video.title,
+            page::header(view(), i18n::named(video.title),
                          {.onBack = [this] { leaveTo("unr_vid"); }, .subtitle = "Dir. by " + video.director});
         constexpr double BUTTON = 48, STEP = BUTTON + page::GAP;
         theme::ScreenRect screen = theme::screen();

@@ -1,5 +1,6 @@
 // VIDEOS: what is being shot, what waits for its upload, and everything that is out.
 #include "core/db/connection.h"
+#include "core/i18n/i18n.h"
 #include "engine/shapes.h"
 #include "engine/text.h"
 #include "engine/touch.h"
@@ -80,7 +81,7 @@ class Videos : public Scene {
         double middle = (HEIGHT - below->height() - 22) / 2 + 10;
         below->y = middle + 13;
         if (value) value->y = below->y + below->height() / 2;
-        engine::fitText(kit::label(row, entry.title, TEXT, middle,
+        engine::fitText(kit::label(row, i18n::named(entry.title), TEXT, middle,
                                    {.font = font::black,
                                     .size = 15,
                                     .color = entry.hot ? page::accent::pink : color::text,

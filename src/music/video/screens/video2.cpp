@@ -4,6 +4,7 @@
 #include "core/amounts.h"
 #include "core/db/connection.h"
 #include "core/difficulty/effects.h"
+#include "core/i18n/i18n.h"
 #include "engine/shapes.h"
 #include "engine/text.h"
 #include "music/streams/schema.h"
@@ -51,8 +52,8 @@ class DirectorPick : public Scene {
         };
         double half = width / 2, y = page::sectionHeader(content, 0, strings::SONG);
         kit::surface(content, 0, y, width, CARD, {.paint = color::surfaceRaised});
-        middle(store::song(db(), who(), id).value_or(store::Song{}).title, half, y + CARD / 2, width - 32,
-               font::black, 20, color::text);
+        middle(i18n::named(store::song(db(), who(), id).value_or(store::Song{}).title), half, y + CARD / 2,
+               width - 32, font::black, 20, color::text);
         y = page::sectionHeader(content, y + CARD + page::GAP, strings::DIRECTOR);
         kit::surface(content, 0, y, width, CHAIR, {.paint = color::surfaceRaised});
         game::look::somebody::face(content, std::string(director.name), director.sex, half, y + 14 + FACE / 2, FACE,

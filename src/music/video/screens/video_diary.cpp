@@ -1,5 +1,6 @@
 // THE SHOOT: how it goes, what has to be decided, and its diary.
 #include "career/record.h"
+#include "core/i18n/i18n.h"
 #include "engine/shapes.h"
 #include "engine/text.h"
 #include "music/video/look.h"
@@ -24,7 +25,7 @@ class Diary : public ListScene {
         work = store::prod(db(), who(), params()["id"].whole());
         return {work && !work->music() ? "LIVE SESSION" : "THE SHOOT",
                 {.onBack = [this] { leaveTo("unr_vid"); },
-                 .subtitle = work ? work->title : "",
+                 .subtitle = work ? i18n::named(work->title) : "",
                  .cash = career::record(db(), who()).cash}};
     }
 

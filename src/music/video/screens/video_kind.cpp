@@ -1,6 +1,7 @@
 // NEW VIDEO: what kind of video a song gets.
 #include "career/era.h"
 #include "career/record.h"
+#include "core/i18n/i18n.h"
 #include "engine/shapes.h"
 #include "engine/text.h"
 #include "music/video/look.h"
@@ -46,7 +47,7 @@ class KindPick : public Scene {
         career::Record me = career::record(db(), who());
         double top = page::header(view(), "NEW VIDEO",
                                   {.onBack = [this] { leaveTo("video1"); },
-                                   .subtitle = song->title,
+                                   .subtitle = i18n::named(song->title),
                                    .cash = me.cash,
                                    .energy = me.energy});
         page::scroll(

@@ -43,8 +43,9 @@ class VideoPage : public Scene {
         std::string back = params["back"].text("unr_vid");
         page::backdrop(view());
         std::string kind = !extra ? "Official music video" : extra->kind == "live" ? "Live session" : "Lyric video";
-        double top = page::header(
-            view(), title(), {.onBack = [this, back] { leaveTo(back); }, .subtitle = extra || video ? kind : ""});
+        double top =
+            page::header(view(), i18n::named(title()),
+                         {.onBack = [this, back] { leaveTo(back); }, .subtitle = extra || video ? kind : ""});
         if (extra || video)
             page::scroll(view(), top, [this](Group& content, double width) { return draw(content, width); });
         functions::mask(view());

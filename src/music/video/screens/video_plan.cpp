@@ -45,7 +45,7 @@ class PlanScreen : public Scene {
                                        [this] {
                                            leaveTo("video_kind", {{"id", song->id}});
                                        },
-                                   .subtitle = song->title + " · " + plan.genre,
+                                   .subtitle = i18n::named(song->title) + " · " + plan.genre,
                                    .cash = me.cash,
                                    .energy = me.energy});
         theme::ScreenRect screen = theme::screen();

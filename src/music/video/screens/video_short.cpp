@@ -1,6 +1,7 @@
 // SHORT CLIP: fifteen seconds of a song, and the hope that everybody shares them.
 #include "career/record.h"
 #include "core/difficulty/profiles.h"
+#include "core/i18n/i18n.h"
 #include "engine/shapes.h"
 #include "engine/text.h"
 #include "music/video/look.h"
@@ -38,7 +39,7 @@ class ShortClip : public Scene {
                                        [this, back] {
                                            leaveTo(back, {{"id", song->id}});
                                        },
-                                   .subtitle = song->title,
+                                   .subtitle = i18n::named(song->title),
                                    .cash = me.cash,
                                    .energy = me.energy});
         page::scroll(

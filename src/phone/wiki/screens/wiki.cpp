@@ -1,4 +1,5 @@
 // The encyclopedia's article on the player.
+#include "core/i18n/i18n.h"
 #include "engine/shapes.h"
 #include "music/artist/look.h"
 #include "phone/wiki/article.h"
@@ -31,7 +32,7 @@ class Wiki : public Scene {
     }
 
     double draw(Group& content, double width) {
-        double y = look::title(content, 0, width, facts.me.name);
+        double y = look::title(content, 0, width, i18n::named(facts.me.name));
         y = summary(content, y, width);
         y = career(content, look::section(content, y, width, "Music career"), width);
         y = look::subsection(content, look::section(content, y, width, "Personal life"), width, "FAMILY");
@@ -47,7 +48,7 @@ class Wiki : public Scene {
     }
 
     double summary(Group& content, double y, double width) {
-        const std::string& me = facts.me.name;
+        const std::string me = i18n::named(facts.me.name);
         look::Infobox box{.title = me,
                           .picture = engine::PictureFill{.file = ui::avatar::photo(db(), who())},
                           .caption = facts.died ? me : std::string(strings::IN_YEAR(me, facts.me.year)),

@@ -1,4 +1,5 @@
 // WORLD RECORDS: the career's best beside the best there ever was.
+#include "core/i18n/i18n.h"
 #include "engine/shapes.h"
 #include "engine/text.h"
 #include "engine/time.h"
@@ -57,10 +58,10 @@ class Achievments : public ListScene {
         };
         text(record.title, half, 18, font::bold, 10, broken ? color::gold : color::textDim, width - 32, 7);
         text(record.record, half / 2, 46, font::black, 21, color::textDim, half - 28, 10);
-        text(record.holder, half / 2, 69, font::regular, 11, color::textDim, half - 28, 7);
+        text(i18n::named(record.holder), half / 2, 69, font::regular, 11, color::textDim, half - 28, 7);
         text("x", half, 46, font::regular, 13, color::textDim, 20, 7);
         text(record.shown, half * 1.5, 46, font::black, 21, tint, half - 28, 10);
-        text(record.item, half * 1.5, 69, font::regular, 11, color::text, half - 28, 7);
+        text(i18n::named(record.item), half * 1.5, 69, font::regular, 11, color::text, half - 28, 7);
 
         double track = width - 32, bar = y + 88;
         kit::rect(content, 16, bar, track, 6, engine::WHITE.withAlpha(0.08), 3);

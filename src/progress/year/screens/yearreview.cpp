@@ -199,8 +199,8 @@ class Review : public Scene {
             song.album <= 1 ? "single" + std::to_string(song.id) : "album" + std::to_string(song.album);
         page::cover(content, file + ".jpg", 40, y + (HEIGHT - COVER) / 2, COVER);
         double room = width - LEFT - 18, share = year.streams > 0 ? double(song.total) / double(year.streams) : 0;
-        Ref<Label> title =
-            kit::label(content, song.title, LEFT, y + 20, {.font = font::bold, .size = 15, .anchorY = 0.5});
+        Ref<Label> title = kit::label(content, i18n::named(song.title), LEFT, y + 20,
+                                      {.font = font::bold, .size = 15, .anchorY = 0.5});
         kit::shrink(title, room, 8);
         kit::label(content,
                    count(double(song.total)) + " " + i18n::tr(plays) + " · " +

@@ -1,6 +1,7 @@
 // BAND: how well it plays together, what waits for an answer, and who is in it.
 #include "career/record.h"
 #include "character/skills/store.h"
+#include "core/i18n/i18n.h"
 #include "engine/base/utf8.h"
 #include "engine/shapes.h"
 #include "engine/text.h"
@@ -28,7 +29,7 @@ class Band : public ListScene {
     Header header() override {
         me = career::record(db(), who());
         members = store::members(db(), who());
-        return {engine::utf8::upper(me.name),
+        return {i18n::named(engine::utf8::upper(me.name)),
                 {.onBack = [this] { leaveTo("stats_intro"); }, .subtitle = strings::BAND}};
     }
 

@@ -1,6 +1,7 @@
 // YOUR BAND: put together before the career begins, first the band, then one page for each member.
 #include "career/record.h"
 #include "core/functions.h"
+#include "core/i18n/i18n.h"
 #include "engine/shapes.h"
 #include "engine/text.h"
 #include "engine/widgets.h"
@@ -211,7 +212,7 @@ class BandSetup : public Scene {
         look::face(content, db(), who(), me.name, me.sex, me.isPlayer, FACE / 2, FACE / 2, FACE);
         double y = caption(content, 8, "");
         if (me.isPlayer)
-            kit::label(content, me.name, LEFT + 4, FACE / 2,
+            kit::label(content, i18n::named(me.name), LEFT + 4, FACE / 2,
                        {.font = font::black, .size = 22, .anchorY = 0.5, .fit = width - LEFT - 4});
         else
             nameField(content, LEFT, FACE / 2 - ROW / 2, width - LEFT, me.name, strings::NAME, LONGEST_NAME);
