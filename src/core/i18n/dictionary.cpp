@@ -432,7 +432,9 @@ std::string Dictionary::phrase(std::string_view s) const {
     for (size_t i = std::max<size_t>(plain, 1); i < s.size(); i++)
         if (isLetter(s[i]) && isBlank(s[i - 1])) {
             if (i > 1 && s[i - 2] == '&') break; // "Vinegar & Gold"
-            if (plain == 0 && isCapital(s[i]) && i + 1 < s.size() && !isCapital(s[i + 1])) continue;
+            bool name = isCapital(s[i]) && i + 1 < s.size() && !isCapital(s[i + 1]);
+            if (name && std::ranges::any_of(s.substr(0, i), [](char c) { return isLetter(c) || (c & 0x80) != 0; }))
+                continue;
             // "NIGHT BUS RECORDS" is a name too.
             bool words = std::ranges::all_of(s, [](char c) { return isLetter(c) || isBlank(c) || (c & 0x80); });
             if (words && isCapital(s[i]) && s.find(' ', i) == std::string_view::npos) break;

@@ -359,7 +359,7 @@ void historyCard(Group& row, double width, data::Kind kind, const data::Entry& e
                 MARGIN + BOX + 8, MIDDLE - ART / 2, ART)
         ->radius = 12;
 
-    std::string second = playerName, third;
+    std::string second = i18n::named(playerName), third;
     if (!song) {
         third = functions::short_yt(double(entry.sales)) + " sold · " +
                 functions::short_yt(double(entry.firstWeek)) + " first week";

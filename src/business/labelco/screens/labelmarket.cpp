@@ -148,8 +148,9 @@ class LabelMarket : public ListScene {
         for (const store::Release& release : releases)
             y = view::row(content, y, width,
                           {.title = release.title,
-                           .subtitle = release.artist + " · " + i18n::tr(release.album ? "ALBUM" : "SINGLE") +
-                                       " · " + std::to_string(release.year()),
+                           .subtitle = i18n::named(release.artist) + " · " +
+                                       i18n::tr(release.album ? "ALBUM" : "SINGLE") + " · " +
+                                       std::to_string(release.year()),
                            .value = numbers::short_(double(release.strength ? release.strength : release.score))},
                           view::plain());
         return y;

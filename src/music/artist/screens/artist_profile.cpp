@@ -110,7 +110,7 @@ class ArtistProfile : public Scene {
                             "  ·  ");
         }
         std::vector<Item> categories{
-            {i18n::format("# musicians", artist.genre), {}},
+            {i18n::format("# musicians", i18n::tr(artist.genre)), {}},
             {"Musicians from " + artist.city, {}},
             {artist.newcomer ? std::string("Newcomers") : std::to_string(artist.debut / 10 * 10) + "s debuts", {}}};
         if (abroad) categories.push_back({i18n::format("# musicians", country()), {}});

@@ -113,7 +113,7 @@ class SoundifyHome : public Scene {
         for (const store::Playlist& list : shelves.playlists)
             playlists.push_back({.cover = soundify_store::cover(db(), who(), list.song),
                                  .title = list.name,
-                                 .subtitle = list.title,
+                                 .subtitle = i18n::named(list.title),
                                  .onTap = [this] { page(0); }});
         for (const soundify_store::Charted& song : shelves.charts)
             charts.push_back({.title = i18n::named(song.title),
