@@ -1,5 +1,6 @@
 // TROPHY CABINET: every trophy the player has won, show by show, on boards of three.
 #include "core/functions.h"
+#include "core/i18n/i18n.h"
 #include "engine/shapes.h"
 #include "engine/text.h"
 #include "engine/time.h"
@@ -174,7 +175,7 @@ class Trophies : public Scene {
         kit::label(card, item.category ? strings::category(*item.category) : item.title, width / 2, y + 25,
                    {.font = font::black, .size = 21, .centred = true, .fit = room});
         if (item.category)
-            kit::label(card, strings::CAB_FOR(item.title), width / 2, y + 49,
+            kit::label(card, strings::CAB_FOR(i18n::named(item.title)), width / 2, y + 49,
                        {.size = 15, .color = color::text.withAlpha(0.75), .centred = true, .fit = room});
         if (item.year)
             look::chip(card, std::to_string(item.year), width / 2, y + 76,

@@ -2,6 +2,7 @@
 #include "career/record.h"
 #include "core/db/connection.h"
 #include "core/functions.h"
+#include "core/i18n/i18n.h"
 #include "engine/shapes.h"
 #include "engine/text.h"
 #include "engine/touch.h"
@@ -144,7 +145,7 @@ class Covers : public Scene {
                 kit::label(content, text, TEXT, at, {.font = font, .size = size, .color = color, .anchorY = 0.5}),
                 {.width = room, .smallest = 8, .ending = "…"});
         };
-        text(song.title, 20, font::black, 16, color::text);
+        text(i18n::named(song.title), 20, font::black, 16, color::text);
         text(line(song), 40, font::medium, 12, color::textDim);
 
         std::vector<Button> buttons{own ? Button{i18n::tr("NEW REMIX"), model::REMIX, PURPLE}

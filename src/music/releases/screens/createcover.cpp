@@ -139,7 +139,7 @@ class AlbumCover : public CoverScene {
     void create(const Params& params) override {
         id = int64_t(params["id"].number());
         build({.title = strings::COVER,
-               .subtitle = store::draft(db(), who(), id).value_or(store::Draft{}).name,
+               .subtitle = i18n::named(store::draft(db(), who(), id).value_or(store::Draft{}).name),
                .onBack =
                    [this] {
                        if (!chosen) leaveTo("u_album", {{"id", id}});

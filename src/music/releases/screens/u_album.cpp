@@ -46,7 +46,7 @@ class AlbumEditor : public Scene {
         page::backdrop(view());
         std::string mixtape = album.mixtape ? i18n::tr("Mixtape") + " · " : "";
         double top = page::header(
-            view(), album.name,
+            view(), i18n::named(album.name),
             {.onBack = [this] { leaveTo("unr_albums"); }, .subtitle = mixtape + look::count(int(tracks.size()))});
         double height = 4 * STEP + page::GAP; // of the actions
         if (tracks.empty())
