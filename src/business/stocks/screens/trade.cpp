@@ -4,6 +4,7 @@
 #include "business/stocks/screens/live_ticket.h"
 #include "business/stocks/strings.h"
 #include "core/functions.h"
+#include "core/i18n/i18n.h"
 #include "engine/base/utf8.h"
 #include "engine/shapes.h"
 #include "engine/text.h"
@@ -307,7 +308,7 @@ class Trade : public Scene {
     }
 
     void say(const std::string& text, bool atEnd = false) { // on the slider, beside its knob
-        caption->text = text;
+        caption->text = i18n::tr(text);
         caption->x = left + width / 2 + (atEnd ? -KNOB : KNOB) / 2;
         for (double size = 15; size >= 9; size--) {
             caption->size = size;

@@ -249,7 +249,7 @@ class VudevodoroTrack : public Screen {
     Ref<Label> place;
     double commentedAt() const { return position > 0 ? position : 0.5; }
     void showPlace() {
-        if (place) place->text = i18n::fill("Comment at #", {look::clock(commentedAt() * seconds)});
+        if (place) place->text = i18n::format("Comment at #", look::clock(commentedAt() * seconds));
     }
 
     void quickComments(Ref<Group> content, double y, double width) {
