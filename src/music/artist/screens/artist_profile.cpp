@@ -38,7 +38,8 @@ std::string occupation(const std::string& genre) {
 std::string introduced(const store::ArtistView& artist, const std::string& lead) {
     std::string life = look::life(artist.bio, artist.tag), genre = i18n::tr(artist.genre);
     // A word of the language is small within a sentence.
-    if (size_t at = life.find(" " + genre); genre != artist.genre && at != std::string::npos)
+    if (size_t at = life.find(" " + genre);
+        genre != artist.genre && at != std::string::npos && (at == 0 || life[at - 1] != '.'))
         life.replace(at + 1, genre.size(), engine::utf8::lower(genre));
     if (artist.bio.starts_with(artist.name + " makes ") || artist.bio.starts_with(artist.name + " is "))
         return life;
