@@ -103,6 +103,7 @@ TEST(World, FindsPlaces) {
     EXPECT_EQ(model::search(" TOK", 1)[0].city->name, "Tokyo");
     EXPECT_EQ(model::search("niemcy", 2)[0].country->code, "de");
     EXPECT_EQ(model::search("germany", 2)[0].country->code, "de");
+    EXPECT_EQ(model::search("USA", 1)[0].country->code, "us");
     EXPECT_TRUE(model::search("zzzz", 1).empty());
     EXPECT_TRUE(model::search("  ", 1).empty());
     EXPECT_EQ(catalog::name("xx", 1), "xx");

@@ -115,7 +115,7 @@ std::vector<PlaceHit> search(std::string_view text, int language) {
     auto matches = [&](std::string_view name) { return small(name).find(query) != std::string::npos; };
     for (const catalog::Country& country : LIST)
         if (matches(catalog::name(std::string(country.code), language)) || matches(country.name.english) ||
-            query == country.code)
+            query == country.code || (query == "usa" && country.code == "us"))
             hits.push_back({&country});
     for (const catalog::City& city : CITIES)
         if (matches(city.name)) hits.push_back({catalog::get(city.country), &city});
