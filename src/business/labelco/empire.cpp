@@ -122,16 +122,17 @@ static void manage(db::Connection& db, int who, int64_t artist, Mode mode) {
 
 static std::vector<RosterRow> roster(db::Connection& db, int who, std::optional<int64_t> artist) {
     if (!schema::enabled) return {};
-    auto rows = db.rows<RosterRow>(
+    std::vector<RosterRow> rows = *db.same<RosterRow>(
         "SELECT r.artist, a.name, a.genre, a.power, untilAbs, royalty, COALESCE(morale, 60), marketing, "
         "COALESCE(plan, ''), COALESCE(potential, 0), COALESCE(image, 1), COALESCE(buzz, 0), "
         "EXISTS (SELECT 1 FROM label_deal d WHERE d.who = r.who AND d.artist = r.artist AND kind = '360'), "
         "COALESCE((SELECT value FROM label_kv k WHERE k.who = r.who AND key = 'managed:' || r.artist), 0) "
         "FROM label_roster r JOIN npc_artist a ON a.id = r.artist "
         "LEFT JOIN label_dev d ON d.who = r.who AND d.artist = r.artist "
-        "WHERE r.who = ?1 AND state = 'active' AND labelId = ?2 AND (?3 IS NULL OR r.artist = ?3) "
+        "WHERE r.who = ?1 AND state = 'active' AND labelId = ?2 "
         "ORDER BY a.power DESC, a.id",
-        who, PLAYER_ID, artist);
+        who, PLAYER_ID);
+    if (artist) std::erase_if(rows, [&](const RosterRow& row) { return row.artist != *artist; });
     for (RosterRow& row : rows)
         if (row.potential == 0) row.potential = dev::potentialOf(row.power, row.artist * 7919 + who);
     return rows;
