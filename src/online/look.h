@@ -16,7 +16,8 @@ inline constexpr Color INK{0.035, 0.045, 0.055}, PANEL{0.09, 0.105, 0.125}, DIM{
     ACTIVE{0.25, 0.85, 0.45};
 
 struct Tone {
-    const char *key, *label;
+    const char* key;
+    i18n::TextOf<"a colour"> label; // not Violet, the artist
     Color color;
 };
 inline constexpr std::array<Tone, 8> ACCENTS{{{"mint", "Mint", {0.22, 0.86, 0.58}},
