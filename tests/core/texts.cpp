@@ -268,6 +268,7 @@ TEST_F(Languages, TextsAreFoundWholeAndInPieces) {
              {"Ann Lee fired you from 3 weeks.", "Ann Lee wyrzucil cie z 3 tygodnie."},
              {"fans  $12.5k", "fani  $12.5k"},
              {"Brand New song", "Brand New song"},
+             {"New song 100: żółta", "New song 100: żółta"}, // translated already
              {"Zoë śpiewa New song", "Zoë śpiewa New song"}, // told already, with a title at its end
              {"New song 9 Bernice ($319,000)", "New song 9 Bernice ($319,000)"}, // an artist and a price
              {"7 weeks · Night Bus · 2.5K fans", "7 tygodni · Night Bus · 2.5K fani"},

@@ -385,7 +385,8 @@ std::string Dictionary::phrase(std::string_view s) const {
         auto counts = [](std::string_view text) {
             size_t first = text.find('#');
             bool tag = first + 1 < text.size() && isLetter(text[first + 1]); // "... #HipHopEra"
-            bool words = !tag && std::ranges::any_of(text.substr(first), isLetter);
+            auto letter = [](char c) { return isLetter(c) || (c & 0x80) != 0; };
+            bool words = !tag && std::ranges::any_of(text.substr(first), letter);
             return words ? std::string_view() : trimRight(text.substr(0, first));
         };
         std::string_view head = counts(whole);
