@@ -106,7 +106,7 @@ std::vector<StaffRole> staff(db::Connection& db, int who) {
     std::vector<StaffRole> board;
     for (const staff::Role& role : staff::ROLES) {
         int level = schema::level(db, who, role.key);
-        StaffRole view{&role, level, staff::salary(role, level, score)};
+        StaffRole view{&role, level, staff::salary(role, std::max(level, 1), score)};
         if (level < staff::MAX_LEVEL) view.nextCost = staff::hireCost(role, level + 1, score);
         board.push_back(view);
     }

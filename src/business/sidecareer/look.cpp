@@ -184,7 +184,8 @@ double button(Group& content, double y, double width, const Button& button) {
 
 double text(Group& content, double y, double width, const std::string& text, Color tint) {
     Ref<Label> label =
-        kit::label(content, text, 4, y + 4, {.font = font::semi, .size = 13, .color = tint, .width = width - 8});
+        kit::label(content, text, page::MARGIN, y + 4,
+                   {.font = font::semi, .size = 13, .color = tint, .width = width - 2 * page::MARGIN});
     return y + 4 + label->height() + 14;
 }
 

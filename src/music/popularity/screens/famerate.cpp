@@ -74,7 +74,7 @@ class FameRate : public Scene {
                                           "headphones",     "notebook"}; // a new one every few tiers
         int group = held == 1 ? 0 : held <= 4 ? 1 : held <= 7 ? 2 : held <= 10 ? 3 : held < fame::NO_TIER ? 4 : 5;
         page::Banner banner{.caption = "YOU ARE",
-                            .title = held == fame::NO_TIER ? "No rank yet" : fame::names[size_t(held)],
+                            .title = fame::names[size_t(held)],
                             .text = weekly(numbers::short_(double(streams))),
                             .picture = std::string("images/") + THINGS[group] + ".png",
                             .tint = fame::style(held).color};

@@ -1,6 +1,7 @@
 // POPULARITY: what it is made of, what last week did to it, and how it grows.
 #include "career/era.h"
 #include "core/db/connection.h"
+#include "core/decimals.h"
 #include "core/difficulty/profiles.h"
 #include "core/functions.h"
 #include "core/i18n/i18n.h"
@@ -165,9 +166,9 @@ class PopularityDetail : public Scene {
                                   part("Reputation", repPart, REPUTATION)},
                                  {.height = 14}) +
                   6;
-        card.text(i18n::format("Popularity = 55% of Fame + 35% of Heat + 10% of Reputation = #.",
-                               plain(model::composite(detail.fame, detail.heat, detail.rep))));
-        double since = detail.popularity - model::composite(detail.fame, detail.heat, detail.rep);
+        double sum = decimals(model::composite(detail.fame, detail.heat, detail.rep), 2); // as the week stores it
+        card.text(i18n::format("Popularity = 55% of Fame + 35% of Heat + 10% of Reputation = #.", plain(sum)));
+        double since = detail.popularity - sum;
         if (since >= 0.05) card.row(deeds(), signed_(since)); // after the last week
         return card.end();
     }
