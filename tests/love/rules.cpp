@@ -37,6 +37,15 @@ TEST(LovePeople, StayWhoTheyAre) {
         }
 }
 
+TEST(LovePeople, ArtistsAreWhomTheirNamesSay) {
+    for (const char* name : {"Stella Sparkplug", "Brass Button Bernice", "Queen Onyx", "Tessa Harker"})
+        EXPECT_EQ(people::genderOf(name), people::Gender::WOMAN) << name;
+    for (const char* name : {"Westway Wendell", "Zeke Zenith", "King Mothball", "Sir Juniper"})
+        EXPECT_EQ(people::genderOf(name), people::Gender::MAN) << name;
+    EXPECT_EQ(people::genderOf("abc"), people::Gender::MAN); // whose name says nothing keeps a gender of its own
+    EXPECT_EQ(people::genderOf("abcdef"), people::Gender::WOMAN);
+}
+
 TEST(LoveCosts, GrowWithFameAndTaste) {
     EXPECT_EQ(rules::price(40, 13, 1), 30);
     EXPECT_EQ(rules::price(600, 1, 3), 48'000);

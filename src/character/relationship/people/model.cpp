@@ -38,6 +38,38 @@ constexpr std::array<std::string_view, 6> CELEBRITY_MEN{"Rex Goldwyn-Vale",  "De
                                                         "Jet Valentino-Ray", "Ace Bellamore", "Max Diamante"};
 constexpr std::array<std::string_view, 3> CELEBRITY_NONBINARY{"Bly Lumière", "Zed Aurelio", "Nyx Glamoroso"};
 
+// Words of artists' names that say who is meant: "Stella Sparkplug", "Brass Button Barry", "King Mothball".
+constexpr std::string_view HER_WORDS =
+    "Alba Amara Aoi Araminta Auntie Autumn Bella Bernice Bianca Bibi Bonnie Camille Carla Chiara Clara "
+    "Clementine Cleo Coco Cora Coral Cornelia Daphne Darlene Delilah Delphine Dolly Duchess Elodie Esme "
+    "Fatima Faye Fiona Fleur Flora Gabi Giada Gigi Gloria Grandma Greta Hazel Holly Imani Imogen Ingrid "
+    "Isolde Ivy Jenny Jolene June Juno Kalinda Kaya Kendra Kiki Kitty Lady Lena Lina Lottie Luana Luann "
+    "Lucille Luna Mabel Madam Madame Madge Maisie Mama Marietta Marigold Marina Marlene Maxine Mila Mimi "
+    "Mirabel Miss Naomi Nelly Nerea Nia Nora Odessa Odette Olive Opal Opaline Pauline Petra Pilar Pippa "
+    "Posy Priya Prudence Queen Ramona Renée Rhoda Rosie Rowena Roz Ruby Ruth Ruthie Sadie Saskia Savannah "
+    "Selma Seo-ah Simone Sofía Soleil Stella Sue Synthia Tabby Tabitha Tanya Tasha Tess Tessa Thelma "
+    "Tilly Trudy Ulla Una Valentina Valeria Vera Viola Violet Wanda Wilhelmina Willa Willow Winnie Ximena "
+    "Yara Yuna Zadie Zara Zazie Zenobia Zoë Éloïse";
+constexpr std::string_view HIS_WORDS =
+    "Abe Abel Alonzo Ambrose Barnabas Barnaby Baron Barry Bartholomew Basil Ben Benji Bobby Boone Bruno "
+    "Caesar Callum Calvin Caspian Cato Charlie Cicero Clarence Claude Clyde Cody Colin Colt Cosmo Cyril "
+    "Dario Darius Desmond Dexter Do-yun Don Ed Elijah Elio Elliot Emmett Ephraim Fabian Felix Gerald "
+    "Gideon Grandfather Greg Gulliver Hank Harlan Hector Hubert Hugo Ignatius Iker Irv Isaiah Ivan Jasper "
+    "Jonah Jonas Jonty Julius King Kofi Lazlo Leander Leo Leon Leopold Leroy Linus Malik Marcus Mateo "
+    "Miles Milo Mister Mortimer Moses Nassim Nestor Nico Nolan Omar Orson Oscar Otis Otto Pablo Papi Paul "
+    "Percy Pete Philbert Prince Quentin Ray Reggie Reuben Ricky Rico Roscoe Rufus Rutherford Sam Señor "
+    "Sid Silas Sir Sonny Teddy Tetsuo Theo Thiago Tobi Ty Tyrell Ulysses Uncle Virgil Wade Wallace Walt "
+    "Wendell Wes Wilbur Winston Yorick Zachary Zeke";
+
+std::vector<std::string_view> words(std::string_view text) {
+    std::vector<std::string_view> found;
+    for (size_t from = 0, to = 0; from < text.size(); from = to + 1) {
+        to = std::min(text.find(' ', from), text.size());
+        found.push_back(text.substr(from, to - from));
+    }
+    return found;
+}
+
 using Names = std::span<const std::string_view>;
 Names pool(Gender gender, bool celebrity) {
     switch (gender) {
@@ -191,9 +223,13 @@ Gender genderOf(std::string_view name) {
         for (Gender gender : GENDERS)
             for (bool celebrity : {false, true})
                 for (std::string_view each : pool(gender, celebrity)) known[each] = gender;
+        for (std::string_view word : words(HER_WORDS)) known[word] = Gender::WOMAN;
+        for (std::string_view word : words(HIS_WORDS)) known[word] = Gender::MAN;
         return known;
     }();
     if (auto found = KNOWN.find(name); found != KNOWN.end()) return found->second;
+    for (std::string_view word : words(name))
+        if (auto found = KNOWN.find(word); found != KNOWN.end()) return found->second;
     int64_t digit = hash(name) % 10;
     return digit <= 3 ? Gender::WOMAN : digit <= 7 ? Gender::MAN : Gender::NONBINARY;
 }

@@ -95,7 +95,7 @@ class Internet : public frame::TabScene {
             frame->stroke = engine::Stroke{.paint = tint.withAlpha(0.35), .width = 1.5, .dash = 5, .gap = 4};
             frame->takesTouches = false;
             icons::draw(card, "chart", right + size / 2, middle, 24, tint.withAlpha(0.4));
-            engine::fitText(kit::label(card, "Not charted yet", left, middle + 1,
+            engine::fitText(kit::label(card, "Not on the chart now", left, middle + 1,
                                        {.font = font::medium, .size = 14, .color = color::textDim, .anchorY = 0.5}),
                             {.width = right - 12 - left, .smallest = 10, .ending = "..."});
             return;
