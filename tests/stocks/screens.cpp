@@ -25,8 +25,10 @@ struct Investor : CareerPlayer {
 
 TEST(Investing, BeginsWithANewspaper) {
     Investor player(1985);
+    game::stocks::store::report(player.save(), 1, 1984 * 48 + 40, "PEAR", "Pear soars", false);
     player.enter("business").tap("INVESTMENTS").wait();
     EXPECT_EQ(player.scene(), "broker");
+    EXPECT_TRUE(player.sees("WEEK 40, 1984")); // not "today"
     EXPECT_TRUE(player.sees("The Daily Ticker"));
     EXPECT_TRUE(player.sees("JANUARY 1985"));
     player.scrollTo("PEAR").tap("PEAR").wait();

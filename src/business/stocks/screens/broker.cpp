@@ -60,7 +60,9 @@ class Broker : public Scene {
                     8);
         y = rule(content, y + 26, width, 2);
 
-        ink(content, upper(std::string(strings::MARKET_STORY)), 0, y + 18, 11, font::bold, 0, color::rule);
+        bool fresh = news.empty() || news[0].abs >= now.abs();
+        ink(content, upper(fresh ? std::string(strings::MARKET_STORY) : look::weekText(news[0].abs)), 0, y + 18, 11,
+            font::bold, 0, color::rule);
         y = look::paragraph(content, news.empty() ? std::string(strings::NO_NEWS) : news[0].headline, y + 30, width,
                             {.font = "fonts/serif.ttf", .size = 25, .color = color::ink}) +
             12;
@@ -71,7 +73,9 @@ class Broker : public Scene {
             y += 28;
         }
         for (size_t i = 1; i < news.size(); i++)
-            y = look::paragraph(content, "· " + news[i].headline, y, width, {.size = 13, .color = color::ink}) + 5;
+            y = look::paragraph(content, "· " + news[i].headline + " · " + look::weekText(news[i].abs), y, width,
+                                {.size = 13, .color = color::ink}) +
+                5;
         y = look::paragraph(content, strings::BROKER_NOTE, y + 6, width, {.size = 11, .color = color::rule}) + 10;
         y = holdings(content, rule(content, y, width, 2), width);
 
