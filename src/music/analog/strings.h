@@ -41,8 +41,8 @@ inline constexpr Text MARKET = "record market";
 inline constexpr Text YOUR_RELEASES = "YOUR RECORDS";
 inline constexpr Text PRESS = "FORMATS FOR YOUR NEXT RELEASES";
 inline constexpr Text PRESS_INFO =
-    "Choose what each unreleased record is pressed on. The first pressing is paid in the release week, by your "
-    "label if you have one. Buyers of a missing format: half of them buy another one.";
+    "Choose what each unreleased record is pressed on. The first pressing is paid in the release week. "
+    "Buyers of a missing format: half of them buy another one.";
 inline constexpr Text UNITS = "units";
 inline constexpr std::array<Text, 3> FORMATS = {"VINYL", "CASSETTE",
                                                 "CD"}; // in the order of era::history::FORMAT_NAMES
