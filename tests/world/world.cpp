@@ -2,6 +2,7 @@
 #include "market.h"
 #include "music/charts/week.h"
 #include "world/world/breakdown.h"
+#include "world/world/look.h"
 #include "world/world/profile.h"
 #include "world/world/rules.h"
 #include "world/world/schema.h"
@@ -172,6 +173,15 @@ TEST_F(WorldCareer, AHitAbroadIsToldOnceAndCertified) {
     EXPECT_EQ(totals.globalPeak, 1);
     EXPECT_EQ(store::summary(db, 1)[0].country, US);
     EXPECT_NE(song, other);
+}
+
+TEST_F(WorldCareer, ACountryWhereOnlyAnAlbumChartedIsNotCalledUncharted) {
+    db.exec("INSERT INTO world_stat VALUES (1, 'ca', 'albums', 2, 1, 5, 5)");
+    for (const store::CountrySummary& country : store::summary(db, 1)) {
+        bool canada = catalog::LIST[country.country].code == "ca";
+        EXPECT_EQ(country.peak, 0); // that is about songs
+        EXPECT_EQ(look::status(country), canada ? "Not on the chart now" : "Not charted yet");
+    }
 }
 
 TEST_F(WorldCareer, ATourAndAGuestMakeTheirCountriesListen) {

@@ -38,11 +38,15 @@ Facing facing(size_t country) {
     return {.lon = LIST[country].lon, .tilt = std::clamp(0.6 * LIST[country].lat, -35.0, 35.0)};
 }
 
+const char* uncharted(const store::CountrySummary& country) {
+    return country.albums ? "Not on the chart now" : "Not charted yet";
+}
+
 std::string status(const store::CountrySummary& country) {
     std::string peak = country.peak > 0 ? i18n::tr("Peak #" + std::to_string(country.peak)) : "",
                 text = country.now > 0 ? i18n::tr("Now #" + std::to_string(country.now)) + "  ·  " + peak
                        : !peak.empty() ? peak
-                                       : i18n::tr("Not charted yet");
+                                       : i18n::tr(uncharted(country));
     if (country.number1 > 0) text += "  ·  #1 ×" + std::to_string(country.number1);
     return text;
 }

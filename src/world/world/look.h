@@ -22,6 +22,7 @@ struct Facing {
 Facing facing(size_t country);
 
 using functions::percent;
-std::string status(const store::CountrySummary&); // "Now #3  ·  Peak #1"
+std::string status(const store::CountrySummary&);    // "Now #3  ·  Peak #1"
+const char* uncharted(const store::CountrySummary&); // in place of a peak
 
 } // namespace game::world::look

@@ -62,17 +62,20 @@ std::vector<CountrySummary> summary(db::Connection& db, int who) {
             charts::data::Peaks songs = charts::data::peaks(db, who, charts::data::Kind::SONGS);
             country.peak = songs.best;
             country.number1 = songs.number1;
+            country.albums = charts::data::peaks(db, who, charts::data::Kind::ALBUMS).best > 0;
         } else {
             std::string_view code = LIST[c].code;
             country.now =
                 db.value<int>("SELECT MIN(rank) FROM world_chart WHERE who = ? AND country = ? AND kind = "
                               "'songs' AND id < ?",
                               who, code, charts::schema::NPC_OFFSET);
-            std::tie(country.peak, country.number1) =
-                db.row<int, int>("SELECT MIN(peak), SUM(number1) FROM world_stat WHERE who = ? AND country = ? AND "
-                                 "kind = 'songs'",
-                                 who, code)
-                    .value_or(std::tuple(0, 0));
+            std::tie(country.peak, country.number1, country.albums) =
+                db.row<int, int, bool>(
+                      "SELECT MIN(CASE kind WHEN 'songs' THEN peak END), SUM(CASE kind WHEN 'songs' "
+                      "THEN number1 END), SUM(kind = 'albums') > 0 FROM world_stat WHERE who = ? "
+                      "AND country = ?",
+                      who, code)
+                    .value_or(std::tuple(0, 0, false));
         }
         countries.push_back(country);
     }

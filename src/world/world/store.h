@@ -24,6 +24,7 @@ struct CountrySummary {
     bool home = false;
     int now = 0, peak = 0; // best places of the player's songs; 0 for none
     int number1 = 0;       // weeks; in the United States songs
+    bool albums = false;   // one of them has charted there
 };
 std::vector<CountrySummary> summary(db::Connection&, int who); // the home first, then where they are known best
 

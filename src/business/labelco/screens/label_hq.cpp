@@ -271,7 +271,8 @@ class LabelHq : public Scene {
         std::vector<Alert> alerts;
         for (const empire::RosterRow& artist : artists) {
             if (int left = artist.weeksLeft(now); left <= ENDING)
-                alerts.push_back({hq::ALERT_ENDING(artist.name, left), look::color::gold, artist.artist});
+                alerts.push_back(
+                    {hq::ALERT_ENDING(artist.name, std::max(left, 1)), look::color::gold, artist.artist});
             if (artist.morale < UNHAPPY)
                 alerts.push_back({hq::ALERT_UNHAPPY(artist.name), look::color::bad, artist.artist});
         }

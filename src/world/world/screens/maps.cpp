@@ -186,7 +186,7 @@ class Maps : public Scene {
             rows.push_back({.title = catalog::name(code) + (country.home ? "  ·  " + strings::HOME_IN_A_LIST : ""),
                             .subtitle = country.now > 0    ? "Now #" + std::to_string(country.now)
                                         : country.peak > 0 ? "Peak #" + std::to_string(country.peak)
-                                                           : "Not charted yet",
+                                                           : look::uncharted(country),
                             .icon = flag(country.country),
                             .value = look::percent(country.reach),
                             .height = 56,
