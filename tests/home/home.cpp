@@ -1,5 +1,6 @@
 // HOME and what belongs to a week as its player sees it.
 #include "career/notices.h"
+#include "career/ledger.h"
 #include "career_player.h"
 #include "engine/base/files.h"
 #include "ui/home_prefs.h"
@@ -103,6 +104,14 @@ TEST(Home, SaysThatAWeekHasStoppedAndGoesOn) {
     player.tap("MONTH +1").wait();
     EXPECT_EQ(player.scene(), "info");
     EXPECT_EQ(player.number("SELECT week FROM data"), 5);
+}
+
+TEST(Home, SumsUpTheLastWeekBeforeTheInternetInItsOwnWords) {
+    CareerPlayer player(2000);
+    week::ledger::earn(player.save(), 1, "VIDEOS (MUZIKTV)", 50);
+    player.save().exec("UPDATE data SET year = 2001, week = 1");
+    player.enter("info").tap("Continue").wait(); // the year in review lies over it
+    EXPECT_TRUE(player.sees("VIDEOS (MUZIKTV)"));
 }
 
 TEST(Home, FindsADeathThatAMonthHasPassed) {

@@ -103,6 +103,7 @@ class Info : public Scene {
         kit::label(glass.group, title, INSET, 25, {.font = font::black, .size = 15, .color = tint, .anchorY = 0.5});
 
         double middle = 46 + LINE / 2;
+        const int summedUp = week::state::stored(db(), who()).abs() - 1, year = time::calendar::yearOf(summedUp);
         if (lines.empty())
             kit::label(glass.group, "-", INSET, middle, {.size = 15, .color = color::textDim, .anchorY = 0.5});
         for (const week::ledger::Line& line : lines) {
@@ -112,9 +113,9 @@ class Info : public Scene {
             double room = width - INSET - TEXT -
                           engine::measure(sign + functions::comma(line.amount), amount->style()).width - 12;
             // Before the internet, what is heard is heard on the air.
-            std::string label = line.label == "VIEWS" && era::store::isAnalog(db(), who()) ? "AIRPLAY" : line.label;
-            if (label == "VIDEOS (MUZIKTV)")
-                label = std::string("VIDEOS (") + era::store::videoChannel(db(), who()) + ")";
+            std::string label = line.label;
+            if (label == "VIEWS" && era::schema::enabled && era::model::isAnalog(year)) label = "AIRPLAY";
+            if (label == "VIDEOS (MUZIKTV)" && !era::model::hasTv(year)) label = "VIDEOS (TV)";
             auto mark = std::ranges::find_if(
                 SIGNS, [&](const auto& each) { return line.label.find(each.first) != std::string::npos; });
             icons::draw(glass.group, mark->second, INSET + ICON / 2, middle, ICON, tint.withAlpha(0.8));
