@@ -65,6 +65,19 @@ TEST(Inbox, WritesDatesFiguresAndNamesInItsOwnWay) {
     EXPECT_EQ(model::shortened(std::string(74, 'a') + "żżżżżż"), std::string(74, 'a') + "...");
 }
 
+TEST(Inbox, BeginsWithTheInternet) {
+    Inbox inbox;
+    inbox.db.exec("UPDATE data SET year = 2001, week = 2");
+    inbox.db.exec("INSERT INTO stats (who, year, week, money) VALUES (1, 2000, 48, 10), (1, 2001, 1, 20)");
+    int statements = 0;
+    for (const MailMessage& mail : inbox.all()) {
+        EXPECT_GE(mail.abs, 2001 * 48 + 1) << mail.key;
+        statements += mail.key.starts_with("stmt:");
+    }
+    EXPECT_EQ(statements, 1);
+    EXPECT_FALSE(inbox.mail("welcome").key.empty());
+}
+
 TEST(Inbox, IsNeverEmptyAndKnowsWhatWasRead) {
     Inbox inbox;
     EXPECT_EQ(inbox.keys(), "promo:amazone promo:tictok promo:merch welcome ");

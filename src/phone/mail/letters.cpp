@@ -1,5 +1,6 @@
 #include "phone/mail/letters.h"
 
+#include "career/era.h"
 #include "career/job.h"
 #include "core/db/connection.h"
 #include "core/functions.h"
@@ -38,11 +39,13 @@ std::string quoted(const std::string& title) { return strings::QUOTED(title); }
 // Four weeks belong together: what is written once in each of them has a new key in the next.
 int period(int abs) { return abs / time::calendar::WEEKS_IN_MONTH; }
 
+constexpr int FIRST_MAIL = absWeek(era::history::INTERNET_YEAR, 1);
+
 void welcome(Letters& all, const Reader& reader) {
     using namespace strings::welcome;
     all.push_back({.key = "welcome",
                    .from = "Pear",
-                   .abs = reader.now - 40,
+                   .abs = std::max(reader.now - 40, FIRST_MAIL),
                    .subject = SUBJECT,
                    .body = lines({strings::HI(reader.name), "", READY, "", TIP, "", FROM})});
 }
@@ -402,6 +405,7 @@ std::vector<MailMessage> all(db::Connection& db, const Reader& reader) {
     newsletters(all, db, reader);
     trophies(all, db, reader);
     promotions(all, reader);
+    std::erase_if(all, [](const MailMessage& letter) { return letter.abs < FIRST_MAIL; });
     return all;
 }
 
