@@ -73,6 +73,15 @@ void fitText(Label& label, const Fit& fit) {
         label.size = style.size = smaller(enough);
     }
     if (fit.ending.empty() || fits(label.text, style, fit)) return;
+    // Somewhat smaller letters beat lost ones, if that is enough to keep them all.
+    constexpr double LEAST = 7, PART = 0.7;
+    for (double tiny = style.size - 0.5; tiny >= std::max(LEAST, PART * fit.smallest); tiny -= 0.5) {
+        TextStyle small = style;
+        small.size = tiny;
+        if (!fits(label.text, small, fit)) continue;
+        label.size = tiny;
+        return;
+    }
     // The longest beginning that fits, found by halving.
     const std::string& text = label.text;
     size_t fitting = 0, tooLong = utf8::count(text);

@@ -318,9 +318,9 @@ double AppSkin::row(Group& parent, double y, double width, const RowOptions& opt
                           {.font = font::semi, .size = 15, .color = options.titleColor, .anchorY = 0.5}),
                     {.width = room, .smallest = 15, .ending = "…"});
     if (two)
-        engine::fitText(
-            label(parent, options.subtitle, left, middle + 11, {.size = 13, .color = MUTED, .anchorY = 0.5}),
-            {.width = room, .smallest = 9, .step = 0.5, .ending = "…"});
+        kit::shrink(
+            label(parent, options.subtitle, left, middle + 11, {.size = 13, .color = MUTED, .anchorY = 0.5}), room,
+            9, 0.5);
     if (!options.right.empty())
         label(parent, options.right, options.chevron ? width - 20 : width, middle,
               {.font = font::semi,

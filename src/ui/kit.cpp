@@ -8,6 +8,7 @@
 #include "engine/time.h"
 #include "engine/touch.h"
 #include "engine/widgets.h"
+#include "ui/fit.h"
 #include "ui/functions.h"
 #include "ui/motion.h"
 
@@ -44,6 +45,44 @@ Ref<Group> angle(Group& parent, double x, double y, double half, double thicknes
     return glyph;
 }
 
+double longestWord(const Label& label) {
+    std::string words = label.text;
+    double longest = 0;
+    for (size_t from = 0; from < words.size();) {
+        size_t end = std::min(words.find(' ', from), words.size());
+        longest = std::max(
+            longest,
+            engine::measure(words.substr(from, end - from), {.font = label.font, .size = label.size}).width);
+        from = end + 1;
+    }
+    return longest;
+}
+
+void wrap(Label& label, double width) {
+    label.wrap = width;
+    if (label.anchorX > 0) label.align = label.anchorX < 1 ? Align::CENTER : Align::RIGHT;
+}
+
+// In place of one line that was `size` large: two small ones, which are hardly higher. Where the play area was made
+// narrow, they keep words that one line would lose.
+bool inTwoSmallLines(Label& label, double width, double size) {
+    constexpr double LEAST = 7, PART = 0.62, STEP = 0.5;
+    constexpr size_t MOST = 200; // bytes
+    if (label.wrap > 0 || label.text->size() > MOST || label.text->find(' ') == std::string::npos) return false;
+    const double before = label.size;
+    for (double small = std::max(LEAST, PART * size); small >= LEAST; small -= STEP) {
+        label.size = small;
+        engine::TextStyle style = label.style();
+        double line = engine::measure("A", style).height;
+        style.wrap = width;
+        if (longestWord(label) > width || engine::measure(label.text, style).height > 2.5 * line) continue;
+        wrap(label, width);
+        return true;
+    }
+    label.size = before;
+    return false;
+}
+
 } // namespace
 
 Ref<Rect> rect(Group& parent, double x, double y, double w, double h, Color color, double radius) {
@@ -63,18 +102,31 @@ Ref<Label> label(Group& parent, const std::string& text, double x, double y, con
                                                   .align = align});
     Color color = options.color.value_or(style.color.value_or(theme::color::text));
     label->fill = options.alpha ? color.withAlpha(*options.alpha) : color;
-    if (options.fit > 0) engine::fitText(label, {.width = options.fit, .smallest = 9, .step = 0.5, .ending = "…"});
     place(label, x, y, options.centred ? 0.5 : options.anchorX, options.centred ? 0.5 : options.anchorY);
+    if (options.fit > 0) {
+        constexpr double SMALLEST = 9;
+        bool name = label->text.get() == text; // or English: names lose their end before they fill two lines
+        engine::Fit fit{.width = options.fit, .smallest = SMALLEST, .step = 0.5};
+        if (!name) {
+            const double size = label->size;
+            engine::fitText(label, fit);
+            if (label->width() > fit.width && inTwoSmallLines(label, fit.width, size)) return label;
+        }
+        fit.ending = "…";
+        engine::fitText(label, fit);
+    }
     return label;
 }
 
 void shrink(Label& label, double width, double smallest, double step) {
+    const double size = label.size;
     engine::fitText(label, {.width = width, .smallest = smallest, .step = step});
     // Where the play area was made narrow, small letters beat lost ones, and lost ones beat a neighbour's.
-    constexpr double TINIEST = 6.5;
-    if (width > 0)
-        engine::fitText(label,
-                        {.width = width, .smallest = std::min(smallest, TINIEST), .step = 0.5, .ending = "…"});
+    constexpr double TINIEST = 7;
+    if (width <= 0 || label.width() <= width) return;
+    engine::fitText(label, {.width = width, .smallest = std::min(smallest, TINIEST), .step = 0.5});
+    if (label.width() > width && !inTwoSmallLines(label, width, size))
+        engine::fitText(label, {.width = width, .smallest = label.size, .ending = "…"});
 }
 
 // ---- touch
@@ -426,3 +478,18 @@ Ref<Group> toast(Group& parent, const std::string& text, Kind kind) {
 }
 
 } // namespace game::ui::kit
+
+namespace game::ui {
+
+void fit::inTwoLines(Label& label, double width, double height, double smallest) {
+    constexpr double SMALLER = 0.8; // that much is hardly seen in one line
+    std::string words = label.text;
+    if (label.width() * SMALLER <= width || words.find(' ') == std::string::npos)
+        return engine::fitText(label, {.width = width, .smallest = smallest, .step = 0.5, .ending = "…"});
+    if (double longest = kit::longestWord(label); longest > width)
+        label.size = std::max(7.0, std::floor(2 * label.size * width / longest) / 2);
+    kit::wrap(label, width);
+    engine::fitText(label, {.height = height, .smallest = smallest, .step = 0.5, .ending = "…"});
+}
+
+} // namespace game::ui

@@ -6,6 +6,7 @@
 #include "engine/shapes.h"
 #include "engine/text.h"
 #include "engine/touch.h"
+#include "ui/fit.h"
 #include "ui/icons.h"
 #include "ui/motion.h"
 #include "ui/numbers.h"
@@ -108,18 +109,6 @@ static double purse(Group& parent, const HeaderOptions& options) {
     return width > 0 ? width + 12 : 0;
 }
 
-// Long words of other languages: a second line is easier to read than small letters. Only where it has to be.
-static void fitInTwoLines(Label& text, double room, double size, double smallest) {
-    constexpr double SMALLER = 0.8; // that much is hardly seen in one line
-    std::string words = text.text;
-    bool one = text.width() * SMALLER <= room || words.find(' ') == std::string::npos;
-    if (!one) {
-        text.size = std::min(text.size.get(), size);
-        text.wrap = room;
-    }
-    engine::fitText(text, {.width = room, .height = one ? 0 : 2.6 * size, .smallest = smallest, .ending = "…"});
-}
-
 double header(Group& parent, const std::string& title, const HeaderOptions& given) {
     HeaderOptions options = given;
     options.rightReserve += purse(parent, given);
@@ -136,13 +125,12 @@ double header(Group& parent, const std::string& title, const HeaderOptions& give
         if (deeper > 0) text->size = text->size - deeper;
         double room = screen.right - MARGIN - options.rightReserve - x;
         if (!two)
-            fitInTwoLines(text, room, 16, 13);
+            fit::inTwoLines(text, room, 42, 9);
         else
             engine::fitText(text, {.width = room, .smallest = 13, .ending = "…"});
         if (two)
-            engine::fitText(
-                label(parent, options.subtitle, x, top + 33 + deeper, {.style = type::footnote, .anchorY = 0.5}),
-                {.width = room, .smallest = 11, .ending = "…"});
+            shrink(label(parent, options.subtitle, x, top + 33 + deeper, {.style = type::footnote, .anchorY = 0.5}),
+                   room, 10);
         return top + 54;
     }
 
@@ -354,7 +342,8 @@ double banner(Group& parent, double y, double width, const Banner& banner) {
 // ---- grouped lists
 
 double sectionHeader(Group& parent, double y, const std::string& text) {
-    label(parent, text, MARGIN, y + 6, {.style = type::sectionHeader});
+    shrink(label(parent, text, MARGIN, y + 6, {.style = type::sectionHeader}), theme::screen().width - 4 * MARGIN,
+           9);
     return y + 28;
 }
 
@@ -397,10 +386,10 @@ Grouped::Row groupRow(Group& parent, const GroupRow& row, double y, double width
     }
     if (two) {
         engine::fitText(drawn.caption, {.width = titleRoom, .smallest = 11, .ending = "…"});
-        engine::fitText(label(parent, row.subtitle, left, middle + 11, {.style = type::footnote, .anchorY = 0.5}),
-                        {.width = titleRoom, .smallest = 9, .step = 0.5, .ending = "…"});
+        shrink(label(parent, row.subtitle, left, middle + 11, {.style = type::footnote, .anchorY = 0.5}), titleRoom,
+               9, 0.5);
     } else
-        fitInTwoLines(drawn.caption, titleRoom, 15, 11);
+        fit::inTwoLines(drawn.caption, titleRoom, 39, 11);
     if (showsChevron(row)) kit::chevron(parent, width - 18, middle);
     if (row.onTap) kit::onTap(drawn.area, row.twice ? kit::twice(drawn.caption, row.onTap) : row.onTap);
     return drawn;

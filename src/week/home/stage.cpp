@@ -131,13 +131,16 @@ struct Stage {
                w = width - x - INSET; // a small figure leaves more
         double y = (height - 2 * badge - GAP) / 2;
         kit::Glass fame = kit::glass(stage, x, y, w, badge);
-        Ref<engine::Label> number =
-            kit::label(fame.group, level.label, 16, badge / 2,
-                       {.font = font::black, .size = 0.55 * badge, .color = level.color, .anchorY = 0.5});
-        double words = 16 + number->width() + 10;
+        double inset = w < 120 ? 10 : 16;
+        Ref<engine::Label> number = kit::label(fame.group, level.label, inset, badge / 2,
+                                               {.font = font::black,
+                                                .size = std::min(0.55, 0.3 * w / badge) * badge,
+                                                .color = level.color,
+                                                .anchorY = 0.5});
+        double words = inset + number->width() + inset / 2 + 2;
         auto word = [&](const char* text, double y, theme::TypeStyle style) {
             Ref<engine::Label> label = kit::label(fame.group, text, words, y, {.style = style, .anchorY = 0.5});
-            kit::shrink(label, w - words - 10, 7);
+            kit::shrink(label, w - words - inset + 4, 7, 0.5);
         };
         word("FAME", badge / 2 - 7, {font::black, 13});
         word("LEVEL", badge / 2 + 8, {font::semi, 11, color::textDim});

@@ -8,6 +8,7 @@
 #include "music/awards/look.h"
 #include "music/awards/store.h"
 #include "music/awards/strings.h"
+#include "ui/fit.h"
 #include "ui/motion.h"
 #include "ui/page.h"
 #include "ui/scene.h"
@@ -128,9 +129,10 @@ class Trophies : public Scene {
             Ref<Image> figure = look::statuette(row, shelf.key, x, TOP + 2, FIGURE);
             Ref<Label> plate = kit::label(row, item.category ? strings::category(*item.category) : item.title, x,
                                           TOP + 25, {.font = font::semi, .size = 11, .centred = true});
-            engine::fitText(plate, {.width = room, .smallest = 8, .ending = "…"});
+            fit::inTwoLines(plate, room, 25, 7.5);
+            double below = plate->wrap > 0 ? 45 : 40;
             if (item.year)
-                kit::label(row, std::to_string(item.year), x, TOP + 40,
+                kit::label(row, std::to_string(item.year), x, TOP + below,
                            {.font = font::medium, .size = 11, .color = color::textDim, .centred = true});
             area->onTap([this, figure, &shelf, &item](const engine::Tap&) {
                 if (figure) motion::pop(figure, 1.12, 220);

@@ -9,6 +9,7 @@
 #include "music/promotion/model.h"
 #include "music/promotion/store.h"
 #include "music/streams/audience.h"
+#include "ui/fit.h"
 #include "ui/icons.h"
 #include "ui/numbers.h"
 #include "ui/page.h"
@@ -57,14 +58,16 @@ class Tiers : public Scene {
     }
 
     void draw(Group& content, double y, double width, double height, int number, const store::Offer& offer) {
-        constexpr double INSET = 14, PRICE = 102, PILL = 36;
+        constexpr double INSET = 14, PILL = 36;
+        bool narrow = width < fit::NARROW;
+        const double PRICE = narrow ? 80 : 102;
         const model::Tier& tier = model::PROMO_TIERS[size_t(number - 1)];
         int64_t price = offer.price(number);
         double lift = streams::audience::promoLift(
             number,
             difficulty::effects::factorOf(db(), who(), &difficulty::profiles::DifficultyProfile::promoCurve, 1));
         bool affordable = price <= offer.cash;
-        double middle = height / 2, disc = std::min(height - 18, 50.0), text = INSET + disc + 12;
+        double middle = height / 2, disc = std::min(height - 18, narrow ? 32.0 : 50.0), text = INSET + disc + 12;
         Ref<Group> row = content.add<Group>();
         row->y = y;
         kit::Glass card = kit::glass(row, 0, 0, width, height,

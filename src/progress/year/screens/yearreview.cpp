@@ -106,7 +106,11 @@ class Review : public Scene {
         Ref<Label> number = kit::label(card.group, count(double(year.streams)), INSET, 64,
                                        {.font = font::black, .size = 46, .anchorY = 0.5});
         kit::label(card.group, plays, INSET + number->width() + 8, 74,
-                   {.font = font::semi, .size = 15, .color = color::textDim, .anchorY = 0.5});
+                   {.font = font::semi,
+                    .size = 15,
+                    .color = color::textDim,
+                    .anchorY = 0.5,
+                    .fit = width - INSET - number->width() - 16});
         motion::countUp(number, double(year.streams), count, 900);
 
         double middle = HEIGHT - 30;

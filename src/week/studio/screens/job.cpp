@@ -6,6 +6,7 @@
 #include "engine/base/utf8.h"
 #include "engine/shapes.h"
 #include "engine/text.h"
+#include "ui/fit.h"
 #include "ui/icons.h"
 #include "ui/page.h"
 #include "ui/scene.h"
@@ -179,7 +180,8 @@ class Job : public Scene {
     }
 
     double card(Group& content, double y, double width, const Listed& each) {
-        constexpr double TILE = 72, TEXT = INSET + TILE + 12, BUTTON = 40;
+        constexpr double BUTTON = 40;
+        const double TILE = width < fit::NARROW ? 52 : 72, TEXT = INSET + TILE + 12; // in a narrow play area
         const jobs::SideJob& job = *each.job;
         const jobs::JobCategory& category = categoryOf(job);
         Color tint = colorOf(category);

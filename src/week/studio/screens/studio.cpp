@@ -183,9 +183,10 @@ class Studio : public frame::TabScene {
         bool enabled = !scene.empty();
         y = heading(content, x, y, title);
         Ref<Group> group = card(content, x, y, w, h, enabled ? tint : color::disabled, scene);
-        sign(group, INSET + 18, h / 2, icon, enabled ? tint : color::gray);
+        double left = w < 125 ? INSET : INSET + 46; // the word alone where the play area is narrow
+        if (left > INSET) sign(group, INSET + 18, h / 2, icon, enabled ? tint : color::gray);
         kit::chevron(group, w - 18, h / 2, enabled ? tint : color::tertiaryLabel);
-        return text(group, caption, INSET + 46, h / 2, w - INSET - 76,
+        return text(group, caption, left, h / 2, w - left - 30,
                     {font::black, 15, enabled ? color::text : color::textDim});
     }
 };

@@ -4,6 +4,7 @@
 #include "core/functions.h"
 #include "engine/shapes.h"
 #include "engine/text.h"
+#include "ui/fit.h"
 #include "ui/icons.h"
 #include "ui/listscene.h"
 #include "world/band/look.h"
@@ -110,7 +111,9 @@ class Member : public ListScene {
 
     double skill(Group& content, double y, double width, const skills::model::SkillDef& skill,
                  const skills::model::Levels& levels, Color tint) {
-        constexpr double TOP = 40, ROW = 44, BUTTON = 126;
+        constexpr double TOP = 40, ROW = 44;
+        bool narrow = width < fit::NARROW; // the level alone then, not of how many
+        const double BUTTON = narrow ? 104 : 126;
         double height = TOP + 3 * ROW + 6;
         kit::surface(content, 0, y, width, height, {.paint = color::surfaceRaised});
         kit::label(content, std::string(skill.name), INSET, y + 22,
@@ -123,8 +126,9 @@ class Member : public ListScene {
             kit::shrink(
                 kit::label(content, std::string(skill.moves[i]), INSET, middle - 7,
                            {.font = font::semi, .size = 11, .color = color::secondaryLabel, .anchorY = 0.5}),
-                room - 44, 7, 0.5);
-            kit::label(content, std::to_string(levels[i]) + " / " + std::to_string(skills::model::MAX_MOVE),
+                room - (narrow ? 18 : 44), 7, 0.5);
+            kit::label(content,
+                       std::to_string(levels[i]) + (narrow ? "" : " / " + std::to_string(skills::model::MAX_MOVE)),
                        INSET + room, middle - 7, {.font = font::bold, .size = 11, .anchorX = 1, .anchorY = 0.5});
             kit::progressBar(content, INSET, middle + 5, room, 4, double(levels[i]) / skills::model::MAX_MOVE,
                              tint);

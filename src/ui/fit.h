@@ -1,0 +1,14 @@
+// For the longer words of other languages, and for a play area that the player made narrow.
+#pragma once
+
+#include "ui/kit.h"
+
+namespace game::ui::fit {
+
+// A page's content below this width lies in a narrow play area.
+inline constexpr double NARROW = 260;
+
+// One line if its letters stay about as large, else two that are together no higher than `height`.
+void inTwoLines(Label& label, double width, double height, double smallest = 8);
+
+} // namespace game::ui::fit
