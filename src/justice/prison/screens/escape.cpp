@@ -12,6 +12,7 @@
 #include "justice/prison/strings.h"
 #include "justice/prison/yard.h"
 #include "ui/avatar.h"
+#include "ui/icons.h"
 #include "ui/motion.h"
 #include "ui/page.h"
 #include "ui/scene.h"
@@ -105,6 +106,8 @@ class Escape : public Scene {
                                  .size = 14,
                                  .color = me.energy >= escape::ENERGY ? yard::DIM : yard::BAD,
                                  .centred = true});
+        icons::draw(briefing, "energy", screen.centerX - energyLine->width() / 2 - 11, start - ENERGY_LINE / 2, 14,
+                    page::accent::blue);
         look::button(briefing, strings::START, look::TEAL, [this] { begin(); });
     }
 

@@ -63,7 +63,8 @@ class Parole : public Scene {
         column.line(
             *granted ? strings::GRANTED : strings::DENIED,
             {.size = 28, .color = *granted ? color::good : color::bad, .font = theme::font::black, .gap = 4});
-        column.line(*granted ? strings::GRANTED_LINE : strings::DENIED_LINE, {.size = 14, .color = color::textDim});
+        column.line(*granted ? strings::GRANTED_LINE : strings::DENIED_LINE,
+                    {.size = 14, .color = color::textDim, .wrap = true});
         motion::slideIn(card, 0, 24);
         motion::fadeIn(card);
         look::button(view(), strings::CONTINUE, look::PURPLE, [this] { leaveTo("home"); });
