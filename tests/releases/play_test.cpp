@@ -117,6 +117,21 @@ TEST(ReleasePlayed, AnAlbumFromItsTitleToItsPage) {
     EXPECT_EQ(player.number("SELECT COUNT(*) FROM albums WHERE id > 1"), 1);
 }
 
+TEST(ReleasePlayed, SinglesKeepTheirPlacesWhileTheyAreAddedToAnAlbum) {
+    CareerPlayer player;
+    for (const char* title : {"First", "Second", "Third"})
+        releases::store::releaseSingle(player.save(), globals.Who,
+                                       write(player.save(), globals.Who, {.title = title}));
+    player.enter("newalbum").type("enter an album title...", "Moons").tap("check.png").wait();
+    player.enter("sta", {{"id", player.number("SELECT MAX(id) FROM albums")}}).wait();
+    std::string shown = player.texts();
+    player.tap("Second").wait().tap("First").wait().tap("Second").wait();
+    EXPECT_TRUE(player.sees("1 added"));
+    std::string now = player.texts();
+    for (auto [above, below] : {std::pair("First", "Second"), std::pair("Second", "Third")})
+        EXPECT_EQ(now.find(above) < now.find(below), shown.find(above) < shown.find(below));
+}
+
 TEST(ReleasePlayed, AThousandSongsAreAListLikeAnyOther) {
     CareerPlayer player;
     auto& db = player.save();

@@ -9,6 +9,7 @@
 #include "ui/scene.h"
 
 #include <algorithm>
+#include <unordered_map>
 
 namespace game::releases {
 
@@ -22,10 +23,16 @@ constexpr double HEIGHT = 64, COVER = 44;
 
 class AddSingles : public Scene {
     int64_t album = 0;
+    Value::List order; // of the first picture: no song moves from under the finger
 
     void create(const Params& params) override {
         album = int64_t(params["id"].number());
         std::vector<store::Single> singles = store::singles(db(), who(), album);
+        std::unordered_map<int64_t, size_t> places;
+        for (const Value& id : params["order"].list()) places.emplace(int64_t(id.number()), places.size());
+        if (!places.empty())
+            std::ranges::sort(singles, {}, [&](const store::Single& single) { return places[single.id]; });
+        for (const store::Single& single : singles) order.emplace_back(single.id);
         auto added = std::ranges::count(singles, album, &store::Single::album);
         page::backdrop(view());
         double top = page::header(view(), strings::u_album::ADD_SINGLES,
@@ -66,7 +73,7 @@ class AddSingles : public Scene {
         sign->takesTouches = false;
         kit::onTap(card, [this, on, id = single.id] {
             on ? store::takeOff(db(), who(), album, id) : store::add(db(), who(), album, id);
-            reload(); // there may be more to add
+            reload({{"order", order}}); // there may be more to add
         });
     }
 };
