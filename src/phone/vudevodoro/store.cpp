@@ -16,9 +16,14 @@ namespace game::vudevodoro::store {
 
 namespace {
 
+// The plays of the cold tracks of each title, the most first, as many as a search shows.
+constexpr size_t FOUND = 12;
+using Best = std::unordered_map<std::string, std::vector<double>>;
+
 struct Held {
     int who;
     ScWorld world;
+    std::optional<Best> best; // read when old tracks are first forgotten
 };
 std::optional<Held> cache;
 
@@ -142,6 +147,29 @@ void keepBest(ScWorld& world) {
     world.tracks.drop([&](const ScTrack& track) { return gone.contains(track.id); });
 }
 
+// Tracks with fewer plays aren't counted: the old ones among them go whatever their title.
+void rank(Best& best, const std::string& title, double plays) {
+    if (plays < KEEP_TRACK_PLAYS) return;
+    std::vector<double>& known = best[title];
+    if (known.size() == FOUND && plays <= known.back()) return;
+    known.insert(std::ranges::upper_bound(known, plays, std::greater()), plays);
+    if (known.size() > FOUND) known.pop_back();
+}
+
+// Whether a search of its title would show others.
+bool outshone(const Best& best, const std::string& title, double plays) {
+    auto known = best.find(title);
+    return known != best.end() && known->second.size() == FOUND && known->second.back() > plays;
+}
+
+Best bestTracks(db::Connection& db, int who) {
+    Best best;
+    for (const auto& [title, plays] :
+         db.rows<std::string, double>("SELECT title, plays FROM sc_track WHERE who = ? AND hot = 0", who))
+        rank(best, title, plays);
+    return best;
+}
+
 } // namespace
 
 int weekOf(const career::Record& record) { return record.abs() - 1; }
@@ -207,7 +235,7 @@ ScWorld* world(db::Connection& db, int who) {
         track.stored = signature(track);
         world.tracks.add(std::move(track));
     }
-    cache = Held{who, std::move(world)};
+    cache = Held{who, std::move(world), {}};
     return &cache->world;
 }
 
@@ -238,6 +266,9 @@ void save(db::Connection& db, int who, const std::vector<ScEvent>& events) {
         forget();
         throw;
     }
+    if (cache->best)
+        for (const ScTrack& track : world.tracks)
+            if (!track.hot) rank(*cache->best, plain(track.title), track.plays);
     world.tracks.drop([](const ScTrack& track) { return !track.hot; });
 }
 
@@ -257,7 +288,7 @@ void forgetTracks(db::Connection& db, int who, int abs) {
                             abs - KEEP_EVENTS - model::HOT_WEEKS, who, artist))
             if (artist != PLAYER) tracks.push_back(std::move(track));
     // What a profile or a feed may show of an artist, and a search of a title.
-    constexpr int BEST = 6, NEWEST = 8, FOUND = 12;
+    constexpr int BEST = 6, NEWEST = 8;
     std::unordered_map<int64_t, int> best, newest, gone;
     std::ranges::sort(tracks, std::greater(), [](const Track& track) { return std::pair(track.plays, track.id); });
     for (Track& track : tracks) track.shown = ++best[track.artist] <= BEST;
@@ -268,13 +299,10 @@ void forgetTracks(db::Connection& db, int who, int abs) {
     auto library = db.rows<int64_t>(
         "SELECT track FROM sc_like WHERE who = ?1 UNION SELECT track FROM sc_repost WHERE who = ?1", who);
     std::unordered_set<int64_t> kept(library.begin(), library.end());
+    if (!cache->best) cache->best = bestTracks(db, who);
     for (const Track& track : tracks) {
         if (!track.old || track.shown || kept.contains(track.id)) continue;
-        int better =
-            db.value<int>("SELECT COUNT(*) FROM (SELECT 1 FROM sc_track INDEXED BY sc_track_title WHERE who = "
-                          "? AND title = ? AND hot = 0 AND plays > ? LIMIT ?)",
-                          who, track.title, track.plays, FOUND);
-        if (better < FOUND) continue;
+        if (!outshone(*cache->best, track.title, track.plays)) continue;
         db.exec("DELETE FROM sc_track WHERE who = ? AND id = ?", who, track.id);
         gone[track.artist]++;
     }
@@ -303,7 +331,7 @@ ScWorld* open(db::Connection& db, int who) {
                 kept.push_back(event);
     }
     keepBest(world);
-    cache = Held{who, std::move(world)};
+    cache = Held{who, std::move(world), {}};
     save(db, who, kept);
     return &cache->world;
 }
