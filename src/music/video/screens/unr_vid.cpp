@@ -1,4 +1,5 @@
 // VIDEOS: what is being shot, what waits for its upload, and everything that is out.
+#include "career/era.h"
 #include "core/db/connection.h"
 #include "core/i18n/i18n.h"
 #include "engine/shapes.h"
@@ -121,7 +122,7 @@ class Videos : public Scene {
         }
 
         std::vector<store::Video> ready = store::ready(db(), who());
-        if (!ready.empty()) heading("READY TO UPLOAD");
+        if (!ready.empty()) heading(era::store::isAnalog(db(), who()) ? "UNRELEASED" : "READY TO UPLOAD");
         for (const store::Video& video : ready) {
             std::string line = video.premiereAbs > 0 ? "Premiere next week" : "Dir. by " + video.director;
             if (video.premiereAbs == 0 && video.quality > 0) line += " · quality " + std::to_string(video.quality);
