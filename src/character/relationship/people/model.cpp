@@ -41,25 +41,25 @@ constexpr std::array<std::string_view, 3> CELEBRITY_NONBINARY{"Bly Lumière", "Z
 // Words of artists' names that say who is meant: "Stella Sparkplug", "Brass Button Barry", "King Mothball".
 constexpr std::string_view HER_WORDS =
     "Alba Amara Aoi Araminta Auntie Autumn Bella Bernice Bianca Bibi Bonnie Camille Carla Chiara Clara "
-    "Clementine Cleo Coco Cora Coral Cornelia Daphne Darlene Delilah Delphine Dolly Duchess Elodie Esme "
-    "Fatima Faye Fiona Fleur Flora Gabi Giada Gigi Gloria Grandma Greta Hazel Holly Imani Imogen Ingrid "
-    "Isolde Ivy Jenny Jolene June Juno Kalinda Kaya Kendra Kiki Kitty Lady Lena Lina Lottie Luana Luann "
-    "Lucille Luna Mabel Madam Madame Madge Maisie Mama Marietta Marigold Marina Marlene Maxine Mila Mimi "
-    "Mirabel Miss Naomi Nelly Nerea Nia Nora Odessa Odette Olive Opal Opaline Pauline Petra Pilar Pippa "
-    "Posy Priya Prudence Queen Ramona Renée Rhoda Rosie Rowena Roz Ruby Ruth Ruthie Sadie Saskia Savannah "
-    "Selma Seo-ah Simone Sofía Soleil Stella Sue Synthia Tabby Tabitha Tanya Tasha Tess Tessa Thelma "
-    "Tilly Trudy Ulla Una Valentina Valeria Vera Viola Violet Wanda Wilhelmina Willa Willow Winnie Ximena "
-    "Yara Yuna Zadie Zara Zazie Zenobia Zoë Éloïse";
+    "Clementine Cleo Coco Cora Coral Cornelia Daphne Darlene Delilah Delphine Dolly Duchess Earlene "
+    "Elodie Esme Fatima Faye Fiona Fleur Flora Gabi Giada Gigi Gloria Grandma Greta Hazel Holly Imani "
+    "Imogen Ingrid Isolde Ivy Jenny Jolene June Juno Kalinda Kaya Kendra Kiki Kitty Lady Lena Lina Lottie "
+    "Luana Luann Lucille Luna Mabel Madam Madame Madge Maisie Mama Marietta Marigold Marina Marlene "
+    "Maxine Mila Mimi Mirabel Miss Nanette Naomi Nelly Nerea Nia Nora Odessa Odette Olive Opal Opaline "
+    "Pauline Penny Petra Pilar Pippa Posy Priya Prudence Queen Ramona Renée Rhoda Rosie Rowena Roz Ruby "
+    "Ruth Ruthie Sadie Saskia Savannah Selma Seo-ah Simone Sofía Soleil Stella Sue Synthia Tabby Tabitha "
+    "Tanya Tasha Tess Tessa Thelma Tilly Trudy Ulla Una Valentina Valeria Vera Viola Violet Wanda "
+    "Wilhelmina Willa Willow Winnie Ximena Yara Yuna Zadie Zara Zazie Zenobia Zoë Éloïse";
 constexpr std::string_view HIS_WORDS =
     "Abe Abel Alonzo Ambrose Barnabas Barnaby Baron Barry Bartholomew Basil Ben Benji Bobby Boone Bruno "
-    "Caesar Callum Calvin Caspian Cato Charlie Cicero Clarence Claude Clyde Cody Colin Colt Cosmo Cyril "
-    "Dario Darius Desmond Dexter Do-yun Don Ed Elijah Elio Elliot Emmett Ephraim Fabian Felix Gerald "
-    "Gideon Grandfather Greg Gulliver Hank Harlan Hector Hubert Hugo Ignatius Iker Irv Isaiah Ivan Jasper "
-    "Jonah Jonas Jonty Julius King Kofi Lazlo Leander Leo Leon Leopold Leroy Linus Malik Marcus Mateo "
-    "Miles Milo Mister Mortimer Moses Nassim Nestor Nico Nolan Omar Orson Oscar Otis Otto Pablo Papi Paul "
-    "Percy Pete Philbert Prince Quentin Ray Reggie Reuben Ricky Rico Roscoe Rufus Rutherford Sam Señor "
-    "Sid Silas Sir Sonny Teddy Tetsuo Theo Thiago Tobi Ty Tyrell Ulysses Uncle Virgil Wade Wallace Walt "
-    "Wendell Wes Wilbur Winston Yorick Zachary Zeke";
+    "Buck Caesar Callum Calvin Caspian Cato Charlie Cicero Clarence Claude Clyde Cody Colin Colt Cosmo "
+    "Cyril Dario Darius Desmond Dexter Do-yun Don Ed Elijah Elio Elliot Emmett Ephraim Fabian Felix "
+    "Gerald Gideon Grandfather Greg Gulliver Hank Harlan Hector Hubert Hugo Ignatius Iker Irv Isaiah Ivan "
+    "Jasper Jonah Jonas Jonty Julius King Kofi Lazlo Leander Leo Leon Leopold Leroy Linus Malik Marcus "
+    "Mateo Miles Milo Mister Mortimer Moses Nassim Nestor Nico Nolan Omar Orson Oscar Otis Otto Pablo "
+    "Papi Paul Percy Pete Philbert Prince Quentin Ray Reggie Reuben Ricky Rico Roscoe Rufus Rutherford "
+    "Sam Señor Sid Silas Sir Sonny Teddy Tetsuo Theo Thiago Tobi Ty Tyrell Ulysses Uncle Virgil Wade "
+    "Wallace Walt Wendell Wes Wilbur Winston Yorick Zachary Zeke";
 
 std::vector<std::string_view> words(std::string_view text) {
     std::vector<std::string_view> found;
