@@ -123,7 +123,7 @@ double partner(const Page& page, Group& content, double y, double width, const h
                     std::to_string(-model::DISCOVER_AFFINITY) + " affinity and an argument).");
     Ref<Group> card = content.add<Group>();
     card->y = y;
-    look::avatar(card, EDGE + 22, 36, 44, view.partner->name, view.partner->id);
+    look::person(card, EDGE + 22, 36, 44, view.partner->name, page.love.partner ? page.love.partner->age : 0);
     kit::shrink(
         kit::label(card,
                    view.partner->name + (view.partner->std.empty() ? " is fine." : " may have caught something."),
