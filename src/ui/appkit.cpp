@@ -1,5 +1,6 @@
 #include "ui/appkit.h"
 
+#include "core/i18n/i18n.h"
 #include "engine/base/files.h"
 #include "engine/base/utf8.h"
 #include "engine/shapes.h"
@@ -149,6 +150,7 @@ double AppSkin::header(Group& parent, const std::string& title, Handler onBack, 
 double AppSkin::section(Group& parent, double y, const std::string& title, const Action& action,
                         double right) const {
     Ref<Label> heading = label(parent, title, 0, y + 12, {.font = font::black, .size = 20, .anchorY = 0.5});
+    if (!action.onTap) kit::shrink(heading, theme::screen().width - 2 * page::MARGIN, 14);
     if (action.onTap && right > 0) {
         Ref<Label> more = label(
             parent, action.label.empty() ? text("SHOW_ALL") : action.label, right, y + 13,
@@ -177,6 +179,11 @@ double AppSkin::nav(Group& parent, const std::string& currentKey, const Leaving&
 
     double slot = (width - 2 * INSET) / tabs.size(), words = 10;
     std::vector<Ref<Label>> captions;
+    // Icons alone say more than words that lost their end.
+    bool iconsOnly = iconOnly_ || std::ranges::any_of(tabs, [&](const AppTab& tab) {
+                         engine::TextStyle smallest{.font = i18n::font(font::medium), .size = 7};
+                         return engine::measure(i18n::tr(text(tab.label)), smallest).width > slot;
+                     });
     for (size_t i = 0; i < tabs.size(); i++) {
         const AppTab& tab = tabs[i];
         bool current = tab.key == currentKey;
@@ -190,7 +197,7 @@ double AppSkin::nav(Group& parent, const std::string& currentKey, const Leaving&
         Ref<Group> shown = parent.add<Group>();
         shown->x = center;
         shown->y = top + TAB_BAR / 2;
-        if (iconOnly_) {
+        if (iconsOnly) {
             icons::draw(shown, tab.icon, 0, 0, 24, color);
         } else {
             icons::draw(shown, tab.icon, 0, 22 - TAB_BAR / 2, 22, color);
@@ -200,11 +207,13 @@ double AppSkin::nav(Group& parent, const std::string& currentKey, const Leaving&
                                         .color = color,
                                         .anchorX = 0.5,
                                         .anchorY = 0.5});
-            shrink(caption, slot - (plainBar_ ? 5 : 6), 7, 0.5);
+            engine::fitText(
+                caption,
+                {.width = slot - (plainBar_ ? 5 : 6), .smallest = 7, .step = 0.5}); // or up to the next one
             words = std::min<double>(words, caption->size);
             captions.push_back(caption);
         }
-        badge(shown, 12, (iconOnly_ ? 0 : 22 - TAB_BAR / 2) - 9, tab.badge, badge_);
+        badge(shown, 12, (iconsOnly ? 0 : 22 - TAB_BAR / 2) - 9, tab.badge, badge_);
         if ((!current || tab.action) && (tab.onTap || !tab.scene.empty()))
             kit::tapArea(
                 parent, center - slot / 2, top, slot, TAB_BAR,
@@ -457,7 +466,7 @@ double AppSkin::stats(Group& parent, double y, double width, const std::vector<S
         if (i > 0) rect(parent, x - 10, top + 16, 1, 56, WHITE.withAlpha(0.08));
         shrink(label(parent, item.value, x, top + 30, {.font = font::black, .size = 22, .anchorY = 0.5}),
                column - 16, 12);
-        shrink(label(parent, item.label, x, top + 52, {.size = 11, .color = MUTED, .anchorY = 0.5}), column - 14, 8,
+        shrink(label(parent, item.label, x, top + 52, {.size = 11, .color = MUTED, .anchorY = 0.5}), column - 8, 8,
                0.5);
         if (!item.delta.empty())
             shrink(

@@ -55,7 +55,8 @@ double tiles(Group& content, double y, double width, const std::vector<Tile>& ti
 }
 
 double title(Group& content, double y, const std::string& text) {
-    kit::label(content, text, 4, y + 18, {.font = font::black, .size = 14, .anchorY = 0.5});
+    kit::shrink(kit::label(content, text, 4, y + 18, {.font = font::black, .size = 14, .anchorY = 0.5}),
+                theme::screen().width - 2 * page::MARGIN - 8, 10, 0.5);
     return y + 36;
 }
 
@@ -113,8 +114,9 @@ double pressing(Group& content, double y, double width, const std::string& title
     kit::surface(content, 0, y, width, 40 + PILL + 14, {.paint = color::surfaceRaised});
     Ref<engine::Label> right = kit::label(content, note, width - INSET, y + 22,
                                           {.size = 12, .color = color::textDim, .anchorX = 1, .anchorY = 0.5});
-    engine::fitText(kit::label(content, title, INSET, y + 22, {.font = font::black, .size = 15, .anchorY = 0.5}),
-                    {.width = width - 2 * INSET - right->width() - 10, .smallest = 11, .ending = "…"});
+    kit::shrink(right, (width - 2 * INSET) * 0.55, 9, 0.5);
+    kit::shrink(kit::label(content, title, INSET, y + 22, {.font = font::black, .size = 15, .anchorY = 0.5}),
+                width - 2 * INSET - right->width() - 10, 9, 0.5);
     // One text size for all pills, and for each what its text needs of the row.
     constexpr double PADDING = 16, BETWEEN = 6;
     struct Pill {

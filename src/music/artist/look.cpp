@@ -145,7 +145,7 @@ double run(Group& parent, double left, double right, double y, const std::vector
     if (!lead.empty())
         x += label(parent, lead, x, y, {.font = font::bold, .size = SIZE, .color = INK})->width() + 5;
     for (const Item& item : items) {
-        double wide = engine::measure(item.text, {.font = font::regular, .size = SIZE}).width;
+        double wide = engine::measure(i18n::tr(item.text), {.font = font::regular, .size = SIZE}).width;
         if (x + wide > right && x > left) {
             x = left;
             y += LINE;
@@ -255,7 +255,7 @@ double table(Group& parent, double y, double width, const std::vector<std::strin
         Ref<Label> shown =
             label(parent, words, centre ? x + w / 2 : x + INSET, y + ROW / 2,
                   {.font = face, .size = SIZE, .color = tint, .anchorX = centre ? 0.5 : 0, .anchorY = 0.5});
-        engine::fitText(shown, {.width = w - 2 * INSET + 4, .smallest = 7, .step = 0.5, .ending = "…"});
+        kit::shrink(shown, w - (w < 60 ? 4 : 2 * INSET - 4), 7, 0.5);
     };
     // Lines between cells are shared: each box reaches over the next one's edge.
     auto ground = [&](double x, double w, Color fill) { return outlined(parent, x, y, w + 1, ROW + 1, fill); };

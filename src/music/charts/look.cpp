@@ -273,9 +273,9 @@ double hero(Group& parent, double y, double width, const ChartRow& row, const Ro
             rect(card, x, statsTop, box, 48, engine::BLACK.withAlpha(0.32), 14);
             label(card, value, x + box / 2, statsTop + 18,
                   {.font = DISPLAY, .size = 19, .anchorX = 0.5, .anchorY = 0.5});
-            fit(label(card, caption, x + box / 2, statsTop + 36,
-                      {.font = font::semi, .size = 9, .color = MUTED, .anchorX = 0.5, .anchorY = 0.5}),
-                box - 8);
+            kit::shrink(label(card, caption, x + box / 2, statsTop + 36,
+                              {.font = font::semi, .size = 9, .color = MUTED, .anchorX = 0.5, .anchorY = 0.5}),
+                        box - 6, 8, 0.5);
             x += box + GAP;
         };
         stat(figure(row.last), "LAST WEEK");
@@ -349,9 +349,10 @@ void historyCard(Group& row, double width, data::Kind kind, const data::Entry& e
     rect(row, MARGIN, MIDDLE - ART / 2, BOX, ART, top ? YELLOW : SOFT, 12);
     label(row, std::to_string(entry.peak), MARGIN + BOX / 2, MIDDLE - 7,
           {.font = DISPLAY, .size = 25, .color = top ? ON_YELLOW : INK, .anchorX = 0.5, .anchorY = 0.5});
-    fit(label(row, "Peak Position", MARGIN + BOX / 2, MIDDLE + 17,
+    kit::shrink(
+        label(row, "Peak Position", MARGIN + BOX / 2, MIDDLE + 17,
               {.font = font::medium, .size = 9, .color = top ? ON_YELLOW : MUTED, .anchorX = 0.5, .anchorY = 0.5}),
-        BOX - 2);
+        BOX - 2, 8, 0.5);
 
     bool song = kind == data::Kind::SONGS;
     page::cover(row,

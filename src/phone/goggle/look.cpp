@@ -95,7 +95,8 @@ double buttonWidth(const std::string& words) {
 }
 
 double section(Group& group, double y, const std::string& words) {
-    text(group, words, MARGIN, y, {.size = 18, .semi = true});
+    kit::shrink(text(group, words, MARGIN, y, {.size = 18, .semi = true}), ui::theme::screen().width - 2 * MARGIN,
+                12);
     return y + 34;
 }
 

@@ -49,7 +49,7 @@ class ActorCredits : public Scene {
             auto line = [&](const std::string& text, double y, double size, Color tint) {
                 kit::shrink(kit::label(content, text, x + w / 2, y,
                                        {.font = theme::font::black, .size = size, .color = tint, .centred = true}),
-                            w - 4, 6, 0.5);
+                            w - 4, 7, 0.5);
             };
             line(std::to_string(total.count), 25, 22, color::text);
             line(total.name, 48, 9, color::textDim);

@@ -45,7 +45,11 @@ class Invest : public ListScene {
         Color tint = asset.change >= 0 ? color::good : color::bad;
         kit::surface(content, 0, y, width, HEIGHT, {.paint = color::surfaceRaised});
         kit::label(content, std::string(spec.note), INSET, y + 42,
-                   {.font = font::semi, .size = 11, .color = color::textDim, .anchorY = 0.5});
+                   {.font = font::semi,
+                    .size = 11,
+                    .color = color::textDim,
+                    .anchorY = 0.5,
+                    .fit = width - 2 * INSET - 50});
         Ref<Label> price =
             kit::label(content, "$" + functions::comma(functions::fixed(asset.price, 2)), width - INSET, y + 22,
                        {.font = font::black, .size = 16, .anchorX = 1, .anchorY = 0.5});

@@ -146,7 +146,9 @@ class Covers : public Scene {
                 {.width = room, .smallest = 8, .ending = "…"});
         };
         text(i18n::named(song.title), 20, font::black, 16, color::text);
-        text(line(song), 40, font::medium, 12, color::textDim);
+        kit::shrink(kit::label(content, line(song), TEXT, 40,
+                               {.font = font::medium, .size = 12, .color = color::textDim, .anchorY = 0.5}),
+                    room, 8, 0.5);
 
         std::vector<Button> buttons{own ? Button{i18n::tr("NEW REMIX"), model::REMIX, PURPLE}
                                         : Button{look::COVER, model::COVER, PURPLE}};

@@ -78,7 +78,8 @@ class Promo : public Scene {
                         {.height = 36, .smallest = 13, .ending = "…"}); // two lines
         std::string plays = numbers::short_(double(item.views)) + (analog ? " plays" : " streams") + " · " +
                             std::to_string(item.year);
-        kit::label(row, plays, left, HEIGHT - 17, {.size = 12, .color = color::textDim, .anchorY = 0.5});
+        kit::label(row, plays, left, HEIGHT - 17,
+                   {.size = 12, .color = color::textDim, .anchorY = 0.5, .fit = room});
         if (promoted) {
             icons::draw(row, "check", width - INSET - SIGN / 2, HEIGHT / 2, 20, tint);
             return;

@@ -78,7 +78,7 @@ class Videos : public Scene {
                                        .size = 12,
                                        .color = color::textDim,
                                        .width = end - TEXT - (value ? value->width() + 8 : 0)});
-        engine::fitText(below, {.height = 32, .smallest = 10, .ending = "…"});
+        engine::fitText(below, {.height = 32, .smallest = 8, .step = 0.5, .ending = "…"});
         double middle = (HEIGHT - below->height() - 22) / 2 + 10;
         below->y = middle + 13;
         if (value) value->y = below->y + below->height() / 2;

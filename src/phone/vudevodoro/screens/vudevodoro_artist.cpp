@@ -134,7 +134,11 @@ class VudevodoroArtist : public Screen {
                                    .onTap = [this] { answer(bridge::sign(db(), who(), artist.id)); }});
         else if (bridge::linked(db(), who(), artist.id))
             kit::label(content, "In the charts now", x, y + 17,
-                       {.font = theme::font::semi, .size = 13, .color = look::ACCENT, .anchorY = 0.5});
+                       {.font = theme::font::semi,
+                        .size = 13,
+                        .color = look::ACCENT,
+                        .anchorY = 0.5,
+                        .fit = theme::screen().right - page::MARGIN - x});
         return y + 42;
     }
 

@@ -230,6 +230,12 @@ class VudevodoroTrack : public Screen {
         const ScTrack& track = shown.track;
         double x = 0;
         auto add = [&](const std::string& label, bool filled, kit::Handler onTap) {
+            constexpr double PADDING = 36, LINE = 42;
+            double wide = engine::measure(i18n::tr(label), {.font = theme::font::semi, .size = 14}).width + PADDING;
+            if (x > 0 && x + wide > width) {
+                x = 0;
+                y += LINE;
+            }
             appkit::ButtonOptions options{.label = label, .left = x, .top = y, .outline = !filled, .onTap = onTap};
             x = look::button(content, options) + 8;
         };

@@ -102,7 +102,8 @@ class Help : public Scene {
         double room = width - 2 * PADDING - STAR - 10;
         kit::label(content, version(), PADDING, 16, {.font = font::bold, .size = 11, .color = news.accent});
         kit::label(content, news.title, PADDING, 32, {.font = font::black, .size = 22});
-        text(content, news.subtitle, PADDING, 62, room, {.size = 12, .color = SOFT});
+        engine::fitText(kit::label(content, news.subtitle, PADDING, 62, {.size = 12, .color = SOFT, .width = room}),
+                        {.height = HEIGHT - 68, .smallest = 8, .step = 0.5});
         if (Ref<Image> star = engine::addImage(content, news.icon, STAR, STAR)) {
             star->x = width - PADDING - STAR / 2;
             star->y = HEIGHT / 2;

@@ -87,8 +87,9 @@ class NewGame : public Scene {
         double low = std::clamp((room - 7 * (CAPTION + BETWEEN)) / (3 + 3 * TALL + HERO), LOWEST, HIGHEST);
         double tall = TALL * low, y = 0;
         auto card = [&](const std::string& caption, double height, double w = 0, double x = 0) {
-            kit::label(content, caption, x + 6, y + 1,
-                       {.font = font::bold, .size = 11, .color = color::secondaryLabel});
+            kit::label(
+                content, caption, x + 6, y + 1,
+                {.font = font::bold, .size = 11, .color = color::secondaryLabel, .fit = (w > 0 ? w : width) - 8});
             Ref<Group> card = content.add<Group>();
             card->x = x;
             card->y = y + CAPTION;

@@ -67,7 +67,7 @@ struct Card {
         if (!wraps) engine::fitText(line, {.width = room, .smallest = 10, .step = 0.5});
         if (!wraps && line->width() <= room) return;
         line->wrap = room;
-        engine::fitText(line, {.height = CARD - 28, .smallest = 8, .step = 0.5});
+        engine::fitText(line, {.height = CARD - 28, .smallest = 7, .step = 0.5});
     }
     bool wraps = false; // the line has more to say than fits beside the chip
 };
@@ -160,8 +160,9 @@ class Menu : public Scene {
         disc->takesTouches = false;
         kit::label(card.group, "+", disc->x, disc->y - 1,
                    {.font = font::medium, .size = 34, .color = color::hot, .anchorX = 0.5, .anchorY = 0.5});
-        kit::label(card.group, "NEW GAME", TEXT, INVITATION / 2 - 11,
-                   {.font = font::black, .size = 21, .anchorY = 0.5});
+        kit::shrink(kit::label(card.group, "NEW GAME", TEXT, INVITATION / 2 - 11,
+                               {.font = font::black, .size = 21, .anchorY = 0.5}),
+                    width - TEXT - 16, 14);
         kit::shrink(
             kit::label(card.group, first ? "Nobody knows your name yet." : "Another name, another life.", TEXT,
                        INVITATION / 2 + 14,

@@ -159,7 +159,7 @@ class Home : public Scene {
         Ref<engine::Label> title =
             kit::label(glass.group, caption, words, h / 2 + 11,
                        {.font = font::semi, .size = 10, .color = color::textDim, .anchorY = 0.5});
-        engine::fitText(title, {.width = w - words - 10, .smallest = 7, .ending = "…"});
+        kit::shrink(title, w - words - 10, 7, 0.5);
         if (!enabled) return;
         look::dimIfClosed(scene, glass.group);
         press(glass, to(scene));
@@ -270,11 +270,11 @@ class Home : public Scene {
         double words = beside(glass, icon, w, h, tint), room = w - words - 10;
         Ref<engine::Label> name =
             kit::label(glass.group, title, words, h / 2 - 8, {.font = font::black, .size = 13, .anchorY = 0.5});
-        engine::fitText(name, {.width = room, .smallest = 9, .ending = "…"});
+        kit::shrink(name, room, 9, 0.5);
         Ref<engine::Label> line =
             kit::label(glass.group, status, words, h / 2 + 9,
                        {.font = font::semi, .size = 10, .color = color::textDim, .anchorY = 0.5});
-        engine::fitText(line, {.width = room, .smallest = 8, .ending = "…"});
+        kit::shrink(line, room, 8, 0.5);
         look::dimIfClosed(scene, glass.group);
         if (alive()) press(glass, to(scene));
     }
@@ -315,7 +315,7 @@ class Home : public Scene {
                                                  .color = enabled ? color::text : color::gray,
                                                  .anchorX = 0.5,
                                                  .anchorY = 0.5});
-        kit::shrink(caption, w - 10, 7, 0.5);
+        kit::shrink(caption, w - 3, 7, 0.5);
         look::dimIfClosed(action.scene, glass.group);
         if (enabled) press(glass, to(action.scene));
     }

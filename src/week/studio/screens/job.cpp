@@ -142,7 +142,7 @@ class Job : public Scene {
         constexpr double HEIGHT = 48;
         page::Row row = page::row(content, y, width, HEIGHT);
         kit::label(content, "Only jobs I can take", row.contentLeft, y + HEIGHT / 2,
-                   {.font = font::semi, .size = 15, .anchorY = 0.5});
+                   {.font = font::semi, .size = 15, .anchorY = 0.5, .fit = width - row.contentLeft - INSET - 56});
         kit::toggle(content, width - INSET, y + HEIGHT / 2, onlyOpen);
         kit::onTap(row.surface, [this] { reload({{"onlyOpen", !onlyOpen}}); });
         return y + HEIGHT + 12;
@@ -180,8 +180,8 @@ class Job : public Scene {
     }
 
     double card(Group& content, double y, double width, const Listed& each) {
-        constexpr double BUTTON = 40;
-        const double TILE = width < fit::NARROW ? 52 : 72, TEXT = INSET + TILE + 12; // in a narrow play area
+        constexpr double BUTTON = 40, TILE = 72;
+        const double side = width < fit::NARROW ? 52 : TILE, TEXT = INSET + side + 12; // in a narrow play area
         const jobs::SideJob& job = *each.job;
         const jobs::JobCategory& category = categoryOf(job);
         Color tint = colorOf(category);
@@ -193,7 +193,7 @@ class Job : public Scene {
         Ref<Rect> light = kit::rect(content, 0, y, width, height, engine::WHITE, 22);
         light->fill = engine::Gradient{tint.withAlpha(can ? 0.24 : 0.07), tint.withAlpha(can ? 0.04 : 0)};
         light->stroke = engine::Stroke{.paint = tint.withAlpha(can ? 0.35 : 0.12), .width = 1};
-        thing(content, each.id, INSET, y + INSET, TILE, tint, can);
+        thing(content, each.id, INSET, y + INSET, side, tint, can);
 
         auto label = [&](const std::string& text, double x, double middle, const char* font, double size, Color ink,
                          double room, double anchorX = 0) {

@@ -59,7 +59,11 @@ class Member : public ListScene {
         look::face(content, db(), who(), member->name, member->sex, member->isPlayer, INSET + FACE / 2, HEIGHT / 2,
                    FACE);
         kit::label(content, strings::MORALE, LEFT, 26,
-                   {.font = font::semi, .size = 12, .color = color::secondaryLabel, .anchorY = 0.5});
+                   {.font = font::semi,
+                    .size = 12,
+                    .color = color::secondaryLabel,
+                    .anchorY = 0.5,
+                    .fit = width - LEFT - INSET - 52});
         kit::label(content, std::to_string(std::lround(member->morale)) + "%", width - INSET, 26,
                    {.font = font::black, .size = 20, .anchorX = 1, .anchorY = 0.5});
         kit::progressBar(content, LEFT, 44, width - LEFT - INSET, 8, member->morale / 100,
