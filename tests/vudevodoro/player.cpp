@@ -315,6 +315,7 @@ TEST(PlatformBridge, LiftsSongsThatAreCloseToTheChart) {
     career.upload("song", near);
     career.upload("song", far);
     career.db.exec("UPDATE sc_track SET last = 1000 WHERE artist = 0");
+    store::forget(); // so that it is read again
     career.db.exec("DELETE FROM hot");
     auto streams = [&](int64_t song) {
         return career.db.value<int64_t>("SELECT newviews FROM songs WHERE id = ?", song);

@@ -235,22 +235,21 @@ void after(db::Connection& db, int who, ScWorld& world, const std::vector<ScEven
 }
 
 void chartLift(db::Connection& db, int who) {
-    if (!schema::enabled) return;
+    const ScWorld* world = schema::enabled ? store::world(db, who) : nullptr;
+    if (!world) return;
     double last =
         db.value<double>("SELECT score FROM hot WHERE who = ? ORDER BY score DESC LIMIT 1 OFFSET 99", who);
     if (last <= 0) return;
     // Whoever lives elsewhere is ranked by what was heard at the home of the charts.
     int64_t gate = int64_t(std::ceil(CHART_GATE * last));
     auto there = week::world::usContenders(db, who, "songs", gate - 1);
-    for (auto& [song, plays] : db.rows<int64_t, double>(
-             "SELECT song, last FROM sc_track INDEXED BY sc_track_hot WHERE who = ? AND hot = 1 AND song > 0 "
-             "ORDER BY id",
-             who)) {
-        int64_t lift = int64_t(std::floor(CHART_WEIGHT * plays));
-        if (there && std::ranges::find(*there, song, &week::world::Contender::id) == there->end()) continue;
+    for (const ScTrack& track : world->tracks) {
+        if (!track.song) continue;
+        int64_t lift = int64_t(std::floor(CHART_WEIGHT * track.last));
+        if (there && std::ranges::find(*there, track.song, &week::world::Contender::id) == there->end()) continue;
         db.exec("UPDATE songs SET newviews = newviews + ? WHERE who = ? AND id = ? AND newviews >= ?", lift, who,
-                song, gate);
-        if (there) week::world::addUsStreams(db, who, song, lift);
+                track.song, gate);
+        if (there) week::world::addUsStreams(db, who, track.song, lift);
     }
 }
 

@@ -136,9 +136,8 @@ bool toggleLike(db::Connection& db, int who, const Item& item) {
 
 std::map<std::string, int64_t> knownArtists(db::Connection& db, int who) {
     std::map<std::string, int64_t> known;
-    for (auto& [id, name] :
-         db.rows<int64_t, std::string>("SELECT id, name FROM rappers WHERE who = ? ORDER BY id", who))
-        known[model::squash(name)] = id;
+    auto names = db.same<int64_t, std::string>("SELECT id, name FROM rappers WHERE who = ? ORDER BY id", who);
+    for (const auto& [id, name] : *names) known[model::squash(name)] = id;
     return known;
 }
 

@@ -52,8 +52,9 @@ std::string line(db::Connection& db, int who, int64_t account, const Pool<SIZE>&
 
 // How many of a kind this week still has room for, also when it is written a second time.
 size_t left(db::Connection& db, int who, int abs, const char* kind, size_t most) {
+    // The plus: of this week, not of the kind.
     size_t written =
-        db.value<size_t>("SELECT COUNT(*) FROM x_tweet WHERE who = ? AND abs = ? AND kind = ?", who, abs, kind);
+        db.value<size_t>("SELECT COUNT(*) FROM x_tweet WHERE who = ? AND abs = ? AND +kind = ?", who, abs, kind);
     return most - std::min(most, written);
 }
 
