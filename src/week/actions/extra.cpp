@@ -50,10 +50,15 @@ Outcome gamble(db::Connection& db, int who, const Taken& taken, double roll) {
     return won ? done("You doubled your stake: +" + stake) : inVain("The house won. -" + stake);
 }
 
+// Below 1 it is a part of what the offer pays.
+int64_t fineOf(const OfferTemplate& offer, int64_t cash) {
+    return int64_t(offer.bad.fine < 1 ? std::floor(double(cash) * offer.bad.fine) : offer.bad.fine);
+}
+
 Outcome goneWrong(db::Connection& db, int who, const OfferTemplate& offer, const Taken& taken) {
     career::scalePopularity(db, who, 1 + offer.bad.pop / 100);
     life::store::strain(db, who, offer.bad.stress);
-    int64_t fine = int64_t(offer.bad.fine < 1 ? std::floor(double(taken.cash) * offer.bad.fine) : offer.bad.fine);
+    int64_t fine = fineOf(offer, taken.cash);
     purse::owe(db, who, fine);
     return inVain("It went wrong: popularity " + plain(offer.bad.pop) + "%" +
                   (fine > 0 ? ", -" + dollars(fine) : "") + ".");
@@ -162,7 +167,11 @@ Summary summary(const OfferTemplate& offer, int64_t cash, int risk) {
     if (offer.subs) summary.lines.push_back("UTube subscribers");
     if (offer.luckyPop != 0) summary.lines.push_back(std::to_string(risk) + "% chance it goes viral");
     bool canGoWrong = offer.bad.pop != 0 || offer.bad.fine != 0 || offer.bad.stress != 0;
-    if (canGoWrong && risk > 0) summary.lines.push_back(std::to_string(risk) + "% risk it goes wrong");
+    if (canGoWrong && risk > 0) {
+        int64_t fine = fineOf(offer, cash);
+        summary.lines.push_back(std::to_string(risk) + "% risk it goes wrong" +
+                                (fine > 0 ? " · -" + dollars(fine) : ""));
+    }
     return summary;
 }
 
