@@ -247,7 +247,7 @@ class Home : public Scene {
         auto producing = producer_career::store::read(db(), who());
         std::string producer = "NOT ENROLLED";
         if (!producing.ending.empty())
-            producer = "ENDED · " + producing.ending;
+            producer = alive() ? "ENDED · " + producing.ending : "ENDED";
         else if (producing.active)
             producer = producer_career::model::rank(producing.xp).name;
         auto acting = actor_career::store::read(db(), who());
@@ -255,7 +255,7 @@ class Home : public Scene {
         if (acting.active)
             actor = actor_career::model::rank(acting.xp).name + credits;
         else if (acting.credits > 0)
-            actor = "ON A BREAK" + credits;
+            actor = (alive() ? "ON A BREAK" : "ENDED") + credits;
         double w = (width - GAP) / 2;
         career(0, w, "PRODUCER", producer, "producer", color::warning, "producercareer");
         career(w + GAP, w, "ACTOR", actor, "video", accent::purple, "actorcareer");
