@@ -37,8 +37,8 @@ constexpr const char *ARTIST =
                          "WHERE who = ? AND hot = 1";
 
 // Of a track that isn't in the player's library.
-constexpr const char* FREE = "id NOT IN (SELECT track FROM sc_like WHERE who = ?1 UNION ALL SELECT track FROM "
-                             "sc_repost WHERE who = ?1)";
+constexpr const char* FREE = "NOT EXISTS (SELECT 1 FROM sc_like l WHERE l.who = ?1 AND l.track = sc_track.id) AND "
+                             "NOT EXISTS (SELECT 1 FROM sc_repost r WHERE r.who = ?1 AND r.track = sc_track.id)";
 
 // Stands for a row as the save needs it: counts to about 2.5 per cent, shares to a thousandth. What isn't in it
 // alone never causes a write.
@@ -296,16 +296,11 @@ void forgetTracks(db::Connection& db, int who, int abs) {
     for (Track& track : tracks)
         if (++newest[track.artist] <= NEWEST) track.shown = true;
 
-    auto library = db.rows<int64_t>(
-        "SELECT track FROM sc_like WHERE who = ?1 UNION SELECT track FROM sc_repost WHERE who = ?1", who);
-    std::unordered_set<int64_t> kept(library.begin(), library.end());
     if (!cache->best) cache->best = bestTracks(db, who);
-    for (const Track& track : tracks) {
-        if (!track.old || track.shown || kept.contains(track.id)) continue;
-        if (!outshone(*cache->best, track.title, track.plays)) continue;
-        db.exec("DELETE FROM sc_track WHERE who = ? AND id = ?", who, track.id);
-        gone[track.artist]++;
-    }
+    for (const Track& track : tracks)
+        if (track.old && !track.shown && outshone(*cache->best, track.title, track.plays) &&
+            db.exec("DELETE FROM sc_track WHERE who = ?1 AND id = ?2 AND " + std::string(FREE), who, track.id))
+            gone[track.artist]++;
     for (auto [artist, count] : gone)
         db.exec("UPDATE sc_artist SET forgotten = forgotten + ? WHERE who = ? AND id = ?", count, who, artist);
 }
