@@ -106,7 +106,8 @@ class Options : public Scene {
         });
         row(strings::RESOLUTION, icon(accent::gray, "images/resolution.png"),
             [this] { look::openResolution(*this); });
-        row(i18n::language().word, {.flagImage = i18n::flagImage(), .flagHeight = 22, .chevron = true}, [this] {
+        constexpr double FLAG = 26 / 1.5; // with its frame as wide as an icon
+        row(i18n::language().word, {.flagImage = i18n::flagImage(), .flagHeight = FLAG, .chevron = true}, [this] {
             open("language", {{"from", "options"}});
         });
         end = row(strings::END_CAREER, icon(accent::pink, "images/delete.png"), [this] { endCareer(); }).second;
