@@ -273,18 +273,23 @@ TEST_P(LivedCareer, ShowsEveryScreen) {
     std::printf("\n");
 }
 
-// The player can make the play area smaller than the screen.
+// The player can make the play area smaller than the screen. Russian stands for the languages with long words.
 TEST_P(LivedCareer, KeepsTextsApartInANarrowPlayArea) {
+    constexpr int RUSSIAN = 11;
     ui::intro::played = true;
     ui::hints::mark("world");
     for (const std::string& scene : engine::scenes::names()) {
-        SCOPED_TRACE(scene);
         engine::Params params = sample(scene); // may open the save anew
         globals.db->exec("UPDATE game SET x = 0.8");
         shell::measure();
-        engine::scenes::leaveTo(scene, params);
-        player.wait(1500);
-        EXPECT_EQ(unreadable(), "");
+        for (int language : {i18n::ENGLISH, RUSSIAN}) {
+            SCOPED_TRACE(scene + " in " + i18n::language(language).name);
+            globals.L = language;
+            engine::scenes::leaveTo(scene, params);
+            player.wait(1500);
+            EXPECT_EQ(unreadable(), "");
+        }
+        globals.L = i18n::ENGLISH;
     }
 }
 

@@ -232,8 +232,8 @@ double course(Group& group, double y, double width, const Course& course) {
     arrow->x = 6;
     arrow->y = below;
     Ref<Label> change = text(group, "", 18, below, {.font = font::bold}), caption = text(group, "", 0, below);
-    auto show = [=, format = course.format, paidIn = course.paidIn](const store::Point& point,
-                                                                    const std::string& when) {
+    auto show = [=, format = course.format, paidIn = course.paidIn,
+                 size = caption->size.get()](const store::Point& point, const std::string& when) {
         store::Gain gain = store::gain(first, point, paidIn);
         figure->text = format(point.value);
         // Cents will do, but for papers that cost less than a dollar.
@@ -243,6 +243,8 @@ double course(Group& group, double y, double width, const Course& course) {
         arrow->rotation = gain.amount >= 0 ? 0 : 180;
         caption->text = when;
         caption->x = 18 + change->width() + 8;
+        caption->size = size;
+        engine::fitText(caption, {.width = width - caption->x, .smallest = 7, .step = 0.5});
     };
     std::string period = i18n::tr(chosen.caption);
     show(now, period);

@@ -122,7 +122,8 @@ double card(Group& parent, double y, double width, double height, const Skin& sk
 }
 
 double section(Group& parent, double y, const std::string& title) {
-    label(parent, title, 4, y + 12, {.font = font::black, .size = 15, .anchorY = 0.5});
+    kit::shrink(label(parent, title, 4, y + 12, {.font = font::black, .size = 15, .anchorY = 0.5}),
+                theme::screen().width - 2 * page::MARGIN - 4, 11, 0.5);
     return y + 30;
 }
 

@@ -65,7 +65,8 @@ void photos(Scene& scene, const Params&) {
               {short3(double(me.igFollowers)), "followers"},
               {comma(int64_t(store::following(db, scene.who()).size())), "following"}}) {
             label(content, value, x, 38, {.font = font::black, .size = 18, .anchorX = 0.5, .anchorY = 0.5});
-            label(content, what, x, 58, {.size = 11, .color = color::textDim, .anchorX = 0.5, .anchorY = 0.5});
+            label(content, what, x, 58,
+                  {.size = 11, .color = color::textDim, .anchorX = 0.5, .anchorY = 0.5, .fit = column - 4});
             x += column;
         }
         kit::tapArea(content, left + 2 * column, 0, column, CARD, [&scene] { scene.open("ig_following"); });

@@ -113,7 +113,8 @@ Ref<Rect> homeIndicator(Group& parent, Handler onSwipe, std::optional<bool> onLi
 // ---- what stands on it
 
 double largeTitle(Group& parent, double y, const std::string& text) {
-    kit::label(parent, text, MARGIN, y + 2, {.font = theme::font::black, .size = 30, .color = C.text});
+    kit::shrink(kit::label(parent, text, MARGIN, y + 2, {.font = theme::font::black, .size = 30, .color = C.text}),
+                theme::screen().width - 2 * MARGIN, 18);
     return y + 48;
 }
 

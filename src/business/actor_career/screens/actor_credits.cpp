@@ -48,8 +48,11 @@ class ActorCredits : public Scene {
             kit::surface(content, x, 0, w, 66, {.paint = color::surfaceRaised});
             auto line = [&](const std::string& text, double y, double size, Color tint) {
                 kit::shrink(kit::label(content, text, x + w / 2, y,
-                                       {.font = theme::font::black, .size = size, .color = tint, .centred = true}),
-                            w - 4, 7, 0.5);
+                                       {.font = size < 10 ? theme::font::semi : theme::font::black,
+                                        .size = size,
+                                        .color = tint,
+                                        .centred = true}),
+                            w - 2, 7, 0.5);
             };
             line(std::to_string(total.count), 25, 22, color::text);
             line(total.name, 48, 9, color::textDim);

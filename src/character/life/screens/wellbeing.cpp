@@ -141,7 +141,7 @@ class Wellbeing : public Scene {
                 group, 0, width, HEIGHT,
                 {.accent = able ? row.tint : accent::gray, .icon = icons::get(row.icon), .chevron = able});
             kit::label(group, row.title, drawn.contentLeft, HEIGHT / 2 - 10,
-                       {.font = font::black, .size = 15, .anchorY = 0.5});
+                       {.font = font::black, .size = 15, .anchorY = 0.5, .fit = width - drawn.contentLeft - 34});
             Ref<Label> text = kit::label(
                 able ? *group : content, able ? row.text : row.care.able.message, drawn.contentLeft,
                 HEIGHT / 2 + 11 + (able ? 0 : y),

@@ -88,6 +88,7 @@ class Radio : public Scene {
         Ref<engine::Label> spins =
             kit::label(content, functions::comma(station.spins) + " " + strings::SPINS, width - INSET, y + 22,
                        {.font = font::black, .size = 14, .color = look::RADIO, .anchorX = 1, .anchorY = 0.5});
+        kit::shrink(spins, 0.35 * width, 8, 0.5);
         kit::shrink(kit::label(content, std::string(station.station->name), TEXT, y + 22,
                                {.font = font::black, .size = 15, .anchorY = 0.5}),
                     width - TEXT - INSET - spins->width() - 10, 9);

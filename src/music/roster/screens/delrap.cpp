@@ -5,6 +5,7 @@
 #include "engine/touch.h"
 #include "music/charts/look.h"
 #include "music/roster/store.h"
+#include "ui/fit.h"
 #include "ui/kit.h"
 #include "ui/page.h"
 #include "ui/scene.h"
@@ -36,7 +37,9 @@ class DeleteArtists : public Scene {
         artists = store::artists(db());
         page::backdrop(view());
         double top = page::header(view(), "DELETE ARTISTS",
-                                  {.onBack = [this] { leaveTo("editrap"); }, .rightReserve = 48 + SELECT + 36});
+                                  {.onBack = [this] { leaveTo("editrap"); },
+                                   .rightReserve = 48 + SELECT + 36,
+                                   .large = theme::screen().width - 2 * page::MARGIN < fit::NARROW});
         tools();
         top += 8; // below "YOU SURE?"
         page::rows(view(), top, artists.size(), CARD,

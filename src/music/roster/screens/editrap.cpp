@@ -7,6 +7,7 @@
 #include "engine/touch.h"
 #include "music/charts/look.h"
 #include "music/roster/store.h"
+#include "ui/fit.h"
 #include "ui/kit.h"
 #include "ui/page.h"
 #include "ui/scene.h"
@@ -29,7 +30,8 @@ class MyArtists : public Scene {
         double top = page::header(view(), "MY ARTISTS",
                                   {.onBack = [this] { leaveTo("options2"); },
                                    .subtitle = i18n::format("# artists", artists.size()),
-                                   .rightReserve = TOOLS});
+                                   .rightReserve = TOOLS,
+                                   .large = theme::screen().width - 2 * page::MARGIN < fit::NARROW});
         tool(3, "images/download.png", page::accent::blue, "downloads");
         if (Ref<Image> icon = tool(2, "images/download.png", page::accent::teal, "upload_ch")) icon->rotation = 180;
         tool(1, "images/create.png", page::accent::purple, "newrap");

@@ -283,8 +283,8 @@ class Mail : public Scene {
         double room = width - 2 * MARGIN - 3 * BETWEEN;
         Ref<Label> label = kit::label(content, chosen.label, 0, y + HEIGHT / 2,
                                       {.font = font::semi, .size = 15, .color = engine::WHITE, .anchorY = 0.5});
-        constexpr double LEAST = 42; // of a compact one on a narrow screen
-        kit::shrink(label, room - 3 * LEAST - BESIDE, 9, 0.5);
+        constexpr double LEAST = 34; // of a compact one on a narrow screen
+        kit::shrink(label, room - 3 * LEAST - BESIDE, 7, 0.5);
         double wide = label->width() + BESIDE, compact = std::min(COMPACT, (room - wide) / 3), x = MARGIN;
         for (const Category& category : CATEGORIES) {
             Color color = C.*category.color;

@@ -107,7 +107,7 @@ class Briefing : public Scene {
         page::Row row = page::row(content, y, width, HEIGHT,
                                   {.accent = accent::blue, .icon = icons::get("bell"), .chevron = true});
         kit::label(content, strings::ALL_NOTIFICATIONS, row.contentLeft, y + HEIGHT / 2,
-                   {.font = font::bold, .size = 13, .anchorY = 0.5});
+                   {.font = font::bold, .size = 13, .anchorY = 0.5, .fit = width - row.contentLeft - 34});
         kit::onTap(row.surface, [this] { open("noti"); });
         return y + HEIGHT;
     }

@@ -139,7 +139,7 @@ class Home : public Scene {
 
     // Draws a card's icon and answers where its words begin. A small play area has room for the words alone.
     static double beside(const kit::Glass& card, const std::string& icon, double w, double h, Color tint) {
-        if (w < 110) return 12;
+        if (w < 125) return 12;
         icons::draw(card.group, icon, 24, h / 2, 20, tint);
         return 44;
     }

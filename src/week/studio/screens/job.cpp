@@ -203,8 +203,8 @@ class Job : public Scene {
         };
         label(jobs::name(job), TEXT, 25, font::black, 17, can ? color::text : color::text.withAlpha(0.75),
               right - TEXT);
-        Ref<engine::Label> energy =
-            label(std::to_string(job.energy) + "/" + week, right, 46, font::bold, 12.5, page::accent::blue, 90, 1);
+        Ref<engine::Label> energy = label(std::to_string(job.energy) + (width < fit::NARROW ? "" : "/" + week),
+                                          right, 46, font::bold, 12.5, page::accent::blue, 90, 1);
         double mark = right - energy->width() - 10;
         icons::draw(content, "energy", mark, y + 46, 14, page::accent::blue);
         label(labelOf(category), TEXT, 46, font::semi, 12.5, tint, mark - 12 - TEXT);

@@ -168,7 +168,8 @@ class Member : public ListScene {
     }
 
     double coaches(Group& content, double y, double width) {
-        constexpr double HEIGHT = 60, BUTTON = 112;
+        constexpr double HEIGHT = 60;
+        const double BUTTON = width < fit::NARROW ? 84 : 112;
         skills::store::SkillCoach hired = store::coach(db(), who(), *member);
         for (size_t i = 0; i < skills::model::SKILLS.size(); i++) {
             const skills::model::CoachDef& coach = *skills::model::coach(skills::model::SKILLS[i].key);
