@@ -106,7 +106,8 @@ class Settings : public Scene {
         caption("GAME");
         row("Resolution", {.accent = accent::gray, .icon = "images/resolution.png"},
             [this] { look::openResolution(*this); });
-        row(i18n::language().word, {.flagImage = i18n::flagImage()}, [this] {
+        constexpr double FLAG = 20; // with its frame as wide as an icon
+        row(i18n::language().word, {.flagImage = i18n::flagImage(), .flagHeight = FLAG}, [this] {
             open("language", {{"from", "options2"}});
         });
         row("Edit Rappers", {.accent = accent::teal, .icon = "images/friends.png"}, to("editrap"));
