@@ -49,7 +49,7 @@ TEST(News, TheSameNumberOneIsNewsOnce) {
         career.db.exec("DELETE FROM hot");
         career.db.exec("UPDATE data SET popularity = 50");
         career.db.exec(
-            "INSERT INTO npc_songs SELECT 1, NULL, MIN(id), 'Rain', 'Pop', 2024 * 48 + ?, 1, 0 FROM npc_artist",
+            "INSERT INTO npc_songs SELECT 1, NULL, MIN(id), 'Rain', 'Pop', 2024 * 48 + ?, 1 FROM npc_artist",
             week + 1);
         career.db.exec("DELETE FROM npc_artist WHERE id > (SELECT MIN(id) FROM npc_artist)");
         career.db.exec("UPDATE npc_artist SET power = 0, genre = 'Jazz'");

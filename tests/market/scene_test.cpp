@@ -103,7 +103,7 @@ TEST(WeeklyCharts, AReleaseIsAsStrongAsItsArtistAndTheDifficulty) {
     scriptChance({0.99, 0.5});
     week::charts::songs(career.db, 1);
     EXPECT_EQ(career.db.value<int64_t>("SELECT score FROM heard_songs"), 9'298'335);
-    EXPECT_EQ(career.db.value<int64_t>("SELECT last FROM npc_songs"), 1);
+    EXPECT_EQ(career.db.value<int64_t>("SELECT last FROM heard_songs"), 1);
     auto [songs, best, weeks] = *career.db.row<int, int, int>(
         "SELECT songs, bestPos, weeksCharted FROM artist_career WHERE artist = ?", artist);
     EXPECT_EQ(std::tuple(songs, best, weeks), std::tuple(1, 1, 2));
@@ -140,7 +140,7 @@ TEST(WeeklyCharts, ThePlayerHasToBeatTheWeakestPlace) {
     EXPECT_EQ(count(career, "hot"), 0); // an empty chart lets nobody in
 
     career.db.exec(
-        "INSERT INTO npc_songs SELECT 1, NULL, id, 'Rain', 'Pop', 2024 * 48 + 1, 1000000, 0 FROM npc_artist");
+        "INSERT INTO npc_songs SELECT 1, NULL, id, 'Rain', 'Pop', 2024 * 48 + 1, 1000000 FROM npc_artist");
     int64_t weakest = int64_t(1'000'000 * 1.025);
     career.db.exec("UPDATE songs SET newviews = ? + (id = ?) WHERE 1", weakest, above);
     play();

@@ -130,7 +130,7 @@ TEST_F(Browser, RemembersThirtySearches) {
 
 TEST_F(Browser, FindsTheExactTitleFirst) {
     release("Wild Money Blues");
-    db.exec("INSERT INTO npc_songs SELECT who, NULL, id, 'Wild Money', genre, 97152, 1, 0 FROM npc_artist "
+    db.exec("INSERT INTO npc_songs SELECT who, NULL, id, 'Wild Money', genre, 97152, 1 FROM npc_artist "
             "LIMIT 1");
     store::FindResult found = store::find(db, who, " wild money ");
     ASSERT_GE(found.songs.size(), 2u);

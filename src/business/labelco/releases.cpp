@@ -96,8 +96,8 @@ std::vector<Release> releaseDue(db::Connection& db, int who, const std::string& 
                                                            row->talent(), effects, lift)) *
                                reach(db, who) * luck));
         std::string title = name();
-        db.exec("INSERT INTO " + table + " VALUES (?, NULL, ?, ?, ?, ?, ?, 0)", who, artist, title, row->genre,
-                now, strength);
+        db.exec("INSERT INTO " + table + " VALUES (?, NULL, ?, ?, ?, ?, ?)", who, artist, title, row->genre, now,
+                strength);
         int64_t ref = db.lastId();
         db.exec("UPDATE label_release SET state = 'out', ref = ?, strength = ?, dueAbs = ? WHERE id = ?", ref,
                 strength, now, id);
@@ -124,8 +124,8 @@ std::vector<Judged> judge(db::Connection& db, int who, int now) {
              "SELECT id, artist, kind, ref FROM label_release WHERE who = ? AND state = 'out' AND dueAbs <= ? "
              "ORDER BY id",
              who, now - SETTLED)) {
-        int position = db.value<int>(key == "single" ? "SELECT last FROM npc_songs WHERE id = ?"
-                                                     : "SELECT last FROM npc_albums WHERE id = ?",
+        int position = db.value<int>(key == "single" ? "SELECT last FROM heard_songs WHERE id = ?"
+                                                     : "SELECT last FROM heard_albums WHERE id = ?",
                                      ref);
         dev::Verdict verdict = dev::verdict(position);
         bool hit = verdict == dev::Verdict::HIT, flop = verdict == dev::Verdict::FLOP;

@@ -140,7 +140,7 @@ Created create(db::Connection& db, int who, const NewcomerOptions& options) {
 
         std::string title = charts::catalog::title(random);
         double push = 0.7 + 0.4 * random.fraction();
-        db.exec("INSERT INTO npc_songs VALUES (?, NULL, ?, ?, ?, ?, ?, 0)", who, artist, title, genre, today.abs(),
+        db.exec("INSERT INTO npc_songs VALUES (?, NULL, ?, ?, ?, ?, ?)", who, artist, title, genre, today.abs(),
                 int64_t(std::floor(double(charts::catalog::songStrength(power)) * push)));
 
         if (db.has("npc_era"))

@@ -68,7 +68,7 @@ struct Release {
     int year;
 };
 std::string releaseSql(Kind kind, const std::string& where) {
-    return "SELECT r.id, r.title, a.id, " + DISPLAY_NAME + ", r.genre, r.last, h.score, r.t0 / 48 FROM " +
+    return "SELECT r.id, r.title, a.id, " + DISPLAY_NAME + ", r.genre, h.last, h.score, r.t0 / 48 FROM " +
            catalog::chart(kind).releases + " r JOIN npc_artist a ON a.id = r.artist LEFT JOIN " +
            catalog::chart(kind).heard + " h ON h.id = r.id WHERE " + where;
 }

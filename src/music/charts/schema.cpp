@@ -15,22 +15,33 @@ namespace game::charts::schema {
 
 namespace {
 
-// The scores change every week: those of the few releases that have one stand beside what the scene has put out in
-// decades.
+// The scores and last places change every week: those of the few releases that have one stand beside what the scene
+// has put out in decades.
 void keepScores(db::Connection& db, const catalog::Chart& chart) {
     db.exec("CREATE TABLE IF NOT EXISTS " + chart.heard +
-            " (who INT, id INTEGER PRIMARY KEY, artist INT, genre, t0 INT, score INT, title)");
+            " (who INT, id INTEGER PRIMARY KEY, artist INT, genre, t0 INT, score INT, title, last INT)");
     if (!db.has(chart.heard, "title")) {
         db.exec("ALTER TABLE " + chart.heard + " ADD COLUMN title");
         db.exec("UPDATE " + chart.heard + " SET title = (SELECT title FROM " + chart.releases +
                 " r WHERE r.id = " + chart.heard + ".id)");
     }
-    if (!db.has(chart.releases, "score")) return;
-    db.exec("DROP INDEX IF EXISTS idx_" + chart.releases + "_who_genre_score"); // a save of before
-    db.exec("DROP INDEX IF EXISTS " + chart.releases + "_heard");
-    db.exec("INSERT OR REPLACE INTO " + chart.heard + " SELECT who, id, artist, genre, t0, score, title FROM " +
-            chart.releases + " WHERE score > 0");
-    db.exec("ALTER TABLE " + chart.releases + " DROP COLUMN score");
+    if (!db.has(chart.heard, "last")) {
+        db.exec("ALTER TABLE " + chart.heard + " ADD COLUMN last INT");
+        db.exec("UPDATE " + chart.heard + " SET last = (SELECT last FROM " + chart.releases +
+                " r WHERE r.id = " + chart.heard + ".id)");
+    }
+    if (db.has(chart.releases, "score")) {
+        db.exec("DROP INDEX IF EXISTS idx_" + chart.releases + "_who_genre_score"); // a save of before
+        db.exec("DROP INDEX IF EXISTS " + chart.releases + "_heard");
+        db.exec("INSERT OR REPLACE INTO " + chart.heard +
+                " SELECT who, id, artist, genre, t0, score, title, last FROM " + chart.releases +
+                " WHERE score > 0");
+        db.exec("ALTER TABLE " + chart.releases + " DROP COLUMN score");
+    }
+    if (db.has(chart.releases, "last")) {
+        db.exec("DROP INDEX IF EXISTS " + chart.releases + "_charted");
+        db.exec("ALTER TABLE " + chart.releases + " DROP COLUMN last");
+    }
 }
 
 void createTables(db::Connection& db) {
@@ -39,10 +50,8 @@ void createTables(db::Connection& db) {
             "name, genre, power INT)");
     for (std::string table : {"npc_songs", "npc_albums"}) {
         db.exec("CREATE TABLE IF NOT EXISTS " + table +
-                " (who INT, id INTEGER PRIMARY KEY AUTOINCREMENT, artist INT, title, genre, t0 INT, strength INT, "
-                "last INT)");
-        // The weekly run finds the few that stood on the last chart among the releases of decades.
-        db.exec("CREATE INDEX IF NOT EXISTS " + table + "_charted ON " + table + " (who) WHERE last > 0");
+                " (who INT, id INTEGER PRIMARY KEY AUTOINCREMENT, artist INT, title, genre, t0 INT, strength "
+                "INT)");
         db.index(table, "who, t0");
         db.index(table, "artist");
     }
@@ -102,12 +111,14 @@ std::vector<Release> alive(db::Connection& db, int who, const catalog::Chart& ch
 }
 
 void score(db::Connection& db, int who, const catalog::Chart& chart, int now, std::vector<Release>& releases,
-           Random& random) {
-    std::vector<std::tuple<int, int64_t, int64_t, std::string_view, int, int64_t, std::string_view>> rows;
+           Random& random, const Places& last) {
+    std::vector<std::tuple<int, int64_t, int64_t, std::string_view, int, int64_t, std::string_view, int>> rows;
     for (Release& release : releases) {
         release.score = int64_t(std::floor(double(release.strength) * chart.curve(now - release.t0) *
                                            (0.85 + 0.35 * random.fraction())));
-        rows.emplace_back(who, release.id, release.artist, release.genre, release.t0, release.score, release.title);
+        auto place = last.find(release.id);
+        rows.emplace_back(who, release.id, release.artist, release.genre, release.t0, release.score, release.title,
+                          place == last.end() ? 0 : place->second);
     }
     db.exec("DELETE FROM " + chart.heard + " WHERE who = ? AND t0 <= ?", who, now - chart.life);
     db::batch::insertAll(db, chart.heard, rows, db::batch::REPLACE);
@@ -152,15 +163,14 @@ void seedArtist(db::Connection& db, int who, const Artist& artist, int now) {
         int64_t streams = strength(catalog::songStrength(artist.power));
         std::string title = catalog::title(random);
         int64_t t0 = now - random.integer(0, 45);
-        db.exec("INSERT INTO npc_songs VALUES (?, NULL, ?, ?, ?, ?, ?, 0)", who, artist.id, title, genre, t0,
-                streams);
+        db.exec("INSERT INTO npc_songs VALUES (?, NULL, ?, ?, ?, ?, ?)", who, artist.id, title, genre, t0, streams);
     }
     for (int64_t albums = random.integer(2, 4); albums > 0; albums--) {
         int64_t units = strength(catalog::albumStrength(artist.power));
         std::string title = catalog::title(random);
         int64_t t0 = now - random.integer(0, 99);
-        db.exec("INSERT INTO npc_albums VALUES (?, NULL, ?, ?, ?, ?, ?, 0)", who, artist.id, title, artist.genre,
-                t0, units);
+        db.exec("INSERT INTO npc_albums VALUES (?, NULL, ?, ?, ?, ?, ?)", who, artist.id, title, artist.genre, t0,
+                units);
     }
 }
 

@@ -7,6 +7,7 @@
 #include <memory>
 #include <optional>
 #include <string>
+#include <unordered_map>
 #include <vector>
 
 namespace game::db {
@@ -42,7 +43,9 @@ struct Release {
     int64_t score = 0;
 };
 std::vector<Release> alive(db::Connection&, int who, const catalog::Chart&, int now);
-void score(db::Connection&, int who, const catalog::Chart&, int now, std::vector<Release>&, Random&);
+using Places = std::unordered_map<int64_t, int>; // on the chart of the week before, by release
+void score(db::Connection&, int who, const catalog::Chart&, int now, std::vector<Release>&, Random&,
+           const Places& last = {});
 
 void forgetScores(db::Connection&); // of releases that are gone
 

@@ -31,6 +31,7 @@ namespace genres = game::charts::genres;
 using catalog::Chart;
 using catalog::Kind;
 using game::charts::schema::NPC_OFFSET;
+using game::charts::schema::Places;
 
 namespace {
 
@@ -46,9 +47,9 @@ void bookPlayer(db::Connection& db, int who, const Chart& chart, int64_t item, i
 }
 
 // Last week's chart goes into the careers of everything that stood on it.
-void book(db::Connection& db, int who, const Chart& chart) {
+Places book(db::Connection& db, int who, const Chart& chart) {
     std::vector<int64_t> ids = places(db, who, chart);
-    db.exec("UPDATE " + chart.releases + " SET last = 0 WHERE who = ? AND last > 0", who);
+    Places last;
     for (size_t i = 0; i < ids.size(); i++) {
         int64_t id = ids[i];
         int place = int(i) + 1;
@@ -58,12 +59,12 @@ void book(db::Connection& db, int who, const Chart& chart) {
                      place, who, chart.name, id))
             db.exec("INSERT INTO chart_stat VALUES (?, ?, ?, ?, 1)", who, chart.name, id, place);
         if (id >= NPC_OFFSET)
-            db.exec("UPDATE " + chart.releases + " SET last = ? WHERE id = ? AND who = ?", place, id - NPC_OFFSET,
-                    who);
+            last[id - NPC_OFFSET] = place;
         else
             bookPlayer(db, who, chart, id, place);
     }
     db.exec("DELETE FROM " + chart.table + " WHERE who = ?", who);
+    return last;
 }
 
 template <class Map>
@@ -96,7 +97,7 @@ void release(db::Connection& db, int who, const Chart& chart, int now) {
     std::set<std::string> taken;
     for (const auto* release : game::charts::schema::strongest(*heard, size_t(chart.within())))
         taken.insert(release->title);
-    std::vector<std::tuple<int, std::nullopt_t, int64_t, std::string, std::string, int, int64_t, int>> released;
+    std::vector<std::tuple<int, std::nullopt_t, int64_t, std::string, std::string, int, int64_t>> released;
     auto artists = db.same<int64_t, std::string, int>(
         "SELECT id, genre, power FROM npc_artist WHERE who = ? ORDER BY id", who);
     for (const auto& [id, genre, power] : *artists) {
@@ -108,7 +109,7 @@ void release(db::Connection& db, int who, const Chart& chart, int now) {
             std::floor(base(id, genre, power) * entry(boost, id) * (0.6 + 0.6 * r) * chart.blockbuster(power, r)));
         std::string title = catalog::title(random, taken);
         if (managed.contains(id)) continue; // the player's label decides what comes out
-        released.emplace_back(who, std::nullopt, id, std::move(title), genre, now, strength, 0);
+        released.emplace_back(who, std::nullopt, id, std::move(title), genre, now, strength);
         if (chart.kind == Kind::SONGS) artist::store::released(db, who, id);
     }
     db::batch::insertAll(db, chart.releases, released);
@@ -119,10 +120,10 @@ void release(db::Connection& db, int who, const Chart& chart, int now) {
         if (chart.kind == Kind::SONGS) artist::store::released(db, who, due.artist);
 }
 
-void rank(db::Connection& db, int who, const Chart& chart, int now) {
+void rank(db::Connection& db, int who, const Chart& chart, int now, const Places& last) {
     using game::charts::schema::Release;
     std::vector<Release> releases = game::charts::schema::alive(db, who, chart, now);
-    game::charts::schema::score(db, who, chart, now, releases, chance());
+    game::charts::schema::score(db, who, chart, now, releases, chance(), last);
 
     std::vector<artist::store::Scored> scored;
     for (const Release& release : releases) scored.push_back({release.artist, release.score});
@@ -181,9 +182,9 @@ void fill(db::Connection& db, int who, const Chart& chart) {
 void rebuild(db::Connection& db, int who, const Chart& chart) {
     std::optional<int> now = game::charts::schema::now(db, who);
     if (game::charts::schema::enabled && now) {
-        book(db, who, chart);
+        Places last = book(db, who, chart);
         release(db, who, chart, *now);
-        rank(db, who, chart, *now);
+        rank(db, who, chart, *now, last);
     } else {
         fill(db, who, chart);
     }

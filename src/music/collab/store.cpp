@@ -149,8 +149,8 @@ void release(db::Connection& db, int who, int64_t id, int64_t units) {
     if (!charts::schema::enabled || album->artist <= 0) return;
     // The partner's part of the orders stands in the charts under the partner's own name.
     if (int64_t part = model::shareOf(units, 1 - album->split / 100); part > 0)
-        db.exec("INSERT INTO npc_albums (who, artist, title, genre, t0, strength, last) VALUES (?1, ?2, ?3, "
-                "COALESCE((SELECT genre FROM npc_artist WHERE id = ?2), 'Hip-Hop'), ?4, ?5, 0)",
+        db.exec("INSERT INTO npc_albums (who, artist, title, genre, t0, strength) VALUES (?1, ?2, ?3, "
+                "COALESCE((SELECT genre FROM npc_artist WHERE id = ?2), 'Hip-Hop'), ?4, ?5)",
                 who, album->artist, album->title, now.abs(), part);
     career::report(db, who, now.year, now.week, "collab", strings::RELEASED(album->name), album->artist);
 }

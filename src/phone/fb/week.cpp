@@ -140,14 +140,17 @@ private:
         if (!db.has("npc_songs")) return songs;
         // Those on the last chart are the strongest; before the first one there are few.
         const std::string
-            SONGS =
-                "SELECT title, COALESCE((SELECT r.name FROM rappers r WHERE r.id = a.rapper AND "
-                "r.who = a.who), a.name) FROM (SELECT s.*, COALESCE(score, 0) AS score FROM npc_songs s LEFT JOIN "
-                "heard_songs h ON h.id = s.id WHERE s.who = ?1 ",
+            SONGS = "SELECT title, COALESCE((SELECT r.name FROM rappers r WHERE r.id = a.rapper AND "
+                    "r.who = a.who), a.name) FROM (SELECT s.who, s.id, s.artist, s.title, COALESCE(score, 0) AS "
+                    "score FROM ",
             FIRST = "ORDER BY score DESC, s.id LIMIT ?2) s LEFT JOIN npc_artist a ON a.id = s.artist AND "
                     "a.who = s.who ORDER BY score DESC, s.id";
-        auto charted = db.rows<model::Song>(SONGS + "AND last > 0 " + FIRST, who, OTHERS);
-        if (charted.empty()) charted = db.rows<model::Song>(SONGS + FIRST, who, OTHERS);
+        auto charted =
+            db.rows<model::Song>(SONGS + "heard_songs s WHERE s.who = ?1 AND last > 0 " + FIRST, who, OTHERS);
+        if (charted.empty())
+            charted = db.rows<model::Song>(
+                SONGS + "npc_songs s LEFT JOIN heard_songs h ON h.id = s.id WHERE s.who = ?1 " + FIRST, who,
+                OTHERS);
         songs.insert(songs.end(), charted.begin(), charted.end());
         return songs;
     }
