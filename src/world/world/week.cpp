@@ -55,6 +55,14 @@ Weights weights(const model::Reach& reach, size_t home) {
 
 int genreOf(std::string_view genre) { return std::max(0, genres::indexOf(genre)); } // Hip-Hop is the first
 
+std::unordered_map<int64_t, int> songGenres(db::Connection& db) {
+    std::unordered_map<int64_t, int> songs;
+    auto known =
+        db.same<int64_t, std::string>("SELECT id, genre FROM item_genre WHERE kind = 'song' AND genre != ''");
+    for (const auto& [id, genre] : *known) songs.emplace(id, genreOf(genre));
+    return songs;
+}
+
 struct Item {
     int64_t id, amount;
     int genre = 0;
@@ -65,10 +73,7 @@ struct Released {
 
 // The player's released music with what it sold: this week, or ever.
 Released released(db::Connection& db, int who, bool week) {
-    std::unordered_map<int64_t, int> songs;
-    auto known =
-        db.same<int64_t, std::string>("SELECT id, genre FROM item_genre WHERE kind = 'song' AND genre != ''");
-    for (const auto& [id, genre] : *known) songs.emplace(id, genreOf(genre));
+    std::unordered_map<int64_t, int> songs = songGenres(db);
     Released out;
     std::map<int64_t, genres::PerGenre<int>> albums; // the genres of their songs
     auto played = game::songs::played(db, who);
@@ -188,13 +193,17 @@ struct Entry {
 
 struct Contest { // everything that wants onto the charts of one kind
     PerCountry<std::vector<Entry>> countries;
-    std::unordered_map<int64_t, int64_t> global;
+    std::vector<Entry> global;
 
-    void add(int64_t id, size_t country, double value, double weight = 1) {
-        auto whole = int64_t(std::floor(value));
-        if (whole <= 0) return;
-        if (country != US) countries[country].push_back({id, int64_t(std::floor(double(whole) * weight))});
-        global[id] += whole;
+    void add(int64_t id, const PerCountry<double>& values, size_t home = US, double loved = 1) {
+        int64_t sum = 0;
+        for (size_t c = 0; c < COUNT; c++) {
+            auto whole = int64_t(std::floor(values[c]));
+            if (whole <= 0) continue;
+            if (c != US) countries[c].push_back({id, int64_t(std::floor(double(whole) * (c == home ? loved : 1)))});
+            sum += whole;
+        }
+        if (sum > 0) global.push_back({id, sum});
     }
 };
 
@@ -210,11 +219,13 @@ Contest gather(db::Connection& db, int who, const Chart& chart, const std::vecto
         if (genre < 0) continue;
         size_t home = schema::artistCountry(artist);
         double abroad = appeal[artist];
+        PerCountry<double> values;
         for (size_t c = 0; c < COUNT; c++) {
             double value = double(score);
             if (c != US) value = value * LIST[c].market * (c == home ? model::LOCAL_BOOST : abroad);
-            contest.add(NPC_OFFSET + id, c, value * LIST[c].taste[size_t(genre)]);
+            values[c] = value * LIST[c].taste[size_t(genre)];
         }
+        contest.add(NPC_OFFSET + id, values);
     }
 
     std::unordered_map<int64_t, const Star*> artists;
@@ -224,21 +235,25 @@ Contest gather(db::Connection& db, int who, const Chart& chart, const std::vecto
         if (!star || release.score <= 0) continue;
         const catalog::Country& home = LIST[star->country];
         double half = model::exportAppeal(star->power) * 0.5;
+        PerCountry<double> values{};
         for (size_t c = 0; c < COUNT; c++) {
             if (c == star->country)
-                contest.add(WORLD_OFFSET + release.id, c, double(release.score) * model::LOCAL_BOOST);
+                values[c] = double(release.score) * model::LOCAL_BOOST;
             else if (LIST[c].continent == home.continent)
-                contest.add(WORLD_OFFSET + release.id, c,
-                            double(release.score) / home.market * LIST[c].market * half *
-                                LIST[c].taste[size_t(release.genre)]);
+                values[c] = double(release.score) / home.market * LIST[c].market * half *
+                            LIST[c].taste[size_t(release.genre)];
         }
+        contest.add(WORLD_OFFSET + release.id, values);
     }
 
     // Most of the player's listeners live at home, however small it is: its chart would be theirs for decades.
     const size_t home = store::home(db, who);
     const double loved = std::sqrt(LIST[home].market);
-    for (const shares::Row& item : shares::read(db, who, shares::WEEK, chart.name))
-        for (size_t c = 0; c < COUNT; c++) contest.add(item.id, c, double(item.parts[c]), c == home ? loved : 1);
+    for (const shares::Row& item : shares::read(db, who, shares::WEEK, chart.name)) {
+        PerCountry<double> values;
+        std::ranges::copy(item.parts, values.begin());
+        contest.add(item.id, values, home, loved);
+    }
     return contest;
 }
 
@@ -307,9 +322,7 @@ void rankAll(db::Connection& db, int who, const Chart& chart, Contest& contest, 
     for (size_t c = 0; c < COUNT; c++)
         if (c != US)
             rank(db, who, chart, c, contest.countries[c], songs ? 50 : 20, last[std::string(LIST[c].code)], week);
-    std::vector<Entry> global;
-    for (auto [id, value] : contest.global) global.push_back({id, value});
-    rank(db, who, chart, {}, global, songs ? 200 : 100, last[std::string(GLOBAL)], week);
+    rank(db, who, chart, {}, contest.global, songs ? 200 : 100, last[std::string(GLOBAL)], week);
 
     if (!songs) return; // at home the charts have their own books
     int place = 0;
@@ -559,11 +572,7 @@ std::function<double(int64_t song)> payFactors(db::Connection& db, int who) {
         }
         factors[genre] = sum > 0 ? paid / sum : 1;
     }
-    std::unordered_map<int64_t, int> songs;
-    auto known =
-        db.same<int64_t, std::string>("SELECT id, genre FROM item_genre WHERE who = ? AND kind = 'song'", who);
-    for (const auto& [id, genre] : *known) songs[id] = genreOf(genre);
-    return [factors, songs = std::move(songs)](int64_t song) {
+    return [factors, songs = songGenres(db)](int64_t song) {
         auto genre = songs.find(song);
         return factors[genre == songs.end() ? 0 : size_t(genre->second)];
     };
