@@ -11,9 +11,15 @@ void ensure(db::Connection& db, int who) {
     db::transaction::run(db, [&] {
         db.exec("CREATE TABLE IF NOT EXISTS artist_profile (who INT, artist INT, city TEXT, label TEXT, tag TEXT, "
                 "debut INT, bio TEXT)");
+        // Saves of before had an index beside the table.
+        bool old = db.value<bool>("SELECT EXISTS (SELECT 1 FROM sqlite_master WHERE name = 'artist_career_one')");
+        if (old) db.exec("ALTER TABLE artist_career RENAME TO artist_career_old");
         db.exec("CREATE TABLE IF NOT EXISTS artist_career (who INT, artist INT, songs INT, bestPos INT, "
-                "weeksCharted INT, totalScore REAL)");
-        db.exec("CREATE UNIQUE INDEX IF NOT EXISTS artist_career_one ON artist_career (who, artist)");
+                "weeksCharted INT, totalScore REAL, PRIMARY KEY (who, artist)) WITHOUT ROWID");
+        if (old) {
+            db.exec("INSERT INTO artist_career SELECT * FROM artist_career_old");
+            db.exec("DROP TABLE artist_career_old");
+        }
         db.exec("CREATE TABLE IF NOT EXISTS artist_origin (who INT, artist INT, kind TEXT, year INT, week INT)");
         db.index("artist_origin", "who, artist");
         for (std::string table : {"artist_profile", "artist_career"})

@@ -57,11 +57,19 @@ void createTables(db::Connection& db) {
     }
     for (catalog::Kind kind : {catalog::Kind::SONGS, catalog::Kind::ALBUMS}) keepScores(db, catalog::chart(kind));
     db.exec("CREATE TABLE IF NOT EXISTS item_genre (who INT, kind, id INT, genre)");
-    db.exec("CREATE TABLE IF NOT EXISTS chart_stat (who INT, kind, ref INT, peak INT, weeks INT)");
+    // What is counted weekly stands in the order of its key, without an index beside it; saves of before had one.
+    bool old =
+        db.value<bool>("SELECT EXISTS (SELECT 1 FROM sqlite_master WHERE name = ?)", "idx_chart_stat_who_kind_ref");
+    if (old) db.exec("ALTER TABLE chart_stat RENAME TO chart_stat_old");
+    db.exec("CREATE TABLE IF NOT EXISTS chart_stat (who INT, kind, ref INT, peak INT, weeks INT, PRIMARY KEY (who, "
+            "kind, ref)) WITHOUT ROWID");
+    if (old) {
+        db.exec("INSERT OR IGNORE INTO chart_stat SELECT * FROM chart_stat_old ORDER BY who, kind, ref");
+        db.exec("DROP TABLE chart_stat_old");
+    }
     db.index("npc_artist", "who");
     db.exec("DROP INDEX IF EXISTS idx_item_genre_kind_id"); // now with the genre, so the table isn't read
     db.index("item_genre", "kind, id, genre");
-    db.index("chart_stat", "who, kind, ref");
 }
 
 void addArtists(db::Connection& db, int who) {

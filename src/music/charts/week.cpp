@@ -50,19 +50,20 @@ void bookPlayer(db::Connection& db, int who, const Chart& chart, int64_t item, i
 Places book(db::Connection& db, int who, const Chart& chart) {
     std::vector<int64_t> ids = places(db, who, chart);
     Places last;
+    std::vector<std::tuple<int, std::string_view, int64_t, int, int>> rows;
     for (size_t i = 0; i < ids.size(); i++) {
         int64_t id = ids[i];
         int place = int(i) + 1;
         if (id <= 0) continue;
-        if (!db.exec("UPDATE chart_stat SET weeks = weeks + 1, peak = MIN(peak, ?) WHERE who = ? AND kind = ? AND "
-                     "ref = ?",
-                     place, who, chart.name, id))
-            db.exec("INSERT INTO chart_stat VALUES (?, ?, ?, ?, 1)", who, chart.name, id, place);
+        rows.emplace_back(who, chart.name, id, place, 1);
         if (id >= NPC_OFFSET)
             last[id - NPC_OFFSET] = place;
         else
             bookPlayer(db, who, chart, id, place);
     }
+    std::ranges::sort(rows); // as they lie in the save
+    db::batch::insertAll(db, "chart_stat", rows,
+                         "ON CONFLICT DO UPDATE SET weeks = weeks + 1, peak = MIN(peak, excluded.peak)");
     db.exec("DELETE FROM " + chart.table + " WHERE who = ?", who);
     return last;
 }
