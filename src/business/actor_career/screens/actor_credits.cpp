@@ -5,6 +5,7 @@
 #include "engine/shapes.h"
 #include "engine/text.h"
 #include "engine/touch.h"
+#include "ui/fit.h"
 #include "ui/page.h"
 #include "ui/scene.h"
 
@@ -43,11 +44,17 @@ class ActorCredits : public Scene {
                       {career.auditions, "AUDITIONS"},
                       {career.nominations, "NOMINATIONS"},
                       {career.awards, "GOLDEN REELS"}};
-        double w = (width - 3 * page::GAP) / 4, x = 0;
+        constexpr double HEIGHT = 66;
+        const int across = width < fit::NARROW ? 2 : 4;
+        double w = (width - (across - 1) * page::GAP) / across, x = 0, top = 0;
         for (const auto& total : totals) {
-            kit::surface(content, x, 0, w, 66, {.paint = color::surfaceRaised});
+            if (x > width - w / 2) {
+                x = 0;
+                top += HEIGHT + page::GAP;
+            }
+            kit::surface(content, x, top, w, HEIGHT, {.paint = color::surfaceRaised});
             auto line = [&](const std::string& text, double y, double size, Color tint) {
-                kit::shrink(kit::label(content, text, x + w / 2, y,
+                kit::shrink(kit::label(content, text, x + w / 2, top + y,
                                        {.font = size < 10 ? theme::font::semi : theme::font::black,
                                         .size = size,
                                         .color = tint,
@@ -58,7 +65,7 @@ class ActorCredits : public Scene {
             line(total.name, 48, 9, color::textDim);
             x += w + page::GAP;
         }
-        double y = look::text(content, 74, width,
+        double y = look::text(content, top + HEIGHT + page::GAP, width,
                               "Earned from acting: " + look::money(double(career.earned)) +
                                   (career.fired > 0 ? " · fired " + std::to_string(career.fired) + "x" : ""));
         if (all.empty()) return look::text(content, y, width, "No credits yet. Your first audition is waiting.");

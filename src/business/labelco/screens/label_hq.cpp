@@ -253,8 +253,10 @@ class LabelHq : public Scene {
             int64_t sum = 0;
             size_t weeks = std::min(MONTH, books.size());
             for (size_t i = books.size() - weeks; i < books.size(); i++) sum += books[i].profit();
-            kit::label(content, hq::FORECAST(look::short_(sum * int64_t(MONTH) / int64_t(weeks))), INSET + 2,
-                       BASE + 19, {.font = font::medium, .size = 12, .color = look::color::dim, .anchorY = 0.5});
+            kit::shrink(kit::label(content, hq::FORECAST(look::short_(sum * int64_t(MONTH) / int64_t(weeks))),
+                                   INSET + 2, BASE + 19,
+                                   {.font = font::medium, .size = 12, .color = look::color::dim, .anchorY = 0.5}),
+                        width - 2 * INSET, 9, 0.5);
         }
         return height + GAP;
     }

@@ -7,6 +7,7 @@
 #include "engine/touch.h"
 #include "music/video/look.h"
 #include "music/video/schema.h"
+#include "ui/fit.h"
 #include "ui/icons.h"
 #include "ui/motion.h"
 #include "ui/numbers.h"
@@ -61,11 +62,12 @@ class Videos : public Scene {
                        {.font = font::black, .size = 13, .color = color::textDim, .anchorY = 0.5});
             return;
         }
-        constexpr double HEIGHT = ROW - page::GAP, INSET = 9, PICTURE = (HEIGHT - 2 * INSET) / look::ASPECT,
-                         TEXT = INSET + PICTURE + 12;
+        constexpr double HEIGHT = ROW - page::GAP, INSET = 9;
+        const double PICTURE = (HEIGHT - 2 * INSET) / look::ASPECT * (width < fit::NARROW ? 0.7 : 1),
+                     TEXT = INSET + PICTURE + 12;
         Ref<Rect> card =
             kit::surface(row, 0, 0, width, HEIGHT, {.radius = page::ROW_RADIUS, .paint = color::surfaceRaised});
-        entry.picture(row, INSET, INSET, PICTURE);
+        entry.picture(row, INSET, (HEIGHT - PICTURE * look::ASPECT) / 2, PICTURE);
         double end = width - 32;
         kit::chevron(row, width - 18, HEIGHT / 2);
         // The title takes the whole line; the figure stands beside what is below it.

@@ -109,7 +109,7 @@ class PlanScreen : public Scene {
             kit::label(*board, value, middle, y + h * 0.4,
                        {.font = font::black, .size = 17, .color = tint, .centred = true, .fit = w - 8});
             kit::label(*board, caption, middle, y + h * 0.77,
-                       {.font = font::semi, .size = 9, .color = color::textDim, .centred = true, .fit = w - 6});
+                       {.font = font::semi, .size = 9, .color = color::textDim, .centred = true, .fit = w - 1});
         };
         int quality = model::quality(plan), weeks = model::weeks(plan);
         tile(0, 0, "QUALITY", std::to_string(quality) + "/100", look::grade(quality));

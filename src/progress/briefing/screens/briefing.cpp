@@ -106,8 +106,9 @@ class Briefing : public Scene {
         constexpr double HEIGHT = 52;
         page::Row row = page::row(content, y, width, HEIGHT,
                                   {.accent = accent::blue, .icon = icons::get("bell"), .chevron = true});
-        kit::label(content, strings::ALL_NOTIFICATIONS, row.contentLeft, y + HEIGHT / 2,
-                   {.font = font::bold, .size = 13, .anchorY = 0.5, .fit = width - row.contentLeft - 34});
+        kit::shrink(kit::label(content, strings::ALL_NOTIFICATIONS, row.contentLeft, y + HEIGHT / 2,
+                               {.font = font::bold, .size = 13, .anchorY = 0.5}),
+                    width - row.contentLeft - 34, 9, 0.5);
         kit::onTap(row.surface, [this] { open("noti"); });
         return y + HEIGHT;
     }

@@ -33,8 +33,9 @@ class HallOfFame : public ListScene {
         constexpr double HEIGHT = 60;
         page::Row row = page::row(content, 0, width, HEIGHT,
                                   {.accent = accent::teal, .icon = "images/cup.png", .chevron = true});
-        kit::label(content, strings::GLOBAL_LEADERBOARD, row.contentLeft, HEIGHT / 2,
-                   {.font = font::black, .size = 15, .anchorY = 0.5});
+        kit::shrink(kit::label(content, strings::GLOBAL_LEADERBOARD, row.contentLeft, HEIGHT / 2,
+                               {.font = font::black, .size = 15, .anchorY = 0.5}),
+                    width - row.contentLeft - 30, 10, 0.5);
         kit::onTap(row.surface, [this] { open("global_leaderboard"); });
         return HEIGHT + page::GAP;
     }

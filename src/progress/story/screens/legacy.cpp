@@ -161,8 +161,9 @@ class Legacy : public ListScene {
                const char* scene) {
         constexpr double HEIGHT = 60;
         page::Row row = page::row(content, y, width, HEIGHT, {.accent = tint, .icon = icon, .chevron = true});
-        kit::label(content, title, row.contentLeft, y + HEIGHT / 2,
-                   {.font = font::black, .size = 15, .anchorY = 0.5});
+        kit::shrink(kit::label(content, title, row.contentLeft, y + HEIGHT / 2,
+                               {.font = font::black, .size = 15, .anchorY = 0.5}),
+                    width - row.contentLeft - 30, 10, 0.5);
         kit::onTap(row.surface, [this, scene] { open(scene); });
         return y + HEIGHT + page::GAP;
     }
