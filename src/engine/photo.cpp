@@ -70,19 +70,41 @@ bool shrink(const std::string& file, int longest) {
     return !result.empty() && files::write(file, result);
 }
 
-bool snapshot(const Group& group, const Box& box, double pixelsPerUnit, const std::string& file, double quality) {
-    int width = int(std::lround(box.width * pixelsPerUnit)), height = int(std::lround(box.height * pixelsPerUnit));
-    if (width < 1 || height < 1 || width > 8192 || height > 8192) return false;
+namespace {
+
+struct Size {
+    int width, height;
+    Size(const Box& box, double pixelsPerUnit)
+        : width(int(std::lround(box.width * pixelsPerUnit))), height(int(std::lround(box.height * pixelsPerUnit))) {
+    }
+};
+
+List record(const Group& group, const Box& box, double pixelsPerUnit) {
+    Size size(box, pixelsPerUnit);
     List list;
-    auto record = [&] {
-        list.clear();
-        Recorder recorder(list, {0, 0, width, height},
-                          {pixelsPerUnit, 0, 0, pixelsPerUnit, -box.x * pixelsPerUnit, -box.y * pixelsPerUnit});
-        group.draw(recorder);
-    };
-    record();
-    while (pictures::load(true)) record(); // a picture may lie behind a mask that came just now
-    Pixels picture(width, height);
+    Recorder recorder(list, {0, 0, size.width, size.height},
+                      {pixelsPerUnit, 0, 0, pixelsPerUnit, -box.x * pixelsPerUnit, -box.y * pixelsPerUnit});
+    group.draw(recorder);
+    return list;
+}
+
+} // namespace
+
+bool prepare(const Group& group, const Box& box, double pixelsPerUnit) {
+    size_t awaited = pictures::awaited();
+    record(group, box, pixelsPerUnit);
+    if (pictures::awaited() == awaited) return true;
+    stage().changed(); // the next frame fetches them
+    return false;
+}
+
+bool snapshot(const Group& group, const Box& box, double pixelsPerUnit, const std::string& file, double quality) {
+    Size size(box, pixelsPerUnit);
+    if (size.width < 1 || size.height < 1 || size.width > 8192 || size.height > 8192) return false;
+    List list = record(group, box, pixelsPerUnit);
+    while (pictures::load(true)) // a picture may lie behind a mask that came just now
+        list = record(group, box, pixelsPerUnit);
+    Pixels picture(size.width, size.height);
     paintAll(list, picture);
     std::string bytes = jpeg(picture, quality);
     return !bytes.empty() && files::write(file, bytes);

@@ -12,5 +12,7 @@ bool shrink(const std::string& file, int longest = 1280);
 
 // What a group shows in this box of its own coordinates, as a JPEG on black. `quality` is 0 to 1.
 bool snapshot(const Group& group, const Box& box, double pixelsPerUnit, const std::string& file, double quality);
+// Has the pictures that it shows fetched beside the game; true when all of them are there.
+bool prepare(const Group& group, const Box& box, double pixelsPerUnit);
 
 } // namespace engine::photo

@@ -6,12 +6,15 @@
 #include "engine/base/files.h"
 #include "engine/photo.h"
 #include "engine/shapes.h"
+#include "engine/time.h"
+#include "ui/portrait.h"
 #include "ui/pose.h"
 
 #include <algorithm>
 #include <cmath>
 #include <cstdlib>
 #include <functional>
+#include <memory>
 
 namespace game::ui::avatar {
 
@@ -319,30 +322,68 @@ size_t fingerprint(const AvatarLook& figure, int sex) {
 
 } // namespace
 
-std::string photo(db::Connection& db, int who) {
-    constexpr double SIDE = 320, CROWN = 285, SHOULDERS = 835, QUALITY = 0.9;
-    std::optional<AvatarLook> look = load(db, who);
-    if (!look) return "nophoto.jpg";
-    int sex = db.value<int>("SELECT sex FROM data WHERE who = ?", who);
-    std::string start = "portrait" + std::to_string(who) + "_";
-    std::string file = start + std::to_string(fingerprint(*look, sex)) + ".jpg";
-    if (engine::files::exists("caches:" + file)) return "caches:" + file;
-    for (const engine::files::Entry& old : engine::files::list("caches:"))
-        if (old.name.starts_with(start)) engine::files::remove("caches:" + old.name);
+namespace {
 
-    Group page;
-    Ref<Rect> wall = page.add<Rect>(SIDE, SIDE);
-    wall->x = wall->y = SIDE / 2;
-    wall->fill = engine::Gradient{{0.98, 0.6, 0.5}, {0.5, 0.24, 0.62}};
-    double scale = SIDE / (SHOULDERS - CROWN), before = latestScale;
-    draw(page, *look,
-         {.x = SIDE / 2 + (CANVAS_WIDTH / 2 - FACE_X) * scale,
-          .baseY = SIDE + (CANVAS_HEIGHT - SHOULDERS) * scale,
-          .scale = scale,
-          .sex = sex});
-    latestScale = before;
-    engine::photo::snapshot(page, {0, 0, SIDE, SIDE}, 1, "caches:" + file, QUALITY);
-    return "caches:" + file;
+constexpr double SIDE = 320; // of the photo
+
+struct Photo {
+    std::optional<AvatarLook> look;
+    int sex = 1;
+    std::string start, file; // `start`: of the names of all photos in this slot
+
+    Photo(db::Connection& db, int who)
+        : look(load(db, who)), sex(db.value<int>("SELECT sex FROM data WHERE who = ?", who)),
+          start("portrait" + std::to_string(who) + "_") {
+        if (look) file = "caches:" + start + std::to_string(fingerprint(*look, sex)) + ".jpg";
+    }
+    bool painted() const { return !look || engine::files::exists(file); }
+    void compose(Group& page) const {
+        constexpr double CROWN = 285, SHOULDERS = 835;
+        Ref<Rect> wall = page.add<Rect>(SIDE, SIDE);
+        wall->x = wall->y = SIDE / 2;
+        wall->fill = engine::Gradient{{0.98, 0.6, 0.5}, {0.5, 0.24, 0.62}};
+        double scale = SIDE / (SHOULDERS - CROWN), before = latestScale;
+        draw(page, *look,
+             {.x = SIDE / 2 + (CANVAS_WIDTH / 2 - FACE_X) * scale,
+              .baseY = SIDE + (CANVAS_HEIGHT - SHOULDERS) * scale,
+              .scale = scale,
+              .sex = sex});
+        latestScale = before;
+    }
+    void paint(const Group& page) const {
+        constexpr double QUALITY = 0.9;
+        for (const engine::files::Entry& old : engine::files::list("caches:"))
+            if (old.name.starts_with(start)) engine::files::remove("caches:" + old.name);
+        engine::photo::snapshot(page, {0, 0, SIDE, SIDE}, 1, file, QUALITY);
+    }
+};
+
+} // namespace
+
+std::string photo(db::Connection& db, int who) {
+    Photo photo(db, who);
+    if (!photo.look) return "nophoto.jpg";
+    if (!photo.painted()) {
+        Group page;
+        photo.compose(page);
+        photo.paint(page);
+    }
+    return photo.file;
+}
+
+void preparePhoto(db::Connection& db, int who) {
+    constexpr double APART = 200;
+    constexpr int TRIES = 10;
+    auto photo = std::make_shared<const Photo>(db, who);
+    if (photo->painted()) return;
+    auto page = std::make_shared<Group>();
+    photo->compose(*page);
+    auto timer = std::make_shared<engine::Timer>();
+    *timer = engine::every(APART, TRIES, [=](int) {
+        if (!engine::photo::prepare(*page, {0, 0, SIDE, SIDE}, 1)) return;
+        engine::cancel(*timer);
+        if (!photo->painted()) photo->paint(*page);
+    });
 }
 
 Placement tattooPlacement(const Tattoo& tattoo, double x, double baseY, double scale) {

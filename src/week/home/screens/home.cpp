@@ -22,6 +22,7 @@
 #include "ui/motion.h"
 #include "ui/numbers.h"
 #include "ui/page.h"
+#include "ui/portrait.h"
 #include "ui/scene.h"
 #include "week/home/look.h"
 #include "week/home/model.h"
@@ -45,6 +46,7 @@ namespace accent = page::accent;
 
 constexpr double MARGIN = 14, GAP = model::GAP;
 constexpr int DEAD = 2;
+constexpr double LOOKED_AT = 500; // when nothing moves any more
 
 class Home : public Scene {
     WeekState state;
@@ -81,6 +83,7 @@ class Home : public Scene {
         chrome::dock(view(), "home", [this](const std::string& tab) { open(tab); });
         motion::cascade(view(), {.top = top, .skipTall = 0.9 * screen.height});
         functions::mask(view());
+        engine::after(LOOKED_AT, [this] { avatar::preparePhoto(db(), who()); }); // the phone's apps show it
         if (std::string problem = params["toast"].text(); !problem.empty())
             kit::toast(view(), problem, kit::Kind::BAD);
     }
