@@ -37,18 +37,19 @@ void time(const std::string& folder, const std::string& name) {
     for (int i = 0; i < 30; i++) frame();
     engine::Params params = sampleParams(*globals.db, scene);
     if (params.begin() == params.end() && !engine::scenes::sample(scene).empty()) return;
-    engine::Box there;
+    engine::Point there;
     if (!word.empty()) {
         engine::scenes::leaveTo(scene, params);
         for (int i = 0; i < 30; i++) frame();
-        there = engine::script::find(word)->object->screenBounds();
+        engine::script::Seen seen = *engine::script::find(word);
+        there = {seen.x + seen.width / 2, seen.y + seen.height / 2};
     }
     double begun = measure::now();
     if (word.empty()) {
         engine::scenes::leaveTo(scene, params);
     } else {
-        engine::script::down(there.x + 9, there.y + 9);
-        engine::script::up(there.x + 9, there.y + 9);
+        engine::script::down(there.x, there.y);
+        engine::script::up(there.x, there.y);
     }
     double opened = measure::now();
     engine::inside::drawFrame();
