@@ -5,6 +5,8 @@
 
 namespace game::producer_career::store {
 
+constexpr int FORGOTTEN = 240; // weeks, after which nothing is left of any royalty
+
 // Tells the player, and stays on the career's page.
 void tell(db::Connection&, int who, const std::string& text);
 void addReputation(db::Connection&, int who, int change); // 0 to 100

@@ -40,6 +40,7 @@ struct CareerRecord {
     int weeksActive = 0, reputation = 0;
     std::string lastEvent;
     int pathChangeXp = 0;
+    int weeks = 0; // of royalties
 
     bool running() const { return active && ending.empty(); }
 };

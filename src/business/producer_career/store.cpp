@@ -82,7 +82,7 @@ CareerRecord read(db::Connection& db, int who) {
     return db
         .row<CareerRecord>(
             "SELECT active, xp, productions, missed, debt, heat, activity, career_path, organization, "
-            "studio_tier, ending, weeks_active, reputation, last_event, path_change_xp FROM "
+            "studio_tier, ending, weeks_active, reputation, last_event, path_change_xp, weeks FROM "
             "producer_career WHERE who = ?",
             who)
         .value_or(CareerRecord{});
@@ -96,9 +96,9 @@ std::vector<StaffMember> staff(db::Connection& db, int who, bool all) {
 }
 
 std::vector<CatalogEntry> catalog(db::Connection& db, int who) {
-    return db.rows<CatalogEntry>("SELECT prod_id, name, artist, genre, type, quality, fee, boost, weeks_out FROM "
-                                 "producer_catalog WHERE who = ? ORDER BY prod_id",
-                                 who);
+    return db.rows<CatalogEntry>("SELECT prod_id, name, artist, genre, type, quality, fee, boost, "
+                                 "MIN(weeks_out + ?, ?) FROM producer_catalog WHERE who = ? ORDER BY prod_id",
+                                 read(db, who).weeks, FORGOTTEN, who);
 }
 
 std::vector<Commission> board(db::Connection& db, int who) { return commissions(db, who, "open"); }

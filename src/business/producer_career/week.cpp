@@ -19,19 +19,15 @@ using namespace store;
 constexpr const char *INCOME = "PRODUCER", *COSTS = "PRODUCER STUDIO";
 
 void payRoyalties(db::Connection& db, int who, const CareerRecord& career, WeekTotals& totals) {
-    constexpr int FORGOTTEN = 240; // weeks, after which nothing is left of any royalty
     double level = career::record(db, who).level;
     int64_t sum = 0;
     for (const CatalogEntry& entry :
-         db.rows<CatalogEntry>("SELECT prod_id, name, artist, genre, type, quality, fee, boost, weeks_out FROM "
-                               "producer_catalog WHERE who = "
-                               "? AND released = 1 AND weeks_out < ? ORDER BY prod_id",
-                               who, FORGOTTEN))
+         db.rows<CatalogEntry>("SELECT prod_id, name, artist, genre, type, quality, fee, boost, weeks_out + ? FROM "
+                               "producer_catalog WHERE who = ? AND released = 1 AND weeks_out < ? ORDER BY prod_id",
+                               career.weeks, who, FORGOTTEN - career.weeks))
         sum += payout(level, double(model::royalty(entry, career)));
-    db.exec(
-        "UPDATE producer_catalog SET weeks_out = weeks_out + 1 WHERE who = ? AND released = 1 AND weeks_out < ?",
-        who, FORGOTTEN);
-    if (career.running()) db.exec("UPDATE producer_career SET weeks_active = weeks_active + 1 WHERE who = ?", who);
+    db.exec("UPDATE producer_career SET weeks = weeks + 1, weeks_active = weeks_active + ? WHERE who = ?",
+            career.running(), who);
     totals.earn(INCOME, sum);
 }
 
@@ -45,9 +41,8 @@ void deliver(db::Connection& db, int who, const Commission& work, double quality
     db.exec("UPDATE producer_career SET xp = xp + ?, productions = productions + 1 WHERE who = ?", job.xp, who);
     addReputation(db, who, verdict.reputation);
     db.exec("INSERT INTO producer_catalog SELECT ?1, 1 + COALESCE(MAX(prod_id), 0), ?2, ?3, ?4, ?5, ?6, ?7, 1, 0, "
-            "0 FROM "
-            "producer_catalog WHERE who = ?1",
-            who, job.name, work.artist, work.genre, job.type, decimals(quality, 2), fee);
+            "-?8 FROM producer_catalog WHERE who = ?1",
+            who, job.name, work.artist, work.genre, job.type, decimals(quality, 2), fee, read(db, who).weeks);
     std::string text = "Delivered: " + std::string(job.name) + " for " + work.artist + ". Paid $" +
                        functions::comma(fee) + ". " + std::string(verdict.message);
     std::string now = model::rank(read(db, who).xp).name;
