@@ -35,8 +35,10 @@ void createTables(db::Connection& db) {
          })
         db.exec("CREATE TABLE IF NOT EXISTS " + std::string(table));
     db.index("label_co", "who, id");
-    db.index("label_roster", "who, state, labelId");
-    db.index("label_roster", "who, artist");
+    for (std::string before : {"idx_label_roster_who_state_labelId", "idx_label_roster_who_artist"})
+        db.exec("DROP INDEX IF EXISTS " + before);
+    db.index("label_roster", "who, state, labelId, artist, untilAbs"); // who is with whom, without the contracts
+    db.index("label_roster", "who, artist, state");
     db.index("label_share", "who, labelId, abs");
     db.index("label_week", "who, abs");
     db.index("label_prospect", "who, state");

@@ -120,13 +120,16 @@ std::map<int64_t, double> boosts(db::Connection& db, int who) {
     std::unordered_map<int, double> prestige;
     for (auto [label, its] : db.rows<int, double>("SELECT id, prestige FROM label_co WHERE who = ?", who))
         prestige[label] = its;
-    auto contracts = db.same<int64_t, int, int>(
-        "SELECT artist, labelId, marketing FROM label_roster WHERE who = ? AND state = 'active'", who);
-    for (auto [artist, label, marketing] : *contracts)
-        if (auto its = prestige.find(label); its != prestige.end())
-            boosts[artist] = label == PLAYER_ID ? staff::lift(catalog::marketing(marketing).lift, effects) *
-                                                      effects.strength * reach
-                                                : 1 + 0.15 * (its->second - 50) / 100;
+    auto contracts =
+        db.same<int64_t, int>("SELECT artist, labelId FROM label_roster WHERE who = ? AND state = 'active'", who);
+    for (auto [artist, label] : *contracts)
+        if (auto its = prestige.find(label); label != PLAYER_ID && its != prestige.end())
+            boosts[artist] = 1 + 0.15 * (its->second - 50) / 100;
+    if (!prestige.contains(PLAYER_ID)) return boosts;
+    for (auto [artist, marketing] : db.rows<int64_t, int>(
+             "SELECT artist, marketing FROM label_roster WHERE who = ? AND state = 'active' AND labelId = ?", who,
+             PLAYER_ID))
+        boosts[artist] = staff::lift(catalog::marketing(marketing).lift, effects) * effects.strength * reach;
     return boosts;
 }
 

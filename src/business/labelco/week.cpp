@@ -15,6 +15,7 @@
 #include <algorithm>
 #include <cmath>
 #include <set>
+#include <unordered_map>
 #include <unordered_set>
 
 namespace game::labelco {
@@ -42,18 +43,20 @@ public:
     void run() {
         rights::week(db, who, state);
         revenues = store::revenues(db, who);
-        // Only the player's artists have a morale, which changes every week.
-        contracts = *db.same<Contract>("SELECT artist, labelId, untilAbs, royalty, 60, marketing, name, power FROM "
-                                       "label_roster r JOIN npc_artist "
-                                       "a ON a.id = artist WHERE r.who = ? AND state = 'active' ORDER BY r.rowid",
-                                       who);
-        std::map<int64_t, double> morale;
-        for (auto [artist, its] : db.rows<int64_t, double>("SELECT artist, COALESCE(morale, 60) FROM label_roster "
-                                                           "WHERE who = ? AND state = 'active' AND labelId = ?",
-                                                           who, PLAYER_ID))
-            morale[artist] = its;
-        for (Contract& contract : contracts)
-            if (contract.label == PLAYER_ID) contract.morale = morale[contract.artist];
+        std::unordered_map<int64_t, Contract> mine;
+        for (const Contract& contract :
+             db.rows<Contract>("SELECT artist, labelId, untilAbs, royalty, COALESCE(morale, 60), marketing, name, "
+                               "power FROM label_roster r JOIN npc_artist a ON a.id = artist WHERE r.who = ? AND "
+                               "state = 'active' AND labelId = ?",
+                               who, PLAYER_ID))
+            mine[contract.artist] = contract;
+        // Of the others' contracts only the end counts.
+        for (auto [artist, label, until] : db.rows<int64_t, int, int>(
+                 "SELECT artist, labelId, untilAbs FROM label_roster WHERE who = ? AND state = 'active' ORDER BY "
+                 "rowid",
+                 who))
+            contracts.push_back(label == PLAYER_ID ? mine[artist]
+                                                   : Contract{.artist = artist, .label = label, .until = until});
         bool own = store::mine(db, who).has_value();
         int64_t streams = 0;
         auto played = game::songs::played(db, who);
@@ -226,9 +229,12 @@ private:
                 continue;
             bool renewed =
                 mine ? contract.morale >= CONTENT : revenue(contract.artist) > 0 && chance().fraction() < KEEPS;
+            int power = mine      ? contract.power
+                        : renewed ? db.value<int>("SELECT power FROM npc_artist WHERE id = ?", contract.artist)
+                                  : 0;
             if (renewed)
                 db.exec("UPDATE label_roster SET untilAbs = ? WHERE who = ? AND artist = ? AND state = 'active'",
-                        next + model::ask(contract.power).weeks, who, contract.artist);
+                        next + model::ask(power).weeks, who, contract.artist);
             else
                 expire(contract.artist);
             if (mine)
