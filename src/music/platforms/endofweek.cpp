@@ -16,6 +16,7 @@
 #include "music/platforms/schema.h"
 #include "music/platforms/strings.h"
 #include "music/platforms/week.h"
+#include "music/streams/history.h"
 #include "music/streams/state.h"
 #include "progress/year/review.h"
 #include "world/world/week.h"
@@ -43,11 +44,10 @@ class End {
 public:
     End(db::Connection& db, int who, const WeekState& state, WeekTotals& totals)
         : db(db), who(who), state(state), totals(totals), me(career::record(db, who)), now(me.abs()),
-          profile(difficulty::profiles::get(me.level)), listeners(game::streams::state::listeners(db, who)) {
-        auto all = db.same<Song>(
-            "SELECT id, title, released, luck, quality, label, month, year FROM songs WHERE who = ?", who);
-        for (const Song& song : *all) songs[song.id] = song;
-    }
+          profile(difficulty::profiles::get(me.level)), listeners(game::streams::state::listeners(db, who)),
+          songs(db.same<Song>("SELECT id, title, released, luck, quality, label, month, year FROM songs WHERE "
+                              "+who = ? ORDER BY id",
+                              who)) {}
 
     void run() {
         db.exec("DELETE FROM platform_playlist WHERE who = ? AND endAbs < ?", who, now);
@@ -79,8 +79,8 @@ private:
         if (told++ < MOST) notify(db, who, text, Weight::NEWS);
     }
     const Song* find(int64_t id) const {
-        auto song = songs.find(id);
-        return song == songs.end() ? nullptr : &song->second;
+        auto song = std::ranges::lower_bound(*songs, id, {}, &Song::id);
+        return song == songs->end() || song->id != id ? nullptr : &*song;
     }
 
     void place(std::string_view service, std::string_view playlist, const char* kind, int64_t song, int weeks,
@@ -183,16 +183,16 @@ private:
         if (openOffer || runningExclusive || !listeners || listeners->fans < 1500 || chance().fraction() >= 0.08)
             return;
         auto song =
-            std::find_if(songs.rbegin(), songs.rend(), [](const auto& each) { return each.second.released == 0; });
-        if (song == songs.rend()) return;
+            std::find_if(songs->rbegin(), songs->rend(), [](const Song& each) { return each.released == 0; });
+        if (song == songs->rend()) return;
         const catalog::Service& service =
             catalog::DATA[chance().fraction() < 0.5 ? catalog::AMAZONE : catalog::PEAR];
         int weeks = int(chance().integer(2, 8));
-        offer(service.key, "exclusive", song->first,
+        offer(service.key, "exclusive", song->id,
               career::fairFee(db, who,
                               double(model::exclusiveAdvance(listeners->fans, me.popularity, weeks, profile.pay))),
               weeks);
-        tell(strings::OFFER(std::string(service.name), song->second.title));
+        tell(strings::OFFER(std::string(service.name), song->title));
     }
 
     void offerUpNext() {
@@ -278,8 +278,8 @@ private:
     const int now; // the week that begins
     const difficulty::profiles::DifficultyProfile& profile;
     const std::optional<game::streams::audience::ListenerBase> listeners;
-    std::map<int64_t, Song> songs;
-    std::set<int64_t> placed; // on a playlist
+    const std::shared_ptr<const std::vector<Song>> songs; // by id
+    std::set<int64_t> placed;                             // on a playlist
     bool openOffer = false, runningExclusive = false;
     int told = 0;
 };
@@ -300,8 +300,10 @@ std::vector<Riser> shazoom(db::Connection& db, int who, size_t most) {
     std::vector<Riser> risers;
     std::unordered_map<int64_t, double> heats;
     for (auto [song, heat] : db.rows<int64_t, double>(
-             "SELECT id, heat FROM song_state WHERE who = ? AND kind = 'song' AND heat > 0", who))
+             "SELECT id, heat FROM song_state WHERE +who = ? AND kind = 'song' AND heat > 0", who))
         heats[song] = heat;
+    for (const game::streams::history::Streams& left : game::streams::history::drift(db, who).heat)
+        heats[left.item] += game::streams::history::amount(left); // of songs and, below 0, videos
     for (const game::platforms::heard::Song& song : game::platforms::heard::songs(db, who)) {
         auto [w0, w1, w2, w3] = song.on[catalog::SOUNDIFY].weeks;
         if (w0 <= 50) continue;

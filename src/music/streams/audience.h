@@ -80,6 +80,7 @@ struct StreamItem {
     double noise = 0;
     int64_t peak = 0;
 
+    double heated = 0; // the part of its heat that came since then
     int64_t state = 0; // the row that says so, or 0
 
     // The row it comes from.

@@ -5,6 +5,7 @@
 #include "music/streams/schema.h"
 
 #include <algorithm>
+#include <cmath>
 
 namespace game::streams::history {
 
@@ -49,18 +50,29 @@ int64_t total(db::Connection& db, int who, int abs) {
     return db.value<int64_t>("SELECT total FROM stream_past WHERE who = ? AND abs = ?", who, abs);
 }
 
-Week noise(db::Connection& db, int who) {
-    return db::unpack<Streams>(db.value<std::string>("SELECT items FROM stream_drift WHERE who = ?", who));
+Drift drift(db::Connection& db, int who) {
+    auto packed = db.row<std::string, std::string>("SELECT items, heat FROM stream_drift WHERE who = ?", who);
+    if (!packed) return {};
+    return {db::unpack<Streams>(std::get<0>(*packed)), db::unpack<Streams>(std::get<1>(*packed))};
 }
 
-void writeNoise(db::Connection& db, int who, const Week& noise) {
-    db.exec("INSERT INTO stream_drift VALUES (?, CAST(? AS BLOB)) ON CONFLICT DO UPDATE SET items = excluded.items",
-            who, db::pack(noise));
+void write(db::Connection& db, int who, const Drift& drift) {
+    db.exec(
+        "INSERT INTO stream_drift (who, items, heat) VALUES (?, CAST(? AS BLOB), CAST(? AS BLOB)) ON CONFLICT DO "
+        "UPDATE SET items = excluded.items, heat = excluded.heat",
+        who, db::pack(drift.noise), db::pack(drift.heat));
+}
+
+constexpr double UNIT = 1e4;
+double amount(const Streams& entry) { return double(entry.count) / UNIT; }
+void add(Week& week, const audience::ItemKey& key, double amount) {
+    week.push_back({item(key), int64_t(std::nearbyint(amount * UNIT))});
 }
 
 void ensure(db::Connection& db) {
     db.exec("CREATE TABLE IF NOT EXISTS stream_past (who INT, abs INT, total INT, heard, PRIMARY KEY (who, abs))");
     db.exec("CREATE TABLE IF NOT EXISTS stream_drift (who INT PRIMARY KEY, items)");
+    if (!db.has("stream_drift", "heat")) db.exec("ALTER TABLE stream_drift ADD COLUMN heat");
     if (!db.has("stream_week", "kind")) return;
     // Saves of before have a row for every song and week.
     std::map<std::pair<int, int>, Week> weeks;

@@ -31,9 +31,15 @@ std::vector<int> weeks(db::Connection&, int who);                 // absolute we
 std::vector<int64_t> totals(db::Connection&, int who, int count); // the newest first
 int64_t total(db::Connection&, int who, int abs);
 
-// How far chance has moved each item from its course, in ten thousandths: all that changes of an old song's state.
-Week noise(db::Connection&, int who);
-void writeNoise(db::Connection&, int who, const Week&);
+// All that changes of an old song's state, in ten thousandths: how far chance has moved it from its course, and
+// what is left of its heat. What it was heated by since the last week stands with its state.
+struct Drift {
+    Week noise, heat;
+};
+Drift drift(db::Connection&, int who);
+void write(db::Connection&, int who, const Drift&);
+double amount(const Streams&); // of either
+void add(Week&, const audience::ItemKey&, double amount);
 
 void ensure(db::Connection&);
 

@@ -39,8 +39,8 @@ struct Video {
     double luck, quality;
     int promo;
     double feats;
-    int week, year;
-    double power, director;
+    std::optional<int> week, year;
+    double director;
 };
 
 constexpr auto SONGS =
@@ -50,7 +50,7 @@ constexpr auto SONGS =
     "month, year FROM songs WHERE +who = ? AND released IN (1, 2) ORDER BY id"; // the plus: as the table lies
 constexpr auto VIDEOS = "SELECT id, title, album, album2, COALESCE(luck, 1), COALESCE(quality, 1), promo, "
                         "COALESCE(feat1power, 1) * COALESCE(feat2power, 1) * COALESCE(feat3power, 1), "
-                        "COALESCE(week, ?), COALESCE(year, ?), COALESCE(power, 100), COALESCE(dir, 1) "
+                        "week, year, COALESCE(dir, 1) "
                         "FROM videos WHERE who = ? AND released = 1 ORDER BY id";
 
 // What last week left of each item.
@@ -76,15 +76,19 @@ void addState(db::Connection& db, int who, std::vector<StreamItem>& items) {
         if (found == known.end()) continue;
         StreamItem& item = *found->second;
         item.evergreen = state.evergreen;
-        item.heat = state.heat;
+        item.heated = item.heat = state.heat;
         item.playlistWeeks = state.playlistWeeks;
         item.playlistMult = state.playlistMult;
         item.noise = state.noise;
         item.peak = state.peak;
         item.state = state.row;
     }
-    for (auto [item, noise] : history::noise(db, who))
-        if (auto found = known.find(item); found != known.end()) found->second->noise = double(noise) / 1e4;
+    history::Drift drift = history::drift(db, who);
+    for (const history::Streams& noise : drift.noise)
+        if (auto found = known.find(noise.item); found != known.end())
+            found->second->noise = history::amount(noise);
+    for (const history::Streams& heat : drift.heat)
+        if (auto found = known.find(heat.item); found != known.end()) found->second->heat += history::amount(heat);
 }
 
 } // namespace
@@ -141,10 +145,11 @@ std::vector<StreamItem> items(db::Connection& db, int who, int week, int year) {
 
     std::map<int64_t, double> premieres;
     if (video::schema::enabled) premieres = video::store::hypeOf(db, who);
-    for (Video& video : db.rows<Video>(VIDEOS, week, year, who)) {
+    auto videos = db.same<Video>(VIDEOS, who);
+    for (const Video& video : *videos) {
         StreamItem item;
         item.key = {Kind::VIDEO, video.id};
-        item.age = std::max(0, lifecycle::age(week, year, video.week, video.year));
+        item.age = std::max(0, lifecycle::age(week, year, video.week.value_or(week), video.year.value_or(year)));
         item.appeal = {video.luck, video.quality, 5};
         if (auto song = songs.find(video.id); song != songs.end()) {
             const audience::Appeal& its = items[song->second].appeal;
@@ -158,10 +163,9 @@ std::vector<StreamItem> items(db::Connection& db, int who, int week, int year) {
             item.hype = hype->second;
         item.director = video.director;
         item.song = video.id;
-        item.title = std::move(video.title);
+        item.title = video.title;
         item.album = video.album;
         item.album2 = video.album2;
-        item.power = video.power;
         items.push_back(std::move(item));
     }
 

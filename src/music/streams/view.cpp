@@ -44,6 +44,8 @@ Trend trend(db::Connection& db, int who, const audience::ItemKey& item, int age)
               "SELECT peak, heat, evergreen FROM song_state WHERE who = ? AND kind = ? AND id = ?", who,
               audience::name(item.kind), item.id)
             .value_or(std::tuple(now, 0.0, false));
+    for (const streams::history::Streams& left : streams::history::drift(db, who).heat)
+        if (left.item == streams::history::item(item)) heat += streams::history::amount(left);
     trend.label = lifecycle::state(age, now, peak, before, heat, evergreen);
     if (item.kind == audience::Kind::SONG) addVideos(db, who, item.id, trend.weeks);
     trend.peak = std::max(peak, std::ranges::max(trend.weeks));

@@ -126,14 +126,14 @@ void sellToFans(db::Connection& db, int who, const WeekState& state, const WeekT
 // Most of a long discography stays as it was.
 void writeState(db::Connection& db, int who, const audience::StreamItem& item, const audience::ItemWeek& week,
                 bool evergreen) {
-    double heat = decimals(week.heat, 4), multiplier = decimals(week.playlistMult, 4);
+    double multiplier = decimals(week.playlistMult, 4);
     if (!item.state)
-        db.exec("INSERT INTO song_state VALUES (?, ?, ?, ?, ?, ?, ?, ?, 0)", who, audience::name(item.key.kind),
-                item.key.id, heat, week.peak, evergreen, week.playlistWeeks, multiplier);
-    else if (heat != item.heat || week.peak != item.peak || evergreen != item.evergreen ||
+        db.exec("INSERT INTO song_state VALUES (?, ?, ?, 0, ?, ?, ?, ?, 0)", who, audience::name(item.key.kind),
+                item.key.id, week.peak, evergreen, week.playlistWeeks, multiplier);
+    else if (item.heated != 0 || week.peak != item.peak || evergreen != item.evergreen ||
              week.playlistWeeks != item.playlistWeeks || multiplier != item.playlistMult)
-        db.exec("UPDATE song_state SET heat = ?, peak = ?, evergreen = ?, plWeeks = ?, plMult = ? WHERE rowid = ?",
-                heat, week.peak, evergreen, week.playlistWeeks, multiplier, item.state);
+        db.exec("UPDATE song_state SET heat = 0, peak = ?, evergreen = ?, plWeeks = ?, plMult = ? WHERE rowid = ?",
+                week.peak, evergreen, week.playlistWeeks, multiplier, item.state);
 }
 
 // Of what isn't out any more.
@@ -185,7 +185,8 @@ void songs(db::Connection& db, int who, const WeekState& state, WeekTotals& tota
     for (size_t i = 0; i < model.items.size(); i++)
         if (model.items[i].key.kind == Kind::VIDEO) watched[model.items[i].song] += model.result.items[i].streams;
     std::vector<std::tuple<int64_t, int64_t, int, int64_t, int64_t>> rows;
-    game::streams::history::Week history, noise;
+    game::streams::history::Week history;
+    game::streams::history::Drift drift;
     for (size_t i = 0; i < model.items.size(); i++) {
         const auto& item = model.items[i];
         const auto& week = model.result.items[i];
@@ -204,9 +205,9 @@ void songs(db::Connection& db, int who, const WeekState& state, WeekTotals& tota
         bool evergreen = item.evergreen || (item.age >= audience::EVERGREEN_AGE &&
                                             audience::appeal(item.appeal) >= audience::EVERGREEN_APPEAL);
         writeState(db, who, item, week, evergreen);
-        int64_t of = game::streams::history::item(item.key);
-        noise.push_back({of, int64_t(std::nearbyint(week.noise * 1e4))});
-        history.push_back({of, week.streams});
+        game::streams::history::add(drift.noise, item.key, week.noise);
+        if (week.heat != 0) game::streams::history::add(drift.heat, item.key, week.heat);
+        history.push_back({game::streams::history::item(item.key), week.streams});
     }
     if (!model.items.empty())
         db.exec("UPDATE records SET views = ?1, viewst = ?2 WHERE who = ?3 AND views < ?1",
@@ -219,7 +220,7 @@ void songs(db::Connection& db, int who, const WeekState& state, WeekTotals& tota
                 streams, who, song);
     if (db.same<size_t>("SELECT COUNT(*) FROM song_state WHERE who = ?", who)->at(0) > model.items.size())
         forgetStates(db, who, model.items);
-    game::streams::history::writeNoise(db, who, noise);
+    game::streams::history::write(db, who, drift);
     game::streams::history::write(db, who, state.abs(), std::move(history));
     db.exec("UPDATE listener_base SET fans = ?, casual = ?, loyalty = ?, lastTotal = ? WHERE who = ?",
             decimals(model.listeners.fans, 4), decimals(model.listeners.casual, 4),

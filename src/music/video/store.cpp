@@ -400,7 +400,11 @@ static bool has(db::Connection& db) { return schema::enabled && db.has("video_me
 
 std::vector<Extra> extraItems(db::Connection& db, int who) {
     if (!has(db)) return {};
-    return db.rows<Extra>(std::string(EXTRA) + "AND released = 1 ORDER BY id", who);
+    // Without what changes every week.
+    return *db.same<Extra>(
+        "SELECT id, song, kind, quality, abs, '', 0, 0 FROM video_extra WHERE +who = ? AND released "
+        "= 1 ORDER BY id",
+        who);
 }
 
 std::map<int64_t, double> hypeOf(db::Connection& db, int who) {
