@@ -220,6 +220,9 @@ msgstr "Du nouveau de # : #"
 
 msgid "Week of January #"
 msgstr "Semaine du #{er|} janvier"
+
+msgid "Nov"
+msgstr "Nov."
 )");
     for (auto [english, french] : std::initializer_list<std::pair<const char*, const char*>>{
              {"Revenus: $20", "Revenus\u00A0: $20"},
@@ -230,6 +233,7 @@ msgstr "Semaine du #{er|} janvier"
              {"Week of January 1", "Semaine du 1er janvier"},
              {"Week of January 11", "Semaine du 11 janvier"},
              {"Who Knows?", "Who Knows?"},
+             {"Nov.", "Nov."}, // told already
          })
         EXPECT_EQ(i18n::tr(english, FRENCH), french);
     i18n::setDictionary(FRENCH, "");

@@ -457,7 +457,7 @@ std::string Dictionary::phrase(std::string_view s) const {
 
     if (core > 0 && core < s.size())
         if (std::string before(s.substr(0, core)), told = compute(before); told != before)
-            return join({told, s.substr(core)});
+            return told.ends_with('.') && s.substr(core) == "." ? told : join({told, s.substr(core)}); // "Nov."
 
     for (const std::string& head : heads)
         if (s.starts_with(head)) return join({*find(head), s.substr(head.size())});
