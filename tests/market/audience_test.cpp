@@ -82,6 +82,23 @@ TEST(Streams, AWeekPaysAndIsRemembered) {
     EXPECT_EQ(career.db.value<int64_t>("SELECT firstWeek FROM albums WHERE id = 2"), sold[0] - store);
 }
 
+TEST(Streams, HeatCoolsFromWeekToWeek) {
+    seedChance(3);
+    Market career(2024);
+    career.open();
+    career.release({});
+    career.week();
+    auto heat = [&] { return streams::state::items(career.db, 1, 4, 2024).at(0).heat; };
+    double before = heat();
+    career.db.exec("UPDATE song_state SET heat = heat + 2"); // as a film does that plays it
+    EXPECT_DOUBLE_EQ(heat(), before + 2);
+    for (int week = 0; week < 3; week++) {
+        before = heat();
+        career.week();
+        EXPECT_NEAR(heat(), before * 0.55, 1e-4);
+    }
+}
+
 TEST(Streams, GathersWhatIsOut) {
     Market career(2024);
     career.open();

@@ -63,11 +63,14 @@ TEST(WeekRules, Royalties) {
     const std::string beat =
         "INSERT INTO producer_catalog (who, prod_id, name, quality, released, weeks_out, boost) "
         "VALUES (1, 1, 'Beat', 5, 1, ";
-    check("producer_career.weekly.settle", {{"a new beat", beat + "0, 0)", CASH, 358},
-                                            {"half after twelve weeks", beat + "12, 0)", CASH, 179},
-                                            {"a quarter after 24", beat + "35, 0)", CASH, 89},
-                                            {"double for who publishes it", beat + "0, 1)", CASH, 715},
-                                            {"a year later", beat + "48, 0)", CASH, 22}});
+    check("producer_career.weekly.settle",
+          {{"a new beat", beat + "0, 0)", CASH, 358},
+           {"half after twelve weeks", beat + "12, 0)", CASH, 179},
+           {"a quarter after 24", beat + "35, 0)", CASH, 89},
+           {"double for who publishes it", beat + "0, 1)", CASH, 715},
+           {"a year later", beat + "48, 0)", CASH, 22},
+           {"a new beat of an old hand", "UPDATE producer_career SET weeks = 300; " + beat + "-300, 0)", CASH, 358},
+           {"forgotten", "UPDATE producer_career SET weeks = 300; " + beat + "0, 0)", CASH, 0}});
 }
 
 TEST(WeekRules, Acting) {
