@@ -14,7 +14,6 @@
 
 #include <algorithm>
 #include <cmath>
-#include <set>
 #include <unordered_map>
 #include <unordered_set>
 
@@ -116,15 +115,28 @@ private:
 
     // ---- the player's label
 
-    std::set<int64_t> artistsSince(int abs) {
-        std::set<int64_t> artists;
-        for (const char* table : {"npc_songs", "npc_albums"}) {
-            auto found = db.rows<int64_t>(
-                std::string("SELECT DISTINCT artist FROM ") + table + " WHERE who = ? AND t0 > ?", who, abs);
-            artists.insert(found.begin(), found.end());
+    // Whether an artist has released anything after a week.
+    class Releases {
+    public:
+        Releases(db::Connection& db, int who, int after) : db(db), who(who), after(after) {
+            for (std::string table : {"npc_songs", "npc_albums"})
+                first[table] =
+                    db.value<int64_t>("SELECT MIN(id) FROM " + table + " WHERE who = ? AND t0 > ?", who, after);
         }
-        return artists;
-    }
+        bool by(int64_t artist) const {
+            return std::ranges::any_of(first, [&](const auto& table) {
+                return table.second > 0 &&
+                       db.value<bool>("SELECT EXISTS (SELECT 1 FROM " + table.first +
+                                          " WHERE artist = ? AND id >= ? AND who = ? AND t0 > ?)",
+                                      artist, table.second, who, after);
+            });
+        }
+
+    private:
+        db::Connection& db;
+        const int who, after;
+        std::map<std::string, int64_t> first; // of all artists, by table
+    };
 
     // This week's releases that nobody planned: their marketing is still to be paid.
     std::map<int64_t, int> unplanned() {
@@ -149,7 +161,7 @@ private:
         int64_t income = 0, costs = overhead(catalog::OVERHEAD.base) + empire::salaries(db, who);
         int64_t perArtist = overhead(catalog::OVERHEAD.perArtist);
         constexpr int RECENT = 12; // weeks
-        std::set<int64_t> recent = artistsSince(state.abs() - RECENT);
+        Releases recent(db, who, state.abs() - RECENT);
         std::map<int64_t, int> released = unplanned();
         for (Contract& contract : contracts) {
             if (contract.label != PLAYER_ID) continue;
@@ -159,7 +171,7 @@ private:
                 int64_t campaign = store::price(db, who, catalog::marketing(contract.marketing).cost);
                 costs += int64_t(std::floor(double(campaign) * effects.marketingCost)) * out->second;
             }
-            contract.morale = model::morale(contract.morale, recent.contains(contract.artist), contract.marketing);
+            contract.morale = model::morale(contract.morale, recent.by(contract.artist), contract.marketing);
             db.exec("UPDATE label_roster SET morale = ? WHERE who = ? AND artist = ? AND state = 'active'",
                     std::floor(contract.morale * 100 + 0.5) / 100, who, contract.artist);
         }
