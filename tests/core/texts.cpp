@@ -88,6 +88,9 @@ msgstr " gra w "
 msgid "# beat # by #"
 msgstr "# wygral z # o #"
 
+msgid "It takes # weeks on #."
+msgstr "Poziom ②: ① {tydzien|tygodnie|tygodni}."
+
 msgid "# weeks"
 msgstr "# {tydzien|tygodnie|tygodni}"
 
@@ -325,6 +328,7 @@ TEST_F(Languages, NumbersChooseTheFormOfWhatTheyCount) {
 TEST_F(Languages, ValuesAreFilledInOnce) {
     EXPECT_EQ(i18n::format("# beat # by #", "#1 Fan", "Zoë #", 2.5), "#1 Fan wygral z Zoë # o 2.5");
     EXPECT_EQ(i18n::format("You are #1 in # and #", "Peru"), "You are #1 in Peru and #");
+    EXPECT_EQ(i18n::format("It takes # weeks on #.", 4, "Easy"), "Poziom Easy: 4 tygodnie.");
 }
 
 TEST_F(Languages, KeyedTextsAndFontsFollowTheLanguage) {

@@ -36,7 +36,9 @@ size_t form(std::string_view number, std::string_view language) {
 
 // The last number of a text, with a "K" or "M" behind it; "#" for one that is still to come.
 std::string_view lastNumber(std::string_view text) {
-    size_t end = text.find_last_of("0123456789#");
+    constexpr std::string_view CIRCLE = "\xE2\x91"; // a numbered place: "①"
+    size_t end = text.find_last_of("0123456789#"), place = text.rfind(CIRCLE);
+    if (place != std::string_view::npos && (end == std::string_view::npos || place > end)) return "#";
     if (end == std::string_view::npos) return "";
     if (text[end] == '#') return "#";
     size_t before = text.substr(0, end).find_last_not_of("0123456789,."),
