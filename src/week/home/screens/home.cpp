@@ -318,7 +318,8 @@ class Home : public Scene {
                                                  .color = enabled ? color::text : color::gray,
                                                  .anchorX = 0.5,
                                                  .anchorY = 0.5});
-        kit::shrink(caption, w - 3, 7, 0.5);
+        constexpr double SMALL = 55; // a tile of a narrow play area, which has no room to give away
+        kit::shrink(caption, w - (w < SMALL ? 3 : 10), 7, 0.5);
         look::dimIfClosed(action.scene, glass.group);
         if (enabled) press(glass, to(action.scene));
     }
