@@ -125,7 +125,7 @@ static bool prisonWeek(db::Connection& db, int who, const WeekState& state) {
     }
     if (state.out > 1) {
         db.exec("UPDATE data SET out = out - 1 WHERE who = ?", who);
-        notify(db, who, home::strings::JAIL_WEEKS_LEFT(state.out - 1), Weight::TRIUMPH);
+        notify(db, who, prison::strings::WEEKS_LEFT(state.out - 1), Weight::TRIUMPH);
         return false;
     }
     constexpr int BAIL = 9; // type of the offer

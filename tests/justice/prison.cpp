@@ -2,6 +2,7 @@
 #include "career.h"
 #include "career/advance.h"
 #include "career/job.h"
+#include "career/notices.h"
 #include "career/record.h"
 #include "character/death/store.h"
 #include "core/difficulty/effects.h"
@@ -130,8 +131,10 @@ TEST_F(Prison, AnUnfinishedEscapeHasFailedAndASuccessTakesItBack) {
     db.exec("UPDATE data SET weekpoints = 10");
     EXPECT_EQ(begin(db, who).lack, Outcome::Lack::ENERGY);
     db.exec("UPDATE data SET weekpoints = 100");
+    week::notify(db, who, "You are in prison (weeks left: 40)");
     EscapeAttempt attempt = begin(db, who);
     EXPECT_EQ(number("SELECT weekpoints * 1000 + out FROM data"), 70'052);
+    EXPECT_TRUE(told("weeks left: 52"));
     EXPECT_FALSE(available(db, who));
     EXPECT_EQ(succeed(db, who, attempt, 1), 26);
     EXPECT_EQ(number("SELECT jail + out FROM data"), 0);

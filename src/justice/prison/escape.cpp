@@ -43,6 +43,11 @@ EscapeAttempt begin(db::Connection& db, int who) {
         if (!attempt.life) attempt.failWeeks = convict::scaled(db, who, FAIL_WEEKS);
         db.exec("UPDATE data SET out = out + ? WHERE who = ?", attempt.failWeeks, who);
         db.exec("UPDATE prison SET total = total + ? WHERE who = ?", attempt.failWeeks, who);
+        { // what HOME says of this week
+            i18n::InEnglish english;
+            db.exec("UPDATE noti SET message = ? WHERE who = ? AND message LIKE 'You are in prison%'",
+                    strings::WEEKS_LEFT(career::record(db, who).out), who);
+        }
         store::PrisonRecord record = store::record(db, who);
         record.attempts++;
         record.cooldownUntil = store::now(db, who) + COOLDOWN_WEEKS;

@@ -10,6 +10,7 @@ using Arrest = i18n::TextOf<"jail">;
 
 inline constexpr Arrest HANDS_UP = "HANDS UP!", POLICE = "The police caught you", GETTING = "You're getting",
                         WEEKS = "weeks", IN_PRISON = "in prison";
+inline constexpr i18n::TextOf<"home"> WEEKS_LEFT = "You are in prison (weeks left: #)";
 
 // ---- the court
 

@@ -18,7 +18,6 @@ inline constexpr Text CONTRACT_WEEKS_LEFT = "Weeks left on your label contract: 
 inline constexpr Text FEAT_REQUEST_FROM = "New feature request from #";
 inline constexpr Text PREMIERE = "# premiere!";
 inline constexpr Text PREMIERE_IN = "# premiere (#)"; // weeks
-inline constexpr Text JAIL_WEEKS_LEFT = "You are in prison (weeks left: #)";
 inline constexpr Text FREE_AGAIN = "You are free again";
 
 } // namespace game::home::strings
