@@ -4,6 +4,7 @@
 #include "engine/shapes.h"
 #include "engine/text.h"
 #include "engine/time.h"
+#include "engine/touch.h"
 #include "music/awards/look.h"
 #include "music/awards/store.h"
 #include "music/awards/strings.h"
@@ -41,11 +42,16 @@ class Nominations : public Scene {
         if (!edition || edition->categories.empty()) {
             page::nothing(view(), top, strings::NOM_NONE, "images/ui/award.png", palette.main);
         } else {
-            page::scroll(view(), top, [this](Group& content, double width) {
-                double y = card(content, width);
-                for (const store::EditionCategory& one : edition->categories) y = category(content, y, width, one);
-                return y;
+            std::vector<double> places;
+            double room = 0;
+            Ref<engine::ScrollView> list = page::scroll(view(), top, [&](Group& content, double width) {
+                room = width;
+                places.push_back(card(content, width));
+                return places.back();
             });
+            for (const store::EditionCategory& one : edition->categories)
+                places.push_back(places.back() + height(one));
+            list->rows(places, [this, room](Group& row, size_t i) { category(row, room, edition->categories[i]); });
             if (overlay) look::sound("shutter", 0.6);
         }
         functions::mask(view());
@@ -112,17 +118,18 @@ class Nominations : public Scene {
 
     // ---- its categories
 
-    double category(Group& content, double y, double width, const store::EditionCategory& one) {
-        constexpr double HEAD = 44, ROW = 60;
+    static constexpr double HEAD = 44, ROW = 60, FOOT = 6, BETWEEN = 10;
+    static double height(const store::EditionCategory& one) {
+        return HEAD + ROW * double(one.nominees.size()) + FOOT + BETWEEN;
+    }
+
+    void category(Group& card, double width, const store::EditionCategory& one) {
         std::vector<Nominee> nominees = one.nominees;
         std::ranges::stable_sort(nominees, [](const Nominee& a, const Nominee& b) {
             if (a.won != b.won) return a.won;
             return a.odds != b.odds ? a.odds > b.odds : a.rank < b.rank;
         });
-        Ref<Group> card = content.add<Group>();
-        card->y = y;
-        double height = HEAD + ROW * double(nominees.size()) + 6;
-        Ref<Rect> ground = kit::surface(card, 0, 0, width, height);
+        Ref<Rect> ground = kit::surface(card, 0, 0, width, height(one) - BETWEEN);
         if (one.mine) ground->stroke = engine::Stroke{.paint = color::tint, .width = 1.5};
         kit::label(
             card, look::caps(strings::category(*one.category)), INSET, HEAD / 2 + 2,
@@ -133,7 +140,6 @@ class Nominations : public Scene {
             edition->decided() ? result(card, top, width, ROW, nominees[i])
                                : chance(card, top, width, ROW, nominees[i], i);
         }
-        return y + height + 10;
     }
 
     // Face and names; `right` is where the row's figures begin.
