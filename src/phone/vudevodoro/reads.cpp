@@ -103,11 +103,12 @@ std::vector<Track> tracks(db::Connection& db, int who, const Tracks& asked) {
 }
 
 std::vector<Track> fromFollowed(db::Connection& db, int who, int limit) {
+    // Ids grow with the weeks, so the index alone tells which are the newest.
     return list<Track>(db,
-                       TRACK +
-                           "sc_follow f CROSS JOIN sc_track t INDEXED BY sc_track_artist ON t.who = f.who AND "
-                           "t.artist = f.artist" +
-                           BY + "WHERE f.who = ? ORDER BY week DESC, t.id DESC LIMIT ?",
+                       TRACK + "sc_track t" + BY +
+                           "WHERE t.who = ?1 AND t.id IN (SELECT own.id FROM sc_follow f CROSS JOIN sc_track own "
+                           "INDEXED BY sc_track_artist ON own.who = f.who AND own.artist = f.artist "
+                           "WHERE f.who = ?1 ORDER BY own.id DESC LIMIT ?2) ORDER BY t.id DESC",
                        who, limit);
 }
 
