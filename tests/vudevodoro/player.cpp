@@ -136,11 +136,26 @@ TEST(PlatformPlayer, IsPaidForPlaysWhileProRuns) {
         player::Row row = player::row(career.db, career.who);
         return std::pair(row.lastPay, row.carry);
     };
+    EXPECT_EQ(player::account(career.db, career.who).perPlay, 0.002); // as the plan promises it
     EXPECT_EQ(played(150), std::pair(0.0, 0.3));
     EXPECT_EQ(played(400), std::pair(1.0, 0.1));
     EXPECT_EQ(played(0), std::pair(0.0, 0.1));
     EXPECT_EQ(career::record(career.db, career.who).cash, 857);
     EXPECT_EQ(week::ledger::earned(career.db, career.who, "VUDEVODORO PRO"), 1);
+}
+
+TEST(PlatformPlayer, StandsWhereTheFollowersSayAfterABreak) {
+    Platform career;
+    career.upload("demo");
+    career.me().followers = 9000;
+    career.week();
+    EXPECT_EQ(career.me().stage, RISING);
+    career.me().lastUpload -= 16;
+    career.week();
+    EXPECT_EQ(career.me().stage, FADING);
+    career.upload("demo");
+    career.week();
+    EXPECT_EQ(career.me().stage, RISING);
 }
 
 TEST(PlatformPlayer, AWeekGoesOnWithoutWhatFails) {

@@ -251,6 +251,8 @@ private:
     static Stage climbed(const ScArtist& artist, int idle) {
         Stage stage = artist.stage;
         if (stage == SIGNED) return idle > 30 ? FADING : SIGNED;
+        // Back from a break, the player stands where the followers say.
+        if (stage == FADING && artist.player() && idle <= 16) stage = BEDROOM;
         if (artist.followers >= THRESHOLDS.blowing && artist.momentum > artist.followers / 4)
             stage = BLOWING;
         else if (stage < RISING && artist.followers >= THRESHOLDS.rising)

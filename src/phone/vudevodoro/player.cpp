@@ -80,6 +80,8 @@ int64_t proPrice(double level) {
     return int64_t(std::floor(PRO_PRICE * difficulty::profiles::get(level).prices + 0.5));
 }
 
+double payPerPlay(double level) { return decimals(PAY_PER_PLAY * difficulty::profiles::get(level).scPay, 5); }
+
 PlayerAccount account(db::Connection& db, int who) {
     PlayerAccount account{career::record(db, who), row(db, who), reads::artist(db, who, PLAYER)};
     account.abs = store::weekOf(account.data);
@@ -87,6 +89,7 @@ PlayerAccount account(db::Connection& db, int who) {
     account.pro = account.abs <= account.row.proUntil || account.distributed;
     account.proOpen = account.data.year >= PRO_YEAR;
     account.proPrice = proPrice(account.data.level);
+    account.perPlay = payPerPlay(account.data.level);
     account.songs = db.rows<Song>(std::string(SONG) + "ORDER BY id DESC LIMIT 30", who);
     if (account.row.uploadsAbs == account.abs) account.uploadsThisWeek = account.row.uploadsWeek;
     return account;
@@ -161,8 +164,7 @@ void after(db::Connection& db, int who, ScWorld& world, const std::vector<ScEven
     Row account = row(db, who);
     double plays = playsOf(world), paid = 0;
     if (plays > 0 && (account.proUntil >= world.abs || viaDistribution(db, who))) {
-        double rate = PAY_PER_PLAY * difficulty::profiles::get(career::record(db, who).level).scPay;
-        double owed = decimals(account.carry + plays * rate, 4);
+        double owed = decimals(account.carry + plays * payPerPlay(career::record(db, who).level), 4);
         paid = std::floor(owed);
         account.carry = owed - paid;
         if (paid > 0) week::ledger::earn(db, who, "VUDEVODORO PRO", int64_t(paid));

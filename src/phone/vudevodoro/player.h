@@ -56,6 +56,7 @@ struct PlayerAccount {
     int abs = 0;
     bool pro = false, distributed = false, proOpen = false;
     int64_t proPrice = 0;
+    double perPlay = 0;      // dollars, while Pro runs
     std::vector<Song> songs; // the newest first
     int uploadsThisWeek = 0;
 };
@@ -64,6 +65,7 @@ PlayerAccount account(db::Connection&, int who);
 ScArtist& ensure(ScWorld&, const career::Record&); // the player among the artists
 bool viaDistribution(db::Connection&, int who);    // the platform is the career's distributor
 int64_t proPrice(double level);
+double payPerPlay(double level);
 
 struct Upload {
     std::string kind; // of KINDS
