@@ -27,9 +27,9 @@ void Screen::goBack() {
 // A title above a line of its own, beside a row's picture. What is long gets smaller first.
 static void lines(Group& parent, double left, double middle, const std::string& title, double titleRoom,
                   const std::string& text, double textRoom) {
-    engine::fitText(
-        kit::label(parent, title, left, middle - 9, {.font = theme::font::semi, .size = 15, .anchorY = 0.5}),
-        {.width = titleRoom, .smallest = 12, .step = 0.5, .ending = "…"});
+    engine::fitText(kit::label(parent, i18n::named(title), left, middle - 9,
+                               {.font = theme::font::semi, .size = 15, .anchorY = 0.5}),
+                    {.width = titleRoom, .smallest = 12, .step = 0.5, .ending = "…"});
     engine::fitText(kit::label(parent, text, left, middle + 11, {.size = 13, .color = look::MUTED, .anchorY = 0.5}),
                     {.width = textRoom, .smallest = 10, .step = 0.5, .ending = "…"});
 }
@@ -50,7 +50,8 @@ double Screen::trackRow(Group& parent, double y, double width, const reads::Trac
                                    .color = look::MUTED,
                                    .align = Align::RIGHT,
                                    .anchorX = 1,
-                                   .anchorY = 0.5});
+                                   .anchorY = 0.5,
+                                   .fit = 0.3 * width});
     left += BESIDE;
     double room = width - left - right->width() - 10;
     lines(parent, left, middle, track.title, room, "@" + track.handle, room);

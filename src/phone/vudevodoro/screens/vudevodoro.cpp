@@ -115,7 +115,7 @@ class Vudevodoro : public Screen {
         auto add = [this](std::vector<appkit::ShelfItem>& shelf, const reads::Track& track,
                           const std::string& more) {
             shelf.push_back(
-                {.title = track.title,
+                {.title = i18n::named(track.title),
                  .subtitle = "@" + track.handle + " · " + more,
                  .seed = track.seed,
                  .onTap = [this, id = track.id] { openTrack(id); },
@@ -188,7 +188,8 @@ class Vudevodoro : public Screen {
         Ref<Rect> ground = kit::rect(content, x, y, width, HEIGHT, skin().PANEL, 12);
         skin().tile(content, x + 10, y + 10, PICTURE, event.trackTitle, event.trackSeed);
         double left = x + PICTURE + 20, room = width - PICTURE - 32;
-        engine::fitText(kit::label(content, event.trackTitle, left, y + 9, {.font = theme::font::semi, .size = 14}),
+        engine::fitText(kit::label(content, i18n::named(event.trackTitle), left, y + 9,
+                                   {.font = theme::font::semi, .size = 14}),
                         {.width = room, .smallest = 11, .step = 0.5, .ending = "…"});
         look::wave(content, left, y + 28, room, 24, event.trackSeed);
         kit::label(content, "▶ " + short_(event.trackPlays) + "   ♥ " + short_(event.trackLikes), left, y + 55,
@@ -213,7 +214,7 @@ class Vudevodoro : public Screen {
         for (const ScArtist& artist :
              reads::artists(db(), who(), {.genre = chosen, .stageMin = BUZZING, .rising = true, .limit = 12}))
             buzzing.push_back({.initials = artist.name,
-                               .title = artist.name,
+                               .title = i18n::named(artist.name),
                                .subtitle = i18n::tr(look::stageLabel(artist.stage)) + " · " + artist.style,
                                .seed = artist.id,
                                .onTap = [this, id = artist.id] { openArtist(id); }});
@@ -326,8 +327,8 @@ class Vudevodoro : public Screen {
 
         constexpr double FACE = 72, LEFT = FACE + 16;
         skin().avatar(content, FACE / 2, y + FACE / 2, FACE, name, 0);
-        kit::shrink(kit::label(content, name, LEFT, y + 2, {.font = theme::font::black, .size = 22}), width - LEFT,
-                    12);
+        kit::shrink(kit::label(content, i18n::named(name), LEFT, y + 2, {.font = theme::font::black, .size = 22}),
+                    width - LEFT, 12);
         kit::label(content, "@" + (account.artist ? account.artist->handle : model::handleOf(name)), LEFT, y + 30,
                    {.size = 13, .color = look::MUTED});
         double x = LEFT;
@@ -346,7 +347,7 @@ class Vudevodoro : public Screen {
             std::string week = i18n::fill("Last week: # plays", {short_(account.row.lastPlays)});
             if (account.pro)
                 week += " · " + i18n::fill("$# paid", {functions::comma(int64_t(account.row.lastPay))});
-            kit::label(content, week, 0, y - 4, {.size = 13, .color = look::MUTED});
+            kit::shrink(kit::label(content, week, 0, y - 4, {.size = 13, .color = look::MUTED}), width, 9, 0.5);
             y += 24;
         }
         if (account.row.trust < 0.95)
@@ -372,15 +373,15 @@ class Vudevodoro : public Screen {
 
     double pro(Group& content, double y, double width, const player::PlayerAccount& account) {
         constexpr double INSET = 16, BUTTON = 92;
-        std::string text = account.distributed ? "Included in VudevOdoro for Artists, your distributor: your "
-                                                 "releases go up here too, with a repost "
-                                                 "by VudevOdoro."
-                           : account.pro       ? i18n::fill("Your plays pay. Active until week #, #.",
-                                                            {account.row.proUntil % 48 + 1, account.row.proUntil / 48})
-                           : account.proOpen
-                               ? i18n::fill("Get paid for every play ($# a play). $# a year.",
-                                            {functions::fixed(player::PAY_PER_PLAY, 4), account.proPrice})
-                               : i18n::fill("Coming in #: artists get paid for their plays.", {player::PRO_YEAR});
+        std::string text =
+            account.distributed ? "Included in VudevOdoro for Artists, your distributor: your "
+                                  "releases go up here too, with a repost "
+                                  "by VudevOdoro."
+            : account.pro       ? i18n::fill("Your plays pay. Active until week #, #.",
+                                             {account.row.proUntil % 48 + 1, account.row.proUntil / 48})
+            : account.proOpen
+                ? i18n::fill("Get paid for every play ($# a play). $# a year.", {account.perPlay, account.proPrice})
+                : i18n::fill("Coming in #: artists get paid for their plays.", {player::PRO_YEAR});
         bool sells = account.proOpen && !account.distributed;
         Ref<Rect> card = kit::rect(content, 0, y, width, 0, skin().PANEL, 16);
         card->stroke = engine::Stroke{.paint = look::ACCENT.withAlpha(0.35), .width = 1};
@@ -411,6 +412,7 @@ class Vudevodoro : public Screen {
                    {.font = theme::font::bold, .size = 11, .color = engine::WHITE.withAlpha(0.8)});
         Ref<Label> plays = kit::label(content, i18n::fill("# plays", {short_(row.prevPlays)}), 18, y + 36,
                                       {.font = theme::font::black, .size = 30});
+        kit::shrink(plays, width - 36, 16);
         motion::countUp(
             plays, row.prevPlays, [](double n) { return i18n::format("# plays", short_(n)); }, 700);
         std::string change = (row.prevFollowers >= 0 ? "+" : "") + short_(row.prevFollowers);

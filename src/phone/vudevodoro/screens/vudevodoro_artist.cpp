@@ -73,8 +73,8 @@ class VudevodoroArtist : public Screen {
     double draw(Group& content, double width) {
         double y = banner(content, width);
         double pill = look::stage(content, width, y + 16, artist.stage, true);
-        Ref<Label> name =
-            kit::label(content, artist.name, 0, y + 16, {.font = theme::font::black, .size = 26, .anchorY = 0.5});
+        Ref<Label> name = kit::label(content, i18n::named(artist.name), 0, y + 16,
+                                     {.font = theme::font::black, .size = 26, .anchorY = 0.5});
         engine::fitText(name, {.width = width - pill - 10, .smallest = 14, .ending = "…"});
         y += 38;
         std::string identity = "@" + artist.handle + " · " + artist.genre + " · " + artist.style;
@@ -138,7 +138,7 @@ class VudevodoroArtist : public Screen {
                         .size = 13,
                         .color = look::ACCENT,
                         .anchorY = 0.5,
-                        .fit = theme::screen().right - page::MARGIN - x});
+                        .fit = theme::screen().width - 2 * page::MARGIN - x});
         return y + 42;
     }
 
@@ -148,8 +148,9 @@ class VudevodoroArtist : public Screen {
         Ref<Rect> row = kit::rect(content, 0, y, width, HEIGHT, skin().PANEL, 14);
         skin().avatar(content, 30, y + HEIGHT / 2, 36, other.name, other.id);
         kit::label(content, caption, 58, y + 11, {.font = theme::font::bold, .size = 10, .color = color});
-        engine::fitText(kit::label(content, other.name, 58, y + 26, {.font = theme::font::semi, .size = 15}),
-                        {.width = width - 90, .smallest = 11, .step = 0.5, .ending = "…"});
+        engine::fitText(
+            kit::label(content, i18n::named(other.name), 58, y + 26, {.font = theme::font::semi, .size = 15}),
+            {.width = width - 90, .smallest = 11, .step = 0.5, .ending = "…"});
         kit::chevron(content, width - 18, y + HEIGHT / 2, look::MUTED);
         kit::onTap(row, [this, id = other.id] { openArtist(id); });
         return y + HEIGHT + 8;
@@ -164,8 +165,9 @@ class VudevodoroArtist : public Screen {
             double middle = y + HEIGHT / 2, room = width - LEFT - RIGHT - 10;
             kit::tapArea(content, 0, y, width, HEIGHT, [this, id = track.id] { openTrack(id); });
             skin().tile(content, 0, middle - PICTURE / 2, PICTURE, track.title, track.seed, 6);
-            engine::fitText(kit::label(content, track.title, LEFT, y + 8, {.font = theme::font::semi, .size = 14}),
-                            {.width = room, .smallest = 11, .step = 0.5, .ending = "…"});
+            engine::fitText(
+                kit::label(content, i18n::named(track.title), LEFT, y + 8, {.font = theme::font::semi, .size = 14}),
+                {.width = room, .smallest = 11, .step = 0.5, .ending = "…"});
             look::wave(content, LEFT, y + 29, room, 22, track.seed);
             kit::LabelOptions right{.font = theme::font::semi, .size = 13, .align = Align::RIGHT, .anchorX = 1};
             kit::label(content, short_(track.plays), width, y + 12, right);

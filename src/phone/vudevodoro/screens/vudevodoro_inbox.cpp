@@ -97,7 +97,8 @@ class VudevodoroInbox : public Screen {
         if (message.state == "accepted") state("Accepted", theme::color::good);
         if (message.state == "declined") state("Declined", look::MUTED);
         if (message.state == "expired") state("Expired", look::MUTED);
-        engine::fitText(kit::label(content, name, LEFT, y + 12, {.font = theme::font::semi, .size = 15}),
+        engine::fitText(kit::label(content, message.artist > 0 ? i18n::named(name) : name, LEFT, y + 12,
+                                   {.font = theme::font::semi, .size = 15}),
                         {.width = right - LEFT, .smallest = 10, .step = 0.5, .ending = "…"});
         kit::shrink(kit::label(content, i18n::tr(line) + " · " + look::ago(message.abs, 12, now), LEFT, y + 33,
                                {.size = 12, .color = look::MUTED}),

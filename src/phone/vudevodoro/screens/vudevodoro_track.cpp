@@ -66,7 +66,8 @@ class VudevodoroTrack : public Screen {
         skin().tile(content, (width - size) / 2, 4, size, track.title, track.seed, 16);
         print(content, (width - size) / 2, 4, size, track.seed);
         double y = size + 20;
-        Ref<Label> title = kit::label(content, track.title, 0, y, {.font = theme::font::black, .size = 24});
+        Ref<Label> title =
+            kit::label(content, i18n::named(track.title), 0, y, {.font = theme::font::black, .size = 24});
         engine::fitText(title, {.width = width, .smallest = 14, .ending = "…"});
         y += 38;
 
@@ -74,9 +75,9 @@ class VudevodoroTrack : public Screen {
         double pill = look::stage(content, width, y + 16, by.stage, true);
         std::string names = by.name;
         if (shown.with) names += " & " + shown.with->name;
-        engine::fitText(
-            kit::label(content, names, 42, y + 16, {.font = theme::font::semi, .size = 15, .anchorY = 0.5}),
-            {.width = width - 42 - pill - 10, .smallest = 10, .step = 0.5, .ending = "…"});
+        engine::fitText(kit::label(content, i18n::named(names), 42, y + 16,
+                                   {.font = theme::font::semi, .size = 15, .anchorY = 0.5}),
+                        {.width = width - 42 - pill - 10, .smallest = 10, .step = 0.5, .ending = "…"});
         kit::tapArea(content, 0, y - 6, width - 110, 44, [this] { openArtist(shown.by.id); });
         y += 44;
 
@@ -323,7 +324,7 @@ class VudevodoroTrack : public Screen {
         for (const reads::Track& track : reads::tracks(db(), who(), {.artist = shown.by.id, .limit = 6}))
             if (track.id != shown.track.id)
                 others.push_back(
-                    {.title = track.title,
+                    {.title = i18n::named(track.title),
                      .subtitle = i18n::fill("# plays", {short_(track.plays)}),
                      .seed = track.seed,
                      .onTap = [this, id = track.id] { openTrack(id); },

@@ -166,8 +166,9 @@ class VudevodoroUpload : public Screen {
         kit::label(lower, "TITLE", INSET + 14, y + 11,
                    {.font = theme::font::bold, .size = 10, .color = look::MUTED});
         constexpr double BUTTON = 84;
-        engine::fitText(kit::label(lower, title, INSET + 14, y + 28, {.font = theme::font::semi, .size = 17}),
-                        {.width = wide - BUTTON - 38, .smallest = 11, .step = 0.5, .ending = "…"});
+        engine::fitText(
+            kit::label(lower, i18n::named(title), INSET + 14, y + 28, {.font = theme::font::semi, .size = 17}),
+            {.width = wide - BUTTON - 38, .smallest = 11, .step = 0.5, .ending = "…"});
         look::button(lower, {.label = "Shuffle",
                              .left = INSET + wide - BUTTON - 12,
                              .top = y + HEIGHT / 2 - 17,
@@ -198,7 +199,7 @@ class VudevodoroUpload : public Screen {
             if (each.id == song) row->stroke = engine::Stroke{.paint = look::ACCENT, .width = 2};
             engine::fitText(
                 kit::label(
-                    list->content(), each.title, 14, at + 7,
+                    list->content(), i18n::named(each.title), 14, at + 7,
                     {.font = theme::font::semi, .size = 14, .color = each.uploaded ? look::MUTED : engine::WHITE}),
                 {.width = wide - 28, .smallest = 10, .step = 0.5, .ending = "…"});
             kit::label(list->content(),
