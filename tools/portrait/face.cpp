@@ -266,12 +266,11 @@ Pictures paintEyes(const Entry& style) { return together(paintEyes(style, MALE),
 Pictures paintBrows(const Entry& style) { return together(paintBrows(style, MALE), paintBrows(style, FEMALE)); }
 Pictures paintNose(const Entry& style) { return together(paintNose(style, MALE), paintNose(style, FEMALE)); }
 
-Pictures paintLips(const Entry& style) {
+static Layer paintMouth(const Entry& style, const Colour& up, const Colour& low) {
     Layer lines = canvas();
     double width = style.number("width", 1), upper = style.number("upper", 1), lower = style.number("lower", 1);
     double smile = style.number("smile", 0), smirk = style.number("smirk", 0), bow = style.number("bow", 0);
     double gloss = style.number("gloss", .5);
-    Colour up = style.colour("up", {.56, .16, .20, .62}), low = style.colour("low", {.78, .28, .30, .52});
     constexpr double MIDDLE = 620.5;
     auto shaped = [&](Points p) {
         for (Point& q : p) {
@@ -402,8 +401,24 @@ Pictures paintLips(const Entry& style) {
     lines.fill(form(shaped({{-26, 607}, {-10, 600.5}, {-4, 602}, {-8, 603.5}, {-22, 609}})), alpha(GLOW, .20));
     lines.fill(form(shaped({{5, 602}, {10, 600}, {22, 605}, {12, 603.5}})), alpha(GLOW, .14));
     Sketch(lines).from(style);
+    return lines;
+}
+
+Pictures paintLips(const Entry& style) {
     Pictures out;
-    out.push_back({"lips/" + numberOf(style), std::move(lines)});
+    out.push_back({"lips/" + numberOf(style), paintMouth(style, style.colour("up", {.56, .16, .20, .62}),
+                                                         style.colour("low", {.78, .28, .30, .52}))});
+    if (!style.has("lipsticks")) return out;
+    struct Lipstick {
+        const char* name;
+        Colour up, low;
+    };
+    for (const Lipstick& stick : {Lipstick{"rose", {.66, .2, .29, .72}, {.85, .35, .42, .64}},
+                                  {"red", {.6, .03, .12, .92}, {.8, .08, .18, .9}},
+                                  {"plum", {.31, .06, .21, .9}, {.45, .13, .32, .86}},
+                                  {"coral", {.82, .31, .24, .82}, {.94, .47, .36, .76}},
+                                  {"black", {.11, .05, .11, .94}, {.19, .1, .18, .92}}})
+        out.push_back({"lips/" + numberOf(style) + stick.name, paintMouth(style, stick.up, stick.low)});
     return out;
 }
 

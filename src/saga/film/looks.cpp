@@ -62,7 +62,7 @@ const std::map<std::string, CastLook, std::less<>>& people() {
             {"mom", {2, 30, hair::BLACK, BROWN, "78", 1, 10, 10, 3, 1, 2, {"2"}, TEAL}},
             {"sibling", {1, 33, hair::BLACK, BROWN, "3", 1, 1, 1, 4, 1, 1, {}, BLUE, 0.8}},
             {"bestie", {1, 16, hair::BLACK, DARK, "47", 1, 3, 3, 2, 2, 1, {"7"}}},
-            {"boss", {1, 38, hair::BROWN, TAN, "54", 1, 9, 5, 5, 8, 1, {}, YELLOW}},
+            {"boss", {1, 38, hair::BROWN, TAN, "8", 1, 9, 5, 5, 8, 1, {}, YELLOW}},
             {"landlord", {1, 38, hair::WHITE, LIGHT, "34", 12, 11, 7, 8, 3, 1, {}, YELLOW}},
             {"stranger", {1, 2, hair::BLACK, DARK, "12", 2, 4, 5, 6, 1, 1, {"6"}, PURPLE}},
             {"cop", {1, 31, hair::BLACK, MEDIUM, "police1", 1, 8, 6, 5, 1, 1, {"6"}, BLUE}},
@@ -141,9 +141,22 @@ CastLook forName(std::string_view name) {
     return made(p);
 }
 
+std::string mouthPicture(const ui::avatar::AvatarLook::Features& own, int sex, int mouth) {
+    constexpr int WORN_IN_FILMS = 21;
+    const std::string lips = ui::avatar::facePictures(own, sex).lips;
+    if (!mouth) return lips;
+    const std::string picture = "lips/" + std::to_string(mouth);
+    if (mouth < WORN_IN_FILMS) return picture;
+    static const std::map<std::string, std::string> LIPSTICKS{
+        {"lips/9", "rose"}, {"lips/12", "rose"}, {"lips/19", "rose"},  {"lips/10", "red"},  {"lips/13", "red"},
+        {"lips/18", "red"}, {"lips/14", "plum"}, {"lips/15", "coral"}, {"lips/20", "black"}};
+    auto stick = LIPSTICKS.find(lips);
+    return stick == LIPSTICKS.end() ? picture : picture + stick->second;
+}
+
 const Mood& moodOf(std::string_view name) {
     static const std::vector<Mood> MOODS{
-        {"neutral", 0, 0, 0, {0, 21, 22, 21, 0, 21}}, {"happy", 4, 0, 0, {4, 21, 4, 22, 4}},
+        {"neutral", 0, 0, 0, {0, 21, 22, 21, 0, 21}}, {"happy", 27, 0, 0, {27, 21, 27, 22, 27}},
         {"sad", 23, 18, 12, {23, 26, 23, 26}},        {"angry", 24, 19, 13, {24, 26, 24, 22}},
         {"shocked", 25, 17, 14, {25, 21, 25}},        {"tired", 0, 14, 12, {0, 21, 0, 21}},
         {"worried", 23, 0, 12, {23, 26, 23, 21}}};

@@ -32,6 +32,9 @@ struct Mood {
 };
 const Mood& moodOf(std::string_view name); // "neutral" for a name that isn't one
 
+// Below "look/", without ".png": their own mouth for 0, and one of a moment in their lipstick.
+std::string mouthPicture(const AvatarLook::Features& own, int sex, int mouth);
+
 inline constexpr int CLOSED_EYES = 16;
 
 } // namespace game::saga::looks
