@@ -5,6 +5,7 @@
 #include "core/time/calendar.h"
 #include "music/artist_catalog/model.h"
 #include "music/roster/store.h"
+#include "saga/film/looks.h"
 #include "saga/schema.h"
 #include "saga/store.h"
 
@@ -17,6 +18,16 @@ std::string surname(const std::string& fullName) {
     if (end == std::string::npos) return fullName;
     size_t begin = fullName.find_last_of(' ', end) + 1; // 0 where there is none
     return fullName.substr(begin, end + 1 - begin);
+}
+
+// The player's twin stands beside them in the first scene.
+static ui::avatar::AvatarLook::Features familyLook(int sex) {
+    constexpr int SHORT_LOCKS = 57, CURLS = 28;
+    const Color skin{0.53, 0.38, 0.32};
+    ui::avatar::AvatarLook::Features look = looks::invented("sibling")->figure.look;
+    look.skin = skin; // a tone that the mirror offers
+    look.hair = sex == 2 ? CURLS : SHORT_LOCKS;
+    return look;
 }
 
 bool create(db::Connection& db, int who, const StoryStartForm& form) {
@@ -32,6 +43,7 @@ bool create(db::Connection& db, int who, const StoryStartForm& form) {
                               .deathMaxYears = 105,
                               .buzz = 0.25,
                               .language = form.language,
+                              .look = familyLook(form.sex),
                               .game = form.game});
         db.exec(
             "UPDATE data SET cash = 40, popularity = 1, buzzMax = 1, subs = 30, ig_followers = 40, tw_followers = "

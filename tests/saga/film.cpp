@@ -130,6 +130,7 @@ TEST(FilmStage, PeopleAreKnownByTheirNames) {
 // Backdrops can be drawn by themselves, at a time of day and in the rain.
 TEST(Scenery, DrawsTheSameEachTimeAndComesToRest) {
     engine::app::start({.window = false, .width = 390, .height = 844, .seed = 1});
+    engine::script::wait(500); // until a film that played before it has faded out
     struct Case {
         std::string_view name;
         film::scenery::Options options;

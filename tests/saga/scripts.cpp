@@ -176,4 +176,15 @@ TEST(StoryClock, HandsOutWhatIsDueOnce) {
     list.update(9);
     EXPECT_EQ(x, 10);
     EXPECT_EQ(list.count(), 0u);
+
+    // A later move of the same thing ends the long one before it: a camera that closes in doesn't jump back.
+    auto move = [&](double to, double t0, double dur) {
+        list.add({.apply = [&](double value) { x = value; }, .from = x, .to = to, .t0 = t0, .dur = dur, .of = &x});
+    };
+    move(50, 0, 100);
+    list.update(10);
+    move(90, 10, 2);
+    list.update(20);
+    EXPECT_EQ(x, 90);
+    EXPECT_EQ(list.count(), 0u);
 }

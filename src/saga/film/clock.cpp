@@ -40,6 +40,11 @@ std::string_view curve(std::string_view name) {
     return "linear";
 }
 
+void TweenList::add(Tween tween) {
+    if (tween.of) std::erase_if(list_, [&](const Tween& other) { return other.of == tween.of; });
+    list_.push_back(std::move(tween));
+}
+
 void TweenList::update(double now) {
     std::vector<Tween> moving;
     moving.swap(list_); // what one starts at its end joins behind

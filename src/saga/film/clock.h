@@ -39,10 +39,11 @@ struct Tween {
     double t0 = 0, dur = 0; // seconds of the shot
     std::string_view ease = "linear";
     std::function<void()> onDone;
+    const void* of = nullptr; // what it moves: whatever else moves that ends
 };
 class TweenList {
 public:
-    void add(Tween tween) { list_.push_back(std::move(tween)); }
+    void add(Tween tween);
     void update(double now);
     void clear() { // without telling anybody, also while they move
         list_.clear();

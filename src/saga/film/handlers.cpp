@@ -48,13 +48,18 @@ void FilmPlayer::dispatch(const FilmEvent& event) {
     }
 }
 
+// In the hand towards the middle of the picture.
+void FilmPlayer::hold(Actor& who, const std::string& prop, double x) {
+    who.puppet->hold(prop, x > screen_.centerX + 1);
+}
+
 void FilmPlayer::act(const FilmEvent& event) {
     const std::string& verb = event.verb;
     const std::string place = text(event, 0);
     if (verb == "enter") {
         Actor& who = actor(event.target);
         if (isSet(event, "mood")) who.puppet->setMood(option(event, "mood"));
-        if (isSet(event, "prop")) who.puppet->hold(option(event, "prop"));
+        if (isSet(event, "prop")) hold(who, option(event, "prop"), positionX(place));
         if (isSet(event, "instant")) {
             who.puppet->group->x = positionX(place);
         } else {
@@ -82,7 +87,7 @@ void FilmPlayer::act(const FilmEvent& event) {
     else if (verb == "mood")
         who->puppet->setMood(place);
     else if (verb == "hold")
-        who->puppet->hold(place);
+        hold(*who, place, who->puppet->group->x);
     else if (verb == "drop")
         who->puppet->drop();
     else
@@ -95,7 +100,8 @@ void FilmPlayer::moveCamera(double FilmCamera::*what, double to, const FilmEvent
                  .to = to,
                  .t0 = event.t,
                  .dur = event.dur,
-                 .ease = curve(option(event, "ease", "inOutSine"))});
+                 .ease = curve(option(event, "ease", "inOutSine")),
+                 .of = &(camera_.*what)});
 }
 
 void FilmPlayer::shoot(const FilmEvent& event) {
@@ -117,16 +123,18 @@ void FilmPlayer::shoot(const FilmEvent& event) {
     }
     if (verb == "rack") { // what isn't in focus is darker, and people are painted soft
         const bool far = text(event, 0) == "bg";
-        auto fade = [&](std::function<void(double)> apply, double from, double to) {
+        auto fade = [&](std::function<void(double)> apply, double from, double to, const void* of) {
             tweens_.add({.apply = std::move(apply),
                          .from = from,
                          .to = to,
                          .t0 = event.t,
                          .dur = event.dur,
-                         .ease = "inOutSine"});
+                         .ease = "inOutSine",
+                         .of = of});
         };
-        fade([this](double value) { focus_ = value; }, focus_, far ? 0.55 : 1);
-        fade([set = set_->group](double value) { set->alpha = value; }, set_->group->alpha, far ? 1 : 0.6);
+        fade([this](double value) { focus_ = value; }, focus_, far ? 0.55 : 1, &focus_);
+        fade([set = set_->group](double value) { set->alpha = value; }, set_->group->alpha, far ? 1 : 0.6,
+             &set_->group);
     }
     if (verb == "cut") {
         if (x) camera_.x = screen_.centerX + *x;
@@ -141,7 +149,8 @@ void FilmPlayer::shoot(const FilmEvent& event) {
 
 void FilmPlayer::call(const FilmEvent& event) {
     const std::string& verb = event.verb;
-    if (verb == "show") phone_.show(event.opts.contains("app") ? context_.resolve(event.opts["app"]) : "");
+    if (verb == "show")
+        phone_.show(event.opts.contains("app") ? context_.resolve(event.opts["app"]) : "", isSet(event, "clip"));
     if (verb == "hide") phone_.hide();
     if (verb == "msg") phone_.msg(text(event, 0), text(event, 1), isSet(event, "mine"));
     if (verb == "counter") {
@@ -216,20 +225,20 @@ void FilmPlayer::title(const FilmEvent& event) {
     const double t1 = event.t + event.dur, width = screen_.width - 40;
     // Darkest behind the words, which often stand on somebody's hair.
     constexpr double HALF = 56;
+    const double y = screen_.top + 0.27 * screen_.height; // above their heads
     const Color dark{0, 0, 0, 0.66}, clear{0, 0, 0, 0};
     for (bool lower : {false, true}) {
-        Ref<Rect> band =
-            kit::rect(timedLayer_, screen_.left, screen_.centerY - 52 + lower * HALF, screen_.width, HALF, dark);
+        Ref<Rect> band = kit::rect(timedLayer_, screen_.left, y - 40 + lower * HALF, screen_.width, HALF, dark);
         band->fill = lower ? Gradient{dark, clear} : Gradient{clear, dark};
         timed_.push_back({band, event.t, t1, 0.5, 0.5});
     }
     Ref<Label> big = kit::label(
-        timedLayer_, text(event, 0), screen_.centerX, screen_.centerY - 12,
+        timedLayer_, text(event, 0), screen_.centerX, y,
         {.font = theme::font::black, .size = 34, .width = width, .align = Align::CENTER, .centred = true});
     engine::fitText(*big, {.height = 50, .smallest = 18, .step = 2});
     timed_.push_back({big, event.t, t1, 0.5, 0.5});
     if (text(event, 1).empty()) return;
-    Ref<Label> small = kit::label(timedLayer_, text(event, 1), screen_.centerX, screen_.centerY + 34,
+    Ref<Label> small = kit::label(timedLayer_, text(event, 1), screen_.centerX, y + 46,
                                   {.font = theme::font::semi,
                                    .size = 14,
                                    .color = looks::PINK,

@@ -44,7 +44,19 @@ void squadcar(FilmSet& set) {
 
     Group& car = set.layer(0.9);
     const Color dark{0.025, 0.02, 0.045};
-    rect(car, x0, top - 60, width, 0.08 * H + 60, dark);
+    // Somebody drives: a cap, seen from behind, and what he sees of them.
+    const double dx = s.centerX - 0.03 * W, dy = top + 0.4 * H;
+    const Color driver{0.045, 0.035, 0.08};
+    rect(car, dx - 52, dy + 30, 104, 0.26 * H, driver, 30);
+    disc(car, dx, dy, 27, driver);
+    rect(car, dx - 27, dy - 30, 54, 22, driver, 4);
+    rect(car, dx - 40, dy - 44, 80, 20, driver, 10);
+    const double roof = 0.145 * H;
+    gradient(car, x0, top - 60, width, roof + 60, dark, {0.07, 0.055, 0.1});
+    rect(car, x0, top + roof - 2, width, 3, Color{0.5, 0.45, 0.62, 0.35});
+    rect(car, dx - 2, top + roof - 2, 4, 12, dark);
+    rect(car, dx - 50, top + roof + 6, 100, 28, dark, 9);
+    rect(car, dx - 46, top + roof + 10, 92, 20, Gradient{{0.34, 0.3, 0.5}, {0.13, 0.1, 0.24}}, 7);
     gradient(car, x0, top + 0.64 * H, width, 0.5 * H, dark, {0.01, 0.01, 0.02});
     glow(car, s.centerX, top + 0.62 * H, 120, {0.2, 0.5, 1}, 0.25);
     for (double x : {0.1, 0.6})
@@ -61,6 +73,40 @@ void squadcar(FilmSet& set) {
     set.onState("siren", [lights](const nlohmann::json& value) { lights(value != false); });
     Group& pillars = set.foreLayer(1.25);
     for (double x : {x0, x1 - 30}) rect(pillars, x, top - 60, 30, H + 140, Color{0, 0, 0, 0.8});
+}
+
+// Where people hide.
+static void bridge(Group& parent, const ScreenRect& s) {
+    const double W = s.width, H = s.height, low = s.top + 0.33 * H;
+    Ref<Group> still = parent.add<Group>();
+    still->kept = true;
+    for (double x : {-0.62, 0.9})
+        gradient(still, s.left + x * W, low - 10, 0.72 * W, 0.42 * H, {0.085, 0.06, 0.13}, {0.15, 0.09, 0.2});
+    gradient(still, s.left - 0.62 * W, s.top - 60, 2.24 * W, low - s.top + 60, {0.06, 0.045, 0.1},
+             {0.13, 0.09, 0.18});
+    rect(still, s.left - 0.62 * W, low - 12, 2.24 * W, 12, Color{0.2, 0.14, 0.27});
+    for (int i = 0; i < 15; i++) {
+        const double x = s.left - 0.6 * W + i * 0.16 * W;
+        rect(still, x, s.top + 0.1 * H, 5, low - 12 - s.top - 0.1 * H, Color{0.19, 0.13, 0.25});
+        disc(still, x + 2.5, low - 6, 2, {0.34, 0.26, 0.42});
+    }
+    const double lamp = s.left + 0.62 * W;
+    rect(still, lamp - 13, low, 26, 7, Color{1, 0.9, 0.66}, 3);
+    glow(parent, lamp, low + 6, 90, WARM, 0.5);
+}
+static void bins(Group& parent, const ScreenRect& s) {
+    const double W = s.width, H = s.height, high = s.top + 0.765 * H;
+    Ref<Group> still = parent.add<Group>();
+    still->kept = true;
+    const Color colors[] = {{0.13, 0.24, 0.27}, {0.2, 0.16, 0.3}, {0.12, 0.22, 0.2}};
+    for (int i = 0; i < 3; i++) {
+        const double x = s.left + (0.02 + 0.325 * i) * W, y = high + 9 * (i % 2), w = 0.31 * W;
+        const Color color = colors[i];
+        rect(still, x + 4, y + 12, w - 8, 0.3 * H, Gradient{color, mix(color, engine::BLACK, 0.6)}, 8);
+        for (int k = 1; k < 4; k++) rect(still, x + k * w / 4 - 1, y + 34, 3, 0.25 * H, Color{0, 0, 0, 0.2});
+        rect(still, x, y, w, 18, Gradient{mix(color, engine::WHITE, 0.22), mix(color, engine::WHITE, 0.05)}, 8);
+        rect(still, x + w / 2 - 16, y + 7, 32, 4, Color{0, 0, 0, 0.35}, 2);
+    }
 }
 
 void street(FilmSet& set, bool dusk, bool wet) {
@@ -98,8 +144,8 @@ void street(FilmSet& set, bool dusk, bool wet) {
                  .baseY = ground - 10,
                  .walls = dusk ? std::vector<Color>{{0.42, 0.22, 0.36}, {0.48, 0.26, 0.38}}
                                : std::vector<Color>{{0.15, 0.13, 0.34}, {0.19, 0.15, 0.38}},
-                 .lowest = 70,
-                 .highest = 190,
+                 .lowest = 110,
+                 .highest = 300,
                  .chance = 0.22,
                  .lights = {WARM, COLD},
                  .cell = {13, 18},
@@ -111,17 +157,18 @@ void street(FilmSet& set, bool dusk, bool wet) {
         SetRandom random(41);
         Ref<Group> still = tile.add<Group>();
         still->kept = true;
-        still->blur = 0.6;
+        still->blur = 0.8;
         const Color wall = dusk ? Color{0.27, 0.15, 0.27} : Color{0.11, 0.1, 0.19};
         for (double x = x0; x < x0 + NEAR;) {
-            const double w = 70 + random() * 70, h = 120 + random() * 120;
+            const double w = 70 + random() * 70, h = 190 + random() * 190; // they look over people's heads
             gradient(still, x, ground - h, w, h + 2, wall, mix(wall, air, 0.6));
             windows(still, x, ground - h, w, h - 30, random, 0.4, {WARM, COLD, ROSE}, {20, 26});
             if (random() < 0.5) {
                 const Color signs[] = {{0.95, 0.3, 0.55}, {0.2, 0.85, 0.8}, {0.98, 0.78, 0.2}};
                 const Color sign = signs[std::min(2, int(random() * 3))];
-                rect(tile, x + 8, ground - 36, w - 16, 16, Gradient{mix(sign, engine::WHITE, 0.3), sign}, 4);
-                glow(tile, x + w / 2, ground - 28, 0.7 * w, mix(sign, {1, 0.4, 0.6}, 0.4), 0.3);
+                const double y = ground - h + 36;
+                rect(tile, x + 8, y, w - 16, 16, Gradient{mix(sign, engine::WHITE, 0.3), sign}, 4);
+                glow(tile, x + w / 2, y + 8, 0.7 * w, mix(sign, {1, 0.4, 0.6}, 0.4), 0.3);
             }
             x += w + 4;
         }
@@ -137,9 +184,9 @@ void street(FilmSet& set, bool dusk, bool wet) {
             mirrored->xScale = 0.35;
         }
     Speed furniture = tiles(set, set.layer(0.95), CLOSE, [=](Group& tile) {
-        const double lx = x0 + 120, ly = ground - 150, cx = x0 + 230, cy = ground - 8;
+        const double post = 0.37 * H, lx = x0 + 120, ly = ground - post, cx = x0 + 230, cy = ground - 8;
         const Color iron{0.05, 0.04, 0.08};
-        rect(tile, lx - 2, ly, 4, 150, iron);
+        rect(tile, lx - 2, ly, 4, post, iron);
         rect(tile, lx - 2, ly, 24, 4, iron, 2);
         glow(tile, lx + 20, ly + 5, 70, WARM, 0.55);
         disc(tile, lx + 20, ly + 5, 3.5, {1, 0.95, 0.8});
@@ -151,11 +198,39 @@ void street(FilmSet& set, bool dusk, bool wet) {
         for (double x : {cx + 20, cx + 76}) disc(tile, x, cy + 29, 9, {0.02, 0.02, 0.03});
         glow(tile, cx, cy + 12, 12, {1, 0.3, 0.3}, 0.7);
     });
-    set.onState("scroll", [=](const nlohmann::json& value) {
-        const double speed = speedOf(value);
+    // Whoever runs may also stop at something: the last steps lead there.
+    std::map<std::string, Ref<Group>> stops{{"bridge", set.layer(0.98).add<Group>()},
+                                            {"bins", set.foreLayer(1.1).add<Group>()}};
+    bridge(stops["bridge"], s);
+    bins(stops["bins"], s);
+    for (auto& [name, stop] : stops) stop->visible = false;
+    auto run = [=](double speed) {
         distant(speed * 0.25);
         buildings(speed * 0.55);
         furniture(speed);
+    };
+    auto speed = std::make_shared<double>(0);
+    auto at = std::make_shared<Ref<Group>>();
+    set.onUpdate([=](double seconds) {
+        if (*at) run(*speed = std::min(*speed, 6 * (*at)->x + 2));
+        for (const auto& [name, stop] : stops) {
+            if (!stop->visible) continue;
+            stop->x = stop->x - *speed * seconds;
+            if (stop == *at && stop->x <= 0.5) {
+                *at = {};
+                run(*speed = 0);
+            }
+            if (stop->x < -2 * W) stop->visible = false;
+        }
+    });
+    set.onState("scroll", [=](const nlohmann::json& value) {
+        const auto stop = value.is_string() ? stops.find(value.get<std::string>()) : stops.end();
+        *at = {};
+        if (stop == stops.end()) return run(*speed = speedOf(value));
+        *at = stop->second;
+        *speed = std::max(*speed, 260.0);
+        stop->second->visible = true;
+        stop->second->x = 1.5 * W;
     });
 
     Switch lights = siren(set, set.layer(1), s.left, s.right, top + 0.5 * H, 190);

@@ -1,7 +1,7 @@
 #include "saga/film/overlay.h"
 
-#include "engine/shapes.h"
 #include "engine/text.h"
+#include "saga/film/sets.h"
 #include "ui/kit.h"
 
 #include <algorithm>
@@ -19,25 +19,48 @@ constexpr double RIM = 15, SPOKEN = 89; // free above the device; below it, for 
 } // namespace
 
 PhoneOverlay::PhoneOverlay(Group& parent, const ScreenRect& screen, double bar)
-    : screen_(screen), width_(std::min(screen.width - 70, 270.0)),
-      height_(std::min({0.78 * screen.height, 1.95 * width_, screen.height - 2 * bar - RIM - SPOKEN})),
-      left_(screen.centerX - width_ / 2), top_(screen.top + bar + RIM), device_(parent.add<Group>()),
-      banners_(parent.add<Group>()) {
+    : screen_(screen), width_(std::min(screen.width - 70, 270.0)), left_(screen.centerX - width_ / 2),
+      top_(screen.top + bar + RIM),
+      full_(std::min({0.78 * screen.height, 1.95 * width_, screen.height - 2 * bar - RIM - SPOKEN})),
+      device_(parent.add<Group>()), banners_(parent.add<Group>()) {
     device_->takesTouches = banners_->takesTouches = false;
     device_->alpha = 0;
-    Ref<Rect> frame = kit::rect(device_, left_ - 7, top_ - 7, width_ + 14, height_ + 14, {0.05, 0.05, 0.07}, 28);
-    frame->stroke = engine::Stroke{.paint = Color{0.32, 0.3, 0.38}, .width = 1};
-    kit::rect(device_, left_, top_, width_, height_, {0.09, 0.09, 0.14}, 22)->fill =
-        Gradient{{0.12, 0.1, 0.19}, {0.07, 0.07, 0.11}};
+    frame_ = kit::rect(device_, left_ - 7, top_ - 7, width_ + 14, full_ + 14, {0.05, 0.05, 0.07}, 28);
+    frame_->stroke = engine::Stroke{.paint = Color{0.32, 0.3, 0.38}, .width = 1};
+    ground_ = kit::rect(device_, left_, top_, width_, full_, {0.09, 0.09, 0.14}, 22);
+    ground_->fill = Gradient{{0.12, 0.1, 0.19}, {0.07, 0.07, 0.11}};
     app_ = kit::label(device_, " ", left_ + 16, top_ + 14, {.font = theme::font::black, .size = 13, .color = PINK});
     content_ = device_->add<Group>();
-    content_->clip = engine::Box{left_, top_, width_, height_};
     content_->clipRadius = 22;
+    makeRoom(false);
 }
 
-void PhoneOverlay::show(const std::string& app) {
+void PhoneOverlay::makeRoom(bool people) {
+    constexpr double HEADS = 0.44; // of the screen's height
+    height_ = people ? std::min(full_, screen_.top + HEADS * screen_.height - top_) : full_;
+    frame_->h = height_ + 14;
+    ground_->h = height_;
+    content_->clip = engine::Box{left_, top_, width_, height_};
+}
+
+void PhoneOverlay::show(const std::string& app, bool clip) {
     app_->text = app;
     visible_ = true;
+    if (!clip) return;
+    constexpr double UNDER = 100, SIDE = 16, LARGER = 1.7;
+    const double y = top_ + UNDER, wide = width_ - 2 * SIDE, high = height_ - UNDER - SIDE;
+    Ref<Group> picture = content_->add<Group>();
+    picture->clip = engine::Box{left_ + SIDE, y, wide, high};
+    picture->clipRadius = 12;
+    kit::rect(picture, left_ + SIDE, y, wide, high, Color{})->fill =
+        Gradient{{0.17, 0.38, 0.4}, {0.07, 0.15, 0.17}};
+    kit::rect(picture, left_ + SIDE, y + 0.32 * high + 55 * LARGER, wide, high, Color{})->fill =
+        Gradient{{0.3, 0.42, 0.42}, {0.12, 0.19, 0.2}};
+    Ref<Group> machine = picture->add<Group>();
+    machine->x = screen_.centerX;
+    machine->y = y + 0.32 * high;
+    machine->xScale = machine->yScale = LARGER;
+    drum_ = sets::washer(machine, 0, 0, 4);
 }
 
 std::string PhoneOverlay::grouped(double number) {
@@ -127,6 +150,7 @@ void PhoneOverlay::notify(const std::string& title, const std::string& body) {
 void PhoneOverlay::update(double seconds) {
     slide_ += ((visible_ ? 1 : 0) - slide_) * std::min(1.0, 8 * seconds);
     device_->alpha = slide_ < 0.004 ? 0 : slide_;
+    if (drum_) drum_->rotation += 420 * seconds;
     for (Counter& counter : counters_) {
         if (counter.t >= counter.dur) continue;
         counter.t = std::min(counter.dur, counter.t + seconds);

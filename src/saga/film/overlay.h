@@ -1,7 +1,7 @@
 // A phone that a film holds up before its picture: counters that run, messages, hearts, and banners of its own.
 #pragma once
 
-#include "engine/display.h"
+#include "engine/shapes.h"
 #include "ui/theme.h"
 
 #include <string>
@@ -14,7 +14,8 @@ using ui::theme::ScreenRect;
 class PhoneOverlay {
 public:
     PhoneOverlay(Group& parent, const ScreenRect& screen, double bar); // below a bar of that height
-    void show(const std::string& app);
+    void makeRoom(bool people);                                        // for their faces: then it is shorter
+    void show(const std::string& app, bool clip = false); // a clip of a washing machine that plays a drum
     void hide() { visible_ = false; }
     void counter(const std::string& label, double to, double seconds, const double* from = nullptr);
     void msg(const std::string& who, const std::string& text, bool mine);
@@ -46,8 +47,10 @@ private:
     void layOut();
 
     const ScreenRect screen_;
-    const double width_, height_, left_, top_;
-    Ref<Group> device_, content_, banners_;
+    const double width_, left_, top_, full_;
+    double height_ = 0;
+    Ref<Group> device_, content_, banners_, drum_;
+    Ref<engine::Rect> frame_, ground_;
     Ref<engine::Label> app_;
     bool visible_ = false;
     double slide_ = 0;

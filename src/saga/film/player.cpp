@@ -129,7 +129,8 @@ void FilmPlayer::placeCamera() {
                          .from = camera_.*way.what,
                          .to = way.origin + number(to, way.name, 0),
                          .dur = number(camera, "dur", shot_.duration),
-                         .ease = ease});
+                         .ease = ease,
+                         .of = &(camera_.*way.what)});
 }
 
 double FilmPlayer::targetScale() const {
@@ -215,7 +216,9 @@ void FilmPlayer::measureStage() {
     const bool wide = most > 2;
     figureSize_ = std::min(screen_.height / 2, wide ? 0.77 * screen_.width : screen_.height);
     spread_ = wide ? 1.25 : 1;
-    feet_ = screen_.bottom - grade_.barSize - 4 - (screen_.height / 2 - figureSize_) / 5;
+    phone_.makeRoom(most > 0);
+    // Above the lower bar: what is said stands before their waists, what they hold stays in sight.
+    feet_ = screen_.bottom - grade_.barSize - 4 - 0.06 * screen_.height - (screen_.height / 2 - figureSize_) / 8;
 }
 
 double FilmPlayer::positionX(const std::string& name) const {
@@ -276,7 +279,8 @@ void FilmPlayer::moveActor(Actor& actor, double x, double seconds, std::string_v
                  .to = x,
                  .t0 = clock_.now(),
                  .dur = seconds,
-                 .ease = ease});
+                 .ease = ease,
+                 .of = &actor});
     actor.moveUntil = clock_.now() + seconds;
 }
 

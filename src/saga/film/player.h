@@ -78,6 +78,7 @@ private:
     // handlers.cpp: what cues do
     void dispatch(const FilmEvent&);
     void act(const FilmEvent&);
+    void hold(Actor&, const std::string& prop, double x);
     void shoot(const FilmEvent&);
     void call(const FilmEvent&);
     void direct(const FilmEvent&);

@@ -83,10 +83,9 @@ Ref<Group> draw(Group& parent, std::string_view name, double scale) {
     return group;
 }
 
-void palm(Group& parent, double scale, Color skin, Color sleeve) {
+void palm(Group& parent, double scale, Color skin) {
     Pen pen{parent, scale};
-    pen.outlined(50, 240, skin, 4, 190, 20);
-    pen.outlined(62, 170, sleeve, 4, 250, 12);
+    pen.outlined(50, 360, skin, 4, 250, 20);
     pen.outlined(66, 70, skin, 4, 66, 26);
 }
 

@@ -10,7 +10,7 @@ namespace game::saga::film::props {
 // A new group in which the prop is drawn around its middle. Of an unknown one it stays empty.
 Ref<Group> draw(Group& parent, std::string_view name, double scale);
 // The hand and forearm behind it, and the fingers in front of it.
-void palm(Group& parent, double scale, Color skin, Color sleeve);
+void palm(Group& parent, double scale, Color skin);
 void fingers(Group& parent, double scale, Color skin);
 
 } // namespace game::saga::film::props

@@ -121,10 +121,7 @@ void Puppet::fetchFaces() {
     AvatarLook::Features face = look_.figure.look;
     std::vector<std::string> files;
     for (int mouth : mood_->talk)
-        if (mouth) {
-            face.mouth = mouth;
-            files.push_back(facePictures(face, look_.sex).lips);
-        }
+        if (mouth) files.push_back(looks::mouthPicture(face, look_.sex, mouth));
     face.eyes = looks::CLOSED_EYES;
     for (const char* part : {"w", "c", "b"}) files.push_back(facePictures(face, look_.sex).eyes + part);
     std::ranges::sort(files);
@@ -168,9 +165,8 @@ void Puppet::show(Layer& layer, const std::string& file) {
 void Puppet::showMouth(int mouth) {
     if (mouth_ == mouth) return;
     mouth_ = mouth;
-    AvatarLook::Features face = look_.figure.look;
-    if (mouth) face.mouth = mouth;
-    show(layers_[lips_], facePictures(face, look_.sex).lips); // jaw and beard stay the person's own
+    // Jaw, beard and lipstick stay the person's own.
+    show(layers_[lips_], looks::mouthPicture(look_.figure.look, look_.sex, mouth));
 }
 
 void Puppet::showEyes(int eyes) {
@@ -225,14 +221,15 @@ void Puppet::gesture(std::string_view name, std::string_view argument, double se
     if (name == "emote") emote(argument);
 }
 
-void Puppet::hold(std::string_view name) {
+void Puppet::hold(std::string_view name, bool leftHand) {
     drop();
     prop_ = props_->add<engine::TintedGroup>();
     prop_->tint = lit_;
-    prop_->x = 70 * s_;
+    prop_->x = (leftHand ? -70 : 70) * s_;
+    prop_->xScale = leftHand ? -1 : 1;
     prop_->y = -230 * s_;
     const Color skin = skinTint(look_.figure.look.skin);
-    props::palm(prop_, s_, skin, {skin.r * 0.86, skin.g * 0.82, skin.b * 0.82});
+    props::palm(prop_, s_, skin);
     props::draw(prop_, name, s_);
     props::fingers(prop_, s_, skin);
 }

@@ -21,14 +21,14 @@ public:
     ~Puppet();
     Puppet(const Puppet&) = delete;
 
-    static constexpr double BELOW = 60; // so much of the figure is drawn under its feet
+    static constexpr double BELOW = 90; // so much of the figure is drawn under its feet
     Ref<Group> group;                   // stands on its origin
 
     void setMood(std::string_view mood);
     void talk(double until) { talkUntil_ = until; } // by `time`
     void gesture(std::string_view name, std::string_view argument = {}, double seconds = 0);
     void emote(std::string_view name);
-    void hold(std::string_view prop);
+    void hold(std::string_view prop, bool leftHand = false);
     void drop();
     void setMoving(bool on) { walk_.target = on; }
     void face(double side) { side_ = side; } // to whom it speaks: -1 on the left, 1 on the right

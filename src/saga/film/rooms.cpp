@@ -300,8 +300,8 @@ void cell(FilmSet& set) {
     bars->kept = true;
     const Color iron{0.12, 0.13, 0.15};
     for (double y : {0.3, 0.72}) rect(bars, f.x0, top + y * H, f.width, 10, iron);
-    for (int i = 0; i < 12; i++) {
-        const double x = f.x0 + i * f.width / 11;
+    for (int i = 0; i < 8; i++) { // beside the faces of two people, not across them
+        const double x = f.centerX + (i - 3.5) * 0.236 * W - 4;
         rect(bars, x, top - 60, 8, H + 140, iron, 3);
         rect(bars, x + 2, top - 60, 2, H + 140, Color{0.6, 0.64, 0.7, 0.35});
     }
@@ -362,6 +362,28 @@ void interrogation(FilmSet& set) {
     band(set, f, f.bottom - 50, 120, 0.4);
 }
 
+Ref<Group> washer(Group& parent, double x, double y, int number) {
+    rect(parent, x - 42, y - 62, 84, 124, Gradient{{0.86, 0.9, 0.92}, {0.56, 0.63, 0.68}}, 8);
+    rect(parent, x - 42, y - 62, 84, 16, Color{0.42, 0.5, 0.56}, 6);
+    disc(parent, x + 30, y - 54, 3, {0.3, 1, 0.6});
+    if (number) {
+        Ref<Label> label = parent.add<Label>(std::to_string(number),
+                                             engine::TextStyle{.font = ui::theme::font::black, .size = 13});
+        label->x = x - 29;
+        label->y = y - 36;
+        label->fill = Color{0.2, 0.26, 0.32};
+    }
+    disc(parent, x, y + 4, 31, {0.2, 0.25, 0.3});
+    disc(parent, x, y + 4, 27, {0.25, 0.45, 0.6, 0.8});
+    Ref<Group> drum = parent.add<Group>();
+    drum->x = x;
+    drum->y = y + 4;
+    const Color laundry[] = {{0.9, 0.3, 0.4}, {0.3, 0.7, 0.9}, {0.95, 0.85, 0.3}, {0.9, 0.9, 0.95}};
+    for (int k = 0; k < 4; k++) disc(drum, -12 + 8 * k, k % 2 ? 7 : -7, 8, laundry[k]);
+    disc(parent, x, y + 4, 31, {1, 1, 1, 0.06});
+    return drum;
+}
+
 void laundromat(FilmSet& set) {
     const Frame f(set.screen, 0.4);
     const double W = f.W, H = f.H, top = f.top;
@@ -402,6 +424,22 @@ void laundromat(FilmSet& set) {
         if (*on) sign->alpha = 0.9;
     });
 
+    // What Gus thinks of drummers.
+    Ref<Group> notice = wall.add<Group>();
+    notice->x = f.left + 0.78 * W;
+    notice->y = top + 0.22 * H;
+    notice->rotation = 3;
+    rect(notice, -34, -42, 68, 84, Gradient{{0.98, 0.95, 0.86}, {0.86, 0.82, 0.72}});
+    rect(notice, -9, -50, 18, 12, Color{0.9, 0.85, 0.6, 0.7}, 0, -4);
+    const Color pencil{0.2, 0.16, 0.24};
+    rect(notice, -17, -12, 34, 24, Gradient{{0.86, 0.3, 0.36}, {0.66, 0.18, 0.27}}, 4);
+    for (double y : {-14, 9}) rect(notice, -19, y, 38, 4, pencil, 2);
+    for (double turn : {-32, 32}) rect(notice, turn / 4 - 1.5, -32, 3, 24, pencil, 1, turn);
+    Ref<Circle> ban = disc(notice, 0, -4, 28, {0, 0, 0, 0});
+    ban->stroke = engine::Stroke{.paint = Color{0.85, 0.1, 0.16}, .width = 4.5};
+    rect(notice, -28, -6.2, 56, 4.5, Color{0.85, 0.1, 0.16}, 0, 45);
+    for (int i = 0; i < 2; i++) rect(notice, -22 + 4 * i, 30 + 5 * i, 44 - 8 * i, 2, pencil.withAlpha(0.6));
+
     Group& ceiling = set.layer(0.85);
     for (int i = 0; i < 3; i++) {
         const double x = f.left + 20 + 0.34 * W * i, y = top + 0.02 * H;
@@ -415,20 +453,13 @@ void laundromat(FilmSet& set) {
     rect(machines, f.x0, top + 0.56 * H, f.width, 3, Color{0.6, 0.85, 0.82, 0.4});
     auto factor = std::make_shared<double>(1);
     for (int i = 0; i < 6; i++) {
-        const double x = f.x0 + (i + 0.5) * f.width / 6, y = top + 0.74 * H;
-        rect(machines, x - 42, y - 62, 84, 124, Gradient{{0.86, 0.9, 0.92}, {0.56, 0.63, 0.68}}, 8);
-        rect(machines, x - 42, y - 62, 84, 16, Color{0.42, 0.5, 0.56}, 6);
-        disc(machines, x + 30, y - 54, 3, {0.3, 1, 0.6});
-        disc(machines, x, y + 4, 31, {0.2, 0.25, 0.3});
-        disc(machines, x, y + 4, 27, {0.25, 0.45, 0.6, 0.8});
-        Ref<Group> drum = machines.add<Group>();
-        drum->x = x;
-        drum->y = y + 4;
-        const Color laundry[] = {{0.9, 0.3, 0.4}, {0.3, 0.7, 0.9}, {0.95, 0.85, 0.3}, {0.9, 0.9, 0.95}};
-        for (int k = 0; k < 4; k++) disc(drum, -12 + 8 * k, k % 2 ? 7 : -7, 8, laundry[k]);
-        disc(machines, x, y + 4, 31, {1, 1, 1, 0.06});
-        const double speed = (i % 2 ? -1 : 1) * (140 + 25 * i);
-        set.onUpdate([=](double seconds) { drum->rotation += speed * *factor * seconds; });
+        const double x = f.x0 + (i + 0.5) * f.width / 6, speed = (i % 2 ? -1 : 1) * (140 + 25 * i);
+        // People hide the machines on the floor, so a second row stands on them, with their numbers.
+        Ref<Group> low = washer(machines, x, top + 0.74 * H), high = washer(machines, x, top + 0.445 * H, i + 1);
+        set.onUpdate([=](double seconds) {
+            low->rotation += speed * *factor * seconds;
+            high->rotation = low->rotation;
+        });
     }
     set.onState("drums", [factor](const nlohmann::json& value) { *factor = number(value, 1); });
 

@@ -65,6 +65,8 @@ void bedroom(FilmSet&);
 void cell(FilmSet&);
 void interrogation(FilmSet&);
 void laundromat(FilmSet&);
+Ref<Group> washer(Group&, double x, double y,
+                  int number = 0); // 84 x 124 about its place; gives its drum, which turns
 void squadcar(FilmSet&);
 void street(FilmSet&, bool dusk, bool rain);
 void flat(FilmSet&, const std::string& name); // a backdrop: a studio, yard, office, stage or nothing
