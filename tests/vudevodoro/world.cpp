@@ -180,6 +180,25 @@ TEST(PlatformWorld, IsWrittenOnlyWhereItShows) {
     EXPECT_EQ(written(), 0);
 }
 
+TEST(PlatformWorld, TracksAreTalkedAboutByArtistsOfTheirTime) {
+    Career career(2009, MEDIUM);
+    career.open();
+    int opening = store::open(career.db, career.who)->abs;
+    auto authors = [&](int week) {
+        std::set<int64_t> ids;
+        for (const reads::Author& author : reads::pool(career.db, career.who, week)) ids.insert(author.id);
+        return ids;
+    };
+    auto before = authors(opening);
+    for (int week = 0; week < 8; week++) {
+        career.db.exec("UPDATE data SET week = week + 1");
+        store::week(career.db, career.who);
+    }
+    int64_t newest = store::world(career.db, career.who)->nextArtist - 1;
+    EXPECT_TRUE(authors(opening + 8).contains(newest));
+    EXPECT_EQ(authors(opening), before); // and for ever by the same
+}
+
 TEST(PlatformWorld, ForgetsOnlyWhatNobodyCanSee) {
     Career career(2009, MEDIUM);
     career.open();

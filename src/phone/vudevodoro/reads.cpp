@@ -187,9 +187,11 @@ std::vector<Message> messages(db::Connection& db, int who) {
                          who);
 }
 
-std::vector<Author> pool(db::Connection& db, int who, int limit) {
-    return list<Author>(db, "SELECT id, name, handle FROM sc_artist WHERE who = ? AND id > 0 ORDER BY id LIMIT ?",
-                        who, limit);
+std::vector<Author> pool(db::Connection& db, int who, int week, int limit) {
+    return list<Author>(db,
+                        "SELECT * FROM (SELECT id, name, handle FROM sc_artist WHERE who = ? AND id > 0 AND "
+                        "joined <= ? ORDER BY id DESC LIMIT ?) ORDER BY id",
+                        who, week, limit);
 }
 
 } // namespace game::vudevodoro::reads

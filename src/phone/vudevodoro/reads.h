@@ -96,6 +96,7 @@ struct Author {
     int64_t id = 0;
     std::string name, handle;
 };
-std::vector<Author> pool(db::Connection&, int who, int limit = 120); // who may comment
+// Who may have commented on a track of that week: the newest artists of its time.
+std::vector<Author> pool(db::Connection&, int who, int week, int limit = 160);
 
 } // namespace game::vudevodoro::reads

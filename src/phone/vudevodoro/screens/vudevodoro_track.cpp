@@ -106,7 +106,7 @@ class VudevodoroTrack : public Screen {
         auto mine = social::comments(db(), who(), shown.track.id);
         ScTrack others = shown.track;
         others.comments -= double(mine.size());
-        comments = look::comments(others, reads::pool(db(), who(), 160), 14);
+        comments = look::comments(others, reads::pool(db(), who(), others.week), 14);
         auto me = reads::artist(db(), who(), PLAYER);
         uploads = bool(me);
         for (const social::Comment& own : mine)
