@@ -199,6 +199,17 @@ TEST(PlatformWorld, TracksAreTalkedAboutByArtistsOfTheirTime) {
     EXPECT_EQ(authors(opening), before); // and for ever by the same
 }
 
+TEST(PlatformWorld, ACrewShowsWhoIsStillThere) {
+    Career career(2009, MEDIUM);
+    career.open();
+    store::open(career.db, career.who);
+    career.db.exec("UPDATE sc_artist SET crew = CASE WHEN id < 6 THEN 1 ELSE 0 END, stage = CASE WHEN id IN (2, 3) "
+                   "THEN 8 ELSE 1 END");
+    auto crew = reads::crew(career.db, career.who, *reads::artist(career.db, career.who, 1));
+    ASSERT_EQ(crew.size(), 2u);
+    EXPECT_EQ(std::pair(crew[0].id, crew[1].id), std::pair(int64_t(4), int64_t(5)));
+}
+
 TEST(PlatformWorld, ForgetsOnlyWhatNobodyCanSee) {
     Career career(2009, MEDIUM);
     career.open();

@@ -75,7 +75,7 @@ std::vector<ScArtist> following(db::Connection& db, int who, int limit) {
 
 std::vector<ScArtist> crew(db::Connection& db, int who, const ScArtist& artist) {
     if (!artist.crew) return {};
-    return list<ScArtist>(db, ARTIST + "WHERE who = ? AND crew = ? AND id <> ? ORDER BY id LIMIT 2", who,
+    return list<ScArtist>(db, ARTIST + "WHERE who = ? AND crew = ? AND id <> ? ORDER BY stage = 8, id LIMIT 2", who,
                           artist.crew, artist.id);
 }
 

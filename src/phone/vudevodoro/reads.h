@@ -29,7 +29,7 @@ struct Artists { // without those who quit
 };
 std::vector<ScArtist> artists(db::Connection&, int who, const Artists&);
 std::vector<ScArtist> following(db::Connection&, int who, int limit = 60); // the newest first
-std::vector<ScArtist> crew(db::Connection&, int who, const ScArtist&);     // two others of it
+std::vector<ScArtist> crew(db::Connection&, int who, const ScArtist&);     // two others, active ones first
 int64_t trackCount(db::Connection&, int who, int64_t artist);
 
 // ---- tracks
