@@ -25,6 +25,6 @@ TEST(Distribution, WaitsForTheInternet) {
     EXPECT_TRUE(player.sees("None yet - the first one opens in 1998."));
     player.save().exec("UPDATE data SET year = 1999");
     player.enter("distribution");
-    EXPECT_TRUE(player.sees("CURRENT"));
-    EXPECT_FALSE(player.sees("SWITCH"));
+    EXPECT_TRUE(player.sees("CD Babie") && player.sees("FROM 2001"));
+    EXPECT_FALSE(player.sees("CURRENT") || player.sees("SWITCH"));
 }

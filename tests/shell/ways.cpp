@@ -60,7 +60,7 @@ TEST(Road, LeadsFromTheFirstTitleToHome) {
     EXPECT_EQ(player.scene(), "chrap");
     EXPECT_EQ(player.number("SELECT COUNT(*) FROM data"), 1);
 
-    player.tap("404 Fontaine").tap("Airplane Mode Abe");
+    player.tap("Aisle Seat Abe").tap("Amara Quillon");
     EXPECT_TRUE(player.sees("379/381"));
     hammer("DONE");
     player.wait(1500);
@@ -77,7 +77,7 @@ TEST(Road, LeadsFromTheFirstTitleToHome) {
     EXPECT_EQ(age, 19);
     EXPECT_EQ(player.number("SELECT COUNT(DISTINCT name) FROM rappers WHERE who = 2"),
               player.number("SELECT COUNT(*) FROM rappers WHERE who = 2"));
-    EXPECT_EQ(player.number("SELECT COUNT(*) FROM rappers WHERE name = 'Airplane Mode Abe'"), 0);
+    EXPECT_EQ(player.number("SELECT COUNT(*) FROM rappers WHERE name = 'Amara Quillon'"), 0);
 }
 
 // A career that was left at the pick of its artists goes on there, with the start that was chosen for it.
@@ -265,7 +265,7 @@ TEST(Roster, IsEditedByThePlayer) {
     struct Case {
         const char *name, *price, *answer;
     };
-    for (Case refused : {Case{"", "500", "ERROR (EMPTY)"}, Case{"404 Fontaine", "500", "ERROR (404 Fontaine)"},
+    for (Case refused : {Case{"", "500", "ERROR (EMPTY)"}, Case{"Aisle Seat Abe", "500", "ERROR (Aisle Seat Abe)"},
                          Case{"A & B", "500", "CAN'T USE THE &"}, Case{"A", "499", "MIN. $500"},
                          Case{"A", "10000001", "MAX. $10M"}}) {
         player.type("name", refused.name).type("price", refused.price).tap("OK");
@@ -288,7 +288,7 @@ TEST(Roster, IsEditedByThePlayer) {
     player.tap("FOR SURE?").wait();
     EXPECT_EQ(player.number("SELECT COUNT(*) FROM rappers2 WHERE type = 1"), 0);
 
-    player.tap("delrap").tap("Select All").tap("404 Fontaine");
+    player.tap("delrap").tap("Select All").tap("Aisle Seat Abe");
     hammer("delete marked");
     player.wait(500).tap("delete marked").wait();
     EXPECT_EQ(player.number("SELECT COUNT(*) FROM rappers2"), 1);

@@ -132,7 +132,7 @@ class Distribution : public ListScene {
         std::string extras = perks(entry);
         bool chosen = current && current->entry == &entry;
         double height = 12;
-        double pill = chosen || online ? 100 : 0, room = width - 2 * INSET;
+        double pill = 100, room = width - 2 * INSET;
         // The ground comes first and gets its height at the end.
         Ref<Group> card = content.add<Group>();
         line(content, std::string(entry.name), y + 24, width - pill, font::black, 17, entry.accent);
@@ -143,9 +143,9 @@ class Distribution : public ListScene {
         if (!extras.empty()) line(content, extras, at += 20, width, font::semi, 12, color::good);
         height = at + 20 - y;
         ground(*card, y, width, height, entry.accent);
-        view::Pill button{.label = chosen ? "CURRENT" : "SWITCH", .color = entry.accent};
-        if (!chosen) button.onTap = [this, key = entry.key] { answer(store::change(db(), who(), key)); };
-        if (pill > 0) view::pill(content, width - 12, y + 26, button, view::plain());
+        view::Pill button{.label = !online ? "FROM 2001" : chosen ? "CURRENT" : "SWITCH", .color = entry.accent};
+        if (online && !chosen) button.onTap = [this, key = entry.key] { answer(store::change(db(), who(), key)); };
+        view::pill(content, width - 12, y + 26, button, view::plain());
         return y + height + page::GAP;
     }
 
