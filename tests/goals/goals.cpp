@@ -59,7 +59,7 @@ TEST(Goals, AreReachedAtTheirThresholdAndStay) {
     EXPECT_TRUE(player.sees("0 / 59"));
     player.save().exec("UPDATE data SET cash = 1100000");
     week::weeks(player.save(), 1, 1);
-    EXPECT_EQ(player.number("SELECT COUNT(*) FROM noti WHERE message LIKE 'GOAL: Own $%'"), 2);
+    EXPECT_EQ(player.number("SELECT COUNT(*) FROM noti WHERE message LIKE 'Goal reached: Own $%'"), 2);
     player.save().exec("UPDATE data SET cash = 0");
     week::weeks(player.save(), 1, 1);
     player.enter("goals");

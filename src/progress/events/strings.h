@@ -7,7 +7,6 @@ namespace game::events::strings {
 
 using Text = i18n::TextOf<"events">;
 
-inline constexpr Text GOAL = "GOAL: #";
 inline constexpr Text YOU_ONE = "You are number one on the Hot 100 with #";
 
 using Wordings = std::array<Text, 3>;
