@@ -1,4 +1,5 @@
 // RADIO: which station plays what, and the tour of them all.
+#include "career/record.h"
 #include "core/functions.h"
 #include "core/i18n/i18n.h"
 #include "engine/base/utf8.h"
@@ -58,7 +59,9 @@ class Radio : public Scene {
         } else {
             offer.terms = std::to_string(catalog::RADIO_TOUR.energy) + " ENERGY · $" +
                           functions::comma(store::tourCost(db(), who()));
-            if (int weeks = store::cooldown(db(), who(), store::Action::TOUR))
+            if (!career::record(db(), who()).alive())
+                offer.closed = "ENDED";
+            else if (int weeks = store::cooldown(db(), who(), store::Action::TOUR))
                 offer.closed = strings::COOLDOWN(weeks);
             else
                 offer.button = strings::GO;

@@ -79,7 +79,9 @@ class Television : public Scene {
     }
 
     void book(look::Offer& offer, store::Action action) {
-        if (int weeks = store::cooldown(db(), who(), action))
+        if (!career::record(db(), who()).alive())
+            offer.closed = "ENDED";
+        else if (int weeks = store::cooldown(db(), who(), action))
             offer.closed = strings::COOLDOWN(weeks);
         else
             offer.button = strings::BOOK;
