@@ -41,7 +41,9 @@ AccessCheck check(int area, const TourFacts& facts, const DifficultyProfile& pro
     if (asked.credit > 0) atLeast("credit", facts.credit, asked.credit);
     item("beef", facts.beef, int64_t(BEEF_HEAT), facts.beef <= BEEF_HEAT);
     item("scandal", facts.scandals, 0, facts.scandals == 0);
-    if (facts.stress) item("stress", facts.stress, int64_t(STRESS_LIMIT), *facts.stress < STRESS_LIMIT);
+    // Rounded, as everywhere else.
+    if (facts.stress)
+        item("stress", *facts.stress + 0.5, int64_t(STRESS_LIMIT), *facts.stress < STRESS_LIMIT);
     return check;
 }
 
