@@ -4,9 +4,13 @@
 #include "core/db/purge.h"
 #include "core/random.h"
 
+#include <csignal>
 #include <filesystem>
 #include <fstream>
 #include <gtest/gtest.h>
+#include <sys/resource.h>
+#include <sys/wait.h>
+#include <unistd.h>
 
 using namespace game;
 
@@ -156,6 +160,38 @@ TEST(DbFile, SaysWhatIsWrong) {
     EXPECT_EQ(kind([&] { db::Connection damaged(path); }), db::Error::Kind::DAMAGED);
     std::filesystem::remove(path);
     EXPECT_EQ(kind([] { db::Connection nowhere("/nowhere/at/all.db"); }), db::Error::Kind::READ_ONLY);
+}
+
+TEST(DbFile, AKillInTheMiddleOfWritingTheSaveLosesNothing) {
+    std::string path = testing::TempDir() + "killed.db";
+    for (const char* end : {"", "-journal"}) std::filesystem::remove(path + end);
+    {
+        db::Connection db(path);
+        db.exec("CREATE TABLE songs (id INTEGER PRIMARY KEY, title, views INT)");
+        db::transaction::run(db, [&] {
+            for (int i = 0; i < 400; i++) db.exec("INSERT INTO songs VALUES (?, ?, 1)", i, std::string(900, 'a'));
+        });
+    }
+    auto bytes = [&] {
+        std::ifstream file(path, std::ios::binary);
+        return std::string(std::istreambuf_iterator(file), {});
+    };
+    std::string before = bytes();
+    pid_t child = fork();
+    if (child == 0) {
+        rlimit none{0, 0}, half{before.size() / 2, before.size() / 2}; // who writes beyond it is killed
+        setrlimit(RLIMIT_CORE, &none);
+        setrlimit(RLIMIT_FSIZE, &half);
+        db::Connection db(path);
+        db.exec("UPDATE songs SET views = 2 WHERE id < 50 OR id > 350");
+        _exit(0);
+    }
+    int status = 0;
+    waitpid(child, &status, 0);
+    ASSERT_TRUE(WIFSIGNALED(status) && WTERMSIG(status) == SIGXFSZ);
+    EXPECT_NE(bytes(), before);
+    EXPECT_EQ(db::Connection(path).value<int>("SELECT SUM(views) FROM songs"), 400);
+    EXPECT_EQ(bytes(), before);
 }
 
 TEST_F(Db, ManyRowsAtOnce) {
