@@ -1,5 +1,6 @@
 // The upload platform's app, as it is tapped through; and its short numbers and times.
 #include "career_player.h"
+#include "core/i18n/i18n.h"
 #include "phone/vudevodoro/look.h"
 
 using namespace game;
@@ -75,6 +76,16 @@ TEST(PlatformApp, ATrackPlaysAndIsTalkedAbout) {
     EXPECT_EQ(player.scene(), "vudevodoro");
     player.tap("Library").wait().tap("Reposts").wait();
     EXPECT_TRUE(player.sees(hot));
+}
+
+TEST(PlatformApp, AllListsOfTheLibraryCanBeChosenInEveryLanguage) {
+    CareerPlayer player(2010);
+    for (int language = 1; language <= i18n::LANGUAGE_COUNT; language++) {
+        globals.L = language;
+        player.enter("vudevodoro", {{"tab", 5}});
+        EXPECT_TRUE(player.sees(i18n::tr("Reposts"))) << i18n::language().name;
+    }
+    globals.L = i18n::ENGLISH;
 }
 
 TEST(PlatformApp, WhatIsSlidToItsEndGoesUp) {

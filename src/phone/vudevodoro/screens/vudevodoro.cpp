@@ -34,7 +34,7 @@ class Vudevodoro : public Screen {
     void create(const Params& params) override {
         tab = std::clamp(params["tab"].whole(HOME), int(HOME), int(LIBRARY));
         genre = std::clamp(params["genre"].whole(), 0, int(charts::genres::LIST.size()));
-        list = params["lib"].whole(1);
+        list = std::clamp(params["lib"].whole(1), 1, 3);
         query = params["query"].text();
         open_ = reads::ready(db(), who());
         now = open_ ? reads::now(db(), who()) : 0;
@@ -244,14 +244,22 @@ class Vudevodoro : public Screen {
     }
 
     double genres(Group& content, double y, double width) {
-        constexpr double HEIGHT = 32, WIDE = 1000;
-        std::vector<appkit::ChipItem> chips{{"All"}};
-        for (std::string_view genre : charts::genres::LIST) chips.push_back({std::string(genre)});
-        Ref<ScrollView> row = content.add<ScrollView>(width + page::MARGIN, HEIGHT, true);
-        row->y = y;
-        skin().chips(row->content(), 0, 0, WIDE, chips, size_t(genre), [this](size_t chosen) {
+        std::vector<appkit::ChipItem> all{{"All"}};
+        for (std::string_view genre : charts::genres::LIST) all.push_back({std::string(genre)});
+        return chips(content, y, width, all, size_t(genre), [this](size_t chosen) {
             turnTo({{"genre", int(chosen)}});
         });
+    }
+
+    // What is wider than the screen scrolls, and the chosen one is in sight.
+    double chips(Group& content, double y, double width, const std::vector<appkit::ChipItem>& all, size_t chosen,
+                 std::function<void(size_t)> choose) {
+        constexpr double HEIGHT = 32, ANY = 2000, BEFORE = 100;
+        Ref<ScrollView> row = content.add<ScrollView>(width + page::MARGIN, HEIGHT, true);
+        row->y = y;
+        row->endReserve = page::MARGIN;
+        skin().chips(row->content(), 0, 0, ANY, all, chosen, choose);
+        row->scrollTo(row->content().child(2 * chosen).x - BEFORE); // each has a ground and a word
         return y + HEIGHT;
     }
 
@@ -424,10 +432,10 @@ class Vudevodoro : public Screen {
     // ---- library
 
     double library(Group& content, double y, double width) {
-        y = skin().chips(content, 0, y, width, {{words::FOLLOWING}, {"Likes"}, {"Reposts"}}, size_t(list - 1),
-                         [this](size_t chosen) {
-                             turnTo({{"lib", int(chosen) + 1}});
-                         }) +
+        y = chips(content, y, width, {{words::FOLLOWING}, {"Likes"}, {"Reposts"}}, size_t(list - 1),
+                  [this](size_t chosen) {
+                      turnTo({{"lib", int(chosen) + 1}});
+                  }) +
             14;
         appkit::Action toDiscover{"Discover", [this] { turnTo({{"tab", int(DISCOVER)}}); }};
         if (list == 1) {
