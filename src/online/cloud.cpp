@@ -14,6 +14,7 @@
 #include "shell/start.h"
 
 #include <charconv>
+#include <future>
 #include <zlib.h>
 
 namespace game::online::store {
@@ -29,8 +30,7 @@ constexpr const char *SAVE = "data.db", *JOURNAL = "data.db-journal", *DOWNLOAD 
                      *BEFORE = "data-before-cloud.db",
                      *SENDING = "rizidi-upload.txt"; // where the parts of an upload go until it has ended
 constexpr size_t CHUNK = 524288;                     // characters
-constexpr size_t MOST_CHUNKS = 27;
-constexpr double LARGEST_SAVE = 256 << 20; // bytes
+constexpr double LARGEST_SAVE = 256 << 20;           // bytes
 
 std::string slotPath(const char* branch, int slot) {
     return std::string("/") + branch + "/" + (net::user ? net::user->uid : "") + "/slot" + std::to_string(slot);
@@ -42,7 +42,7 @@ std::string packed(const std::string& bytes) {
     std::string result(size, '\0');
     auto to = reinterpret_cast<Bytef*>(result.data());
     auto from = reinterpret_cast<const Bytef*>(bytes.data());
-    if (compress2(to, &size, from, uLong(bytes.size()), Z_BEST_SPEED) != Z_OK) return "";
+    if (compress2(to, &size, from, uLong(bytes.size()), Z_DEFAULT_COMPRESSION) != Z_OK) return "";
     result.resize(size);
     return result;
 }
@@ -65,6 +65,26 @@ struct Upload {
     size_t count() const { return (text.size() + CHUNK - 1) / CHUNK; }
 };
 using Sending = std::shared_ptr<Upload>;
+
+// Beside the game: for a long career it takes seconds on a phone.
+void pack(const Sending& upload, std::string bytes, std::function<void()> done) {
+    constexpr double OFTEN = 50;
+    auto work =
+        std::make_shared<std::future<std::string>>(std::async(std::launch::async, [bytes = std::move(bytes)] {
+            std::string small = packed(bytes);
+            return int64_t(small.size()) > config::MAX_SAVE_BYTES ? "" : base64::encode(small);
+        }));
+    auto timer = std::make_shared<engine::Timer>(0);
+    *timer = engine::every(
+        OFTEN, 0,
+        [=](int) {
+            if (work->wait_for(std::chrono::seconds(0)) != std::future_status::ready) return;
+            engine::cancel(*timer);
+            upload->text = work->get();
+            done();
+        },
+        engine::Owner::NONE);
+}
 
 // What a game that was closed in the middle has left in the cloud.
 void clearAway() {
@@ -215,33 +235,31 @@ void saves(Got<std::map<int, CloudSave>> done) {
 }
 
 static void sendCopy(int slot, Done done, Progress progress) {
-    auto fail = [&](const char* why) { net::later([=] { done(why); }); };
-    std::optional<std::string> bytes = files::read(SAVE);
-    if (!bytes || bytes->empty()) return fail("There is no save file on this phone.");
-    std::string small = packed(*bytes);
-    if (small.empty() || int64_t(small.size()) > config::MAX_SAVE_BYTES)
-        return fail("The save file is too big to upload.");
+    std::string bytes = files::read(SAVE).value_or("");
+    if (bytes.empty()) return net::later([=] { done("There is no save file on this phone."); });
 
     auto upload = std::make_shared<Upload>();
     upload->record = slotPath("cloudSaves", slot);
     upload->chunks = slotPath("cloudSaveData", slot);
     int64_t luck = chance().integer(1000, 9999);
     upload->gen = "g" + std::to_string(engine::clock::seconds()) + std::to_string(luck);
-    upload->text = base64::encode(small);
-    upload->size = bytes->size();
-    upload->sum = adler32(*bytes);
+    upload->size = bytes.size();
+    upload->sum = adler32(bytes);
     upload->done = std::move(done);
     upload->progress = std::move(progress);
     if (globals.db)
         for (auto [name, year, week, cash] : globals.db->rows<std::string, int, int, int64_t>(
                  "SELECT name, year, week, cash FROM data ORDER BY who"))
             upload->characters.push_back({{"name", name}, {"year", year}, {"week", week}, {"cash", cash}});
-    net::get(upload->record, "", [=](const Error& error, const Json& record) {
-        if (!error.empty()) return upload->done(error);
-        upload->oldGen = read::text(record, "gen", 64);
-        clearAway();
-        files::write(SENDING, upload->chunks + "/" + upload->gen);
-        sendChunk(upload, 1);
+    pack(upload, std::move(bytes), [=] {
+        if (upload->text.empty()) return upload->done("The save file is too big to upload.");
+        net::get(upload->record, "", [=](const Error& error, const Json& record) {
+            if (!error.empty()) return upload->done(error);
+            upload->oldGen = read::text(record, "gen", 64);
+            clearAway();
+            files::write(SENDING, upload->chunks + "/" + upload->gen);
+            sendChunk(upload, 1);
+        });
     });
 }
 
@@ -257,7 +275,7 @@ void restoreSave(int slot, Done done, Progress progress) {
         if (gen.empty() || !count.is_number()) return done("This slot has no save in it.");
         auto restore = std::make_shared<Restore>();
         restore->chunks = slotPath("cloudSaveData", slot) + "/" + gen;
-        restore->count = size_t(std::clamp(count.get<double>(), 0.0, double(MOST_CHUNKS)));
+        restore->count = size_t(std::clamp(count.get<double>(), 0.0, double(config::SAVE_CHUNKS)));
         restore->size = read::number(record, "size");
         restore->sum = read::number(record, "sum");
         restore->packed = read::field(record, "packed") == Json(true);

@@ -8,10 +8,12 @@
 
 namespace game::online::config {
 
-inline constexpr int SAVE_SLOTS = 3;                // in the cloud, for each account
-inline constexpr int64_t MAX_SAVE_BYTES = 10485760; // as they travel, packed
-inline constexpr size_t MESSAGE_MAX = 300;          // bytes
-inline constexpr double SEND_GAP = 1500;            // milliseconds between two messages
+inline constexpr int SAVE_SLOTS = 3; // in the cloud, for each account
+inline constexpr int64_t MAX_SAVE_BYTES =
+    31457280;                              // as they travel, packed; a career of eighty years has 13 million
+inline constexpr int SAVE_CHUNKS = 80;     // that they take at most
+inline constexpr size_t MESSAGE_MAX = 300; // bytes
+inline constexpr double SEND_GAP = 1500;   // milliseconds between two messages
 inline constexpr double POLL_OPEN = 3000,
                         POLL_LIST = 8000; // milliseconds between two looks at a conversation, at the chats
 

@@ -1,5 +1,7 @@
 #include "online/rizidi_rules.h"
 
+#include "online/config.h"
+
 #include <algorithm>
 #include <cmath>
 #include <map>
@@ -51,6 +53,19 @@ bool plainName(const Json& value) {
     return isText(value, 1, 128) && std::ranges::all_of(value.get_ref<const std::string&>(), [](char c) {
                return std::isalnum((unsigned char)c) || c == '_' || c == '-';
            });
+}
+
+// Letters that look like others, or like nothing, would make two nicknames of one.
+bool isLogin(const std::string& key) {
+    return key.size() >= 3 && key.size() <= 16 && std::ranges::all_of(key, [](char c) {
+               return (c >= 'a' && c <= 'z') || (c >= '0' && c <= '9') || c == '_';
+           });
+}
+// "slot2" of three
+bool numbered(const std::string& key, const std::string& word, int most) {
+    for (int i = 1; i <= most; i++)
+        if (key == word + std::to_string(i)) return true;
+    return false;
 }
 
 bool within(const std::string& pair, const std::string& uid) {
@@ -257,18 +272,25 @@ Verdict write(const Json& tree, const std::string& method, const std::string& wr
         const Json& there = at(tree, {"logins", second});
         if (path.size() != 2 || !(there.is_null() || at(there, {"uid"}) == Json(uid)))
             return no("the nickname is taken");
+        if (!removes && !isLogin(second)) return no("not a nickname");
         return demand(removes || (method == "PUT" && at(value, {"uid"}) == Json(uid)), "only your own login");
     }
     if (branch == "inbox") {
         if (path.size() < 3 || (second != uid && third != uid)) return no("not your conversation");
+        if (second != uid && silenced(tree, uid, now)) return no("muted or banned"); // its preview is read, too
         return removes ? GOOD : record(path, 3, method, value);
     }
     if (branch == "avatars" && removes && boss) return GOOD;
     if (branch == "avatars" && !removes && second == uid) return record(path, 2, method, value);
     if (branch == "cloudSaveData" && !removes && second == uid)
-        return demand(method == "PUT" && path.size() == 5 && value.is_string(), "bad path");
+        return demand(method == "PUT" && path.size() == 5 && numbered(third, "slot", config::SAVE_SLOTS) &&
+                          numbered(path[4], "c", config::SAVE_CHUNKS) && value.is_string(),
+                      "bad path");
+    if (branch == "cloudSaves" && !removes && second == uid)
+        return demand(path.size() == 3 && numbered(third, "slot", config::SAVE_SLOTS), "bad path");
     if (is({"friends", "blocks", "avatars", "cloudSaves", "cloudSaveData"}))
         return demand(!second.empty() && second == uid, "not yours");
+    if (branch == "requests" && !removes && sanctioned(tree, "bans", uid, now)) return no("banned");
     if (is({"requests", "accepted", "seen", "typing", "dms", "rooms", "cards", "challenge"}))
         return check(tree, removes ? "DELETE" : method, written, value, uid, now);
     return no("no such branch");

@@ -126,7 +126,17 @@ TEST(RizidiRules, EverybodyWritesOnlyWhatIsTheirs) {
         {"ann", "PUT", "/codes/ZZZZZZ", "\"ann\"", ""},
         {"ann", "PUT", "/logins/bob", R"({"uid":"ann"})", "the nickname is taken"},
         {"ann", "PUT", "/logins/eve", R"({"uid":"eve"})", "only your own login"},
-        {"ann", "PUT", "/cloudSaves/bob/slot1", "{}", "not yours"},
+        {"ann", "PUT", "/logins/bob\u200b", R"({"uid":"ann"})", "not a nickname"}, // which looks like Bob's
+        {"ann", "PUT", "/logins/ann_2", R"({"uid":"ann"})", ""},
+        {"ann", "PUT", "/cloudSaves/bob/slot1", R"({"gen":"g1"})", "not yours"},
+        {"ann", "PUT", "/cloudSaves/ann/slot3", R"({"gen":"g1"})", ""},
+        {"ann", "PUT", "/cloudSaves/ann/slot4", R"({"gen":"g1"})", "bad path"},
+        {"ann", "PUT", "/cloudSaveData/ann/slot1/g1/c80", "\"AAAA\"", ""},
+        {"ann", "PUT", "/cloudSaveData/ann/slot1/g1/more", "\"AAAA\"", "bad path"},
+        // A silenced player isn't heard in the list of chats, either.
+        {"loud", "PATCH", "/inbox/bob/loud", R"({"last":"hear me"})", "muted or banned"},
+        {"loud", "PATCH", "/inbox/loud/bob", R"({"unread":0})", ""},
+        {"crook", "PUT", "/requests/bob/crook", R"({"name":"Crook"})", "banned"},
         {"ann", "PUT", "/anything", "1", "no such branch"},
 
         {"ann", "PUT", "/requests/eve/ann", R"({"name":"Ann"})", ""},

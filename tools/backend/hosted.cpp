@@ -1,5 +1,6 @@
 #include "backend/hosted.h"
 
+#include "online/config.h"
 #include "online/pack_rules.h"
 #include "online/rizidi_rules.h"
 
@@ -26,9 +27,9 @@ Text text(const Text& value, size_t least, size_t most) {
     return value + ".isString() && " + length + " >= " + number(double(least)) + " && " + length +
            " <= " + number(double(most));
 }
-Text unsanctioned() {
+Text unsanctioned(std::initializer_list<const char*> branches = {"bans", "mutes"}) {
     Text all;
-    for (const char* branch : {"bans", "mutes"}) {
+    for (const char* branch : branches) {
         Text record = Text("root.child('") + branch + "').child(auth.uid)";
         all += Text(all.empty() ? "" : " && ") + "(!" + record + ".exists() || " + record +
                ".child('until').val() <= now)";
@@ -135,8 +136,10 @@ Json between(const Text& to, const Text& from, const Text& condition) {
 Json hostedRules() {
     const Text mine = "newData.child('uid').val() === auth.uid", scored = child("score");
     Json all;
+    const Text nick = "(" + GONE + " || $key.matches(/^[a-z0-9_]{3,16}$/))";
     all["logins"]["$key"] = {
         {".read", true},
+        {".validate", nick},
         {".write", both(SIGNED, either("!data.exists() && " + mine,
                                        "data.child('uid').val() === auth.uid && (" + GONE + " || " + mine + ")"))}};
     all["profiles"] = profiles();
@@ -146,23 +149,29 @@ Json hostedRules() {
     all["rooms"]["$room"] = room(" && $room.matches(" + pattern(rules::ROOMS) + ")");
     all["dms"] = conversation();
     all["seen"] = all["typing"] = marks();
+    Text entry = "auth.uid === $owner || (auth.uid === $other && " + unsanctioned() + ")";
     all["inbox"]["$owner"] = {{".read", own("$owner")},
                               {"$other",
-                               {{".write", SIGNED + " && (auth.uid === $owner || auth.uid === $other)"},
+                               {{".write", both(SIGNED, entry)},
                                 {"name", whatever()},
                                 {"last", whatever()},
                                 {"ts", whatever()},
                                 {"unread", whatever()},
                                 {"$field", NO_OTHER}}}};
     for (const char* branch : {"friends", "blocks", "cloudSaves", "cloudSaveData"}) all[branch] = ownBranch();
+    const Text slot = "$slot.matches(/^slot[1-" + number(game::online::config::SAVE_SLOTS) + "]$/)";
+    for (const char* branch : {"cloudSaves", "cloudSaveData"}) all[branch]["$uid"]["$slot"][".validate"] = slot;
+    all["cloudSaveData"]["$uid"]["$slot"]["$gen"]["$part"][".validate"] =
+        both("$part.matches(/^c[0-9]{1,2}$/)", text("newData", 0, 530'000));
     all["avatars"]["$uid"] = {{".read", SIGNED},
                               {".write", either(own("$uid"), both(BOSS, GONE))},
                               {".validate", text(child("img"), 1, rules::IMG_MAX)},
                               {"img", whatever()},
                               {"v", whatever()},
                               {"$field", NO_OTHER}};
-    all["requests"] = between(
-        "$to", "$from", "newData.exists() && auth.uid === $from && $to !== $from && " + text(child("name"), 0, 64));
+    all["requests"] = between("$to", "$from",
+                              "newData.exists() && auth.uid === $from && $to !== $from && " +
+                                  text(child("name"), 0, 64) + " && " + unsanctioned({"bans"}));
     all["accepted"] = between("$from", "$to",
                               "auth.uid === $to && newData.val() === true && "
                               "root.child('requests').child($to).child($from).exists()");
