@@ -4,6 +4,8 @@
 
 #include "engine/net.h"
 
+#include <filesystem>
+
 namespace game::online {
 
 using Json = nlohmann::json;
@@ -62,6 +64,7 @@ TEST_F(Online, AChangedGameGainsNothing) {
              {"PATCH", "/", R"({"lobby/zzzzzzzz":{"uid":")" + eve.uid + R"(","text":"the last word"}})"},
              {"PUT", "/inbox/" + bob.uid + "/" + eve.uid + "/more", '"' + std::string(3000, 'x') + '"'},
              {"PUT", "/cloudSaveData/" + eve.uid + "/more", "\"x\""},
+             {"PUT", "/friends/" + eve.uid + "/%FF", "true"}, // no text, so no file could hold it
              {"PUT", "/" + own, "{broken"},
              {"PUT", "/" + own + "/status", std::string(5000, '[') + std::string(5000, ']')}})
         EXPECT_GE(send(method, path, body), 400) << method << " " << path << " " << body.substr(0, 80);
@@ -85,6 +88,22 @@ TEST(OnlineServer, RemembersEverythingButPasswords) {
     std::ofstream(file, std::ios::app) << "[\"db/logins/ann\",nul"; // the power went
     backend::Backend server({.file = file, .admins = {"Ann"}});
     EXPECT_EQ(server.look(""), (Json{{"admins", {{"u1", true}}}, {"logins", {{"ann", {{"uid", "u1"}}}}}}));
+}
+
+TEST(OnlineServer, TakesNobodysFile) {
+    std::string file = testing::TempDir() + "rizidi_own.log", notes = testing::TempDir() + "notes.txt";
+    std::filesystem::remove(file);
+    {
+        backend::Backend server({.file = file});
+        EXPECT_THROW(backend::Backend({.file = file}), std::runtime_error) << "started twice";
+        server.put("lobby/m1", {{"text", "still kept"}});
+    }
+    EXPECT_EQ(backend::Backend({.file = file}).look("lobby/m1/text"), "still kept");
+    std::ofstream(notes) << "milk, eggs\n";
+    EXPECT_THROW(backend::Backend({.file = notes}), std::runtime_error);
+    std::string line;
+    std::getline(std::ifstream(notes), line);
+    EXPECT_EQ(line, "milk, eggs");
 }
 
 } // namespace game::online

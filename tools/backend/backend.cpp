@@ -7,8 +7,10 @@
 #include <algorithm>
 #include <chrono>
 #include <cstdio>
+#include <fcntl.h>
 #include <filesystem>
 #include <openssl/evp.h>
+#include <sys/file.h>
 #include <sys/stat.h>
 #include <thread>
 #include <unistd.h>
@@ -22,9 +24,12 @@ namespace rules = game::online::rizidi_rules;
 namespace market = game::online::market_rules;
 
 constexpr int64_t TOKEN_LASTS = 3600'000, FORGET_FAILURES = 300'000; // milliseconds
-constexpr int64_t PACE = 30'000;                                     // milliseconds
+constexpr int64_t PACE = 30'000, HOUR = 3600'000, DAY = 24 * HOUR;   // milliseconds
 constexpr size_t MOST_POSTS = 30, MOST_MAILS = 1000, MOST_KEPT = 1000, MOST_OBJECTS = 3;
-constexpr size_t MOST_FAILURES = 10, MOST_BYTES = 160'000, MOST_CHUNK = 530'000;
+constexpr size_t MOST_FAILURES = 10, MOST_BYTES = 160'000, MOST_CHUNK = 530'000, MOST_FORM = 16'000;
+constexpr size_t MOST_A_DAY = 20'000'000; // bytes that an account writes beside its saves
+constexpr size_t MOST_ACCOUNTS = 50;      // from one address in an hour
+constexpr size_t OLD_LINES = 64 << 20;    // bytes that the file may hold of what has changed since
 constexpr int ROUNDS = 210'000;
 constexpr const char* SLOW = "Slow down a little.";
 
@@ -80,31 +85,64 @@ Backend::Backend(const Options& options) : options_(options) {
     server_ =
         std::make_unique<HttpServer>(options.port, [this](const Request& request) { return handle(request); });
 }
+Backend::~Backend() {
+    server_.reset();
+    if (lock_ >= 0) close(lock_);
+}
 
-// ---- what is kept: a line for each change, written anew at every start
+// ---- what is kept: a line for each request's changes. The file is written anew at every start, and when it has
+// grown.
 
 void Backend::load() {
     if (options_.file.empty()) return;
-    std::ifstream old(options_.file);
-    for (std::string line; std::getline(old, line);) {
-        Json change = Json::parse(line, nullptr, false); // the last line may have been cut off
-        if (change.is_array() && change.size() == 2 && change[0].is_string())
-            set(state_, split(change[0].get<std::string>()), change[1]);
-    }
-    std::string fresh = options_.file + ".new";
+    auto stop = [&](const char* why) { throw std::runtime_error(options_.file + why); };
     umask(077); // it holds what players have written to each other
-    log_.open(fresh, std::ios::trunc);
-    log_ << Json::array({"", state_}).dump() << std::endl;
-    if (!log_) throw std::runtime_error("can't write " + fresh);
-    std::filesystem::rename(fresh, options_.file);
+    lock_ = open((options_.file + ".lock").c_str(), O_RDWR | O_CREAT | O_CLOEXEC, 0600);
+    if (lock_ < 0) stop(".lock can't be written");
+    if (flock(lock_, LOCK_EX | LOCK_NB)) stop(" belongs to a server that is running");
+    std::ifstream old(options_.file);
+    if (!old && std::filesystem::exists(options_.file)) stop(" can't be read");
+    bool any = false;
+    for (std::string line; std::getline(old, line); any = true) {
+        Json changes = Json::parse(line, nullptr, false); // the last line may have been cut off
+        if (changes.is_array() && changes.size() == 2 && changes[0].is_string())
+            changes = Json::array({changes}); // as it was written at first
+        bool good = changes.is_array() && std::ranges::all_of(changes, [](const Json& change) {
+                        return change.is_array() && change.size() == 2 && change[0].is_string();
+                    });
+        if (!good && !any) stop(" holds something else");
+        if (good)
+            for (const Json& change : changes) set(state_, split(change[0].get<std::string>()), change[1]);
+    }
+    if (old.bad()) stop(" can't be read");
+    rewrite();
 }
 
-void Backend::keep(const Path& path, const Json& value) {
-    set(state_, path, value);
-    if (!log_.is_open()) return;
-    log_ << Json::array({join(path), value}).dump() << std::endl;
-    if (!log_) throw std::runtime_error("the disk takes no more");
+void Backend::rewrite() {
+    std::string fresh = options_.file + ".new";
+    std::ofstream log(fresh, std::ios::trunc);
+    log << "[[\"\"," << state_ << "]]" << std::endl;
+    if (!log) throw std::runtime_error("can't write " + fresh);
+    whole_ = size_t(log.tellp());
+    more_ = 0;
+    std::filesystem::rename(fresh, options_.file);
+    log_ = std::move(log);
 }
+
+void Backend::keep(const std::vector<std::pair<Path, Json>>& changes) {
+    if (!options_.file.empty()) {
+        Json list = Json::array();
+        for (const auto& [path, value] : changes) list.push_back(Json::array({join(path), value}));
+        std::string line = list.dump();
+        // After a full disk, too: half a line may stand at the end.
+        if (!log_ || more_ > std::max(whole_, OLD_LINES)) rewrite();
+        more_ += line.size();
+        log_ << line << std::endl;
+        if (!log_) throw std::runtime_error("the disk takes no more");
+    }
+    for (const auto& [path, value] : changes) set(state_, path, value);
+}
+void Backend::keep(const Path& path, const Json& value) { keep({{path, value}}); }
 
 // ---- for the operator and tests
 
@@ -216,6 +254,7 @@ Backend::Reply Backend::handle(const Request& request) {
 
 Response Backend::route(const Request& request) {
     static const std::string ACCOUNTS = "/v1/accounts:";
+    if (request.path.starts_with("/v1/") && request.body.size() > MOST_FORM) return wrong("TOO_LARGE", 413);
     if (request.path.starts_with(ACCOUNTS)) return identity(request.path.substr(ACCOUNTS.size()), request);
     if (request.path == "/v1/token") return renew(request);
     if (request.path.starts_with("/v0/b/")) return objects(request);
@@ -242,6 +281,19 @@ Response Backend::signedIn(const std::string& uid) {
                  {"displayName", text(account, "name")}});
 }
 
+void Backend::post(const Mail& fresh) {
+    std::erase_if(mails_, [&](const Mail& mail) { return mail.to == fresh.to && mail.kind == fresh.kind; });
+    if (mails_.size() >= MOST_MAILS) mails_.erase(mails_.begin());
+    mails_.push_back(fresh);
+}
+
+bool Backend::often(std::vector<int64_t>& times, int64_t span, size_t most) {
+    std::erase_if(times, [&](int64_t time) { return time < now() - span; });
+    if (times.size() >= most) return true;
+    times.push_back(now());
+    return false;
+}
+
 Response Backend::identity(const std::string& operation, const Request& request) {
     Json body = Json::parse(request.body, nullptr, false);
     std::string email = lower(text(body, "email")), password = text(body, "password");
@@ -262,6 +314,10 @@ Response Backend::identity(const std::string& operation, const Request& request)
     std::lock_guard lock(mutex_);
     if (signUp) {
         if (!options_.open) return wrong("ADMIN_ONLY_OPERATION");
+        auto from = request.headers.find("x-forwarded-for"); // as the web server in front has seen it
+        if (from != request.headers.end() &&
+            often(accountsFrom_[from->second.substr(from->second.rfind(' ') + 1)], HOUR, MOST_ACCOUNTS))
+            return wrong("TOO_MANY_ATTEMPTS_TRY_LATER");
         if (named && !ownerOf(email).empty()) return wrong("EMAIL_EXISTS");
         std::string uid = crypto::hex(crypto::randomBytes(14));
         keep({"accounts", uid},
@@ -284,9 +340,7 @@ Response Backend::identity(const std::string& operation, const Request& request)
     }
     if (operation == "sendOobCode" && text(body, "requestType") == "PASSWORD_RESET") {
         if (ownerOf(email).empty()) return wrong("EMAIL_NOT_FOUND");
-        std::erase_if(mails_, [&](const Mail& mail) { return mail.to == email && mail.kind == "PASSWORD_RESET"; });
-        if (mails_.size() >= MOST_MAILS) mails_.erase(mails_.begin());
-        mails_.push_back({email, "PASSWORD_RESET"});
+        post({email, "PASSWORD_RESET"});
         return json({{"email", email}});
     }
     std::string uid = who(text(body, "idToken"));
@@ -297,7 +351,7 @@ Response Backend::identity(const std::string& operation, const Request& request)
         keep({"accounts", uid}, nullptr);
         std::erase_if(tokens_, [&](const auto& token) { return token.second.uid == uid; });
     } else if (operation == "sendOobCode") {
-        mails_.push_back({text(get(state_, {"accounts", uid}), "email"), "VERIFY_EMAIL"});
+        post({text(get(state_, {"accounts", uid}), "email"), "VERIFY_EMAIL"});
     } else {
         return wrong("OPERATION_NOT_ALLOWED");
     }
@@ -386,11 +440,7 @@ static Json marketFor(const Json& db, const std::vector<std::pair<Path, Json>>& 
 // What others read one after the other.
 std::string Backend::speak(const std::string& key, const std::string& uid) {
     if (key.substr(0, 8) > stamp(std::max(now(), lastKeyTime_))) return "nobody speaks last for good";
-    std::vector<int64_t>& sent = posts_[uid];
-    std::erase_if(sent, [&](int64_t time) { return time < now() - PACE; });
-    if (sent.size() >= MOST_POSTS) return SLOW;
-    sent.push_back(now());
-    return "";
+    return often(posts_[uid], PACE, MOST_POSTS) ? SLOW : "";
 }
 
 // Answers why it is refused, "" when it is done: all of it or nothing.
@@ -449,10 +499,16 @@ std::string Backend::write(const std::string& method, const Path& path, const Js
         if (fresh.is_null() || spoken == SPOKEN.end() || spoken->second != to.size()) continue;
         if (std::string reason = speak(to.back(), uid); !reason.empty()) return reason;
     }
+    Volume& volume = volumes_[uid];
+    if (volume.since <= time - DAY) volume = {time, 0};
+    for (auto& [to, fresh] : changes)
+        if (to[0] != "cloudSaveData") volume.bytes += join(to).size() + fresh.dump().size();
+    if (volume.bytes > MOST_A_DAY) return SLOW;
+
+    std::vector<std::pair<Path, Json>> whole = changes;
+    for (auto& [to, fresh] : whole) to.insert(to.begin(), "db");
+    keep(whole);
     for (const auto& [to, fresh] : changes) {
-        Path whole = to;
-        whole.insert(whole.begin(), "db");
-        keep(whole, fresh);
         if (to[0] == "lobby" || to[0] == "rooms") forgetOldest(to);
         if (to[0] == "cloudSaveData" && to.size() == 5) forgetUploads({to[1], to[2]});
     }

@@ -40,6 +40,7 @@ struct Mail {
 class Backend {
 public:
     explicit Backend(const Options& options);
+    ~Backend();
     std::string address() const { return "http://127.0.0.1:" + std::to_string(server_->port()); }
 
     // ---- for the operator
@@ -74,8 +75,12 @@ private:
     std::string newKey();
     std::string who(const std::string& token); // "" for an unknown or old one
     std::string ownerOf(const std::string& email) const;
-    void keep(const Path& path, const Json& value); // changes the state, and the file with it
+    void keep(const Path& path, const Json& value);               // changes the state, and the file with it
+    void keep(const std::vector<std::pair<Path, Json>>& changes); // all of them, or none after a power cut
     void load();
+    void rewrite();
+    void post(const Mail& mail);
+    bool often(std::vector<int64_t>& times, int64_t span, size_t most);
     void forgetOldest(Path path);
     void forgetUploads(Path slot);
 
@@ -83,6 +88,8 @@ private:
     Options options_;
     Json state_ = Json::object(); // "db", "accounts", "refresh"
     std::ofstream log_;
+    int lock_ = -1;
+    size_t whole_ = 0, more_ = 0; // bytes of the file: as it was written anew, and since
     int64_t moved_ = 0, lastKeyTime_ = 0;
     std::string lastKey_;
     struct Token {
@@ -90,8 +97,14 @@ private:
         int64_t until = 0;
     };
     std::map<std::string, Token> tokens_;
-    std::map<std::string, std::vector<int64_t>> failures_;               // of sign-ins, by e-mail
-    std::map<std::string, std::vector<int64_t>> posts_;                  // by account
+    std::map<std::string, std::vector<int64_t>> failures_;     // of sign-ins, by e-mail
+    std::map<std::string, std::vector<int64_t>> posts_;        // by account
+    std::map<std::string, std::vector<int64_t>> accountsFrom_; // by address
+    struct Volume {
+        int64_t since = 0;
+        size_t bytes = 0;
+    };
+    std::map<std::string, Volume> volumes_;                              // by account
     std::map<std::string, std::pair<std::string, std::string>> objects_; // owner and bytes
     std::vector<Fault> faults_;
     std::vector<Mail> mails_;

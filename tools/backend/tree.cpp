@@ -1,5 +1,6 @@
 #include "backend/tree.h"
 
+#include "engine/base/utf8.h"
 #include "online/rizidi_rules.h"
 
 #include <algorithm>
@@ -14,7 +15,8 @@ static bool isWhole(const std::string& key) {
 }
 
 static void check(const std::string& key) {
-    bool good = !key.empty() && key.size() <= LONGEST_KEY && key.find_first_of(".$#[]/") == std::string::npos &&
+    bool good = !key.empty() && key.size() <= LONGEST_KEY && engine::utf8::valid(key) &&
+                key.find_first_of(".$#[]/") == std::string::npos &&
                 std::ranges::none_of(key, [](unsigned char c) { return c < 32 || c == 127; });
     if (!good) throw Invalid("Invalid path: Paths must be non-empty strings without . # $ [ ]");
 }
