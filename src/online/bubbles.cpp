@@ -84,7 +84,7 @@ double Bubble::drawName(Group& in, double y, double w) const {
     Ref<Label> label = look::words(
         in, name(), 26, y + 9,
         {.font = font::semi, .size = 13, .color = color, .anchorY = 0.5, .fit = w - 26 - (admin ? 52 : 0)});
-    if (admin) look::adminBadge(in, 26 + label->width() + 30, y + 9);
+    if (admin) look::adminBadge(in, 26 + label->width() + 30, y + 9, filled);
     if (!mine && talk.onSender)
         kit::tapArea(
             in, -PAD, y - 8, w + 2 * PAD, NAME + 8, [tap = talk.onSender, m = m] { tap(*m); }, label);

@@ -70,13 +70,15 @@ Ref<Circle> avatar(Group& parent, double x, double y, double size, const Face& f
     return circle;
 }
 
-double adminBadge(Group& parent, double x, double y) {
+double adminBadge(Group& parent, double x, double y, bool bright) {
     constexpr double HEIGHT = 16;
     Ref<Group> badge = parent.add<Group>();
     Ref<Label> label = kit::label(badge, "ADMIN", x, y,
                                   {.font = font::bold, .size = 9, .color = theme::color::gold, .centred = true});
     double width = label->width() + 12;
-    kit::rect(badge, x - width / 2, y - HEIGHT / 2, width, HEIGHT, theme::color::gold.withAlpha(0.18), HEIGHT / 2);
+    kit::rect(badge, x - width / 2, y - HEIGHT / 2, width, HEIGHT,
+              bright ? INK.withAlpha(0.8) : theme::color::gold.withAlpha(0.18), HEIGHT / 2)
+        ->toBack();
     return width;
 }
 

@@ -48,7 +48,8 @@ struct Face {
     std::optional<int> version;
 };
 Ref<Circle> avatar(Group& parent, double x, double y, double size, const Face& face); // around (x, y)
-double adminBadge(Group& parent, double x, double y);                                 // around it; its width
+// Around (x, y), perhaps on a bright ground; its width.
+double adminBadge(Group& parent, double x, double y, bool bright = false);
 
 // What somebody wrote, as it stands: no language changes it. Made smaller down to 11, then cut, to fit.
 Ref<Label> words(Group& parent, const std::string& text, double x, double y,

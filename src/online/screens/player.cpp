@@ -22,6 +22,7 @@ void Rizidi::openSheet(double header, const std::function<void(Group& panel)>& d
     constexpr double ROW = 58, END = 30, ABOVE = 24;
     theme::ScreenRect screen = theme::screen();
     if (sheet_) sheet_->remove();
+    if (field_) field_->blur(); // the keyboard would lie over it
     double all = ROW * double(choices.size()), room = std::min(all, screen.height - ABOVE - header - END);
     sheet::Sheet sheet = sheet::open(layer_, header + room + END, look::PANEL);
     sheet_ = sheet.group;
@@ -121,10 +122,17 @@ void Rizidi::showPlayer(const Person& person, const std::string& text, const std
         206, [&](Group& panel) { introduce(panel, person); }, choices);
 }
 
-static std::string feats(const CareerCard& card) {
-    std::string line;
+// In lines of their own where one is too short: none begins with a dot.
+static std::string feats(const CareerCard& card, const engine::TextStyle& style, double width) {
+    std::string lines, line;
     auto add = [&](bool there, const std::string& text) {
-        if (there) line += (line.empty() ? "" : "  ·  ") + text;
+        if (!there) return;
+        std::string longer = line.empty() ? text : line + "  ·  " + text;
+        if (!line.empty() && engine::measure(longer, style).width > width) {
+            lines += line + "\n";
+            longer = text;
+        }
+        line = longer;
     };
     add(!card.best.empty(), i18n::format("Best: #", card.best + " (" + card::short_(card.bestStreams) + ")"));
     add(card.peak > 0, i18n::tr("Peak #" + std::to_string(card.peak)));
@@ -132,7 +140,7 @@ static std::string feats(const CareerCard& card) {
     add(card.awards > 0, "🏆 " + std::to_string(card.awards));
     add(card.trophies > 0, "🥇 " + std::to_string(card.trophies));
     add(card.worth.has_value(), "$" + card::short_(card.worth.value_or(0)));
-    return line;
+    return lines + line;
 }
 
 // Who it is, filled in as the answers come.
@@ -162,6 +170,7 @@ void Rizidi::introduce(Group& panel, const Person& person) {
                    {.size = 12, .color = look::DIM, .width = width - 20, .align = Align::CENTER, .anchorX = 0.5});
     auto fill = [=](const std::string& above, const std::string& below) {
         first->text = above;
+        first->y = below.empty() ? 171 : 155;
         second->text = below;
         look::fit(*first, width - 20, 8);
         engine::fitText(*second, {.height = 33, .smallest = 9, .step = 0.5, .ending = "…"});
@@ -172,7 +181,7 @@ void Rizidi::introduce(Group& panel, const Person& person) {
                     std::string line = i18n::tr(card::line(*card));
                     if (!card->label.empty()) line += " · " + card->label;
                     if (world::catalog::get(card->home)) line += " · " + world::catalog::name(card->home);
-                    fill(line, feats(*card));
+                    fill(line, feats(*card, {.font = font::regular, .size = 12}, width - 20));
                 }));
 }
 
