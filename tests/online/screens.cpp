@@ -73,10 +73,22 @@ TEST_F(RizidiScreen, KeepsWhatThePlayerChooses) {
 
     server.fail({.kind = backend::Fault::LOST_BEFORE, .method = "PATCH", .part = "/profiles/"});
     server.fail({.kind = backend::Fault::LATE, .part = "/.json", .milliseconds = 200}); // else too short to see
-    player.tap("Ocean");
+    player.type("On tour", "Back home").tap("Ocean");
     see("Reconnecting…");
     until([&] { return !player.sees("Reconnecting…"); });
     EXPECT_TRUE(player.sees("THEME"));
+    EXPECT_TRUE(player.sees("Back home")) << "typed, and not saved yet";
+}
+
+TEST_F(RizidiScreen, WhoMustSignInAgainFindsWhatWasTyped) {
+    join();
+    player.tap("Lobby").type("Message the Lobby", "Half a sentence");
+    server.disable("Ann@example.org", true);
+    server.advance(2 * 3600 * 1000); // its token ends
+    see("Sign in to Rizidi");
+    server.disable("Ann@example.org", false);
+    player.type("Nickname", "Ann").type("Password", "secret of Ann").tap("Sign In");
+    see("Half a sentence");
 }
 
 TEST_F(RizidiScreen, FriendsFindEachOtherByCode) {
@@ -91,8 +103,10 @@ TEST_F(RizidiScreen, FriendsFindEachOtherByCode) {
     see("No friends yet. Share your code, or send a request with theirs above.");
     player.type("Friend's code", "ABC12").tap("Add");
     see("A friend code has 6 letters and digits.");
-    player.type("Friend's code", bob.code).tap("Add");
-    until([&] { return server.look("requests/" + bob.uid).is_object(); });
+    server.fail({.kind = backend::Fault::LATE, .method = "PUT", .part = "/requests/", .milliseconds = 300});
+    player.type("Friend's code", bob.code).tap("Add").type("Friend's code", "NEXT");
+    see("Friend request sent to The Bob.");
+    EXPECT_TRUE(player.sees("NEXT")) << "typed while the answer was on its way";
 
     as("Bob");
     openFriends();
@@ -120,6 +134,16 @@ TEST_F(RizidiScreen, SendsOnWhatTheBrowserShares) {
     see("Shared with The Bob.");
     nlohmann::json talk = server.look("dms").front();
     EXPECT_EQ(std::prev(talk.end()).value()["card"]["title"], "Song of the Year");
+
+    shared = ShareItem{"award", "Song of the Year", "2 wins"};
+    player.enter("socialmedia").enter("rizidi");
+    until([&] { return !shared; });
+    player.enter("socialmedia"); // before the sheet comes
+    pass(1000);
+    EXPECT_EQ(error([&](auto done) { store::block(bob.uid, true, done); }), "");
+    shared = ShareItem{"award", "Song of the Year", "2 wins"};
+    player.enter("rizidi");
+    see("Add a friend or start a chat to share with someone.");
 }
 
 TEST_F(RizidiScreen, TellsABannedPlayerWhyAndHowLong) {

@@ -56,6 +56,13 @@ TEST_F(Talk, RoomsAreOpenToAll) {
     EXPECT_EQ(server.look("lobby").size(), 2u);
     see(bob, "2 here now");
 
+    // The answer takes its time: another tap doesn't say it twice.
+    server.fail({.kind = Fault::LATE, .method = "POST", .part = "/lobby", .milliseconds = 400});
+    bob.type("Message the Lobby", "Soon").tap("send").ask("wait 1600");
+    bob.tap("send");
+    see(bob, "Message the Lobby");
+    EXPECT_EQ(server.look("lobby").size(), 3u);
+
     server.put("announce", {{"text", "The server rests tonight"}, {"by", "x"}, {"ts", server.now()}});
     see(ann, "The server rests tonight");
 }

@@ -143,7 +143,8 @@ void Rizidi::shareSheet(const Message::Card& item) {
         store::inbox(here([this, item](const net::Error& error, const std::vector<InboxEntry>& inbox) {
             if (!error.empty()) return;
             tookInbox(inbox);
-            if (!inbox.empty()) return shareSheet(item);
+            if (std::ranges::any_of(inbox, [this](const auto& entry) { return !blocked_.contains(entry.other); }))
+                return shareSheet(item);
             toast("Add a friend or start a chat to share with someone.");
         }));
         return;

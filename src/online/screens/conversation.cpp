@@ -143,7 +143,8 @@ double Rizidi::drawMessages(Group& content, double width) {
 void Rizidi::viewPhoto(const std::string& file) {
     theme::ScreenRect screen = theme::screen();
     double side = std::min(screen.width, screen.fullHeight) - 24;
-    Ref<Group> over = layer_->add<Group>();
+    if (field_) field_->blur();
+    Ref<Group> over = sheet_ = layer_->add<Group>();
     auto close = [over] { over->remove(); };
     kit::onTap(kit::rect(over, screen.left, screen.fullTop, screen.width, screen.fullHeight,
                          engine::BLACK.withAlpha(0.92)),
@@ -229,7 +230,7 @@ void Rizidi::sendMessage(const std::string& text, store::Extras extras) {
                     if (!blank(text)) { // behind it stands what was typed since
                         std::string since = drafts_[key];
                         drafts_[key] = text + (since.empty() ? "" : " " + since);
-                        unsure_[key] = {drafts_[key], last};
+                        if (error == "offline") unsure_[key] = {drafts_[key], last};
                         if (open) write(drafts_[key]);
                     }
                     if (open) relist();

@@ -46,7 +46,7 @@ void Rizidi::drawFriends() {
     keep(field);
     auto add = [this, field] {
         field->blur();
-        askFriend(field);
+        askFriend(field->text());
     };
     field->onSubmitted = add;
     look::button(layer_, left + width - BUTTON, y, BUTTON, {.label = "Add", .accent = accent(), .onTap = add});
@@ -58,14 +58,15 @@ void Rizidi::drawFriends() {
     loadFriends();
 }
 
-void Rizidi::askFriend(Ref<engine::TextField> field) {
-    store::byCode(field->text(), here([=, this](const net::Error& error, const std::optional<Profile>& player) {
+void Rizidi::askFriend(const std::string& code) {
+    store::byCode(code,
+                  here([=, this, key = place()](const net::Error& error, const std::optional<Profile>& player) {
                       if (!error.empty() || !player) return void(failed(error));
                       store::sendRequest(player->uid, profile_,
                                          here([=, this, name = named(player->shown())](const net::Error& error) {
                                              if (!error.empty()) return void(failed(error));
                                              toast(i18n::format("Friend request sent to #.", name));
-                                             if (tab_ == "friends" && !with_) write("");
+                                             sent(key, code);
                                          }));
                   }));
 }

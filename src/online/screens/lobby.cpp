@@ -176,17 +176,18 @@ void Rizidi::sendToRoom(const std::string& text) {
     if (mute_ && admin::active(*mute_))
         return toast(i18n::format("You're muted #.", i18n::tr(admin::untilText(*mute_))));
     std::string key = place(), last = room_.messages && !room_.messages->empty() ? room_.messages->back().id : "";
+    if (room_.sending == key + text) return; // a second tap, while the answer takes its time
+    room_.sending = key + text;
     store::sendLobby(text, profile_, here([=, this](const net::Error& error) {
+                         room_.sending.clear();
                          if (error == "denied")
                              return toast("You can't write right now (muted or banned by an admin).");
                          if (!error.empty()) {
-                             unsure_[key] = {text, last};
+                             if (error == "offline") unsure_[key] = {text, last};
                              return void(failed(error));
                          }
-                         if (drafts_[key] == text) drafts_[key].clear();
-                         if (place() != key) return;
-                         write(drafts_[key]);
-                         refreshLobby();
+                         sent(key, text);
+                         if (place() == key) refreshLobby();
                      }),
                      room_.id);
 }

@@ -79,6 +79,7 @@ void Rizidi::afterSignIn() {
                              if (error == "denied") return enter(State::SERVER);
                              if (error == "offline") return enter(State::OFFLINE, error);
                              if (!error.empty()) return enter(State::SIGN_IN, look::errorText(error));
+                             if (profile.uid != profile_.uid) forget(); // what was typed is the other's
                              profile_ = profile;
                              auto standing = [this](const net::Error&, const std::optional<admin::Sanction>& ban,
                                                     const std::optional<admin::Sanction>& mute) {
@@ -112,7 +113,7 @@ void Rizidi::onReady() {
     pushCard(false);
     checkChallenge();
     if (auto item = std::exchange(shared, std::nullopt))
-        engine::after(500, [this, item] { shareSheet({item->kind, item->title, item->line}); });
+        engine::after(500, here([this, item] { shareSheet({item->kind, item->title, item->line}); }));
 }
 
 // Whether so many seconds have passed since the last time; from now on they count anew.
@@ -136,7 +137,7 @@ void Rizidi::checkChallenge() {
         store::challenge(week_, here([this](const net::Error& error, const std::vector<Score>& board) {
                              if (!error.empty()) return;
                              scores_ = board;
-                             if (tab_ == "lobby" && !with_ && !sheet_) render(); // they stand above the room
+                             if (state_ == State::READY && tab_ == "lobby" && !with_) render(); // above the room
                          }));
     });
     if (score > 0 && due(db(), who(), "scoreTs", 600))
@@ -165,6 +166,12 @@ void Rizidi::rewardLastWeek(int64_t week) {
 void Rizidi::signOut() {
     stopPolling();
     net::signOut();
+    forget();
+    enter(State::SIGN_IN);
+}
+
+// All that belongs to the player who was signed in.
+void Rizidi::forget() {
     profile_ = {};
     ban_.reset();
     mute_.reset();
@@ -179,7 +186,6 @@ void Rizidi::signOut() {
     drafts_.clear();
     unsure_.clear();
     sub_.clear();
-    enter(State::SIGN_IN);
 }
 
 // ---- the frame
@@ -190,9 +196,11 @@ static std::optional<double> placeIn(const ScrollView& list, bool follows) {
     return follows && end ? std::nullopt : std::optional(list.position());
 }
 
-// A page that is drawn anew keeps its place in the list, and the keyboard.
+// A page that is drawn anew keeps its place in the list, the keyboard, and the sheet that lies over it.
 void Rizidi::render() {
     bool same = drawn_ == place(), typing = same && field_ && field_->focused();
+    auto form = std::ranges::find_if(account_.fields, [](const auto& field) { return field && field->focused(); });
+    size_t typed = same && form != account_.fields.end() ? size_t(form - account_.fields.begin()) : SIZE_MAX;
     drawn_ = place();
     ScrollView* old = layer_ && relist_ ? page::list(*layer_) : nullptr;
     scrolled_ = same && old ? placeIn(*old, follows_) : std::nullopt;
@@ -202,6 +210,7 @@ void Rizidi::render() {
     field_ = {};
     badge_ = {};
     covered_ = 0;
+    if (same && sheet_) sheet_->moveTo(view());
     if (layer_) layer_->remove();
     layer_ = view().add<Group>();
     theme::ScreenRect screen = theme::screen();
@@ -219,10 +228,12 @@ void Rizidi::render() {
         for (const Tab& tab : TABS)
             if (tab_ == tab.key) (this->*tab.draw)();
     if (typing && field_) field_->focus();
+    if (typed < account_.fields.size()) account_.fields[typed]->focus();
     // Pages without a poll of their own find the server again, too.
     if (state_ == State::READY && reconnecting_ && !poller_) poll(config::POLL_LIST, {});
     ios::homeIndicator(
         layer_, [this] { leave(); }, false);
+    if (sheet_) sheet_->moveTo(*layer_);
     if (toasts_) toasts_->toFront();
 }
 
@@ -267,7 +278,11 @@ bool Rizidi::failed(const std::string& word) {
     }
     if (word == "offline") return enter(State::OFFLINE, word), true;
     if (word == "denied" && state_ != State::READY) return enter(State::SERVER), true;
-    if (word == "signin-needed") return signOut(), true;
+    if (word == "signin-needed") {
+        stopPolling();
+        if (state_ != State::SIGN_IN) enter(State::SIGN_IN);
+        return true;
+    }
     toast(look::errorText(word));
     return false;
 }
@@ -386,6 +401,7 @@ double Rizidi::drawQuiet(Group& content, double width, const std::string& title,
 // ---- writing
 
 std::string Rizidi::place() const {
+    if (state_ == State::SIGN_IN) return account_.mode + std::to_string(account_.step);
     if (state_ != State::READY) return "";
     if (with_) return "chats/" + with_->uid;
     return tab_ + "/" + (tab_ == "lobby" ? room_.id : sub_);
@@ -432,13 +448,19 @@ double Rizidi::composer(double bottom, const Composer& options) {
 void Rizidi::keep(Ref<engine::TextField> field) {
     field_ = field;
     std::string key = place();
-    if (std::string& draft = drafts_[key]; !draft.empty()) field->setText(draft);
+    if (auto draft = drafts_.find(key); draft != drafts_.end()) field->setText(draft->second);
     field->onChanged = [this, key](const std::string& text) { drafts_[key] = text; };
 }
 
 void Rizidi::write(const std::string& text) {
     drafts_[place()] = text;
     if (field_) field_->setText(text);
+}
+
+void Rizidi::sent(const std::string& at, const std::string& text) {
+    if (drafts_[at] != text) return;
+    drafts_.erase(at);
+    if (place() == at && field_) field_->setText("");
 }
 
 void Rizidi::settle(const std::vector<Message>& messages) {

@@ -38,6 +38,7 @@ private:
     void checkChallenge();
     void rewardLastWeek(int64_t week);
     void signOut();
+    void forget();
 
     // ---- the frame
     void render();
@@ -117,11 +118,12 @@ private:
         std::function<void(const std::string& text)> onSend;
         look::Handler onAttach, onTyping;
     };
-    std::string place() const;                               // the page, the conversation or the room
-    double composer(double bottom, const Composer& options); // its top
-    void keep(Ref<engine::TextField> field);                 // makes it the place's field
-    void write(const std::string& text);                     // into it
-    void settle(const std::vector<Message>& messages);       // what arrived after all isn't sent again
+    std::string place() const;                                    // the page, the conversation or the room
+    double composer(double bottom, const Composer& options);      // its top
+    void keep(Ref<engine::TextField> field);                      // makes it the place's field
+    void write(const std::string& text);                          // into it
+    void sent(const std::string& place, const std::string& text); // it goes, unless something else stands there now
+    void settle(const std::vector<Message>& messages);            // what arrived after all isn't sent again
 
     // ---- chats.cpp
     void drawChats();
@@ -170,7 +172,7 @@ private:
 
     // ---- friends.cpp
     void drawFriends();
-    void askFriend(Ref<engine::TextField> field);
+    void askFriend(const std::string& code);
     void loadFriends();
     double drawRequests(Group& content, double y, double width);
     double drawBoard(Group& content, double y, double width);
@@ -244,7 +246,7 @@ private:
         Ref<Label> line; // says how present the other one is
     } chat_;
     struct Room {
-        std::string id = "general", announcement;
+        std::string id = "general", announcement, sending;
         std::optional<std::vector<Message>> messages;
         int looks = 0;
         Ref<Label> here;

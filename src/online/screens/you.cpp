@@ -180,6 +180,7 @@ void Rizidi::drawCustomize() {
         Ref<engine::TextField> field =
             look::field(content, 0, y, width - SAVE - 8,
                         {.placeholder = "What's up? (60 characters)", .text = profile_.status, .most = 60});
+        keep(field);
         auto save = [this, field] {
             std::string text = field->text();
             field->blur();
@@ -199,6 +200,8 @@ void Rizidi::saveStatus(const std::string& text) {
     size_t end = std::min<size_t>(60, status.size());
     while (end < status.size() && end > 0 && (static_cast<unsigned char>(status[end]) & 0xC0) == 0x80) end--;
     profile_.status = status.substr(0, end);
+    drafts_.erase(place());
+    if (field_) field_->setText(profile_.status);
     store::setStatus(profile_.status, here([this, empty = profile_.status.empty()](const net::Error& error) {
                          if (!error.empty()) return void(failed(error));
                          toast(empty ? "Status cleared." : "Status saved.");
