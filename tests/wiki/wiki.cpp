@@ -37,6 +37,14 @@ TEST(Encyclopedia, WritesAboutThePlayer) {
     EXPECT_EQ(article::background(facts)[1].second, "1980 (age 32)");
     EXPECT_EQ(article::background(facts)[4].second, "2003 – present");
 
+    // Of a band it tells what all of them did, and nobody's birthday.
+    facts.leader = "Ada";
+    facts.members = "Ada, Kim";
+    EXPECT_EQ(article::lead(facts),
+              "Nova is the band of Ada, active since 2003, with 1 album and 12 songs released.");
+    EXPECT_EQ(article::background(facts)[0].second, "Ada, Kim");
+    EXPECT_EQ(article::background(facts)[1].first, "Net worth");
+
     relationship::family::FamilySummary family;
     EXPECT_EQ(article::family(family), (article::Rows{{"Partner", "Single"}, {"Children", "None"}}));
     family.partner = {"Robin", 31, "family", 2004, 2006};

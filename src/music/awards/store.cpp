@@ -4,6 +4,7 @@
 #include "career/state.h"
 #include "core/db/transaction.h"
 #include "core/difficulty/profiles.h"
+#include "core/time/calendar.h"
 #include "music/awards/strings.h"
 #include "music/industry/model.h"
 #include "music/industry/strings.h"
@@ -193,12 +194,14 @@ std::vector<TrophyShelf> trophies(db::Connection& db, int who) {
     if (!classic.items.empty()) shelves.push_back(std::move(classic));
 
     if (!db.has("actor_career")) return shelves;
-    if (auto film = db.row<int, int>("SELECT awards, awards_year FROM actor_career WHERE who = ?", who)) {
-        auto [count, year] = *film;
-        TrophyShelf reels{"reels", strings::CAB_REELS, {0.95, 0.7, 0.3}};
-        for (int i = 0; i < count; i++) reels.items.push_back({.year = i == 0 ? year : 0, .title = "Golden Reel"});
-        if (!reels.items.empty()) shelves.push_back(std::move(reels));
-    }
+    TrophyShelf reels{"reels", strings::CAB_REELS, {0.95, 0.7, 0.3}};
+    // A film is honoured in the year that it comes out.
+    for (int release : db.rows<int>(
+             "SELECT release FROM actor_contract WHERE who = ? AND won = 1 ORDER BY release DESC, id DESC", who))
+        reels.items.push_back({.year = time::calendar::yearOf(release), .title = "Golden Reel"});
+    auto all = db.value<size_t>("SELECT awards FROM actor_career WHERE who = ?", who);
+    if (reels.items.size() < all) reels.items.resize(all, {.title = "Golden Reel"});
+    if (!reels.items.empty()) shelves.push_back(std::move(reels));
     return shelves;
 }
 

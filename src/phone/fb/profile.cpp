@@ -13,6 +13,7 @@
 #include "ui/icons.h"
 #include "ui/photo.h"
 #include "ui/profile_editor.h"
+#include "world/band/schema.h"
 
 #include <algorithm>
 #include <cmath>
@@ -105,7 +106,7 @@ bool App::drawProfile(Group& layer, int64_t id) {
         y += DETAIL;
     };
     if (id == 0) {
-        detail("music", "Musician");
+        detail("music", band::schema::isBand(db(), who()) ? "Band" : "Musician");
         detail("fame", short3(double(mine.posts)) + (mine.posts == 1 ? " post on Fakebook" : " posts on Fakebook"));
     } else if (account->kind == "person") {
         detail("studio", "Works at " + i18n::tr(account->work));

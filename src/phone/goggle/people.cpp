@@ -6,6 +6,8 @@
 #include "engine/text.h"
 #include "phone/goggle/panels.h"
 #include "phone/goggle/schema.h"
+#include "world/band/schema.h"
+#include "world/band/store.h"
 #include "world/world/look.h"
 
 #include <algorithm>
@@ -57,13 +59,19 @@ double me(Browser& browser, Group& content, double y, double width) {
     const career::Record& me = browser.me;
     std::string name = browser.playerName();
     look::avatar(content, width - look::MARGIN - 36, y + 36, 72, name, browser.picture(), look::VIOLET);
-    y = titles(content, y, width, name, "Musician");
+    bool band = band::schema::isBand(db, who);
+    y = titles(content, y, width, name, band ? "Band" : "Musician");
     look::rule(content, y, width, look::MARGIN);
     y += 14;
     int64_t worth = netWorth(browser);
     std::string label = db.value<std::string>("SELECT name FROM labels WHERE who = ? AND now = 1", who);
     std::string born = std::to_string(me.birth);
-    if (me.alive())
+    if (band) {
+        std::string names;
+        for (const band::store::BandMember& member : band::store::members(db, who))
+            names += (names.empty() ? "" : ", ") + member.name;
+        y = look::fact(content, y, width, "Members", names);
+    } else if (me.alive())
         y = look::fact(content, y, width, "Born", born + " (age " + std::to_string(me.age()) + " years)");
     else
         y = look::fact(content, y, width, "Born / death",

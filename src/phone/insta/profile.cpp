@@ -13,6 +13,7 @@
 #include "ui/icons.h"
 #include "ui/motion.h"
 #include "ui/photo.h"
+#include "world/band/schema.h"
 
 #include <algorithm>
 #include <array>
@@ -60,7 +61,8 @@ double App::about(Group& content, double y) {
                   .width = width,
                   .size = 14,
                   .smallest = 9});
-    label(content, "Musician", LEFT, y + 19, {.size = 13, .color = look::MUTED, .anchorY = 0.5});
+    label(content, band::schema::isBand(db(), who()) ? "Band" : "Musician", LEFT, y + 19,
+          {.size = 13, .color = look::MUTED, .anchorY = 0.5});
     y += 32;
     std::string bio = profile::get(db(), who(), Platform::INSTAGRAPH).bio;
     if (!bio.empty()) {

@@ -5,6 +5,8 @@
 #include "engine/base/utf8.h"
 #include "music/artist/strings.h"
 #include "phone/wiki/strings.h"
+#include "world/band/schema.h"
+#include "world/band/store.h"
 
 namespace game::wiki::article {
 
@@ -37,6 +39,12 @@ Facts facts(db::Connection& db, int who) {
         facts.worth += db.value<int64_t>(
             std::string("SELECT SUM(price) FROM ") + goods + " WHERE who = ? AND bought = 1", who);
     facts.family = relationship::family::summary(db, who);
+    if (band::schema::isBand(db, who)) {
+        facts.leader = band::store::person(db, who);
+        std::vector<std::string> names;
+        for (const band::store::BandMember& member : band::store::members(db, who)) names.push_back(member.name);
+        facts.members = joined(names);
+    }
     return facts;
 }
 
@@ -44,6 +52,11 @@ std::string lead(const Facts& facts) {
     const std::string &name = facts.me.name, &full = facts.me.fullName;
     std::string who = full.empty() || full == name ? name : std::string(strings::KNOWN(full, name)), what;
     std::string albums = counted(facts.albums, "albums"), songs = counted(facts.songs, "songs");
+    if (!facts.leader.empty()) {
+        if (facts.songs == 0) return strings::BAND_UPCOMING(name, facts.leader);
+        return facts.died ? strings::BAND_WAS(name, facts.leader, facts.first, facts.died, albums, songs)
+                          : strings::BAND(name, facts.leader, facts.first, albums, songs);
+    }
     bool signed_ = !facts.label.empty();
     if (facts.songs == 0)
         what = facts.died ? strings::NEVER_RELEASED : strings::UPCOMING;
@@ -60,16 +73,21 @@ Rows background(const Facts& facts) {
     std::string birth = std::to_string(facts.me.birth), died = std::to_string(facts.died), active = "N/A";
     if (facts.first)
         active = std::to_string(facts.first) + " – " + (facts.died ? died : std::string(artist::strings::PRESENT));
-    return {{"Full name", facts.me.fullName},
-            facts.died ? std::pair<std::string, std::string>{"Born / death", birth + " / " + died}
-                       : std::pair<std::string, std::string>{"Born", birth + " (age " +
-                                                                         std::to_string(facts.me.age()) + ")"},
-            {"Net worth", "$" + functions::comma(facts.worth)},
-            {"Label", facts.label.empty() ? INDEPENDENT : facts.label},
-            {"Years active", active},
-            {"Albums", std::to_string(facts.albums)},
-            {"Singles", std::to_string(facts.singles)},
-            {"Songs released", std::to_string(facts.songs)}};
+    Rows rows;
+    if (!facts.leader.empty())
+        rows = {{"Members", facts.members}};
+    else
+        rows = {{"Full name", facts.me.fullName},
+                facts.died ? std::pair<std::string, std::string>{"Born / death", birth + " / " + died}
+                           : std::pair<std::string, std::string>{"Born", birth + " (age " +
+                                                                             std::to_string(facts.me.age()) + ")"}};
+    rows.insert(rows.end(), {{"Net worth", "$" + functions::comma(facts.worth)},
+                             {"Label", facts.label.empty() ? INDEPENDENT : facts.label},
+                             {"Years active", active},
+                             {"Albums", std::to_string(facts.albums)},
+                             {"Singles", std::to_string(facts.singles)},
+                             {"Songs released", std::to_string(facts.songs)}});
+    return rows;
 }
 
 Rows family(const relationship::family::FamilySummary& family) {
@@ -105,8 +123,11 @@ Rows family(const relationship::family::FamilySummary& family) {
 }
 
 std::vector<std::string> categories(const Facts& facts) {
-    std::vector<std::string> all{"Musicians", i18n::format("# births", facts.me.birth),
-                                 facts.died ? "Deceased musicians" : "Living people"};
+    std::vector<std::string> all{"Musicians"};
+    if (facts.leader.empty()) {
+        all.push_back(i18n::format("# births", facts.me.birth));
+        all.push_back(facts.died ? "Deceased musicians" : "Living people");
+    }
     if (!facts.label.empty()) all.push_back(i18n::format("# artists", facts.label));
     return all;
 }

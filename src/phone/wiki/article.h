@@ -18,6 +18,7 @@ struct Facts {
     int albums = 0, singles = 0, songs = 0;
     int64_t worth = 0; // dollars, with all that was bought
     relationship::family::FamilySummary family;
+    std::string leader, members; // of a band
 };
 Facts facts(db::Connection&, int who);
 

@@ -17,6 +17,10 @@ inline constexpr Text UPCOMING = "is an upcoming musician who has not released a
                       WAS_INDEPENDENT =
                           "was a musician who was active from # to #, with # and # released independently.";
 
+inline constexpr Text BAND_UPCOMING = "# is the band of # and has not released a song yet.",
+                      BAND = "# is the band of #, active since #, with # and # released.",
+                      BAND_WAS = "# was the band of #, active from # to #, with # and # released.";
+
 inline constexpr Text IN_YEAR = "# in #"; // below the portrait
 
 // ---- how an artist came to the scene
