@@ -1,5 +1,7 @@
 #include "music/artist/look.h"
 
+#include "career/era.h"
+#include "core/game.h"
 #include "core/i18n/i18n.h"
 #include "engine/base/utf8.h"
 #include "engine/shapes.h"
@@ -50,10 +52,18 @@ double topBar(Group& parent, Handler onBack, Handler onSearch) {
     double bottom = screen.top + HEIGHT, middle = screen.top + HEIGHT / 2;
     rect(parent, screen.left, screen.fullTop, screen.width, bottom - screen.fullTop, SOFT);
     rect(parent, screen.left, bottom - 1, screen.width, 1, BORDER);
-    label(parent, "W I K I", screen.centerX, middle - 7,
-          {.font = SERIF, .size = 21, .color = INK, .anchorX = 0.5, .anchorY = 0.5});
-    label(parent, "The Music Encyclopedia", screen.centerX, middle + 13,
-          {.size = 10, .color = MUTED, .anchorX = 0.5, .anchorY = 0.5});
+    // Nobody knows the word before the internet.
+    bool printed = globals.db && era::store::isAnalog(*globals.db, globals.Who);
+    if (!printed)
+        label(parent, "W I K I", screen.centerX, middle - 7,
+              {.font = SERIF, .size = 21, .color = INK, .anchorX = 0.5, .anchorY = 0.5});
+    kit::shrink(label(parent, "The Music Encyclopedia", screen.centerX, middle + (printed ? 0 : 13),
+                      {.font = printed ? SERIF : font::regular,
+                       .size = printed ? 19.0 : 10.0,
+                       .color = printed ? INK : MUTED,
+                       .anchorX = 0.5,
+                       .anchorY = 0.5}),
+                screen.width - 112, 9);
     if (onBack) {
         Ref<Group> arrow = kit::chevron(parent, screen.left + MARGIN + 10, middle, INK, 1.8);
         arrow->rotation = 180;

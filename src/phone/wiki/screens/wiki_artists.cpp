@@ -1,4 +1,5 @@
 // All articles on the scene's artists, from A to Z or by a search, and the way to write another one.
+#include "career/era.h"
 #include "engine/base/utf8.h"
 #include "engine/text.h"
 #include "music/artist/look.h"
@@ -32,8 +33,12 @@ class Directory : public Scene {
         Ref<Group> head = view().add<Group>();
         head->x = screen.left;
         head->y = top + 10;
-        look::Field input = look::field(
-            head, 0, screen.width, {.placeholder = "Search the wiki", .text = search, .size = 15, .noEmoji = true});
+        look::Field input =
+            look::field(head, 0, screen.width,
+                        {.placeholder = era::store::isAnalog(db(), who()) ? "Search" : "Search the wiki",
+                         .text = search,
+                         .size = 15,
+                         .noEmoji = true});
         field = input.input;
         field->onSubmitted = [this] {
             own.set("q", field->text());
