@@ -14,6 +14,8 @@ namespace {
 using amm::SHARES;
 constexpr size_t LARGEST = 1000; // bytes of a record
 constexpr double TINY = 1e-9, SMALL = 1e-6, HOUR = 3'600'000;
+// Where a cent too much costs the writer nothing it could be taken again and again, from what others are owed.
+constexpr double ROUNDING = 1e-7;
 
 // A rule that isn't met ends the check; its text reaches the server's log.
 struct Refusal {
@@ -159,7 +161,8 @@ void listing(Write& write, const std::string& co, const Json& old, const Json& f
            "the valuation");
     demand(same(get(fresh, "price"), opening, TINY), "the price");
     const Json& holding = write.fresh("holders/" + co + "/" + write.uid);
-    demand(same(get(holding, "shares"), SHARES - start.shares, TINY) && same(get(holding, "div"), 0, 0),
+    demand(same(get(holding, "shares"), SHARES - start.shares, TINY) && same(get(holding, "div"), 0, 0) &&
+               same(get(holding, "cost"), 0, 0),
            "the owner holds the rest");
     demand(same(write.fresh("port/" + write.uid + "/" + co), SHARES - start.shares, TINY), "the portfolio");
     demand(write.fresh("tickers/" + letters) == Json(co), "the ticker is reserved with the listing");
@@ -204,7 +207,8 @@ void trade(Write& write, const std::string& co, const Json& old, const Json& fre
     demand(same(get(held, "div"), index, 1e-12), "the holding's dividend checkpoint must be the index");
     demand(same(get(trade, "div"), owed), "the dividend claimed is not what is owed");
     double divPool = number(old, "divPool") - owed;
-    demand(same(get(fresh, "divPool"), divPool), "the dividend pool does not match the claim");
+    demand(same(get(fresh, "divPool"), divPool) && number(fresh, "divPool") >= divPool - ROUNDING,
+           "the dividend pool does not match the claim");
     demand(number(fresh, "divPool") >= -0.01, "the dividend pool cannot go below zero");
     demand(same(get(trade, "cash"), paid) && same(get(trade, "shares"), -moved, SMALL),
            "the trade record does not match the pool");
@@ -215,7 +219,8 @@ void trade(Write& write, const std::string& co, const Json& old, const Json& fre
         demand(side == "cashout" || side == "claim", "a delisted company can only be cashed out");
         if (side == "cashout") {
             double outside = SHARES - was.shares;
-            demand(moved > 0 && outside > 0 && same(-paid, was.cash * moved / outside),
+            double part = outside > 0 ? was.cash * moved / outside : 0;
+            demand(moved > 0 && outside > 0 && same(-paid, part) && -paid <= part + ROUNDING,
                    "a cash-out is the pool's cash pro rata");
         }
     } else {
@@ -223,7 +228,8 @@ void trade(Write& write, const std::string& co, const Json& old, const Json& fre
     }
     double reserve = was.cash + was.virtual_, least = amm::k(was) * 0.999999999;
     if (side == "claim") {
-        demand(std::abs(moved) <= TINY && std::abs(paid) <= 0.01, "a claim moves no shares");
+        demand(std::abs(moved) <= TINY && std::abs(has - had) <= TINY && std::abs(paid) <= ROUNDING,
+               "a claim moves no shares");
     } else if (side == "buy") {
         demand(moved < 0 && paid > 0, "a buy takes shares out and puts cash in");
         demand(!owner, "an owner cannot buy their own company");
@@ -266,10 +272,11 @@ void trade(Write& write, const std::string& co, const Json& old, const Json& fre
     const Json &statsBefore = write.old("stats/" + uid), &stats = write.fresh("stats/" + uid);
     demand(with(stats), "the stats are written with their trade");
     demand(same(get(stats, "divs"), number(statsBefore, "divs") + owed), "the stats' dividends do not add up");
-    double gain = number(stats, "gains") - number(statsBefore, "gains");
-    demand(get(stats, "gains").is_number() && gain <= std::max(0.0, -paid) + 0.01 &&
-               gain >= -(number(heldBefore, "cost") + 0.01),
-           "a gain is at most what the sale paid, a loss at most the cost");
+    // What the shares had cost leaves the holding with them; the rest of the price is the gain.
+    double cost = number(heldBefore, "cost"), part = moved > 0 && had > 0 ? cost / had * moved : 0;
+    double gain = moved > 0 ? -paid - part : 0, left = has > TINY ? cost + std::max(0.0, paid) - part : 0;
+    demand(same(get(held, "cost"), std::max(0.0, left)), "the holding's cost does not add up");
+    demand(same(get(stats, "gains"), number(statsBefore, "gains") + gain), "the stats' gains do not add up");
 
     write.tells(tid, "trade", fresh, dollars, side);
     std::string company = "cos/" + co;

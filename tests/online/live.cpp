@@ -503,10 +503,20 @@ TEST_F(LiveScreens, ALabelIsListedBoughtAndSoldByHand) {
     EXPECT_FALSE(player.sees("Buy"));
     player.scrollTo("Take it off the market").tap("Take it off the market");
     see("Cash out");
+    // More than one order may bring: the rest goes out with the next.
+    std::string place = bob + "_label", holding = "holders/" + place + "/" + ann + "/shares";
+    double outside = amm::SHARES - number("cos/" + place + "/pool/shares"), part = number(holding) / outside;
+    server.put("mkt/cos/" + place + "/pool/cash", 800'000 / part);
+    player.enter("online_company", {{"id", place}});
+    see("Cash out");
     int64_t before = cash(ANN);
     player.tap("Cash out");
+    until([&] { return cash(ANN) > before; });
+    EXPECT_NEAR(double(cash(ANN) - before), 500'000 * WORTH, 1);
+    see("Shareholders");
+    player.tap("Cash out");
     until([&] { return !player.sees("Cash out"); });
-    EXPECT_GT(cash(ANN), before);
+    EXPECT_NEAR(double(cash(ANN) - before), 800'000 * WORTH, 2);
     EXPECT_EQ(cash(ANN), booked(ANN, ann));
 }
 

@@ -1,9 +1,11 @@
 // The live market's arithmetic, and its rules under attack.
 #include "online/amm.h"
+#include "online/market_build.h"
 #include "online/market_rules.h"
 
 #include <gtest/gtest.h>
 #include <nlohmann/json.hpp>
+#include <random>
 
 using namespace game::online;
 using market_rules::Json;
@@ -216,6 +218,61 @@ TEST_F(Market, TakesWhatTheGameWrites) {
     EXPECT_EQ(write("ann", listing("ann", "label", "NEW")), "");
 }
 
+// The rules compare to the last cent what phones have rounded: years of trades with the game's own updates.
+TEST_F(Market, NeverRefusesAnHonestGame) {
+    std::mt19937 luck(7);
+    auto random = [&](double from, double to) { return std::uniform_real_distribution(from, to)(luck); };
+    auto sent = [&](const std::string& uid, const Json& update) { // as it arrives: text, with the server's time
+        std::string text = update.dump(), stamp = R"({".sv":"timestamp"})";
+        for (size_t at; (at = text.find(stamp)) != std::string::npos;)
+            text.replace(at, stamp.size(), std::to_string(now));
+        return write(uid, Json::parse(text).get<Update>());
+    };
+    auto trade = [&](const std::string& uid, market::Side side, std::optional<double> amount) {
+        auto some = [&](const std::string& path) -> const Json& { return get("mkt/" + path + uid); };
+        market::TradeSnapshot before{.id = "ann_label",
+                                     .company = market::company("ann_label", get("mkt/cos/ann_label"))};
+        before.holding = market::holding(some("holders/ann_label/"));
+        if (const Json& day = some("limits/"); day.is_object())
+            before.limits = market::Limits{day["day"], day["bought"], day["received"]};
+        if (const Json& stats = some("stats/"); stats.is_object())
+            before.stats = market::Stats{uid, stats["gains"], stats["divs"]};
+        market::build::Trade made =
+            market::build::trade(before, uid, uid, side, amount, "t" + std::to_string(++trades), double(now));
+        if (made.trade) EXPECT_EQ(sent(uid, made.update), "") << made.update;
+        return bool(made.trade);
+    };
+    int done = 0;
+    for (int i = 0; i < 1500; i++) {
+        now += int64_t(random(1, 3e7));
+        const char* uid = i % 9 == 0 ? "ann" : i % 2 ? "bob" : "cy";
+        double held = number("mkt/holders/ann_label/" + std::string(uid) + "/shares");
+        if (i % 40 == 5) {
+            EXPECT_EQ(
+                sent("ann", market::build::report("ann_label", random(1000, 60'000), "r" + std::to_string(i))), "");
+            market::LiveCompany company = market::company("ann_label", get("mkt/cos/ann_label"));
+            EXPECT_EQ(sent("ann", market::build::dividend(company, random(1, 50'000), "ann", "ann",
+                                                          "d" + std::to_string(i))
+                                      .update),
+                      "");
+        } else if (i % 3 == 0) {
+            done += trade(uid, market::Side::BUY, random(50, 400'000));
+        } else {
+            done += i % 5 ? trade(uid, market::Side::SELL, i % 7 ? random(0, held) : held)
+                          : trade(uid, market::Side::CLAIM, std::nullopt);
+        }
+    }
+    EXPECT_GT(done, 800);
+    at(tree, "mkt/cos/ann_label/status") = "delisted";
+    at(tree, "mkt/cos/ann_label/pool/virtual") = 0;
+    for (int day = 0; day < 30; day++, now += DAY)
+        for (const char* uid : {"cy", "ann", "bob"})
+            if (number("mkt/holders/ann_label/" + std::string(uid) + "/shares") > 0)
+                trade(uid, market::Side::CASHOUT, day < 29 ? std::optional(random(0, 60'000)) : std::nullopt);
+    EXPECT_NEAR(number("mkt/cos/ann_label/pool/cash"), 0, 0.01);
+    EXPECT_NEAR(number("mkt/cos/ann_label/divPool"), 0, 0.01);
+}
+
 TEST_F(Market, RefusesChangedTrades) {
     ASSERT_EQ(write("bob", trade("bob", "buy", 50'000)), "");
     struct Attack {
@@ -233,31 +290,31 @@ TEST_F(Market, RefusesChangedTrades) {
                     : attack.value;
         return write("cy", update);
     };
-    for (const Attack& attack : std::vector<Attack>{
-             {"mkt/holders/ann_label/cy", "shares", 500, "the holding does not match the pool"},
-             {"mkt/cos/ann_label/pool", "cash", 50, "the trade record does not match the pool"},
-             {"mkt/cos/ann_label/pool", "virtual", 1000, "the reserve cannot change"},
-             {"mkt/cos/ann_label/price", "", 1, "the price is the pool's"},
-             {"mkt/cos/ann_label/divPool", "", 10, "the dividend pool does not match the claim"},
-             {"mkt/cos/ann_label/last", "", "t1", "only an admin changes a company like that"},
-             {"mkt/trades/ann_label/TID", "uid", "bob", "a trade is written by its trader"},
-             {"mkt/trades/ann_label/TID", "at", -5, "a trade's time is the server's"},
-             {"mkt/trades/ann_label/TID", "div", 100, "the dividend claimed is not what is owed"},
-             {"mkt/port/cy/ann_label", "", 10, "the portfolio does not match the holding"},
-             {"mkt/limits/cy", "bought", -10'000, "the daily counter does not add up"},
-             {"mkt/limits/cy", "tid", "t1", "the daily counter is written with its trade"},
-             {"mkt/limits/cy", "day", 120'000, "a new day starts a day after the last"},
-             {"mkt/stats/cy", "gains", 1000, "a gain is at most what the sale paid, a loss at most the cost"},
-             {"mkt/stats/cy", "divs", 1000, "the stats' dividends do not add up"},
-             {"mkt/history/ann_label/500000", "", 99, "history is the new price"},
-             // ---- what rides along
-             {"mkt/trades/ann_label/t1", "", Json{{"uid", "bob"}},
-              "mkt/trades/ann_label/t1 doesn't belong to this"},
-             {"mkt/cos/ann_label/nick", "", "cy", "a trade changed nick"},
-             {"mkt/cos/ann_label/owner", "", "cy", "a trade changed owner"},
-             {"mkt/holders/ann_label/bob", "", nullptr, "a player writes only their own holding"},
-             {"mkt/tickers/CY", "", "cy_label", "a company is not deleted"},
-             {"profiles/cy", "", Json{{"name", "Bob"}}, "not the market"}})
+    for (const Attack& attack :
+         std::vector<Attack>{{"mkt/holders/ann_label/cy", "shares", 500, "the holding does not match the pool"},
+                             {"mkt/cos/ann_label/pool", "cash", 50, "the trade record does not match the pool"},
+                             {"mkt/cos/ann_label/pool", "virtual", 1000, "the reserve cannot change"},
+                             {"mkt/cos/ann_label/price", "", 1, "the price is the pool's"},
+                             {"mkt/cos/ann_label/divPool", "", 10, "the dividend pool does not match the claim"},
+                             {"mkt/cos/ann_label/last", "", "t1", "only an admin changes a company like that"},
+                             {"mkt/trades/ann_label/TID", "uid", "bob", "a trade is written by its trader"},
+                             {"mkt/trades/ann_label/TID", "at", -5, "a trade's time is the server's"},
+                             {"mkt/trades/ann_label/TID", "div", 100, "the dividend claimed is not what is owed"},
+                             {"mkt/port/cy/ann_label", "", 10, "the portfolio does not match the holding"},
+                             {"mkt/limits/cy", "bought", -10'000, "the daily counter does not add up"},
+                             {"mkt/limits/cy", "tid", "t1", "the daily counter is written with its trade"},
+                             {"mkt/limits/cy", "day", 120'000, "a new day starts a day after the last"},
+                             {"mkt/stats/cy", "gains", 1000, "the stats' gains do not add up"},
+                             {"mkt/stats/cy", "divs", 1000, "the stats' dividends do not add up"},
+                             {"mkt/history/ann_label/500000", "", 99, "history is the new price"},
+                             // ---- what rides along
+                             {"mkt/trades/ann_label/t1", "", Json{{"uid", "bob"}},
+                              "mkt/trades/ann_label/t1 doesn't belong to this"},
+                             {"mkt/cos/ann_label/nick", "", "cy", "a trade changed nick"},
+                             {"mkt/cos/ann_label/owner", "", "cy", "a trade changed owner"},
+                             {"mkt/holders/ann_label/bob", "", nullptr, "a player writes only their own holding"},
+                             {"mkt/tickers/CY", "", "cy_label", "a company is not deleted"},
+                             {"profiles/cy", "", Json{{"name", "Bob"}}, "not the market"}})
         EXPECT_EQ(spoil(attack), attack.refusal) << attack.path << " " << attack.field;
     Update honest = trade("cy", "buy", 10'000);
     EXPECT_EQ(write("bob", honest), "a player writes only their own holding");
@@ -279,6 +336,38 @@ TEST_F(Market, SharesAreNeverCheaperThanTheCurve) {
     greedy["mkt/history/ann_label/" + std::to_string(now / 3'600'000)] = price;
     EXPECT_EQ(write("cy", greedy), "more shares than the curve gives");
     EXPECT_EQ(write("cy", fair), "");
+}
+
+// A cent is within what computers round, but not a thousand times.
+TEST_F(Market, NobodyNibblesAtWhatOthersAreOwed) {
+    ASSERT_EQ(write("bob", trade("bob", "buy", 200'000)), "");
+    ASSERT_EQ(write("ann", report(50'000)), "");
+    ASSERT_EQ(write("ann", dividend(50'000)), "");
+    auto more = [&](Update update, const std::string& path, const char* field, double amount) {
+        Json& value = *field ? update[path][field] : update[path];
+        value = value.get<double>() + amount;
+        return update;
+    };
+    const std::string company = "mkt/cos/ann_label/", mine = "mkt/holders/ann_label/cy";
+    auto claim = [&] { return trade("cy", "claim", 0); };
+    EXPECT_EQ(write("cy", more(claim(), company + "divPool", "", -0.009)),
+              "the dividend pool does not match the claim");
+    EXPECT_EQ(write("cy", more(claim(), company + "pool", "cash", -0.009)), "a claim moves no shares");
+    EXPECT_EQ(write("cy", more(more(claim(), mine, "shares", 5e-7), "mkt/port/cy/ann_label", "", 5e-7)),
+              "a claim moves no shares");
+    // A board of gains that nobody made.
+    Update sale = trade("bob", "sell", 1000);
+    EXPECT_EQ(write("bob", more(sale, "mkt/stats/bob", "gains", 1000)), "the stats' gains do not add up");
+    EXPECT_EQ(write("bob", more(sale, "mkt/holders/ann_label/bob", "cost", -1000)),
+              "the holding's cost does not add up");
+    EXPECT_EQ(write("bob", sale), "");
+
+    at(tree, company + "status") = "delisted";
+    at(tree, company + "pool/virtual") = 0;
+    Update out = trade("bob", "cashout", 1e-3);
+    EXPECT_EQ(write("bob", more(more(out, company + "pool", "cash", -0.009),
+                                "mkt/trades/ann_label/t" + std::to_string(trades), "cash", -0.009)),
+              "a cash-out is the pool's cash pro rata");
 }
 
 TEST_F(Market, HoldsToItsLimits) {

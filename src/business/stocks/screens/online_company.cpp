@@ -233,7 +233,7 @@ class OnlineCompany : public Scene {
         if (status == "listed" && !mine()) all.push_back({strings::BUY, true, ticket("buy")});
         if (status == "listed" && shares() > 0) all.push_back({strings::SELL, false, ticket("sell")});
         if (status == "delisted" && shares() > 0)
-            all.push_back({strings::LIVE_CASH_OUT, true, [this] { settle(Side::CASHOUT, shares()); }});
+            all.push_back({strings::LIVE_CASH_OUT, true, [this] { settle(Side::CASHOUT, atOnce()); }});
         if (market::owed(there.company, there.holding) >= 1)
             all.push_back({strings::LIVE_CLAIM, false, [this] { settle(Side::CLAIM, 0); }});
 
@@ -256,6 +256,14 @@ class OnlineCompany : public Scene {
             look::text(bar, all[i].text, x + (each - GAP) / 2, top + 25,
                        {.font = font::bold, .size = 16, .anchorX = 0.5, .fit = each - GAP - 20});
         }
+    }
+
+    // The market takes no larger order; the button stays for the rest.
+    double atOnce() const {
+        using namespace game::online;
+        const amm::AmmPool& pool = there.company.pool;
+        double worth = amm::cashOut(pool, shares(), amm::SHARES - pool.shares).dollars;
+        return worth > market_rules::MAX_TRADE ? shares() * market_rules::MAX_TRADE / worth : shares();
     }
 
     bool sending = false;
