@@ -250,12 +250,13 @@ void listLeaderboard(
         std::vector<LeaderboardRecord> records;
         read::each(branch, [&](const std::string& who, const Json& record) {
             if (record.is_object())
-                records.push_back({.uid = who,
-                                   .name = cleanName(read::text(record, "name", 200)),
-                                   .tier = read::text(record, "tier", 64),
-                                   .score = std::clamp(read::number(record, "score"), -1e15, 1e15),
-                                   .year = int(std::clamp<int64_t>(read::whole(record, "year"), 0, 9999)),
-                                   .week = int(std::clamp<int64_t>(read::whole(record, "week"), 0, 99))});
+                records.push_back(
+                    {.uid = who,
+                     .name = cleanName(read::text(record, "name", 200)),
+                     .tier = read::text(record, "tier", 64),
+                     .score = std::clamp(read::number(record, "score"), 0.0, online::pack_rules::HIGHEST_SCORE),
+                     .year = int(std::clamp<int64_t>(read::whole(record, "year"), 0, 9999)),
+                     .week = int(std::clamp<int64_t>(read::whole(record, "week"), 0, 99))});
         });
         std::ranges::sort(records, {}, [](const LeaderboardRecord& r) { return std::pair(-r.score, r.name); });
         done(error, records, uid);

@@ -31,11 +31,12 @@ inline std::string text(const Json& value, size_t bytes = 300) {
     for (size_t at = 0, next; at < given.size(); at = next) {
         next = engine::utf8::next(given, at);
         unsigned char first = (unsigned char)given[at];
-        if (first < 32 || first == 127)
-            text += ' ';
-        else if (first < 128 || !hidden(engine::utf8::decode(given, at)))
+        if (first <= 32 || first == 127) { // three hundred of them would fill a screen with nothing
+            if (!text.empty() && text.back() != ' ') text += ' ';
+        } else if (first < 128 || !hidden(engine::utf8::decode(given, at)))
             text.append(given, at, next - at);
     }
+    if (text.ends_with(' ')) text.pop_back();
     return text;
 }
 inline std::string text(const Json& record, const std::string& name, size_t bytes = 300) {

@@ -106,7 +106,11 @@ Message readMessage(const std::string& id, const Json& record) {
 std::vector<Message> readMessages(const Json& branch, size_t most) {
     std::vector<Message> messages;
     read::each(branch, [&](const std::string& id, const Json& record) {
-        if (record.is_object()) messages.push_back(readMessage(id, record));
+        if (!record.is_object()) return;
+        Message message = readMessage(id, record);
+        bool says =
+            !message.text.empty() || !message.img.empty() || message.reply || message.card || message.invite;
+        if (says) messages.push_back(std::move(message));
     });
     std::ranges::sort(messages, {}, &Message::id);
     if (messages.size() > most) messages.erase(messages.begin(), messages.end() - long(most));

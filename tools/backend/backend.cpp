@@ -71,8 +71,9 @@ std::string judgeShared(const Path& path, const Json& value, const std::string& 
         bool fits = path.size() == 2 && short_("name", 200) && short_("author", 200);
         return fits ? game::online::pack_rules::problem(value) : "bad pack";
     }
+    const Json& score = get(value, {"score"});
     bool fits = path.size() == 2 && path[1] == uid && short_("name", 100) && short_("tier", 64) &&
-                get(value, {"score"}).is_number();
+                score.is_number() && score.get<double>() <= game::online::pack_rules::HIGHEST_SCORE;
     return fits ? "" : "bad record";
 }
 

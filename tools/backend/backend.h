@@ -47,16 +47,16 @@ public:
     bool setPassword(const std::string& email, const std::string& password); // false for an unknown e-mail
     bool setAdmin(const std::string& nick, bool on);                         // false for an unknown nickname
     bool disable(const std::string& email, bool on);
+    std::vector<Mail> mails();
+    Json look(const std::string& path);
+    void put(const std::string& path, const Json& value); // without any rule
 
     // ---- for tests
     void advance(int64_t milliseconds);
     int64_t now();
     void fail(const Fault& fault);
-    std::vector<Mail> mails();
-    Json look(const std::string& path);
-    void put(const std::string& path, const Json& value); // without any rule
-    std::string refusal();                                // why the last write was refused
-    size_t requests(const std::string& part);             // of the last thousand, those with this in their path
+    std::string refusal();                    // why the last write was refused
+    size_t requests(const std::string& part); // of the last thousand, those with this in their path
 
 private:
     using Reply = std::optional<Response>;

@@ -203,7 +203,10 @@ Json hostedRules() {
                             {"artists", {{"$artist", {{".validate", artist}}}}}}}};
     all["leaderboard"] = {{".read", anybody},
                           {".indexOn", Json::array({"score"})},
-                          {"$uid", {{".write", anybody + " && auth.uid === $uid && " + owner}}}};
+                          {"$uid",
+                           {{".write", anybody + " && auth.uid === $uid && " + owner},
+                            {".validate", scored + ".isNumber() && " + scored +
+                                              ".val() <= " + number(game::online::pack_rules::HIGHEST_SCORE)}}}};
     all["mkt"] = readBy(SIGNED); // no rule of this kind can judge a trade: the market needs the game's own server
     return {{"rules", all}};
 }

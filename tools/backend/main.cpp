@@ -15,8 +15,28 @@ static int usage() {
               "  --closed  nobody can register\n"
               "  --rules   prints the rules for a hosted database, and ends\n"
               "Commands on standard input: password EMAIL NEW, admin NICKNAME, noadmin NICKNAME, disable EMAIL,\n"
-              "enable EMAIL, mails, quit");
+              "enable EMAIL, mails, show PATH, remove PATH, quit");
     return 2;
+}
+
+// Answers whether it could be done.
+static bool obey(backend::Backend& server, const std::string& command, const std::string& whom,
+                 const std::string& more) try {
+    if (command == "mails") {
+        for (const backend::Mail& mail : server.mails()) std::cout << mail.kind << " " << mail.to << "\n";
+        return true;
+    }
+    if (command == "password") return more.size() >= 8 && server.setPassword(whom, more);
+    if (command == "admin" || command == "noadmin") return server.setAdmin(whom, command == "admin");
+    if (command == "disable" || command == "enable") return server.disable(whom, command == "disable");
+    if (whom.empty() || (command != "show" && command != "remove")) return false;
+    backend::Json there = server.look(whom);
+    if (command == "remove") server.put(whom, nullptr);
+    if (command == "show") std::cout << there.dump(2) << "\n";
+    return !there.is_null();
+} catch (const backend::Invalid& path) {
+    std::cout << path.what() << "\n";
+    return false;
 }
 
 int main(int count, char** values) try {
@@ -49,18 +69,7 @@ int main(int count, char** values) try {
         std::string command, whom, more;
         words >> command >> whom >> more;
         if (command == "quit") return 0;
-        bool good = true;
-        if (command == "mails")
-            for (const backend::Mail& mail : server.mails()) std::cout << mail.kind << " " << mail.to << "\n";
-        else if (command == "password")
-            good = more.size() >= 8 && server.setPassword(whom, more);
-        else if (command == "admin" || command == "noadmin")
-            good = server.setAdmin(whom, command == "admin");
-        else if (command == "disable" || command == "enable")
-            good = server.disable(whom, command == "disable");
-        else
-            good = false;
-        std::cout << (good ? "ok" : "failed") << std::endl;
+        std::cout << (obey(server, command, whom, more) ? "ok" : "failed") << std::endl;
     }
     for (;;) std::this_thread::sleep_for(std::chrono::hours(1)); // started without a terminal
 } catch (const std::exception& error) {
