@@ -61,6 +61,12 @@ void cost(db::Connection& db, const char* name, void (*update)(db::Connection&, 
                 *std::ranges::max_element(times));
 }
 
+void costs(db::Connection& db) {
+    cost(db, "X", week::x::update);
+    cost(db, "InstaGraph", week::insta::update);
+    cost(db, "Fakebook", week::fb::update);
+}
+
 } // namespace
 
 int main(int count, char** arguments) {
@@ -83,10 +89,7 @@ int main(int count, char** arguments) {
             if (played % 12 == 0) career.release({.title = charts::catalog::title(chance())});
             post(career.db);
             career.week();
-            if (played != 48 && played != YEARS * 48 - 1) continue;
-            cost(career.db, "X", week::x::update);
-            cost(career.db, "InstaGraph", week::insta::update);
-            cost(career.db, "Fakebook", week::fb::update);
+            if (played == 48) costs(career.db);
         }
         post(career.db);
         std::printf("Fakebook: %d posts and %d comments\n", career.db.value<int>("SELECT COUNT(*) FROM fb_post"),
@@ -101,6 +104,7 @@ int main(int count, char** arguments) {
     std::ostringstream answers;
     if (!engine::script::play(commands, answers)) return 1;
     engine::inside::drawFrame();
+    costs(*globals.db);
     ui::avatar::photo(*globals.db, WHO); // painted once in a career
     measure::head();
     for (const char* scene : {"x_home", "x_explore", "x_notifications", "x_messages", "x_profile"})

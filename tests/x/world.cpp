@@ -6,6 +6,7 @@
 #include "phone/x/model.h"
 #include "phone/x/schema.h"
 #include "phone/x/store.h"
+#include "phone/x/voices.h"
 #include "phone/x/week.h"
 
 #include <algorithm>
@@ -222,6 +223,23 @@ TEST_F(MicroBlog, AnswersEveryMessageTheNextWeek) {
     int64_t letters = number("SELECT COUNT(*) FROM x_dm");
     nextWeek();
     EXPECT_LE(number("SELECT COUNT(*) FROM x_dm"), letters + 3) << "nobody answers twice";
+}
+
+// After decades everybody has written everything once.
+TEST_F(MicroBlog, NobodyWritesWhatOthersHaveJustWritten) {
+    constexpr size_t LATELY = 8;
+    for (size_t i = 0; i < x::voices::FAN_MESSAGES.size(); i++)
+        db.exec("INSERT INTO x_dm (who, account, abs, fromPlayer, text, read) SELECT who, id, 0, 0, ?, 1 FROM "
+                "x_account WHERE kind = 'fan'",
+                x::voices::FAN_MESSAGES[i]);
+    int64_t last = number("SELECT MAX(id) FROM x_dm");
+    for (int week = 0; week < 40; week++) nextWeek();
+    auto letters = db.rows<std::string>("SELECT text FROM x_dm WHERE id > ? ORDER BY id", last);
+    ASSERT_GT(letters.size(), 3 * LATELY);
+    for (size_t i = LATELY; i < letters.size(); i++) {
+        auto here = letters.begin() + ptrdiff_t(i);
+        EXPECT_EQ(std::find(here - LATELY, here, letters[i]), here) << letters[i];
+    }
 }
 
 TEST_F(MicroBlog, ShowsTheNewestFirstAndKeepsLikesApart) {

@@ -259,8 +259,11 @@ void App::caption(Group& row, const store::Item& item, double y) {
         label(row, age, LEFT, y + THIRD, {.size = 11, .color = look::MUTED, .anchorY = 0.5});
     }
     std::string reached = item.own ? look::count(item.views) + " accounts reached · " : "";
-    Ref<Label> all = label(row, reached + "View all " + look::count(item.comments) + " comments" + behind, LEFT,
-                           middle, {.size = 12.5, .color = look::MUTED, .anchorY = 0.5, .fit = room});
+    std::string comments = item.comments == 0   ? "No comments yet"
+                           : item.comments == 1 ? "View 1 comment"
+                                                : "View all " + look::count(item.comments) + " comments";
+    Ref<Label> all = label(row, reached + comments + behind, LEFT, middle,
+                           {.size = 12.5, .color = look::MUTED, .anchorY = 0.5, .fit = room});
     kit::tapArea(
         row, 0, middle - 11, all->width() + 2 * LEFT, 24, [=, this] { openComments(item); }, all);
 }

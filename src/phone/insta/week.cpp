@@ -200,28 +200,19 @@ private:
     }
 
     void messages() {
-        constexpr int TRIES = 2, PERCENT = 45, REMEMBERED = 20;
+        constexpr int TRIES = 2, PERCENT = 45, REMEMBERED = 40;
         for (int i = 0; i < TRIES; i++) {
             if (random.integer(1, 100) > PERCENT) continue;
             size_t position = size_t(random.integer(0, 25));
             if (position >= fans.size()) continue;
-            // Above all, nobody writes the same letter twice.
             int64_t fan = fans[position].id;
-            model::Said own = network::lately(
-                texts::MESSAGES,
-                db.rows<std::string>(
-                    "SELECT text FROM ig_dm WHERE who = ? AND account = ? AND fromMe = 0 ORDER BY id "
-                    "DESC",
-                    who, fan),
-                1);
-            model::Said said = network::lately(
-                texts::MESSAGES,
-                db.rows<std::string>("SELECT text FROM ig_dm WHERE +who = ? AND fromMe = 0 ORDER BY "
-                                     "id DESC LIMIT ?",
-                                     who, REMEMBERED));
-            said.insert(own.begin(), own.end());
+            auto own = db.rows<std::string>(
+                "SELECT text FROM ig_dm WHERE who = ? AND account = ? AND fromMe = 0 ORDER BY id DESC", who, fan);
+            auto all = db.rows<std::string>(
+                "SELECT text FROM ig_dm WHERE +who = ? AND fromMe = 0 ORDER BY id DESC LIMIT ?", who, REMEMBERED);
+            model::Said said = network::written(texts::MESSAGES, own, all);
             db.exec("INSERT INTO ig_dm (who, account, abs, fromMe, text, read) VALUES (?, ?, ?, 0, ?, 0)", who, fan,
-                    abs, texts::MESSAGES.pick(random, said.size() < texts::MESSAGES.size() ? said : own));
+                    abs, texts::MESSAGES.pick(random, said));
         }
     }
 
@@ -238,7 +229,7 @@ private:
     const bool quiet;
     SeededRandom random;
     int notices = 0;
-    std::vector<std::string> heard; // newest first
+    std::vector<std::string> heard;            // newest first
     std::vector<int64_t> following, musicians; // among them
     std::vector<Fan> fans;
 };

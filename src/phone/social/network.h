@@ -39,15 +39,21 @@ std::vector<Story> headlines(db::Connection&, int who, int abs);
 std::string forEverybody(std::string_view kind, const std::string& headline, const std::string& player); // or ""
 
 bool says(std::string_view text, std::string_view line); // the line, with its places filled
-// Lines of a pool that people still have in their ears; so many others are left.
+// Lines of a pool that people still have in their ears; so many others are left. `said`: lines that are
+// taken already.
 template <size_t SIZE>
 std::set<std::string_view> lately(const Pool<SIZE>& pool, const std::vector<std::string>& newestFirst,
-                                  size_t fresh = (SIZE + 2) / 3) {
-    std::set<std::string_view> said;
+                                  size_t fresh = (SIZE + 2) / 3, std::set<std::string_view> said = {}) {
     for (const std::string& text : newestFirst)
         for (size_t i = 0; i < SIZE && said.size() + fresh < SIZE; i++)
             if (says(text, pool[i])) said.insert(pool[i]);
     return said;
+}
+// For a letter: neither what its writer told last, up to half of the pool, nor what everybody else wrote just now.
+template <size_t SIZE>
+std::set<std::string_view> written(const Pool<SIZE>& pool, const std::vector<std::string>& own,
+                                   const std::vector<std::string>& all) {
+    return lately(pool, all, 1, lately(pool, own, (SIZE + 1) / 2));
 }
 
 } // namespace game::social::network

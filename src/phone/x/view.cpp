@@ -8,6 +8,7 @@
 #include "music/roster/look.h"
 #include "phone/social/later.h"
 #include "phone/social/profile.h"
+#include "phone/social/shots.h"
 #include "phone/x/strings.h"
 #include "ui/appkit.h"
 #include "ui/avatar.h"
@@ -91,9 +92,14 @@ Ref<Circle> avatar(Group& parent, double x, double y, double size, const std::st
                           {.picture = picture,
                            .ground = Gradient{tone, {tone.r * 0.78, tone.g * 0.72, tone.b * 0.8}},
                            .draw = [&](Group& parent, double x, double y, double size) {
-                               if (person && !name.empty())
-                                   return roster::look::portrait(parent, name, charts::genres::ofArtist(name), seed,
-                                                                 x, y, size);
+                               if (person && !name.empty()) {
+                                   Ref<Group> place = parent.add<Group>();
+                                   place->takesTouches = false;
+                                   return social::shots::soon("face of " + name, place, [=] {
+                                       roster::look::portrait(*place, name, charts::genres::ofArtist(name), seed, x,
+                                                              y, size);
+                                   });
+                               }
                                label(parent, "", x, y,
                                      {.font = font::bold,
                                       .size = size * 0.36,

@@ -315,16 +315,11 @@ private:
             letters = db.rows<std::string>(
                 "SELECT text FROM x_dm WHERE who = ? AND +fromPlayer = 0 ORDER BY abs DESC, id DESC LIMIT ?", who,
                 REMEMBERED);
-        // Above all, nobody writes the same letter twice.
-        auto own =
-            lately(pool,
-                   db.rows<std::string>("SELECT text FROM x_dm WHERE who = ? AND account = ? AND fromPlayer = "
-                                        "0 ORDER BY id DESC",
-                                        who, account),
-                   1);
-        std::set<std::string_view> said = lately(pool, *letters);
-        said.insert(own.begin(), own.end());
-        std::string_view line = pool.pick(random, said.size() < SIZE ? said : own);
+        auto own = db.rows<std::string>(
+            "SELECT text FROM x_dm WHERE who = ? AND account = ? AND fromPlayer = 0 ORDER BY id DESC", who,
+            account);
+        std::set<std::string_view> said = network::written(pool, own, *letters);
+        std::string_view line = pool.pick(random, said);
         letters->insert(letters->begin(), std::string(line));
         return line;
     }
