@@ -99,7 +99,9 @@ TEST(Awards, EveryShowHasItsWeeks) {
         }
     EXPECT_EQ(catalog::fromAwardId(3).ceremony, nullptr);
     EXPECT_EQ(catalog::fromAwardId(850).ceremony, nullptr);
-    EXPECT_EQ(strings::category(category("pmas", 14)), "Favourite Metal Artist");
+    EXPECT_EQ(strings::category(category("pmas", 14), 2010), "Favourite Metal Artist");
+    EXPECT_EQ(strings::category(category("chartbreaker", 4), 1990), "Most Played Song");
+    EXPECT_EQ(strings::category(category("chartbreaker", 4), 2001), "Top Streaming Song");
 }
 
 TEST(Awards, OnlyWhatFitsACategoryCompetes) {

@@ -71,12 +71,13 @@ std::vector<Ceremony> make() {
          .vote = NUMBERS,
          .prestige = 2,
          .color = {0.3, 0.78, 0.98},
-         .categories = {{.id = 1, .key = "Top Artist", .entry = ARTIST, .general = true},
-                        {.id = 2, .key = "Top Hot 100 Song", .entry = SONG, .measure = CHART},
-                        {.id = 3, .key = "Top Hot 200 Album", .entry = ALBUM, .measure = CHART},
-                        {.id = 4, .key = "Top Streaming Song", .entry = SONG, .measure = STREAMS},
-                        {.id = 5, .key = "Top Touring Artist", .entry = TOUR},
-                        {.id = 6, .key = "Top Collaboration", .entry = SONG, .collab = true}}},
+         .categories =
+             {{.id = 1, .key = "Top Artist", .entry = ARTIST, .general = true},
+              {.id = 2, .key = "Top Hot 100 Song", .entry = SONG, .measure = CHART},
+              {.id = 3, .key = "Top Hot 200 Album", .entry = ALBUM, .measure = CHART},
+              {.id = 4, .key = "Top Streaming Song", .once = "Most Played Song", .entry = SONG, .measure = STREAMS},
+              {.id = 5, .key = "Top Touring Artist", .entry = TOUR},
+              {.id = 6, .key = "Top Collaboration", .entry = SONG, .collab = true}}},
         {.id = 4,
          .key = "culture",
          .name = "The Culture Awards",
@@ -147,7 +148,7 @@ std::vector<Ceremony> make() {
          .categories = {{.id = 1, .key = "Artist of the Year", .entry = ARTIST, .general = true},
                         {.id = 2, .key = "Favourite Song", .entry = SONG},
                         {.id = 3, .key = "Favourite Album", .entry = ALBUM},
-                        {.id = 4, .key = "Social Artist", .entry = SOCIAL},
+                        {.id = 4, .key = "Social Artist", .once = "Radio Star", .entry = SOCIAL},
                         {.id = 5, .key = "Favourite Touring Artist", .entry = TOUR}}},
     };
     addGenres(all[0].categories, 10, "Best {genre} Song", SONG);

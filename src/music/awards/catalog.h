@@ -19,9 +19,10 @@ enum class Vote { JURY, FANS, NUMBERS };
 enum class Measure { ALL, STREAMS, SALES, CHART, CRAFT, CONCEPT }; // what a category rewards above all
 
 struct AwardCategory {
-    int id = 0;           // within its ceremony
-    std::string name;     // in English
-    const char* key = ""; // by which it is translated; "{genre}" stands for the genre
+    int id = 0;                 // within its ceremony
+    std::string name;           // in English
+    const char* key = "";       // by which it is translated; "{genre}" stands for the genre
+    const char* once = nullptr; // what it is called before the internet, if that differs
     Kind entry = Kind::SONG;
     std::string_view genre; // empty: every genre
     bool general = false;   // of the general field, which is worth more

@@ -136,7 +136,7 @@ std::optional<NightResult> decide(db::Connection& db, int who, const Ceremony& c
             headline(db, who, abs, strings::HEAD_SWEEP(first.name, ceremony.name, first.count));
         else if (result.firstWin)
             headline(db, who, abs,
-                     strings::HEAD_WIN(result.names.at(model::PLAYER), strings::category(*result.firstWin),
+                     strings::HEAD_WIN(result.names.at(model::PLAYER), strings::category(*result.firstWin, year),
                                        ceremony.name));
         else if (first.count > 0)
             headline(db, who, abs, strings::HEAD_NIGHT(ceremony.name, first.name));

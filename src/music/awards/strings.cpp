@@ -1,5 +1,6 @@
 #include "music/awards/strings.h"
 
+#include "career/era.h"
 #include "core/time/calendar.h"
 
 namespace game::awards::strings {
@@ -22,7 +23,8 @@ std::string vote(catalog::Vote vote) {
                                             : HUB_VOTE_JURY;
 }
 
-std::string category(const catalog::AwardCategory& category) {
+std::string category(const catalog::AwardCategory& category, int year) {
+    if (category.once && era::model::isAnalog(year)) return Text(category.once);
     constexpr std::string_view MARK = "{genre}";
     std::string name = Text(category.key);
     if (size_t mark = name.find(MARK); mark != name.npos)

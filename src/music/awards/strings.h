@@ -72,6 +72,6 @@ std::string record(int nominations, int wins); // of one edition
 std::string month(int week); // of the year
 std::string vote(catalog::Vote);
 
-std::string category(const catalog::AwardCategory&);
+std::string category(const catalog::AwardCategory&, int year); // as it is called in that year
 
 } // namespace game::awards::strings

@@ -222,7 +222,7 @@ inline constexpr std::array<Event, 8> EVENTS{
       When::ANY,
       {{{.label = "Reshoot", .cost = 0.15, .quality = 7, .weeks = 1}, {.label = "Keep what we have"}}}},
      {"controversy",
-      "Early stills are causing a stir online. Some call the imagery too much.",
+      "Early stills are causing a stir. Some call the imagery too much.",
       When::DARK,
       {{{.label = "Keep it", .marketing = 0.4, .scandal = 0.35}, {.label = "Tone it down", .quality = -3}}}}}};
 

@@ -306,8 +306,8 @@ std::optional<AwardShowCard> awards(db::Connection& db, int who, int ceremony) {
                                                 who, ceremony, card.year, WINNERS)) {
         const auto* category = awards::catalog::category(ceremony, id);
         // An artist's own award is for nothing in particular.
-        card.winners.push_back(
-            {category ? awards::strings::category(*category) : "", artist, title == artist ? "" : title});
+        card.winners.push_back({category ? awards::strings::category(*category, card.year) : "", artist,
+                                title == artist ? "" : title});
     }
     card.playerWins = db.value<int>(
         "SELECT COUNT(*) FROM award_nominee WHERE who = ? AND ceremony = ? AND won = 1 AND npc = 0", who, ceremony);

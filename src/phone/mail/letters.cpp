@@ -267,7 +267,7 @@ void trophies(Letters& all, db::Connection& db, const Reader& reader) {
         std::string from = ACADEMY, text = CLASSIC(year);
         if (ceremony && category) {
             from = ceremony->name;
-            std::string title = awards::strings::category(*category);
+            std::string title = awards::strings::category(*category, year);
             bool self = category->entry == Kind::ARTIST || category->entry == Kind::NEW_ARTIST ||
                         category->entry == Kind::SOCIAL; // there is no work
             text = self ? WON_SELF(from, title, year) : WON(from, title, year, work);

@@ -180,8 +180,8 @@ std::vector<timeline::TimelineEntry> timeline(db::Connection& db, int who, size_
         std::string result = win ? "Won: " : "Nominated: ";
         if (awards::catalog::Award award = awards::catalog::fromAwardId(id); award.category)
             add(year, award.ceremony->week, "award",
-                result + awards::strings::category(*award.category) + " (" + award.ceremony->shortName + "), " +
-                    what);
+                result + awards::strings::category(*award.category, year) + " (" + award.ceremony->shortName +
+                    "), " + what);
         else // the classic awards are given when the year is over
             add(year + 1, 1, "award", i18n::format(result + "#", what));
     }

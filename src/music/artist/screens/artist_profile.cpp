@@ -240,7 +240,7 @@ class ArtistProfile : public Scene {
         for (size_t i = 0; i < std::min(SHOWN, wins.size()); i++)
             rows.push_back({{std::to_string(wins[i].year), {}},
                             {wins[i].ceremony->shortName, {}},
-                            {awards::strings::category(*wins[i].category), {}}});
+                            {awards::strings::category(*wins[i].category, wins[i].year), {}}});
         y = look::table(content, look::section(content, y, width, "Awards"), width, {"Year", "Show", "Category"},
                         rows, {0.17, 0.33, 0.5});
         if (wins.size() <= SHOWN) return y;

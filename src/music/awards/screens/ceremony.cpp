@@ -278,8 +278,9 @@ class Night : public Scene {
         Ref<Label> number =
             kit::label(page, look::caps(strings::SHOW_CATEGORY_OF(position + 1, order.size())), x, counter,
                        {.font = font::bold, .size = 11, .color = color::text.withAlpha(0.6), .centred = true});
-        Ref<Label> name = kit::label(page, strings::category(*held.category), x, counter + (compact ? 20 : 26),
-                                     {.style = theme::type::title, .centred = true, .fit = width});
+        Ref<Label> name =
+            kit::label(page, strings::category(*held.category, edition.year), x, counter + (compact ? 20 : 26),
+                       {.style = theme::type::title, .centred = true, .fit = width});
         Ref<Rect> rule = page->add<Rect>(46.0, 3.0, 1.5);
         rule->x = x;
         rule->y = counter + (compact ? 36 : 50);
@@ -647,7 +648,7 @@ class Night : public Scene {
             kit::rect(row, 0, 0, width, ROW, PANEL, 16)->stroke =
                 engine::Stroke{.paint = palette.main.withAlpha(0.45), .width = 1};
             look::emblem(row, edition.ceremony->key, 30, ROW / 2, 36);
-            kit::label(row, strings::category(*win.category), 58, 17,
+            kit::label(row, strings::category(*win.category, edition.year), 58, 17,
                        {.font = font::semi, .size = 15, .anchorY = 0.5, .fit = width - 72});
             kit::label(row, win.title, 58, 36, {.style = theme::type::footnote, .anchorY = 0.5, .fit = width - 72});
             follow(row);

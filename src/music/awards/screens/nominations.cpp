@@ -132,7 +132,7 @@ class Nominations : public Scene {
         Ref<Rect> ground = kit::surface(card, 0, 0, width, height(one) - BETWEEN);
         if (one.mine) ground->stroke = engine::Stroke{.paint = color::tint, .width = 1.5};
         kit::label(
-            card, look::caps(strings::category(*one.category)), INSET, HEAD / 2 + 2,
+            card, look::caps(strings::category(*one.category, edition->year)), INSET, HEAD / 2 + 2,
             {.font = font::bold, .size = 13, .color = palette.main, .anchorY = 0.5, .fit = width - 2 * INSET});
         for (size_t i = 0; i < nominees.size(); i++) {
             double top = HEAD + ROW * double(i);

@@ -127,8 +127,9 @@ class Trophies : public Scene {
             area->visible = false;
             area->takesWhenHidden = true;
             Ref<Image> figure = look::statuette(row, shelf.key, x, TOP + 2, FIGURE);
-            Ref<Label> plate = kit::label(row, item.category ? strings::category(*item.category) : item.title, x,
-                                          TOP + 25, {.font = font::semi, .size = 11, .centred = true});
+            Ref<Label> plate =
+                kit::label(row, item.category ? strings::category(*item.category, item.year) : item.title, x,
+                           TOP + 25, {.font = font::semi, .size = 11, .centred = true});
             fit::inTwoLines(plate, room, 25, 7.5);
             double below = plate->wrap > 0 ? 45 : 40;
             if (item.year)
@@ -174,8 +175,8 @@ class Trophies : public Scene {
         double y = 24 + FIGURE + 24;
         kit::label(card, look::caps(shelf.name), width / 2, y,
                    {.font = font::bold, .size = 12, .color = palette.light, .centred = true, .fit = room});
-        kit::label(card, item.category ? strings::category(*item.category) : item.title, width / 2, y + 25,
-                   {.font = font::black, .size = 21, .centred = true, .fit = room});
+        kit::label(card, item.category ? strings::category(*item.category, item.year) : item.title, width / 2,
+                   y + 25, {.font = font::black, .size = 21, .centred = true, .fit = room});
         if (item.category)
             kit::label(card, strings::CAB_FOR(i18n::named(item.title)), width / 2, y + 49,
                        {.size = 15, .color = color::text.withAlpha(0.75), .centred = true, .fit = room});

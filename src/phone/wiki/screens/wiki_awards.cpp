@@ -8,7 +8,7 @@ namespace game::wiki {
 
 namespace {
 
-std::string awardName(int64_t id) {
+std::string awardName(int64_t id, int year) {
     constexpr std::array CLASSIC{"Artist of the Year",
                                  "Album Debut of the Year",
                                  "Favourite Music Video",
@@ -21,7 +21,7 @@ std::string awardName(int64_t id) {
                                  "Producer of the Year"};
     if (id >= 1 && id <= int64_t(CLASSIC.size())) return CLASSIC[size_t(id - 1)];
     auto [ceremony, category] = awards::catalog::fromAwardId(id);
-    return ceremony && category ? awards::strings::category(*category) + " · " + ceremony->shortName : "";
+    return ceremony && category ? awards::strings::category(*category, year) + " · " + ceremony->shortName : "";
 }
 
 class Awards : public Scene {
@@ -30,7 +30,7 @@ class Awards : public Scene {
         for (auto& [year, id, work, won] : db().rows<int, int64_t, std::string, bool>(
                  "SELECT year, awardID, what, win = 1 FROM awards WHERE who = ? ORDER BY year DESC, awardID",
                  who()))
-            rows.push_back({year, awardName(id), work, won ? "Won" : "Nominated", won});
+            rows.push_back({year, awardName(id, year), work, won ? "Won" : "Nominated", won});
         list::show(view(), {"AWARDS", "", "No nominations yet", "award"}, std::move(rows),
                    [this] { leaveTo("wiki"); });
     }
