@@ -242,11 +242,19 @@ TEST(Halftime, AStarHeadlinesAndIsPaidOnce) {
     EXPECT_EQ(popularity(career), 100);
     EXPECT_EQ(career.db.value<int64_t>("SELECT fans FROM listener_base"), 200'000'000);
 
-    state.year++;
-    superbowl::store::announce(career.db, 1, state);
-    EXPECT_GT(career.db.value<int>("SELECT headliner FROM superbowl_year WHERE year = 2030"), 0);
+    auto headliner = [&] {
+        superbowl::store::announce(career.db, 1, state);
+        return career.db.value<int>("SELECT headliner FROM superbowl_year WHERE year = ?", state.year);
+    };
+    state.year = 2030;
+    state.fameTier = 1;
+    EXPECT_GT(headliner(), 0) << "nobody plays two years running";
+    state.fameTier = 13;
     for (; state.year < 2039; superbowl::store::announce(career.db, 1, state)) state.year++;
     EXPECT_EQ(career.db.value<int>("SELECT COUNT(DISTINCT headliner) FROM superbowl_year WHERE year >= 2030"), 10);
+    state.year++;
+    state.fameTier = 1;
+    EXPECT_EQ(headliner(), 0);
 }
 
 // They are held only while the ceremonies are off.

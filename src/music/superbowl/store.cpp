@@ -35,7 +35,9 @@ std::optional<HalftimeShow> read(db::Connection& db, int who, int year) {
 std::optional<HalftimeShow> plan(db::Connection& db, int who, const WeekState& state) {
     int fame = week::state::NO_FAME_TIER - state.fameTier;
     HalftimeShow show;
-    if (state.alive() && model::headlines(fame)) {
+    // Nobody plays it two years running, not even the player.
+    auto before = read(db, who, state.year - 1);
+    if (state.alive() && model::headlines(fame) && !(before && before->mine())) {
         show.payday = model::payday(fame);
         show.viewers = model::viewers(fame);
     } else {
