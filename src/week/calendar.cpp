@@ -91,7 +91,7 @@ static bool asks(db::Connection& db, int who, const WeekState& state, const std:
     const Contact& artist = chance().pick(contacts);
     bool asked = db.value<bool>("SELECT COUNT(*) FROM requests WHERE who = ? AND name = ?", who, artist.name);
     if (asked || state.fameTier > artist.minBuzz + 1) return false;
-    double pays = requests::model::canPay(artist.price, chance().integer(8, 12), state.fameTier);
+    double pays = requests::model::canPay(artist.price, chance().integer(8, 12));
     db.exec("INSERT INTO requests (who, name, weeks, canPay) VALUES (?, ?, 1, ?)", who, artist.name, pays);
     notify(db, who, home::strings::FEAT_REQUEST_FROM(artist.name));
     return true;

@@ -49,13 +49,5 @@ TEST(SongRules, GuestVersesAreAsGoodAsTheirArtistsAreDear) {
     EXPECT_EQ(requests::model::bases(model::priceTier(999)).quality, 2.5);
     EXPECT_EQ(requests::model::bases(model::priceTier(40'000)).quality, 8.5);
     EXPECT_EQ(requests::model::bases(model::priceTier(700'000)).production, 18);
-}
-
-TEST(SongRules, LabelsPayForTheNameOfTheGuest) {
-    using requests::model::canPay;
-    EXPECT_DOUBLE_EQ(canPay(500'000, 12, 1), 300'000);
-    EXPECT_DOUBLE_EQ(canPay(500'000, 8, 4), 200'000);
-    EXPECT_DOUBLE_EQ(canPay(16'000, 10, 12), 400); // somebody who has just been heard of
-    for (int tier = 2; tier <= 13; tier++)
-        EXPECT_LE(canPay(50'000, 10, tier), canPay(50'000, 10, tier - 1)) << tier;
+    EXPECT_DOUBLE_EQ(requests::model::canPay(500'000, 12), 300'000);
 }

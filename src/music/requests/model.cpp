@@ -31,11 +31,6 @@ Bases bases(double tier) {
     return std::ranges::find_if(ROWS, [tier](const Row& row) { return row.tier <= tier; })->bases;
 }
 
-double canPay(double price, int64_t offer, int fameTier) {
-    // By fame tier: all of it to the four highest, pocket money to those who have just been heard of.
-    static constexpr std::array<double, 12> SHARES{1, 1, 1, 1, 0.8, 0.65, 0.5, 0.4, 0.3, 0.2, 0.1, 0.05};
-    double most = price * double(offer) * 0.1 * 0.5;
-    return most * SHARES[size_t(std::clamp(fameTier, 1, 12) - 1)];
-}
+double canPay(double price, int64_t offer) { return price * double(offer) * 0.1 * 0.5; }
 
 } // namespace game::requests::model

@@ -10,8 +10,7 @@ struct Bases {
 };
 Bases bases(double tier); // of the price tier of the song
 
-// The most that an artist's label pays, and a part of it to those whom fewer people know. `offer` is 8 to 12.
-double canPay(double price, int64_t offer, int fameTier);
+double canPay(double price, int64_t offer); // the most that an artist's label pays; `offer` is 8 to 12
 
 inline constexpr int ENERGY = 10;
 
