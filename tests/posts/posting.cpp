@@ -50,8 +50,8 @@ TEST(PostingRules, FollowTheirTables) {
     EXPECT_NEAR(model::engagement(0, 0), 0.108, 1e-9);
     EXPECT_EQ(model::engagement(1e9, 0, 0.4), 0.01);
     EXPECT_EQ(model::followersWon(live, 199), 1);
-    EXPECT_EQ(model::newcomers(1e5, 0), 1);
-    EXPECT_EQ(model::newcomers(4e5, 200'000), 0.5);
+    EXPECT_EQ(model::newcomers(1e6, 0), 1);
+    EXPECT_EQ(model::newcomers(4e6, 200'000), 0.5);
     EXPECT_EQ(model::adMoney(1500, 0, 999), 0);
     EXPECT_EQ(model::adMoney(1500, 0, 1000), 3);
     EXPECT_EQ(model::adMoney(0, 20'000, 1000), 2);

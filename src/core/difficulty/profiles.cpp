@@ -156,7 +156,7 @@ constexpr DifficultyProfile LEGEND{
     .tourSlack = 0,
     .minStreams = 2000,
     .promoCurve = 0.35,
-    .releaseCeiling = 0.13,
+    .releaseCeiling = 0.1,
     .artistCeiling = 0.045,
     .fatigue = 0.75,
     .videoPop = 0.3,

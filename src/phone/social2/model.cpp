@@ -94,8 +94,8 @@ double engagement(double followers, double popularity, double trust) {
 int64_t followersWon(const PostKind& kind, double views) { return whole(views * kind.follow); }
 
 double newcomers(double followers, double listeners) {
-    constexpr double LEAST = 100'000;
-    return std::min(1.0, std::max(listeners, LEAST) / std::max(followers, 1.0));
+    constexpr double TIMES = 10, LEAST = 100'000;
+    return std::min(1.0, TIMES * std::max(listeners, LEAST) / std::max(followers, 1.0));
 }
 
 std::string_view risk(Random& random) {
