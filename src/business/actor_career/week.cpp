@@ -6,6 +6,7 @@
 #include "core/db/transaction.h"
 #include "core/functions.h"
 #include "core/random.h"
+#include "core/scattered.h"
 
 #include <algorithm>
 #include <cmath>
@@ -21,7 +22,7 @@ struct Week {
     int who;
     int abs;
     WeekTotals& totals;
-    SeededRandom& random;
+    Random& random;
 
     void tell(const std::string& text) const {
         remember(db, who, text);
@@ -158,7 +159,7 @@ void settle(db::Connection& db, int who, const WeekState& state, WeekTotals& tot
     std::vector<Contract> running = contracts(db, who, true);
     if (!active && running.empty()) return;
 
-    SeededRandom random(int64_t(who) * 3571 + int64_t(state.abs()) * 7877 + 13);
+    ChartRandom random = scattered(int64_t(who) * 3571 + int64_t(state.abs()) * 7877 + 13);
     Week week{db, who, state.abs(), totals, random};
     for (const Contract& work : running) {
         if (work.phase == "rehearsal")

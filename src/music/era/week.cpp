@@ -5,6 +5,7 @@
 #include "career/pipeline.h"
 #include "core/db/transaction.h"
 #include "core/decimals.h"
+#include "core/scattered.h"
 #include "music/analog/switch.h"
 #include "music/charts/catalog.h"
 #include "music/charts/schema.h"
@@ -95,7 +96,7 @@ PerGenre<double> moveGenres(db::Connection& db, int who, StoredWeek date, const 
             active.push_back(std::move(move));
     }
 
-    ChartRandom random((int64_t(who) * 7919 + int64_t(date.abs()) * 104729) % 2147483646 + 1);
+    ChartRandom random = scattered(int64_t(who) * 7919 + int64_t(date.abs()) * 104729);
     if (auto move = dynamics::maybeStart(active, shares, random, date.abs())) {
         db.exec("INSERT INTO genre_move VALUES (?, NULL, ?, ?, ?, ?, ?, ?)", who, move->genre,
                 move->boom ? "boom" : "slump", decimals(move->strength, 4), move->startAbs, move->length,

@@ -3,6 +3,7 @@
 #include "career/pipeline.h"
 #include "career/record.h"
 #include "core/db/connection.h"
+#include "core/scattered.h"
 #include "music/songs/record.h"
 #include "phone/fb/model.h"
 #include "phone/fb/schema.h"
@@ -101,7 +102,7 @@ private:
     }
     // In an order in which nobody sees that they were written kind by kind.
     void publish() {
-        SeededRandom shuffled(int64_t(who) * 104723 + abs * 137);
+        ChartRandom shuffled = scattered(int64_t(who) * 104723 + abs * 137);
         for (size_t left = posts.size(); left > 0; left--) {
             Post& post = posts[left - 1];
             std::swap(post, posts[size_t(shuffled.integer(0, int64_t(left) - 1))]);

@@ -4,6 +4,7 @@
 #include "career/pipeline.h"
 #include "career/record.h"
 #include "core/db/connection.h"
+#include "core/scattered.h"
 #include "world/band/schema.h"
 #include "world/band/store.h"
 #include "world/band/strings.h"
@@ -24,7 +25,7 @@ class Week {
 public:
     Week(db::Connection& db, int who, const WeekState& state, WeekTotals& totals)
         : db(db), who(who), abs(state.abs()), state(state), totals(totals),
-          random(int64_t(who) * 104729 + int64_t(abs) * 31), members(store::members(db, who)),
+          random(scattered(int64_t(who) * 104729 + int64_t(abs) * 31)), members(store::members(db, who)),
           tier(store::tierScore(db, who)) {}
 
     void run() {
@@ -144,7 +145,7 @@ private:
     int who, abs;
     const WeekState& state;
     WeekTotals& totals;
-    SeededRandom random;
+    ChartRandom random;
     std::vector<BandMember> members; // as the week began
     int tier;                        // of the leader's fame
     std::set<int> unpaid;
