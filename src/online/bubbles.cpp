@@ -130,7 +130,7 @@ double Bubble::drawCard(Group& in, double y, double w) const {
     } else {
         kind = message.card->kind;
         title = message.card->title;
-        line = message.card->line;
+        line = i18n::tr(message.card->line); // the game made it
     }
     kit::rect(in, 0, y, w, CARD, engine::BLACK.withAlpha(filled ? 0.14 : 0.28), 12);
     look::words(in, cardIcon(kind), 28, y + CARD / 2, {.size = 26, .centred = true});

@@ -128,17 +128,45 @@ double Rizidi::drawRequests(Group& content, double y, double width) {
     return y + 12;
 }
 
+// As wide as their words are, and all in one row.
+void Rizidi::drawMeasures(Group& content, double y, double width) {
+    constexpr double HEIGHT = 32, INSET = 13, GAP = 8;
+    double size = 13.5, all = width + 1;
+    while (all > width && size > 8) {
+        size -= 0.5;
+        all = GAP * (MEASURES.size() - 1);
+        for (const Measure& each : MEASURES)
+            all += engine::measure(i18n::tr(each.label), {font::semi, size}).width + 2 * INSET;
+    }
+    double x = 0;
+    for (size_t i = 0; i < MEASURES.size(); i++) {
+        bool chosen = i == board_;
+        Ref<Group> chip = content.add<Group>();
+        Ref<Rect> ground =
+            kit::rect(chip, x, y, 0, HEIGHT, chosen ? accent() : engine::WHITE.withAlpha(0.09), HEIGHT / 2);
+        ground->w =
+            kit::label(
+                chip, MEASURES[i].label, x + INSET, y + HEIGHT / 2,
+                {.font = font::semi, .size = size, .color = chosen ? look::INK : engine::WHITE, .anchorY = 0.5})
+                ->width() +
+            2 * INSET;
+        if (!chosen)
+            kit::onTap(
+                ground,
+                [this, i] {
+                    board_ = i;
+                    relist();
+                },
+                chip);
+        x += double(ground->w) + GAP;
+    }
+}
+
 double Rizidi::drawBoard(Group& content, double y, double width) {
     constexpr double ROW = 34;
     if (!friends_ || friends_->empty() || !cards_) return y;
     y = page::sectionHeader(content, y, "LEADERBOARD");
-    std::vector<std::string> labels;
-    for (const Measure& each : MEASURES) labels.push_back(each.label);
-    kit::segmented(
-        content, {.items = labels, .top = y, .width = width, .selected = board_, .onSelect = [this](size_t index) {
-                      board_ = index;
-                      relist();
-                  }});
+    drawMeasures(content, y, width);
     y += 42;
     std::vector<card::CardRankEntry> ranking = card::rank(*cards_, MEASURES[board_].key);
     if (ranking.empty()) {
@@ -190,21 +218,25 @@ double Rizidi::drawFriendList(Group& content, double y, double width) {
             dot->fill = look::ACTIVE;
             dot->stroke = engine::Stroke{.paint = look::INK, .width = 2.5};
         }
-        look::words(content, name, 58, middle - 11,
-                    {.font = font::semi,
-                     .size = 16,
-                     .color = look::nameColor(player.style),
+        const double room = width - 58 - MESSAGE - 8;
+        std::string line = player.status;
+        bool two = false; // lines below the name
+        if (line.empty()) {
+            line = i18n::tr(times::presence(player.seen));
+            std::string career =
+                cards_ && cards_->contains(player.uid) ? i18n::tr(card::line(cards_->at(player.uid))) : "";
+            bool both = !line.empty() && !career.empty();
+            two = both && engine::measure(line + " · " + career, {font::regular, 12}).width > room;
+            line += (two ? "\n" : both ? " · " : "") + career;
+        }
+        look::words(
+            content, name, 58, middle - (two ? 18 : 11),
+            {.font = font::semi, .size = 16, .color = look::nameColor(player.style), .anchorY = 0.5, .fit = room});
+        look::words(content, line, 58, middle + (two ? 10 : 11),
+                    {.size = two ? 12.0 : 13.0,
+                     .color = i < active ? look::ACTIVE : look::DIM,
                      .anchorY = 0.5,
-                     .fit = width - 58 - MESSAGE - 8});
-        std::string line = times::presence(player.seen);
-        if (cards_ && cards_->contains(player.uid))
-            line += (line.empty() ? "" : " · ") + card::line(cards_->at(player.uid));
-        bool own = !player.status.empty();
-        (own ? look::words : kit::label)(content, own ? player.status : line, 58, middle + 11,
-                                         {.size = 13,
-                                          .color = i < active ? look::ACTIVE : look::DIM,
-                                          .anchorY = 0.5,
-                                          .fit = width - 58 - MESSAGE - 8});
+                     .fit = room});
         y += ROW;
         if (i + 1 != active && i + 1 != sorted.size())
             kit::rect(content, 58, y, width - 58, 0.5, theme::color::separator);

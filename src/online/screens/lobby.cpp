@@ -118,10 +118,16 @@ double Rizidi::drawNotice(double y) {
     double width = screen.width - 2 * page::MARGIN;
     room_.here = {};
     if (room_.announcement.empty()) {
+        std::string longest = i18n::format("# here now", int64_t(88)) + "  ·  " + i18n::tr(HINT);
+        double room = screen.width - 24, size = 12;
+        while (size >= 9 && engine::measure(longest, {font::regular, size}).width > room) size -= 0.5;
+        if (size < 9) size = 11; // in two lines
         room_.here =
-            kit::label(layer_, "", screen.centerX, y + 8, {.size = 12, .color = look::DIM, .centred = true});
+            kit::label(layer_, longest, screen.centerX, y + 1,
+                       {.size = size, .color = look::DIM, .width = room, .align = Align::CENTER, .anchorX = 0.5});
+        double height = room_.here->height();
         countHere();
-        return y + 18;
+        return y + height + 3;
     }
     Ref<Rect> ground =
         kit::rect(layer_, screen.left + page::MARGIN, y, width, 0, theme::color::gold.withAlpha(0.2), 14);
@@ -143,8 +149,6 @@ void Rizidi::countHere() {
     std::string line = i18n::tr(HINT);
     if (!senders.empty()) line = i18n::format("# here now", int64_t(senders.size())) + "  ·  " + line;
     room_.here->text = line;
-    room_.here->size = 12;
-    kit::shrink(*room_.here, theme::screen().width - 24, 8, 0.5);
 }
 
 void Rizidi::refreshLobby() {

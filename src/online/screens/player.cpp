@@ -179,7 +179,8 @@ void Rizidi::introduce(Group& panel, const Person& person) {
                     if (!first) return;
                     if (!card) return fill(i18n::tr("No career card yet."), "");
                     std::string line = i18n::tr(card::line(*card));
-                    if (!card->label.empty()) line += " · " + card->label;
+                    if (!card->label.empty())
+                        line += " · " + (card->label == "Independent" ? i18n::tr(card->label) : card->label);
                     if (world::catalog::get(card->home)) line += " · " + world::catalog::name(card->home);
                     fill(line, feats(*card, {.font = font::regular, .size = 12}, width - 20));
                 }));

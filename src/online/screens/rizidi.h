@@ -175,6 +175,7 @@ private:
     void askFriend(const std::string& code);
     void loadFriends();
     double drawRequests(Group& content, double y, double width);
+    void drawMeasures(Group& content, double y, double width);
     double drawBoard(Group& content, double y, double width);
     double drawFriendList(Group& content, double y, double width);
 
