@@ -109,11 +109,11 @@ double offer(Group& content, double y, double width, const Offer& offer) {
 
 double pressing(Group& content, double y, double width, const std::string& title, const std::string& note,
                 const store::Unreleased& record, const model::Formats& all,
-                std::function<void(size_t format)> onTap) {
+                std::function<void(size_t format)> onTap, Color noteTint) {
     constexpr double INSET = 16, PILL = 40;
     kit::surface(content, 0, y, width, 40 + PILL + 14, {.paint = color::surfaceRaised});
     Ref<engine::Label> right = kit::label(content, note, width - INSET, y + 22,
-                                          {.size = 12, .color = color::textDim, .anchorX = 1, .anchorY = 0.5});
+                                          {.size = 12, .color = noteTint, .anchorX = 1, .anchorY = 0.5});
     kit::shrink(right, (width - 2 * INSET) * 0.55, 9, 0.5);
     kit::shrink(kit::label(content, title, INSET, y + 22, {.font = font::black, .size = 15, .anchorY = 0.5}),
                 width - 2 * INSET - right->width() - 10, 9, 0.5);

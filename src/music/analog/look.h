@@ -38,6 +38,7 @@ double offer(Group& content, double y, double width, const Offer& offer);
 
 // The formats of a record that isn't out yet, each with its price, to be tapped on and off.
 double pressing(Group& content, double y, double width, const std::string& title, const std::string& note,
-                const store::Unreleased&, const model::Formats& all, std::function<void(size_t format)> onTap);
+                const store::Unreleased&, const model::Formats& all, std::function<void(size_t format)> onTap,
+                Color noteTint = ui::theme::color::textDim);
 
 } // namespace game::analog::look

@@ -67,10 +67,12 @@ private:
                 if (each.kind == record() && each.id == id)
                     return analog::look::pressing(
                         card, 0, width, "FIRST PRESSING", price(each.price), each,
-                        analog::store::formatsOf(me.year), [this](size_t format) {
+                        analog::store::formatsOf(me.year),
+                        [this](size_t format) {
                             if (!chosen && analog::store::toggleFormat(db(), who(), record(), id, format))
                                 reload({{"id", id}});
-                        });
+                        },
+                        !onLabel && each.price > me.cash ? theme::color::bad : theme::color::textDim);
             return 0;
         }
         auto distributor = distribution::store::current(db(), who());

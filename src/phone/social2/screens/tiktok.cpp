@@ -124,7 +124,9 @@ class TicTok : public PlatformScene {
     // All is set for the first video: the artist before a ring of light, and a frame that waits.
     void first(Group& page, double height) {
         constexpr double BUTTON = 50, CORNER = 30, INSET = 26;
-        double width = screen.width, middle = 0.36 * height, radius = std::min(0.4 * width, 0.27 * height);
+        const double heading = screen.top - screen.fullTop + 56;
+        double width = screen.width, middle = 0.36 * height;
+        double radius = std::min({0.4 * width, 0.27 * height, middle - heading});
         rect(page, 0, 0, width, height, WHITE)->fill = Gradient{{0.05, 0.17, 0.22}, {0.24, 0.03, 0.13}};
         for (auto [x, tint] : {std::pair(0.12 * width, CYAN), std::pair(0.88 * width, PINK)})
             if (Ref<Image> glow = engine::addImage(page, "images/ui/glow.png", 1.5 * width, 1.5 * width)) {

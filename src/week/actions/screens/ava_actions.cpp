@@ -64,6 +64,7 @@ class Offers : public Scene {
                 }
                 if (!first) y += 10;
             }
+            page::ornament(view(), top + y, "images/a4.png", color::hot);
             return y;
         });
         functions::mask(view());
