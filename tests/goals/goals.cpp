@@ -3,6 +3,7 @@
 #include "career/advance.h"
 #include "career_player.h"
 #include "progress/goals/catalog.h"
+#include "world/world/store.h"
 
 #include <algorithm>
 
@@ -64,6 +65,17 @@ TEST(Goals, AreReachedAtTheirThresholdAndStay) {
     week::weeks(player.save(), 1, 1);
     player.enter("goals");
     EXPECT_TRUE(player.sees("2 / 59"));
+}
+
+TEST(Goals, AndToursCountTheChartAtHome) {
+    CareerPlayer player(2024);
+    world::store::setHome(player.save(), 1, "de");
+    player.save().exec("INSERT INTO world_stat (who, country, kind, ref, peak, weeks, number1) VALUES (1, 'de', "
+                       "'songs', 1, 1, 1, 1)");
+    week::weeks(player.save(), 1, 1);
+    EXPECT_EQ(player.number("SELECT COUNT(*) FROM noti WHERE message = 'Goal reached: A number one on the charts'"),
+              1);
+    player.enter("tours1").scrollTo("BEST CHART PLACE: #1 / #80");
 }
 
 TEST(Goals, SpeakOfTheirTime) {

@@ -63,7 +63,7 @@ void nearGoal(db::Connection& db, int who, const goals::metrics::CareerFigures& 
         double ratio = goal.figure(figures) / goal.threshold;
         if (ratio < rules::GOAL_NEAR || ratio >= 1 || ratio <= facts.goalRatio || done.contains(goal.key)) continue;
         facts.goalRatio = ratio;
-        facts.goalTitle = goal.words(analog);
+        facts.goalTitle = goal.words(db, who, analog);
     }
 }
 
@@ -202,7 +202,7 @@ std::vector<timeline::TimelineEntry> timeline(db::Connection& db, int who, size_
         for (auto [key, year, week] : db.rows<std::string, int, int>(
                  "SELECT key, year, week FROM goal WHERE who = ? ORDER BY year, week, rowid", who))
             if (const goals::catalog::Goal* goal = goals::catalog::find(key)) {
-                std::string words = goal->words(era::model::isAnalog(year));
+                std::string words = goal->words(db, who, era::model::isAnalog(year));
                 if (!mentioned(goal->text) && !mentioned(words))
                     entries.push_back({year, week, "goal", events::strings::GOAL_V[0](i18n::tr(words))});
             }

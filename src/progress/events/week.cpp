@@ -81,7 +81,7 @@ static void turnTrends(db::Connection& db, int who, const WeekState& state) {
 static void rewardGoals(db::Connection& db, int who, const WeekState& state) {
     int reward = 0;
     for (const goals::catalog::Goal* goal : game::events::store::reachGoals(db, who, state.year, state.week)) {
-        std::string words = goal->words(era::model::isAnalog(state.year));
+        std::string words = goal->words(db, who, era::model::isAnalog(state.year));
         notify(db, who, strings::GOAL_V[0](words), Weight::TRIUMPH);
         headline(db, who, state, "goal", variant(strings::GOAL_V, state, {words}), goal->tier);
         reward += goals::catalog::REWARD[goal->tier - 1];

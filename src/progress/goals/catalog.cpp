@@ -1,5 +1,8 @@
 #include "progress/goals/catalog.h"
 
+#include "core/db/connection.h"
+#include "world/world/store.h"
+
 #include <algorithm>
 
 namespace game::goals::catalog {
@@ -21,9 +24,10 @@ static constexpr Goal ALL[] = {
     {"first_fame", BRONZE, &Figures::tierScore, 1, "Reach a fame tier"},
     {"streams_1m", SILVER, &Figures::streams, 1'000'000, "1 million streams in total"},
     {"week_100k", SILVER, &Figures::bestWeek, 100'000, "100,000 streams in a week"},
-    {"hot100_entry", SILVER, &Figures::hot100, 1, "Enter the Hot 100"},
-    {"hot100_top40", SILVER, &Figures::hot100, 61, "Reach the top 40 of the Hot 100"},
-    {"hot200_entry", SILVER, &Figures::hot200, 1, "Enter the Hot 200"},
+    {"hot100_entry", SILVER, &Figures::hot100, 1, "Enter the Hot 100", "Enter the charts"},
+    {"hot100_top40", SILVER, &Figures::hot100, 61, "Reach the top 40 of the Hot 100",
+     "Reach the top 40 of the charts"},
+    {"hot200_entry", SILVER, &Figures::hot200, 1, "Enter the Hot 200", "Enter the album charts"},
     {"albums_3", SILVER, &Figures::albums, 3, "Release three albums"},
     {"songs_10", SILVER, &Figures::songs, 10, "Release ten songs"},
     {"videos_5", SILVER, &Figures::videos, 5, "Release five music videos"},
@@ -48,9 +52,11 @@ static constexpr Goal ALL[] = {
     {"clean_bill", SILVER, &Figures::tests, 1, "A clean health panel"},
     {"streams_100m", GOLD, &Figures::streams, 100'000'000, "100 million streams in total"},
     {"week_2m", GOLD, &Figures::bestWeek, 2'000'000, "2 million streams in a week"},
-    {"number_one", GOLD, &Figures::hot100n1, 1, "A number one on the Hot 100"},
-    {"hot100_top10", GOLD, &Figures::hot100, 91, "Reach the top 10 of the Hot 100"},
-    {"hot200_top10", GOLD, &Figures::hot200, 191, "Reach the top 10 of the Hot 200"},
+    {"number_one", GOLD, &Figures::hot100n1, 1, "A number one on the Hot 100", "A number one on the charts"},
+    {"hot100_top10", GOLD, &Figures::hot100, 91, "Reach the top 10 of the Hot 100",
+     "Reach the top 10 of the charts"},
+    {"hot200_top10", GOLD, &Figures::hot200, 191, "Reach the top 10 of the Hot 200",
+     "Reach the top 10 of the album charts"},
     {"certs_5", GOLD, &Figures::certs, 5, "Five certifications"},
     {"diamond", GOLD, &Figures::diamonds, 1, "A diamond certification"},
     {"followers_5m", GOLD, &Figures::followers, 5'000'000, "5 million followers"},
@@ -77,6 +83,10 @@ const Goal* find(std::string_view key) {
 bool Goal::online() const {
     return metric == &Figures::soundifyMonthly || metric == &Figures::soundifyVerified ||
            metric == &Figures::viralTweets;
+}
+
+std::string Goal::words(db::Connection& db, int who, bool analog) const {
+    return abroad && world::store::home(db, who) != world::catalog::US ? abroad : words(analog);
 }
 
 std::string Goal::words(bool analog) const {

@@ -22,10 +22,12 @@ struct Goal {
     double CareerFigures::*metric;
     double threshold;
     const char* text;
+    const char* abroad = nullptr; // where the chart at home counts, too
 
     double figure(const CareerFigures& figures) const { return figures.*metric; }
     bool online() const;                  // of the internet alone
     std::string words(bool analog) const; // before it, "plays" and "fan club members"
+    std::string words(db::Connection&, int who, bool analog) const;
 };
 extern const std::span<const Goal> GOALS;
 const Goal* find(std::string_view key); // nullptr for what is none

@@ -19,7 +19,7 @@ void picture(Group& parent, int area, double x, double y, double size, double al
     image->takesTouches = false;
 }
 
-std::string itemText(const access::AccessItem& item) {
+std::string itemText(const access::AccessItem& item, bool abroad) {
     static const std::map<std::string_view, strings::Text> NAMES{
         {"tier", strings::TIER},       {"songs", strings::SONGS},   {"albums", strings::ALBUMS},
         {"rank", strings::RANK},       {"fans", strings::FANS},     {"followers", strings::FOLLOWERS},
@@ -32,7 +32,8 @@ std::string itemText(const access::AccessItem& item) {
     auto tier = [](int64_t tier) { return i18n::tr(ui::fame::names[size_t(std::min<int64_t>(tier, 13))]); };
     if (item.key == "tier") return name + ": " + tier(have) + " / " + tier(item.need);
     if (item.key == "rank")
-        return name + ": " + (item.have ? "#" + std::to_string(have) : "-") + " / #" + std::to_string(item.need);
+        return std::string(abroad ? strings::RANK_ABROAD : strings::RANK) + ": " +
+               (item.have ? "#" + std::to_string(have) : "-") + " / #" + std::to_string(item.need);
     return name + ": " + functions::comma(have) + " / " + functions::comma(item.need);
 }
 

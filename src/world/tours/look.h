@@ -8,7 +8,7 @@
 namespace game::tours::look {
 
 void picture(Group& parent, int area, double x, double y, double size, double alpha = 1); // (x, y) is its middle
-std::string itemText(const access::AccessItem& item);
+std::string itemText(const access::AccessItem& item, bool abroad); // whether the chart at home counts, too
 using functions::dollars;
 
 } // namespace game::tours::look

@@ -30,6 +30,7 @@ inline constexpr Text TIER = "FAME";
 inline constexpr Text SONGS = "RELEASED SONGS";
 inline constexpr Text ALBUMS = "ALBUMS";
 inline constexpr Text RANK = "BEST HOT 100 PLACE";
+inline constexpr Text RANK_ABROAD = "BEST CHART PLACE"; // there or at home
 inline constexpr Text FANS = "FANS";
 inline constexpr Text FOLLOWERS = "FOLLOWERS";
 inline constexpr Text MANAGER = "MANAGER LEVEL";

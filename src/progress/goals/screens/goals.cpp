@@ -92,14 +92,14 @@ class Goals : public ListScene {
     double row(Group& content, double y, double width, const Goal& goal, bool reached) {
         if (!reached) {
             double value = std::clamp(goal.figure(figures), 0.0, goal.threshold);
-            return open(content, y, width, goal.words(analog), value / goal.threshold, colorOf(goal.tier),
-                        state(goal, value), medalOf(goal.tier));
+            return open(content, y, width, goal.words(db(), who(), analog), value / goal.threshold,
+                        colorOf(goal.tier), state(goal, value), medalOf(goal.tier));
         }
         constexpr double CHECK = 18;
         page::row(content, y, width, HEIGHT);
         medal(content, y, medalOf(goal.tier), true);
         double right = width - 18;
-        Ref<Label> text = kit::label(content, goal.words(analog), LEFT, y + HEIGHT / 2,
+        Ref<Label> text = kit::label(content, goal.words(db(), who(), analog), LEFT, y + HEIGHT / 2,
                                      {.font = font::bold, .size = 13, .alpha = 0.5, .anchorY = 0.5});
         kit::shrink(text, right - LEFT - CHECK - 8, 8);
         Ref<Image> check = content.add<Image>("images/accept.png", CHECK, CHECK);

@@ -10,6 +10,7 @@
 #include "world/tours/store.h"
 #include "world/tours/strings.h"
 #include "world/world/schema.h"
+#include "world/world/store.h"
 
 #include <algorithm>
 #include <cmath>
@@ -27,10 +28,12 @@ constexpr double INSET = 14, PICTURE = 84, LEFT = INSET + PICTURE + 12;
 class Area : public ListScene {
     int rest = 0;
     std::optional<store::RunningTour> running;
+    bool abroad = false;
 
     Header header() override {
         rest = store::restLeft(db(), who());
         running = store::running(db(), who());
+        abroad = world::store::home(db(), who()) != world::catalog::US;
         return {running ? strings::ON_TOUR : strings::TOUR_AREA,
                 {.onBack = [this] { leaveTo("studio"); },
                  .subtitle = rest > 0 || running ? "" : "1/4",
@@ -157,8 +160,7 @@ class Area : public ListScene {
         double next = line(content, y + 12, width,
                            strings::AREAS[offer.area - 1] + " - " + std::to_string(offer.shows), 17, color::text);
         next = line(content, next, width, strings::GUARANTEED, 11, color::good);
-        line(content, next, width, i18n::format("# weeks left", offer.weeksLeft), 11,
-             color::textDim);
+        line(content, next, width, i18n::format("# weeks left", offer.weeksLeft), 11, color::textDim);
         kit::button(content, {.label = strings::ACCEPT,
                               .left = LEFT,
                               .top = y + HEIGHT - BUTTON - 10,
@@ -229,7 +231,7 @@ class Area : public ListScene {
         for (const access::AccessItem& item : check.items) {
             icons::draw(content, item.ok ? "check" : "close", INSET + 4, middle, 12,
                         item.ok ? color::good : color::bad);
-            kit::label(content, look::itemText(item), INSET + 16, middle,
+            kit::label(content, look::itemText(item, abroad), INSET + 16, middle,
                        {.font = font::semi,
                         .size = 12,
                         .color = item.ok ? color::textDim : color::text,
