@@ -216,9 +216,9 @@ std::string ahead(const std::string& scene) {
                                              "stats2",  "tiktok",     "stock_inbox", "twitter", "vevedizir",
                                              "video2",  "video_short"};
     static const char* const WORDS[] = {
-        " stream",    "follower", "subscri", "online",      "playlist",   "podcast",    "viral",       "hashtag",
-        "website",    "e-mail",   "flixnet", "huludo",      "amazone",    "soundify",   "tictok",      "utube",
-        "instagraph", "babie",    " wiki",   "data breach", "phone case", "smartphone", "social media"};
+        " stream",    "follower", "subscri", "online", "playlist",    "podcast",    "viral",      "hashtag",
+        "website",    "e-mail",   "flixnet", "huludo", "amazone",     "soundify",   "tictok",     "utube",
+        "instagraph", "babie",    " wiki",   " views", "data breach", "phone case", "smartphone", "social media"};
     if (LATER.contains(scene) || scene.starts_with("soundify") || scene.starts_with("ig") ||
         scene.starts_with("x_") || scene.starts_with("yt") || scene.starts_with("phone") ||
         scene.starts_with("vudev") || scene.starts_with("toolkit"))

@@ -1,5 +1,6 @@
 #include "music/certifications/store.h"
 
+#include "career/era.h"
 #include "career/record.h"
 #include "core/db/connection.h"
 #include "music/certifications/model.h"
@@ -72,12 +73,14 @@ std::vector<CertifiedItem> plaques(db::Connection& db, int who, Kind kind, std::
     std::vector<CertifiedItem> items;
     if (kind == Kind::VIDEOS) {
         constexpr Tier TIERS[] = {Tier::SILVER, Tier::GOLD, Tier::DIAMOND};
+        // Before the internet people see them on television.
+        const char* seen = era::store::isAnalog(db, who) ? " viewers" : " views";
         for (const video::store::VideoPlaque& video : video::store::plaques(db, who))
-            items.push_back({.tierName = TIERS[video.level - 1],
-                             .label = video.plaque,
-                             .coverFile = video.album > 0 ? songs::cover(video.id, video.album) : "",
-                             .line = quoted(video.title) + player + " · " +
-                                     ui::numbers::short_(double(video.views)) + " views"});
+            items.push_back(
+                {.tierName = TIERS[video.level - 1],
+                 .label = video.plaque,
+                 .coverFile = video.album > 0 ? songs::cover(video.id, video.album) : "",
+                 .line = quoted(video.title) + player + " · " + ui::numbers::short_(double(video.views)) + seen});
         return items;
     }
     bool home = country == "us";

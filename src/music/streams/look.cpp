@@ -57,11 +57,13 @@ double trendCard(Group& parent, double y, double width, db::Connection& db, int 
     view::Trend trend = view::trend(db, who, item, age);
     if (trend.weeks.empty()) return 0;
     Color tint = colorOf(trend.label);
+    bool analog = era::store::isAnalog(db, who);
+    if (analog && trend.label == "VIRAL") trend.label = "HIT"; // nobody says it before the internet
     kit::surface(parent, 0, y, width, HEIGHT, {.radius = page::ROW_RADIUS, .paint = color::surfaceRaised});
     Ref<Label> state = kit::label(parent, std::string(trend.label), width - INSET, y + 18,
                                   {.font = font::black, .size = 12, .color = tint, .anchorX = 1, .anchorY = 0.5});
-    kit::shrink(kit::label(parent, era::store::isAnalog(db, who) ? "PLAYS PER WEEK" : "STREAMS PER WEEK", INSET,
-                           y + 18, {.font = font::black, .size = 11, .color = color::textDim, .anchorY = 0.5}),
+    kit::shrink(kit::label(parent, analog ? "PLAYS PER WEEK" : "STREAMS PER WEEK", INSET, y + 18,
+                           {.font = font::black, .size = 11, .color = color::textDim, .anchorY = 0.5}),
                 width - 2 * INSET - state->width() - 8, 8, 0.5);
     bars(parent, INSET, y + 34, width - 2 * INSET, 50, trend.weeks, tint);
     kit::label(parent, functions::short_yt(double(trend.weeks.back())) + " this week", INSET, y + 102,
