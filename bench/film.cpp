@@ -5,6 +5,8 @@
 #include "engine/pace.h"
 #include "engine/paint/threads.h"
 #include "saga/film/player.h"
+#include "saga/scenes.h"
+#include "saga/text.h"
 
 #include <algorithm>
 #include <cstdio>
@@ -32,43 +34,60 @@ static nlohmann::json shot(std::string_view set) {
     return shot;
 }
 
-int main(int count, char** names) { // all sets, or those that are named
+struct Times {
+    double first = 0, cut = 0; // the slowest cut
+    std::vector<double> frames;
+};
+
+static Times play(const std::string& id, const nlohmann::json& scene, double pace) {
+    const StoryHost host{.resolve = [](const nlohmann::json& text) { return text::pick(text, 1); },
+                         .get = [](const std::string&) { return std::optional<std::string>(); },
+                         .set = [](const std::string&, const std::optional<std::string>&) {}};
+    film::FilmPlayer player(engine::stage(),
+                            {.screen = ui::theme::screen(true),
+                             .runner = Runner(id, scene, host),
+                             .resolve = host.resolve,
+                             .apply = [](const nlohmann::json&) {},
+                             .speaker =
+                                 [](const std::string& role) {
+                                     const looks::CastLook* known = looks::invented(role);
+                                     return film::FilmPlayer::Speaker{role, known ? *known : looks::forName(role)};
+                                 },
+                             .onFinish = [] {}});
+    Times times;
+    double before = 0, begun = now();
+    player.start();
+    while (!player.finished()) {
+        engine::inside::drawFrame();
+        const double took = now() - begun;
+        if (times.first == 0)
+            times.first = took;
+        else if (player.now() < before)
+            times.cut = std::max(times.cut, took);
+        else
+            times.frames.push_back(took);
+        before = player.now();
+        if (player.choosing()) player.choose(1);
+        begun = now();
+        player.step(pace);
+    }
+    std::sort(times.frames.begin(), times.frames.end());
+    return times;
+}
+
+int main(int count, char** names) { // all sets and chapters, or those that are named
     engine::app::start({.window = false, .width = 360, .height = 720, .scale = 3, .seed = 1});
     engine::setThreads(1);
     const engine::Smooth smooth;
-    std::printf("%-18s %8s %8s %8s %8s\n", "ms", "first", "cut", "a frame", "slowest");
-    for (std::string_view set : film::sets_catalog::NAMES) {
-        if (count > 1 && std::find(names + 1, names + count, set) == names + count) continue;
-        const nlohmann::json scene{{"steps", {{"shot", shot(set)}, {"shot", shot(set)}, {"end"}}}};
-        const StoryHost host{.resolve = [](const nlohmann::json& text) { return text.get<std::string>(); }};
-        film::FilmPlayer player(engine::stage(),
-                                {.screen = ui::theme::screen(true),
-                                 .runner = Runner("bench", scene, host),
-                                 .resolve = host.resolve,
-                                 .speaker =
-                                     [](const std::string& role) {
-                                         return film::FilmPlayer::Speaker{role, *looks::invented(role)};
-                                     },
-                                 .onFinish = [] {}});
-        double first = 0, cut = 0, before = 0;
-        std::vector<double> frames;
-        double begun = now();
-        player.start();
-        while (!player.finished()) {
-            engine::inside::drawFrame();
-            const double took = now() - begun;
-            if (first == 0)
-                first = took;
-            else if (player.now() < before)
-                cut = took;
-            else
-                frames.push_back(took);
-            before = player.now();
-            begun = now();
-            player.step(1 / 60.0);
-        }
-        std::sort(frames.begin(), frames.end());
-        std::printf("%-18s %8.1f %8.1f %8.1f %8.1f\n", std::string(set).c_str(), first, cut,
-                    frames[frames.size() / 2], frames.back());
-    }
+    std::printf("%-18s %8s %8s %8s %8s %8s\n", "ms", "first", "cut", "a frame", "1 in 20", "slowest");
+    auto measure = [&](const std::string& name, const nlohmann::json& scene, double pace) {
+        if (count > 1 && std::find(names + 1, names + count, name) == names + count) return;
+        const Times t = play(name, scene, pace);
+        std::printf("%-18s %8.1f %8.1f %8.1f %8.1f %8.1f\n", name.c_str(), t.first, t.cut,
+                    t.frames[t.frames.size() / 2], t.frames[t.frames.size() * 19 / 20], t.frames.back());
+    };
+    for (std::string_view set : film::sets_catalog::NAMES)
+        measure(std::string(set), {{"steps", {{"shot", shot(set)}, {"shot", shot(set)}, {"end"}}}}, 1 / 60.0);
+    for (const char* scene : {"c01_notice", "c02_arrest", "c05_viral"})
+        measure(scene, *scenes::get(scene), 1 / 15.0); // every fourth frame of it
 }

@@ -16,4 +16,10 @@ void CoarseGroup::draw(Canvas& canvas) const {
     if (coarse) canvas.pop();
 }
 
+void LensGroup::draw(Canvas& canvas) const {
+    canvas.pushLens();
+    Group::draw(canvas);
+    canvas.pop();
+}
+
 } // namespace engine

@@ -21,4 +21,11 @@ public:
     void draw(Canvas& canvas) const override;
 };
 
+// What a camera looks at. In films its pictures are made a little larger than they are shown: it may come closer
+// without new ones.
+class LensGroup : public Group {
+public:
+    void draw(Canvas& canvas) const override;
+};
+
 } // namespace engine

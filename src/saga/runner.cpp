@@ -85,6 +85,12 @@ RunnerAction Runner::advance() {
     }
 }
 
+const Script* Runner::upcoming() const {
+    for (size_t i = next_; i < steps_.size(); i++)
+        if (word(steps_[i], 0) == "shot") return &steps_[i].at(1);
+    return nullptr;
+}
+
 void Runner::choose(int number) {
     if (!choice_) throw ScriptError("there is no choice to answer");
     if (number < 1 || size_t(number) > choice_->size()) throw ScriptError("no option " + std::to_string(number));

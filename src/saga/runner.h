@@ -43,7 +43,8 @@ public:
 
     Runner(std::string id, const scenes::Script& scene, StoryHost host);
     RunnerAction advance();
-    void choose(int option); // from 1
+    void choose(int option);                // from 1
+    const scenes::Script* upcoming() const; // the shot that stands next in the script, or nothing
     bool finished() const { return finished_; }
 
     static std::map<std::string, size_t> index(const std::string& id, const scenes::Script& scene); // labels

@@ -51,7 +51,7 @@ void keep(const Picture& picture) {
     s.pictures.push_front(picture);
     s.places[picture->key] = s.pictures.begin();
     s.bytes += picture->bytes();
-    shrink(s, s.limit);
+    shrink(s, s.limit * (Smooth::wanted() ? 7 : 5) / 5); // people and places of a film fill more
 }
 
 void setLimit(size_t bytes) {
@@ -85,11 +85,15 @@ struct Scales {
 
 } // namespace
 
-double steadyScale(uint64_t key, double wanted) {
+double steadyScale(uint64_t key, double wanted, double unit) {
     uint64_t both = Hash(key, wanted);
     scales.askedNow.insert(both);
     double result = wanted;
     auto last = scales.drawn.find(key);
+    if (unit > 0 && Smooth::wanted()) { // good from 1 to 1.4, where most pictures of a film are taken
+        constexpr double FIRST = 1.18, STEP = 1.44;
+        result = unit * FIRST * std::pow(STEP, std::round(std::log(wanted / unit / FIRST) / std::log(STEP)));
+    }
     if (last != scales.drawn.end() && last->second != wanted) {
         const double stretched = wanted / last->second;
         const bool unseen = Smooth::wanted() && std::abs(stretched - 1) < 0.2;

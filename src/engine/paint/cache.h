@@ -17,8 +17,9 @@ void clear();
 } // namespace cache
 
 // While something is scaled frame by frame, its ready picture is stretched in place of making a new one each time;
-// once it rests it is made anew. Answers the scale at which the thing with this key should be drawn.
-double steadyScale(uint64_t key, double wanted);
+// once it rests it is made anew. Answers the scale at which the thing with this key should be drawn; before a
+// camera, one of few that are steps from the `unit`.
+double steadyScale(uint64_t key, double wanted, double unit = 0);
 void beginFrame();  // what follows belongs to the next frame
 bool stillMoving(); // something was stretched: the frame needs another look even if nothing changes
 

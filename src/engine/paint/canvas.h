@@ -50,6 +50,7 @@ public:
     // shown only where another picture is opaque. Of its opaque parts a rim so wide may remain (0: all).
     virtual void pushKept(const Box& reach, double blur, const Color& tint = WHITE, double rim = 0) = 0;
     virtual void pushCoarse() = 0; // what follows is painted at half the size and stretched
+    virtual void pushLens() = 0;   // what follows grows and shrinks before a camera
     virtual void pushMask(const Box& reach, const std::string& file, const Transform& place) = 0;
     virtual void pop() = 0;
 

@@ -184,6 +184,16 @@ void Recorder::pushCoarse() {
     layers_.push_back(std::move(layer));
 }
 
+void Recorder::pushLens() {
+    states_.push_back(state_);
+    state_.layer = false;
+    state_.lens = true;
+}
+
+double Recorder::steady(uint64_t key, double scale) const {
+    return steadyScale(key, scale, state_.lens ? unit_ : 0);
+}
+
 void Recorder::open(const Box& reach, double blur, const std::string& mask, const Transform& maskPlace) {
     states_.push_back(state_);
     state_.layer = false;
@@ -195,7 +205,7 @@ void Recorder::open(const Box& reach, double blur, const std::string& mask, cons
         return;
     }
     if (longest > LARGEST && !needed) return; // painted like any other group
-    scale = steadyScale(Hash(reach, blur, mask), scale);
+    scale = steady(Hash(reach, blur, mask), scale);
     if (blur * scale > SOFT) scale = SOFT / blur;
     scale *= std::min(1.0, LARGEST / (std::max(reach.width, reach.height) * scale));
 
@@ -301,7 +311,7 @@ Ink Recorder::ink(const Paint& paint, const Box& box, const Transform& t) {
         // A shape is known by its size in content units, also where its box has become pixels.
         double now = sizeOf(state_.transform), unit = sizeOf(t) / now;
         Hash shape(fill->file, whole(box.width * unit * 8), whole(box.height * unit * 8));
-        double device = steadyScale(shape, now) * unit;
+        double device = steady(shape, now) * unit;
         double width = fill->tile, height = fill->tile;
         double left = box.x + fill->offsetX * fill->tile, top = box.y + fill->offsetY * fill->tile;
         if (fill->tile <= 0) {
@@ -462,7 +472,7 @@ void Recorder::text(const std::string& text, const TextStyle& style, const Paint
     const Transform& t = state_.transform;
     if (text.empty()) return;
     Hash hash(Command::TEXT, text, style.font, style.size, style.wrap, style.align, style.lines);
-    double scale = steadyScale(hash, sizeOf(t));
+    double scale = steady(hash, sizeOf(t));
     if (!(scale > 0)) return;
     Command command{.kind = Command::TEXT};
     command.text = inside::textPicture(text, style, scale);
@@ -523,7 +533,7 @@ void Recorder::picture(const std::string& file, const Box& box, const Look& look
     if (box.width <= 0 || box.height <= 0 || look.tint.a <= 0) return;
     double wide = std::hypot(t.a, t.b), high = std::hypot(t.c, t.d);
     if (!(wide > 0 && high > 0)) return;
-    double scale = steadyScale(Hash(file, box.width, box.height, high / wide), wide) / wide;
+    double scale = steady(Hash(file, box.width, box.height, high / wide), wide) / wide;
     if (look.blur * wide * scale > SOFT) scale = SOFT / (look.blur * wide);
     double width = box.width * wide * scale, height = box.height * high * scale;
     if (Smooth::wanted() && state_.blend == Blend::ADD && look.blur <= 0) { // light is soft at any size

@@ -15,6 +15,7 @@ public:
     void pushClip(const Box& box, double radius) override;
     void pushKept(const Box& reach, double blur, const Color& tint, double rim) override;
     void pushCoarse() override;
+    void pushLens() override;
     void pushMask(const Box& reach, const std::string& file, const Transform& place) override;
     void pop() override;
 
@@ -34,6 +35,7 @@ private:
         PixelBox window;
         bool layer = false; // opened with this state
         bool loose = false; // pictures needn't lie on whole pixels
+        bool lens = false;  // a camera comes and goes
     };
     // A group that becomes a picture of its own before it is painted.
     struct Layer {
@@ -52,6 +54,7 @@ private:
     };
     void open(const Box& reach, double blur, const std::string& mask, const Transform& maskPlace);
     void close(Layer& layer, int width, int height);
+    double steady(uint64_t key, double scale) const;
     Ink ink(const Paint& paint, const Box& box, const Transform& t);
     void settle(Ink& ink);
     void addPicture(Picture picture, const Transform& place, const Color& tint);

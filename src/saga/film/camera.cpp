@@ -4,7 +4,8 @@
 
 namespace game::saga::film {
 
-FilmCamera::FilmCamera(Group& parent, const ScreenRect& screen) : screen_(screen), holder_(parent.add<Group>()) {
+FilmCamera::FilmCamera(Group& parent, const ScreenRect& screen)
+    : screen_(screen), holder_(parent.add<engine::LensGroup>()) {
     root = holder_->add<Group>();
     reset();
 }

@@ -52,7 +52,7 @@ void squadcar(FilmSet& set) {
     rect(car, dx - 27, dy - 30, 54, 22, driver, 4);
     rect(car, dx - 40, dy - 44, 80, 20, driver, 10);
     const double roof = 0.145 * H;
-    gradient(car, x0, top - 60, width, roof + 60, dark, {0.07, 0.055, 0.1});
+    rect(car, x0, top - 60, width, roof + 60, dark);
     rect(car, x0, top + roof - 2, width, 3, Color{0.5, 0.45, 0.62, 0.35});
     rect(car, dx - 2, top + roof - 2, 4, 12, dark);
     rect(car, dx - 50, top + roof + 6, 100, 28, dark, 9);

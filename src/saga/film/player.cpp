@@ -231,24 +231,31 @@ double FilmPlayer::positionX(const std::string& name) const {
 }
 
 // Whoever comes later stands in the first picture, too faint to be seen: else their layers would be read in the
-// middle of the shot, which stops for it.
+// middle of the shot, which stops for it. So does who comes with the next one, unless it rises from black.
 void FilmPlayer::dressBackstage() {
     constexpr double UNSEEN = 0.004;
     for (auto& [role, actor] : actors_) actor.puppet->light(set_->edge);
-    for (const FilmEvent& event : shot_.events) {
-        if (event.kind != verbs::Kind::ACTOR || present(event.target)) continue;
-        Actor& later = actor(event.target);
-        later.backstage = true;
-        later.puppet->light(set_->edge);
-        later.puppet->group->x = screen_.centerX;
-        later.puppet->group->alpha = UNSEEN;
+    std::vector<FilmEvent> coming = shot_.events;
+    if (const Json* next = context_.runner.upcoming()) {
+        const CompiledShot soon = compile(*next, context_.resolve);
+        if (soon.transition == "cut" || soon.transition == "whip")
+            coming.insert(coming.end(), soon.events.begin(), soon.events.end());
+    }
+    for (const FilmEvent& event : coming)
+        if (event.kind == verbs::Kind::ACTOR) actor(event.target).puppet->light(set_->edge);
+    for (auto& [role, actor] : actors_) {
+        Group& group = *actor.puppet->group;
+        if (group.x >= screen_.left && group.x <= screen_.right) continue;
+        actor.backstage = group.x;
+        group.x = screen_.centerX;
+        group.alpha = UNSEEN;
     }
 }
 
 void FilmPlayer::leaveBackstage() {
     for (auto& [role, actor] : actors_)
-        if (std::exchange(actor.backstage, false)) {
-            actor.puppet->group->x = positionX("offleft");
+        if (auto place = std::exchange(actor.backstage, std::nullopt)) {
+            actor.puppet->group->x = *place;
             actor.puppet->group->alpha = 1;
         }
 }

@@ -48,7 +48,7 @@ private:
         std::unique_ptr<Puppet> puppet;
         double moveUntil = 0;
         bool running = false;
-        bool backstage = false; // comes later: its pictures are fetched as the shot begins
+        std::optional<double> backstage; // comes later, from there: its pictures are fetched as the shot begins
     };
     struct Timed {
         Ref<Object> object;

@@ -297,13 +297,14 @@ void cell(FilmSet& set) {
     set.onState("lights", [on](const nlohmann::json& value) { *on = !isOff(value); });
 
     Ref<Group> bars = set.foreLayer(1.3).add<Group>();
-    bars->kept = true;
     const Color iron{0.12, 0.13, 0.15};
     for (double y : {0.3, 0.72}) rect(bars, f.x0, top + y * H, f.width, 10, iron);
-    for (int i = 0; i < 8; i++) { // beside the faces of two people, not across them
-        const double x = f.centerX + (i - 3.5) * 0.236 * W - 4;
-        rect(bars, x, top - 60, 8, H + 140, iron, 3);
-        rect(bars, x + 2, top - 60, 2, H + 140, Color{0.6, 0.64, 0.7, 0.35});
+    for (int i = 0; i < 8; i++) {            // beside the faces of two people, not across them
+        Ref<Group> bar = bars->add<Group>(); // all share one small picture
+        bar->kept = true;
+        bar->x = f.centerX + (i - 3.5) * 0.236 * W - 4;
+        rect(bar, 0, top - 60, 8, H + 140, iron, 3);
+        rect(bar, 2, top - 60, 2, H + 140, Color{0.6, 0.64, 0.7, 0.35});
     }
     auto closed = std::make_shared<bool>(false);
     const double away = f.width;
@@ -363,9 +364,19 @@ void interrogation(FilmSet& set) {
 }
 
 Ref<Group> washer(Group& parent, double x, double y, int number) {
-    rect(parent, x - 42, y - 62, 84, 124, Gradient{{0.86, 0.9, 0.92}, {0.56, 0.63, 0.68}}, 8);
-    rect(parent, x - 42, y - 62, 84, 16, Color{0.42, 0.5, 0.56}, 6);
-    disc(parent, x + 30, y - 54, 3, {0.3, 1, 0.6});
+    auto part = [&] { // what never changes is one small picture for all machines
+        Ref<Group> part = parent.add<Group>();
+        part->kept = true;
+        part->x = x;
+        part->y = y;
+        return part;
+    };
+    Ref<Group> body = part();
+    rect(body, -42, -62, 84, 124, Gradient{{0.86, 0.9, 0.92}, {0.56, 0.63, 0.68}}, 8);
+    rect(body, -42, -62, 84, 16, Color{0.42, 0.5, 0.56}, 6);
+    disc(body, 30, -54, 3, {0.3, 1, 0.6});
+    disc(body, 0, 4, 31, {0.2, 0.25, 0.3});
+    disc(body, 0, 4, 27, {0.25, 0.45, 0.6, 0.8});
     if (number) {
         Ref<Label> label = parent.add<Label>(std::to_string(number),
                                              engine::TextStyle{.font = ui::theme::font::black, .size = 13});
@@ -373,14 +384,10 @@ Ref<Group> washer(Group& parent, double x, double y, int number) {
         label->y = y - 36;
         label->fill = Color{0.2, 0.26, 0.32};
     }
-    disc(parent, x, y + 4, 31, {0.2, 0.25, 0.3});
-    disc(parent, x, y + 4, 27, {0.25, 0.45, 0.6, 0.8});
-    Ref<Group> drum = parent.add<Group>();
-    drum->x = x;
+    Ref<Group> drum = part();
     drum->y = y + 4;
     const Color laundry[] = {{0.9, 0.3, 0.4}, {0.3, 0.7, 0.9}, {0.95, 0.85, 0.3}, {0.9, 0.9, 0.95}};
     for (int k = 0; k < 4; k++) disc(drum, -12 + 8 * k, k % 2 ? 7 : -7, 8, laundry[k]);
-    disc(parent, x, y + 4, 31, {1, 1, 1, 0.06});
     return drum;
 }
 

@@ -1,7 +1,6 @@
 // A story's scene, played as a film. HOME enters it while a scene waits, the story's own screen to see one again.
 #include "core/db/connection.h"
 #include "core/db/transaction.h"
-#include "core/i18n/i18n.h"
 #include "engine/pace.h"
 #include "engine/text.h"
 #include "engine/time.h"
@@ -106,14 +105,14 @@ class Film : public Scene {
         kit::tapArea(view(), screen.right - WIDTH, screen.top, WIDTH, HEIGHT, [this, skip] {
             engine::cancel(asking_);
             if (std::exchange(armed_, !armed_)) {
-                skip->text = i18n::tr("SKIP");
+                skip->text = "SKIP";
                 player_->fastForward();
                 return;
             }
-            skip->text = i18n::tr("SKIP") + "?";
+            skip->text = "SKIP?";
             asking_ = engine::after(ASKS, [this, skip] {
                 armed_ = false;
-                skip->text = i18n::tr("SKIP");
+                skip->text = "SKIP";
             });
         });
     }
