@@ -178,6 +178,7 @@ TEST(PlatformPlayer, AWeekGoesOnWithoutWhatFails) {
 TEST(PlatformFriends, AreSeenAtOnceAndStayAfterTheNextSave) {
     Platform career;
     career.upload("demo");
+    career.week();
     int64_t artist = career.stranger(BEDROOM),
             track = career.db.value<int64_t>("SELECT id FROM sc_track WHERE artist > 0 AND hot = 1 ORDER BY id");
     double before = reads::artist(career.db, career.who, artist)->followers;

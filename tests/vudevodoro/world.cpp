@@ -153,31 +153,42 @@ TEST(PlatformWorld, IsWrittenOnlyWhereItShows) {
                             world.abs - store::HISTORY_FEED),
               0);
 
-    auto written = [&] {
-        int64_t before = db.value<int64_t>("SELECT total_changes()");
+    auto written = [&] { // into a row
+        auto rows = [&] {
+            return std::pair(db.look("SELECT * FROM sc_artist"), db.look("SELECT * FROM sc_track"));
+        };
+        auto before = rows();
         store::save(db, career.who, {});
-        return db.value<int64_t>("SELECT total_changes()") - before - 1; // the header
+        return rows() != before;
     };
-    EXPECT_EQ(written(), 0);
+    auto shown = [&](int64_t artist) { return reads::artist(db, career.who, artist)->followers; };
+    EXPECT_FALSE(written());
     ScArtist &known = *world.artists.find(1), &unknown = *world.artists.find(2);
     known.followers = 10'000;
     unknown.followers = 3;
     written();
     known.followers++;
-    EXPECT_EQ(written(), 0);
-    unknown.followers++;
-    EXPECT_EQ(written(), 1);
+    unknown.followers += 1.25;
+    EXPECT_FALSE(written());
+    EXPECT_EQ(std::pair(shown(1), shown(2)), std::pair(10'000.0, 4.25));
+    unknown.crew = 1;
+    EXPECT_TRUE(written());
+    ScTrack& track = *std::ranges::find_if(world.tracks, &ScTrack::hot);
+    track.plays += 5000;
+    EXPECT_FALSE(written());
+    EXPECT_EQ(reads::track(db, career.who, track.id)->track.plays, track.plays);
 
     // Read again, it is the same world.
-    double followers = unknown.followers;
+    double followers = unknown.followers, plays = track.plays;
+    int64_t id = track.id;
     size_t artists = world.artists.size(), tracks = world.tracks.size();
     auto waves = world.waves.size();
     store::forget();
     ScWorld& read = *store::world(db, career.who);
-    EXPECT_EQ(read.artists.find(2)->followers, followers);
+    EXPECT_EQ(std::pair(read.artists.find(2)->followers, read.tracks.find(id)->plays), std::pair(followers, plays));
     EXPECT_EQ(std::tuple(read.artists.size(), read.tracks.size(), read.waves.size()),
               std::tuple(artists, tracks, waves));
-    EXPECT_EQ(written(), 0);
+    EXPECT_FALSE(written());
 }
 
 TEST(PlatformWorld, TracksAreTalkedAboutByArtistsOfTheirTime) {

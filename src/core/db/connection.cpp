@@ -144,6 +144,7 @@ Connection::Connection(const std::string& path) : kept(std::make_shared<Kept>())
         sqlite3_db_config(handle, SQLITE_DBCONFIG_TRUSTED_SCHEMA, 0, nullptr);
         value<int64_t>("SELECT COUNT(*) FROM sqlite_master"); // a damaged file says so here
         exec("PRAGMA cache_size = -32000");                   // KB: a long career's save isn't read again and again
+        exec("PRAGMA temp_store = MEMORY");                   // a phone may have no folder for it
     } catch (...) {
         kept->drop();
         sqlite3_close(handle);

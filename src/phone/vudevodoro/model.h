@@ -46,7 +46,7 @@ struct ScArtist {
     bool signed_ = false, broke = false; // to a label; into the charts
     // Only of the player, and not stored: listeners from outside, and what the algorithm makes of new tracks.
     double reach = 0, trust = 1;
-    uint64_t stored = 0; // stands for what the save holds; 0 nothing
+    uint64_t stored = 0, counted = 0; // stand for what the save holds, 0 nothing; its counts by themselves
 
     bool quit() const { return stage == QUIT; }
     bool player() const { return id == PLAYER; }
@@ -65,7 +65,7 @@ struct ScTrack {
     double viral = 0; // multiplies the plays until that week; 0 if it never was
     int viralUntil = 0;
     int64_t song = 0; // the player's own one that it carries
-    uint64_t stored = 0;
+    uint64_t stored = 0, counted = 0;
 };
 
 struct ScEvent {

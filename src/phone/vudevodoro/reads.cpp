@@ -1,6 +1,7 @@
 #include "phone/vudevodoro/reads.h"
 
 #include "core/db/transaction.h"
+#include "phone/vudevodoro/counts.h"
 #include "phone/vudevodoro/schema.h"
 #include "phone/vudevodoro/store.h"
 
@@ -9,9 +10,10 @@ namespace game::vudevodoro::reads {
 namespace {
 
 template <class Row, class... Values>
-std::vector<Row> list(db::Connection& db, const std::string& sql, const Values&... values) {
+std::vector<Row> list(db::Connection& db, const std::string& sql, int who, const Values&... values) {
     try {
-        return db.rows<Row>(sql, values...);
+        counts::show(db, who);
+        return db.rows<Row>(sql, who, values...);
     } catch (const db::Error& error) {
         db::transaction::report("reading the upload platform", error);
         return {};
@@ -19,16 +21,21 @@ std::vector<Row> list(db::Connection& db, const std::string& sql, const Values&.
 }
 
 const std::string
-    ARTIST = "SELECT a.id, name, handle, genre, style, city, talent, consistency, ambition, network, "
-             "volatility, a.stage, followers, plays, lastUpload, joined, quitAt, crew, peak, momentum, "
-             "beef, beefSince, signed, broke, 0, 1, 0 FROM sc_artist a ",
-    TRACK = "SELECT t.id, t.artist, title, t.seed, week, t.plays, last, COALESCE(a.handle, '?') FROM ",
-    BY = " LEFT JOIN sc_artist a ON a.who = t.who AND a.id = t.artist ",
+    ARTIST = "SELECT a.id, name, handle, genre, style, city, talent, consistency, ambition, network, volatility, "
+             "a.stage, COALESCE(n.followers, a.followers) AS followers, COALESCE(n.plays, a.plays), "
+             "COALESCE(n.lastUpload, a.lastUpload), joined, quitAt, crew, COALESCE(n.peak, a.peak), "
+             "COALESCE(n.momentum, a.momentum) AS momentum, beef, beefSince, signed, broke, 0, 1, 0, 0 "
+             "FROM sc_artist a LEFT JOIN sc_artist_now n ON n.id = a.id ",
+    TRACK = "SELECT t.id, t.artist, title, t.seed, week, COALESCE(n.plays, t.plays) AS plays, "
+            "COALESCE(n.last, t.last) AS last, COALESCE(a.handle, '?') FROM ",
+    NOW = " LEFT JOIN sc_track_now n ON n.id = t.id ",
+    BY = " LEFT JOIN sc_artist a ON a.who = t.who AND a.id = t.artist" + NOW,
     EVENT = "SELECT e.abs, hour, e.kind, actor, target, e.track, text, a.name, a.handle, a.genre, b.name, "
-            "b.handle, t.title, t.seed, t.plays, t.likes FROM sc_event e "
+            "b.handle, t.title, t.seed, COALESCE(n.plays, t.plays), COALESCE(n.likes, t.likes) FROM sc_event e "
             "LEFT JOIN sc_artist a ON a.who = e.who AND a.id = actor "
             "LEFT JOIN sc_artist b ON b.who = e.who AND b.id = target "
-            "LEFT JOIN sc_track t ON t.who = e.who AND t.id = e.track ",
+            "LEFT JOIN sc_track t ON t.who = e.who AND t.id = e.track" +
+            NOW,
     NEWEST = " ORDER BY e.abs DESC, hour DESC LIMIT ";
 
 } // namespace
@@ -53,7 +60,7 @@ std::vector<era::dynamics::StyleWave> waves(db::Connection& db, int who) {
 }
 
 std::optional<ScArtist> artist(db::Connection& db, int who, int64_t id) {
-    auto found = list<ScArtist>(db, ARTIST + "WHERE who = ? AND id = ?", who, id);
+    auto found = list<ScArtist>(db, ARTIST + "WHERE who = ? AND a.id = ?", who, id);
     if (found.empty()) return {};
     return found.front();
 }
@@ -62,7 +69,7 @@ std::vector<ScArtist> artists(db::Connection& db, int who, const Artists& asked)
     return list<ScArtist>(db,
                           ARTIST +
                               "WHERE who = ? AND stage <> 8 AND stage >= ? AND (?3 = '' OR genre = ?3) ORDER BY " +
-                              (asked.rising ? "momentum" : "followers") + " DESC, id LIMIT ?4",
+                              (asked.rising ? "momentum" : "followers") + " DESC, a.id LIMIT ?4",
                           who, asked.stageMin, asked.genre, asked.limit);
 }
 
@@ -75,8 +82,8 @@ std::vector<ScArtist> following(db::Connection& db, int who, int limit) {
 
 std::vector<ScArtist> crew(db::Connection& db, int who, const ScArtist& artist) {
     if (!artist.crew) return {};
-    return list<ScArtist>(db, ARTIST + "WHERE who = ? AND crew = ? AND id <> ? ORDER BY stage = 8, id LIMIT 2", who,
-                          artist.crew, artist.id);
+    return list<ScArtist>(db, ARTIST + "WHERE who = ? AND crew = ? AND a.id <> ? ORDER BY stage = 8, a.id LIMIT 2",
+                          who, artist.crew, artist.id);
 }
 
 int64_t trackCount(db::Connection& db, int who, int64_t artist) {
@@ -96,9 +103,7 @@ std::vector<Track> tracks(db::Connection& db, int who, const Tracks& asked) {
         sql += " AND t.id > COALESCE((SELECT id FROM sc_track WHERE who = ?1 AND week < ?4 ORDER BY id DESC LIMIT "
                "1), 0)";
     if (hot) sql += " AND hot = 1";
-    sql += hot                         ? " ORDER BY last DESC"
-           : asked.order == Order::NEW ? " ORDER BY week DESC"
-                                       : " ORDER BY t.plays DESC";
+    sql += hot ? " ORDER BY last DESC" : asked.order == Order::NEW ? " ORDER BY week DESC" : " ORDER BY plays DESC";
     return list<Track>(db, sql + ", t.id DESC LIMIT ?5", who, asked.artist, asked.genre, asked.since, asked.limit);
 }
 
@@ -121,11 +126,13 @@ std::vector<Track> saved(db::Connection& db, int who, Saved which) {
 }
 
 std::optional<Page> track(db::Connection& db, int who, int64_t id) {
-    auto found =
-        list<ScTrack>(db,
-                      "SELECT id, artist, title, kind, quality, seed, week, plays, likes, reposts, comments, "
-                      "last, hot, feat, viral, viralUntil, song, 0 FROM sc_track WHERE who = ? AND id = ?",
-                      who, id);
+    auto found = list<ScTrack>(
+        db,
+        "SELECT t.id, artist, title, kind, quality, seed, week, COALESCE(n.plays, t.plays), "
+        "COALESCE(n.likes, t.likes), COALESCE(n.reposts, t.reposts), COALESCE(n.comments, t.comments), "
+        "COALESCE(n.last, t.last), hot, feat, viral, viralUntil, song, 0, 0 FROM sc_track t" +
+            NOW + "WHERE who = ? AND t.id = ?",
+        who, id);
     if (found.empty()) return {};
     Page page{found.front()};
     page.by = artist(db, who, page.track.artist).value_or(ScArtist{.name = "?", .handle = "?"});
@@ -141,22 +148,24 @@ Found search(db::Connection& db, int who, const std::string& text) {
     wanted = "%" + wanted + "%";
     return {list<ScArtist>(db,
                            ARTIST + "WHERE who = ?1 AND (name LIKE ?2 OR handle LIKE ?2 OR style LIKE ?2) "
-                                    "ORDER BY followers DESC, id LIMIT 12",
+                                    "ORDER BY followers DESC, a.id LIMIT 12",
                            who, wanted),
             list<Track>(db,
                         TRACK + "sc_track t" + BY +
-                            "WHERE t.who = ? AND title LIKE ? ORDER BY t.plays DESC, t.id DESC LIMIT 12",
+                            "WHERE t.who = ? AND title LIKE ? ORDER BY plays DESC, t.id DESC LIMIT 12",
                         who, wanted)};
 }
 
 std::vector<Event> feed(db::Connection& db, int who, int limit) {
-    return list<Event>(db,
-                       EVENT +
-                           "WHERE e.who = ? AND (e.kind IN ('stage', 'signed', 'breakthrough', 'beef', 'crew', "
-                           "'wave', 'viral', 'comeback', 'quit', 'repost') OR "
-                           "(e.kind = 'upload' AND (a.followers >= 3000 OR target > 0)))" +
-                           NEWEST + "?",
-                       who, limit);
+    return list<Event>(
+        db,
+        EVENT +
+            "WHERE e.who = ? AND (e.kind IN ('stage', 'signed', 'breakthrough', 'beef', 'crew', "
+            "'wave', 'viral', 'comeback', 'quit', 'repost') OR "
+            "(e.kind = 'upload' AND (target > 0 OR COALESCE((SELECT followers FROM sc_artist_now WHERE "
+            "id = actor), a.followers) >= 3000)))" +
+            NEWEST + "?",
+        who, limit);
 }
 
 std::vector<Event> story(db::Connection& db, int who, int64_t artist) {

@@ -2,6 +2,7 @@
 
 #include "career/boot.h"
 #include "core/db/transaction.h"
+#include "phone/vudevodoro/counts.h"
 #include "phone/vudevodoro/store.h"
 
 namespace game::vudevodoro::schema {
@@ -43,6 +44,7 @@ void ensure(db::Connection& db, int) {
                 db.exec("ALTER TABLE sc_player ADD COLUMN " + column);
         if (!db.has("sc_artist", "forgotten")) // how many of the tracks are no longer kept
             db.exec("ALTER TABLE sc_artist ADD COLUMN forgotten INT DEFAULT 0");
+        counts::ensure(db);
         // Queries name the index that they need: by `who` alone, the planner would read all tracks.
         for (std::string_view index :
              {"sc_track_artist ON sc_track (who, artist)", "sc_track_hot ON sc_track (who, id) WHERE hot = 1",

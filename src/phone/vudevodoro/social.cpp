@@ -8,6 +8,7 @@
 #include "engine/base/utf8.h"
 #include "music/charts/catalog.h"
 #include "phone/vudevodoro/bridge.h"
+#include "phone/vudevodoro/counts.h"
 #include "phone/vudevodoro/store.h"
 
 #include <cmath>
@@ -27,6 +28,7 @@ bool exists(db::Connection& db, const char* table, const char* column, int who, 
 void change(db::Connection& db, int who, int64_t track, double ScTrack::*count, const char* column, int by) {
     if (ScWorld* world = store::held(who))
         if (ScTrack* held = world->tracks.find(track)) held->*count = std::max(0.0, held->*count + by);
+    counts::settleTrack(db, who, track);
     db.exec("UPDATE sc_track SET " + std::string(column) + " = MAX(0, " + column + " + ?) WHERE who = ? AND id = ?",
             by, who, track);
 }
@@ -34,6 +36,7 @@ void change(db::Connection& db, int who, int64_t track, double ScTrack::*count, 
 void changeFollowers(db::Connection& db, int who, int64_t artist, int by) {
     if (ScWorld* world = store::held(who))
         if (ScArtist* held = world->artists.find(artist)) held->followers = std::max(0.0, held->followers + by);
+    counts::settleArtist(db, who, artist);
     db.exec("UPDATE sc_artist SET followers = MAX(0, followers + ?) WHERE who = ? AND id = ?", by, who, artist);
 }
 

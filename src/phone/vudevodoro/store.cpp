@@ -4,6 +4,7 @@
 #include "core/db/batch.h"
 #include "core/difficulty/profiles.h"
 #include "core/scattered.h"
+#include "phone/vudevodoro/counts.h"
 #include "phone/vudevodoro/schema.h"
 
 #include <charconv>
@@ -30,10 +31,10 @@ std::optional<Held> cache;
 constexpr const char *ARTIST =
                          "SELECT id, name, handle, genre, style, city, talent, consistency, ambition, network, "
                          "volatility, stage, followers, plays, lastUpload, joined, quitAt, crew, peak, "
-                         "momentum, beef, beefSince, signed, broke, 0, 1, 0 FROM sc_artist WHERE who = ?",
+                         "momentum, beef, beefSince, signed, broke, 0, 1, 0, 0 FROM sc_artist WHERE who = ?",
                      *TRACK =
                          "SELECT id, artist, title, kind, quality, seed, week, plays, likes, reposts, comments, "
-                         "last, hot, feat, viral, viralUntil, song, 0 FROM sc_track INDEXED BY sc_track_hot "
+                         "last, hot, feat, viral, viralUntil, song, 0, 0 FROM sc_track INDEXED BY sc_track_hot "
                          "WHERE who = ? AND hot = 1";
 
 // Of a track that isn't in the player's library.
@@ -58,18 +59,29 @@ private:
     uint64_t hash = 1;
 };
 
-uint64_t signature(const ScArtist& a) {
+uint64_t signature(const ScArtist& a) { // the rest stays as it began
     Signature sum;
-    sum.whole(a.stage).count(a.followers).count(a.plays).count(a.peak);
-    sum.whole(a.lastUpload).whole(a.quitAt).whole(a.crew).whole(a.beef).whole(a.beefSince);
-    sum.whole(a.signed_).whole(a.broke).share(a.talent).text(a.name); // the rest stays as it began
+    sum.whole(a.stage).whole(a.quitAt).whole(a.crew).whole(a.beef).whole(a.beefSince);
+    sum.whole(a.signed_).whole(a.broke).share(a.talent).text(a.name);
     return sum.value();
 }
 
 uint64_t signature(const ScTrack& t) {
     Signature sum;
-    sum.count(t.plays).count(t.likes).count(t.reposts).count(t.comments).whole(t.hot);
-    sum.share(t.viral).whole(t.viralUntil).whole(t.artist == PLAYER ? int64_t(t.last) : 0);
+    sum.whole(t.hot).share(t.viral).whole(t.viralUntil);
+    return sum.value();
+}
+
+uint64_t countSignature(const ScArtist& a) {
+    Signature sum;
+    sum.count(a.followers).count(a.plays).count(a.peak).whole(a.lastUpload);
+    return sum.value();
+}
+
+uint64_t countSignature(const ScTrack& t) {
+    Signature sum;
+    sum.count(t.plays).count(t.likes).count(t.reposts).count(t.comments);
+    sum.whole(t.artist == PLAYER ? int64_t(t.last) : 0);
     return sum.value();
 }
 
@@ -90,47 +102,54 @@ double numberOr(const std::string& text, double otherwise) {
     return value;
 }
 
-void writeArtists(db::Connection& db, int who, ScWorld& world) {
-    for (ScArtist& a : world.artists) {
-        uint64_t now = signature(a);
-        if (now == a.stored) continue;
-        if (a.stored)
-            db.exec(
-                "UPDATE sc_artist SET name = ?, talent = ?, stage = ?, followers = ?, plays = ?, lastUpload = ?, "
+void write(db::Connection& db, int who, const ScArtist& a) {
+    if (a.stored)
+        db.exec("UPDATE sc_artist SET name = ?, talent = ?, stage = ?, followers = ?, plays = ?, lastUpload = ?, "
                 "quitAt = ?, crew = ?, peak = ?, momentum = ?, beef = ?, beefSince = ?, signed = ?, broke = ? "
                 "WHERE who = ? AND id = ?",
                 a.name, a.talent, a.stage, a.followers, a.plays, a.lastUpload, a.quitAt, a.crew, a.peak, a.momentum,
                 a.beef, a.beefSince, a.signed_, a.broke, who, a.id);
-        else
-            db.exec(
-                "INSERT OR REPLACE INTO sc_artist VALUES (?, ?, ?, ?, ?, ?, ?, ?, ?, ?, ?, ?, ?, ?, ?, ?, ?, ?, ?, "
+    else
+        db.exec("INSERT OR REPLACE INTO sc_artist VALUES (?, ?, ?, ?, ?, ?, ?, ?, ?, ?, ?, ?, ?, ?, ?, ?, ?, ?, ?, "
                 "?, ?, ?, ?, ?, ?, 0)",
                 who, a.id, plain(a.name), a.handle, a.genre, a.style, a.city, a.talent, a.consistency, a.ambition,
                 a.network, a.volatility, a.stage, a.followers, a.plays, a.lastUpload, a.joined, a.quitAt, a.crew,
                 a.peak, a.momentum, a.beef, a.beefSince, a.signed_, a.broke);
-        a.stored = now;
-    }
 }
 
-void writeTracks(db::Connection& db, int who, ScWorld& world) {
-    for (ScTrack& t : world.tracks) {
-        uint64_t now = signature(t);
-        if (now == t.stored) continue;
-        if (!t.stored)
-            db.exec("INSERT OR REPLACE INTO sc_track VALUES (?, ?, ?, ?, ?, ?, ?, ?, ?, ?, ?, ?, ?, ?, ?, ?, ?, ?)",
-                    who, t.id, t.artist, plain(t.title), t.kind, t.quality, t.seed, t.week, t.plays, t.likes,
-                    t.reposts, t.comments, t.last, t.hot, t.feat, t.viral, t.viralUntil, t.song);
-        else if (t.hot) // `hot` stands in an index
-            db.exec("UPDATE sc_track SET plays = ?, likes = ?, reposts = ?, comments = ?, last = ?, viral = ?, "
-                    "viralUntil = ? WHERE who = ? AND id = ?",
-                    t.plays, t.likes, t.reposts, t.comments, t.last, t.viral, t.viralUntil, who, t.id);
-        else
-            db.exec("UPDATE sc_track SET plays = ?, likes = ?, reposts = ?, comments = ?, last = ?, hot = 0, viral "
-                    "= ?, "
-                    "viralUntil = ? WHERE who = ? AND id = ?",
-                    t.plays, t.likes, t.reposts, t.comments, t.last, t.viral, t.viralUntil, who, t.id);
-        t.stored = now;
+void write(db::Connection& db, int who, const ScTrack& t) {
+    if (t.stored)
+        db.exec(
+            "UPDATE sc_track SET plays = ?, likes = ?, reposts = ?, comments = ?, last = ?, hot = ?, viral = ?, "
+            "viralUntil = ? WHERE who = ? AND id = ?",
+            t.plays, t.likes, t.reposts, t.comments, t.last, t.hot, t.viral, t.viralUntil, who, t.id);
+    else
+        db.exec("INSERT OR REPLACE INTO sc_track VALUES (?, ?, ?, ?, ?, ?, ?, ?, ?, ?, ?, ?, ?, ?, ?, ?, ?, ?)",
+                who, t.id, t.artist, plain(t.title), t.kind, t.quality, t.seed, t.week, t.plays, t.likes, t.reposts,
+                t.comments, t.last, t.hot, t.feat, t.viral, t.viralUntil, t.song);
+}
+
+// Whose counts stand outside the row: not the player's, nor those that hardly change any more.
+bool countedApart(const ScArtist& artist) { return !artist.player() && !artist.quit(); }
+bool countedApart(const ScTrack& track) { return track.artist != PLAYER; }
+
+template <class Row, class Counts>
+void write(db::Connection& db, int who, ById<Row>& rows, std::vector<Counts>& counts) {
+    std::vector<Counts> now;
+    auto known = counts.begin();
+    for (Row& row : rows) {
+        while (known != counts.end() && known->id < row.id) ++known;
+        uint64_t stored = signature(row), counted = countSignature(row);
+        if (stored != row.stored || (counted != row.counted && !countedApart(row)))
+            write(db, who, row);
+        else if (counted != row.counted)
+            now.push_back(counts::of(row));
+        else if (known != counts.end() && known->id == row.id)
+            now.push_back(*known);
+        row.stored = stored;
+        row.counted = counted;
     }
+    counts = std::move(now);
 }
 
 // Of the tracks that went cold before the platform opened, each artist's best ones stay, and the great ones.
@@ -227,14 +246,12 @@ ScWorld* world(db::Connection& db, int who) {
     world.btYear = header->btYear;
     world.btCount = header->btCount;
     world.waves = waves(header->waves);
-    for (ScArtist& artist : db.rows<ScArtist>(ARTIST, who)) {
-        artist.stored = signature(artist);
-        world.artists.add(std::move(artist));
-    }
-    for (ScTrack& track : db.rows<ScTrack>(TRACK, who)) {
-        track.stored = signature(track);
-        world.tracks.add(std::move(track));
-    }
+    for (ScArtist& artist : db.rows<ScArtist>(ARTIST, who)) world.artists.add(std::move(artist));
+    for (ScTrack& track : db.rows<ScTrack>(TRACK, who)) world.tracks.add(std::move(track));
+    counts::read(db, who).apply(world);
+    auto stored = [](auto& row) { row.stored = signature(row), row.counted = countSignature(row); };
+    std::ranges::for_each(world.artists, stored);
+    std::ranges::for_each(world.tracks, stored);
     cache = Held{who, std::move(world), {}};
     return &cache->world;
 }
@@ -251,8 +268,10 @@ void save(db::Connection& db, int who, const std::vector<ScEvent>& events) {
             db.exec("INSERT OR REPLACE INTO sc_meta VALUES (?, ?, ?, ?, ?, ?, ?, ?, ?, ?)", who, world.abs,
                     world.start ? world.start : world.abs, world.nextArtist, world.nextTrack, world.breakthroughs,
                     world.btYear, world.btCount, world.seed, text(world.waves));
-            writeArtists(db, who, world);
-            writeTracks(db, who, world);
+            counts::All counts = counts::read(db, who);
+            write(db, who, world.artists, counts.artists);
+            write(db, who, world.tracks, counts.tracks);
+            counts::write(db, who, counts);
             for (const ScEvent& event : events) log(db, who, event);
             db.exec("DELETE FROM sc_event WHERE who = ? AND abs < ?", who, world.abs - KEEP_EVENTS);
             // The feed shows the newest, and no artist's story tells of these.
@@ -287,6 +306,9 @@ void forgetTracks(db::Connection& db, int who, int abs) {
                             "FROM sc_track INDEXED BY sc_track_artist WHERE who = ? AND artist = ?",
                             abs - KEEP_EVENTS - model::HOT_WEEKS, who, artist))
             if (artist != PLAYER) tracks.push_back(std::move(track));
+    for (const counts::Track& now : counts::read(db, who).tracks)
+        for (Track& track : tracks)
+            if (track.id == now.id) track.plays = double(now.plays);
     // What a profile or a feed may show of an artist, and a search of a title.
     constexpr int BEST = 6, NEWEST = 8;
     std::unordered_map<int64_t, int> best, newest, gone;
