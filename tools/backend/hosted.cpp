@@ -55,6 +55,18 @@ Text pattern(const List& words) {
 const Json NO_OTHER = {{".validate", false}};
 Json whatever() { return {{".validate", true}}; }
 
+// A record of these fields, each a short text, a number or a truth value: others read it whole.
+Json record(std::initializer_list<const char*> fields, size_t longest = 300) {
+    Json all{{"$field", NO_OTHER}};
+    for (const char* field : fields)
+        all[field][".validate"] = either(text("newData", 0, longest), "newData.isNumber() || newData.isBoolean()");
+    return all;
+}
+Json with(Json fields, const Json& more) {
+    fields.update(more);
+    return fields;
+}
+
 Json readBy(const Text& who) { return {{".read", who}}; }
 Json ownBranch() { return {{"$uid", {{".read", own("$uid")}, {".write", own("$uid")}}}}; }
 
@@ -65,8 +77,8 @@ Json room(const Text& more) {
     return {{".read", SIGNED},
             {".write", both(BOSS, GONE)},
             {"$message",
-             {{".write", either(both(BOSS, GONE), fresh)},
-              {".validate", both(text(child("text"), 1, 300), attachments())}}}};
+             with(record({"uid", "name", "text", "ts", "av", "nc"}),
+                  {{".write", either(both(BOSS, GONE), fresh)}, {".validate", text(child("text"), 1, 300)}})}};
 }
 
 Json card() {
@@ -86,14 +98,18 @@ Json conversation() {
         both(MEMBER, unsanctioned()) + " && $uid === auth.uid && data.parent().parent().child('uid').exists()";
     return {{"$pair",
              {{".read", MEMBER},
-              {"$message",
-               {{".write", fresh},
-                {".validate", both(text(child("text"), 0, 300), attachments())},
-                {"re",
-                 {{"$uid",
-                   {{".write", reaction},
-                    {".validate",
-                     "newData.isString() && newData.val().matches(" + pattern(rules::REACTION_LIST) + ")"}}}}}}}}}};
+              {"$message", with(record({"uid", "text", "ts"}),
+                                {{".write", fresh},
+                                 {".validate", both(text(child("text"), 0, 300), attachments())},
+                                 {"img", whatever()},
+                                 {"reply", record({"id", "text"})},
+                                 {"card", record({"kind", "title", "line"})},
+                                 {"invite", record({"artist", "fans", "accepted"})},
+                                 {"re",
+                                  {{"$uid",
+                                    {{".write", reaction},
+                                     {".validate", "newData.isString() && newData.val().matches(" +
+                                                       pattern(rules::REACTION_LIST) + ")"}}}}}})}}}};
 }
 
 Json marks() {
@@ -110,17 +126,13 @@ Json sanctions() {
 Json profiles() {
     Text name = "newData.val() === 'Player' || newData.val() === data.val() || (newData.isString() && "
                 "root.child('logins').child(newData.val().toLowerCase()).child('uid').val() === auth.uid)";
-    Json profile;
-    for (const char* field : {"artist", "code", "color", "provider", "seen", "avatarLast"})
-        profile[field] = whatever();
-    for (const char* part : {"accent", "name", "bubble", "banner"}) profile["style"][part] = whatever();
-    profile["style"]["$part"] = NO_OTHER;
-    profile["$field"] = NO_OTHER; // everybody reads it whole
+    Json profile = record({"artist", "code", "color", "provider", "seen", "avatarLast"});
+    profile["style"] = record({"accent", "name", "bubble", "banner"});
     profile.update(
         Json{{".read", SIGNED},
              {".write", own("$uid")},
              {"name", {{".validate", name}}},
-             {"avatarV", {{".write", both(BOSS, "newData.val() === 0")}}},
+             {"avatarV", {{".write", both(BOSS, "newData.val() === 0")}, {".validate", "newData.isNumber()"}}},
              {"status", {{".write", both(BOSS, "newData.val() === ''")}, {".validate", text("newData", 0, 64)}}}});
     return {{".read", BOSS}, {"$uid", profile}};
 }
@@ -128,7 +140,9 @@ Json profiles() {
 // Between two players: one writes, either takes it away.
 Json between(const Text& to, const Text& from, const Text& condition) {
     Text removal = both(GONE, "auth.uid === " + to + " || auth.uid === " + from);
-    return {{to, {{".read", own(to)}, {from, {{".write", both(SIGNED, either(removal, condition))}}}}}};
+    return {{to,
+             {{".read", own(to)},
+              {from, with(record({"name", "ts"}), {{".write", both(SIGNED, either(removal, condition))}})}}}};
 }
 
 } // namespace
@@ -137,11 +151,12 @@ Json hostedRules() {
     const Text mine = "newData.child('uid').val() === auth.uid", scored = child("score");
     Json all;
     const Text nick = "(" + GONE + " || $key.matches(/^[a-z0-9_]{3,16}$/))";
-    all["logins"]["$key"] = {
+    all["logins"]["$key"] = record({"uid", "n", "s", "e"}, 1024);
+    all["logins"]["$key"].update(Json{
         {".read", true},
         {".validate", nick},
-        {".write", both(SIGNED, either("!data.exists() && " + mine,
-                                       "data.child('uid').val() === auth.uid && (" + GONE + " || " + mine + ")"))}};
+        {".write", both(SIGNED, either("!data.exists() && " + mine, "data.child('uid').val() === auth.uid && (" +
+                                                                        GONE + " || " + mine + ")"))}});
     all["profiles"] = profiles();
     all["codes"]["$code"] = {{".read", SIGNED},
                              {".write", SIGNED + " && !data.exists() && newData.val() === auth.uid"}};
@@ -150,25 +165,18 @@ Json hostedRules() {
     all["dms"] = conversation();
     all["seen"] = all["typing"] = marks();
     Text entry = "auth.uid === $owner || (auth.uid === $other && " + unsanctioned() + ")";
-    all["inbox"]["$owner"] = {{".read", own("$owner")},
-                              {"$other",
-                               {{".write", both(SIGNED, entry)},
-                                {"name", whatever()},
-                                {"last", whatever()},
-                                {"ts", whatever()},
-                                {"unread", whatever()},
-                                {"$field", NO_OTHER}}}};
+    all["inbox"]["$owner"] = {
+        {".read", own("$owner")},
+        {"$other", with(record({"name", "last", "ts", "unread"}), {{".write", both(SIGNED, entry)}})}};
     for (const char* branch : {"friends", "blocks", "cloudSaves", "cloudSaveData"}) all[branch] = ownBranch();
     const Text slot = "$slot.matches(/^slot[1-" + number(game::online::config::SAVE_SLOTS) + "]$/)";
     for (const char* branch : {"cloudSaves", "cloudSaveData"}) all[branch]["$uid"]["$slot"][".validate"] = slot;
     all["cloudSaveData"]["$uid"]["$slot"]["$gen"]["$part"][".validate"] =
         both("$part.matches(/^c[0-9]{1,2}$/)", text("newData", 0, 530'000));
-    all["avatars"]["$uid"] = {{".read", SIGNED},
-                              {".write", either(own("$uid"), both(BOSS, GONE))},
-                              {".validate", text(child("img"), 1, rules::IMG_MAX)},
-                              {"img", whatever()},
-                              {"v", whatever()},
-                              {"$field", NO_OTHER}};
+    all["avatars"]["$uid"] = with(record({"v"}), {{".read", SIGNED},
+                                                  {".write", either(own("$uid"), both(BOSS, GONE))},
+                                                  {".validate", text(child("img"), 1, rules::IMG_MAX)},
+                                                  {"img", whatever()}});
     all["requests"] = between("$to", "$from",
                               "newData.exists() && auth.uid === $from && $to !== $from && " +
                                   text(child("name"), 0, 64) + " && " + unsanctioned({"bans"}));
@@ -178,35 +186,37 @@ Json hostedRules() {
     Text report = SIGNED + " && !data.exists() && newData.child('by').val() === auth.uid";
     all["reports"] = {{".read", BOSS},
                       {".write", both(BOSS, GONE)},
-                      {"$report",
-                       {{".write", either(both(BOSS, GONE), report)},
-                        {".validate", both(child("about") + ".isString() && " + child("about") +
-                                               ".val().matches(/^[A-Za-z0-9_-]+$/)",
-                                           text(child("text"), 0, 300))}}}};
+                      {"$report", with(record({"by", "about", "text", "where", "ts"}),
+                                       {{".write", either(both(BOSS, GONE), report)},
+                                        {".validate", both(child("about") + ".isString() && " + child("about") +
+                                                               ".val().matches(/^[A-Za-z0-9_-]+$/)",
+                                                           text(child("text"), 0, 300))}})}};
     all["cards"] = card();
     Text grows = own("$uid") + " && newData.exists() && (!data.exists() || " + scored +
                  ".val() >= data.child('score').val())";
-    all["challenge"]["$week"] = {{".read", SIGNED},
-                                 {"$uid",
-                                  {{".write", either(both(BOSS, GONE), grows)},
-                                   {".validate", scored + ".isNumber() && " + scored + ".val() >= 0 && " + scored +
-                                                     ".val() <= " + number(rules::SCORE_MAX)}}}};
+    all["challenge"]["$week"] = {
+        {".read", SIGNED},
+        {"$uid", with(record({"score", "name", "ts"}),
+                      {{".write", either(both(BOSS, GONE), grows)},
+                       {".validate", scored + ".isNumber() && " + scored + ".val() >= 0 && " + scored +
+                                         ".val() <= " + number(rules::SCORE_MAX)}})}};
     all["admins"] = all["announce"] = {{".read", SIGNED}, {".write", BOSS}};
     all["bans"] = all["mutes"] = sanctions();
     const Text anybody = "auth != null", owner = "newData.child('ownerUid').val() === auth.uid";
     Text price = child("price"), artist = text(child("nick"), 1, game::online::pack_rules::LONGEST_NAME) + " && " +
                                           price + ".isNumber() && " + price + ".val() >= 0 && " + price +
                                           ".val() <= " + number(game::online::pack_rules::HIGHEST_PRICE);
-    all["publicPacks"] = {{".read", anybody},
-                          {"$pack",
-                           {{".write", anybody + " && !data.exists() && " + owner},
-                            {"artists", {{"$artist", {{".validate", artist}}}}}}}};
+    all["publicPacks"] = {
+        {".read", anybody},
+        {"$pack", with(record({"name", "author", "ownerUid", "status", "createdAt"}),
+                       {{".write", anybody + " && !data.exists() && " + owner},
+                        {"artists", {{"$artist", with(record({"nick", "price"}), {{".validate", artist}})}}}})}};
     all["leaderboard"] = {{".read", anybody},
                           {".indexOn", Json::array({"score"})},
-                          {"$uid",
-                           {{".write", anybody + " && auth.uid === $uid && " + owner},
-                            {".validate", scored + ".isNumber() && " + scored +
-                                              ".val() <= " + number(game::online::pack_rules::HIGHEST_SCORE)}}}};
+                          {"$uid", with(record({"name", "ownerUid", "score", "tier", "year", "week", "updatedAt"}),
+                                        {{".write", anybody + " && auth.uid === $uid && " + owner},
+                                         {".validate", scored + ".isNumber() && " + scored + ".val() <= " +
+                                                           number(game::online::pack_rules::HIGHEST_SCORE)}})}};
     all["mkt"] = readBy(SIGNED); // no rule of this kind can judge a trade: the market needs the game's own server
     return {{"rules", all}};
 }
