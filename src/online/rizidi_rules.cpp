@@ -237,6 +237,10 @@ Verdict write(const Json& tree, const std::string& method, const std::string& wr
     auto is = [&](std::initializer_list<std::string_view> names) { return std::ranges::count(names, branch) > 0; };
 
     if (size_t most = largest(branch); most != SIZE_MAX && value.dump().size() > most) return no("too large");
+    // Nobody hears of a banned player, by whatever way.
+    bool heard = is({"requests", "reports", "avatars", "cards", "challenge"}) ||
+                 (branch == "profiles" && (third == "status" || !at(value, {"status"}).is_null()));
+    if (heard && !removes && sanctioned(tree, "bans", uid, now)) return no("banned");
     if (is({"admins", "announce"})) return demand(boss, "admins only");
     if (is({"bans", "mutes"}))
         return demand(boss && path.size() > 1 && (removes || !admin(tree, second)), "admins only");
@@ -290,7 +294,6 @@ Verdict write(const Json& tree, const std::string& method, const std::string& wr
         return demand(path.size() == 3 && numbered(third, "slot", config::SAVE_SLOTS), "bad path");
     if (is({"friends", "blocks", "avatars", "cloudSaves", "cloudSaveData"}))
         return demand(!second.empty() && second == uid, "not yours");
-    if (branch == "requests" && !removes && sanctioned(tree, "bans", uid, now)) return no("banned");
     if (is({"requests", "accepted", "seen", "typing", "dms", "rooms", "cards", "challenge"}))
         return check(tree, removes ? "DELETE" : method, written, value, uid, now);
     return no("no such branch");

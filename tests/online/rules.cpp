@@ -147,6 +147,13 @@ TEST(RizidiRules, EverybodyWritesOnlyWhatIsTheirs) {
         {"loud", "PATCH", "/inbox/bob/loud", R"({"last":"hear me"})", "muted or banned"},
         {"loud", "PATCH", "/inbox/loud/bob", R"({"unread":0})", ""},
         {"crook", "PUT", "/requests/bob/crook", R"({"name":"Crook"})", "banned"},
+        {"crook", "PATCH", "/profiles/crook", R"({"status":"hear me"})", "banned"},
+        {"crook", "PATCH", "/profiles/crook", R"({"artist":"C","seen":5})", ""}, // as every sign-in writes
+        {"crook", "PUT", "/avatars/crook", R"({"img":"AAAA","v":1})", "banned"},
+        {"crook", "DELETE", "/avatars/crook", "", ""},
+        {"crook", "PUT", "/cards/crook", R"({"artist":"C"})", "banned"},
+        {"crook", "PUT", "/challenge/7/crook", R"({"score":5})", "banned"},
+        {"crook", "POST", "/reports", R"({"by":"crook","about":"bob","text":"rude"})", "banned"},
         {"ann", "PUT", "/anything", "1", "no such branch"},
 
         {"ann", "PUT", "/requests/eve/ann", R"({"name":"Ann","ts":5})", ""},

@@ -36,6 +36,7 @@ Text unsanctioned(std::initializer_list<const char*> branches = {"bans", "mutes"
     }
     return all;
 }
+const Text HEARD = unsanctioned({"bans"});
 Text attachments() {
     auto fits = [](const Text& name, const Text& condition) {
         return "(!" + child(name) + ".exists() || (" + condition + "))";
@@ -82,7 +83,9 @@ Json room(const Text& more) {
 }
 
 Json card() {
-    Json fields{{".read", SIGNED}, {".write", own("$uid")}, {"$other", {{".validate", false}}}};
+    Json fields{{".read", SIGNED},
+                {".write", own("$uid") + " && (" + GONE + " || " + HEARD + ")"},
+                {"$other", {{".validate", false}}}};
     for (const rules::CardField& field : rules::CARD_FIELDS)
         fields[Text(field.name)] = {
             {".validate",
@@ -133,7 +136,9 @@ Json profiles() {
              {".write", own("$uid")},
              {"name", {{".validate", name}}},
              {"avatarV", {{".write", both(BOSS, "newData.val() === 0")}, {".validate", "newData.isNumber()"}}},
-             {"status", {{".write", both(BOSS, "newData.val() === ''")}, {".validate", text("newData", 0, 64)}}}});
+             {"status",
+              {{".write", both(BOSS, "newData.val() === ''")},
+               {".validate", text("newData", 0, 64) + " && (" + BOSS + " || (" + HEARD + "))"}}}});
     return {{".read", BOSS}, {"$uid", profile}};
 }
 
@@ -173,17 +178,18 @@ Json hostedRules() {
     for (const char* branch : {"cloudSaves", "cloudSaveData"}) all[branch]["$uid"]["$slot"][".validate"] = slot;
     all["cloudSaveData"]["$uid"]["$slot"]["$gen"]["$part"][".validate"] =
         both("$part.matches(/^c[0-9]{1,2}$/)", text("newData", 0, 530'000));
-    all["avatars"]["$uid"] = with(record({"v"}), {{".read", SIGNED},
-                                                  {".write", either(own("$uid"), both(BOSS, GONE))},
-                                                  {".validate", text(child("img"), 1, rules::IMG_MAX)},
-                                                  {"img", whatever()}});
+    all["avatars"]["$uid"] = with(
+        record({"v"}), {{".read", SIGNED},
+                        {".write", either(own("$uid") + " && (" + GONE + " || " + HEARD + ")", both(BOSS, GONE))},
+                        {".validate", text(child("img"), 1, rules::IMG_MAX)},
+                        {"img", whatever()}});
     all["requests"] = between("$to", "$from",
                               "newData.exists() && auth.uid === $from && $to !== $from && " +
-                                  text(child("name"), 0, 64) + " && " + unsanctioned({"bans"}));
+                                  text(child("name"), 0, 64) + " && " + HEARD);
     all["accepted"] = between("$from", "$to",
                               "auth.uid === $to && newData.val() === true && "
                               "root.child('requests').child($to).child($from).exists()");
-    Text report = SIGNED + " && !data.exists() && newData.child('by').val() === auth.uid";
+    Text report = SIGNED + " && !data.exists() && newData.child('by').val() === auth.uid && " + HEARD;
     all["reports"] = {{".read", BOSS},
                       {".write", both(BOSS, GONE)},
                       {"$report", with(record({"by", "about", "text", "where", "ts"}),
@@ -192,7 +198,7 @@ Json hostedRules() {
                                                                ".val().matches(/^[A-Za-z0-9_-]+$/)",
                                                            text(child("text"), 0, 300))}})}};
     all["cards"] = card();
-    Text grows = own("$uid") + " && newData.exists() && (!data.exists() || " + scored +
+    Text grows = own("$uid") + " && " + HEARD + " && newData.exists() && (!data.exists() || " + scored +
                  ".val() >= data.child('score').val())";
     all["challenge"]["$week"] = {
         {".read", SIGNED},

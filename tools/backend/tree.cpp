@@ -4,6 +4,7 @@
 #include "online/rizidi_rules.h"
 
 #include <algorithm>
+#include <cmath>
 
 namespace backend {
 
@@ -67,7 +68,8 @@ static Json resolveBelow(const Json& written, const Json& old, int64_t now, size
         if (!wanted.is_object() || !wanted.contains("increment") || !wanted["increment"].is_number())
             throw Invalid("Invalid server value");
         double sum = wanted["increment"].get<double>() + (old.is_number() ? old.get<double>() : 0);
-        return sum == double(int64_t(sum)) ? Json(int64_t(sum)) : Json(sum);
+        if (!std::isfinite(sum)) throw Invalid("Invalid server value");
+        return std::abs(sum) < 1e15 && sum == std::floor(sum) ? Json(int64_t(sum)) : Json(sum);
     }
     if (!written.is_structured()) return written;
     Json record = Json::object();
