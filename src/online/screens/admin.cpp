@@ -205,7 +205,7 @@ void Rizidi::loadPanel() {
                              got();
                          }));
     admin::announcement(here([=, this](const net::Error&, const std::string& text) {
-        panel_.announcement = text;
+        panel_.announcement = room_.announcement = text; // the Lobby asks now and then only
         got();
     }));
 }
@@ -244,8 +244,8 @@ void Rizidi::readFound() {
 
 void Rizidi::announce(const std::string& text) {
     bool none = engine::utf8::trim(text).empty();
-    admin::announce(text, answered([this, none] {
-                        panel_.draft.clear();
+    admin::announce(text, answered([=, this] {
+                        if (panel_.draft == text) panel_.draft.clear();
                         reloadPanel();
                         toast(none ? "Announcement removed." : "Announcement posted.");
                     }));

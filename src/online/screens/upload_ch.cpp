@@ -114,6 +114,7 @@ class Upload : public Scene {
             return say("Pack incomplete", "Enter a pack name and author, then select at least one artist.");
         if (sending) return;
         sending = true;
+        kit::toast(view(), "Please wait...");
         firebase_packs::submit(name->text(), author->text(), chosen,
                                [=, this, field = name](const std::string& error, const std::string& id) {
                                    if (!field) return; // the player has left
