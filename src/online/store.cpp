@@ -319,6 +319,21 @@ void conversation(const std::string& other, Got<std::vector<Message>> done, bool
     });
 }
 
+// Both see the talk on their lists.
+static void list(const std::string& other, const std::string& otherName, std::string preview, const Profile& mine) {
+    if (preview.size() > PREVIEW_MAX) preview = cutBytes(preview, PREVIEW_MAX - 3) + "...";
+    Json entry{
+        {"name", cutBytes(otherName, LONGEST_NAME)}, {"last", preview}, {"ts", net::TIMESTAMP}, {"unread", 0}};
+    net::patch("/inbox/" + me() + "/" + other, entry);
+    entry.update({{"name", shownName(mine)}, {"unread", net::INCREMENT}});
+    net::patch("/inbox/" + other + "/" + me(), entry);
+}
+
+void hasArrived(const std::string& other, const std::string& otherName, const std::string& typed,
+                const Profile& mine) {
+    list(other, otherName, clean(typed).text, mine);
+}
+
 void send(const std::string& other, const std::string& otherName, const std::string& typed, const Profile& mine,
           Done done, const Extras& extras) {
     Cleaned cleaned = clean(typed);
@@ -327,8 +342,8 @@ void send(const std::string& other, const std::string& otherName, const std::str
     if (why.empty()) why = pace();
     if (!why.empty()) return fail(done, why);
 
-    std::string preview, from = me();
-    Json record{{"uid", from}, {"text", cleaned.text}, {"ts", net::TIMESTAMP}};
+    std::string preview;
+    Json record{{"uid", me()}, {"text", cleaned.text}, {"ts", net::TIMESTAMP}};
     if (!extras.img.empty()) {
         record["img"] = extras.img;
         preview = "📷 Photo";
@@ -348,15 +363,9 @@ void send(const std::string& other, const std::string& otherName, const std::str
         preview = "🤝 Invite to collab";
     }
     if (!cleaned.text.empty()) preview = cleaned.text;
-    if (preview.size() > PREVIEW_MAX) preview = cutBytes(preview, PREVIEW_MAX - 3) + "...";
-    std::string myName = shownName(mine), theirName = cutBytes(otherName, LONGEST_NAME);
     net::post(dm(other), record, [=](const Error& error, const Json&) {
-        if (!error.empty()) return done(error);
-        Json entry{{"name", theirName}, {"last", preview}, {"ts", net::TIMESTAMP}, {"unread", 0}};
-        net::patch("/inbox/" + from + "/" + other, entry);
-        entry.update({{"name", myName}, {"unread", net::INCREMENT}});
-        net::patch("/inbox/" + other + "/" + from, entry);
-        done("");
+        if (error.empty()) list(other, otherName, preview, mine);
+        done(error);
     });
 }
 

@@ -63,6 +63,8 @@ void inbox(Got<std::vector<InboxEntry>> done); // newest first
 void conversation(const std::string& other, Got<std::vector<Message>> done, bool whole = true);
 void send(const std::string& other, const std::string& otherName, const std::string& text, const Profile& me,
           Done done, const Extras& extras = {});
+// It was sent, and only the answer was lost.
+void hasArrived(const std::string& other, const std::string& otherName, const std::string& text, const Profile& me);
 void react(const std::string& other, const std::string& message, const std::string& emoji, Done done); // "": none
 void markRead(const std::string& other);
 void markSeen(const std::string& other);

@@ -89,6 +89,10 @@ TEST_F(RizidiScreen, WhoMustSignInAgainFindsWhatWasTyped) {
     server.disable("Ann@example.org", false);
     player.type("Nickname", "Ann").type("Password", "secret of Ann").tap("Sign In");
     see("Half a sentence");
+    player.enter("socialmedia").enter("rizidi");
+    see("No messages yet");
+    player.tap("Lobby");
+    EXPECT_TRUE(player.sees("Half a sentence")) << "the player was only away for a moment";
 }
 
 TEST_F(RizidiScreen, FriendsFindEachOtherByCode) {

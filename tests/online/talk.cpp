@@ -92,6 +92,19 @@ TEST_F(Talk, FriendsWriteSendPhotosAndWorkTogether) {
     see(bob, "First");
     EXPECT_EQ(sent(), 2u);
 
+    // Gone before the answer: what didn't arrive stands in the field again, what did arrive doesn't.
+    for (Fault::Kind kind : {Fault::LOST_BEFORE, Fault::LOST_AFTER}) {
+        pass(1600);
+        server.fail({.kind = kind, .method = "POST", .part = "/dms/"});
+        if (kind == Fault::LOST_BEFORE) ann.type("Message", "Second");
+        ann.tap("send").enter("socialmedia").enter("rizidi");
+        see(ann, "First");
+        ann.tap("The Bob");
+        see(ann, kind == Fault::LOST_AFTER ? "48\tMessage" : "48\tSecond");
+    }
+    EXPECT_EQ(sent(), 3u);
+    pass(1600);
+
     ann.ask("photo " + picture());
     ann.tap("add").tap("Photo");
     until([&] { return bob.ask("pictures").find("photo") != std::string::npos; }, "the photo");

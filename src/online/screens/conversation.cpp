@@ -208,12 +208,16 @@ void Rizidi::sendMessage(const std::string& text, store::Extras extras) {
     message.card = extras.card;
     message.invite = extras.invite;
     std::string last = chat_.messages && !chat_.messages->empty() ? chat_.messages->back().id : "";
+    const std::string key = place();
+    const Unsure sending{text, last, ""};
+    if (!blank(text)) underway_.emplace(key, sending);
     if (!blank(text) || !extras.none()) {
         chat_.sending.push_back(message);
         write("");
         relist(true);
     }
     store::send(to.uid, to.name, text, profile_, here([=, this, ts = message.ts](const net::Error& error) {
+                    answer(key, sending);
                     bool open = with_ && with_->uid == to.uid;
                     auto arrived = [this, ts] {
                         std::erase_if(chat_.sending, [&](const Message& m) { return m.ts == ts; });
@@ -226,11 +230,10 @@ void Rizidi::sendMessage(const std::string& text, store::Extras extras) {
                         return refreshConversation(true, arrived);
                     }
                     if (chat_.uid == to.uid) arrived();
-                    std::string key = "chats/" + to.uid;
                     if (!blank(text)) { // behind it stands what was typed since
-                        std::string since = drafts_[key];
-                        drafts_[key] = text + (since.empty() ? "" : " " + since);
-                        if (error == "offline") unsure_[key] = {drafts_[key], last};
+                        const Unsure back{text, last, drafts_[key]};
+                        drafts_[key] = back.draft();
+                        if (error == "offline") unsure_[key] = back;
                         if (open) write(drafts_[key]);
                     }
                     if (open) relist();

@@ -180,14 +180,16 @@ void Rizidi::sendToRoom(const std::string& text) {
     if (mute_ && admin::active(*mute_))
         return toast(i18n::format("You're muted #.", i18n::tr(admin::untilText(*mute_))));
     std::string key = place(), last = room_.messages && !room_.messages->empty() ? room_.messages->back().id : "";
-    if (room_.sending == key + text) return; // a second tap, while the answer takes its time
-    room_.sending = key + text;
+    for (auto [each, to] = underway_.equal_range(key); each != to; each++)
+        if (each->second.text == text) return; // a second tap, while the answer takes its time
+    const Unsure sending{text, last, ""};
+    underway_.emplace(key, sending);
     store::sendLobby(text, profile_, here([=, this](const net::Error& error) {
-                         room_.sending.clear();
+                         answer(key, sending);
                          if (error == "denied")
                              return toast("You can't write right now (muted or banned by an admin).");
                          if (!error.empty()) {
-                             if (error == "offline") unsure_[key] = {text, last};
+                             if (error == "offline") unsure_[key] = sending;
                              return void(failed(error));
                          }
                          sent(key, text);

@@ -29,6 +29,13 @@ const std::vector<Rizidi::Tab> Rizidi::TABS{{"chats", "Chats", "chats", &Rizidi:
                                             {"friends", "Friends", "artists", &Rizidi::drawFriends},
                                             {"profile", "You", "", &Rizidi::drawYou}};
 
+// What stood in the fields when the player left.
+static struct {
+    std::string uid;
+    std::map<std::string, std::string> drafts;
+    std::map<std::string, Unsure> unsure;
+} left;
+
 void Rizidi::create(const Params&) {
     tab_ = TABS.front().key;
     stageName_ = career::record(db(), who()).name;
@@ -46,6 +53,13 @@ void Rizidi::willHide() {
 void Rizidi::destroy() {
     *gone_ = true;
     stopPolling();
+    for (const auto& [place, sent] : underway_) { // nobody hears any more whether it arrives
+        std::string& draft = drafts_[place];
+        if (!draft.empty() && draft != sent.text) continue;
+        draft = sent.text;
+        unsure_[place] = sent;
+    }
+    if (!profile_.uid.empty()) left = {profile_.uid, drafts_, unsure_};
 }
 
 void Rizidi::leave() {
@@ -80,6 +94,9 @@ void Rizidi::afterSignIn() {
                              if (error == "offline") return enter(State::OFFLINE, error);
                              if (!error.empty()) return enter(State::SIGN_IN, look::errorText(error));
                              if (profile.uid != profile_.uid) forget(); // what was typed is the other's
+                             if (profile.uid == left.uid)
+                                 std::tie(drafts_, unsure_) = std::tie(left.drafts, left.unsure);
+                             left = {};
                              profile_ = profile;
                              auto standing = [this](const net::Error&, const std::optional<admin::Sanction>& ban,
                                                     const std::optional<admin::Sanction>& mute) {
@@ -185,6 +202,7 @@ void Rizidi::forget() {
     with_.reset();
     drafts_.clear();
     unsure_.clear();
+    underway_.clear();
     sub_.clear();
 }
 
@@ -463,18 +481,25 @@ void Rizidi::sent(const std::string& at, const std::string& text) {
     if (place() == at && field_) field_->setText("");
 }
 
+void Rizidi::answer(const std::string& place, const Unsure& sent) {
+    auto [from, to] = underway_.equal_range(place);
+    auto found = std::find_if(from, to, [&](const auto& each) { return each.second == sent; });
+    if (found != to) underway_.erase(found);
+}
+
 void Rizidi::settle(const std::vector<Message>& messages) {
     auto unsure = unsure_.find(place());
     if (unsure == unsure_.end()) return;
-    const auto& [text, after] = unsure->second;
-    std::string sent = store::clean(text).text;
+    const Unsure last = unsure->second;
+    std::string sent = store::clean(last.text).text;
     bool there = std::ranges::any_of(messages, [&](const Message& message) {
-        return message.uid == profile_.uid && message.id > after && message.text == sent;
+        return message.uid == profile_.uid && message.id > last.after && message.text == sent;
     });
-    bool changed = drafts_[place()] != text; // by the player, who sees what has arrived
+    bool changed = drafts_[place()] != last.draft(); // by the player, who sees what has arrived
     if (!there && !changed) return;
     unsure_.erase(unsure);
-    if (!changed) write("");
+    if (there && with_) store::hasArrived(with_->uid, with_->name, sent, profile_);
+    if (!changed) write(last.since);
 }
 
 // ---- what stands before the tabs

@@ -15,6 +15,13 @@
 
 namespace game::online {
 
+struct Unsure {              // was sent and got no answer
+    std::string text, after; // the last message before it
+    std::string since;       // what was typed behind it
+    std::string draft() const { return text + (since.empty() ? "" : " " + since); }
+    bool operator==(const Unsure&) const = default;
+};
+
 class Rizidi : public Scene {
 public:
     void create(const Params&) override;
@@ -123,7 +130,8 @@ private:
     void keep(Ref<engine::TextField> field);                      // makes it the place's field
     void write(const std::string& text);                          // into it
     void sent(const std::string& place, const std::string& text); // it goes, unless something else stands there now
-    void settle(const std::vector<Message>& messages);            // what arrived after all isn't sent again
+    void answer(const std::string& place, const Unsure& sent);
+    void settle(const std::vector<Message>& messages); // what arrived after all isn't sent again
 
     // ---- chats.cpp
     void drawChats();
@@ -247,16 +255,14 @@ private:
         Ref<Label> line; // says how present the other one is
     } chat_;
     struct Room {
-        std::string id = "general", announcement, sending;
+        std::string id = "general", announcement;
         std::optional<std::vector<Message>> messages;
         int looks = 0;
         Ref<Label> here;
     } room_;
-    struct Unsure {              // was sent and got no answer
-        std::string text, after; // the last message before it
-    };
     std::map<std::string, std::string> drafts_; // by place
     std::map<std::string, Unsure> unsure_;
+    std::multimap<std::string, Unsure> underway_; // the answer may still come
     Ref<engine::TextField> field_;
 
     std::vector<FriendRequest> requests_;
