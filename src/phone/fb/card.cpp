@@ -274,7 +274,7 @@ double App::headline(Group& card, double y, double width, const store::Post& pos
 // ---- how people react
 
 double App::counts(Group& card, double y, double width, const store::Post& post, const CardOptions& options) {
-    constexpr double EMBLEM = 17, STEP = 15;
+    constexpr double EMBLEM = 17, STEP = 15, SIZE = 12; // of letters: with "You and ...", too
     int64_t total = post.reactions();
     if (total <= 0 && post.comments <= 0) return y + 8;
     double middle = y + COUNTS / 2, x = MARGIN;
@@ -296,7 +296,7 @@ double App::counts(Group& card, double y, double width, const store::Post& post,
     std::string answers;
     auto add = [&](int64_t count, const char* one, const char* several) {
         if (count <= 0) return;
-        answers += (answers.empty() ? "" : "  ·  ") + short3(double(count)) + (count == 1 ? one : several);
+        answers += (answers.empty() ? "" : " · ") + short3(double(count)) + (count == 1 ? one : several);
     };
     add(post.comments, " comment", " comments");
     add(post.shares, " share", " shares");
@@ -305,11 +305,11 @@ double App::counts(Group& card, double y, double width, const store::Post& post,
                          : total > 1         ? "You and " + short3(double(total - 1)) + " others"
                                              : "You";
     constexpr double APART = 12;
-    Ref<Label> left = label(card, people, x, middle, {.size = 14, .color = look::MUTED, .anchorY = 0.5});
+    Ref<Label> left = label(card, people, x, middle, {.size = SIZE, .color = look::MUTED, .anchorY = 0.5});
     Ref<Label> right = label(card, answers, width - MARGIN, middle,
-                             {.size = 14, .color = look::MUTED, .anchorX = 1, .anchorY = 0.5});
+                             {.size = SIZE, .color = look::MUTED, .anchorX = 1, .anchorY = 0.5});
     double room = width - MARGIN - x - APART, need = left->width() + right->width();
-    if (need > room) left->size = right->size = std::floor(28 * room / need) / 2;
+    if (need > room) left->size = right->size = std::floor(2 * SIZE * room / need) / 2;
     if (!answers.empty() && !options.single)
         kit::tapArea(
             card, right->x - right->width() - 8, y, right->width() + 8 + MARGIN, COUNTS,

@@ -62,7 +62,8 @@ class App : public social2::PlatformScene {
         std::string name, head, text; // whose face; above; below
         std::string tail;             // behind the text, never cut
         bool verified = false, fresh = false;
-        double reserve = 0; // free at the right
+        bool message = false; // the text is only its beginning
+        double reserve = 0;   // free at the right
         ui::kit::Handler onTap;
     };
     static constexpr double ROW = 60;

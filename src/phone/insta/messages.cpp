@@ -50,7 +50,8 @@ void App::openInbox() {
                  .head = name,
                  .text = (talk.mine ? "You: " : "") + talk.text,
                  .tail = " · " + look::ago(talk.abs, now),
-                 .fresh = talk.unread > 0},
+                 .fresh = talk.unread > 0,
+                 .message = true},
                 talk.account);
         }
         y += 10;

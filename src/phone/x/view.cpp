@@ -299,7 +299,7 @@ void account(Group& row, double width, const AccountRow& options) {
     if (!options.subtitle.empty())
         engine::fitText(
             label(row, options.subtitle, TEXT_LEFT, y + 39, {.size = 14, .color = MUTED, .anchorY = 0.5}),
-            {.width = room, .smallest = 14, .ending = "…"});
+            {.width = room, .smallest = 21, .ending = "…"}); // above its size: all of them look the same
     if (options.pill)
         pill(row, width - MARGIN - PILL / 2, height / 2, PILL, *options.pill);
     else

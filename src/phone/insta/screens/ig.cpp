@@ -268,7 +268,9 @@ void App::row(Group& parent, const Row& row) {
                       .anchorY = 0.5});
     };
     Ref<Label> text = line(row.text, TEXT), tail = line(row.tail, TEXT);
-    engine::fitText(text, {.width = room - tail->width(), .smallest = 12, .step = 0.5, .ending = "…"});
+    // Above the letters' size: they keep it, and all messages look the same.
+    double smallest = row.message ? 20 : 12;
+    engine::fitText(text, {.width = room - tail->width(), .smallest = smallest, .step = 0.5, .ending = "…"});
     tail->x = TEXT + text->width();
 }
 
