@@ -34,7 +34,7 @@ inline constexpr Pool<18> WORKPLACES({
     "a bicycle workshop", "the night pharmacy", "a printing shop", "Harbour Deliveries", "Tilley's Shoes",
     "Whitlock & Daughters", "Corner Street Parcels"});
 
-inline constexpr Pool<55> EVERYDAY({
+inline constexpr Pool<35, 20> EVERYDAY({
     "Whoever lost a glove on our fence: it has been there so long that it gets post.",
     "Made my aunt's stew. Called my aunt. She says that isn't her stew.",
     "We lost by nine, but we were first at the buffet.",
@@ -161,7 +161,7 @@ inline constexpr Shot PHOTO_SHOTS[] = {
     {"The flats where we grew up. Third floor, the loud one.", FLATS},
     {"They let us into the big stadium. We whispered out of habit.", STADIUM},
     {"Every hat that Uncle Ted has ever been given.", CAPS}};
-inline constexpr Pool PHOTOS = captions(PHOTO_SHOTS);
+inline constexpr Pool PHOTOS = captions<16>(PHOTO_SHOTS);
 
 inline constexpr Pool<24> ARTISTS({
     "We're back in the studio. Somebody has tuned the piano and won't admit it.",
@@ -190,7 +190,7 @@ inline constexpr Pool<24> ARTISTS({
     "I don't have the words today, so I went and found some chords."});
 
 // Among friends, past the post and often to each other.
-inline constexpr Pool<83> FRIENDS({
+inline constexpr Pool<53, 30> FRIENDS({
     "Ring me. It's about the sofa.",
     "Tell your sister that I found it.",
     "We were just talking about you. All good, mostly.",

@@ -73,7 +73,7 @@ inline constexpr Shot ARTIST_SHOTS[] = {
     {"wrote the last line between two bridges", CANAL},
     {"up here nobody asks for the old song", HILLS},
     {"four hotels, one pillow, it's coming along", ROOFS}};
-inline constexpr Pool ARTISTS = captions(ARTIST_SHOTS);
+inline constexpr Pool ARTISTS = captions<22>(ARTIST_SHOTS);
 
 inline constexpr Shot FAN_SHOTS[] = {
     {"three outfits, one concert, no regrets", JACKET},
@@ -112,9 +112,9 @@ inline constexpr Shot FAN_SHOTS[] = {
     {"wrote them a letter, then ironed it", LETTER},
     {"my camera only got the ceiling. nice lamps", CAMERA},
     {"blanket, biscuits, live album", TEA}};
-inline constexpr Pool FANS = captions(FAN_SHOTS);
+inline constexpr Pool FANS = captions<20>(FAN_SHOTS);
 
-inline constexpr Pool<24> CREATORS({
+inline constexpr Pool<14, 10> CREATORS({
     "Why the second verse is always the honest one",
     "Album covers, sorted by how cold they look",
     "Seven songs that end before you are ready",
@@ -141,7 +141,7 @@ inline constexpr Pool<24> CREATORS({
     "Records that deserve a better shelf"});
 
 // One idea a post, closed with a full stop.
-inline constexpr Pool<14> BRANDS({
+inline constexpr Pool<8, 6> BRANDS({
     "New headphones. They fold, you don't have to.",
     "Our quietest fan now cools our loudest amplifier.",
     "The case survived the van. So did the guitar.",
@@ -170,7 +170,7 @@ inline constexpr Pool<39> COMMENTS({
     "a long nod from me", "gold, but friendlier", "i'll be thinking about this", "a firm, quiet yes",
     "still looking", "hello, this is wonderful", "everything i wanted to say"});
 
-inline constexpr Pool<36> MESSAGES({
+inline constexpr Pool<22, 14> MESSAGES({
     "i played your song to the empty flat. it felt moved in",
     "we argued in the car, then your song came on",
     "my shift ends at six. you are at ten past five",
@@ -252,7 +252,7 @@ inline constexpr Shot STORY_SHOTS[] = {
     {"long tea break", TEA},
     {"almost home", TERRACE},
     {"lift still broken", FLATS}};
-inline constexpr Pool STORIES = captions(STORY_SHOTS);
+inline constexpr Pool STORIES = captions<14>(STORY_SHOTS);
 
 // clang-format on
 

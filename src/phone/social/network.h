@@ -41,19 +41,19 @@ std::string forEverybody(std::string_view kind, const std::string& headline, con
 bool says(std::string_view text, std::string_view line); // the line, with its places filled
 // Lines of a pool that people still have in their ears; so many others are left. `said`: lines that are
 // taken already.
-template <size_t SIZE>
-std::set<std::string_view> lately(const Pool<SIZE>& pool, const std::vector<std::string>& newestFirst,
-                                  size_t fresh = (SIZE + 2) / 3, std::set<std::string_view> said = {}) {
+template <size_t SIZE, size_t SPARE>
+std::set<std::string_view> lately(const Pool<SIZE, SPARE>& pool, const std::vector<std::string>& newestFirst,
+                                  size_t fresh = (SIZE + SPARE + 2) / 3, std::set<std::string_view> said = {}) {
     for (const std::string& text : newestFirst)
-        for (size_t i = 0; i < SIZE && said.size() + fresh < SIZE; i++)
+        for (size_t i = 0; i < pool.size() && said.size() + fresh < pool.size(); i++)
             if (says(text, pool[i])) said.insert(pool[i]);
     return said;
 }
 // For a letter: neither what its writer told last, up to half of the pool, nor what everybody else wrote just now.
-template <size_t SIZE>
-std::set<std::string_view> written(const Pool<SIZE>& pool, const std::vector<std::string>& own,
+template <size_t SIZE, size_t SPARE>
+std::set<std::string_view> written(const Pool<SIZE, SPARE>& pool, const std::vector<std::string>& own,
                                    const std::vector<std::string>& all) {
-    return lately(pool, all, 1, lately(pool, own, (SIZE + 1) / 2));
+    return lately(pool, all, 1, lately(pool, own, (pool.size() + 1) / 2));
 }
 
 } // namespace game::social::network

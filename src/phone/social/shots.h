@@ -2,7 +2,7 @@
 // colour, and sometimes what happens in front of it.
 //
 //     inline constexpr Shot FANS[] = {{"my cap has met the artist, i haven't", shots::CAPS}, ...};
-//     inline constexpr Pool CAPTIONS = shots::captions(FANS);
+//     inline constexpr Pool CAPTIONS = shots::captions<20>(FANS);
 #pragma once
 
 #include "core/pool.h"
@@ -22,11 +22,12 @@ struct Shot {
     const char *caption, *place = nullptr, *before = nullptr; // pictures; none where nothing fits
 };
 
-template <size_t SIZE>
-consteval Pool<SIZE> captions(const Shot (&shots)[SIZE]) {
-    const char* lines[SIZE];
-    for (size_t i = 0; i < SIZE; i++) lines[i] = shots[i].caption;
-    return Pool<SIZE>(lines);
+// The first so many are drawn, the others are spare.
+template <size_t SIZE, size_t ALL>
+consteval Pool<SIZE, ALL - SIZE> captions(const Shot (&shots)[ALL]) {
+    const char* lines[ALL];
+    for (size_t i = 0; i < ALL; i++) lines[i] = shots[i].caption;
+    return Pool<SIZE, ALL - SIZE>(lines);
 }
 Shot find(std::span<const Shot> shots, std::string_view caption); // without a place when it isn't among them
 

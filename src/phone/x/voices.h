@@ -19,7 +19,7 @@ inline constexpr Pool<6> MENTIONED({ // an artist to whom the player has spoken;
     "# is honoured. also free most evenings, if it's about music",
 });
 
-inline constexpr Pool<24> RELEASED({
+inline constexpr Pool<6, 18> RELEASED({
     "\"#\" is out now. i am standing near the radio in a casual way",
     "i have told the whole queue at the bank that \"#\" is out now. somebody let me go first",
     "\"#\" is out. as of this minute i can think of a better title",
@@ -46,7 +46,7 @@ inline constexpr Pool<24> RELEASED({
     "\"#\" is out now. the band has gone for chips, and i'm guarding it",
 });
 
-inline constexpr Pool<48> ARTISTS({
+inline constexpr Pool<18, 30> ARTISTS({
     "it's late. we have a perfect intro and no idea to what",
     "the take we kept has a lorry in it. the lorry is in tune",
     "recorded the silence between two songs today. it needed eleven takes",
@@ -165,7 +165,7 @@ inline constexpr Pool<24> ON_TOPIC({
     "Enough of this, I say, and then I look again",
 });
 
-inline constexpr Pool<12> STARS_RELEASED({ // of other countries
+inline constexpr Pool<4, 8> STARS_RELEASED({ // of other countries
     "\"#\" is out on both sides of the ocean. i have checked one side",
     "the new single is out and is called \"#\". my old music teacher need not reply",
     "customs opened \"#\", listened to the end and waved it through. the single is out",
@@ -180,7 +180,7 @@ inline constexpr Pool<12> STARS_RELEASED({ // of other countries
     "they play \"#\" at my old bus station. the single is out, mind the step",
 });
 
-inline constexpr Pool<16> STARS({
+inline constexpr Pool<6, 10> STARS({
     "tour rehearsal, day nine. the smoke machine knows its cue better than i do",
     "looked at the chart. looked away. looked again, in case it hadn't noticed",
     "the new studio has a window. nothing got done, but we saw everything",
@@ -199,7 +199,7 @@ inline constexpr Pool<16> STARS({
     "the crew has given the big curtain a name. it's martin, and he's heavy",
 });
 
-inline constexpr Pool<10> CHARTED({ // the player, and a country where people have found out
+inline constexpr Pool<3, 7> CHARTED({ // the player, and a country where people have found out
     "They have discovered # in #. Welcome, the queue starts behind me",
     "# made the chart in #, and I still have to be at work at nine",
     "# charted in #. Somewhere over there is a bus on which everybody hums",
@@ -212,7 +212,7 @@ inline constexpr Pool<10> CHARTED({ // the player, and a country where people ha
     "A stranger in an airport lounge told me that # has charted in #. We shook hands",
 });
 
-inline constexpr Pool<8> NUMBER_ONE({
+inline constexpr Pool<3, 5> NUMBER_ONE({
     "They put # at number one in #. I will thank them one by one, starting in the north",
     "# went to number one in #. I've told my floor at work, and two other floors",
     "# took first place in #. I have never been there, and I have never been so proud of it",

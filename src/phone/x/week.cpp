@@ -33,8 +33,8 @@ constexpr size_t MAX_RELEASES = 2, MAX_FOLLOWED = 4, MAX_STAR_RELEASES = 1;
 using Heard = std::map<std::string, std::vector<std::string>>; // what was said lately, by kind, newest first
 
 // Neither what everybody has heard lately nor, above all, what this account said itself.
-template <size_t SIZE>
-std::string line(db::Connection& db, int who, int64_t account, const Pool<SIZE>& pool, Random& random,
+template <size_t SIZE, size_t SPARE>
+std::string line(db::Connection& db, int who, int64_t account, const Pool<SIZE, SPARE>& pool, Random& random,
                  std::set<std::string_view>& said) {
     constexpr int LAST = 4;
     auto own =
@@ -45,7 +45,7 @@ std::string line(db::Connection& db, int who, int64_t account, const Pool<SIZE>&
                1);
     auto all = own;
     all.insert(said.begin(), said.end());
-    std::string_view line = pool.pick(random, all.size() < SIZE ? all : own);
+    std::string_view line = pool.pick(random, all.size() < pool.size() ? all : own);
     said.insert(line);
     return std::string(line);
 }
@@ -308,8 +308,8 @@ private:
             }
         }
     }
-    template <size_t SIZE>
-    std::string_view anew(int64_t account, const Pool<SIZE>& pool) {
+    template <size_t SIZE, size_t SPARE>
+    std::string_view anew(int64_t account, const Pool<SIZE, SPARE>& pool) {
         constexpr int REMEMBERED = 80;
         if (!letters)
             letters = db.rows<std::string>(
