@@ -318,15 +318,20 @@ double App::counts(Group& card, double y, double width, const store::Post& post,
 }
 
 void App::actions(Group& card, double y, double width, const store::Post& post, const CardOptions& options) {
-    constexpr double ICON = 20, GAP = 7;
-    double third = width / 3, middle = y + ACTIONS / 2;
+    constexpr double ICON = 20, GAP = 7, FREE = 12, SMALLEST = 9;
+    double third = width / 3, middle = y + ACTIONS / 2, room = third - ICON - GAP - FREE;
+    double size = 14; // the same for all, in any language
+    for (const char* word : {"Like", "Comment", "Share"})
+        while (size > SMALLEST &&
+               engine::measure(i18n::tr(word), {.font = i18n::font(font::semi), .size = size}).width > room)
+            size -= 0.5;
     auto action = [&](int place, const char* icon, const std::string& text, Color color) {
         Ref<Group> group = card.add<Group>();
         group->x = (place + 0.5) * third;
         group->y = middle;
         Ref<Label> word =
-            label(group, text, 0, 0, {.font = font::semi, .size = 14, .color = color, .anchorY = 0.5});
-        kit::shrink(word, third - ICON - GAP - 8, 9, 0.5);
+            label(group, text, 0, 0, {.font = font::semi, .size = size, .color = color, .anchorY = 0.5});
+        kit::shrink(word, room, SMALLEST, 0.5);
         double left = -(ICON + GAP + word->width()) / 2;
         word->x = left + ICON + GAP;
         if (icon)
