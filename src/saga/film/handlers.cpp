@@ -48,9 +48,11 @@ void FilmPlayer::dispatch(const FilmEvent& event) {
     }
 }
 
-// In the hand towards the middle of the picture.
+// In the hand towards the middle of the picture, before whoever stands there.
 void FilmPlayer::hold(Actor& who, const std::string& prop, double x) {
     who.puppet->hold(prop, x > screen_.centerX + 1);
+    who.holds = true;
+    arrange();
 }
 
 void FilmPlayer::act(const FilmEvent& event) {

@@ -44,13 +44,13 @@ void squadcar(FilmSet& set) {
 
     Group& car = set.layer(0.9);
     const Color dark{0.025, 0.02, 0.045};
-    // Somebody drives: a cap, seen from behind, and what he sees of them.
+    // Somebody drives: seen from behind, with the mirror that shows him his guests.
     const double dx = s.centerX - 0.03 * W, dy = top + 0.4 * H;
     const Color driver{0.045, 0.035, 0.08};
     rect(car, dx - 52, dy + 30, 104, 0.26 * H, driver, 30);
     disc(car, dx, dy, 27, driver);
-    rect(car, dx - 27, dy - 30, 54, 22, driver, 4);
-    rect(car, dx - 40, dy - 44, 80, 20, driver, 10);
+    rect(car, dx - 29, dy - 33, 58, 30, driver, 14);
+    for (double side : {-1, 1}) disc(car, dx + 27 * side, dy + 4, 6, driver);
     const double roof = 0.145 * H;
     rect(car, x0, top - 60, width, roof + 60, dark);
     rect(car, x0, top + roof - 2, width, 3, Color{0.5, 0.45, 0.62, 0.35});

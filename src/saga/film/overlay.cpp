@@ -47,19 +47,20 @@ void PhoneOverlay::show(const std::string& app, bool clip) {
     app_->text = app;
     visible_ = true;
     if (!clip) return;
-    constexpr double UNDER = 100, SIDE = 16, LARGER = 1.7;
+    constexpr double UNDER = 100, SIDE = 16;
     const double y = top_ + UNDER, wide = width_ - 2 * SIDE, high = height_ - UNDER - SIDE;
+    const double larger = std::min(1.7, high / 210);
     Ref<Group> picture = content_->add<Group>();
     picture->clip = engine::Box{left_ + SIDE, y, wide, high};
     picture->clipRadius = 12;
     kit::rect(picture, left_ + SIDE, y, wide, high, Color{})->fill =
         Gradient{{0.17, 0.38, 0.4}, {0.07, 0.15, 0.17}};
-    kit::rect(picture, left_ + SIDE, y + 0.32 * high + 55 * LARGER, wide, high, Color{})->fill =
+    kit::rect(picture, left_ + SIDE, y + 0.32 * high + 55 * larger, wide, high, Color{})->fill =
         Gradient{{0.3, 0.42, 0.42}, {0.12, 0.19, 0.2}};
     Ref<Group> machine = picture->add<Group>();
     machine->x = screen_.centerX;
     machine->y = y + 0.32 * high;
-    machine->xScale = machine->yScale = LARGER;
+    machine->xScale = machine->yScale = larger;
     drum_ = sets::washer(machine, 0, 0, 4);
 }
 

@@ -274,10 +274,16 @@ FilmPlayer::Actor& FilmPlayer::actor(const std::string& role) {
         Puppet::Options{.size = figureSize_ * actor.who.look.scale, .light = set_->people});
     actor.puppet->group->x = positionX("offleft");
     actor.puppet->group->y = feet_;
-    // Who is smaller stands in front.
-    for (auto& [other, standing] : actors_)
-        if (standing.puppet && standing.who.look.scale < 1) standing.puppet->group->toFront();
+    arrange();
     return actor;
+}
+
+// Who holds something stands in front, and before them who is smaller.
+void FilmPlayer::arrange() {
+    for (auto& [role, actor] : actors_)
+        if (actor.puppet && actor.holds) actor.puppet->group->toFront();
+    for (auto& [role, actor] : actors_)
+        if (actor.puppet && actor.who.look.scale < 1) actor.puppet->group->toFront();
 }
 
 void FilmPlayer::moveActor(Actor& actor, double x, double seconds, std::string_view ease) {

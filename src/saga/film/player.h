@@ -47,7 +47,7 @@ private:
         Speaker who;
         std::unique_ptr<Puppet> puppet;
         double moveUntil = 0;
-        bool running = false;
+        bool running = false, holds = false;
         std::optional<double> backstage; // comes later, from there: its pictures are fetched as the shot begins
     };
     struct Timed {
@@ -74,6 +74,7 @@ private:
     Actor* present(const std::string& role);
     void moveActor(Actor&, double x, double seconds, std::string_view ease = "inOutQuad");
     void faceEachOther();
+    void arrange();
 
     // handlers.cpp: what cues do
     void dispatch(const FilmEvent&);
