@@ -5,6 +5,7 @@
 #include "phone/vudevodoro/reads.h"
 #include "phone/vudevodoro/social.h"
 #include "phone/vudevodoro/store.h"
+#include "phone/vudevodoro/titles.h"
 
 #include <gtest/gtest.h>
 
@@ -254,6 +255,14 @@ TEST(PlatformWorld, ForgetsOnlyWhatNobodyCanSee) {
         add(reads::saved(db, who, reads::Saved::LIKES));
         return all;
     };
+    // What the save knows of its titles is what an older save finds out when it opens.
+    auto titles = [&] { return db.look("SELECT * FROM sc_title"); };
+    auto known = titles();
+    db.exec("DELETE FROM sc_title");
+    Titles::ensure(db);
+    EXPECT_EQ(titles(), known);
+    store::forget();
+
     int before = count();
     auto seen = shown();
     for (int week = 0; week < store::FORGET_WEEKS; week++) store::forgetTracks(db, who, abs + week);

@@ -4,6 +4,7 @@
 #include "core/db/transaction.h"
 #include "phone/vudevodoro/counts.h"
 #include "phone/vudevodoro/store.h"
+#include "phone/vudevodoro/titles.h"
 
 namespace game::vudevodoro::schema {
 
@@ -45,6 +46,7 @@ void ensure(db::Connection& db, int) {
         if (!db.has("sc_artist", "forgotten")) // how many of the tracks are no longer kept
             db.exec("ALTER TABLE sc_artist ADD COLUMN forgotten INT DEFAULT 0");
         counts::ensure(db);
+        Titles::ensure(db);
         // Queries name the index that they need: by `who` alone, the planner would read all tracks.
         for (std::string_view index :
              {"sc_track_artist ON sc_track (who, artist)", "sc_track_hot ON sc_track (who, id) WHERE hot = 1",

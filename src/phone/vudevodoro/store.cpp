@@ -6,6 +6,7 @@
 #include "core/scattered.h"
 #include "phone/vudevodoro/counts.h"
 #include "phone/vudevodoro/schema.h"
+#include "phone/vudevodoro/titles.h"
 
 #include <charconv>
 #include <cmath>
@@ -17,14 +18,10 @@ namespace game::vudevodoro::store {
 
 namespace {
 
-// The plays of the cold tracks of each title, the most first, as many as a search shows.
-constexpr size_t FOUND = 12;
-using Best = std::unordered_map<std::string, std::vector<double>>;
-
 struct Held {
     int who;
     ScWorld world;
-    std::optional<Best> best; // read when old tracks are first forgotten
+    Titles titles;
 };
 std::optional<Held> cache;
 
@@ -166,29 +163,6 @@ void keepBest(ScWorld& world) {
     world.tracks.drop([&](const ScTrack& track) { return gone.contains(track.id); });
 }
 
-// Tracks with fewer plays aren't counted: the old ones among them go whatever their title.
-void rank(Best& best, const std::string& title, double plays) {
-    if (plays < KEEP_TRACK_PLAYS) return;
-    std::vector<double>& known = best[title];
-    if (known.size() == FOUND && plays <= known.back()) return;
-    known.insert(std::ranges::upper_bound(known, plays, std::greater()), plays);
-    if (known.size() > FOUND) known.pop_back();
-}
-
-// Whether a search of its title would show others.
-bool outshone(const Best& best, const std::string& title, double plays) {
-    auto known = best.find(title);
-    return known != best.end() && known->second.size() == FOUND && known->second.back() > plays;
-}
-
-Best bestTracks(db::Connection& db, int who) {
-    Best best;
-    for (const auto& [title, plays] :
-         db.rows<std::string, double>("SELECT title, plays FROM sc_track WHERE who = ? AND hot = 0", who))
-        rank(best, title, plays);
-    return best;
-}
-
 } // namespace
 
 int weekOf(const career::Record& record) { return record.abs() - 1; }
@@ -252,7 +226,7 @@ ScWorld* world(db::Connection& db, int who) {
     auto stored = [](auto& row) { row.stored = signature(row), row.counted = countSignature(row); };
     std::ranges::for_each(world.artists, stored);
     std::ranges::for_each(world.tracks, stored);
-    cache = Held{who, std::move(world), {}};
+    cache = Held{who, std::move(world), Titles::read(db, who)};
     return &cache->world;
 }
 
@@ -272,7 +246,13 @@ void save(db::Connection& db, int who, const std::vector<ScEvent>& events) {
             write(db, who, world.artists, counts.artists);
             write(db, who, world.tracks, counts.tracks);
             counts::write(db, who, counts);
-            for (const ScEvent& event : events) log(db, who, event);
+            for (const ScTrack& track : world.tracks)
+                if (!track.hot) cache->titles.add(plain(track.title), track.plays);
+            cache->titles.write(db, who);
+            std::vector<std::tuple<int, int, int, std::string, int64_t, int64_t, int64_t, std::string>> news;
+            for (const ScEvent& e : events)
+                news.emplace_back(who, e.abs, e.hour, e.kind, e.actor, e.target, e.track, plain(e.text));
+            db::batch::insertAll(db, "sc_event", news);
             db.exec("DELETE FROM sc_event WHERE who = ? AND abs < ?", who, world.abs - KEEP_EVENTS);
             // The feed shows the newest, and no artist's story tells of these.
             db.exec("DELETE FROM sc_event WHERE who = ? AND abs = ? AND kind IN ('upload', 'join')", who,
@@ -285,9 +265,6 @@ void save(db::Connection& db, int who, const std::vector<ScEvent>& events) {
         forget();
         throw;
     }
-    if (cache->best)
-        for (const ScTrack& track : world.tracks)
-            if (!track.hot) rank(*cache->best, plain(track.title), track.plays);
     world.tracks.drop([](const ScTrack& track) { return !track.hot; });
 }
 
@@ -306,9 +283,11 @@ void forgetTracks(db::Connection& db, int who, int abs) {
                             "FROM sc_track INDEXED BY sc_track_artist WHERE who = ? AND artist = ?",
                             abs - KEEP_EVENTS - model::HOT_WEEKS, who, artist))
             if (artist != PLAYER) tracks.push_back(std::move(track));
-    for (const counts::Track& now : counts::read(db, who).tracks)
-        for (Track& track : tracks)
-            if (track.id == now.id) track.plays = double(now.plays);
+    const std::vector<counts::Track> counts = counts::read(db, who).tracks;
+    for (Track& track : tracks)
+        if (auto now = std::ranges::lower_bound(counts, track.id, {}, &counts::Track::id);
+            now != counts.end() && now->id == track.id)
+            track.plays = double(now->plays);
     // What a profile or a feed may show of an artist, and a search of a title.
     constexpr int BEST = 6, NEWEST = 8;
     std::unordered_map<int64_t, int> best, newest, gone;
@@ -318,9 +297,8 @@ void forgetTracks(db::Connection& db, int who, int abs) {
     for (Track& track : tracks)
         if (++newest[track.artist] <= NEWEST) track.shown = true;
 
-    if (!cache->best) cache->best = bestTracks(db, who);
     for (const Track& track : tracks)
-        if (track.old && !track.shown && outshone(*cache->best, track.title, track.plays) &&
+        if (track.old && !track.shown && cache->titles.outshine(track.title, track.plays) &&
             db.exec("DELETE FROM sc_track WHERE who = ?1 AND id = ?2 AND " + std::string(FREE), who, track.id))
             gone[track.artist]++;
     for (auto [artist, count] : gone)

@@ -1,0 +1,34 @@
+// The plays of the best tracks of each title that went cold: a search shows no others. So an old track may go once
+// enough tracks of its title have more. Tracks with few plays go anyway and aren't counted.
+//
+//     if (best.outshine(track.title, track.plays)) ...
+#pragma once
+
+#include <cstdint>
+#include <map>
+#include <string>
+#include <vector>
+
+namespace game::db {
+class Connection;
+}
+
+namespace game::vudevodoro {
+
+class Titles {
+public:
+    static constexpr size_t FOUND = 12; // tracks of a search
+
+    void add(const std::string& title, double plays);
+    bool outshine(const std::string& title, double plays) const;
+
+    static Titles read(db::Connection&, int who);
+    void write(db::Connection&, int who); // unless it is in the save as it is
+    static void ensure(db::Connection&);
+
+private:
+    std::map<std::string, std::vector<double>> best; // the most first
+    bool changed = false;
+};
+
+} // namespace game::vudevodoro
