@@ -65,6 +65,20 @@ TEST_F(Talk, RoomsAreOpenToAll) {
 
     server.put("announce", {{"text", "The server rests tonight"}, {"by", "x"}, {"ts", server.now()}});
     see(ann, "The server rests tonight");
+
+    // Who reads what was said before isn't taken away from it.
+    for (int i = 10; i < 30; i++)
+        server.put("lobby/-" + std::to_string(i),
+                   {{"uid", "x"}, {"text", "Old words"}, {"ts", server.now() - 9999}});
+    see(ann, "Old words");
+    pass(3000);
+    ann.ask("drag 160 300 160 550 200");
+    bob.type("Message the Lobby", "News").tap("send");
+    see(bob, "Message the Lobby");
+    pass(6000);
+    EXPECT_FALSE(ann.sees("News"));
+    ann.type("Message the Lobby", "What is new?").tap("send");
+    see(ann, "News");
 }
 
 TEST_F(Talk, FriendsWriteSendPhotosAndWorkTogether) {

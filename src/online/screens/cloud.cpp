@@ -176,7 +176,11 @@ void Rizidi::transferred(const net::Error& error, const std::string& said) {
     cloud_.busy.clear();
     if (sub_ == "cloud") relist();
     if (state_ != State::READY) return; // the player has signed out meanwhile
-    if (!error.empty()) return void(failed(error));
+    if (!error.empty()) {
+        failed(error);
+        if (error == "offline") toast(look::errorText(error)); // it didn't just end
+        return;
+    }
     toast(said);
     loadSlots();
 }

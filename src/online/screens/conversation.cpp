@@ -262,9 +262,6 @@ void Rizidi::refreshConversation(bool force, const std::function<void()>& arrive
                                 for (const auto& [who, emoji] : message.re) signature += who + emoji;
                             }
                             if (chat_.messages && signature == chat_.signature && !force) return;
-                            size_t before = chat_.messages ? chat_.messages->size() : 0;
-                            bool more =
-                                !before || messages.empty() || messages.back().id != chat_.messages->back().id;
                             chat_.signature = signature;
                             chat_.messages = messages;
                             for (const Message& message : messages)
@@ -273,7 +270,7 @@ void Rizidi::refreshConversation(bool force, const std::function<void()>& arrive
                                     chat_.latestAt = message.ts;
                                 }
                             chat_.typing = chat_.typing && chat_.typed > chat_.latestAt; // it was this message
-                            relist(more);
+                            relist(); // at the end, unless the player reads further up
                             readUntilNow(uid);
                         }),
                         whole);

@@ -169,7 +169,7 @@ void Rizidi::refreshLobby() {
                                  last(*room_.messages) == last(messages);
                      if (!same) {
                          room_.messages = messages;
-                         relist(true);
+                         relist(); // at the end, unless the player reads further up
                      }
                      countHere();
                  }),
@@ -193,7 +193,9 @@ void Rizidi::sendToRoom(const std::string& text) {
                              return void(failed(error));
                          }
                          sent(key, text);
-                         if (place() == key) refreshLobby();
+                         if (place() != key) return;
+                         relist(true);
+                         refreshLobby();
                      }),
                      room_.id);
 }
