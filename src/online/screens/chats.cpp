@@ -1,7 +1,8 @@
 // The Chats tab: who the player talks with, newest first.
-#include "online/chats.h"
+#include "core/i18n/i18n.h"
 #include "engine/shapes.h"
 #include "engine/text.h"
+#include "online/chats.h"
 #include "online/config.h"
 #include "online/screens/rizidi.h"
 #include "online/store.h"
@@ -37,6 +38,13 @@ void Rizidi::tookInbox(const std::vector<InboxEntry>& inbox) {
 
 int Rizidi::unread() const { return inbox_ ? chats::unread(*inbox_, chatPrefs_, blocked_) : 0; }
 
+// What carries no words is named by the game.
+static std::string shown(const std::string& last) {
+    for (const char* named : {"📷 Photo", "🤝 Invite to collab"})
+        if (last == named) return last.substr(0, 5) + i18n::tr(last.substr(5));
+    return last;
+}
+
 double Rizidi::drawChatList(Group& content, double width) {
     constexpr double ROW = 74, FACE = 50, LEFT = 62;
     std::vector<InboxEntry> rows =
@@ -70,7 +78,7 @@ double Rizidi::drawChatList(Group& content, double width) {
             look::words(row, name, LEFT, middle - 12,
                         {.font = font::semi, .size = 16.5, .anchorY = 0.5, .fit = right - LEFT - (muted ? 22 : 0)});
         if (muted) icons::draw(row, "sound-off", LEFT + label->width() + 13, middle - 12, 14, look::DIM);
-        look::words(row, entry.last, LEFT, middle + 12,
+        look::words(row, shown(entry.last), LEFT, middle + 12,
                     {.font = fresh ? font::medium : font::regular,
                      .size = 14,
                      .color = fresh ? engine::WHITE.withAlpha(0.92) : look::DIM,

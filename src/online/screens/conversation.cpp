@@ -113,7 +113,9 @@ double Rizidi::drawMessages(Group& content, double width) {
         for (Message& message : messages) { // nobody puts words into another's mouth
             if (!message.reply) continue;
             auto answered = std::ranges::find(messages, message.reply->id, &Message::id);
-            if (answered != messages.end()) message.reply->text = bubbles::quote(*answered);
+            if (answered == messages.end()) continue;
+            message.reply->text = bubbles::quote(*answered);
+            if (answered->text.empty() && !answered->card) message.reply->text = i18n::tr(message.reply->text);
         }
         bubbles::Talk talk{.me = profile_.uid,
                            .myName = profile_.shown(),
