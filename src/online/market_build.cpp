@@ -50,11 +50,12 @@ LiveCompany company(const std::string& id, const Json& record) {
 
 std::optional<LiveHolding> holding(const Json& record) {
     if (!record.is_object()) return {};
-    return LiveHolding{read::number(record, "shares"), read::number(record, "cost"), read::number(record, "div")};
+    return LiveHolding{read::number(record, "shares"), read::number(record, "cost"), read::number(record, "div"),
+                       read::number(record, "rest")};
 }
 
 double owed(const LiveCompany& company, const std::optional<LiveHolding>& holding) {
-    return holding ? amm::owed(holding->shares, company.index, holding->div) : 0;
+    return holding ? amm::owed(holding->shares, company.index, holding->div) + holding->rest : 0;
 }
 
 const char* key(Side side) {
@@ -138,8 +139,17 @@ Trade trade(const TradeSnapshot& before, const std::string& uid, const std::stri
     }
     if (now.shares <= NOTHING) now.shares = now.cost = 0;
 
-    Limits day = limits(before.limits, time, std::max(0.0, cash), std::max(0.0, -cash) + quote.claim);
-    if (day.bought > rules::DAILY || day.received > rules::DAILY) {
+    // An owner's dividends are their own money; others get as much as the day still brings.
+    bool owner = company.owner == uid;
+    Limits day = limits(before.limits, time, std::max(0.0, cash), std::max(0.0, -cash));
+    double due = quote.claim;
+    if (!owner) {
+        quote.claim = std::clamp(rules::DAILY - day.received, 0.0, due);
+        day.received += quote.claim;
+    }
+    now.rest = due - quote.claim;
+    bool nothing = side == Side::CLAIM && due > 0 && quote.claim <= 0;
+    if (day.bought > rules::DAILY || day.received > rules::DAILY || nothing) {
         quote.why = "LIVE_DAY_LIMIT";
         return {{}, {quote, side, tid}};
     }
@@ -172,6 +182,7 @@ Trade trade(const TradeSnapshot& before, const std::string& uid, const std::stri
           {"divs", old.divs + quote.claim},
           {"co", company.id},
           {"tid", tid}}}};
+    if (now.rest > 0) update["mkt/holders/" + company.id + "/" + uid]["rest"] = now.rest;
     if (std::abs(cash) >= TOLD)
         update["mkt/feed/" + tid] = {
             {"kind", "trade"},          {"uid", uid},        {"nick", known(nick)},      {"co", company.id},

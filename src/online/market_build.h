@@ -26,7 +26,8 @@ struct LiveCompany {
 };
 struct LiveHolding {
     double shares = 0, cost = 0;
-    double div = 0; // the company's index when the holding last got its dividends
+    double div = 0;  // the company's index when the holding last got its dividends
+    double rest = 0; // of them, that was more than a day may bring
 };
 struct Limits { // of a day's trades
     double day = 0, bought = 0, received = 0;

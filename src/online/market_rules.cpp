@@ -162,13 +162,16 @@ void listing(Write& write, const std::string& co, const Json& old, const Json& f
     demand(same(get(fresh, "price"), opening, TINY), "the price");
     const Json& holding = write.fresh("holders/" + co + "/" + write.uid);
     demand(same(get(holding, "shares"), SHARES - start.shares, TINY) && same(get(holding, "div"), 0, 0) &&
-               same(get(holding, "cost"), 0, 0),
+               same(get(holding, "cost"), 0, 0) && get(holding, "rest").is_null(),
            "the owner holds the rest");
     demand(same(write.fresh("port/" + write.uid + "/" + co), SHARES - start.shares, TINY), "the portfolio");
     demand(write.fresh("tickers/" + letters) == Json(co), "the ticker is reserved with the listing");
     if (old.is_object()) { // whoever still holds the old shares has a right to their part of its cash
         double owners = number(write.old("holders/" + co + "/" + write.uid), "shares");
-        demand(pool(old).cash <= amm::TOLERANCE && pool(old).shares + owners >= SHARES - SMALL,
+        const Json& holding = write.old("holders/" + co + "/" + write.uid);
+        double due = amm::owed(owners, number(old, "index"), number(holding, "div")) + number(holding, "rest");
+        demand(pool(old).cash <= amm::TOLERANCE && pool(old).shares + owners >= SHARES - SMALL &&
+                   number(old, "divPool") <= due + 1,
                "the old shares are cashed out first");
     }
     write.named(get(fresh, "nick"));
@@ -203,9 +206,13 @@ void trade(Write& write, const std::string& co, const Json& old, const Json& fre
     demand(held.is_object(), "the trader's holding is missing");
     demand(same(get(held, "shares"), had - moved, SMALL) && has >= -TINY, "the holding does not match the pool");
     demand(same(write.fresh("port/" + uid + "/" + co), has, SMALL), "the portfolio does not match the holding");
-    double index = number(old, "index"), owed = amm::owed(had, index, number(heldBefore, "div"));
+    // What a day can't bring any more stays with the holding as its `rest`.
+    double index = number(old, "index"), owed = number(trade, "div"),
+           due = amm::owed(had, index, number(heldBefore, "div")) + number(heldBefore, "rest");
     demand(same(get(held, "div"), index, 1e-12), "the holding's dividend checkpoint must be the index");
-    demand(same(get(trade, "div"), owed), "the dividend claimed is not what is owed");
+    demand(get(trade, "div").is_number() && owed >= 0 && number(held, "rest") >= 0 &&
+               std::abs(owed + number(held, "rest") - due) <= ROUNDING,
+           "the dividend claimed is not what is owed");
     double divPool = number(old, "divPool") - owed;
     demand(same(get(fresh, "divPool"), divPool) && number(fresh, "divPool") >= divPool - ROUNDING,
            "the dividend pool does not match the claim");
@@ -254,7 +261,8 @@ void trade(Write& write, const std::string& co, const Json& old, const Json& fre
     };
     const Json &limitsBefore = write.old("limits/" + uid), &limits = write.fresh("limits/" + uid);
     demand(with(limits), "the daily counter is written with its trade");
-    double bought = std::max(0.0, paid), received = std::max(0.0, -paid) + owed;
+    // An owner's dividends are what they have paid in themselves.
+    double bought = std::max(0.0, paid), received = std::max(0.0, -paid) + (owner ? 0 : owed);
     const Json &dayBefore = get(limitsBefore, "day"), &day = get(limits, "day");
     if (!dayBefore.is_null() && day == dayBefore) {
         bought += number(limitsBefore, "bought");

@@ -157,6 +157,35 @@ TEST_F(LiveCareers, TwoPlayersTradeInEachOthersLabels) {
     EXPECT_EQ(stocks::ipo::launch(db, ANN, 0.25).message, "Your label is on a market already.");
 }
 
+// What is owed can be more than a day may bring.
+TEST_F(LiveCareers, LargeDividendsComeBack) {
+    db.exec("UPDATE label_week SET income = 20000000, costs = 0");
+    db.exec("UPDATE data SET cash = 90000000");
+    start[ANN] = start[BOB] = 90'000'000;
+    std::string lamp = go(BOB);
+    as("Ann");
+    look(ANN);
+    server.put("mkt/holders/" + lamp + "/" + ann, {{"shares", 100'000}, {"cost", 0}, {"div", 0}});
+    server.put("mkt/port/" + ann + "/" + lamp, 100'000);
+    server.put("mkt/holders/" + lamp + "/" + bob + "/shares", 650'000);
+    server.put("mkt/port/" + bob + "/" + lamp, 650'000);
+
+    as("Bob");
+    weekly(db, BOB, week::state::stored(db, BOB).abs() + 1);
+    weekly(db, BOB, week::state::stored(db, BOB).abs() + 2);
+    LiveSnapshot bobs = look(BOB);
+    EXPECT_NEAR(double(bobs.paid), 48e6, 1);           // two weeks of 30% of 80 million
+    EXPECT_NEAR(double(bobs.claimed), 48e6 * 0.65, 2); // the owner's own money
+    EXPECT_EQ(cash(BOB), booked(BOB, bob));
+
+    as("Ann"); // is owed 2.67 million of the market's dollars
+    EXPECT_NEAR(double(look(ANN).claimed), 2e6 * WORTH, 2);
+    EXPECT_EQ(look(ANN).claimed, 0);
+    later(DAY + MINUTE);
+    EXPECT_NEAR(double(look(ANN).claimed), 48e6 * 0.1 - 2e6 * WORTH, 4);
+    balanced(lamp);
+}
+
 TEST_F(LiveCareers, ABrokenLineNeitherLosesNorDoublesMoney) {
     std::string lamp = go(BOB);
     as("Ann");

@@ -136,7 +136,8 @@ struct Market : testing::Test {
         double day = number(counter + "/day");
         bool same = day > 0 && double(now) < day + market_rules::DAY;
         double bought = std::max(0.0, paid) + (same ? number(counter + "/bought") : 0);
-        double received = std::max(0.0, -paid) + owed + (same ? number(counter + "/received") : 0);
+        double received =
+            std::max(0.0, -paid) + (co.starts_with(uid) ? 0 : owed) + (same ? number(counter + "/received") : 0);
         double price = amm::price(after);
         return {{company + "/pool", {{"cash", after.cash}, {"virtual", after.virtual_}, {"shares", after.shares}}},
                 {company + "/price", price},
@@ -345,7 +346,7 @@ TEST_F(Market, NobodyNibblesAtWhatOthersAreOwed) {
     ASSERT_EQ(write("ann", dividend(50'000)), "");
     auto more = [&](Update update, const std::string& path, const char* field, double amount) {
         Json& value = *field ? update[path][field] : update[path];
-        value = value.get<double>() + amount;
+        value = (value.is_number() ? value.get<double>() : 0) + amount;
         return update;
     };
     const std::string company = "mkt/cos/ann_label/", mine = "mkt/holders/ann_label/cy";
@@ -355,6 +356,11 @@ TEST_F(Market, NobodyNibblesAtWhatOthersAreOwed) {
     EXPECT_EQ(write("cy", more(claim(), company + "pool", "cash", -0.009)), "a claim moves no shares");
     EXPECT_EQ(write("cy", more(more(claim(), mine, "shares", 5e-7), "mkt/port/cy/ann_label", "", 5e-7)),
               "a claim moves no shares");
+    Update greedy = claim(); // more than is owed, by a rest below nothing
+    greedy = more(more(greedy, "mkt/trades/ann_label/t" + std::to_string(trades), "div", 500), mine, "rest", -500);
+    greedy = more(more(greedy, company + "divPool", "", -500), "mkt/stats/cy", "divs", 500);
+    EXPECT_EQ(write("cy", more(greedy, "mkt/limits/cy", "received", 500)),
+              "the dividend claimed is not what is owed");
     // A board of gains that nobody made.
     Update sale = trade("bob", "sell", 1000);
     EXPECT_EQ(write("bob", more(sale, "mkt/stats/bob", "gains", 1000)), "the stats' gains do not add up");
