@@ -69,6 +69,20 @@ TEST_F(Online, AChangedGameGainsNothing) {
              {"PUT", "/" + own + "/status", std::string(5000, '[') + std::string(5000, ']')}})
         EXPECT_GE(send(method, path, body), 400) << method << " " << path << " " << body.substr(0, 80);
     EXPECT_EQ(server.look(""), before);
+    auto registers = [&](int i) { // through the web server in front, which names the address
+        int status = -1;
+        engine::net::send({.method = "POST",
+                           .address = server.address() + "/v1/accounts:signUp?key=key",
+                           .headers = {{"X-Forwarded-For", "10.0.0." + std::to_string(i / 60)}},
+                           .body = "{}"},
+                          [&](const engine::net::Answer& answer) { status = answer.status; });
+        until([&] { return status >= 0; });
+        return status == 200;
+    };
+    int made = 0;
+    for (int i = 0; i < 62; i++) made += registers(i);
+    EXPECT_EQ(made, 52) << "fifty in an hour, from one address";
+
     int refused = 0;
     for (int i = 0; i < 35; i++)
         refused += send(i % 2 ? "POST" : "PUT", i % 2 ? "/lobby" : "/lobby/-" + std::to_string(i),

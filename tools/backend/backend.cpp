@@ -300,6 +300,13 @@ Response Backend::identity(const std::string& operation, const Request& request)
     std::string email = lower(text(body, "email")), password = text(body, "password");
     bool signUp = operation == "signUp", named = !email.empty() || !password.empty();
     std::string salt, hash;
+    if (signUp) { // before the work that a password makes
+        std::lock_guard lock(mutex_);
+        auto from = request.headers.find("x-forwarded-for"); // as the web server in front has seen it
+        if (from != request.headers.end() &&
+            often(accountsFrom_[from->second.substr(from->second.rfind(' ') + 1)], HOUR, MOST_ACCOUNTS))
+            return wrong("TOO_MANY_ATTEMPTS_TRY_LATER");
+    }
     if (operation == "signInWithPassword") {
         std::lock_guard lock(mutex_);
         std::erase_if(failures_[email], [&](int64_t time) { return time < now() - FORGET_FAILURES; });
@@ -315,10 +322,6 @@ Response Backend::identity(const std::string& operation, const Request& request)
     std::lock_guard lock(mutex_);
     if (signUp) {
         if (!options_.open) return wrong("ADMIN_ONLY_OPERATION");
-        auto from = request.headers.find("x-forwarded-for"); // as the web server in front has seen it
-        if (from != request.headers.end() &&
-            often(accountsFrom_[from->second.substr(from->second.rfind(' ') + 1)], HOUR, MOST_ACCOUNTS))
-            return wrong("TOO_MANY_ATTEMPTS_TRY_LATER");
         if (named && !ownerOf(email).empty()) return wrong("EMAIL_EXISTS");
         std::string uid = crypto::hex(crypto::randomBytes(14));
         keep({"accounts", uid},
