@@ -14,7 +14,7 @@ using Text = i18n::TextOf<"awards">;
 inline constexpr Text NOMINATED_NOTE = "Nominations for # are out: you have #!",
                       NOMINATED_NONE = "Nominations for # are out. You were not nominated this time.",
                       HEAD_LEADS = "# leads # with # nominations", HEAD_NOMINEES = "Nominations are out for #",
-                      NIGHT_NOTE = "#: you won # of your # nominations.",
+                      NIGHT_NOTE = "#: you won # of your # {nomination|nominations}.",
                       NIGHT_NOTHING = "#: no trophy this time, # nominations.", HEAD_WIN = "# wins # at #",
                       HEAD_SWEEP = "# sweeps # with # trophies", HEAD_NIGHT = "#: the big winner is #";
 
