@@ -6,6 +6,7 @@
 #include "engine/text.h"
 #include "phone/goggle/panels.h"
 #include "phone/goggle/schema.h"
+#include "week/lifestyle.h"
 #include "world/band/schema.h"
 #include "world/band/store.h"
 #include "world/world/look.h"
@@ -42,11 +43,7 @@ double titles(Group& content, double y, double width, const std::string& name, c
 }
 
 int64_t netWorth(Browser& browser) {
-    int64_t worth = browser.me.cash;
-    for (const char* goods : {"houses", "vehicles", "merch", "clothes", "jew"})
-        worth += browser.db().value<int64_t>(
-            std::string("SELECT SUM(price) FROM ") + goods + " WHERE who = ? AND bought = 1", browser.who());
-    return worth;
+    return std::max<int64_t>(0, browser.me.cash + week::lifestyle::worth(browser.db(), browser.who()).assets);
 }
 
 std::string money(int64_t amount) { return "$" + short3(double(amount)); }

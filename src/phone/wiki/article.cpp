@@ -5,6 +5,7 @@
 #include "engine/base/utf8.h"
 #include "music/artist/strings.h"
 #include "phone/wiki/strings.h"
+#include "week/lifestyle.h"
 #include "world/band/schema.h"
 #include "world/band/store.h"
 
@@ -34,10 +35,7 @@ Facts facts(db::Connection& db, int who) {
               "SELECT MIN(year), COUNT(*), SUM(album = 1) FROM songs WHERE who = ? AND released = 1", who)
             .value_or(std::tuple(0, 0, 0));
     facts.albums = db.value<int>("SELECT COUNT(*) FROM albums WHERE who = ? AND released = 1 AND id > 1", who);
-    facts.worth = facts.me.cash;
-    for (const char* goods : {"houses", "vehicles", "merch", "clothes", "jew"})
-        facts.worth += db.value<int64_t>(
-            std::string("SELECT SUM(price) FROM ") + goods + " WHERE who = ? AND bought = 1", who);
+    facts.worth = std::max<int64_t>(0, facts.me.cash + week::lifestyle::worth(db, who).assets);
     facts.family = relationship::family::summary(db, who);
     if (band::schema::isBand(db, who)) {
         facts.leader = band::store::person(db, who);
