@@ -45,6 +45,11 @@ FilmGrade::FilmGrade(Group& parent, const ScreenRect& screen)
     border_->stroke = engine::Stroke{.paint = engine::WHITE, .width = 5};
     flash_ = cover(engine::WHITE, 0);
     dip_ = cover(engine::BLACK, 0);
+    // Above the lower bar it grows dark: there people's pictures end.
+    constexpr double DUSK = 64;
+    dusk_ = cover(Gradient{{0, 0, 0, 0}, {0, 0, 0, 0.75}}, 0);
+    dusk_->h = DUSK;
+    dusk_->anchorY = 1;
     top_ = cover(engine::BLACK, 1);
     bottom_ = cover(engine::BLACK, 1);
     top_->anchorY = 0;
@@ -112,6 +117,8 @@ void FilmGrade::update(double seconds) {
     fadeFlash(seconds);
     barNow_ += ((bars_ ? 1 : 0) - barNow_) * std::min(1.0, 4 * seconds);
     top_->h = bottom_->h = barSize * barNow_;
+    dusk_->y = screen_.bottom - bottom_->h;
+    dusk_->alpha = barNow_;
     border_->h = screen_.height - 6 - 2 * top_->h; // a whole frame, also between the bars
 }
 

@@ -35,7 +35,7 @@ private:
     };
     const ScreenRect screen_;
     Ref<Group> group_;
-    Ref<Rect> tint_, grain_, border_, flash_, dip_, top_, bottom_;
+    Ref<Rect> tint_, grain_, border_, flash_, dip_, dusk_, top_, bottom_;
     Ref<Image> vignette_;
     std::vector<Light> lights_;
     Color color_ = engine::WHITE, target_ = engine::WHITE;

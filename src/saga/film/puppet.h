@@ -21,8 +21,8 @@ public:
     ~Puppet();
     Puppet(const Puppet&) = delete;
 
-    static constexpr double BELOW = 90; // so much of the figure is drawn under its feet
-    Ref<Group> group;                   // stands on its origin
+    static constexpr double BELOW = 120; // so much of the figure is drawn under its feet
+    Ref<Group> group;                    // stands on its origin
 
     void setMood(std::string_view mood);
     void talk(double until) { talkUntil_ = until; } // by `time`
