@@ -61,9 +61,10 @@ Ref<Circle> avatar(Group& parent, double x, double y, double size, const Face& f
     circle->stroke = engine::Stroke{.paint = engine::WHITE.withAlpha(0.25), .width = 1};
     Ref<Label> letters = kit::label(parent, "", x, y, {.font = font::bold, .size = size * 0.38, .centred = true});
     letters->text = initials(face.name);
-    if (face.version)
-        avatars::apply(circle, letters, face.uid, *face.version);
-    else if (!face.uid.empty())
+    const Profile* kept = face.version ? nullptr : store::kept(face.uid);
+    if (face.version || kept) // at once: lists that are drawn anew don't blink
+        avatars::apply(circle, letters, face.uid, face.version.value_or(kept ? kept->avatarV : 0));
+    if (!face.version && !face.uid.empty())
         store::player(face.uid, [=, uid = face.uid](const net::Error&, const std::optional<Profile>& player) {
             if (circle && player) avatars::apply(circle, letters, uid, player->avatarV);
         });

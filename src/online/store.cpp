@@ -226,6 +226,11 @@ void player(const std::string& uid, Got<std::optional<Profile>> done) {
     });
 }
 
+const Profile* kept(const std::string& uid) {
+    auto found = known.find(uid);
+    return found == known.end() ? nullptr : &found->second.profile;
+}
+
 void forget(const std::string& uid) { known.erase(uid); }
 
 void byCode(const std::string& typed, Got<std::optional<Profile>> done) {

@@ -42,6 +42,7 @@ void ensureProfile(const std::string& artist, Got<Profile> done);      // after 
 void setLook(const RizidiStyle& style, Done done);                     // mine
 void setStatus(const std::string& status, Done done);                  // "" takes it away
 void player(const std::string& uid, Got<std::optional<Profile>> done); // kept for a minute
+const Profile* kept(const std::string& uid);                           // as it was read last, or nothing
 void forget(const std::string& uid);                                   // that player's profile has changed
 void byCode(const std::string& code, Got<std::optional<Profile>> done);
 void touch(); // I am here

@@ -183,6 +183,7 @@ void Rizidi::rewardLastWeek(int64_t week) {
 void Rizidi::signOut() {
     stopPolling();
     net::signOut();
+    chats::tellPhone(0);
     forget();
     enter(State::SIGN_IN);
 }
