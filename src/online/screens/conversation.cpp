@@ -13,6 +13,7 @@
 #include "ui/icons.h"
 #include "ui/motion.h"
 #include "ui/page.h"
+#include "ui/sheet.h"
 
 #include <algorithm>
 #include <cmath>
@@ -148,9 +149,9 @@ void Rizidi::viewPhoto(const std::string& file) {
     if (field_) field_->blur();
     Ref<Group> over = sheet_ = layer_->add<Group>();
     auto close = [over] { over->remove(); };
-    kit::onTap(kit::rect(over, screen.left, screen.fullTop, screen.width, screen.fullHeight,
-                         engine::BLACK.withAlpha(0.92)),
-               close);
+    Ref<Rect> veil = kit::rect(over, screen.left, screen.fullTop, screen.width, screen.fullHeight,
+                               engine::BLACK.withAlpha(0.92));
+    sheet::Sheet{.group = over, .panel = over, .veil = veil}.onLeave(close); // also by the phone's key
     Ref<Rect> photo = kit::rect(over, screen.centerX - side / 2, (screen.fullTop + screen.fullBottom - side) / 2,
                                 side, side, engine::BLACK, 12);
     photo->name = "large photo";
