@@ -23,7 +23,9 @@ TEST(WeekRules, Stress) {
             "stress = 84",
             loyalty, 0.492},
            {"a scandal of last week can wait", scandal + "7, 1)", loyalty, 0.5},
-           {"nobody answered for two", scandal + "6, 1)", loyalty, 0.44}});
+           {"nobody answered for two", scandal + "6, 1)", loyalty, 0.44},
+           {"the dead needn't answer", scandal + "6, 1); UPDATE data SET jail = 2", loyalty, 0.5},
+           {"and cause no more", "UPDATE data SET jail = 2", "SELECT COUNT(*) FROM scandal", 0, 8, 1, 0}});
 }
 
 TEST(WeekRules, Health) {

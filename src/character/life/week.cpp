@@ -92,6 +92,10 @@ void update(db::Connection& db, int who, const WeekState& state) {
     if (!schema::enabled || !streams::schema::enabled) return;
     Character me{career::record(db, who), double(career::job(db, who).energy),
                  db.value<double>("SELECT crimePoints FROM data WHERE who = ?", who)};
+    if (!me.alive()) { // the press lets the dead rest
+        db.exec("UPDATE scandal SET open = 0 WHERE who = ? AND open = 1", who);
+        return;
+    }
     double risk = difficulty::profiles::get(me.level).risk;
     double stress = moveStress(db, who, state, me, risk);
     closeIgnored(db, who, state);

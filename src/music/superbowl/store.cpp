@@ -85,9 +85,11 @@ void settle(db::Connection& db, int who, const WeekState& state, WeekTotals& tot
         career::report(db, who, state.year, state.week, "trend", story);
         week::notify(db, who, notice, weight);
     };
-    if (!show->mine())
-        return tell(strings::AFTER(show->viewers, show->name.empty() ? std::string(strings::ACTNOTE) : show->name),
-                    strings::YOU_WATCHED(show->viewers), week::Weight::ROUTINE);
+    if (!show->mine()) {
+        std::string story =
+            strings::AFTER(show->viewers, show->name.empty() ? std::string(strings::ACTNOTE) : show->name);
+        return tell(story, state.alive() ? strings::YOU_WATCHED(show->viewers) : story, week::Weight::ROUTINE);
+    }
     totals.earn("HALFTIME SHOW", show->payday);
     career::addPopularity(db, who, model::REWARD_POPULARITY);
     auto listeners = audience::now(db, who);

@@ -70,6 +70,7 @@ class Superbowl : public Scene {
 
         y = headliner(content, y, width, show);
         if (!show.mine()) {
+            if (!career::record(db(), who()).alive()) return y;
             y = line(content, y, width, strings::WATCHED, color::text);
             return line(content, y, width, strings::WATCH, color::textDim, font::bold);
         }
