@@ -75,6 +75,19 @@ TEST_F(Film, PlaysFromHomeOnceAndIsSeenAgainWithoutATrace) {
     EXPECT_EQ(store::get(db, WHO, "ch1_brother"), "sheltered");
 }
 
+TEST_F(Film, ATapHurriesOneLineAndLeavesTheNextWhole) {
+    engine::scenes::leaveTo("film", {{"scene", "c01_notice"}, {"replay", true}});
+    auto until = [&](const char* line) {
+        for (int i = 0; i < 400 && !player.sees(line); i++) engine::script::wait(50);
+        return player.sees(line);
+    };
+    ASSERT_TRUE(until("The rice in the blue pot is for you."));
+    engine::script::tap(160, 200);
+    ASSERT_TRUE(until("And you?")); // 1.6 seconds long
+    engine::script::wait(1100);
+    EXPECT_TRUE(player.sees("And you?"));
+}
+
 TEST_F(Film, EverySceneOfEveryChapterPlaysToItsEnd) {
     for (const saga::scenes::Script* chapter : saga::scenes::all())
         for (const auto& [id, scene] : (*chapter)["scenes"].items()) {

@@ -158,15 +158,20 @@ void FilmPlayer::step(double seconds) {
         tick(slice);
     } while (left > 1e-9 && !done_ && !decision_ && clock_.now() < shot_.duration);
     if (done_ || decision_ || clock_.now() < shot_.duration) return;
-    skipUntil_.reset();
+    endSkip();
     next();
+}
+
+// At once: a short line that follows would be over before it was read.
+void FilmPlayer::endSkip() {
+    if (std::exchange(skipUntil_, std::nullopt)) scale_ = 1;
 }
 
 void FilmPlayer::tick(double seconds) {
     if (seconds > 0) leaveBackstage();
     clock_.advance(seconds, [this](const FilmEvent& event) { dispatch(event); });
     const double now = clock_.now();
-    if (skipUntil_ && *skipUntil_ <= now) skipUntil_.reset();
+    if (skipUntil_ && *skipUntil_ <= now) endSkip();
     if (slowUntil_ && *slowUntil_ <= now) slowUntil_.reset();
     tweens_.update(now);
     subtitles_.update(now);

@@ -62,6 +62,7 @@ private:
     void placeCamera();
     void tick(double seconds);
     double targetScale() const;
+    void endSkip();
     void updateTimed();
     void showDecision(const std::vector<std::string>& options);
     void makeRoom(double seconds);
