@@ -3,6 +3,8 @@
 #include "engine/app.h"
 #include "engine/base/files.h"
 #include "engine/inside.h"
+#include "engine/layers.h"
+#include "engine/pace.h"
 #include "engine/paint/cache.h"
 #include "engine/paint/frame.h"
 #include "engine/photo.h"
@@ -195,6 +197,20 @@ TEST_F(Pictures, AShapeThatGrowsStretchesItsPictureUntilItRests) {
     }
     inside::drawFrame();
     EXPECT_GT(cache::bytes(), made);
+}
+
+TEST_F(Pictures, ACameraThatComesCloserNeedsNoNewOnes) {
+    const Smooth smooth;
+    files::write("wide.png", png(80, 20, [](int x, int) { return x < 40 ? RED : GREEN; }));
+    Ref<Group> lens = stage().add<LensGroup>();
+    ASSERT_TRUE(addImage(lens, "wide.png", 40, 10));
+    inside::drawFrame();
+    size_t made = cache::bytes();
+    for (double zoom : {1.1, 1.36, 1.36, 1.36, 1.0}) { // it also rests there
+        lens->xScale = lens->yScale = zoom;
+        inside::drawFrame();
+        EXPECT_EQ(cache::bytes(), made) << zoom;
+    }
 }
 
 TEST_F(Pictures, SheetsPlayTheirCellsOverSeveralFiles) {
