@@ -83,6 +83,10 @@ TEST_F(Online, AChangedGameGainsNothing) {
     for (int i = 0; i < 62; i++) made += registers(i);
     EXPECT_EQ(made, 52) << "fifty in an hour, from one address";
 
+    for (int i = 0; i < 50; i++) server.put("reports/r" + std::to_string(i), {{"by", eve.uid}});
+    std::string report = R"({"about":"x","text":"y","by":")";
+    EXPECT_EQ(send("POST", "/reports", report + eve.uid + "\"}"), 429) << "no admin could read them all";
+
     int refused = 0;
     for (int i = 0; i < 35; i++)
         refused += send(i % 2 ? "POST" : "PUT", i % 2 ? "/lobby" : "/lobby/-" + std::to_string(i),

@@ -28,6 +28,7 @@ constexpr int64_t PACE = 30'000, HOUR = 3600'000, DAY = 24 * HOUR;   // millisec
 constexpr size_t MOST_POSTS = 30, MOST_MAILS = 1000, MOST_KEPT = 1000, MOST_OBJECTS = 3;
 constexpr size_t MOST_FAILURES = 10, MOST_BYTES = 160'000, MOST_CHUNK = 530'000, MOST_FORM = 16'000;
 constexpr size_t MOST_A_DAY = 20'000'000; // bytes that an account writes beside its saves
+constexpr size_t MOST_SHARED = 50;        // packs of one account, and reports that no admin has seen yet
 constexpr size_t MOST_ACCOUNTS = 50;      // from one address in an hour
 constexpr size_t OLD_LINES = 64 << 20;    // bytes that the file may hold of what has changed since
 constexpr int ROUNDS = 210'000;
@@ -501,6 +502,11 @@ std::string Backend::write(const std::string& method, const Path& path, const Js
     for (const auto& [to, fresh] : changes) {
         auto spoken = SPOKEN.find(to[0]);
         if (fresh.is_null() || spoken == SPOKEN.end() || spoken->second != to.size()) continue;
+        if (const char* by = to[0] == "reports" ? "by" : to[0] == "publicPacks" ? "ownerUid" : nullptr) {
+            auto mine = [&](const Json& record) { return get(record, {by}) == Json(uid); };
+            if (size_t(std::ranges::count_if(get(db, {to[0]}), mine)) >= MOST_SHARED)
+                return SLOW; // all read at once
+        }
         if (std::string reason = speak(to.back(), uid); !reason.empty()) return reason;
     }
     Volume& volume = volumes_[uid];
