@@ -3,6 +3,7 @@
 #include "engine/app.h"
 #include "engine/base/files.h"
 #include "engine/photo.h"
+#include "engine/time.h"
 #include "online/base64.h"
 #include "online/net.h"
 #include "online/read.h"
@@ -24,6 +25,17 @@ constexpr int LARGEST = 4096; // pixels; a small file can hold a picture that fi
 
 using Waiting = std::vector<std::function<void(const std::string&)>>;
 std::map<std::string, Waiting> waiting; // by file: one read serves all circles of a player
+
+// Whoever changes a picture all the time would fill everybody's phone with it.
+constexpr size_t MOST_READS = 5;
+constexpr double OFTEN = 600'000;                    // milliseconds
+std::map<std::string, std::vector<double>> answered; // when, by player
+bool restless(const std::string& uid) {
+    std::vector<double>& times = answered[uid];
+    double now = engine::clock::running();
+    std::erase_if(times, [&](double time) { return time > now || time < now - OFTEN; });
+    return times.size() >= MOST_READS;
+}
 
 std::string lettersAndDigits(const std::string& text) {
     std::string kept;
@@ -113,10 +125,12 @@ void fetch(const std::string& uid, int version, std::function<void(const std::st
     if (uid.empty() || version <= 0) return done("");
     std::string file = cacheFile(uid, version);
     if (files::exists(file)) return done(file);
+    if (restless(uid)) return done("");
     Waiting& list = waiting[file];
     list.push_back(std::move(done));
     if (list.size() > 1) return;
-    net::get("/avatars/" + uid, "", [=](const Error&, const Json& record) {
+    net::get("/avatars/" + uid, "", [=](const Error& error, const Json& record) {
+        if (error.empty()) answered[uid].push_back(engine::clock::running());
         std::string found = keep(file, read::text(record, "img", PROFILE_MAX));
         for (const auto& answer : std::exchange(waiting[file], {}))
             engine::app::guarded("a player's picture", [&] { answer(found); });

@@ -247,6 +247,12 @@ TEST_F(Online, PicturesHaveNewVersionsForGood) {
         avatars::fetch(ann.uid, 3, [&](const std::string& file) { seen += engine::files::exists(file); });
     until([&] { return seen == 3; });
     EXPECT_EQ(server.requests("/avatars/"), before + 1);
+    for (int version = 4; version < 30; version++) { // a changed game says that it has a new one in every message
+        bool answered = false;
+        avatars::fetch(ann.uid, version, [&](const std::string&) { answered = true; });
+        until([&] { return answered; });
+    }
+    EXPECT_EQ(server.requests("/avatars/"), before + 5);
 
     std::string huge = "\xFF\xD8\xFF\xC0"; // a header that asks for 65535 x 65535 pixels
     huge += std::string("\x00\x11\x08\xFF\xFF\xFF\xFF\x03", 8) + std::string(60, '\x01');
