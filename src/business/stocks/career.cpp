@@ -5,6 +5,7 @@
 #include "business/stocks/strings.h"
 #include "career/ledger.h"
 #include "career/notices.h"
+#include "career/record.h"
 #include "core/amounts.h"
 #include "core/decimals.h"
 #include "justice/prison/schema.h"
@@ -82,6 +83,7 @@ void onWeekEvents(db::Connection& db, int who, int abs) {
                                     who);
     double chance = friends ? std::min(0.45, 0.1 + (std::get<1>(*friends) - 40) / 150) : 0.05;
     std::string source = friends ? std::get<0>(*friends) : std::string(strings::A_FRIEND);
+    if (!game::career::record(db, who).alive()) chance = 0; // nobody tells the dead
     for (auto& [ticker, shock] : db.rows<std::string, double>(
              "SELECT ticker, shock FROM stock_event WHERE who = ? AND abs = ? ORDER BY id", who, abs + 1)) {
         if (std::abs(shock) < LEAST_TIPPED || random.fraction() >= chance) continue;
