@@ -1,5 +1,6 @@
 #include "saga/film/player.h"
 
+#include "engine/pace.h"
 #include "engine/text.h"
 #include "ui/kit.h"
 
@@ -78,6 +79,7 @@ void FilmPlayer::startShot(const Json& shot) {
     shot_ = compile(shot, context_.resolve);
     clock_ = FilmClock<FilmEvent>(shot_.events);
     started_ = true;
+    waited_ = 0;
     back_ = layer(camera_.root);
     actorLayer_ = camera_.root->add<engine::CoarseGroup>();
     actorLayer_->coarse = false;
@@ -141,6 +143,12 @@ void FilmPlayer::step(double seconds) {
     constexpr double LONGEST = 0.1; // a frame that comes late doesn't make the film jump
     if (done_) return;
     seconds = std::min(seconds, LONGEST);
+    // A shot that rises from black waits there for its people's pictures.
+    constexpr double PATIENCE = 1;
+    if (seconds > 0 && dip_ >= 1 && clock_.now() == 0 && !engine::frameComplete() && waited_ < PATIENCE) {
+        waited_ += seconds;
+        return;
+    }
     makeRoom(seconds);
     const double target = targetScale();
     scale_ = scale_ < target ? target : scale_ + (target - scale_) * std::min(1.0, 7 * seconds);

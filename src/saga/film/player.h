@@ -110,6 +110,7 @@ private:
     std::optional<double> skipUntil_, slowUntil_;
     double focus_ = 1;                              // on the people
     double feet_ = 0, figureSize_ = 0, spread_ = 1; // smaller and wider apart where three stand together
+    double waited_ = 0;
     double scale_ = 1, slowScale_ = 1, freezeLeft_ = 0, dip_ = 0;
     bool started_ = false, fast_ = false, done_ = false;
 };
