@@ -289,7 +289,11 @@ void list(const std::string& kind, const std::string& name, const std::string& t
 }
 
 void report(const std::string& id, double profit, net::Done done) {
-    write(build::report(id, profit, "r" + whole(serverNow())), std::move(done));
+    get("cos/" + id + "/report", [=](const Error& error, const Json& last) {
+        if (!error.empty()) return done(error);
+        double most = market_rules::mostProfit(read::number(last, "profit")); // the rest with the next ones
+        write(build::report(id, std::clamp(profit, -most, most), "r" + whole(serverNow())), done);
+    });
 }
 
 std::string newFeedId() { return "d" + whole(serverNow()); }

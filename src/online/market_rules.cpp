@@ -325,8 +325,7 @@ void report(Write& write, const std::string& co, const Json& old, const Json& fr
     const Json &at = get(fresh, "report/at"), &profit = get(fresh, "report/profit");
     demand(isTime(at, write.now) && write.now >= number(old, "report/at") + REPORT_GAP,
            "too soon for another report");
-    double most = before == 0 ? MAX_PROFIT : std::min(MAX_PROFIT, 5 * std::abs(before) + 100'000);
-    demand(profit.is_number() && std::abs(number(profit)) <= most, "the profit is out of bounds");
+    demand(profit.is_number() && std::abs(number(profit)) <= mostProfit(before), "the profit is out of bounds");
     unchanged(old, fresh,
               {"owner", "nick", "kind", "name", "ticker", "createdAt", "status", "last", "paid", "index", "divPool",
                "price", "pool"},
@@ -378,6 +377,10 @@ const Json& get(const Json& tree, const std::string& path) {
         node = &*found;
     }
     return *node;
+}
+
+double mostProfit(double last) {
+    return last == 0 ? MAX_PROFIT : std::min(MAX_PROFIT, 5 * std::abs(last) + 100'000);
 }
 
 Verdict check(const Json& before, const Json& after, const std::vector<std::string>& paths, const std::string& uid,

@@ -20,6 +20,8 @@ inline constexpr double DAILY = 2'000'000;                    // bought by one m
 inline constexpr double MAX_PROFIT = 50'000'000;
 inline constexpr const char* KINDS[] = {"label", "studio"};
 
+double mostProfit(double last); // that a report may tell after this one, either sign
+
 const Json& get(const Json& tree, const std::string& path); // null where there is nothing
 
 // `paths`: all that one request writes, without a leading "/". `now`: its time, in milliseconds.

@@ -186,6 +186,21 @@ TEST_F(LiveCareers, LargeDividendsComeBack) {
     balanced(lamp);
 }
 
+// A report may be five times the last one. Whoever has grown more while they were away gets there step by step.
+TEST_F(LiveCareers, ALabelThatBoomsGoesOnReporting) {
+    std::string lamp = go(BOB), profit = "cos/" + lamp + "/report/profit";
+    double last = 0, expected = 80e6 / WORTH;
+    for (int week = 1; last < expected - 1 && week < 9; week++) {
+        weekly(db, BOB, week::state::stored(db, BOB).abs() + week);
+        look(BOB);
+        EXPECT_GT(number(profit), last);
+        last = number(profit);
+        db.exec("UPDATE label_week SET income = 20000000, costs = 0 WHERE who = ?", BOB);
+        later(11 * MINUTE);
+    }
+    EXPECT_NEAR(last, expected, 1);
+}
+
 TEST_F(LiveCareers, ABrokenLineNeitherLosesNorDoublesMoney) {
     std::string lamp = go(BOB);
     as("Ann");

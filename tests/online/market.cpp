@@ -240,7 +240,9 @@ TEST_F(Market, NeverRefusesAnHonestGame) {
             before.stats = market::Stats{uid, stats["gains"], stats["divs"]};
         market::build::Trade made =
             market::build::trade(before, uid, uid, side, amount, "t" + std::to_string(++trades), double(now));
-        if (made.trade) EXPECT_EQ(sent(uid, made.update), "") << made.update;
+        if (made.trade) {
+            EXPECT_EQ(sent(uid, made.update), "") << made.update;
+        }
         return bool(made.trade);
     };
     int done = 0;
