@@ -250,7 +250,8 @@ static void sendCopy(int slot, Done done, Progress progress) {
     if (globals.db)
         for (auto [name, year, week, cash] : globals.db->rows<std::string, int, int, int64_t>(
                  "SELECT name, year, week, cash FROM data ORDER BY who"))
-            upload->characters.push_back({{"name", name}, {"year", year}, {"week", week}, {"cash", cash}});
+            upload->characters.push_back(
+                {{"name", engine::utf8::cutBytes(name, 64)}, {"year", year}, {"week", week}, {"cash", cash}});
     pack(upload, std::move(bytes), [=] {
         if (upload->text.empty()) return upload->done("The save file is too big to upload.");
         net::get(upload->record, "", [=](const Error& error, const Json& record) {
