@@ -255,12 +255,19 @@ TEST(PlatformWorld, ForgetsOnlyWhatNobodyCanSee) {
         add(reads::saved(db, who, reads::Saved::LIKES));
         return all;
     };
-    // What the save knows of its titles is what an older save finds out when it opens.
-    auto titles = [&] { return db.look("SELECT * FROM sc_title"); };
-    auto known = titles();
+    // The save knows of its titles what an older one finds out from all tracks.
+    auto outshone = [&] {
+        Titles titles = Titles::read(db, who);
+        std::vector<bool> all;
+        for (auto& [title, plays] : db.rows<std::string, double>("SELECT title, plays FROM sc_track ORDER BY id"))
+            all.push_back(titles.outshine(title, plays));
+        return all;
+    };
+    auto known = outshone();
+    EXPECT_TRUE(std::ranges::count(known, true));
     db.exec("DELETE FROM sc_title");
     Titles::ensure(db);
-    EXPECT_EQ(titles(), known);
+    EXPECT_EQ(outshone(), known);
     store::forget();
 
     int before = count();

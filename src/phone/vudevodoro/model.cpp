@@ -142,10 +142,12 @@ private:
     }
 
     void order() {
-        list.reserve(world.artists.size());
-        for (ScArtist& artist : world.artists) list.push_back(&artist);
-        std::stable_sort(list.begin(), list.end(),
-                         [](const ScArtist* a, const ScArtist* b) { return a->followers > b->followers; });
+        std::vector<std::pair<double, ScArtist*>> known; // sorted without looking at each artist again and again
+        known.reserve(world.artists.size());
+        for (ScArtist& artist : world.artists) known.emplace_back(artist.followers, &artist);
+        std::ranges::stable_sort(known, std::greater(), &std::pair<double, ScArtist*>::first);
+        list.reserve(known.size());
+        for (auto [followers, artist] : known) list.push_back(artist);
         for (size_t place = 0; place < list.size(); place++) {
             ScArtist* artist = list[place];
             if (place < FULL || artist->player() || world.watch.contains(artist->id))

@@ -95,14 +95,14 @@ int64_t trackCount(db::Connection& db, int who, int64_t artist) {
 std::vector<Track> tracks(db::Connection& db, int who, const Tracks& asked) {
     bool hot = asked.order == Order::HOT;
     std::string sql = TRACK + "sc_track t";
-    if (asked.artist || hot) sql += std::string(" INDEXED BY sc_track_") + (asked.artist ? "artist" : "hot");
+    if (asked.artist) sql += " INDEXED BY sc_track_artist";
     sql += BY + "WHERE t.who = ?1 AND ";
     sql += asked.artist ? "t.artist = ?2" : "?2 IS NULL";
     sql += " AND (?3 = '' OR a.genre = ?3) AND week >= ?4";
     if (!asked.artist && !hot) // ids grow with the weeks
         sql += " AND t.id > COALESCE((SELECT id FROM sc_track WHERE who = ?1 AND week < ?4 ORDER BY id DESC LIMIT "
                "1), 0)";
-    if (hot) sql += " AND hot = 1";
+    if (hot) sql += " AND hot = 1 AND t.id >= COALESCE((SELECT next FROM sc_title WHERE who = ?1), 0)";
     sql += hot ? " ORDER BY last DESC" : asked.order == Order::NEW ? " ORDER BY week DESC" : " ORDER BY plays DESC";
     return list<Track>(db, sql + ", t.id DESC LIMIT ?5", who, asked.artist, asked.genre, asked.since, asked.limit);
 }

@@ -49,13 +49,13 @@ void ensure(db::Connection& db, int) {
         Titles::ensure(db);
         // Queries name the index that they need: by `who` alone, the planner would read all tracks.
         for (std::string_view index :
-             {"sc_track_artist ON sc_track (who, artist)", "sc_track_hot ON sc_track (who, id) WHERE hot = 1",
-              "sc_track_song ON sc_track (who, song) WHERE song > 0",
+             {"sc_track_artist ON sc_track (who, artist)", "sc_track_song ON sc_track (who, song) WHERE song > 0",
               "sc_track_player ON sc_track (who, plays) WHERE artist = 0", "sc_event_who ON sc_event (who, abs)",
-              "sc_dm_state ON sc_dm (who, state)",
+              "sc_dm_state ON sc_dm (who, state)", "sc_dm_remix ON sc_dm (who, abs) WHERE kind = 'remix'",
+              "sc_repost_week ON sc_repost (who, abs)",
               "sc_event_headline ON sc_event (who, text) WHERE kind = 'headline'"})
             db.exec("CREATE INDEX IF NOT EXISTS " + std::string(index));
-        for (std::string before : {"sc_track_week", "sc_track_title"}) // of older saves
+        for (std::string before : {"sc_track_week", "sc_track_title", "sc_track_hot"}) // of older saves
             db.exec("DROP INDEX IF EXISTS " + before);
         db.exec("CREATE INDEX IF NOT EXISTS sc_track_forgotten ON sc_track (who, week) WHERE " +
                 std::string(store::FORGOTTEN));

@@ -255,10 +255,11 @@ void before(db::Connection& db, int who, ScWorld& world) {
                  "SELECT track, abs FROM sc_repost WHERE who = ? AND abs >= ?", who, world.abs - REPOST_WEEKS))
             world.boosts[track].push_back({audience, REPOST_SHARE, abs + REPOST_WEEKS});
     constexpr int WEEKS = REMIX_WEEKS + 4; // after the request was written
-    for (auto& [artist, track, abs] : db.rows<int64_t, int64_t, int>(
-             "SELECT artist, track, abs FROM sc_dm WHERE who = ? AND kind = 'remix' AND state = 'accepted' AND "
-             "abs >= ? ORDER BY id",
-             who, world.abs - WEEKS))
+    for (auto& [artist, track, abs] :
+         db.rows<int64_t, int64_t, int>("SELECT artist, track, abs FROM sc_dm INDEXED BY sc_dm_remix WHERE who = ? "
+                                        "AND kind = 'remix' AND state = 'accepted' AND "
+                                        "abs >= ? ORDER BY id",
+                                        who, world.abs - WEEKS))
         if (const ScArtist* sender = world.artists.find(artist))
             world.boosts[track].push_back({sender->followers, REMIX_SHARE, abs + WEEKS});
 }

@@ -31,8 +31,8 @@ constexpr const char *ARTIST =
                          "momentum, beef, beefSince, signed, broke, 0, 1, 0, 0 FROM sc_artist WHERE who = ?",
                      *TRACK =
                          "SELECT id, artist, title, kind, quality, seed, week, plays, likes, reposts, comments, "
-                         "last, hot, feat, viral, viralUntil, song, 0, 0 FROM sc_track INDEXED BY sc_track_hot "
-                         "WHERE who = ? AND hot = 1";
+                         "last, hot, feat, viral, viralUntil, song, 0, 0 FROM sc_track WHERE who = ?1 AND "
+                         "hot = 1 AND id >= COALESCE((SELECT next FROM sc_title WHERE who = ?1), 0)";
 
 // Of a track that isn't in the player's library.
 constexpr const char* FREE = "NOT EXISTS (SELECT 1 FROM sc_like l WHERE l.who = ?1 AND l.track = sc_track.id) AND "
@@ -247,8 +247,8 @@ void save(db::Connection& db, int who, const std::vector<ScEvent>& events) {
             write(db, who, world.tracks, counts.tracks);
             counts::write(db, who, counts);
             for (const ScTrack& track : world.tracks)
-                if (!track.hot) cache->titles.add(plain(track.title), track.plays);
-            cache->titles.write(db, who);
+                if (!track.hot) cache->titles.add(track.id, plain(track.title), track.plays);
+            if (world.abs % TITLE_WEEKS == 0) cache->titles.write(db, who);
             std::vector<std::tuple<int, int, int, std::string, int64_t, int64_t, int64_t, std::string>> news;
             for (const ScEvent& e : events)
                 news.emplace_back(who, e.abs, e.hour, e.kind, e.actor, e.target, e.track, plain(e.text));
@@ -277,7 +277,8 @@ void forgetTracks(db::Connection& db, int who, int abs) {
         bool old, shown = false;
     };
     std::vector<Track> tracks;
-    for (int64_t artist = abs % FORGET_WEEKS; artist < world(db, who)->nextArtist; artist += FORGET_WEEKS)
+    const int64_t end = world(db, who)->nextArtist;
+    for (int64_t artist = abs % FORGET_WEEKS; artist < end; artist += FORGET_WEEKS)
         for (Track& track :
              db.rows<Track>("SELECT id, artist, title, plays, week, hot = 0 AND song = 0 AND week < ?, 0 "
                             "FROM sc_track INDEXED BY sc_track_artist WHERE who = ? AND artist = ?",

@@ -15,6 +15,7 @@ namespace game::vudevodoro::store {
 
 inline constexpr int HISTORY_WEEKS = 96, KEEP_EVENTS = 96, KEEP_TRACK_PLAYS = 2000;
 inline constexpr int HISTORY_FEED = 8, HISTORY_TRACKS = 4;
+inline constexpr int TITLE_WEEKS = 12;  // from one writing of the best tracks of each title to the next
 inline constexpr int KEEP_UPLOADS = 24; // weeks that the news of an upload or of a newcomer stays
 
 // Of an old track that nobody will look for. What the player put up, liked or shared stays.

@@ -18,13 +18,13 @@ struct Plays {
 
 } // namespace
 
-void Titles::add(const std::string& title, double plays) {
+void Titles::add(int64_t track, const std::string& title, double plays) {
+    next = track + 1;
     if (plays < store::KEEP_TRACK_PLAYS) return;
     std::vector<double>& known = best[title];
     if (known.size() == FOUND && plays <= known.back()) return;
     known.insert(std::ranges::upper_bound(known, plays, std::greater()), plays);
     if (known.size() > FOUND) known.pop_back();
-    changed = true;
 }
 
 bool Titles::outshine(const std::string& title, double plays) const {
@@ -34,21 +34,26 @@ bool Titles::outshine(const std::string& title, double plays) const {
 
 Titles Titles::read(db::Connection& db, int who) {
     Titles titles;
-    auto row = db.row<std::string, std::string>("SELECT titles, plays FROM sc_title WHERE who = ?", who);
-    if (!row) return titles;
-    std::istringstream names(std::get<0>(*row));
-    std::string title;
-    for (const Plays& plays : db::unpack<Plays>(std::get<1>(*row))) {
-        std::getline(names, title, ';');
-        std::vector<double>& known = titles.best[title];
-        for (int64_t each : plays.best)
-            if (each) known.push_back(double(each));
+    if (auto row = db.row<int64_t, std::string, std::string>(
+            "SELECT next, titles, plays FROM sc_title WHERE who = ?", who)) {
+        titles.next = std::get<0>(*row);
+        std::istringstream names(std::get<1>(*row));
+        std::string title;
+        for (const Plays& plays : db::unpack<Plays>(std::get<2>(*row))) {
+            std::getline(names, title, ';');
+            std::vector<double>& known = titles.best[title];
+            for (int64_t each : plays.best)
+                if (each) known.push_back(double(each));
+        }
     }
+    for (const auto& [track, title, plays] : db.rows<int64_t, std::string, double>(
+             "SELECT id, title, plays FROM sc_track WHERE who = ? AND id >= ? AND hot = 0 ORDER BY id", who,
+             titles.next))
+        titles.add(track, title, plays);
     return titles;
 }
 
-void Titles::write(db::Connection& db, int who) {
-    if (!changed) return;
+void Titles::write(db::Connection& db, int who) const {
     std::string titles;
     std::vector<Plays> plays;
     for (const auto& [title, known] : best) {
@@ -56,21 +61,18 @@ void Titles::write(db::Connection& db, int who) {
         Plays& row = plays.emplace_back();
         std::ranges::transform(known, row.best.begin(), [](double each) { return std::llround(each); });
     }
-    db.exec("REPLACE INTO sc_title VALUES (?, ?, CAST(? AS BLOB))", who, titles, db::pack(plays));
-    changed = false;
+    db.exec("REPLACE INTO sc_title (who, next, titles, plays) VALUES (?, ?, ?, CAST(? AS BLOB))", who, next, titles,
+            db::pack(plays));
 }
 
 void Titles::ensure(db::Connection& db) {
     db.exec("CREATE TABLE IF NOT EXISTS sc_title (who INTEGER PRIMARY KEY, titles, plays)");
-    // Older saves had to look through all tracks each time.
-    for (int who : db.rows<int>("SELECT who FROM sc_meta WHERE who NOT IN (SELECT who FROM sc_title)")) {
-        Titles titles;
-        for (const auto& [title, plays] : db.rows<std::string, double>(
-                 "SELECT title, plays FROM sc_track WHERE who = ? AND hot = 0 AND plays >= ?", who,
-                 store::KEEP_TRACK_PLAYS))
-            titles.add(title, plays);
-        titles.changed = true;
-        titles.write(db, who);
+    if (!db.has("sc_title", "next")) db.exec("ALTER TABLE sc_title ADD COLUMN next INT");
+    // Older saves look through all tracks once.
+    for (int who :
+         db.rows<int>("SELECT who FROM sc_meta WHERE who NOT IN (SELECT who FROM sc_title WHERE next > 0)")) {
+        db.exec("DELETE FROM sc_title WHERE who = ?", who);
+        read(db, who).write(db, who);
     }
 }
 

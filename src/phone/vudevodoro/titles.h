@@ -19,16 +19,16 @@ class Titles {
 public:
     static constexpr size_t FOUND = 12; // tracks of a search
 
-    void add(const std::string& title, double plays);
+    void add(int64_t track, const std::string& title, double plays); // in the order in which they go cold
     bool outshine(const std::string& title, double plays) const;
 
     static Titles read(db::Connection&, int who);
-    void write(db::Connection&, int who); // unless it is in the save as it is
+    void write(db::Connection&, int who) const; // now and then: what went cold since is read from its rows
     static void ensure(db::Connection&);
 
 private:
     std::map<std::string, std::vector<double>> best; // the most first
-    bool changed = false;
+    int64_t next = 0;                                // the first track that isn't counted yet
 };
 
 } // namespace game::vudevodoro
