@@ -64,6 +64,7 @@ TEST_F(Online, AChangedGameGainsNothing) {
              {"PATCH", "/", R"({"lobby/zzzzzzzz":{"uid":")" + eve.uid + R"(","text":"the last word"}})"},
              {"PUT", "/inbox/" + bob.uid + "/" + eve.uid + "/more", '"' + std::string(3000, 'x') + '"'},
              {"PUT", "/cloudSaveData/" + eve.uid + "/more", "\"x\""},
+             {"PUT", "/logins/zoe", R"({"uid":")" + eve.uid + R"("})"}, // nobody keeps names from others
              {"PUT", "/friends/" + eve.uid + "/%FF", "true"}, // no text, so no file could hold it
              {"PUT", "/" + own, "{broken"},
              {"PUT", "/" + own + "/status", std::string(5000, '[') + std::string(5000, ']')}})

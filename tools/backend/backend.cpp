@@ -499,14 +499,18 @@ std::string Backend::write(const std::string& method, const Path& path, const Js
     }
     static const std::map<std::string, size_t> SPOKEN{
         {"lobby", 2}, {"reports", 2}, {"publicPacks", 2}, {"rooms", 3}, {"dms", 3}};
+    auto mine = [&](const std::string& branch, const char* by) {
+        return size_t(std::ranges::count_if(get(db, {branch}),
+                                            [&](const Json& record) { return get(record, {by}) == Json(uid); }));
+    };
+    int names = 0;
     for (const auto& [to, fresh] : changes) {
+        bool another = to[0] == "logins" && !fresh.is_null() && get(db, to).is_null();
+        if (another && (names++ || mine("logins", "uid") > 0)) return "one nickname for each";
         auto spoken = SPOKEN.find(to[0]);
         if (fresh.is_null() || spoken == SPOKEN.end() || spoken->second != to.size()) continue;
-        if (const char* by = to[0] == "reports" ? "by" : to[0] == "publicPacks" ? "ownerUid" : nullptr) {
-            auto mine = [&](const Json& record) { return get(record, {by}) == Json(uid); };
-            if (size_t(std::ranges::count_if(get(db, {to[0]}), mine)) >= MOST_SHARED)
-                return SLOW; // all read at once
-        }
+        const char* by = to[0] == "reports" ? "by" : to[0] == "publicPacks" ? "ownerUid" : nullptr;
+        if (by && mine(to[0], by) >= MOST_SHARED) return SLOW; // all read at once
         if (std::string reason = speak(to.back(), uid); !reason.empty()) return reason;
     }
     Volume& volume = volumes_[uid];
