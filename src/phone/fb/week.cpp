@@ -44,7 +44,7 @@ public:
     Week(db::Connection& db, int who, int abs, bool quiet)
         : db(db), who(who), abs(abs), quiet(quiet), random(int64_t(who) * 104729 + abs * 131),
           me(career::record(db, who)) {
-        constexpr int REMEMBERED = 200; // texts
+        constexpr int REMEMBERED = 120; // texts: enough for two thirds of each pool
         friends = db.rows<int64_t>("SELECT id FROM fb_account WHERE who = ? AND relation = 'friend' AND kind = "
                                    "'person' ORDER BY id",
                                    who);

@@ -26,6 +26,7 @@ bool once(db::Connection& db, int who, const char* weeks, int abs, const std::fu
 }
 
 bool says(std::string_view text, std::string_view line) {
+    if (!line.starts_with('#') && !text.starts_with(line.substr(0, 1))) return false; // nearly always
     size_t first = line.find('#');
     if (first == line.npos) return text == line;
     return text.size() + 1 > line.size() && text.starts_with(line.substr(0, first)) &&
@@ -81,11 +82,12 @@ std::string forEverybody(std::string_view kind, const std::string& headline, con
 }
 
 std::vector<Story> headlines(db::Connection& db, int who, int abs) {
+    constexpr int WRITTEN = 100; // more than two weeks bring
     std::string player = career::record(db, who).name;
     auto stories =
-        db.rows<Story>("SELECT id, ref, headline, kind FROM news WHERE who = ? AND year * 48 + week IN (?, "
-                       "?) ORDER BY id",
-                       who, abs - 1, abs);
+        db.rows<Story>("SELECT id, ref, headline, kind FROM (SELECT * FROM news WHERE +who = ? ORDER BY id "
+                       "DESC LIMIT ?) WHERE year * 48 + week IN (?, ?) ORDER BY id",
+                       who, WRITTEN, abs - 1, abs);
     for (Story& story : stories) story.text = forEverybody(story.kind, story.text, player);
     std::erase_if(stories, [](const Story& story) { return story.text.empty(); });
     return stories;

@@ -192,15 +192,20 @@ int64_t newsDesk(db::Connection& db, int who, const std::string& handle, const s
 
 // ---- what people talk about
 
+std::vector<std::string> topics(db::Connection& db, int who) {
+    std::vector<std::string> topics = social2::store::trending(db, who);
+    std::set<std::string> taken;
+    std::erase_if(topics, [&](const std::string& topic) { return !taken.insert(utf8::lower(topic)).second; });
+    return topics;
+}
+
 std::vector<Trend> trends(db::Connection& db, int who) {
     std::vector<Trend> trends;
     std::vector<std::string> squashed;
-    std::set<std::string> taken;
-    for (const std::string& topic : social2::store::trending(db, who))
-        if (taken.insert(utf8::lower(topic)).second) {
-            trends.push_back({topic});
-            squashed.push_back(model::squash(topic));
-        }
+    for (std::string& topic : topics(db, who)) {
+        squashed.push_back(model::squash(topic));
+        trends.push_back({std::move(topic)});
+    }
     for (const std::string& text :
          db.rows<std::string>("SELECT text FROM x_tweet WHERE who = ? AND abs > ?", who, now(db, who) - MONTHS)) {
         std::string said = model::squash(text);

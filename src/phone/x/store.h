@@ -85,6 +85,7 @@ struct Trend {
     int64_t posts = 0; // of the last half year
 };
 std::vector<Trend> trends(db::Connection&, int who);
+std::vector<std::string> topics(db::Connection&, int who); // the same, uncounted: for every week
 
 struct Found {
     std::vector<Account> accounts;

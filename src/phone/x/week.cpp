@@ -242,7 +242,7 @@ private:
     void smallTalk() {
         constexpr int TRIES = 6;
         constexpr double ARTIST = 0.4, TOPIC = 0.4;
-        std::vector<store::Trend> topics = store::trends(db, who);
+        std::vector<std::string> topics = store::topics(db, who);
         std::vector<std::string> texts = heard["post"], words = texts; // the second without their hashtags
         for (std::string& text : words) text.resize(std::min(text.size(), text.rfind(" #")));
         std::set<std::string_view> said = lately(voices::ARTISTS, texts), thoughts = lately(voices::FANS, texts),
@@ -253,7 +253,7 @@ private:
                 tweet({.account = artist, .text = line(db, who, artist, voices::ARTISTS, random, said)});
             } else if (!fans.empty()) {
                 std::string topic;
-                if (!topics.empty() && random.fraction() < TOPIC) topic = tag(random.pick(topics).topic);
+                if (!topics.empty() && random.fraction() < TOPIC) topic = tag(random.pick(topics));
                 int64_t fan = random.pick(fans);
                 tweet({.account = fan,
                        .text = topic.empty() ? line(db, who, fan, voices::FANS, random, thoughts)
@@ -421,7 +421,7 @@ void forget(db::Connection& db, int who, int abs) {
 } // namespace
 
 void write(db::Connection& db, int who, int abs, bool quiet) {
-    constexpr int REMEMBERED = 300; // texts
+    constexpr int REMEMBERED = 200; // texts
     Heard heard;
     for (auto& [kind, text] :
          db.rows<std::string, std::string>("SELECT kind, text FROM x_tweet WHERE who = ? AND abs <= ? AND kind NOT "
