@@ -1,6 +1,7 @@
 #include "core/db/batch.h"
 
 #include <cmath>
+#include <sqlite3.h>
 
 namespace game::db::batch {
 
@@ -20,6 +21,43 @@ std::string updateSql(const std::string& table, const std::vector<Column>& colum
         sql += column.name + " = " + (column.how == ADD ? column.name + " + ?" : "?");
     }
     return sql + " WHERE who = ? AND " + key + " = ?";
+}
+
+std::string mine(const std::string& key) { return "CASE who WHEN ? THEN given(" + key + ") END"; }
+
+std::string updateMostSql(const std::string& table, const std::vector<Column>& columns, const std::string& key) {
+    std::string sql = "UPDATE " + table + " SET ";
+    for (size_t i = 0; i < columns.size(); i++) {
+        const std::string& name = columns[i].name;
+        if (i > 0) sql += ", ";
+        sql += name + " = " + (columns[i].how == ADD ? name + " + " : "") + "given(" + key + ", " +
+               std::to_string(i) + ")";
+    }
+    return sql + " WHERE " + mine(key);
+}
+
+static thread_local Source* lent = nullptr;
+Source::Lent::Lent(Source* source) { lent = source; }
+Source::Lent::~Lent() { lent = nullptr; }
+
+void Source::answer(sqlite3_context* function, int64_t value) { sqlite3_result_int64(function, value); }
+void Source::answer(sqlite3_context* function, double value) { sqlite3_result_double(function, value); }
+void Source::answer(sqlite3_context* function, std::string_view value) {
+    sqlite3_result_text64(function, value.data() ? value.data() : "", value.size(), SQLITE_TRANSIENT, SQLITE_UTF8);
+}
+
+void Source::given(sqlite3_context* function, int count, sqlite3_value** values) {
+    bool found = lent && lent->find(sqlite3_value_int64(values[0]));
+    if (count == 1)
+        sqlite3_result_int(function, found);
+    else if (found)
+        lent->answer(function, sqlite3_value_int(values[1]));
+}
+
+void Source::define(sqlite3* db) {
+    for (int values : {1, 2})
+        sqlite3_create_function(db, "given", values, SQLITE_UTF8 | SQLITE_DIRECTONLY, nullptr, given, nullptr,
+                                nullptr);
 }
 
 double number(double value) {

@@ -8,7 +8,12 @@
 
 #include "core/db/transaction.h"
 
+#include <algorithm>
 #include <utility>
+
+struct sqlite3;
+struct sqlite3_context;
+struct sqlite3_value;
 
 namespace game::db::batch {
 
@@ -22,11 +27,12 @@ struct Column {
 inline constexpr const char* REPLACE = "REPLACE";
 std::string insertSql(const std::string& table, size_t columns, size_t rows, const std::string& known = {});
 std::string updateSql(const std::string& table, const std::vector<Column>& columns, const std::string& key);
+std::string updateMostSql(const std::string& table, const std::vector<Column>& columns, const std::string& key);
 
 // Parts of a number beyond the sixth decimal aren't stored.
 double number(double value);
 template <class Type>
-Type number(const Type& value) {
+const Type& number(const Type& value) {
     return value;
 }
 
@@ -61,6 +67,94 @@ void updateMany(Connection& db, int who, const std::string& table,
         for (const auto& row : rows)
             std::apply([&](int64_t id, const auto&... values) { db.exec(sql, number(values)..., who, id); }, row);
     });
+}
+
+// New values for most rows of a table, which one statement finds by their keys: it asks `given(id)` whether a row
+// is among them, and `given(id, 0)` for the first of its values. That takes half the time of a statement for each
+// row.
+//
+//     db::batch::Given given(songs); // in the order of their ids
+//     given.exec(db, "UPDATE songs SET views = views + given(id, 0) WHERE " + db::batch::mine("id"), who);
+class Source {
+public:
+    template <class... Values>
+    void exec(Connection& db, std::string_view sql, const Values&... values) {
+        Lent lent(this);
+        db.exec(sql, values...);
+    }
+    static void define(sqlite3*);
+
+protected:
+    ~Source() = default;
+    virtual bool find(int64_t key) = 0;
+    virtual void answer(sqlite3_context*, int column) = 0; // of the row found last
+    static void answer(sqlite3_context*, int64_t);
+    static void answer(sqlite3_context*, double);
+    static void answer(sqlite3_context*, std::string_view);
+
+private:
+    struct Lent { // to the statement that runs
+        explicit Lent(Source*);
+        ~Lent();
+    };
+    static void given(sqlite3_context*, int count, sqlite3_value** values);
+};
+std::string mine(const std::string& key); // a condition, met by the rows of one slot that are given
+
+template <class Row>
+class Given final : public Source {
+public:
+    explicit Given(const std::vector<Row>& rows) : rows(rows), found(rows.size()) {
+        if (std::ranges::adjacent_find(rows, std::greater_equal(), key) != rows.end())
+            throw std::logic_error("rows aren't in the order of their keys");
+    }
+    std::vector<Row> missing() const { // in the table
+        std::vector<Row> missing;
+        for (size_t i = 0; i < rows.size(); i++)
+            if (!found[i]) missing.push_back(rows[i]);
+        return missing;
+    }
+
+private:
+    static int64_t key(const Row& row) { return std::get<0>(row); }
+    bool find(int64_t id) override {
+        if (next < rows.size() && key(rows[next]) == id) return found[next] = true;
+        if (++next >= rows.size() || key(rows[next]) != id) // seldom: the table has the same order
+            next = size_t(std::ranges::lower_bound(rows, id, {}, key) - rows.begin());
+        return next < rows.size() && key(rows[next]) == id && (found[next] = true);
+    }
+    void answer(sqlite3_context* function, int column) override {
+        auto each = [&](int64_t, const auto&... values) {
+            int at = 0;
+            ((at++ == column ? Source::answer(function, stored(values)) : void()), ...);
+        };
+        std::apply(each, rows[next]);
+    }
+    template <class Type>
+    static auto stored(const Type& value) {
+        if constexpr (std::is_floating_point_v<Type>)
+            return number(double(value));
+        else if constexpr (std::is_integral_v<Type>)
+            return int64_t(value);
+        else
+            return std::string_view(value);
+    }
+    const std::vector<Row>& rows;
+    std::vector<bool> found;
+    size_t next = 0;
+};
+
+// The same as `updateMany` for most rows of a table, in the order of their keys. Answers those that it doesn't
+// have.
+template <class... Types>
+std::vector<std::tuple<int64_t, Types...>> updateMost(Connection& db, int who, const std::string& table,
+                                                      const std::vector<std::tuple<int64_t, Types...>>& rows,
+                                                      const std::vector<Column>& columns,
+                                                      const std::string& key = "id") {
+    if (rows.empty()) return {};
+    Given given(rows);
+    given.exec(db, updateMostSql(table, columns, key), who);
+    return given.missing();
 }
 
 } // namespace game::db::batch

@@ -1,5 +1,6 @@
 #include "core/db/connection.h"
 
+#include "core/db/batch.h"
 #include "core/db/journal.h"
 #include "core/db/later.h"
 #include "core/db/transaction.h"
@@ -137,6 +138,7 @@ Connection::Connection(const std::string& path) : kept(std::make_shared<Kept>())
         sqlite3_extended_result_codes(handle, 1);
         sqlite3_busy_timeout(handle, PATIENCE);
         sqlite3_set_authorizer(handle, Kept::touches, kept.get());
+        batch::Source::define(handle);
         // A misspelt column in double quotes is an error, not a text, and a file from outside runs no code of its
         // own.
         sqlite3_db_config(handle, SQLITE_DBCONFIG_DQS_DML, 0, nullptr);

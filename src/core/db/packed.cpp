@@ -1,6 +1,8 @@
 #include "core/db/packed.h"
 
 #include <algorithm>
+#include <bit>
+#include <cstring>
 
 namespace game::db::packed {
 
@@ -21,17 +23,44 @@ void add(std::string& value, std::span<const int64_t> numbers) {
     value.append(bytes, count);
 }
 
-std::vector<int64_t> read(const std::string& value) {
-    // The last byte of a number is the one without the highest bit.
-    std::vector<int64_t> numbers(size_t(std::ranges::count_if(value, [](char next) { return !(next & 0x80); })));
-    const char* next = value.data();
+static constexpr uint64_t HIGHEST = 0x8080808080808080u; // the highest bits of eight bytes
+
+// The last byte of a number is the one without the highest bit.
+size_t count(std::string_view value) {
+    size_t count = 0, next = 0;
+    for (uint64_t eight = 0; next + sizeof eight <= value.size(); next += sizeof eight) {
+        std::memcpy(&eight, value.data() + next, sizeof eight);
+        count += ((~eight & HIGHEST) >> 7) * 0x0101010101010101u >> 56; // the sum of the bytes
+    }
+    for (; next < value.size(); next++) count += !(value[next] & 0x80);
+    return count;
+}
+
+static int64_t withSign(uint64_t number) { return int64_t(number >> 1 ^ (~(number & 1) + 1)); }
+
+void take(std::string_view& value, std::span<int64_t> numbers) {
+    const char *next = value.data(), *end = next + value.size();
     for (int64_t& result : numbers) {
-        uint64_t number = uint64_t(*next & 0x7f);
+        uint64_t number = 0;
+        if (std::endian::native == std::endian::little && end - next >= 8) {
+            // Eight bytes at once: those that belong to the number move together, in pairs, then in fours.
+            std::memcpy(&number, next, 8);
+            if (uint64_t last = ~number & HIGHEST) {
+                next += std::countr_zero(last) / 8 + 1;
+                number &= last ^ (last - 1);
+                number = (number & 0x007f007f007f007fu) | (number & 0x7f007f007f007f00u) >> 1;
+                number = (number & 0x00003fff00003fffu) | (number & 0x3fff00003fff0000u) >> 2;
+                number = (number & 0x000000000fffffffu) | (number & 0x0fffffff00000000u) >> 4;
+                result = withSign(number);
+                continue;
+            }
+        }
+        number = uint64_t(*next & 0x7f);
         for (int shift = 7; *next++ & 0x80; shift += 7)
             if (shift < 64) number |= uint64_t(*next & 0x7f) << shift;
-        result = int64_t(number >> 1 ^ (~(number & 1) + 1));
+        result = withSign(number);
     }
-    return numbers;
+    value.remove_prefix(size_t(next - value.data()));
 }
 
 } // namespace game::db::packed

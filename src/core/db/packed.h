@@ -7,12 +7,12 @@
 //     who));
 #pragma once
 
-#include <algorithm>
 #include <array>
 #include <bit>
 #include <cstdint>
 #include <span>
 #include <string>
+#include <string_view>
 #include <type_traits>
 #include <vector>
 
@@ -20,7 +20,8 @@ namespace game::db {
 
 namespace packed {
 void add(std::string& value, std::span<const int64_t> numbers);
-std::vector<int64_t> read(const std::string& value);
+size_t count(std::string_view value);
+void take(std::string_view& value, std::span<int64_t> numbers); // the next ones, which must be there
 
 template <class Row>
 using Numbers = std::array<int64_t, sizeof(Row) / sizeof(int64_t)>;
@@ -37,12 +38,12 @@ std::string pack(const std::vector<Row>& rows) {
 
 template <class Row>
 std::vector<Row> unpack(const std::string& value) {
-    std::vector<int64_t> numbers = packed::read(value);
     packed::Numbers<Row> one;
     std::vector<Row> rows;
-    rows.reserve(numbers.size() / one.size());
-    for (size_t next = 0; next + one.size() <= numbers.size(); next += one.size()) {
-        std::copy_n(numbers.begin() + ptrdiff_t(next), one.size(), one.begin());
+    size_t count = packed::count(value) / one.size();
+    rows.reserve(count);
+    for (std::string_view left = value; count > 0; count--) {
+        packed::take(left, one);
         rows.push_back(std::bit_cast<Row>(one));
     }
     return rows;

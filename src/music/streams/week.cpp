@@ -214,7 +214,7 @@ void songs(db::Connection& db, int who, const WeekState& state, WeekTotals& tota
                 model.result.items[best].streams, model.items[best].title, who);
 
     using db::batch::ADD;
-    db::batch::updateMany(db, who, "songs", rows, {{"views", ADD}, {"power"}, {"newviews"}, {"views2", ADD}});
+    db::batch::updateMost(db, who, "songs", rows, {{"views", ADD}, {"power"}, {"newviews"}, {"views2", ADD}});
     for (auto [song, streams] : watched) // it isn't out itself
         db.exec("UPDATE songs SET newviews = newviews + ?1, views2 = views2 + ?1 WHERE who = ?2 AND id = ?3",
                 streams, who, song);
@@ -239,7 +239,7 @@ void videos(db::Connection& db, int who, const WeekState& state, WeekTotals& tot
         totals.songViews += video.streams;
     }
     using db::batch::ADD;
-    db::batch::updateMany(db, who, "videos", rows, {{"views", ADD}, {"power"}});
+    db::batch::updateMost(db, who, "videos", rows, {{"views", ADD}, {"power"}});
 
     Albums albums(db, who, totals);
     for (size_t i = 0; i < model.items.size(); i++)
@@ -251,7 +251,7 @@ void videos(db::Connection& db, int who, const WeekState& state, WeekTotals& tot
         sold.emplace_back(album, units, units);
         totals.albumSales += units;
     }
-    db::batch::updateMany(db, who, "albums", sold, {{"sales", ADD}, {"newSales", ADD}});
+    db::batch::updateMost(db, who, "albums", sold, {{"sales", ADD}, {"newSales", ADD}});
     video::store::weekly(db, who, state, totals);
 }
 

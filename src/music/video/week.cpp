@@ -126,8 +126,8 @@ void weekly(db::Connection& db, int who, const WeekState& state, WeekTotals& tot
         celebrate(db, who, state, totals.analog, life->second);
     }
     using db::batch::ADD;
-    db::batch::updateMany(db, who, "video_extra", extras, {{"views", ADD}, {"likes", ADD}});
-    db::batch::updateMany(db, who, "video_meta", videos,
+    db::batch::updateMost(db, who, "video_extra", extras, {{"views", ADD}, {"likes", ADD}});
+    db::batch::updateMost(db, who, "video_meta", videos,
                           {{"likes", ADD}, {"comments", ADD}, {"ads", ADD}, {"hype"}});
 
     if (ads > 0) totals.earn(totals.analog ? FEES : ADS, ads);
