@@ -73,14 +73,18 @@ void weekly(db::Connection& db, int who, const std::vector<Scored>& scored, cons
         int& best = weeks[song.artist].best;
         best = best == 0 ? song.position : std::min(best, song.position);
     }
-    std::vector<std::tuple<int, int64_t, int, int, bool, int64_t>> rows;
-    for (const auto& [artist, week] : weeks)
-        rows.emplace_back(who, artist, 0, week.best, week.best > 0, week.score);
-    db::batch::insertAll(
-        db, "artist_career", rows,
-        "ON CONFLICT DO UPDATE SET totalScore = totalScore + excluded.totalScore, weeksCharted = "
-        "weeksCharted + excluded.weeksCharted, bestPos = CASE WHEN excluded.bestPos > 0 AND (bestPos "
-        "= 0 OR bestPos > excluded.bestPos) THEN excluded.bestPos ELSE bestPos END");
+    std::vector<std::tuple<int64_t, int, int64_t>> rows;
+    for (const auto& [artist, week] : weeks) rows.emplace_back(artist, week.best, week.score);
+    db::batch::Given given(rows);
+    given.exec(db,
+               "UPDATE artist_career SET totalScore = totalScore + given(artist, 1), "
+               "weeksCharted = weeksCharted + (given(artist, 0) > 0), "
+               "bestPos = CASE WHEN given(artist, 0) > 0 AND (bestPos = 0 OR bestPos > given(artist, 0)) "
+               "THEN given(artist, 0) ELSE bestPos END WHERE " +
+                   db::batch::mine("artist"),
+               who);
+    for (auto [artist, best, score] : given.missing())
+        db.exec("INSERT INTO artist_career VALUES (?, ?, 0, ?, ?, ?)", who, artist, best, best > 0, score);
 }
 
 std::optional<ArtistView> view(db::Connection& db, int who, int64_t artist) {

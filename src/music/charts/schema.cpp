@@ -112,7 +112,7 @@ void fillChart(db::Connection& db, int who, const catalog::Chart& chart, int now
 
 std::vector<Release> alive(db::Connection& db, int who, const catalog::Chart& chart, int now) {
     // They lie together at the end of what decades have brought.
-    return db.rows<Release>("SELECT id, artist, genre, strength, t0, title, 0 FROM " + chart.releases +
+    return db.rows<Release>("SELECT id, artist, strength, t0, 0 FROM " + chart.releases +
                                 " WHERE id >= (SELECT MIN(id) FROM " + chart.releases +
                                 " WHERE who = ?1 AND t0 > ?2) AND +who = ?1 AND +t0 > ?2 ORDER BY id",
                             who, now - chart.life);
@@ -120,16 +120,18 @@ std::vector<Release> alive(db::Connection& db, int who, const catalog::Chart& ch
 
 void score(db::Connection& db, int who, const catalog::Chart& chart, int now, std::vector<Release>& releases,
            Random& random, const Places& last) {
-    std::vector<std::tuple<int, int64_t, int64_t, std::string_view, int, int64_t, std::string_view, int>> rows;
+    std::vector<std::tuple<int64_t, int64_t, int>> rows;
     for (Release& release : releases) {
         release.score = int64_t(std::floor(double(release.strength) * chart.curve(now - release.t0) *
                                            (0.85 + 0.35 * random.fraction())));
         auto place = last.find(release.id);
-        rows.emplace_back(who, release.id, release.artist, release.genre, release.t0, release.score, release.title,
-                          place == last.end() ? 0 : place->second);
+        rows.emplace_back(release.id, release.score, place == last.end() ? 0 : place->second);
     }
     db.exec("DELETE FROM " + chart.heard + " WHERE who = ? AND t0 <= ?", who, now - chart.life);
-    db::batch::insertAll(db, chart.heard, rows, db::batch::REPLACE);
+    for (auto [id, score, place] : db::batch::updateMost(db, who, chart.heard, rows, {{"score"}, {"last"}}))
+        db.exec("REPLACE INTO " + chart.heard + " SELECT who, id, artist, genre, t0, ?, title, ? FROM " +
+                    chart.releases + " WHERE id = ?",
+                score, place, id);
 }
 
 void forgetScores(db::Connection& db) {

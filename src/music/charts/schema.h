@@ -35,11 +35,8 @@ void seedArtist(db::Connection&, int who, const Artist&, int now); // writes the
 
 // What the scene has out and is still played, with the scores of a week, which the save keeps.
 struct Release {
-    int64_t id = 0, artist = 0;
-    std::string genre;
-    int64_t strength = 0;
+    int64_t id = 0, artist = 0, strength = 0;
     int t0 = 0;
-    std::string title;
     int64_t score = 0;
 };
 std::vector<Release> alive(db::Connection&, int who, const catalog::Chart&, int now);

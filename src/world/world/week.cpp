@@ -174,14 +174,16 @@ std::vector<Release> rankMusic(db::Connection& db, int who, const Chart& chart, 
     };
     db.exec("DELETE FROM world_release WHERE who = ? AND kind = ? AND t0 <= ?", who, chart.name, now - chart.life);
     std::vector<Release> releases;
+    std::vector<std::tuple<int64_t, int64_t>> scores;
     for (const Row& row :
          db.rows<Row>("SELECT id, artist, genre, strength, t0 FROM world_release WHERE who = ? AND "
                       "kind = ? ORDER BY id",
                       who, chart.name)) {
         double score = double(row.strength) * chart.curve(now - row.t0) * (0.85 + 0.35 * random.fraction());
         releases.push_back({row.id, row.artist, genreOf(row.genre), int64_t(std::floor(score))});
-        db.exec("UPDATE world_release SET score = ? WHERE id = ?", releases.back().score, row.id);
+        scores.emplace_back(row.id, releases.back().score);
     }
+    db::batch::updateMost(db, who, "world_release", scores, {{"score"}});
     return releases;
 }
 
