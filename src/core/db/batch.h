@@ -133,7 +133,7 @@ private:
     template <class Type>
     static auto stored(const Type& value) {
         if constexpr (std::is_floating_point_v<Type>)
-            return number(double(value));
+            return double(value);
         else if constexpr (std::is_integral_v<Type>)
             return int64_t(value);
         else

@@ -41,8 +41,12 @@ static void music(db::Connection& db, int who, CareerFigures& figures) {
     figures.albums = albums.released;
     figures.certs = certs + albums.certs;
     figures.diamonds = diamonds + albums.diamonds;
-    figures.videos = db.value<double>("SELECT COUNT(*) FROM videos WHERE who = ? AND released = 1", who);
-    figures.promoTop = std::max(songs.promo, db.value<double>("SELECT MAX(promo) FROM videos WHERE who = ?", who));
+    struct Videos {
+        double released, promo;
+    };
+    Videos videos = db.same<Videos>("SELECT SUM(released = 1), MAX(promo) FROM videos WHERE who = ?", who)->at(0);
+    figures.videos = videos.released;
+    figures.promoTop = std::max(songs.promo, videos.promo);
     if (db.has("item_genre"))
         figures.genres =
             db.same<double>("SELECT COUNT(DISTINCT genre) FROM item_genre WHERE who = ? AND kind = 'song'", who)
