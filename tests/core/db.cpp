@@ -1,6 +1,8 @@
 // The save file: what is written together stays together, and a slot can be emptied without touching another.
 #include "core/db/batch.h"
+#include "core/db/known.h"
 #include "core/db/later.h"
+#include "core/db/packed.h"
 #include "core/db/purge.h"
 #include "core/random.h"
 
@@ -203,6 +205,53 @@ TEST_F(Db, ManyRowsAtOnce) {
     for (int i = 0; i < 200; i++) std::get<1>(rows[size_t(i)]) = 10 + i;
     db::batch::insertAll(db, "songs", rows);
     EXPECT_EQ(count(), 203);
+}
+
+TEST_F(Db, MostRowsOfATableInOneStatement) {
+    std::vector<std::tuple<int64_t, int, int>> weeks{{1, 3, 100}, {3, 4, 100}, {8, 5, 100}}; // 3 is another slot's
+    auto missing = db::batch::updateMost(db, 1, "songs", weeks, {{"newviews"}, {"views", db::batch::ADD}});
+    EXPECT_EQ(missing, (std::vector(weeks.begin() + 1, weeks.end())));
+    EXPECT_EQ((db.rows<int, int>("SELECT newviews, views FROM songs ORDER BY id")),
+              (std::vector<std::tuple<int, int>>{{3, 110}, {7, 20}, {9, 30}}));
+    std::ranges::reverse(weeks);
+    EXPECT_THROW(db::batch::updateMost(db, 1, "songs", weeks, {{"newviews"}}), std::logic_error);
+}
+
+TEST_F(Db, WhatIsKnownIsForgottenWhenSomebodyElseWrites) {
+    db::Known<int> views("SELECT views FROM songs");
+    auto know = [&] { views.keep(db, 1, 5); };
+    auto knows = [&] { return views.find(db, 1) != nullptr; };
+    EXPECT_FALSE(knows());
+    know();
+    EXPECT_TRUE(knows());
+    EXPECT_FALSE(views.find(db, 2));
+    db.exec("UPDATE songs SET title = 'New'");
+    EXPECT_TRUE(knows());
+    db.exec("UPDATE songs SET views = 6 WHERE id = 1");
+    EXPECT_FALSE(knows());
+    EXPECT_FALSE(db::transaction::attempt(db, "expected", [&] {
+        db.exec("UPDATE songs SET views = 7");
+        know();
+        throw std::runtime_error("rain");
+    }));
+    EXPECT_FALSE(knows());
+    know();
+    db::Connection other(":memory:");
+    other.exec("CREATE TABLE songs (views INT)");
+    EXPECT_FALSE(views.find(other, 1));
+}
+
+TEST(DbPacked, NumbersOfAnyLengthComeBack) {
+    struct Row {
+        int64_t a, b;
+        auto operator<=>(const Row&) const = default;
+    };
+    std::vector<Row> rows{{0, -1}, {INT64_MAX, INT64_MIN}};
+    for (int bits = 0; bits < 63; bits++) rows.push_back({int64_t(1) << bits, -(int64_t(1) << bits) + 1});
+    std::string value = db::pack(rows);
+    EXPECT_EQ(db::unpack<Row>(value), rows);
+    rows.pop_back();
+    EXPECT_EQ(db::unpack<Row>(value.substr(0, value.size() - 1)), rows); // of a damaged save
 }
 
 TEST_F(Db, PurgeEmptiesOneSlotAndKeepsWhatBelongsToAll) {

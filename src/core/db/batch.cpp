@@ -40,18 +40,12 @@ static thread_local Source* lent = nullptr;
 Source::Lent::Lent(Source* source) { lent = source; }
 Source::Lent::~Lent() { lent = nullptr; }
 
-void Source::answer(sqlite3_context* function, int64_t value) { sqlite3_result_int64(function, value); }
-void Source::answer(sqlite3_context* function, double value) { sqlite3_result_double(function, value); }
-void Source::answer(sqlite3_context* function, std::string_view value) {
-    sqlite3_result_text64(function, value.data() ? value.data() : "", value.size(), SQLITE_TRANSIENT, SQLITE_UTF8);
-}
-
 void Source::given(sqlite3_context* function, int count, sqlite3_value** values) {
     bool found = lent && lent->find(sqlite3_value_int64(values[0]));
     if (count == 1)
         sqlite3_result_int(function, found);
     else if (found)
-        lent->answer(function, sqlite3_value_int(values[1]));
+        sqlite3_result_int64(function, lent->value(sqlite3_value_int(values[1])));
 }
 
 void Source::define(sqlite3* db) {

@@ -9,6 +9,7 @@
 #include "core/db/transaction.h"
 
 #include <algorithm>
+#include <array>
 #include <utility>
 
 struct sqlite3;
@@ -32,7 +33,7 @@ std::string updateMostSql(const std::string& table, const std::vector<Column>& c
 // Parts of a number beyond the sixth decimal aren't stored.
 double number(double value);
 template <class Type>
-const Type& number(const Type& value) {
+Type number(const Type& value) {
     return value;
 }
 
@@ -69,9 +70,9 @@ void updateMany(Connection& db, int who, const std::string& table,
     });
 }
 
-// New values for most rows of a table, which one statement finds by their keys: it asks `given(id)` whether a row
-// is among them, and `given(id, 0)` for the first of its values. That takes half the time of a statement for each
-// row.
+// New whole numbers for most rows of a table, which one statement finds by their keys: it asks `given(id)` whether
+// a row is among them, and `given(id, 0)` for the first of its values. That takes half the time of a statement for
+// each row.
 //
 //     db::batch::Given given(songs); // in the order of their ids
 //     given.exec(db, "UPDATE songs SET views = views + given(id, 0) WHERE " + db::batch::mine("id"), who);
@@ -87,10 +88,7 @@ public:
 protected:
     ~Source() = default;
     virtual bool find(int64_t key) = 0;
-    virtual void answer(sqlite3_context*, int column) = 0; // of the row found last
-    static void answer(sqlite3_context*, int64_t);
-    static void answer(sqlite3_context*, double);
-    static void answer(sqlite3_context*, std::string_view);
+    virtual int64_t value(int column) = 0; // of the row found last
 
 private:
     struct Lent { // to the statement that runs
@@ -123,21 +121,10 @@ private:
             next = size_t(std::ranges::lower_bound(rows, id, {}, key) - rows.begin());
         return next < rows.size() && key(rows[next]) == id && (found[next] = true);
     }
-    void answer(sqlite3_context* function, int column) override {
-        auto each = [&](int64_t, const auto&... values) {
-            int at = 0;
-            ((at++ == column ? Source::answer(function, stored(values)) : void()), ...);
-        };
-        std::apply(each, rows[next]);
-    }
-    template <class Type>
-    static auto stored(const Type& value) {
-        if constexpr (std::is_floating_point_v<Type>)
-            return double(value);
-        else if constexpr (std::is_integral_v<Type>)
-            return int64_t(value);
-        else
-            return std::string_view(value);
+    int64_t value(int column) override {
+        std::array all =
+            std::apply([](int64_t, auto... values) { return std::array{int64_t(values)...}; }, rows[next]);
+        return all[size_t(column)];
     }
     const std::vector<Row>& rows;
     std::vector<bool> found;
@@ -146,7 +133,7 @@ private:
 
 // The same as `updateMany` for most rows of a table, in the order of their keys. Answers those that it doesn't
 // have.
-template <class... Types>
+template <std::integral... Types>
 std::vector<std::tuple<int64_t, Types...>> updateMost(Connection& db, int who, const std::string& table,
                                                       const std::vector<std::tuple<int64_t, Types...>>& rows,
                                                       const std::vector<Column>& columns,

@@ -3,6 +3,7 @@
 #include "career/boot.h"
 #include "career/record.h"
 #include "core/db/batch.h"
+#include "core/db/known.h"
 #include "core/random.h"
 #include "music/charts/catalog.h"
 #include "music/charts/genres.h"
@@ -118,8 +119,36 @@ std::vector<Release> alive(db::Connection& db, int who, const catalog::Chart& ch
                             who, now - chart.life);
 }
 
+static const std::string HEARD = "SELECT id, artist, genre, t0, score, title FROM ";
+static db::Known<std::shared_ptr<const std::vector<Heard>>>& known(catalog::Kind kind) {
+    static db::Known<std::shared_ptr<const std::vector<Heard>>> songs(HEARD +
+                                                                      catalog::chart(catalog::Kind::SONGS).heard),
+        albums(HEARD + catalog::chart(catalog::Kind::ALBUMS).heard);
+    return kind == catalog::Kind::SONGS ? songs : albums;
+}
+
+// The scores are new, and little else.
+static void know(db::Connection& db, int who, const catalog::Chart& chart, const std::vector<Heard>& before,
+                 const std::vector<Release>& releases) {
+    std::vector<Heard> all;
+    all.reserve(releases.size());
+    auto old = before.begin();
+    for (const Release& release : releases) {
+        if (release.score <= 0) continue;
+        while (old != before.end() && old->id < release.id) ++old;
+        if (old != before.end() && old->id == release.id)
+            all.push_back(*old);
+        else if (auto fresh = db.row<Heard>(HEARD + chart.heard + " WHERE id = ?", release.id))
+            all.push_back(std::move(*fresh));
+        all.back().score = release.score;
+    }
+    if (db.value<size_t>("SELECT COUNT(*) FROM " + chart.heard + " WHERE who = ? AND score > 0", who) == all.size())
+        known(chart.kind).keep(db, who, std::make_shared<const std::vector<Heard>>(std::move(all)));
+}
+
 void score(db::Connection& db, int who, const catalog::Chart& chart, int now, std::vector<Release>& releases,
            Random& random, const Places& last) {
+    auto before = heard(db, who, chart.kind);
     std::vector<std::tuple<int64_t, int64_t, int>> rows;
     for (Release& release : releases) {
         release.score = int64_t(std::floor(double(release.strength) * chart.curve(now - release.t0) *
@@ -132,6 +161,7 @@ void score(db::Connection& db, int who, const catalog::Chart& chart, int now, st
         db.exec("REPLACE INTO " + chart.heard + " SELECT who, id, artist, genre, t0, ?, title, ? FROM " +
                     chart.releases + " WHERE id = ?",
                 score, place, id);
+    know(db, who, chart, *before, releases);
 }
 
 void forgetScores(db::Connection& db) {
@@ -141,9 +171,8 @@ void forgetScores(db::Connection& db) {
 }
 
 std::shared_ptr<const std::vector<Heard>> heard(db::Connection& db, int who, catalog::Kind kind) {
-    return db.same<Heard>("SELECT id, artist, genre, t0, score, title FROM " + catalog::chart(kind).heard +
-                              " WHERE who = ? AND score > 0 ORDER BY id",
-                          who);
+    if (auto all = known(kind).find(db, who)) return *all;
+    return db.same<Heard>(HEARD + catalog::chart(kind).heard + " WHERE who = ? AND score > 0 ORDER BY id", who);
 }
 
 std::vector<const Heard*> strongest(const std::vector<Heard>& heard, size_t most) {

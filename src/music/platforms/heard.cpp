@@ -1,6 +1,6 @@
 #include "music/platforms/heard.h"
 
-#include "core/db/connection.h"
+#include "core/db/known.h"
 #include "core/db/packed.h"
 
 #include <algorithm>
@@ -19,7 +19,10 @@ void OnService::add(int64_t streams, double yearNow, double savesNow) {
     saves = hundredths(savesNow);
 }
 
+static db::Known<std::vector<Song>> known("SELECT songs FROM platform_known");
+
 std::vector<Song> songs(db::Connection& db, int who) {
+    if (const std::vector<Song>* songs = known.find(db, who)) return *songs;
     return db::unpack<Song>(db.value<std::string>("SELECT songs FROM platform_known WHERE who = ?", who));
 }
 
@@ -32,6 +35,7 @@ void write(db::Connection& db, int who, const std::vector<Song>& songs) {
     db.exec(
         "INSERT INTO platform_known VALUES (?, CAST(? AS BLOB)) ON CONFLICT DO UPDATE SET songs = excluded.songs",
         who, db::pack(songs));
+    known.keep(db, who, songs);
 }
 
 void ensure(db::Connection& db) {

@@ -1,6 +1,6 @@
 #include "music/songs/record.h"
 
-#include "core/db/connection.h"
+#include "core/db/known.h"
 
 namespace game::songs {
 
@@ -19,12 +19,18 @@ std::vector<Record> released(db::Connection& db, int who, size_t most) {
                            who, most);
 }
 
+static const std::string PLAYED =
+    "SELECT id, released, album, album2, label, views, newviews, views2, cert, power FROM songs";
+static db::Known<std::shared_ptr<const std::vector<Played>>> known(PLAYED);
+
 std::shared_ptr<const std::vector<Played>> played(db::Connection& db, int who) {
+    if (auto songs = known.find(db, who)) return *songs;
     // The plus reads the table as it lies, by id, instead of finding song by song through an index.
-    return db.same<Played>(
-        "SELECT id, released, album, album2, label, views, newviews, views2, cert, power FROM songs WHERE +who = ? "
-        "ORDER BY id",
-        who);
+    return db.same<Played>(PLAYED + " WHERE +who = ? ORDER BY id", who);
+}
+
+void know(db::Connection& db, int who, std::vector<Played> songs) {
+    known.keep(db, who, std::make_shared<const std::vector<Played>>(std::move(songs)));
 }
 
 std::string cover(int64_t song, int64_t album) {

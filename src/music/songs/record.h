@@ -48,5 +48,6 @@ struct Played {
     std::optional<double> power;
 };
 std::shared_ptr<const std::vector<Played>> played(db::Connection&, int who);
+void know(db::Connection&, int who, std::vector<Played>); // from whoever has just written it
 
 } // namespace game::songs

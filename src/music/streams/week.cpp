@@ -214,7 +214,18 @@ void songs(db::Connection& db, int who, const WeekState& state, WeekTotals& tota
                 model.result.items[best].streams, model.items[best].title, who);
 
     using db::batch::ADD;
+    std::vector<game::songs::Played> played = *game::songs::played(db, who);
     db::batch::updateMost(db, who, "songs", rows, {{"views", ADD}, {"power"}, {"newviews"}, {"views2", ADD}});
+    auto song = played.begin();
+    for (auto [id, streams, power, all, counted] : rows) {
+        song = std::ranges::lower_bound(song, played.end(), id, {}, &game::songs::Played::id);
+        if (song == played.end()) break;
+        song->streams += streams;
+        song->newStreams = all;
+        song->counted += counted;
+        song->power = power;
+    }
+    game::songs::know(db, who, std::move(played));
     for (auto [song, streams] : watched) // it isn't out itself
         db.exec("UPDATE songs SET newviews = newviews + ?1, views2 = views2 + ?1 WHERE who = ?2 AND id = ?3",
                 streams, who, song);

@@ -1,6 +1,6 @@
 #include "world/world/shares.h"
 
-#include "core/db/connection.h"
+#include "core/db/known.h"
 #include "core/db/packed.h"
 
 #include <algorithm>
@@ -10,7 +10,12 @@ namespace game::world::shares {
 
 static std::string_view name(Span span) { return span == WEEK ? "week" : "ever"; }
 
+using Shares = std::map<std::pair<Span, std::string>, std::vector<Row>>;
+static db::Known<Shares> known("SELECT sold FROM world_part");
+
 std::vector<Row> read(db::Connection& db, int who, Span span, std::string_view kind) {
+    if (const Shares* all = known.find(db, who))
+        if (auto rows = all->find({span, std::string(kind)}); rows != all->end()) return rows->second;
     return db::unpack<Row>(db.value<std::string>(
         "SELECT sold FROM world_part WHERE who = ? AND kind = ? AND span = ?", who, kind, name(span)));
 }
@@ -21,9 +26,12 @@ Row* find(std::vector<Row>& rows, int64_t id) {
 }
 
 void write(db::Connection& db, int who, Span span, std::string_view kind, const std::vector<Row>& rows) {
+    Shares all = known.take(db, who);
     db.exec(
         "INSERT INTO world_part VALUES (?, ?, ?, CAST(? AS BLOB)) ON CONFLICT DO UPDATE SET sold = excluded.sold",
         who, kind, name(span), db::pack(rows));
+    all[{span, std::string(kind)}] = rows;
+    known.keep(db, who, std::move(all));
 }
 
 void ensure(db::Connection& db) {
