@@ -47,12 +47,21 @@ public:
         hash ^= hash >> 32;
         return *this;
     }
-    Signature& count(double value) { return whole(std::llround(40 * std::log1p(std::max(0.0, value)))); }
+    Signature& count(double value) {
+        static const auto SMALL = [] { // most counts are small whole numbers
+            std::array<int64_t, 1024> small;
+            for (size_t i = 0; i < small.size(); i++) small[i] = step(double(i));
+            return small;
+        }();
+        bool small = value >= 0 && value < double(SMALL.size()) && value == double(int(value));
+        return whole(small ? SMALL[size_t(value)] : step(value));
+    }
     Signature& share(double value) { return whole(std::llround(1000 * value)); }
     Signature& text(const std::string& value) { return whole(int64_t(std::hash<std::string>()(value))); }
     uint64_t value() const { return hash ? hash : 1; }
 
 private:
+    static int64_t step(double value) { return std::llround(40 * std::log1p(std::max(0.0, value))); }
     uint64_t hash = 1;
 };
 
@@ -277,13 +286,17 @@ void forgetTracks(db::Connection& db, int who, int abs) {
         bool old, shown = false;
     };
     std::vector<Track> tracks;
-    const int64_t end = world(db, who)->nextArtist;
-    for (int64_t artist = abs % FORGET_WEEKS; artist < end; artist += FORGET_WEEKS)
+    const ScWorld& world = *store::world(db, who);
+    for (int64_t artist = abs % FORGET_WEEKS; artist < world.nextArtist; artist += FORGET_WEEKS) {
+        if (const ScArtist* known = world.artists.find(artist);
+            !known || (known->quit() && abs - known->quitAt > 2 * FORGET_WEEKS && abs / FORGET_WEEKS % 4))
+            continue; // hardly any of theirs can go now
         for (Track& track :
              db.rows<Track>("SELECT id, artist, title, plays, week, hot = 0 AND song = 0 AND week < ?, 0 "
                             "FROM sc_track INDEXED BY sc_track_artist WHERE who = ? AND artist = ?",
                             abs - KEEP_EVENTS - model::HOT_WEEKS, who, artist))
             if (artist != PLAYER) tracks.push_back(std::move(track));
+    }
     const std::vector<counts::Track> counts = counts::read(db, who).tracks;
     for (Track& track : tracks)
         if (auto now = std::ranges::lower_bound(counts, track.id, {}, &counts::Track::id);

@@ -36,7 +36,7 @@ void forget();                            // after a failure: what the save hold
 void save(db::Connection&, int who, const std::vector<ScEvent>& events);
 
 // Drops old tracks that no list can show any more, so that the save doesn't grow with the years: each week those of
-// a part of the artists, and all within four years.
+// a part of the artists, and all within four years; those who quit long ago have their turn every sixteen.
 inline constexpr int FORGET_WEEKS = 192;
 void forgetTracks(db::Connection&, int who, int abs);
 
