@@ -130,7 +130,7 @@ double Rizidi::drawRequests(Group& content, double y, double width) {
 
 // As wide as their words are, and all in one row.
 void Rizidi::drawMeasures(Group& content, double y, double width) {
-    constexpr double HEIGHT = 32, INSET = 13, GAP = 8;
+    constexpr double HEIGHT = 32, INSET = 11, GAP = 6;
     double size = 13.5, all = width + 1;
     while (all > width && size > 8) {
         size -= 0.5;
