@@ -50,7 +50,8 @@ class Diary : public ListScene {
                             : work->weeksLeft <= 0 ? "In the edit"
                                                    : look::weeks(work->weeksLeft) + " left";
         Ref<Label> left =
-            kit::label(content, state, INSET, y + 8, {.font = font::black, .size = 17, .anchorY = 0.5});
+            kit::label(content, state, INSET, y + 8,
+                       {.font = font::black, .size = 17, .anchorY = 0.5, .fit = (width - 2 * INSET) * 0.6});
         if (work->music()) {
             int quality = model::quality(work->plan);
             kit::shrink(
