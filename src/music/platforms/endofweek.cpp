@@ -16,7 +16,6 @@
 #include "music/platforms/schema.h"
 #include "music/platforms/strings.h"
 #include "music/platforms/week.h"
-#include "music/streams/history.h"
 #include "music/streams/state.h"
 #include "progress/year/review.h"
 #include "world/world/week.h"
@@ -298,12 +297,7 @@ const pipeline::Part part("week.platforms.update", update);
 std::vector<Riser> shazoom(db::Connection& db, int who, size_t most) {
     if (!game::platforms::schema::enabled) return {};
     std::vector<Riser> risers;
-    std::unordered_map<int64_t, double> heats;
-    for (auto [song, heat] : db.rows<int64_t, double>(
-             "SELECT id, heat FROM song_state WHERE +who = ? AND kind = 'song' AND heat > 0", who))
-        heats[song] = heat;
-    for (const game::streams::history::Streams& left : game::streams::history::drift(db, who).heat)
-        heats[left.item] += game::streams::history::amount(left); // of songs and, below 0, videos
+    std::unordered_map<int64_t, double> heats = game::streams::state::heats(db, who);
     for (const game::platforms::heard::Song& song : game::platforms::heard::songs(db, who)) {
         auto [w0, w1, w2, w3] = song.on[catalog::SOUNDIFY].weeks;
         if (w0 <= 50) continue;

@@ -1,6 +1,7 @@
 #include "music/streams/state.h"
 
-#include "core/db/connection.h"
+#include "core/db/known.h"
+#include "core/decimals.h"
 #include "music/craft/model.h"
 #include "music/craft/schema.h"
 #include "music/origins/store.h"
@@ -13,6 +14,7 @@
 #include "music/video/store.h"
 
 #include <algorithm>
+#include <set>
 #include <unordered_map>
 
 namespace game::streams::state {
@@ -53,25 +55,33 @@ constexpr auto VIDEOS = "SELECT id, title, album, album2, COALESCE(luck, 1), COA
                         "week, year, COALESCE(dir, 1) "
                         "FROM videos WHERE who = ? AND released = 1 ORDER BY id";
 
+struct State {
+    int64_t row;
+    bool song;
+    int64_t id;
+    bool evergreen;
+    double heat;
+    int playlistWeeks;
+    double playlistMult, noise;
+    int64_t peak;
+};
+db::Known<std::vector<State>> written("SELECT who, kind, id, evergreen, heat, plWeeks, plMult, noise, peak FROM "
+                                      "song_state");
+
+std::vector<State> states(db::Connection& db, int who) {
+    if (auto known = written.find(db, who)) return *known;
+    return db.rows<State>(
+        "SELECT rowid, kind = 'song', id, evergreen, heat, plWeeks, COALESCE(plMult, 1), noise, peak "
+        "FROM song_state WHERE +who = ?",
+        who);
+}
+
 // What last week left of each item.
 void addState(db::Connection& db, int who, std::vector<StreamItem>& items) {
     std::unordered_map<int64_t, StreamItem*> known;
     known.reserve(items.size());
     for (StreamItem& item : items) known[history::item(item.key)] = &item;
-    struct State {
-        int64_t row;
-        bool song;
-        int64_t id;
-        bool evergreen;
-        double heat;
-        int playlistWeeks;
-        double playlistMult, noise;
-        int64_t peak;
-    };
-    for (const State& state :
-         db.rows<State>("SELECT rowid, kind = 'song', id, evergreen, heat, plWeeks, COALESCE(plMult, 1), "
-                        "noise, peak FROM song_state WHERE +who = ?",
-                        who)) {
+    for (const State& state : states(db, who)) {
         auto found = known.find(state.song ? state.id : -state.id);
         if (found == known.end()) continue;
         StreamItem& item = *found->second;
@@ -187,6 +197,56 @@ std::vector<StreamItem> items(db::Connection& db, int who, int week, int year) {
 
     addState(db, who, items);
     return items;
+}
+
+// Of what isn't out any more.
+static void forget(db::Connection& db, int who, const std::vector<StreamItem>& items) {
+    std::set<audience::ItemKey> out;
+    for (const StreamItem& item : items) out.insert(item.key);
+    for (const State& state : states(db, who))
+        if (!out.contains({state.song ? Kind::SONG : Kind::VIDEO, state.id}))
+            db.exec("DELETE FROM song_state WHERE rowid = ?", state.row);
+}
+
+// Most of a long discography stays as it was.
+void write(db::Connection& db, int who, const std::vector<StreamItem>& items,
+           const std::vector<audience::ItemWeek>& weeks) {
+    std::vector<State> now;
+    now.reserve(items.size());
+    for (size_t i = 0; i < items.size(); i++) {
+        const StreamItem& item = items[i];
+        const audience::ItemWeek& week = weeks[i];
+        bool evergreen = item.evergreen || (item.age >= audience::EVERGREEN_AGE &&
+                                            audience::appeal(item.appeal) >= audience::EVERGREEN_APPEAL);
+        double multiplier = decimals(week.playlistMult, 4);
+        int64_t row = item.state;
+        if (!row) {
+            db.exec("INSERT INTO song_state VALUES (?, ?, ?, 0, ?, ?, ?, ?, 0)", who, audience::name(item.key.kind),
+                    item.key.id, week.peak, evergreen, week.playlistWeeks, multiplier);
+            row = db.lastId();
+        } else if (item.heated != 0 || week.peak != item.peak || evergreen != item.evergreen ||
+                   week.playlistWeeks != item.playlistWeeks || multiplier != item.playlistMult) {
+            db.exec(
+                "UPDATE song_state SET heat = 0, peak = ?, evergreen = ?, plWeeks = ?, plMult = ? WHERE rowid = ?",
+                week.peak, evergreen, week.playlistWeeks, multiplier, row);
+        }
+        now.push_back({row, item.key.kind == Kind::SONG, item.key.id, evergreen, 0, week.playlistWeeks, multiplier,
+                       0, week.peak});
+    }
+    if (db.value<size_t>("SELECT COUNT(*) FROM song_state WHERE who = ?", who) > items.size())
+        forget(db, who, items);
+    written.keep(db, who, std::move(now));
+}
+
+std::unordered_map<int64_t, double> heats(db::Connection& db, int who) {
+    std::unordered_map<int64_t, double> heats;
+    if (!written.find(db, who))
+        for (auto [song, heat] : db.rows<int64_t, double>(
+                 "SELECT id, heat FROM song_state WHERE +who = ? AND kind = 'song' AND heat > 0", who))
+            heats[song] = heat;
+    for (const history::Streams& left : history::drift(db, who).heat)
+        heats[left.item] += history::amount(left); // of songs and, below 0, videos
+    return heats;
 }
 
 int quietWeeks(std::span<const StreamItem> items) {

@@ -5,6 +5,7 @@
 
 #include <optional>
 #include <span>
+#include <unordered_map>
 #include <vector>
 
 namespace game::db {
@@ -20,6 +21,11 @@ std::optional<ListenerBase> listeners(db::Connection&, int who); // nothing whil
 
 // All songs, then all music videos, then live sessions and lyric videos, as they stand in a week of a year.
 std::vector<StreamItem> items(db::Connection&, int who, int week, int year);
+
+// What a week leaves of them, in the same order.
+void write(db::Connection&, int who, const std::vector<StreamItem>&, const std::vector<audience::ItemWeek>&);
+
+std::unordered_map<int64_t, double> heats(db::Connection&, int who); // of songs that have any
 
 int quietWeeks(std::span<const StreamItem>); // since the newest release
 

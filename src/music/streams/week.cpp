@@ -123,29 +123,6 @@ void sellToFans(db::Connection& db, int who, const WeekState& state, const WeekT
     }
 }
 
-// Most of a long discography stays as it was.
-void writeState(db::Connection& db, int who, const audience::StreamItem& item, const audience::ItemWeek& week,
-                bool evergreen) {
-    double multiplier = decimals(week.playlistMult, 4);
-    if (!item.state)
-        db.exec("INSERT INTO song_state VALUES (?, ?, ?, 0, ?, ?, ?, ?, 0)", who, audience::name(item.key.kind),
-                item.key.id, week.peak, evergreen, week.playlistWeeks, multiplier);
-    else if (item.heated != 0 || week.peak != item.peak || evergreen != item.evergreen ||
-             week.playlistWeeks != item.playlistWeeks || multiplier != item.playlistMult)
-        db.exec("UPDATE song_state SET heat = 0, peak = ?, evergreen = ?, plWeeks = ?, plMult = ? WHERE rowid = ?",
-                week.peak, evergreen, week.playlistWeeks, multiplier, item.state);
-}
-
-// Of what isn't out any more.
-void forgetStates(db::Connection& db, int who, const std::vector<audience::StreamItem>& items) {
-    std::set<audience::ItemKey> out;
-    for (const audience::StreamItem& item : items) out.insert(item.key);
-    for (auto& [row, kind, id] :
-         db.rows<int64_t, std::string, int64_t>("SELECT rowid, kind, id FROM song_state WHERE who = ?", who))
-        if (!out.contains({kind == audience::name(Kind::SONG) ? Kind::SONG : Kind::VIDEO, id}))
-            db.exec("DELETE FROM song_state WHERE rowid = ?", row);
-}
-
 void tell(db::Connection& db, int who, const WeekState& state, const Model& model) {
     using namespace strings;
     static constexpr Text DIGITAL[] = {VIRAL, PLAYLIST, COMEBACK, DRIFT}; // by kind
@@ -202,9 +179,6 @@ void songs(db::Connection& db, int who, const WeekState& state, WeekTotals& tota
         } else {
             model.videoRows.push_back({item.key.id, item.song, week.streams, power});
         }
-        bool evergreen = item.evergreen || (item.age >= audience::EVERGREEN_AGE &&
-                                            audience::appeal(item.appeal) >= audience::EVERGREEN_APPEAL);
-        writeState(db, who, item, week, evergreen);
         game::streams::history::add(drift.noise, item.key, week.noise);
         if (week.heat != 0) game::streams::history::add(drift.heat, item.key, week.heat);
         history.push_back({game::streams::history::item(item.key), week.streams});
@@ -229,8 +203,7 @@ void songs(db::Connection& db, int who, const WeekState& state, WeekTotals& tota
     for (auto [song, streams] : watched) // it isn't out itself
         db.exec("UPDATE songs SET newviews = newviews + ?1, views2 = views2 + ?1 WHERE who = ?2 AND id = ?3",
                 streams, who, song);
-    if (db.same<size_t>("SELECT COUNT(*) FROM song_state WHERE who = ?", who)->at(0) > model.items.size())
-        forgetStates(db, who, model.items);
+    game::streams::state::write(db, who, model.items, model.result.items);
     game::streams::history::write(db, who, drift);
     game::streams::history::write(db, who, state.abs(), std::move(history));
     db.exec("UPDATE listener_base SET fans = ?, casual = ?, loyalty = ?, lastTotal = ? WHERE who = ?",
