@@ -429,7 +429,8 @@ double share(Group& parent, double x, double y, double w, const std::vector<Shar
     }
     if (!options.legend) return height;
     Legend legend(parent, x, y + height + 9, w);
-    for (const SharePart& part : parts) legend.add(part.label + " " + functions::percent(part.share), part.color);
+    for (const SharePart& part : parts)
+        legend.add(part.label + (options.percent ? " " + functions::percent(part.share) : ""), part.color);
     return height + 16 + legend.height();
 }
 

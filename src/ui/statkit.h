@@ -54,12 +54,13 @@ struct LineOptions {
     Color ground = theme::color::surfaceRaised; // of the card it stands on
     std::string empty = "No data yet";
     Labels labels;
-    bool scrub = true;                                        // a finger shows single values
-    Format format;                                            // of a shown value; numbers::short_
-    std::function<std::string(size_t i)> labelOf;             // what stands behind it, such as its week
-    bool baseline = false; // dashes across at the first value, in place of the ground
+    bool scrub = true;                            // a finger shows single values
+    Format format;                                // of a shown value; numbers::short_
+    std::function<std::string(size_t i)> labelOf; // what stands behind it, such as its week
+    bool baseline = false;                        // dashes across at the first value, in place of the ground
     double width = 2.4;
-    std::function<void(std::optional<size_t> index)> onScrub; // in place of the tag; nothing when the finger has left
+    std::function<void(std::optional<size_t> index)>
+        onScrub; // in place of the tag; nothing when the finger has left
 };
 struct Chart {
     Ref<Group> group;
@@ -111,7 +112,7 @@ struct SharePart {
 };
 struct ShareOptions {
     double height = 12;
-    bool legend = true;
+    bool legend = true, percent = true; // behind each label
 };
 double share(Group& parent, double x, double y, double w, const std::vector<SharePart>& parts,
              const ShareOptions& options = {}); // the height drawn

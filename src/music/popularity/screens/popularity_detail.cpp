@@ -164,7 +164,7 @@ class PopularityDetail : public Scene {
         card.y += statkit::share(content, INSET, card.y, width - 2 * INSET,
                                  {part("Fame", famePart, FAME), part("Heat", heatPart, HEAT),
                                   part("Reputation", repPart, REPUTATION)},
-                                 {.height = 14}) +
+                                 {.height = 14, .percent = false}) +
                   6;
         double sum = decimals(model::composite(detail.fame, detail.heat, detail.rep), 2); // as the week stores it
         card.text(i18n::format("Popularity = 55% of Fame + 35% of Heat + 10% of Reputation = #.", plain(sum)));
