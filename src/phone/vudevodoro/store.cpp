@@ -31,8 +31,7 @@ constexpr const char *ARTIST =
                          "momentum, beef, beefSince, signed, broke, 0, 1, 0, 0 FROM sc_artist WHERE who = ?",
                      *TRACK =
                          "SELECT id, artist, title, kind, quality, seed, week, plays, likes, reposts, comments, "
-                         "last, hot, feat, viral, viralUntil, song, 0, 0 FROM sc_track WHERE who = ?1 AND "
-                         "hot = 1 AND id >= COALESCE((SELECT next FROM sc_title WHERE who = ?1), 0)";
+                         "last, hot, feat, viral, viralUntil, song, 0, 0 FROM sc_track WHERE who = ? AND hot = 1";
 
 // Of a track that isn't in the player's library.
 constexpr const char* FREE = "NOT EXISTS (SELECT 1 FROM sc_like l WHERE l.who = ?1 AND l.track = sc_track.id) AND "
@@ -89,6 +88,17 @@ uint64_t countSignature(const ScTrack& t) {
     sum.count(t.plays).count(t.likes).count(t.reposts).count(t.comments);
     sum.whole(t.artist == PLAYER ? int64_t(t.last) : 0);
     return sum.value();
+}
+
+// Some at a time: one list of all would be moved again and again while it grows.
+template <class Row>
+void readAll(db::Connection& db, int who, const std::string& select, int64_t from, ById<Row>& all) {
+    constexpr size_t TOGETHER = 100;
+    while (true) {
+        std::vector<Row> rows = db.rows<Row>(select + " AND id >= ? ORDER BY id LIMIT ?", who, from, TOGETHER);
+        for (Row& row : rows) from = all.add(std::move(row)).id + 1;
+        if (rows.size() < TOGETHER) return;
+    }
 }
 
 std::string text(const std::vector<StyleWave>& waves) {
@@ -229,8 +239,8 @@ ScWorld* world(db::Connection& db, int who) {
     world.btYear = header->btYear;
     world.btCount = header->btCount;
     world.waves = waves(header->waves);
-    for (ScArtist& artist : db.rows<ScArtist>(ARTIST, who)) world.artists.add(std::move(artist));
-    for (ScTrack& track : db.rows<ScTrack>(TRACK, who)) world.tracks.add(std::move(track));
+    readAll(db, who, ARTIST, 0, world.artists);
+    readAll(db, who, TRACK, db.value<int64_t>("SELECT next FROM sc_title WHERE who = ?", who), world.tracks);
     counts::read(db, who).apply(world);
     auto stored = [](auto& row) { row.stored = signature(row), row.counted = countSignature(row); };
     std::ranges::for_each(world.artists, stored);
