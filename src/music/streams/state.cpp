@@ -116,6 +116,7 @@ std::vector<StreamItem> items(db::Connection& db, int who, int week, int year) {
                  "SELECT id, level FROM release_plan WHERE who = ? AND kind = 'teaser' ORDER BY rowid", who))
             teasers[song] = level;
     auto chemistry = craft::schema::chemistry(db, who);
+    auto nobody = chemistry.find("-"); // most places
     auto covers = origins::store::factors(db, who, year);
 
     std::unordered_map<int64_t, std::string_view> genres;
@@ -138,7 +139,7 @@ std::vector<StreamItem> items(db::Connection& db, int who, int week, int year) {
         item.promo = song.promo;
         item.feats = song.feats;
         for (const std::string* name : {&song.feat1, &song.feat2, &song.feat3})
-            if (auto known = chemistry.find(*name); known != chemistry.end())
+            if (auto known = *name == "-" ? nobody : chemistry.find(*name); known != chemistry.end())
                 item.feats *= craft::model::chemistryFactor(known->second);
         if (auto cover = covers.find(song.id); cover != covers.end()) item.feats *= cover->second;
         if (auto genre = genres.find(song.id); genre != genres.end()) item.genre = genre->second;

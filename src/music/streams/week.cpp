@@ -129,12 +129,14 @@ void tell(db::Connection& db, int who, const WeekState& state, const Model& mode
     static constexpr Text ANALOG[] = {CRAZE, ROTATION, AIRWAVES, DRIFT};
     auto events = model.result.events;
     std::stable_sort(events.begin(), events.end(), [](const auto& a, const auto& b) { return a.kind < b.kind; });
-    std::map<audience::ItemKey, std::string_view> titles;
-    for (const auto& item : model.items) titles[item.key] = item.title;
+    auto title = [&](const audience::ItemKey& key) { // they stand in the order of their keys
+        auto item = std::ranges::lower_bound(model.items, key, {}, &audience::StreamItem::key);
+        return item != model.items.end() && item->key == key ? item->title : "";
+    };
     for (size_t i = 0; i < events.size(); i++) {
         const auto& event = events[i];
         std::string text = (state.analog ? ANALOG : DIGITAL)[event.kind];
-        if (event.kind != audience::AudienceEvent::DRIFT) text = std::string(titles[event.key]) + " " + text;
+        if (event.kind != audience::AudienceEvent::DRIFT) text = title(event.key) + " " + text;
         db.exec("INSERT INTO stream_event VALUES (?, NULL, ?, ?, ?, ?, ?)", who, state.year, state.week,
                 audience::name(event.kind), event.key.id, text);
         if (i < NOTICES) notify(db, who, text);

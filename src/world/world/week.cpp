@@ -4,6 +4,7 @@
 #include "career/pipeline.h"
 #include "career/record.h"
 #include "core/db/batch.h"
+#include "core/db/known.h"
 #include "core/random.h"
 #include "core/scattered.h"
 #include "engine/base/utf8.h"
@@ -499,16 +500,21 @@ void update(db::Connection& db, int who, const WeekState& state) {
 int certify(db::Connection& db, int who, bool silent) {
     constexpr int TOLD = 2;
     int given = 0, told = 0;
-    auto all = db.same<std::string, int64_t, std::string, int>(
-        "SELECT kind, id, country, rank FROM world_cert WHERE who = ?", who);
+    // Ranks by release; a star has thousands.
+    using Held = std::map<std::string, std::unordered_map<int64_t, PerCountry<int>>>;
+    static db::Known<Held> known("SELECT kind, id, country, rank FROM world_cert");
+    bool atHand = known.find(db, who);
+    Held all = known.take(db, who);
+    if (!atHand)
+        for (const auto& [kind, id, country, rank] : db.rows<std::string, int64_t, std::string, int>(
+                 "SELECT kind, id, country, rank FROM world_cert WHERE who = ?", who))
+            if (int c = catalog::indexOf(country); c >= 0) all[kind][id][size_t(c)] = rank;
     for (std::string kind : {"songs", "albums"}) {
-        std::unordered_map<int64_t, PerCountry<int>> held; // ranks; a star has thousands
-        for (const auto& [which, id, country, rank] : *all)
-            if (int c = catalog::indexOf(country); c >= 0 && which == kind) held[id][size_t(c)] = rank;
+        std::unordered_map<int64_t, PerCountry<int>>& held = all[kind];
         bool albums = kind == "albums";
         for (const shares::Row& item : shares::read(db, who, shares::EVER, kind)) {
             const PerCountry<int64_t>& sold = item.parts;
-            const PerCountry<int>& before = held[item.id];
+            PerCountry<int>& before = held[item.id];
             for (size_t c = 0; c < COUNT; c++) {
                 if (c == US) continue;
                 int64_t units = rules::units(c, albums, sold[c]);
@@ -519,6 +525,7 @@ int certify(db::Connection& db, int who, bool silent) {
                 db.exec("INSERT INTO world_cert VALUES (?1, ?2, ?3, ?4, ?5, ?6) ON CONFLICT DO UPDATE SET level = "
                         "?5, rank = ?6",
                         who, kind, item.id, code, level.level, level.rank);
+                before[c] = level.rank;
                 if (silent) continue;
                 db.exec("INSERT INTO world_cert_log VALUES (?, ?, ?, ?, ?, ?)", who,
                         game::charts::schema::now(db, who).value_or(0), kind, item.id, code, level.level);
@@ -531,6 +538,7 @@ int certify(db::Connection& db, int who, bool silent) {
             }
         }
     }
+    known.keep(db, who, std::move(all));
     return given;
 }
 
