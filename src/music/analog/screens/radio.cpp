@@ -86,7 +86,8 @@ class Radio : public Scene {
         constexpr double INSET = 16, LINE = 28, BADGE = 36, TEXT = INSET + BADGE + 12;
         constexpr size_t MOST = 5;
         size_t songs = std::min(MOST, station.songs.size());
-        double height = 62 + LINE * double(songs) + (songs ? 6 : 0);
+        const double first = songs ? 76 : 62; // below what the figures are
+        double height = first + LINE * double(songs) + (songs ? 6 : 0);
         kit::surface(content, 0, y, width, height, {.paint = color::surfaceRaised});
         Ref<engine::Label> spins =
             kit::label(content, functions::comma(station.spins) + " " + strings::SPINS, width - INSET, y + 22,
@@ -101,9 +102,18 @@ class Radio : public Scene {
                                TEXT, y + 44, {.size = 12, .color = color::textDim, .anchorY = 0.5}),
                     width - TEXT - INSET, 8);
         icons::badge(content, "radio", INSET + BADGE / 2, y + 33, BADGE, look::RADIO);
+        if (songs)
+            kit::label(content, capitals(strings::SPINS) + " · " + i18n::tr("PEAK") + " · " + i18n::tr("TOTAL"),
+                       width - INSET, y + 69,
+                       {.font = font::semi,
+                        .size = 9.5,
+                        .color = color::textDim,
+                        .anchorX = 1,
+                        .anchorY = 0.5,
+                        .fit = width - 2 * INSET});
         for (size_t i = 0; i < songs; i++) {
             const store::Airplay& song = station.songs[i];
-            double middle = y + 62 + LINE * (double(i) + 0.5);
+            double middle = y + first + LINE * (double(i) + 0.5);
             Ref<engine::Label> figures = kit::label(
                 content,
                 std::to_string(song.spins) + " · " + std::to_string(song.peak) + " · " +
