@@ -1,5 +1,6 @@
 // US: the couple, what they can do together, the family, and what it costs.
 #include "career/era.h"
+#include "career/record.h"
 #include "character/relationship/tabs.h"
 #include "engine/base/utf8.h"
 #include "engine/shapes.h"
@@ -337,6 +338,12 @@ double alone(const Page& page, Group& content, double y, double width) {
     couple(page, card, width, "");
     kit::label(card, "NO ONE SPECIAL YET", width / 2, 120,
                {.font = font::black, .size = 18, .anchorX = 0.5, .anchorY = 0.5});
+    if (!career::record(page.db(), page.who()).alive())
+        return tabs::card(
+            card, width,
+            paragraph(card, INSET, 138, width - 2 * INSET, "Too late for that.", palette::muted, Align::CENTER) +
+                16,
+            GROUND);
     double line = paragraph(card, INSET, 138, width - 2 * INSET,
                             era::store::isAnalog(page.db(), page.who())
                                 ? "Step out of the studio and meet someone, or read the personal ads."
