@@ -54,7 +54,6 @@ class Diary : public ListScene {
                        {.font = font::black, .size = 17, .anchorY = 0.5, .fit = (width - 2 * INSET) * 0.6});
         if (work->music()) {
             int quality = model::quality(work->plan);
-            kit::shrink(left, (width - 2 * INSET) * 0.55, 10);
             kit::shrink(
                 kit::label(
                     content, "Quality so far " + std::to_string(quality) + "/100", width - INSET, y + 8,
