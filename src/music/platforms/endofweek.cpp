@@ -247,7 +247,7 @@ private:
                 units += bought;
             }
             using db::batch::ADD;
-            db::batch::updateMany(db, who, "albums", sold, {{"sales", ADD}, {"newSales", ADD}});
+            db::batch::updateMost(db, who, "albums", sold, {{"sales", ADD}, {"newSales", ADD}});
             world::countLateSales(db, who);
         }
         constexpr int64_t INCOME = 2; // dollars for an album

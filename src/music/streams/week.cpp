@@ -133,14 +133,16 @@ void tell(db::Connection& db, int who, const WeekState& state, const Model& mode
         auto item = std::ranges::lower_bound(model.items, key, {}, &audience::StreamItem::key);
         return item != model.items.end() && item->key == key ? item->title : "";
     };
+    std::vector<std::tuple<int, std::nullopt_t, int, int, std::string_view, int64_t, std::string>> rows;
     for (size_t i = 0; i < events.size(); i++) {
         const auto& event = events[i];
         std::string text = (state.analog ? ANALOG : DIGITAL)[event.kind];
         if (event.kind != audience::AudienceEvent::DRIFT) text = title(event.key) + " " + text;
-        db.exec("INSERT INTO stream_event VALUES (?, NULL, ?, ?, ?, ?, ?)", who, state.year, state.week,
-                audience::name(event.kind), event.key.id, text);
         if (i < NOTICES) notify(db, who, text);
+        rows.emplace_back(who, std::nullopt, state.year, state.week, audience::name(event.kind), event.key.id,
+                          std::move(text));
     }
+    db::batch::insertAll(db, "stream_event", rows);
 }
 
 } // namespace
