@@ -192,6 +192,33 @@ TEST(PlatformWorld, IsWrittenOnlyWhereItShows) {
     EXPECT_FALSE(written());
 }
 
+TEST(PlatformWorld, AWeekThatIsUndoneLeavesNoCounts) {
+    Career career(2009, MEDIUM);
+    career.open();
+    db::Connection& db = career.db;
+    store::open(db, career.who);
+    auto week = [&] {
+        db.exec("UPDATE data SET week = week + 1");
+        store::week(db, career.who);
+    };
+    auto plays = [&] {
+        std::vector<std::pair<int64_t, double>> plays;
+        for (const reads::Track& track : reads::tracks(db, career.who, {.order = reads::Order::HOT, .limit = 100}))
+            plays.emplace_back(track.id, track.plays);
+        return plays;
+    };
+    week();
+    auto before = plays();
+    {
+        db::Transaction undone(db, db::Transaction::Kind::WHOLE);
+        week();
+        EXPECT_NE(plays(), before);
+    }
+    EXPECT_EQ(plays(), before);
+    week();
+    EXPECT_NE(plays(), before);
+}
+
 TEST(PlatformWorld, TracksAreTalkedAboutByArtistsOfTheirTime) {
     Career career(2009, MEDIUM);
     career.open();
