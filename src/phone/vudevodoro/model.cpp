@@ -54,10 +54,8 @@ std::string unusedName(const ScWorld& world, std::string name, const std::string
 // The same for the title of a track: nobody puts up two of one name within a few months.
 std::string unusedTitle(const ScWorld& world, int64_t artist, std::string title) {
     std::set<std::string> taken;
-    for (auto track = world.tracks.rbegin(); track != world.tracks.rend(); ++track) {
-        if (track->week < world.abs - HOT_WEEKS) break;
-        if (track->artist == artist) taken.insert(track->title);
-    }
+    for (const ScTrack& track : world.tracks)
+        if (track.artist == artist && track.week >= world.abs - HOT_WEEKS) taken.insert(track.title);
     if (!taken.contains(title)) return title;
     ChartRandom other = scattered(world.seed + world.nextTrack);
     return charts::catalog::title(other, taken);

@@ -114,8 +114,6 @@ public:
     auto end() { return rows.end(); }
     auto begin() const { return rows.begin(); }
     auto end() const { return rows.end(); }
-    auto rbegin() const { return rows.rbegin(); } // the newest first
-    auto rend() const { return rows.rend(); }
 
 private:
     std::deque<Row> rows;
