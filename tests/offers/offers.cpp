@@ -6,6 +6,7 @@
 #include "week/internet/store.h"
 #include "week/studio/jobs.h"
 #include "week/studio/store.h"
+#include "world/world/store.h"
 
 using namespace game;
 
@@ -205,6 +206,14 @@ TEST_F(Offers, TheInternetTabShowsTheBestPlaces) {
     EXPECT_TRUE(player.enter("actions").sees("Night Bus") && player.sees("37"));
     db.exec("DELETE FROM hot WHERE id = 900");
     EXPECT_FALSE(internet::store::best(db, who, Kind::SONGS)); // the other stands below the hundred
+
+    world::store::setHome(db, who, "gb");
+    db.exec("DELETE FROM world_chart");
+    db.exec("INSERT INTO world_chart VALUES (?1, 'fr', 'songs', 2, 901, 50, 0), (?1, 'gb', 'songs', 7, 901, 50, 0)",
+            who);
+    best = internet::store::best(db, who, Kind::SONGS).value();
+    EXPECT_EQ(best.position, 7);
+    EXPECT_TRUE(player.enter("actions").sees("UNITED KINGDOM TOP 50") && player.sees("HOT 200 ALBUMS"));
 }
 
 TEST_F(Offers, TwelveWeeksOfTrainingEndInTheFight) {

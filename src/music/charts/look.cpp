@@ -15,6 +15,7 @@
 #include "music/releases/sleeve.h"
 #include "music/songs/record.h"
 #include "ui/motion.h"
+#include "world/world/catalog.h"
 
 #include <algorithm>
 #include <array>
@@ -167,6 +168,13 @@ double header(Group& parent, double y, double width, const std::string& title, c
     fit(label(parent, subtitle, MARGIN, y + 6, {.font = font::medium, .size = 13, .color = MUTED, .anchorY = 0.5}),
         width - 2 * MARGIN);
     return y + 24;
+}
+
+std::string title(std::string_view market, data::Kind kind) {
+    bool songs = kind == data::Kind::SONGS;
+    if (market == "us") return songs ? "THE HOT 100" : "THE HOT 200";
+    if (market == "global") return songs ? "GLOBAL 200" : "GLOBAL 100 ALBUMS";
+    return engine::utf8::upper(world::catalog::get(market)->name.english) + (songs ? " TOP 50" : " TOP 20 ALBUMS");
 }
 
 double empty(Group& parent, double y, double width, const std::string& text) {

@@ -54,6 +54,7 @@ double menu(Group& parent, double y, const std::vector<std::string>& labels, siz
 Ref<ScrollView> scroll(Group& parent, double top,
                        const std::function<double(ScrollView& list, double width)>& build);
 double header(Group& parent, double y, double width, const std::string& title, const std::string& subtitle = {});
+std::string title(std::string_view market, data::Kind); // of a country's chart, or the "global" one
 double empty(Group& parent, double y, double width, const std::string& text);
 
 // `count` rows of the same height, drawn from their own top left; answers the list's full height.

@@ -4,10 +4,22 @@
 #include "core/db/connection.h"
 #include "music/charts/schema.h"
 #include "music/songs/record.h"
+#include "world/world/catalog.h"
+#include "world/world/store.h"
 
 namespace game::internet::store {
 
 using charts::data::Kind;
+
+static std::optional<Best> bestAtHome(db::Connection& db, int who, Kind kind) {
+    std::string country(world::catalog::LIST[world::store::home(db, who)].code);
+    if (country == "us") return std::nullopt;
+    for (const charts::data::ChartRow& row : charts::data::worldChart(db, who, country, kind))
+        if (row.player)
+            return Best{row.position, row.title, row.artist,
+                        row.song ? row.song->cover() : "album" + std::to_string(row.album) + ".jpg", country};
+    return std::nullopt;
+}
 
 std::optional<Best> best(db::Connection& db, int who, Kind kind) {
     bool songs = kind == Kind::SONGS;
@@ -16,7 +28,7 @@ std::optional<Best> best(db::Connection& db, int who, Kind kind) {
             std::string(songs ? "hot" : "hot200") +
             " WHERE who = ?) WHERE place <= ? AND id > 0 AND id < ? ORDER BY place LIMIT 1",
         who, songs ? 100 : 200, charts::schema::NPC_OFFSET);
-    if (!place) return std::nullopt;
+    if (!place) return bestAtHome(db, who, kind);
     auto [position, id] = *place;
     std::string player = career::record(db, who).name;
     if (songs) {

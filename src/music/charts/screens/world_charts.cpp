@@ -88,13 +88,6 @@ class WorldCharts : public Scene {
         return top + HEIGHT + 1;
     }
 
-    std::string title() const {
-        bool songs = kind == Kind::SONGS;
-        if (market == "us") return songs ? "THE HOT 100" : "THE HOT 200";
-        if (market == GLOBAL) return songs ? "GLOBAL 200" : "GLOBAL 100 ALBUMS";
-        return engine::utf8::upper(countries::get(market)->name.english) + (songs ? " TOP 50" : " TOP 20 ALBUMS");
-    }
-
     std::string subtitle() const {
         std::string week = data::weekOf(db(), who());
         if (market == GLOBAL) return week;
@@ -106,7 +99,7 @@ class WorldCharts : public Scene {
     double chart(ScrollView& list, double width) {
         std::vector<data::ChartRow> rows = data::worldChart(db(), who(), market, kind);
         Group& content = list.content();
-        double y = look::header(content, 0, width, title(), subtitle());
+        double y = look::header(content, 0, width, look::title(market, kind), subtitle());
         if (rows.empty()) return look::empty(content, y, width, "Nothing on the chart yet");
         look::RowOptions options;
         if (market != "us") {

@@ -3,6 +3,7 @@
 #include "core/i18n/i18n.h"
 #include "engine/shapes.h"
 #include "engine/text.h"
+#include "music/charts/look.h"
 #include "ui/icons.h"
 #include "week/frame/tabscene.h"
 #include "week/home/look.h"
@@ -73,16 +74,18 @@ class Internet : public frame::TabScene {
         constexpr double FOOT = 38;
         double part = 106 + more, height = 2 * part + FOOT;
         Ref<Group> group = card(content, 0, y, width, height, accent::purple, "billboard").group;
-        chart(group, 0, width, part, "HOT 100 SONGS", accent::pink, store::best(db(), who(), Kind::SONGS));
+        chart(group, 0, width, part, Kind::SONGS, accent::pink);
         kit::rect(group, INSET, part, width - 2 * INSET, 1, color::separator);
-        chart(group, part, width, part, "HOT 200 ALBUMS", accent::teal, store::best(db(), who(), Kind::ALBUMS));
+        chart(group, part, width, part, Kind::ALBUMS, accent::teal);
         kit::label(group, strings::SEE_MORE, width / 2, height - FOOT / 2 - 3,
                    {.font = font::bold, .size = 13, .color = color::accent, .anchorX = 0.5, .anchorY = 0.5});
         return y + height;
     }
 
-    static void chart(Group& card, double y, double width, double height, const std::string& title, Color tint,
-                      const std::optional<store::Best>& best) {
+    void chart(Group& card, double y, double width, double height, Kind kind, Color tint) {
+        std::optional<store::Best> best = store::best(db(), who(), kind);
+        std::string title = kind == Kind::SONGS ? "HOT 100 SONGS" : "HOT 200 ALBUMS";
+        if (best && !best->country.empty()) title = game::charts::look::title(best->country, kind);
         kit::label(card, title, INSET, y + 20, {.font = font::bold, .size = 11, .color = tint, .anchorY = 0.5});
         double middle = y + 28 + (height - 28) / 2 - 3;
         Ref<engine::Label> place = kit::label(card, best ? std::to_string(best->position) : "-", INSET, middle,
