@@ -2,7 +2,6 @@
 
 #include "core/i18n/i18n.h"
 #include "engine/base/files.h"
-#include "engine/base/utf8.h"
 #include "engine/shapes.h"
 #include "engine/text.h"
 #include "engine/touch.h"
@@ -472,13 +471,13 @@ Ref<Rect> cover(Group& parent, const std::string& file, double x, double y, doub
 
 Ref<ScrollView> releaseList(Group& parent, double top, const std::vector<Release>& items, const std::string& prefix,
                             std::function<void(const Release& item)> onTap) {
-    constexpr size_t LONGEST = 19; // bytes of a title
+    constexpr double ARROW = 34;
     return rows(parent, top, items.size(), CARD_HEIGHT, [=](Group& row, double width, size_t index) {
         const Release& item = items[index];
         Ref<Rect> card = pictureCard(row, 0, width, prefix + std::to_string(item.id) + ".jpg");
-        std::string title =
-            item.title.size() > LONGEST ? engine::utf8::cutBytes(item.title, LONGEST) + "..." : item.title;
-        label(row, i18n::named(title), CARD_TEXT, 25, {.font = font::black, .size = 16, .anchorY = 0.5});
+        engine::fitText(
+            label(row, i18n::named(item.title), CARD_TEXT, 25, {.font = font::black, .size = 16, .anchorY = 0.5}),
+            {.width = width - CARD_TEXT - ARROW, .smallest = 13, .ending = "..."});
         label(row, item.year, CARD_TEXT, 48,
               {.font = font::semi, .size = 13, .color = color::textDim, .anchorY = 0.5});
         kit::chevron(row, width - 18, CARD_HEIGHT / 2);

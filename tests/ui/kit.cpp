@@ -131,15 +131,17 @@ TEST(Page, TextsTooLongForTheirRowEndInWholeCharacters) {
         page::scroll(sheet.view(), 0, [&](Group& content, double w) {
             width = w;
             list = page::group(content, 0, w, {{.title = LONG, .subtitle = LONG + LONG, .value = "$1,000,000"}});
-            page::Release release{.id = 1, .title = LONG, .year = "1999"};
-            page::releaseList(sheet.view(), 300, {release}, "album", [](const auto&) {});
+            page::Release release{.id = 1, .title = LONG, .year = "1999"}, fits{2, "Rain on the Bandstand", "1998"};
+            page::releaseList(sheet.view(), 300, {release, fits}, "album", [](const auto&) {});
             return list.bottom;
         });
     });
     player.wait();
     std::string texts = player.texts();
     EXPECT_EQ(texts.find("\uFFFD"), std::string::npos);
-    EXPECT_NE(texts.find("一个非常非常...\n"), std::string::npos) << texts; // 18 of 19 bytes
+    EXPECT_NE(texts.find("一个非常非常长的标题"), std::string::npos) << texts;
+    EXPECT_NE(texts.find("...\n"), std::string::npos) << texts;
+    EXPECT_TRUE(player.sees("Rain on the Bandstand"));
     EXPECT_LE(list.rows[0].caption->x + list.rows[0].caption->width(), width - 16 - 60);
     EXPECT_TRUE(list.rows[0].caption->text->ends_with("…"));
 }
