@@ -52,9 +52,10 @@ Trend trend(db::Connection& db, int who, const audience::ItemKey& item, int age)
     return trend;
 }
 
-std::vector<std::string> events(db::Connection& db, int who, int count) {
-    return db.rows<std::string>(
-        "SELECT text FROM stream_event WHERE who = ? ORDER BY year DESC, week DESC, id DESC LIMIT ?", who, count);
+std::vector<Event> events(db::Connection& db, int who, int count) {
+    return db.rows<Event>(
+        "SELECT text, year, week FROM stream_event WHERE who = ? ORDER BY year DESC, week DESC, id DESC LIMIT ?",
+        who, count);
 }
 
 } // namespace game::streams::view

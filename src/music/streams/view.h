@@ -24,6 +24,10 @@ struct Trend {
 Trend trend(db::Connection&, int who, const audience::ItemKey&, int age);
 
 // The newest messages about the audience.
-std::vector<std::string> events(db::Connection&, int who, int count = 8);
+struct Event {
+    std::string text;
+    int year = 0, week = 0;
+};
+std::vector<Event> events(db::Connection&, int who, int count = 8);
 
 } // namespace game::streams::view

@@ -6,7 +6,6 @@
 #include "engine/text.h"
 #include "music/streams/state.h"
 #include "music/streams/view.h"
-#include "ui/even.h"
 #include "ui/numbers.h"
 #include "ui/page.h"
 #include "ui/scene.h"
@@ -94,19 +93,20 @@ class Listeners : public Scene {
     }
 
     double events(Group& content, double y, double width) {
-        constexpr double HEIGHT = 44;
-        std::vector<std::string> events = view::events(db(), who());
+        std::vector<view::Event> events = view::events(db(), who());
         if (events.empty()) return y;
         y = statkit::section(content, y + GAP, "LATEST");
-        std::vector<Ref<Label>> lines;
-        for (const std::string& text : events) {
-            kit::surface(content, 0, y, width, HEIGHT, {.radius = 16, .paint = theme::color::surfaceRaised});
-            lines.push_back(kit::label(content, text, INSET, y + HEIGHT / 2,
-                                       {.font = font::medium, .size = 13, .anchorY = 0.5}));
-            engine::fitText(lines.back(), {.width = width - 2 * INSET, .smallest = 11, .ending = "…"});
-            y += HEIGHT + GAP;
+        for (const view::Event& event : events) {
+            Ref<Rect> ground =
+                kit::surface(content, 0, y, width, 0, {.radius = 16, .paint = theme::color::surfaceRaised});
+            Ref<Label> text = kit::label(content, event.text, INSET, y + 11,
+                                         {.font = font::medium, .size = 13, .width = width - 2 * INSET});
+            double under = y + 11 + text->height() + 3;
+            kit::label(content, "Week " + std::to_string(event.week) + " · " + std::to_string(event.year), INSET,
+                       under, {.size = 11, .color = theme::color::textDim});
+            ground->h = under + 25 - y;
+            y = under + 25 + GAP;
         }
-        even(lines);
         return y;
     }
 };
