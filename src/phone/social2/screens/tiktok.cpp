@@ -210,14 +210,18 @@ class TicTok : public PlatformScene {
             Ref<Label> line = label(page, text, LEFT, y, {.font = font, .size = size, .anchorY = 0.5});
             engine::fitText(line, {.width = room, .smallest = 9, .ending = "…"});
         };
+        const model::PostKind* kind = model::find(Platform::TICTOK, post.kind);
+        // A long caption takes a second line, and what stands above it moves up.
+        Ref<Label> caption =
+            label(page, post.caption, LEFT, height - 46, {.size = 14, .width = room, .anchorY = 1});
+        engine::fitText(caption, {.height = 36, .smallest = 11, .ending = "…"});
+        double name = height - 60 - std::max(17.0, caption->height());
+        line(view::handle(me.name), name, font::bold, 16);
         if (post.outcome == "viral") {
-            rect(page, LEFT, height - 118, 48, 20, PINK, 10);
-            label(page, "VIRAL", LEFT + 24, height - 108,
+            rect(page, LEFT, name - 38, 48, 20, PINK, 10);
+            label(page, "VIRAL", LEFT + 24, name - 28,
                   {.font = font::bold, .size = 11, .anchorX = 0.5, .anchorY = 0.5});
         }
-        const model::PostKind* kind = model::find(Platform::TICTOK, post.kind);
-        line(view::handle(me.name), height - 80, font::bold, 16);
-        line(post.caption, height - 56, font::regular, 14);
         line("♫ " + (kind ? view::sentence(std::string(kind->name)) : "") + " · " +
                  view::count(double(post.views)) + " views · " + view::ago(post.year, post.week, me),
              height - 32, font::medium, 12);
