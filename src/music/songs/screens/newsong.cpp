@@ -258,8 +258,8 @@ class NewSong : public Scene {
         if (!feats) return;
         int count = 0;
         for (const auto& artist : store::features(db(), who())) count += artist.has_value();
-        feats->text =
-            count == 0 ? strings::ADD_FEATS : i18n::tr(std::to_string(count) + (count == 1 ? " ARTIST" : " ARTISTS"));
+        feats->text = count == 0 ? strings::ADD_FEATS
+                                 : i18n::tr(std::to_string(count) + (count == 1 ? " ARTIST" : " ARTISTS"));
     }
 
     store::Prices prices() const {
@@ -269,7 +269,10 @@ class NewSong : public Scene {
     }
     void addUp() {
         store::Prices sum = prices();
-        if (total) total->text = i18n::tr("TOTAL  " + money(sum.lyrics + sum.producer + sum.studio));
+        if (!total) return;
+        total->text = i18n::tr("TOTAL  " + money(sum.lyrics + sum.producer + sum.studio));
+        bool tooMuch = store::bill(db(), who(), sum).total > career::record(db(), who()).cash;
+        total->fill = tooMuch ? color::bad : color::text;
     }
 
     void next() {

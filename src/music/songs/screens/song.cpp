@@ -105,15 +105,17 @@ class SongPage : public Scene {
                 {.font = font::black, .size = 14, .color = page::accent::gold, .anchorX = 1, .anchorY = 0.5});
             return;
         }
+        bool rested = model::boostCost(score) <= me.energy;
+        Color tint = rested ? color::blue : color::textDim;
         Ref<Rect> chip = kit::rect(content, x, middle - CHIP_HEIGHT / 2, CHIP, CHIP_HEIGHT,
-                                   color::blue.withAlpha(0.24), CHIP_HEIGHT / 2);
-        kit::label(content, "+" + functions::fixed(model::boostGain(*skill), 1), x + 12, middle,
-                   {.font = font::black, .size = 13, .anchorY = 0.5});
+                                   tint.withAlpha(rested ? 0.24 : 0.12), CHIP_HEIGHT / 2);
+        kit::label(
+            content, "+" + functions::fixed(model::boostGain(*skill), 1), x + 12, middle,
+            {.font = font::black, .size = 13, .color = rested ? color::text : color::textDim, .anchorY = 0.5});
         Ref<engine::Label> cost =
             kit::label(content, std::to_string(model::boostCost(score)), x + CHIP - 12, middle,
-                       {.font = font::black, .size = 13, .color = color::blue, .anchorX = 1, .anchorY = 0.5});
-        icons::draw(content, "energy", x + CHIP - 12 - cost->width() - 9, middle, 13, color::blue)->takesTouches =
-            false;
+                       {.font = font::black, .size = 13, .color = tint, .anchorX = 1, .anchorY = 0.5});
+        icons::draw(content, "energy", x + CHIP - 12 - cost->width() - 9, middle, 13, tint)->takesTouches = false;
         Ref<Rect> area = kit::tapArea( // a finger needs more than the chip
             content, x - 8, y, CHIP + 16, ROW,
             [this, lyrics] { // every one of many quick taps counts
