@@ -33,8 +33,8 @@ class Internet : public frame::TabScene {
         y = charts(content, heading(content, y, "CHARTS"), width);
         y = heading(content, y, strings::OTHER);
         double w = (width - GAP) / 2;
-        tile(content, 0, y, w, era::store::isAnalog(db(), who()) ? "WHO'S WHO" : "WIKI PAGE", "news",
-             accent::blue, "wiki");
+        tile(content, 0, y, w, era::store::isAnalog(db(), who()) ? "WHO'S WHO" : "WIKI PAGE", "news", accent::blue,
+             "wiki");
         return tile(content, w + GAP, y, w, "WORLD RECORDS", "world", accent::gold, "achievments");
     }
 
