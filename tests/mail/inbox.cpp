@@ -8,6 +8,7 @@
 #include <gtest/gtest.h>
 
 #include <algorithm>
+#include <set>
 
 using namespace game;
 using mail::MailMessage, mail::store::Mark;
@@ -106,6 +107,23 @@ TEST(Inbox, IsNeverEmptyAndKnowsWhatWasRead) {
     EXPECT_EQ(mail::store::sent(inbox.db, 1).at(0).subject, "It's me");
     EXPECT_EQ(mail::store::sent(inbox.db, 9).at(0).abs, 0); // a slot without a career
     EXPECT_EQ(mail::store::messages(inbox.db, 9).now, 2000 * 48 + 1);
+}
+
+TEST(Inbox, KeepsItsFirstMailWhereItIsAndLetsEachFanWriteOnce) {
+    Inbox inbox;
+    inbox.db.exec("INSERT INTO stats (who, year, week) VALUES (1, 2024, 1), (1, 2024, 9)");
+    EXPECT_EQ(inbox.mail("welcome").abs, 2024 * 48 + 1 - 40);
+    for (int id : {5, 13, 21})
+        inbox.db.exec("INSERT INTO songs (who, id, title, album, released, views) VALUES (1, ?, 'Bus', 1, 1, 40)",
+                      id);
+    std::set<std::string> fans, texts;
+    for (const MailMessage& mail : inbox.all())
+        if (mail.key.starts_with("fan:")) {
+            fans.insert(mail.from);
+            texts.insert(mail.body.substr(0, mail.body.rfind('-')));
+        }
+    EXPECT_EQ(fans.size(), 3);
+    EXPECT_EQ(texts.size(), 3);
 }
 
 TEST(Inbox, TellsTheCareer) {

@@ -14,6 +14,7 @@
 #include <algorithm>
 #include <cmath>
 #include <map>
+#include <set>
 
 namespace game::mail::letters {
 
@@ -41,11 +42,14 @@ int period(int abs) { return abs / time::calendar::WEEKS_IN_MONTH; }
 
 constexpr int FIRST_MAIL = absWeek(era::history::INTERNET_YEAR, 1);
 
-void welcome(Letters& all, const Reader& reader) {
+void welcome(Letters& all, db::Connection& db, const Reader& reader) {
     using namespace strings::welcome;
+    auto first =
+        db.row<int, int>("SELECT year, week FROM stats WHERE who = ? ORDER BY year, week LIMIT 1", reader.who);
+    int begun = first ? absWeek(std::get<0>(*first), std::get<1>(*first)) : reader.now;
     all.push_back({.key = "welcome",
                    .from = "Pear",
-                   .abs = std::max(reader.now - 40, FIRST_MAIL),
+                   .abs = std::max(begun - 40, FIRST_MAIL),
                    .subject = SUBJECT,
                    .body = lines({strings::HI(reader.name), "", READY, "", TIP, "", FROM})});
 }
@@ -77,16 +81,22 @@ void fans(Letters& all, db::Connection& db, const Reader& reader) {
         int64_t views;
     };
     int abs = reader.now;
+    std::set<size_t> writers, words; // nobody writes twice, nor what another has written
+    auto next = [](std::set<size_t>& taken, int64_t id, size_t count) {
+        size_t i = size_t(id) % count;
+        while (!taken.insert(i).second) i = (i + 1) % count;
+        return i;
+    };
     for (const Song& song : db.rows<Song>("SELECT id, title, views FROM songs WHERE who = ? AND released = 1 ORDER "
                                           "BY CAST(views AS INT) DESC, id LIMIT 3",
                                           reader.who)) {
-        const char* fan = NAMES[size_t(song.id) % NAMES.size()];
+        const char* fan = NAMES[next(writers, song.id, NAMES.size())];
         all.push_back(
             {.key = "fan:" + std::to_string(song.id),
              .from = fan,
              .abs = abs--,
              .subject = quoted(song.title),
-             .body = lines({HEY(reader.name), "", LINES[size_t(song.id) % LINES.size()](song.title), "",
+             .body = lines({HEY(reader.name), "", LINES[next(words, song.id, LINES.size())](song.title), "",
                             STREAMS(model::shortCount(double(song.views))), "", std::string("- ") + fan})});
     }
 }
@@ -391,7 +401,7 @@ std::optional<MailMessage> worldReport(db::Connection& db, const Reader& reader)
 
 std::vector<MailMessage> all(db::Connection& db, const Reader& reader) {
     Letters all;
-    welcome(all, reader);
+    welcome(all, db, reader);
     label(all, db, reader);
     fans(all, db, reader);
     if (game::world::schema::enabled)
