@@ -12,6 +12,7 @@ TEST(LovePage, MeetsOnePersonAndBrowsesOnceForNervousFingers) {
     player.enter("relantionship", {{"tab", "dating"}});
     player.scrollTo("BROWSE  (1 energy)").tapThrice("BROWSE  (1 energy)").wait(3000);
     EXPECT_EQ(player.number("SELECT weekpoints FROM data"), 89);
+    EXPECT_TRUE(player.sees("PEOPLE THIS WEEK") && player.sees("MATCH"));
 }
 
 TEST(LovePage, NamesAChild) {

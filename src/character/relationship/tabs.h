@@ -19,9 +19,11 @@ struct Page {
     std::function<void(const Outcome&)> answer;         // after something was done or refused
     std::function<void(const std::string& why)> refuse; // why it can't be done now
     std::function<void()> redraw;
-    size_t& card;        // of the dating deck
-    std::string& people; // in that deck
-    bool& slide;         // the next card comes in from the side
+    size_t& card;                                // of the dating deck
+    std::string& people;                         // in that deck
+    bool& slide;                                 // the next card comes in from the side
+    double& deck;                                // where the cards lie
+    std::function<void(const Outcome&)> browsed; // new cards are looked at, wherever the tap was
     db::Connection& db() const { return scene.db(); }
     int who() const { return scene.who(); }
 };

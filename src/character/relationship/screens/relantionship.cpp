@@ -22,6 +22,7 @@ class Love : public Scene {
     size_t card = 0;
     std::string people;
     bool slide = false;
+    double deck = 0;
     Ref<Rect> ground;
     Ref<Group> body;
     Ref<ScrollView> list;
@@ -64,7 +65,9 @@ class Love : public Scene {
                             [this] { draw(list->position()); },
                             card,
                             people,
-                            slide};
+                            slide,
+                            deck,
+                            [this](const Outcome& outcome) { browsed(outcome); }};
             if (!view_->adult && tab != "artists")
                 return tabs::paragraph(content, 0, 40, width, "Nothing to see here yet.", palette::muted,
                                        Align::CENTER);
@@ -77,6 +80,15 @@ class Love : public Scene {
             body, top, [&](Group& content, double width) { return end = build(content, width); }, reserve);
         if (tab == "love") page::ornament(body, top + end, "images/loveletter.png", app.accent, reserve);
         list->scrollTo(position);
+    }
+
+    void browsed(const Outcome& outcome) {
+        if (!outcome) return answer(outcome);
+        card = 0;
+        draw(0);
+        list->scrollTo(deck);
+        if (!outcome.message.empty()) kit::toast(view(), outcome.message, kit::Kind::GOOD);
+        kit::holdForAnswer();
     }
 
     double tabBar(double y) {

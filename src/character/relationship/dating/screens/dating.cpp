@@ -102,7 +102,7 @@ double explain(const Page& page, Group& content, double y, double width, const d
                                       .height = 48,
                                       .fill = SPARK,
                                       .disabled = view.browsesLeft <= 0 || page.love.energy < dating::BROWSE_ENERGY,
-                                      .onTap = [page] { page.answer(dating::browse(page.db(), page.who())); }}) +
+                                      .onTap = [page] { page.browsed(dating::browse(page.db(), page.who())); }}) +
            10;
 }
 
@@ -155,6 +155,7 @@ Ref<Group> personCard(const Page& page, Group& content, double y, double width, 
 }
 
 double deck(const Page& page, Group& content, double y, double width, const dating::DatingView& view) {
+    page.deck = y;
     y = look::section(content, 4, y, "PEOPLE THIS WEEK");
     size_t count = view.profiles.size(), at = std::min(page.card, count - 1);
     const dating::Profile& person = view.profiles[at];
