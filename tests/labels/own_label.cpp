@@ -50,6 +50,24 @@ TEST_F(OwnLabel, IsFoundedOnceByAFamousArtistForItsPrice) {
     EXPECT_EQ(cash(), 499'999);
 }
 
+TEST_F(OwnLabel, IsClosedWithAllItsBills) {
+    int64_t artist = star();
+    empire::hire(db, who, Dept::AR);
+    empire::signDistribution(db, who, empire::majors(db, who)[0].id);
+    db.exec("INSERT INTO stock_ipo (who, state) VALUES (?, 'listed')", who);
+    EXPECT_FALSE(store::close(db, who)); // part of it is somebody else's
+    db.exec("DELETE FROM stock_ipo");
+    ASSERT_TRUE(store::close(db, who));
+    EXPECT_FALSE(store::mine(db, who));
+    EXPECT_FALSE(empire::rosterRow(db, who, artist));
+    career.week();
+    EXPECT_EQ(week::ledger::spent(db, who, "YOUR LABEL"), 0);
+    db.exec("UPDATE data SET popularity = 60");
+    ASSERT_TRUE(store::found(db, who, 0, "Rock")); // and starts from nothing
+    EXPECT_FALSE(empire::distribution(db, who));
+    EXPECT_EQ(empire::salaries(db, who), 0);
+}
+
 TEST_F(OwnLabel, HiresUpgradesAndLosesItsStaffWhenItIsBroke) {
     for (int level = 1; level <= 5; level++) EXPECT_TRUE(empire::hire(db, who, Dept::FINANCE));
     int64_t before = cash();

@@ -9,6 +9,7 @@
 
 #include <algorithm>
 #include <cmath>
+#include <memory>
 
 namespace game::labelco::look {
 
@@ -158,12 +159,26 @@ void button(Group& parent, const std::string& text, double x, double y, double w
         pill->fill = color::bad.withAlpha(0.16);
         ink = color::bad;
     }
+    double middle = y + options.height / 2;
     Ref<Label> caption =
-        kit::label(parent, text, x + w / 2, y + options.height / 2,
+        kit::label(parent, text, x + w / 2, options.price.empty() ? middle : middle - 7,
                    {.font = font::bold, .size = options.size, .color = ink, .centred = true, .fit = w - 16});
     caption->takesTouches = false;
+    if (!options.price.empty())
+        kit::label(parent, options.price, x + w / 2, middle + 8,
+                   {.font = font::semi, .size = 11, .color = ink, .centred = true, .fit = w - 16})
+            ->takesTouches = false;
     if (options.disabled || !options.onTap) return;
-    kit::onTap(pill, options.sure.empty() ? options.onTap : kit::twice(caption, options.onTap, options.sure));
+    if (options.sure.empty()) return kit::onTap(pill, options.onTap);
+    kit::onTap(pill, [=, ask = kit::twice(caption, options.onTap, options.sure), size = options.size,
+                      asked = std::make_shared<bool>(false)] {
+        bool first = !*asked;
+        *asked = true;
+        ask();
+        if (!first) return;
+        caption->size = size; // the question has the whole button
+        kit::shrink(*caption, w - 16, 9);
+    });
 }
 
 } // namespace game::labelco::look

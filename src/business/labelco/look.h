@@ -59,7 +59,8 @@ struct ButtonOptions {
     double height = 44, size = 14;
     enum { PLAIN, PRIMARY, DANGER } kind = PLAIN;
     bool disabled = false;
-    std::string sure; // the question of a button that asks first
+    std::string sure;  // the question of a button that asks first
+    std::string price; // stands below the text
     Handler onTap;
 };
 void button(Group& parent, const std::string& text, double x, double y, double w, const ButtonOptions& options);

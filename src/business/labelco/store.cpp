@@ -167,6 +167,29 @@ Outcome found(db::Connection& db, int who, size_t name, std::string_view genre) 
     });
 }
 
+bool listed(db::Connection& db, int who) {
+    return (db.has("stock_ipo") &&
+            db.value<bool>("SELECT EXISTS (SELECT 1 FROM stock_ipo WHERE who = ? AND state = 'listed')", who)) ||
+           (db.has("online_listing") &&
+            db.value<bool>("SELECT EXISTS (SELECT 1 FROM online_listing WHERE who = ? AND kind = 'label')", who));
+}
+
+Outcome close(db::Connection& db, int who) {
+    return db::transaction::run(db, [&]() -> Outcome {
+        if (!mine(db, who) || listed(db, who)) return refuse("NOT AVAILABLE");
+        int now = empire::nowAbs(db, who);
+        for (int64_t artist :
+             db.rows<int64_t>("SELECT artist FROM label_roster WHERE who = ? AND state = 'active' AND labelId = ?",
+                              who, PLAYER_ID))
+            leave(db, who, artist, now);
+        for (std::string table : {"label_staff", "label_imprint", "label_week"})
+            db.exec("DELETE FROM " + table + " WHERE who = ?", who);
+        empire::kv(db, who, "dist", 0);
+        db.exec("DELETE FROM label_co WHERE who = ? AND id = ?", who, PLAYER_ID);
+        return done();
+    });
+}
+
 std::vector<Candidate> candidates(db::Connection& db, int who) {
     constexpr int SOON = 8; // weeks
     if (!schema::enabled || !db.has("npc_artist")) return {};
@@ -190,6 +213,10 @@ std::vector<Candidate> candidates(db::Connection& db, int who) {
     return found;
 }
 
+int64_t advanceOf(const Candidate& artist, const catalog::Offer& offer) {
+    return int64_t(std::floor(double(artist.ask.advance) * offer.advance));
+}
+
 Outcome offer(db::Connection& db, int who, int64_t artist, std::string_view offerKey) {
     return db::transaction::run(db, [&]() -> Outcome {
         auto own = mine(db, who);
@@ -200,7 +227,7 @@ Outcome offer(db::Connection& db, int who, int64_t artist, std::string_view offe
         if (kind == catalog::OFFERS.end() || candidate == all.end()) return refuse("NOT AVAILABLE");
 
         const model::ArtistAsk& ask = candidate->ask;
-        int64_t advance = int64_t(std::floor(double(ask.advance) * kind->advance));
+        int64_t advance = advanceOf(*candidate, *kind);
         double royalty = ask.royalty + kind->royalty;
         if (Outcome able = purse::afford(db, who, {.cash = advance}); !able) return able;
         staff::Effects effects = empire::effects(db, who);

@@ -1,6 +1,7 @@
 // The record labels and their artists: who is signed to whom, what it earns, and the player's own bids for artists.
 #pragma once
 
+#include "business/labelco/catalog.h"
 #include "business/labelco/model.h"
 #include "core/outcome.h"
 
@@ -71,6 +72,8 @@ int64_t price(db::Connection&, int who, int64_t amount);
 
 std::vector<std::string> nameOptions(db::Connection&, int who);
 Outcome found(db::Connection&, int who, size_t name, std::string_view genre);
+bool listed(db::Connection&, int who);   // other people own shares of the player's label
+Outcome close(db::Connection&, int who); // the way out of its bills
 
 // Artists that the player's label may bid for: free ones, and those whose contract ends soon.
 struct Candidate {
@@ -82,6 +85,8 @@ struct Candidate {
     model::ArtistAsk ask; // at the difficulty's prices
 };
 std::vector<Candidate> candidates(db::Connection&, int who); // strongest first
+
+int64_t advanceOf(const Candidate&, const catalog::Offer&);
 
 // The other labels bid, too. In one week they bid the same however often it is tried.
 Outcome offer(db::Connection&, int who, int64_t artist, std::string_view offerKey);

@@ -110,6 +110,7 @@ inline constexpr Text ALERTS = "On your desk", ALL_QUIET = "Nothing urgent. Enjo
                       ALERT_ENDING = "#: contract ends in # weeks", ALERT_UNHAPPY = "# is unhappy and may leave",
                       ALERT_FADING = "The talk about # is dying down", ALERT_RELEASE = "#: # out any day now",
                       IMPRINT_LINE = "Imprint: # (#)";
+inline constexpr Text CLOSE_LABEL = "Close the label", CLOSE_LABEL_SURE = "Sure? All contracts end today";
 inline constexpr Text NO_ROSTER = "No artists yet. A&R knows whom you could sign.", AUTOPILOT = "Autopilot",
                       MORALE = "Mood #%", WEEKS_LEFT = "# wk left", MASTERS = "Power";
 

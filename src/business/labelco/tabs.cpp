@@ -75,7 +75,7 @@ double prospect(const Desk& desk, double y, const empire::ProspectView& talent) 
 }
 
 double candidate(const Desk& desk, double y, const store::Candidate& artist, int legal) {
-    constexpr double HEIGHT = 106, BUTTON = 38;
+    constexpr double HEIGHT = 112, BUTTON = 44;
     double width = desk.width, room = width - 2 * INSET;
     look::card(desk.content, 0, y, width, HEIGHT);
     Ref<engine::Label> asks = kit::label(
@@ -84,7 +84,7 @@ double candidate(const Desk& desk, double y, const store::Candidate& artist, int
     double left = face(desk, y, artist.name, artist.artist), beside = width - INSET - left;
     line(desk, artist.name, left, y + 20, font::black, 16, look::color::text, beside - asks->width() - 8);
     std::string about = hq::AGENT_SUB(i18n::tr(artist.genre), artist.power);
-    if (artist.label) about += "  ·  " + hq::ENDS_IN(artist.weeksLeft);
+    if (artist.label && artist.weeksLeft > 0) about += "  ·  " + hq::ENDS_IN(artist.weeksLeft);
     line(desk, about, left, y + 40, font::medium, 12, look::color::dim, beside);
 
     double each = (room - 3 * 6) / double(catalog::OFFERS.size()), x = INSET;
@@ -95,6 +95,7 @@ double candidate(const Desk& desk, double y, const store::Candidate& artist, int
                       .size = 13,
                       .kind = offer.key == "fair" ? Kind::PRIMARY : Kind::PLAIN,
                       .disabled = offer.needsLegal > legal,
+                      .price = short_(store::advanceOf(artist, offer)),
                       .onTap = [=, id = artist.artist, key = offer.key] {
                           desk.answer(store::offer(desk.db, desk.who, id, key));
                       }});

@@ -213,7 +213,12 @@ class LabelHq : public Scene {
         }
         for (const empire::Imprint& imprint : empire::imprints(db(), who()))
             note(hq::IMPRINT_LINE(imprint.name, i18n::tr(imprint.genre)));
-        return y;
+        if (store::listed(db(), who())) return y;
+        look::button(content, hq::CLOSE_LABEL, 0, y + 10, width,
+                     {.kind = Kind::DANGER, .sure = hq::CLOSE_LABEL_SURE, .onTap = [this] {
+                          answer(store::close(db(), who()));
+                      }});
+        return y + 54;
     }
 
     double profit(Group& content, double width, const std::vector<store::Books>& books) {
