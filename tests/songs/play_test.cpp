@@ -32,6 +32,18 @@ TEST(Songwriting, AWrittenSongCostsEnergyAndWaitsUnreleased) {
     EXPECT_EQ(player.number("SELECT flow >= 0.1 AND lyrics >= 0.1 AND prod >= 0.1 FROM songs"), 1);
 }
 
+TEST(Songwriting, NobodyWritesInACell) {
+    CareerPlayer player;
+    writeSong(player, "Bail Money").tap("NEXT").wait();
+    player.save().exec("UPDATE data SET jail = 1, out = 20");
+    player.tap("OK").wait();
+    EXPECT_EQ(player.scene(), "songsummary");
+    player.enter("settings").tap("WRITE A SONG").wait();
+    EXPECT_EQ(player.scene(), "unreleased");
+    EXPECT_TRUE(player.sees("You're in prison now. You can't create new songs."));
+    EXPECT_EQ(player.number("SELECT COUNT(*) FROM songs WHERE who != 99"), 0);
+}
+
 TEST(Songwriting, GuestsOfASongThatWasLeftDontJoinTheNext) {
     CareerPlayer player;
     player.save().exec("UPDATE rappers SET selected = 1 WHERE id = (SELECT MIN(id) FROM rappers)");
@@ -48,7 +60,7 @@ TEST(Songwriting, HiredHandsAndFriendsArePaidTogetherOrNotAtAll) {
         globals.Who);
     writeSong(player, "Two Voices").tap("PRODUCER +").tap("FEATS").wait().tap("add 1").wait();
     player.tap("Zz Top-Shelf ($5,000)").wait(); // among those whom the player can afford
-    EXPECT_TRUE(player.sees("$2,500")); // half for a good friend
+    EXPECT_TRUE(player.sees("$2,500"));         // half for a good friend
     player.enter("newsong").tap("NEXT").wait().tap("OK").wait();
     EXPECT_EQ(player.scene(), "songsummary"); // not enough
     EXPECT_EQ(player.number("SELECT weekpoints FROM data"), 100);

@@ -215,6 +215,7 @@ Outcome pay(db::Connection& db, int who, const Prices& prices) {
     return db::transaction::run(db, [&]() -> Outcome {
         auto song = db.value<int64_t>("SELECT MAX(id) FROM songs WHERE who = ?", model::PENDING);
         if (song == 0) return done(); // a second tap
+        if (!career::record(db, who).free()) return refuse(strings::NOT_FROM_PRISON);
         Outcome paid = purse::pay(db, who, {bill(db, who, prices).total, model::ENERGY});
         if (!paid) return paid;
         db.exec("UPDATE songs SET who = ? WHERE id = ?", who, song);

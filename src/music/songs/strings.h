@@ -5,6 +5,8 @@
 
 namespace game::songs::strings {
 
+inline constexpr const char* NOT_FROM_PRISON = "You're in prison now. You can't create new songs.";
+
 namespace third {
 using Text = i18n::TextOf<"third">;
 

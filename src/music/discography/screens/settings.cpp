@@ -1,4 +1,5 @@
 // MUSIC: the tab of everything released.
+#include "career/record.h"
 #include "core/functions.h"
 #include "core/i18n/i18n.h"
 #include "engine/base/utf8.h"
@@ -85,13 +86,14 @@ class Music : public frame::TabScene {
                     .anchorX = 0.5,
                     .anchorY = 0.5,
                     .fit = width - 32});
+        bool list = written || !career::record(db(), who()).free(); // which says why nobody writes in a cell
         kit::button(card.group, {.label = written ? "RELEASE IT" : "WRITE A SONG",
                                  .left = 20,
                                  .top = HEIGHT - BUTTON - 16,
                                  .width = width - 40,
                                  .height = BUTTON,
                                  .size = 16,
-                                 .onTap = [this, written] { open(written ? "unreleased" : "newsong"); }});
+                                 .onTap = [this, list] { open(list ? "unreleased" : "newsong"); }});
         return HEIGHT + page::GAP;
     }
 

@@ -11,6 +11,7 @@
 #include "music/releases/model.h"
 #include "music/releases/sleeve.h"
 #include "music/songs/store.h"
+#include "music/songs/strings.h"
 #include "ui/icons.h"
 #include "ui/page.h"
 #include "ui/scene.h"
@@ -45,7 +46,7 @@ class Unreleased : public Scene {
         theme::ScreenRect screen = theme::screen();
         if (jail == 1) {
             Ref<engine::Label> line =
-                kit::label(view(), "You're in prison now. You can't create new songs.", screen.left + page::MARGIN,
+                kit::label(view(), strings::NOT_FROM_PRISON, screen.left + page::MARGIN,
                            top, {.size = 13, .color = color::bad, .width = screen.width - 2 * page::MARGIN});
             top += line->height() + 12;
         }
