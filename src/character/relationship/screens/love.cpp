@@ -172,7 +172,9 @@ double actions(const Page& page, Group& content, double y, double width) {
     y = look::section(content, 4, y, "ACTIONS");
     std::vector<Tile> tiles;
     for (const LoveActionDef& action : ACTIONS)
-        if (!action.onlyWhenUpset || page.love.partner->state.upset) tiles.push_back(tileOf(page, action));
+        if (!action.onlyWhenUpset || page.love.partner->state.upset)
+            tiles.insert(action.onlyWhenUpset ? tiles.begin() : tiles.end(),
+                         tileOf(page, action)); // all wait for it
     double half = (width - GAP) / 2;
     for (size_t i = 0; i < tiles.size(); i += 2) {
         std::array<Ref<Group>, 2> pair;
