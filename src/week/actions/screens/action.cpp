@@ -136,9 +136,10 @@ class Action : public Scene {
             Color ink;
         };
         bool tired = values.energy > me.energy && type != FIGHT;
-        std::vector<Tile> tiles{{offer.reward, "REWARD", look::colorOf(offer.tone)},
-                                {values.energy > 0 ? "-" + std::to_string(values.energy) : "0", "ENERGY",
-                                 tired ? color::bad : color::text}};
+        std::vector<Tile> tiles{
+            {offer.reward, offer.reward.starts_with('-') ? "PRICE" : "REWARD", look::colorOf(offer.tone)},
+            {values.energy > 0 ? "-" + std::to_string(values.energy) : "0", "ENERGY",
+             tired ? color::bad : color::text}};
         constexpr int HIGH = 30;
         if (offer.risk)
             tiles.push_back(
