@@ -123,6 +123,16 @@ TEST_F(Money, WhoStaysInTheRedLosesTheLeastThatCovers) {
     EXPECT_EQ(db.value<int>("SELECT bought FROM houses WHERE id = 901"), 1);
 }
 
+TEST_F(Money, WhoHasNothingToSellIsThreatenedOnce) {
+    setCash(-100);
+    db.exec("UPDATE solvency SET weeksRed = 3");
+    EXPECT_FALSE(solvency::store::warning(db, who).empty());
+    db.exec("UPDATE solvency SET weeksRed = 4");
+    EXPECT_TRUE(solvency::store::warning(db, who).empty());
+    db.exec("INSERT INTO vehicles (who, id, price, bought, flex) VALUES (?, 901, 100000, 1, 1)", who);
+    EXPECT_FALSE(solvency::store::warning(db, who).empty());
+}
+
 TEST_F(Money, ABankruptcyIsANewStart) {
     setCash(-50'000'000);
     db.exec("UPDATE data SET popularity = 60, week = 47");

@@ -40,6 +40,9 @@ bool banned(db::Connection& db, int who) {
 std::string warning(db::Connection& db, int who) {
     if (!schema::enabled || career::record(db, who).cash >= 0) return {};
     int left = model::GRACE_WEEKS - state(db, who).weeksRed;
+    // Who has nothing more to lose isn't threatened week after week.
+    if (left <= 0 && std::ranges::none_of(assets(db, who), [](const Asset& asset) { return asset.value > 0; }))
+        return {};
     return left <= 1 ? std::string(strings::BANK_SELLING) : strings::BANK_RED(left);
 }
 
