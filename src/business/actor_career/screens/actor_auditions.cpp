@@ -84,8 +84,8 @@ class ActorAuditions : public ListScene {
 
     static std::string schedule(const store::Audition& row) {
         if (row.kind != "tv") return look::counted(row.weeks, "week") + " of shooting";
-        return "Records 2 episodes a week" +
-               (row.options > 0 ? " · " + look::counted(row.options, "more season option") : "") +
+        return (row.episodes == 1 ? "1 week of shooting" : "Records 2 episodes a week") +
+               (row.options > 0 ? " · " + look::counted(row.options, "more season option") : std::string()) +
                (row.exclusive ? " · EXCLUSIVE" : "");
     }
 };
