@@ -65,8 +65,10 @@ double Advance::progress() const {
 }
 
 void weeks(db::Connection& db, int who, int count) {
-    for (int i = 0; i < count; i++)
+    for (int i = 0; i < count; i++) {
         for (Advance advance(db, who); !advance.done();) advance.step();
+        if (withoutSummary) db::transaction::run(db, [&] { withoutSummary(db, who); });
+    }
     db.exec("DELETE FROM week_summary WHERE who = ?", who);
 }
 

@@ -30,7 +30,7 @@ private:
     std::unique_ptr<db::Transaction> week; // while it runs
 };
 
-void weeks(db::Connection& db, int who, int count);
+void weeks(db::Connection& db, int who, int count); // without their summaries: jobs and tours end, too
 
 // What the OK of SUMMARY does, for the weeks of a month that have none: the running job goes on. Set by its
 // feature.

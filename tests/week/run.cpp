@@ -1,5 +1,6 @@
 // The weekly run as a whole: what one week changes, and what is left when a step fails or the program is killed.
 #include "career/advance.h"
+#include "career/job.h"
 #include "character/shop/store.h"
 #include "character/skills/store.h"
 #include "core/difficulty/effects.h"
@@ -111,6 +112,16 @@ TEST(Week, AMonthIsFourWeeksOfWork) {
                       week::ledger::earned(career.db, career.who, "JOB"),
                   each.wages);
     }
+}
+
+TEST(Week, AJobEndsAlsoWhereNobodyReadsTheSummaries) {
+    Career career;
+    career.open();
+    career::setJob(career.db, career.who, {5, 30, 900, 3});
+    week::weeks(career.db, career.who, 2);
+    EXPECT_EQ(career::job(career.db, career.who).weeks, 1);
+    week::weeks(career.db, career.who, 1);
+    EXPECT_EQ(career::job(career.db, career.who).id, 0);
 }
 
 TEST(Week, AFailingStepUndoesItsWeek) {
