@@ -12,6 +12,8 @@
 #include "ui/numbers.h"
 #include "ui/page.h"
 #include "ui/scene.h"
+#include "world/world/schema.h"
+#include "world/world/store.h"
 
 #include <algorithm>
 #include <cmath>
@@ -193,9 +195,20 @@ class Platforms : public Scene {
         return y;
     }
 
+    // The same as on the phone's map, as long as there is one.
+    std::vector<model::CityListeners> topCities(int64_t monthly) {
+        constexpr size_t SHOWN = 5;
+        if (!world::schema::enabled) return model::cities(monthly, career::record(db(), who()).name);
+        std::vector<model::CityListeners> cities;
+        size_t home = world::store::home(db(), who());
+        for (auto& [city, listeners] : world::model::cities(world::store::reach(db(), who()), home, monthly))
+            if (cities.size() < SHOWN && listeners > 0) cities.push_back({city->name, listeners});
+        return cities;
+    }
+
     double cities(Group& content, double y, double width, int64_t monthly) {
         if (monthly <= 0) return y;
-        auto cities = model::cities(monthly, career::record(db(), who()).name);
+        std::vector<model::CityListeners> cities = topCities(monthly);
         y = view::section(content, y + GAP, "TOP CITIES");
         double height = 40 * double(cities.size()) + 20, inside = view::card(content, y, width, height, *skin);
         for (const model::CityListeners& city : cities)
