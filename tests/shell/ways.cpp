@@ -95,6 +95,19 @@ TEST(Road, GoesOnWhereItWasLeft) {
     EXPECT_EQ(player.number("SELECT cash FROM data WHERE who = 1"), 250'000) << "RICH KID";
 }
 
+// From 2024 to 1982 it would be 42 taps.
+TEST(NewGame, AFingerRestingOnAnArrowRunsThroughTheYears) {
+    CareerPlayer player;
+    player.enter("newgame").wait();
+    script::Seen year = *script::find("2024", 1, false);
+    double y = year.y + year.height / 2;
+    player.drag(40, y, 40, y, 2000).wait();
+    EXPECT_FALSE(player.sees("2024") || player.sees("2023"));
+    std::string rest = player.texts();
+    player.wait(500);
+    EXPECT_EQ(player.texts(), rest); // the finger has left
+}
+
 TEST(Slots, KeepModesApartAndRetiredCareersClosed) {
     CareerPlayer player(1999);
     shell::commands::career(2001);

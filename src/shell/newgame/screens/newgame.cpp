@@ -16,6 +16,7 @@
 #include "shell/newgame/strings.h"
 #include "ui/avatar.h"
 #include "ui/difficulty_bar.h"
+#include "ui/gestures.h"
 #include "ui/icons.h"
 #include "ui/kit.h"
 #include "ui/page.h"
@@ -156,6 +157,7 @@ class NewGame : public Scene {
     void stepper(Group& card, double width, double height, int& value, int first, std::function<int()> last,
                  std::function<void()> show) {
         constexpr double STRIP = 70;
+        constexpr int LONG = 20; // values: too many to be tapped through
         show();
         for (int by : {-1, 1}) {
             Ref<Group> arrow = card.add<Group>();
@@ -165,18 +167,28 @@ class NewGame : public Scene {
                 icon->xScale = by;
                 icon->tint = color::accent;
             }
-            Ref<Rect> area = kit::tapArea(
-                card, by < 0 ? 0 : width - STRIP, 0, STRIP, height,
-                [=, &value] {
-                    int end = last();
-                    value += by;
-                    if (value > end) value = first;
-                    if (value < first) value = end;
-                    show();
-                },
-                arrow);
+            kit::Handler step = [=, &value] {
+                int end = last();
+                value += by;
+                if (value > end) value = first;
+                if (value < first) value = end;
+                show();
+            };
+            Ref<Rect> area = kit::tapArea(card, by < 0 ? 0 : width - STRIP, 0, STRIP, height, step, arrow);
             area->name = by < 0 ? "less" : "more";
+            if (last() - first >= LONG) running(area, step);
         }
+    }
+
+    // As long as a finger rests on it.
+    void running(Ref<Rect> area, const kit::Handler& step) {
+        auto steps = std::make_shared<engine::Timer>(0);
+        gestures::onHold(area, [=] { *steps = engine::every(70, 0, [=](int) { step(); }); });
+        area->onTouch([=](const engine::Touch& touch) {
+            if (touch.phase == engine::Touch::ENDED || touch.phase == engine::Touch::CANCELLED)
+                engine::cancel(*steps);
+            return false;
+        });
     }
 
     std::function<void()> number(Group& card, double x, double height, const int& value) {
