@@ -1,5 +1,6 @@
 // Soundify, as a listener uses it.
 #include "career_player.h"
+#include "music/platforms/heard.h"
 #include "music/platforms/soundify_store.h"
 #include "releases/studio.h"
 
@@ -52,6 +53,17 @@ TEST_F(Soundify, KeepsWhatIsSavedAndFollowed) {
     db.exec("DELETE FROM npc_artist WHERE id = ?", artist);
     EXPECT_TRUE(store::followed(db, 1).empty());
     EXPECT_FALSE(store::artist(db, 1, artist));
+}
+
+TEST_F(Soundify, CountsASingleThatIsOnAnAlbum) {
+    db.exec("INSERT INTO albums (who, id, name, released, year, month) VALUES (1, 7, 'Seven', 1, 2016, 1)");
+    int64_t song = release("Single");
+    db.exec("UPDATE songs SET album2 = 7 WHERE id = ?", song);
+    platforms::heard::write(db, 1, {{.id = song, .on = {{.total = 40}, {.total = 2}}}});
+    auto page = store::album(db, 1, 7);
+    ASSERT_EQ(page->tracks.size(), 1u);
+    EXPECT_EQ(page->streams, 42);
+    EXPECT_EQ(store::artist(db, 1, 0)->albums.at(0).streams, 40);
 }
 
 TEST_F(Soundify, LeadsBackToWhereAPageWasOpened) {

@@ -149,12 +149,12 @@ std::optional<AlbumPage> album(db::Connection& db, int who, int64_t id) {
     if (!name) return {};
     AlbumPage page{{id, *name}};
     page.saved = isSaved(db, who, Kind::ALBUM, id);
-    page.tracks =
-        db.rows<AlbumPage::Track>("SELECT id, title, 0, EXISTS "
-                                  "(SELECT 1 FROM soundify_saved f WHERE f.who = s.who AND kind = 'song' AND ref = "
-                                  "s.id) "
-                                  "FROM songs s WHERE who = ?1 AND album = ?2 AND released = 1 ORDER BY track, id",
-                                  who, id);
+    page.tracks = db.rows<AlbumPage::Track>(
+        "SELECT id, title, 0, EXISTS "
+        "(SELECT 1 FROM soundify_saved f WHERE f.who = s.who AND kind = 'song' AND ref = "
+        "s.id) "
+        "FROM songs s WHERE who = ?1 AND ?2 IN (album, album2) AND released = 1 ORDER BY track, id",
+        who, id);
     std::vector<heard::Song> all = heard::songs(db, who);
     for (AlbumPage::Track& track : page.tracks) {
         if (const heard::Song* known = heard::find(all, track.id))

@@ -10,6 +10,7 @@
 #include "music/platforms/soundify_strings.h"
 #include "music/platforms/soundify_view.h"
 #include "music/platforms/view.h"
+#include "ui/avatar.h"
 #include "ui/page.h"
 #include "ui/photo.h"
 #include "ui/scene.h"
@@ -109,7 +110,14 @@ class SoundifyArtist : public Scene {
         } else {
             picture->fill = Gradient{tone, {tone.r * 0.3, tone.g * 0.3, tone.b * 0.3}};
             double size = height - 20; // the face fills the picture; below, the page's ink swallows it
-            charts::look::avatar(content, artist.name, artist.id, middle - size / 2, 14, size, size / 2);
+            if (own()) {
+                Ref<Circle> face = content.add<Circle>(size / 2);
+                face->x = middle;
+                face->y = 14 + size / 2;
+                face->fill = photo::paint(ui::avatar::photo(db(), who()));
+            } else {
+                charts::look::avatar(content, artist.name, artist.id, middle - size / 2, 14, size, size / 2);
+            }
         }
         kit::rect(content, left, height * 0.4, screen.width, height * 0.6 + 1, BLACK)->fill =
             Gradient{app.INK.withAlpha(0), app.INK};
