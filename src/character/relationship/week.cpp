@@ -101,7 +101,7 @@ void update(db::Connection& db, int who, const WeekState& state) {
 
     if (std::optional<Partner> partner = partnerOf(db, who); partner && alive) {
         if (rules::anniversary(partner->anniversaryAbs, abs))
-            week::notify(db, who, "Your anniversary with " + partner->name + ". A CELEBRATE is warm.");
+            week::notify(db, who, "Your anniversary with " + partner->name + ". Time to CELEBRATE.");
         if (partner->celebrity && chance().fraction() < PAPARAZZI_CHANCE) {
             story(db, who, state,
                   "PAPARAZZI: " + (name.empty() ? "You" : name) + " and " + partner->name + " spotted together");

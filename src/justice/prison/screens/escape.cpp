@@ -138,8 +138,8 @@ class Escape : public Scene {
         };
         std::string yard = strings::TONIGHT_LINE(int(board.guards.size()), int(board.lights.size()), board.moves);
         constexpr std::string_view DOT = " · ";
-        if (size_t last = yard.rfind(DOT); plan > 0 && last != std::string::npos)
-            yard.replace(last, DOT.size(), "\n");
+        for (size_t dot; plan > 0 && (dot = yard.find(DOT)) != std::string::npos;)
+            yard.replace(dot, DOT.size(), "\n");
         text(yard, color::text);
         int manhunt = escape::manhuntWeeks(life, 1);
         text(life ? strings::ESCAPE_STAKES_LIFE(escape::COOLDOWN_WEEKS, manhunt)
