@@ -162,9 +162,16 @@ double UTube::topContent(Group& content, double y) {
         label(content, std::to_string(i + 1), 0, y + HEIGHT / 2,
               {.font = font::bold, .size = 14, .color = MUTED, .anchorY = 0.5});
         thumbnail(content, post, PLACE, y, STILL, HEIGHT, 8);
-        fitted(label(content, post.caption, x, y + 15, {.font = font::semi, .size = 14, .anchorY = 0.5}), width - x,
-               13);
-        fitted(label(content, count(post.views) + " views · " + count(post.likes) + " likes", x, y + 34,
+        Ref<Label> title =
+            label(content, post.caption, x, y + 15, {.font = font::semi, .size = 14, .anchorY = 0.5});
+        double under = y + 34;
+        if (title->width() > width - x) { // on two lines, as large as the others
+            title->size = 13;
+            title->wrap = width - x;
+            engine::fitText(title, {.height = 34, .smallest = 12, .ending = "…"});
+            if (title->height() > 20) under = y + 41;
+        }
+        fitted(label(content, count(post.views) + " views · " + count(post.likes) + " likes", x, under,
                      {.size = 12, .color = MUTED, .anchorY = 0.5}),
                width - x, 9);
         y += HEIGHT + 10;
