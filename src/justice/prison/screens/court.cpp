@@ -12,6 +12,7 @@
 #include "ui/motion.h"
 #include "ui/page.h"
 #include "ui/scene.h"
+#include "world/band/store.h"
 
 #include <algorithm>
 #include <array>
@@ -144,7 +145,7 @@ class Court : public Scene {
         look::Column column(group, 0);
         column.line(strings::COURT, {.size = small ? 22.0 : 30.0, .font = theme::font::black, .gap = 2});
         column.line(chargeText(charge.crime), {.size = 16, .font = theme::font::black, .gap = 8});
-        column.line(me.fullName + "  " + std::string(strings::AKA) + "  " + me.name,
+        column.line(me.fullName + "  " + std::string(strings::AKA) + "  " + band::store::person(db(), who()),
                     {.size = 14, .color = color::textDim, .gap = 4});
         column.line(strings::PRIORS + (": " + std::to_string(charge.priors)),
                     {.size = 13, .color = page::accent::pink, .gap = small ? 8.0 : 18.0});
