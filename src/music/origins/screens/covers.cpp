@@ -125,7 +125,7 @@ class Covers : public Scene {
             releases::sleeve::small(
                 content, releases::sleeve::Sleeve{song.title, song.artist, song.genre, song.year, song.id}, 12, 10,
                 ART);
-            kit::rect(content, 12, ART + 18, ART, 3, tint, 1.5);
+            kit::rect(content, 5, 14, 3, ART - 8, tint, 1.5); // clear of the buttons below
         }
         double room = width - TEXT - INSET;
         if (!own) {
