@@ -93,6 +93,13 @@ TEST_F(Offers, PayOnceHoweverOftenTheyAreTapped) {
     EXPECT_EQ(player.enter("action", {{"type", 7}}).scene(), "ava_actions"); // it is gone
 }
 
+TEST_F(Offers, SayOnHomeWhatTheyBrought) {
+    offer(5, 1500, 0, 15);
+    player.enter("action", {{"type", 5}}).tap("DO IT").wait(700);
+    EXPECT_EQ(player.scene(), "home");
+    EXPECT_TRUE(player.sees("+$1,500"));
+}
+
 TEST_F(Offers, RefuseWithoutEnergyOrCashAndCanBeSkipped) {
     struct {
         int type;

@@ -211,7 +211,9 @@ class Action : public Scene {
         classic::Taken taken = classic::take(db(), who(), type, target);
         if (taken.needsTarget) return chooseTarget();
         if (!taken) return refused(taken);
-        leaveTo(taken.scene, taken.crime == 0 ? Params{} : Params{{"crime", taken.crime}, {"risk", taken.risk}});
+        if (taken.crime > 0) return leaveTo(taken.scene, {{"crime", taken.crime}, {"risk", taken.risk}});
+        bool paid = taken.scene == "home" && type != FIGHT && offer.reward.starts_with('+');
+        leaveTo(taken.scene, paid ? Params{{"toast", offer.reward}, {"good", true}} : Params{});
     }
 
     void refused(const Outcome& why) {

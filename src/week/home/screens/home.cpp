@@ -84,8 +84,8 @@ class Home : public Scene {
         motion::cascade(view(), {.top = top, .skipTall = 0.9 * screen.height});
         functions::mask(view());
         engine::after(LOOKED_AT, [this] { avatar::preparePhoto(db(), who()); }); // the phone's apps show it
-        if (std::string problem = params["toast"].text(); !problem.empty())
-            kit::toast(view(), problem, kit::Kind::BAD);
+        if (std::string news = params["toast"].text(); !news.empty())
+            kit::toast(view(), news, params["good"].truth(false) ? kit::Kind::GOOD : kit::Kind::BAD);
     }
 
     // One after another: what holds on is found again at the next entry.
