@@ -238,7 +238,8 @@ class Home : public Scene {
                 engine::fitText(line, {.height = 2 * pitch + 3, .smallest = 8, .step = 0.5, .ending = "…"});
                 y += pitch / 2;
             } else {
-                engine::fitText(line, {.width = right - TEXT, .smallest = SMALLEST, .ending = "…"});
+                // Cut rather than too small to be read: the next page has it all.
+                engine::fitText(line, {.width = right - TEXT, .smallest = 12, .ending = "…"});
             }
             y += pitch;
         }
