@@ -15,6 +15,10 @@ struct Streams {
     int64_t count;
 };
 inline int64_t item(const audience::ItemKey& key) { return key.kind == audience::Kind::SONG ? key.id : -key.id; }
+inline audience::ItemKey key(const Streams& entry) {
+    return entry.item > 0 ? audience::ItemKey{audience::Kind::SONG, entry.item}
+                          : audience::ItemKey{audience::Kind::VIDEO, -entry.item};
+}
 
 using Week = std::vector<Streams>; // by item
 

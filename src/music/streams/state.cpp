@@ -2,6 +2,7 @@
 
 #include "core/db/known.h"
 #include "core/decimals.h"
+#include "core/in_order.h"
 #include "music/craft/model.h"
 #include "music/craft/schema.h"
 #include "music/origins/store.h"
@@ -64,41 +65,51 @@ struct State {
     int playlistWeeks;
     double playlistMult, noise;
     int64_t peak;
+    audience::ItemKey key() const { return {song ? Kind::SONG : Kind::VIDEO, id}; }
 };
-db::Known<std::vector<State>> written("SELECT who, kind, id, evergreen, heat, plWeeks, plMult, noise, peak FROM "
-                                      "song_state");
+// Others heat a few songs between two weeks or put them on playlists.
+db::Known<std::vector<State>> written("SELECT who, kind, id, evergreen, noise, peak FROM song_state");
+db::Known<bool> untouched("SELECT heat, plWeeks, plMult FROM song_state");
 
 std::vector<State> states(db::Connection& db, int who) {
-    if (auto known = written.find(db, who)) return *known;
-    return db.rows<State>(
-        "SELECT rowid, kind = 'song', id, evergreen, heat, plWeeks, COALESCE(plMult, 1), noise, peak "
-        "FROM song_state WHERE +who = ?",
-        who);
+    auto known = written.find(db, who);
+    if (!known)
+        return db.rows<State>(
+            "SELECT rowid, kind = 'song', id, evergreen, heat, plWeeks, COALESCE(plMult, 1), noise, peak "
+            "FROM song_state WHERE +who = ?",
+            who);
+    std::vector<State> states = *known;
+    if (untouched.find(db, who)) return states;
+    for (State& state : states) state.heat = state.playlistWeeks = 0, state.playlistMult = 1;
+    InOrder all(states, &State::key);
+    for (auto [song, id, heat, weeks, multiplier] : db.rows<bool, int64_t, double, int, double>(
+             "SELECT kind = 'song', id, heat, plWeeks, COALESCE(plMult, 1) FROM song_state WHERE +who = ? AND "
+             "(heat != 0 OR plWeeks != 0 OR plMult != 1)",
+             who))
+        if (State* state = all.find(audience::ItemKey{song ? Kind::SONG : Kind::VIDEO, id}))
+            state->heat = heat, state->playlistWeeks = weeks, state->playlistMult = multiplier;
+    return states;
 }
 
 // What last week left of each item.
 void addState(db::Connection& db, int who, std::vector<StreamItem>& items) {
-    std::unordered_map<int64_t, StreamItem*> known;
-    known.reserve(items.size());
-    for (StreamItem& item : items) known[history::item(item.key)] = &item;
+    InOrder all(items, &StreamItem::key);
     for (const State& state : states(db, who)) {
-        auto found = known.find(state.song ? state.id : -state.id);
-        if (found == known.end()) continue;
-        StreamItem& item = *found->second;
-        item.evergreen = state.evergreen;
-        item.heated = item.heat = state.heat;
-        item.playlistWeeks = state.playlistWeeks;
-        item.playlistMult = state.playlistMult;
-        item.noise = state.noise;
-        item.peak = state.peak;
-        item.state = state.row;
+        StreamItem* item = all.find(state.key());
+        if (!item) continue;
+        item->evergreen = state.evergreen;
+        item->heated = item->heat = state.heat;
+        item->playlistWeeks = state.playlistWeeks;
+        item->playlistMult = state.playlistMult;
+        item->noise = state.noise;
+        item->peak = state.peak;
+        item->state = state.row;
     }
     history::Drift drift = history::drift(db, who);
     for (const history::Streams& noise : drift.noise)
-        if (auto found = known.find(noise.item); found != known.end())
-            found->second->noise = history::amount(noise);
+        if (StreamItem* item = all.find(history::key(noise))) item->noise = history::amount(noise);
     for (const history::Streams& heat : drift.heat)
-        if (auto found = known.find(heat.item); found != known.end()) found->second->heat += history::amount(heat);
+        if (StreamItem* item = all.find(history::key(heat))) item->heat += history::amount(heat);
 }
 
 } // namespace
@@ -119,20 +130,18 @@ std::vector<StreamItem> items(db::Connection& db, int who, int week, int year) {
     auto nobody = chemistry.find("-"); // most places
     auto covers = origins::store::factors(db, who, year);
 
-    std::unordered_map<int64_t, std::string_view> genres;
-    auto known =
-        db.same<int64_t, std::string>("SELECT id, genre FROM item_genre WHERE kind = 'song' AND genre != ''");
-    for (const auto& [id, genre] : *known) genres.emplace(id, genre);
+    auto known = db.same<int64_t, std::string>(
+        "SELECT id, genre FROM item_genre WHERE kind = 'song' AND genre != '' ORDER BY id");
+    InOrder genres(*known, [](const auto& row) { return std::get<0>(row); });
 
-    std::vector<StreamItem> items;
-    std::unordered_map<int64_t, size_t> songs; // their places by id, for their videos
     auto all = db.same<Song>(SONGS, who);
-    std::vector<game::songs::Played> now = *game::songs::played(db, who);
-    std::erase_if(now, [](const auto& song) { return song.released != 1 && song.released != 2; });
-    items.reserve(all->size() * 2);
-    for (size_t i = 0; i < all->size(); i++) {
-        const Song& song = (*all)[i];
-        StreamItem item;
+    auto videos = db.same<Video>(VIDEOS, who);
+    auto played = game::songs::played(db, who);
+    InOrder now(*played, &game::songs::Played::id);
+    std::vector<StreamItem> items;
+    items.reserve(all->size() + videos->size() * 3);
+    for (const Song& song : *all) {
+        StreamItem& item = items.emplace_back();
         item.key = {Kind::SONG, song.id};
         item.age = std::max(0, lifecycle::age(week, year, song.week.value_or(week), song.year.value_or(year)));
         item.appeal = {song.luck, song.quality, std::clamp(song.skill, 0.1, 10.0)};
@@ -142,34 +151,34 @@ std::vector<StreamItem> items(db::Connection& db, int who, int week, int year) {
             if (auto known = *name == "-" ? nobody : chemistry.find(*name); known != chemistry.end())
                 item.feats *= craft::model::chemistryFactor(known->second);
         if (auto cover = covers.find(song.id); cover != covers.end()) item.feats *= cover->second;
-        if (auto genre = genres.find(song.id); genre != genres.end()) item.genre = genre->second;
+        if (auto genre = genres.find(song.id)) item.genre = std::get<1>(*genre);
         if (auto teaser = teasers.find(song.id); teaser != teasers.end()) item.hype = teaser->second;
         item.song = song.id;
         item.title = song.title;
         item.album = song.album;
         item.album2 = song.album2;
-        item.power = now[i].power.value_or(100);
-        item.newviews = now[i].newStreams;
-        songs[song.id] = items.size();
-        items.push_back(std::move(item));
+        if (auto week = now.find(song.id)) {
+            item.power = week->power.value_or(100);
+            item.newviews = week->newStreams;
+        }
     }
 
     std::map<int64_t, double> premieres;
     if (video::schema::enabled) premieres = video::store::hypeOf(db, who);
-    auto videos = db.same<Video>(VIDEOS, who);
+    InOrder songs(items, &StreamItem::key);
     for (const Video& video : *videos) {
         StreamItem item;
         item.key = {Kind::VIDEO, video.id};
         item.age = std::max(0, lifecycle::age(week, year, video.week.value_or(week), video.year.value_or(year)));
         item.appeal = {video.luck, video.quality, 5};
-        if (auto song = songs.find(video.id); song != songs.end()) {
-            const audience::Appeal& its = items[song->second].appeal;
+        if (auto song = songs.find(audience::ItemKey{Kind::SONG, video.id})) {
+            const audience::Appeal& its = song->appeal;
             item.appeal.skill = its.skill;
             if (video::schema::enabled) item.appeal = its;
         }
         item.promo = video.promo;
         item.feats = video.feats;
-        if (auto genre = genres.find(video.id); genre != genres.end()) item.genre = genre->second;
+        if (auto genre = genres.find(video.id)) item.genre = std::get<1>(*genre);
         if (auto hype = premieres.find(video.id); hype != premieres.end() && hype->second > 0)
             item.hype = hype->second;
         item.director = video.director;
@@ -182,9 +191,9 @@ std::vector<StreamItem> items(db::Connection& db, int who, int week, int year) {
 
     if (video::schema::enabled)
         for (const video::store::Extra& extra : video::store::extraItems(db, who)) {
-            auto song = songs.find(extra.song);
-            if (song == songs.end()) continue;
-            StreamItem item = items[song->second];
+            auto song = songs.find(audience::ItemKey{Kind::SONG, extra.song});
+            if (!song) continue;
+            StreamItem item = *song;
             int abs = time::calendar::absWeek(year, week);
             item.key = {Kind::VIDEO, video::store::EXTRA_OFFSET + extra.id};
             item.age = std::max(0, abs - extra.abs.value_or(abs));
@@ -205,7 +214,7 @@ static void forget(db::Connection& db, int who, const std::vector<StreamItem>& i
     std::set<audience::ItemKey> out;
     for (const StreamItem& item : items) out.insert(item.key);
     for (const State& state : states(db, who))
-        if (!out.contains({state.song ? Kind::SONG : Kind::VIDEO, state.id}))
+        if (!out.contains(state.key()))
             db.exec("DELETE FROM song_state WHERE rowid = ?", state.row);
 }
 
@@ -237,11 +246,12 @@ void write(db::Connection& db, int who, const std::vector<StreamItem>& items,
     if (db.value<size_t>("SELECT COUNT(*) FROM song_state WHERE who = ?", who) > items.size())
         forget(db, who, items);
     written.keep(db, who, std::move(now));
+    untouched.keep(db, who, true);
 }
 
 std::unordered_map<int64_t, double> heats(db::Connection& db, int who) {
     std::unordered_map<int64_t, double> heats;
-    if (!written.find(db, who))
+    if (!untouched.find(db, who))
         for (auto [song, heat] : db.rows<int64_t, double>(
                  "SELECT id, heat FROM song_state WHERE +who = ? AND kind = 'song' AND heat > 0", who))
             heats[song] = heat;
