@@ -11,7 +11,9 @@
 #include "core/db/transaction.h"
 #include "core/difficulty/effects.h"
 #include "core/functions.h"
+#include "core/in_order.h"
 #include "core/random.h"
+#include "music/songs/record.h"
 #include "music/streams/history.h"
 
 #include <algorithm>
@@ -50,16 +52,15 @@ void offerLicence(db::Connection& db, int who, const WeekState& state, const Dif
     };
     std::vector<Song> songs;
     streams::history::Week heard = streams::history::week(db, who, state.abs());
-    auto out =
-        db.same<int64_t, std::optional<int>>("SELECT id, year * 48 + month FROM songs WHERE who = ? AND released "
-                                             "IN (1, 2) ORDER BY id",
-                                             who);
+    auto all = game::songs::all(db, who);
     auto wanted = db.rows<int64_t>("SELECT song FROM offer WHERE who = ?", who);
-    for (auto [id, released] : *out)
-        if (auto streams = streams::history::find(heard, {streams::audience::Kind::SONG, id});
-            streams && sync::eligible(state.abs() - released.value_or(state.abs()), *streams) &&
-            std::ranges::find(wanted, id) == wanted.end())
-            songs.push_back({id, *streams});
+    InOrder streamed(heard, &streams::history::Streams::item);
+    for (const game::songs::Song& song : *all) {
+        auto week = song.out() ? streamed.find(song.id) : nullptr;
+        int age = song.year && song.week ? state.abs() - time::calendar::absWeek(*song.year, *song.week) : 0;
+        if (week && sync::eligible(age, week->count) && std::ranges::find(wanted, song.id) == wanted.end())
+            songs.push_back({song.id, week->count});
+    }
 
     Random& random = chance();
     if (random.fraction() >= sync::chance(songs.size())) return;

@@ -13,6 +13,7 @@
 #include "justice/rivals/store.h"
 #include "justice/rivals/strings.h"
 #include "music/era/store.h"
+#include "music/songs/record.h"
 #include "music/streams/influence.h"
 #include "music/streams/state.h"
 
@@ -69,11 +70,15 @@ void start(db::Connection& db, int who, const WeekState& state) {
 // renamed.
 void dissTracks(db::Connection& db, int who, const WeekState& state, Rival& rival) {
     auto stored = db.value<std::string>("SELECT name FROM rival WHERE id = ?", rival.id);
-    auto titles = db.same<int64_t, std::string>("SELECT id, LOWER(title) FROM songs WHERE who = ?", who);
+    auto songs = game::songs::all(db, who);
+    std::vector<std::pair<int64_t, std::string>> titles;
+    for (const game::songs::Song& song : *songs)
+        if (song.title.ends_with(')')) // few do
+            titles.emplace_back(song.id, db.value<std::string>("SELECT LOWER(?)", song.title));
     for (const std::string& name : {rival.name, stored}) {
         std::string ending = " (" + name + " Diss)";
         auto lower = db.value<std::string>("SELECT LOWER(?)", ending);
-        for (const auto& [song, title] : *titles)
+        for (const auto& [song, title] : titles)
             if (title.ends_with(lower))
                 db.exec("INSERT OR IGNORE INTO rival_diss VALUES (?, ?, ?, 0)", who, rival.id, song);
     }

@@ -5,6 +5,7 @@
 #include "core/db/transaction.h"
 #include "music/craft/model.h"
 #include "music/craft/schema.h"
+#include "music/songs/record.h"
 
 namespace game::craft {
 
@@ -28,18 +29,17 @@ void meet(db::Connection& db, int who, const WeekState& state, const std::string
 }
 
 void credit(db::Connection& db, int who, const WeekState& state) {
-    struct Song {
-        int64_t id;
-        std::string feat1, feat2, feat3;
-        std::optional<int> week, year;
-    };
-    auto songs =
-        db.same<Song>("SELECT id, feat1, feat2, feat3, month, year FROM songs WHERE who = ?1 AND released IN "
-                      "(1, 2) AND feat1 <> '-' AND id NOT IN (SELECT song FROM craft_song WHERE who = ?1)",
-                      who);
-    for (const Song& song : *songs) {
-        if ((state.year - song.year.value_or(state.year)) * 48 + state.week - song.week.value_or(state.week) >
-            CREDIT_WEEKS)
+    auto songs = songs::all(db, who);
+    std::vector<const songs::Song*> together; // first the player's, then those of others
+    for (int released : {1, 2})
+        for (const songs::Song& song : *songs)
+            if (song.released == released && song.feat1 != "-" &&
+                (state.year - song.year.value_or(state.year)) * 48 + state.week - song.week.value_or(state.week) <=
+                    CREDIT_WEEKS)
+                together.push_back(&song);
+    for (const songs::Song* each : together) {
+        const songs::Song& song = *each;
+        if (db.value<bool>("SELECT EXISTS (SELECT 1 FROM craft_song WHERE who = ? AND song = ?)", who, song.id))
             continue;
         db.exec("INSERT INTO craft_song (who, song) VALUES (?, ?)", who, song.id);
         for (const std::string* name : {&song.feat1, &song.feat2, &song.feat3})

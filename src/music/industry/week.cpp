@@ -9,6 +9,7 @@
 #include "music/industry/model.h"
 #include "music/industry/schema.h"
 #include "music/industry/strings.h"
+#include "music/songs/record.h"
 #include "music/streams/lifecycle.h"
 #include "music/streams/state.h"
 
@@ -42,24 +43,20 @@ static void crossOver(db::Connection& db, int who, const WeekState& state) {
     auto listeners = game::streams::state::listeners(db, who);
     if (!listeners) return;
     double casual = listeners->casual;
-    auto songs = db.same<int64_t, std::string, std::string, double, double, double, std::optional<int>,
-                         std::optional<int>>(
-        "SELECT id, title, feat1, COALESCE(feat1power, 1), COALESCE(feat2power, 1), COALESCE(feat3power, 1), "
-        "month, "
-        "year FROM songs WHERE who = ?1 AND released IN (1, 2) AND feat1 != '-' AND id NOT IN (SELECT song FROM "
-        "crossover WHERE who = ?1) ORDER BY id",
-        who);
-    for (const auto& [id, title, feat1, power1, power2, power3, week, year] : *songs) {
-        if (game::streams::lifecycle::age(state.week, state.year, week.value_or(state.week),
-                                          year.value_or(state.year)) > 1)
+    auto songs = game::songs::all(db, who);
+    for (const game::songs::Song& song : *songs) {
+        if (!song.out() || song.feat1 == "-" ||
+            game::streams::lifecycle::age(state.week, state.year, song.week.value_or(state.week),
+                                          song.year.value_or(state.year)) > 1 ||
+            db.value<bool>("SELECT EXISTS (SELECT 1 FROM crossover WHERE who = ? AND song = ?)", who, song.id))
             continue;
-        db.exec("INSERT INTO crossover VALUES (?, ?)", who, id);
-        const double powers[] = {power1, power2, power3};
+        db.exec("INSERT INTO crossover VALUES (?, ?)", who, song.id);
+        const double powers[] = {song.power1.value_or(1), song.power2.value_or(1), song.power3.value_or(1)};
         double gain = casual * model::crossover(powers);
         if (gain <= 0) continue;
         casual += gain;
         tell(db, who, state,
-             feat1 + " " + game::industry::strings::CROSSOVER + " \"" + title + "\" (+" +
+             song.feat1 + " " + game::industry::strings::CROSSOVER + " \"" + song.title + "\" (+" +
                  functions::comma(int64_t(gain)) + ")");
     }
     game::audience::change(db, who, {.casual = casual - listeners->casual});

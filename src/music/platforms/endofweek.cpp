@@ -16,6 +16,7 @@
 #include "music/platforms/schema.h"
 #include "music/platforms/strings.h"
 #include "music/platforms/week.h"
+#include "music/songs/record.h"
 #include "music/streams/state.h"
 #include "progress/year/review.h"
 #include "world/world/week.h"
@@ -44,9 +45,7 @@ public:
     End(db::Connection& db, int who, const WeekState& state, WeekTotals& totals)
         : db(db), who(who), state(state), totals(totals), me(career::record(db, who)), now(me.abs()),
           profile(difficulty::profiles::get(me.level)), listeners(game::streams::state::listeners(db, who)),
-          songs(db.same<Song>("SELECT id, title, released, luck, quality, label, month, year FROM songs WHERE "
-                              "+who = ? ORDER BY id",
-                              who)) {}
+          songs(game::songs::all(db, who)) {}
 
     void run() {
         db.exec("DELETE FROM platform_playlist WHERE who = ? AND endAbs < ?", who, now);
@@ -64,14 +63,7 @@ public:
     }
 
 private:
-    struct Song {
-        int64_t id = 0;
-        std::string title;
-        int released = 0;
-        double luck = 1, quality = 1;
-        int64_t label = 0;
-        int week = 0, year = 0;
-    };
+    using Song = game::songs::Song;
 
     void tell(const std::string& text) {
         constexpr int MOST = 3;
@@ -109,11 +101,12 @@ private:
                 continue;
             }
             if (song->released != 1) continue;
-            double odds = model::pitchChance({.appeal = std::max(song->luck, 0.05) * std::max(song->quality, 0.05),
-                                              .popularity = me.popularity,
-                                              .label = song->label > 0,
-                                              .editors = key == "pear" ? relation : 0,
-                                              .playlist = profile.playlist});
+            double odds = model::pitchChance(
+                {.appeal = std::max(song->luck.value_or(0), 0.05) * std::max(song->quality.value_or(0), 0.05),
+                 .popularity = me.popularity,
+                 .label = song->label > 0,
+                 .editors = key == "pear" ? relation : 0,
+                 .playlist = profile.playlist});
             if (song->label <= 0) odds = std::min(odds + distribution::store::pitchHelp(db, who), 0.85);
             bool picked = chance().fraction() < odds;
             db.exec(
@@ -163,7 +156,7 @@ private:
             } else if (exclusive && deal.start == 0) {
                 runningExclusive = true;
                 if (song->released != 1) continue;
-                int begin = time::calendar::absWeek(song->year, song->week);
+                int begin = time::calendar::absWeek(song->year.value_or(0), song->week.value_or(0));
                 db.exec("UPDATE platform_deal SET startAbs = ?, endAbs = ? WHERE id = ?", begin,
                         begin + deal.weeks - 1, deal.id);
                 totals.earn("EXCLUSIVE", deal.advance);

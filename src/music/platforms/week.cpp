@@ -4,6 +4,7 @@
 #include "core/db/batch.h"
 #include "core/decimals.h"
 #include "core/difficulty/profiles.h"
+#include "core/in_order.h"
 #include "music/platforms/heard.h"
 #include "music/platforms/schema.h"
 #include "music/platforms/strings.h"
@@ -118,32 +119,31 @@ std::optional<std::map<int64_t, int64_t>> revenue(db::Connection& db, int who, c
     const PlatformContext& context = *totals.platforms;
     const audience::ListenerBase& listeners = totals.model->listeners;
 
-    std::unordered_map<int64_t, const StreamItem*> items;
-    for (const StreamItem& item : totals.model->items)
-        if (item.key.kind == Kind::SONG) items[item.key.id] = &item;
+    InOrder items(totals.model->items, &StreamItem::key);
     std::vector<heard::Song> before = heard::songs(db, who), after; // without those that are no longer out
 
     std::map<int64_t, int64_t> paid;
     PerService<int64_t> streams{};
     PerService<int64_t> earned{};
     PerService<double> arrived{}; // at the artist or the label, after difficulty and foreign taxes
-    auto songs = db.same<int64_t, double, std::optional<int>, std::optional<int>>(
-        "SELECT id, quality, month, year FROM songs WHERE who = ? AND released = 1 ORDER BY id", who);
-    std::vector<game::songs::Played> played = *game::songs::played(db, who);
-    std::erase_if(played, [](const auto& song) { return song.released != 1; });
-    for (size_t i = 0; i < songs->size(); i++) {
-        auto [id, quality, week, year] = (*songs)[i];
-        int64_t views = played[i].newStreams;
-        auto found = items.find(id);
-        const StreamItem* item = found == items.end() ? nullptr : found->second;
+    auto songs = game::songs::all(db, who);
+    auto played = game::songs::played(db, who);
+    InOrder weeks(*played, &game::songs::Played::id);
+    after.reserve(songs->size());
+    for (const game::songs::Song& each : *songs) {
+        if (each.released != 1) continue;
+        int64_t id = each.id;
+        const game::songs::Played* week = weeks.find(id);
+        int64_t views = week ? week->newStreams : 0;
+        const StreamItem* item = items.find(audience::ItemKey{Kind::SONG, id});
         model::Song song;
         if (auto options = context.options.find(id); options != context.options.end())
             song.options = options->second;
         if (auto only = context.deals.exclusive.find(id); only != context.deals.exclusive.end())
             song.exclusive = only->second;
         song.age = item ? item->age
-                        : game::streams::lifecycle::age(state.week, state.year, week.value_or(state.week),
-                                                        year.value_or(state.year));
+                        : game::streams::lifecycle::age(state.week, state.year, each.week.value_or(state.week),
+                                                        each.year.value_or(state.year));
         song.evergreen = item && item->evergreen;
         song.hype = item ? item->hype : 0;
 
@@ -151,8 +151,8 @@ std::optional<std::map<int64_t, int64_t>> revenue(db::Connection& db, int who, c
         heard::Song& now = after.emplace_back(known ? *known : heard::Song{.id = id, .on = {}});
         PerService<int64_t> split = model::split(views, model::itemShares(context.shares, song));
         double soundifyYear = double(now.on[catalog::SOUNDIFY].year) / 100 + double(split[catalog::SOUNDIFY]);
-        PerService<int64_t> pay =
-            model::pay(split, model::rates(quality, song.options, totals.model->profile->minStreams, soundifyYear));
+        PerService<int64_t> pay = model::pay(split, model::rates(each.quality.value_or(0), song.options,
+                                                                 totals.model->profile->minStreams, soundifyYear));
         double save =
             model::saveRate(item ? std::optional(audience::appeal(item->appeal)) : std::nullopt, song.options);
         int64_t& all = paid[id];

@@ -19,13 +19,19 @@ std::vector<Record> released(db::Connection& db, int who, size_t most) {
                            who, most);
 }
 
+std::shared_ptr<const std::vector<Song>> all(db::Connection& db, int who) {
+    return db.same<Song>("SELECT id, title, released, album, album2, label, luck, quality, lyrics, flow, prod, "
+                         "voice, promo, COALESCE(feat1, '-'), feat2, feat3, feat1power, feat2power, feat3power, "
+                         "month, year FROM songs WHERE +who = ? ORDER BY id", // the plus: as the table lies
+                         who);
+}
+
 static const std::string PLAYED =
     "SELECT id, released, album, album2, label, views, newviews, views2, cert, power FROM songs";
 static db::Known<std::shared_ptr<const std::vector<Played>>> known(PLAYED);
 
 std::shared_ptr<const std::vector<Played>> played(db::Connection& db, int who) {
     if (auto songs = known.find(db, who)) return *songs;
-    // The plus reads the table as it lies, by id, instead of finding song by song through an index.
     return db.same<Played>(PLAYED + " WHERE +who = ? ORDER BY id", who);
 }
 

@@ -37,8 +37,27 @@ std::vector<Record> released(db::Connection&, int who, size_t most = 1000); // n
 
 std::string cover(int64_t song, int64_t album);
 
-// All songs of a career by id, for the weekly run, which asks for them again and again: what they do in a week, and
-// what is otherwise theirs.
+// All songs of a career by id, for the weekly run, which asks for them again and again. First what a song is, in
+// one piece for everybody: after a release it is read anew.
+struct Song {
+    int64_t id = 0;
+    std::string title;
+    int released = 0;
+    int64_t album = 0, album2 = 0, label = 0;
+    std::optional<double> luck, quality, lyrics, flow, prod, voice;
+    int promo = 0;
+    std::string feat1, feat2, feat3;
+    std::optional<double> power1, power2, power3; // of those
+    std::optional<int> week, year;
+
+    bool out() const { return released == 1 || released == 2; }
+    double skill() const {
+        return (lyrics.value_or(5) + flow.value_or(5) + prod.value_or(5) + voice.value_or(5)) / 4;
+    }
+};
+std::shared_ptr<const std::vector<Song>> all(db::Connection&, int who);
+
+// Then what they do in a week, and what is otherwise theirs.
 struct Played {
     int64_t id = 0;
     int released = 0;

@@ -24,17 +24,6 @@ using audience::Kind;
 
 namespace {
 
-struct Song {
-    int64_t id;
-    std::string title;
-    int64_t album, album2;
-    double luck, quality, skill;
-    int promo;
-    double feats;
-    std::string feat1, feat2, feat3;
-    std::optional<int> week, year;
-};
-
 struct Video {
     int64_t id;
     std::string title;
@@ -46,11 +35,6 @@ struct Video {
     double director;
 };
 
-constexpr auto SONGS =
-    "SELECT id, title, album, album2, COALESCE(luck, 1), COALESCE(quality, 1), "
-    "(COALESCE(lyrics, 5) + COALESCE(flow, 5) + COALESCE(prod, 5) + COALESCE(voice, 5)) / 4.0, promo, "
-    "COALESCE(feat1power, 1) * COALESCE(feat2power, 1) * COALESCE(feat3power, 1), feat1, feat2, feat3, "
-    "month, year FROM songs WHERE +who = ? AND released IN (1, 2) ORDER BY id"; // the plus: as the table lies
 constexpr auto VIDEOS = "SELECT id, title, album, album2, COALESCE(luck, 1), COALESCE(quality, 1), promo, "
                         "COALESCE(feat1power, 1) * COALESCE(feat2power, 1) * COALESCE(feat3power, 1), "
                         "week, year, COALESCE(dir, 1) "
@@ -134,19 +118,20 @@ std::vector<StreamItem> items(db::Connection& db, int who, int week, int year) {
         "SELECT id, genre FROM item_genre WHERE kind = 'song' AND genre != '' ORDER BY id");
     InOrder genres(*known, [](const auto& row) { return std::get<0>(row); });
 
-    auto all = db.same<Song>(SONGS, who);
+    auto all = game::songs::all(db, who);
     auto videos = db.same<Video>(VIDEOS, who);
     auto played = game::songs::played(db, who);
     InOrder now(*played, &game::songs::Played::id);
     std::vector<StreamItem> items;
     items.reserve(all->size() + videos->size() * 3);
-    for (const Song& song : *all) {
+    for (const game::songs::Song& song : *all) {
+        if (!song.out()) continue;
         StreamItem& item = items.emplace_back();
         item.key = {Kind::SONG, song.id};
         item.age = std::max(0, lifecycle::age(week, year, song.week.value_or(week), song.year.value_or(year)));
-        item.appeal = {song.luck, song.quality, std::clamp(song.skill, 0.1, 10.0)};
+        item.appeal = {song.luck.value_or(1), song.quality.value_or(1), std::clamp(song.skill(), 0.1, 10.0)};
         item.promo = song.promo;
-        item.feats = song.feats;
+        item.feats = song.power1.value_or(1) * song.power2.value_or(1) * song.power3.value_or(1);
         for (const std::string* name : {&song.feat1, &song.feat2, &song.feat3})
             if (auto known = *name == "-" ? nobody : chemistry.find(*name); known != chemistry.end())
                 item.feats *= craft::model::chemistryFactor(known->second);
@@ -214,8 +199,7 @@ static void forget(db::Connection& db, int who, const std::vector<StreamItem>& i
     std::set<audience::ItemKey> out;
     for (const StreamItem& item : items) out.insert(item.key);
     for (const State& state : states(db, who))
-        if (!out.contains(state.key()))
-            db.exec("DELETE FROM song_state WHERE rowid = ?", state.row);
+        if (!out.contains(state.key())) db.exec("DELETE FROM song_state WHERE rowid = ?", state.row);
 }
 
 // Most of a long discography stays as it was.

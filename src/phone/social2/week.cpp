@@ -5,6 +5,7 @@
 #include "career/notices.h"
 #include "career/pipeline.h"
 #include "core/db/batch.h"
+#include "music/songs/record.h"
 #include "music/streams/history.h"
 #include "music/streams/influence.h"
 #include "phone/social/growth.h"
@@ -98,22 +99,14 @@ int64_t spreadSounds(db::Connection& db, int who, std::vector<std::string>& noti
         known[sound.song] = sound;
     double audience = double(store::followers(db, who, Platform::TICTOK)) + game::audience::now(db, who).fans;
 
-    struct Song {
-        int64_t id;
-        std::string title;
-        double luck, quality, skill;
-    };
     int64_t views = 0;
-    auto songs = db.same<Song>(
-        "SELECT id, title, COALESCE(luck, 1), COALESCE(quality, 1), (COALESCE(lyrics, 5) + COALESCE(flow, 5) "
-        "+ "
-        "COALESCE(prod, 5) + COALESCE(voice, 5)) / 4.0 FROM songs WHERE who = ? AND released = 1 ORDER BY id",
-        who);
-    for (const Song& song : *songs) {
+    auto songs = game::songs::all(db, who);
+    for (const game::songs::Song& song : *songs) {
+        if (song.released != 1) continue;
         game::social2::sounds::Sound& sound = known[song.id];
         sound.song = song.id;
-        double appeal =
-            game::streams::audience::appeal({.luck = song.luck, .quality = song.quality, .skill = song.skill});
+        double appeal = game::streams::audience::appeal(
+            {.luck = song.luck.value_or(1), .quality = song.quality.value_or(1), .skill = song.skill()});
         double capacity = double(model::soundCapacity(appeal, audience));
         sound.push = sound.pushWeeks > 0 ? sound.push : 100;
         sound.creations = model::soundStep(double(sound.creations), capacity, double(sound.push) / 100, chance());

@@ -13,13 +13,16 @@
 namespace game::goals::metrics {
 
 static void music(db::Connection& db, int who, CareerFigures& figures) {
-    struct Songs {
-        double released, features, promo;
-    };
-    Songs songs = db.same<Songs>("SELECT SUM(released IN (1, 2)), SUM(released IN (1, 2) AND feat1 <> '-'), "
-                                 "MAX(promo) FROM songs WHERE who = ?",
-                                 who)
-                      ->at(0);
+    struct {
+        double released = 0, features = 0;
+        int promo = 0;
+    } songs;
+    auto all = game::songs::all(db, who);
+    for (const game::songs::Song& song : *all) {
+        songs.released += song.out();
+        songs.features += song.out() && song.feat1 != "-";
+        songs.promo = std::max(songs.promo, song.promo);
+    }
     int64_t streams = 0;
     auto played = game::songs::played(db, who);
     int certs = 0, diamonds = 0;
@@ -46,7 +49,7 @@ static void music(db::Connection& db, int who, CareerFigures& figures) {
     };
     Videos videos = db.same<Videos>("SELECT SUM(released = 1), MAX(promo) FROM videos WHERE who = ?", who)->at(0);
     figures.videos = videos.released;
-    figures.promoTop = std::max(songs.promo, videos.promo);
+    figures.promoTop = std::max<double>(songs.promo, videos.promo);
     if (db.has("item_genre"))
         figures.genres =
             db.same<double>("SELECT COUNT(DISTINCT genre) FROM item_genre WHERE who = ? AND kind = 'song'", who)

@@ -7,6 +7,7 @@
 #include "core/db/transaction.h"
 #include "core/difficulty/profiles.h"
 #include "core/functions.h"
+#include "music/songs/record.h"
 #include "music/streams/state.h"
 #include "world/tours/catalog.h"
 #include "world/tours/model.h"
@@ -44,7 +45,8 @@ access::TourFacts facts(db::Connection& db, int who) {
     WeekState me = week::state::load(db, who);
     facts.tier = me.fameTier;
     if (!me.analog) facts.followers = me.igFollowers + me.twFollowers;
-    facts.songs = db.same<int>("SELECT COUNT(*) FROM songs WHERE who = ? AND released IN (1, 2)", who)->at(0);
+    auto songs = game::songs::all(db, who);
+    facts.songs = int(std::ranges::count_if(*songs, &game::songs::Song::out));
     facts.albums = db.value<int>("SELECT COUNT(*) FROM albums WHERE who = ? AND id > 1 AND released = 1", who);
     if (int best = world::store::peaks(db, who).best) facts.rank = best;
     if (auto audience = streams::state::listeners(db, who)) facts.fans = audience->fans;

@@ -5,6 +5,7 @@
 #include "career/record.h"
 #include "core/db/batch.h"
 #include "core/db/known.h"
+#include "core/in_order.h"
 #include "core/random.h"
 #include "core/scattered.h"
 #include "engine/base/utf8.h"
@@ -58,8 +59,8 @@ int genreOf(std::string_view genre) { return std::max(0, genres::indexOf(genre))
 
 std::unordered_map<int64_t, int> songGenres(db::Connection& db) {
     std::unordered_map<int64_t, int> songs;
-    auto known =
-        db.same<int64_t, std::string>("SELECT id, genre FROM item_genre WHERE kind = 'song' AND genre != ''");
+    auto known = db.same<int64_t, std::string>(
+        "SELECT id, genre FROM item_genre WHERE kind = 'song' AND genre != '' ORDER BY id");
     for (const auto& [id, genre] : *known) songs.emplace(id, genreOf(genre));
     return songs;
 }
@@ -368,16 +369,14 @@ void travel(db::Connection& db, int who, int now, model::ReachContext& week) {
     }
     // Whoever sings along brings the people at home.
     std::unordered_set<std::string> guests;
-    std::unordered_set<int64_t> heard;
+    auto songs = game::songs::all(db, who);
     auto played = game::songs::played(db, who);
-    for (const game::songs::Played& song : *played)
-        if (song.released > 0 && song.newStreams > 0) heard.insert(song.id);
-    auto singing = db.same<int64_t, std::string, std::string, std::string>(
-        "SELECT id, feat1, feat2, feat3 FROM songs WHERE who = ? AND (feat1 != '-' OR feat2 != '-' OR feat3 != "
-        "'-')",
-        who);
-    for (const auto& [song, first, second, third] : *singing)
-        if (heard.contains(song)) guests.insert({first, second, third});
+    InOrder weeks(*played, &game::songs::Played::id);
+    for (const game::songs::Song& song : *songs) {
+        if (song.released <= 0 || (song.feat1 == "-" && song.feat2 == "-" && song.feat3 == "-")) continue;
+        if (auto heard = weeks.find(song.id); heard && heard->newStreams > 0)
+            guests.insert({song.feat1, song.feat2, song.feat3});
+    }
     guests.erase("-");
     if (!guests.empty()) {
         auto scene =
