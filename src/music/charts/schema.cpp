@@ -111,12 +111,38 @@ void fillChart(db::Connection& db, int who, const catalog::Chart& chart, int now
 
 } // namespace
 
+// What could be heard last week can still be in the next one, but for the oldest.
+struct Alive {
+    int since = 0;
+    std::vector<Release> releases;
+};
+static const std::string ALIVE = "SELECT id, artist, strength, t0, 0 FROM ";
+static db::Known<Alive>& knownAlive(catalog::Kind kind) {
+    static db::Known<Alive> songs(ALIVE + catalog::chart(catalog::Kind::SONGS).releases),
+        albums(ALIVE + catalog::chart(catalog::Kind::ALBUMS).releases);
+    return kind == catalog::Kind::SONGS ? songs : albums;
+}
+
 std::vector<Release> alive(db::Connection& db, int who, const catalog::Chart& chart, int now) {
+    int since = now - chart.life;
+    if (const Alive* known = knownAlive(chart.kind).find(db, who); known && known->since <= since) {
+        std::vector<Release> releases = known->releases;
+        std::erase_if(releases, [&](const Release& release) { return release.t0 <= since; });
+        return releases;
+    }
     // They lie together at the end of what decades have brought.
-    return db.rows<Release>("SELECT id, artist, strength, t0, 0 FROM " + chart.releases +
-                                " WHERE id >= (SELECT MIN(id) FROM " + chart.releases +
+    return db.rows<Release>(ALIVE + chart.releases + " WHERE id >= (SELECT MIN(id) FROM " + chart.releases +
                                 " WHERE who = ?1 AND t0 > ?2) AND +who = ?1 AND +t0 > ?2 ORDER BY id",
-                            who, now - chart.life);
+                            who, since);
+}
+
+void addNewest(db::Connection& db, int who, const catalog::Chart& chart, int now, std::vector<Release>& alive) {
+    int since = now - chart.life;
+    for (const Release& release :
+         db.rows<Release>(ALIVE + chart.releases + " WHERE id > ? AND +who = ? AND +t0 > ? ORDER BY id",
+                          alive.empty() ? 0 : alive.back().id, who, since))
+        alive.push_back(release);
+    knownAlive(chart.kind).keep(db, who, {since, alive});
 }
 
 static const std::string HEARD = "SELECT id, artist, genre, t0, score, title FROM ";

@@ -40,6 +40,7 @@ struct Release {
     int64_t score = 0;
 };
 std::vector<Release> alive(db::Connection&, int who, const catalog::Chart&, int now);
+void addNewest(db::Connection&, int who, const catalog::Chart&, int now, std::vector<Release>& alive);
 using Places = std::unordered_map<int64_t, int>; // on the chart of the week before, by release
 void score(db::Connection&, int who, const catalog::Chart&, int now, std::vector<Release>&, Random&,
            const Places& last = {});

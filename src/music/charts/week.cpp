@@ -32,6 +32,7 @@ using catalog::Chart;
 using catalog::Kind;
 using game::charts::schema::NPC_OFFSET;
 using game::charts::schema::Places;
+using game::charts::schema::Release;
 
 namespace {
 
@@ -121,9 +122,8 @@ void release(db::Connection& db, int who, const Chart& chart, int now) {
         if (chart.kind == Kind::SONGS) artist::store::released(db, who, due.artist);
 }
 
-void rank(db::Connection& db, int who, const Chart& chart, int now, const Places& last) {
-    using game::charts::schema::Release;
-    std::vector<Release> releases = game::charts::schema::alive(db, who, chart, now);
+void rank(db::Connection& db, int who, const Chart& chart, int now, std::vector<Release> releases,
+          const Places& last) {
     game::charts::schema::score(db, who, chart, now, releases, chance(), last);
 
     std::vector<artist::store::Scored> scored;
@@ -184,8 +184,10 @@ void rebuild(db::Connection& db, int who, const Chart& chart) {
     std::optional<int> now = game::charts::schema::now(db, who);
     if (game::charts::schema::enabled && now) {
         Places last = book(db, who, chart);
+        std::vector<Release> releases = game::charts::schema::alive(db, who, chart, *now);
         release(db, who, chart, *now);
-        rank(db, who, chart, *now, last);
+        game::charts::schema::addNewest(db, who, chart, *now, releases);
+        rank(db, who, chart, *now, std::move(releases), last);
     } else {
         fill(db, who, chart);
     }
