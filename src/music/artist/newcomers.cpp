@@ -53,6 +53,7 @@ std::string pair(Random& random, const std::array<Name, N>& first, const std::ar
 }
 
 void createTable(db::Connection& db) {
+    if (db.has("artist_origin")) return; // a new table makes the game forget all that `db::same` has read
     db.exec("CREATE TABLE IF NOT EXISTS artist_origin (who INT, artist INT, kind TEXT, year INT, week INT)");
 }
 
