@@ -111,6 +111,19 @@ TEST_F(Love, EndsWithTheCharacter) {
     EXPECT_TRUE(dating::setPlan(db, who, false));
 }
 
+TEST_F(Love, HasOnlyAVisitingRoomInPrison) {
+    ASSERT_TRUE(store::meet(db, who));
+    db.exec("UPDATE partners SET affinity = 60, dates = 3, lastAbs = (SELECT year * 48 + week FROM data)");
+    db.exec("UPDATE data SET jail = 1, out = 90, cash = 10000000, weekpoints = 100 WHERE who = ?", who);
+    EXPECT_EQ(store::perform(db, who, "getaway").message, "NOT FROM PRISON");
+    EXPECT_EQ(store::perform(db, who, "date").message, "NOT FROM PRISON");
+    EXPECT_EQ(store::hookup(db, who).message, "NOT FROM PRISON");
+    EXPECT_EQ(artists::act(db, who, befriend("Otto Finch"), "mentor").message, "NOT FROM PRISON");
+    EXPECT_EQ(number("SELECT weekpoints FROM data"), 100);
+    EXPECT_TRUE(store::perform(db, who, "time"));
+    EXPECT_TRUE(store::perform(db, who, "gift"));
+}
+
 TEST_F(Love, InvitesOnlyTheLiving) {
     for (bool alive : {true, false}) {
         db.exec("DELETE FROM partners");

@@ -25,6 +25,7 @@ inline constexpr int CELEBRITY_WEEKLY = 400, CASUAL_WEEKLY = 30, PLUS_WEEKLY = 4
 inline constexpr double SUPPORT_SHARE = 0.7;
 inline constexpr int RECONCILE_WEEKS = 8;
 inline constexpr int NO_FAME = 13;
+inline constexpr std::string_view NOT_FROM_PRISON = "NOT FROM PRISON";
 inline constexpr int ADULT_AGE = 18; // nobody younger dates, on either side
 
 struct Taste {
@@ -47,6 +48,7 @@ struct LoveActionDef {
     bool countsAsDate = false, onlyWhenUpset = false, clearsUpset = false, noCap = false;
     std::string_view milestone = {}, stage = {}, needsStage = {};
     bool once = false, pregnancy = false;
+    bool outside = false; // not in a visiting room
 };
 extern const std::array<LoveActionDef, 9> ACTIONS; // in the order in which they are listed
 const LoveActionDef* action(std::string_view key);

@@ -214,6 +214,7 @@ std::optional<LoveView> load(db::Connection& db, int who) {
     LoveView view{.now = own.abs(), .year = own.year, .cash = own.cash, .energy = own.energy};
     view.name = own.name;
     view.adult = own.age() >= ADULT_AGE;
+    view.free = own.jail != 1;
     view.gender = people::playerGender(own.sex);
     view.tier = fameTier(db, who);
     int used = db.value<int>("SELECT count FROM hookups_yearly WHERE who = ? AND year = ?", who, own.year);
@@ -252,6 +253,11 @@ std::optional<Outcome> tooLate(db::Connection& db, int who) {
     return refuse("Too late for that.");
 }
 
+std::optional<Outcome> locked(db::Connection& db, int who) {
+    if (career::record(db, who).jail != 1) return {};
+    return refuse(std::string(NOT_FROM_PRISON));
+}
+
 std::optional<Outcome> barred(db::Connection& db, int who) {
     if (auto no = tooLate(db, who)) return no;
     return tooYoung(db, who);
@@ -260,6 +266,7 @@ std::optional<Outcome> barred(db::Connection& db, int who) {
 Outcome meet(db::Connection& db, int who, std::string_view via, const std::optional<people::Person>& given,
              int64_t* id) {
     if (auto no = barred(db, who)) return *no;
+    if (auto no = locked(db, who)) return *no;
     std::optional<LoveView> view = load(db, who);
     if (!view) return refuse("No character found.");
     if (view->partner) return refuse("You're already seeing someone.");
@@ -296,6 +303,7 @@ Outcome perform(db::Connection& db, int who, std::string_view key) {
     if (auto no = barred(db, who)) return *no;
     const LoveActionDef* action = rules::action(key);
     if (!action) return refuse("Unknown action.");
+    if (auto no = locked(db, who); no && action->outside) return *no;
     std::optional<LoveView> view = load(db, who);
     if (!view || !view->partner) return refuse("You're not seeing anyone.");
     const LoveView::Partner& partner = *view->partner;
@@ -353,6 +361,7 @@ Outcome perform(db::Connection& db, int who, std::string_view key) {
 
 Outcome hookup(db::Connection& db, int who, const std::string& target) {
     if (auto no = barred(db, who)) return *no;
+    if (auto no = locked(db, who)) return *no;
     std::optional<LoveView> view = load(db, who);
     if (!view) return refuse("No character found.");
     if (view->hookups.left <= 0)

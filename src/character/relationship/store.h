@@ -16,6 +16,7 @@ namespace game::relationship::store {
 inline constexpr const char* FAILED = "Something went wrong. Nothing was charged.";
 // What takes a living character, and one who is 18. Every operation of love and sexual health asks for both.
 std::optional<Outcome> tooLate(db::Connection&, int who);
+std::optional<Outcome> locked(db::Connection&, int who); // in prison, where only visitors come
 std::optional<Outcome> tooYoung(db::Connection&, int who);
 std::optional<Outcome> barred(db::Connection&, int who);
 // The purse's answer in the words of these pages, which name the price.
@@ -34,7 +35,7 @@ struct DatingPrefs {
 struct LoveView {
     int now = 0, year = 0, tier = rules::NO_FAME;
     int64_t cash = 0, energy = 0;
-    bool adult = true;
+    bool adult = true, free = true;
     std::string name; // of the character
     people::Gender gender = people::Gender::MAN;
     struct {

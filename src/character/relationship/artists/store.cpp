@@ -168,6 +168,7 @@ std::optional<ArtistTiesView> view(db::Connection& db, int who) {
 
 Outcome askOut(db::Connection& db, int who, int64_t id) {
     if (auto no = store::barred(db, who)) return *no;
+    if (auto no = store::locked(db, who)) return *no;
     career::Record own = career::record(db, who);
     if (!own.exists()) return refuse("No character found.");
     std::optional<Artist> artist = find(db, who, id);
@@ -198,6 +199,7 @@ Outcome askOut(db::Connection& db, int who, int64_t id) {
 
 static Outcome mentor(db::Connection& db, int who, const career::Record& own, const Artist& artist) {
     if (auto no = store::tooLate(db, who)) return *no;
+    if (auto no = store::locked(db, who)) return *no;
     if (artist.relationship < MENTOR_MIN_RELATIONSHIP)
         return refuse("Needs a professional relationship of " + std::to_string(MENTOR_MIN_RELATIONSHIP) + ".");
     if (artist.mentor) return refuse("Already your mentee.");

@@ -122,6 +122,7 @@ Tile tileOf(const Page& page, const LoveActionDef& action) {
     std::optional<std::string> no =
         refusal(action, partner.state, love.now, cooldown == love.cooldowns.end() ? 0 : cooldown->second,
                 love.energy, love.cash, partner.stage, cash);
+    if (action.outside && !love.free) no = NOT_FROM_PRISON;
     if (!no && action.pregnancy) {
         if (std::ranges::any_of(love.children, [](const Child& child) { return !child.born(); }))
             no = "A baby is already on the way.";
