@@ -1,5 +1,6 @@
 // DISTRIBUTION, as a player uses it.
 #include "career_player.h"
+#include "releases/studio.h"
 
 #include <gtest/gtest.h>
 
@@ -17,6 +18,16 @@ TEST(Distribution, AnAdvanceIsPaidBackBeforeTheDistributorMayGo) {
     player.save().exec("UPDATE dist_advance SET left = 0, state = 'done'");
     player.enter("distribution").tap("SWITCH");
     EXPECT_TRUE(player.sees("NOW WITH CD BABIE"));
+}
+
+TEST(Distribution, CanBeChangedOnTheWayToARelease) {
+    CareerPlayer player(2006);
+    player.save().exec("UPDATE distribution SET key = 'tunecorp'");
+    int64_t song = game::write(player.save(), 1, {.title = "Night Bus"});
+    player.enter("createcover", {{"id", song}}).tap("TuneCorp release fee").wait().tap("SWITCH").wait();
+    player.tap("back").wait();
+    EXPECT_EQ(player.scene(), "createcover");
+    EXPECT_TRUE(player.sees("Night Bus") && player.sees("CD Babie release fee"));
 }
 
 TEST(Distribution, WaitsForTheInternet) {

@@ -32,7 +32,7 @@ class Distribution : public ListScene {
         me = career::record(db(), who());
         current = store::current(db(), who());
         return {"DISTRIBUTION",
-                {.onBack = [this] { leaveTo("business"); },
+                {.onBack = [this] { leaveTo(params()["back"].text("business"), params()["backParams"].record()); },
                  .subtitle = current && store::active(db(), who()) ? std::string(current->entry->name) : "",
                  .cash = me.cash}};
     }

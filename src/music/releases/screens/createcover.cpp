@@ -5,6 +5,7 @@
 #include "core/amounts.h"
 #include "core/db/connection.h"
 #include "core/i18n/i18n.h"
+#include "engine/shapes.h"
 #include "engine/text.h"
 #include "engine/time.h"
 #include "music/analog/look.h"
@@ -78,9 +79,13 @@ private:
         auto distributor = distribution::store::current(db(), who());
         int64_t fee = distributor ? distribution::store::price(db(), who(), distributor->entry->releaseFee) : 0;
         if (onLabel || fee <= 0) return 0;
-        constexpr double HEIGHT = 44, INSET = 16;
-        kit::surface(card, 0, 0, width, HEIGHT, {.paint = theme::color::surfaceRaised});
-        Ref<Label> right = kit::label(card, price(fee), width - INSET, HEIGHT / 2,
+        constexpr double HEIGHT = 44, INSET = 16, ARROW = 14;
+        // Who finds it dear looks for another distributor.
+        kit::onTap(kit::surface(card, 0, 0, width, HEIGHT, {.paint = theme::color::surfaceRaised}), [this] {
+            if (!chosen) open("distribution", {{"back", name()}, {"backParams", Params{{"id", id}}}});
+        });
+        kit::chevron(card, width - INSET, HEIGHT / 2);
+        Ref<Label> right = kit::label(card, price(fee), width - INSET - ARROW, HEIGHT / 2,
                                       {.font = theme::font::black,
                                        .size = 14,
                                        .color = fee > me.cash ? theme::color::bad : theme::color::text,
@@ -88,7 +93,7 @@ private:
                                        .anchorY = 0.5});
         kit::shrink(kit::label(card, std::string(distributor->entry->name) + " release fee", INSET, HEIGHT / 2,
                                {.font = theme::font::semi, .size = 14, .anchorY = 0.5}),
-                    width - 2 * INSET - right->width() - 10, 9);
+                    width - 2 * INSET - ARROW - right->width() - 10, 9);
         return HEIGHT + page::GAP;
     }
 
