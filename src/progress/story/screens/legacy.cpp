@@ -140,12 +140,14 @@ class Legacy : public ListScene {
             double figure = std::floor(report.figures.*line.figure);
             auto [icon, tint] = SIGNS.at(line.key);
             icons::draw(content, icon, INSET + 11, y, 20, figure > 0 ? tint : color::tertiaryLabel);
-            Ref<Label> value = kit::label(content, functions::comma(int64_t(figure)), width - INSET, y,
-                                          {.font = font::black,
-                                           .size = 17,
-                                           .color = figure > 0 ? color::text : color::textDim,
-                                           .anchorX = 1,
-                                           .anchorY = 0.5});
+            bool unranked = figure == 0 && std::string_view(line.key).ends_with("_BEST");
+            Ref<Label> value =
+                kit::label(content, unranked ? "-" : functions::comma(int64_t(figure)), width - INSET, y,
+                           {.font = font::black,
+                            .size = 17,
+                            .color = figure > 0 ? color::text : color::textDim,
+                            .anchorX = 1,
+                            .anchorY = 0.5});
             kit::label(content, text(line), TEXT, y,
                        {.font = font::semi,
                         .size = 13,
