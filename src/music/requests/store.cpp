@@ -29,7 +29,9 @@ struct Artist {
 } // namespace
 
 std::vector<Request> open(db::Connection& db, int who) {
-    return db.rows<Request>("SELECT id, name FROM requests WHERE who = ? ORDER BY id", who);
+    return db.rows<Request>("SELECT id, name, (SELECT MIN(r.id) FROM rappers r WHERE r.who = q.who AND r.name = "
+                            "q.name) FROM requests q WHERE who = ? ORDER BY id",
+                            who);
 }
 
 bool accepts(db::Connection& db, int who, int64_t request, double fee) {

@@ -16,6 +16,7 @@ namespace game::requests::store {
 struct Request {
     int64_t id = 0;
     std::string name;
+    int64_t artist = 0; // of the address book
 };
 std::vector<Request> open(db::Connection&, int who);
 

@@ -8,6 +8,7 @@
 #include "engine/text.h"
 #include "engine/time.h"
 #include "engine/widgets.h"
+#include "music/charts/look.h"
 #include "music/releases/strings.h"
 #include "music/requests/model.h"
 #include "music/requests/store.h"
@@ -46,12 +47,12 @@ class Requests : public Scene {
 
     static constexpr double HEIGHT = 64;
     void draw(Group& parent, double width, const store::Request& request) {
-        constexpr double END = 20, COST = 46;
-        page::Row row =
-            page::row(parent, 0, width, HEIGHT, {.accent = page::accent::teal, .icon = icons::get("artists")});
-        engine::fitText(kit::label(parent, request.name, row.contentLeft, HEIGHT / 2,
-                                   {.font = font::black, .size = 17, .anchorY = 0.5}),
-                        {.width = width - row.contentLeft - END - COST, .smallest = 11, .ending = "…"});
+        constexpr double END = 20, COST = 46, FACE = 44, LEFT = 12 + FACE + 12;
+        page::Row row = page::row(parent, 0, width, HEIGHT);
+        charts::look::avatar(parent, request.name, request.artist, 12, (HEIGHT - FACE) / 2, FACE, FACE / 2);
+        engine::fitText(
+            kit::label(parent, request.name, LEFT, HEIGHT / 2, {.font = font::black, .size = 17, .anchorY = 0.5}),
+            {.width = width - LEFT - END - COST, .smallest = 11, .ending = "…"});
         Ref<engine::Label> cost =
             kit::label(parent, std::to_string(model::ENERGY), width - END, HEIGHT / 2,
                        {.font = font::black, .size = 15, .color = color::blue, .anchorX = 1, .anchorY = 0.5});
