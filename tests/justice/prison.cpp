@@ -81,6 +81,7 @@ TEST_F(Prison, ASentenceEndsWhatWasGoingOn) {
     EXPECT_EQ(number("SELECT COUNT(*) FROM ava_actions WHERE type > 1"), 0);
     EXPECT_EQ(career::job(db, who).id, 0);
     EXPECT_EQ(store::record(db, who).convictions, 1);
+    EXPECT_EQ(number("SELECT COUNT(*) FROM news WHERE headline LIKE '% goes to prison'"), 1);
     // The next one is never shorter than what is left.
     EXPECT_EQ(convict::writeSentence(db, who, 24, 30, false, true), 108);
     EXPECT_EQ(tried(19, 98, Verdict::LIFE).weeks, 5200);
@@ -92,6 +93,7 @@ TEST_F(Prison, AnAcquittalChangesNothingButTheCase) {
     EXPECT_FALSE(store::pendingCase(db, who));
     EXPECT_EQ(number("SELECT jail FROM data"), 0);
     EXPECT_EQ(store::record(db, who).convictions, 0);
+    EXPECT_EQ(number("SELECT COUNT(*) FROM news WHERE kind = 'scandal'"), 0);
 }
 
 TEST_F(Prison, WeeksAreServedThenAParole) {

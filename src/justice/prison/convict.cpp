@@ -1,12 +1,14 @@
 #include "justice/prison/convict.h"
 
 #include "career/job.h"
+#include "career/news.h"
 #include "career/notices.h"
 #include "career/record.h"
 #include "core/db/transaction.h"
 #include "core/difficulty/effects.h"
 #include "justice/criminal_career/store.h"
 #include "justice/prison/strings.h"
+#include "world/band/store.h"
 #include "world/tours/store.h"
 
 #include <algorithm>
@@ -68,6 +70,11 @@ VerdictResult resolve(db::Connection& db, int who, const store::PrisonCase& case
         i18n::InEnglish english; // the save's language
         week::notify(db, who, result.verdict == Verdict::FREE ? text() : strings::SENTENCED + (": " + text()),
                      week::Weight::NEWS);
+        career::Record me = career::record(db, who);
+        if (result.verdict != Verdict::FREE && !result.returned)
+            career::report(db, who, me.year, me.week, "scandal",
+                           (result.verdict == Verdict::LIFE ? strings::LIFE_NEWS : strings::SENTENCE_NEWS)(
+                               band::store::person(db, who)));
     }
     result.text = text();
     return result;

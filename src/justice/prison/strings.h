@@ -44,6 +44,9 @@ inline constexpr Text PAROLE_START = "Ms. Ortega is your parole officer now. Sta
                       PAROLE_COMPLETE = "Parole complete. The state is done with you.",
                       PAROLE_REVOKED = "PAROLE REVOKED";
 
+// the artist's name
+inline constexpr Text SENTENCE_NEWS = "# goes to prison", LIFE_NEWS = "# goes to prison for life";
+
 // ---- a way out at night
 
 inline constexpr Text ESCAPE_OFFER = "ESCAPE ATTEMPT", ESCAPE_SUB = "A night run";
