@@ -229,7 +229,14 @@ TEST(Discography, ADeluxeEditionRepeatsTheTracksOfItsAlbum) {
     EXPECT_FALSE(pages::deluxe(artist.db, 1, page)->released);
     drafts::releaseAlbum(artist.db, 1, deluxe);
     EXPECT_TRUE(pages::deluxe(artist.db, 1, page)->released);
-    EXPECT_FALSE(pages::canBeDeluxe(*pages::album(artist.db, 1, deluxe)));
+    EXPECT_TRUE(pages::canBeDeluxe(artist.db, 1, page));
+    EXPECT_FALSE(pages::canBeDeluxe(artist.db, 1, *pages::album(artist.db, 1, deluxe)));
+
+    int64_t collection = drafts::create(artist.db, 1, "Singles", false);
+    int64_t single = write(artist.db, 1, {.title = "E"});
+    artist.db.exec("UPDATE songs SET released = 1, album2 = ? WHERE id = ?", collection, single);
+    drafts::releaseAlbum(artist.db, 1, collection);
+    EXPECT_FALSE(pages::canBeDeluxe(artist.db, 1, *pages::album(artist.db, 1, collection))); // nothing to repeat
 }
 
 TEST(Strategy, CostsByTheBestWeekAndTheDifficulty) {

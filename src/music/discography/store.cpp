@@ -88,13 +88,16 @@ Outcome makeSingle(db::Connection& db, int who, int64_t song, int64_t album) {
     });
 }
 
-bool canBeDeluxe(const Album& album) {
-    return album.released && album.type != model::MIXTAPE && !album.name.ends_with("(Deluxe)");
-}
-
 std::optional<Deluxe> deluxe(db::Connection& db, int who, const Album& album) {
     return db.row<Deluxe>("SELECT id, released FROM albums WHERE who = ? AND name = ?", who,
                           album.name + std::string(DELUXE));
+}
+
+bool canBeDeluxe(db::Connection& db, int who, const Album& album) {
+    if (!album.released || album.type == model::MIXTAPE || album.name.ends_with("(Deluxe)")) return false;
+    return deluxe(db, who, album) ||
+           db.value<bool>("SELECT EXISTS (SELECT 1 FROM songs WHERE who = ? AND album = ? AND album2 = 0)", who,
+                          album.id);
 }
 
 int64_t makeDeluxe(db::Connection& db, int who, const Album& album) {

@@ -67,7 +67,8 @@ struct Deluxe {
     int64_t id = 0;
     bool released = false;
 };
-bool canBeDeluxe(const Album&); // released, no mixtape, and no deluxe edition itself
+// Released, no mixtape, no deluxe edition itself, and not of singles alone: those would not come along.
+bool canBeDeluxe(db::Connection&, int who, const Album&);
 std::optional<Deluxe> deluxe(db::Connection&, int who, const Album&);
 int64_t makeDeluxe(db::Connection&, int who,
                    const Album&); // the id of the new album in preparation, or its draft's

@@ -59,7 +59,7 @@ class AlbumPage : public Scene {
         double y = 0;
         if (album) {
             y = figures(content, width);
-            if (store::canBeDeluxe(*album)) y = deluxe(content, y, width);
+            if (store::canBeDeluxe(db(), who(), *album)) y = deluxe(content, y, width);
         }
         int64_t views = 0;
         for (const Song& track : tracks) {
