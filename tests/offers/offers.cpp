@@ -100,6 +100,19 @@ TEST_F(Offers, SayOnHomeWhatTheyBrought) {
     EXPECT_TRUE(player.sees("+$1,500"));
 }
 
+TEST_F(Offers, BailIsToldOfOnHome) {
+    db.exec("INSERT INTO noti VALUES (?, NULL, 'You are in prison (weeks left: 205)', 2)", who);
+    for (bool paid : {false, true}) {
+        db.exec("UPDATE data SET jail = 1, out = 205");
+        offer(9, 30'000, 0, 20);
+        scriptChance({paid ? 0.9 : 0.1});
+        player.enter("action", {{"type", 9}}).tap("DO IT").wait();
+        EXPECT_EQ(player.scene(), "home");
+        EXPECT_TRUE(player.sees(paid ? "Bail is paid. You are free next week" : "The judge has refused your bail"));
+        EXPECT_EQ(player.sees("You are in prison (weeks left: 205)"), !paid);
+    }
+}
+
 TEST_F(Offers, RefuseWithoutEnergyOrCashAndCanBeSkipped) {
     struct {
         int type;

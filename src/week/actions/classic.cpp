@@ -64,13 +64,14 @@ Taken bail(db::Connection& db, int who, const Offer& offer) {
     constexpr int REFUSED = 25; // times in a hundred
     i18n::InEnglish english;    // the save's language
     if (chance().integer(1, 100) <= REFUSED) {
-        notify(db, who, strings::BAIL_REFUSED);
-        return {done()};
+        notify(db, who, strings::BAIL_REFUSED, week::Weight::TRIUMPH);
+        return {inVain(strings::BAIL_REFUSED)};
     }
     purse::owe(db, who, {offer.money, offer.energy});
     db.exec("UPDATE data SET out = 1 WHERE who = ?", who);
-    notify(db, who, strings::BAIL_PAID);
-    return {done()};
+    db.exec("DELETE FROM noti WHERE who = ? AND message LIKE 'You are in prison%'", who); // no longer true
+    notify(db, who, strings::BAIL_PAID, week::Weight::TRIUMPH);
+    return {done(strings::BAIL_PAID)};
 }
 
 } // namespace

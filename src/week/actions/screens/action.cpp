@@ -212,8 +212,9 @@ class Action : public Scene {
         if (taken.needsTarget) return chooseTarget();
         if (!taken) return refused(taken);
         if (taken.crime > 0) return leaveTo(taken.scene, {{"crime", taken.crime}, {"risk", taken.risk}});
-        bool paid = taken.scene == "home" && type != FIGHT && offer.reward.starts_with('+');
-        leaveTo(taken.scene, paid ? Params{{"toast", offer.reward}, {"good", true}} : Params{});
+        std::string news = taken.message;
+        if (taken.scene == "home" && type != FIGHT && offer.reward.starts_with('+')) news = offer.reward;
+        leaveTo(taken.scene, news.empty() ? Params{} : Params{{"toast", news}, {"good", taken.good}});
     }
 
     void refused(const Outcome& why) {
