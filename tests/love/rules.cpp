@@ -176,6 +176,7 @@ TEST_F(Love, CoolsWhenItIsLeftAlone) {
     store::tick(db, who, now + rules::UPSET_AFTER_IDLE_WEEKS + 6);
     EXPECT_EQ(number("SELECT upset FROM partners"), 1);
     EXPECT_LT(number("SELECT affinity FROM partners"), 40);
+    EXPECT_EQ(number("SELECT COUNT(*) FROM noti WHERE message LIKE '%They felt ignored and are upset.'"), 1);
     store::tick(db, who, now + 200);
     EXPECT_EQ(number("SELECT ended FROM partners"), 1);
     week::notify(db, who, "A hit for your label", week::Weight::NEWS);

@@ -107,7 +107,12 @@ bool neglect(db::Connection& db, int who, LoveView::Partner& partner, int now) {
                 state.upset, state.lastAbs, partner.id);
         for (const NeglectEvent& event : events)
             tell(db, who, partner.id, event.abs, event.kind, event.delta, std::string(event.note));
-        if (state.affinity > 0) return;
+        if (state.affinity > 0) {
+            for (const NeglectEvent& event : events)
+                if (event.kind == "upset") // else the first word would be the last one
+                    week::notify(db, who, partner.name + " · " + std::string(event.note), week::Weight::NEWS);
+            return;
+        }
         end(db, partner.id, now);
         tell(db, who, partner.id, now, "ended", 0, partner.name + " has moved on.");
         week::notify(db, who, partner.name + " has moved on. You let it fade.", week::Weight::TRIUMPH);

@@ -90,7 +90,8 @@ void update(db::Connection& db, int who, const WeekState& state) {
     for (const store::Birthday& day : store::birthdays(db, who, abs))
         week::notify(db, who,
                      day.name + " turns " + std::to_string(day.age) + " this week." +
-                         (day.partner && alive ? " A GIFT would be remembered." : ""));
+                         (day.partner && alive ? " A GIFT would be remembered." : ""),
+                     week::Weight::NEWS);
     bill(db, who, state);
     std::vector<artists::TieEvent> ties = artists::tick(db, who, abs);
     if (alive)
@@ -101,7 +102,8 @@ void update(db::Connection& db, int who, const WeekState& state) {
 
     if (std::optional<Partner> partner = partnerOf(db, who); partner && alive) {
         if (rules::anniversary(partner->anniversaryAbs, abs))
-            week::notify(db, who, "Your anniversary with " + partner->name + ". Time to CELEBRATE.");
+            week::notify(db, who, "Your anniversary with " + partner->name + ". Time to CELEBRATE.",
+                         week::Weight::NEWS);
         if (partner->celebrity && chance().fraction() < PAPARAZZI_CHANCE) {
             story(db, who, state,
                   "PAPARAZZI: " + (name.empty() ? "You" : name) + " and " + partner->name + " spotted together");
