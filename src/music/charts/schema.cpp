@@ -168,7 +168,9 @@ static void know(db::Connection& db, int who, const catalog::Chart& chart, const
             all.push_back(std::move(*fresh));
         all.back().score = release.score;
     }
-    if (db.value<size_t>("SELECT COUNT(*) FROM " + chart.heard + " WHERE who = ? AND score > 0", who) == all.size())
+    // Scores of nobody else's: counting all rows is quick.
+    if (db.value<size_t>("SELECT COUNT(*) FROM " + chart.heard) == releases.size() ||
+        db.value<size_t>("SELECT COUNT(*) FROM " + chart.heard + " WHERE who = ? AND score > 0", who) == all.size())
         known(chart.kind).keep(db, who, std::make_shared<const std::vector<Heard>>(std::move(all)));
 }
 
@@ -182,11 +184,14 @@ void score(db::Connection& db, int who, const catalog::Chart& chart, int now, st
         auto place = last.find(release.id);
         rows.emplace_back(release.id, release.score, place == last.end() ? 0 : place->second);
     }
-    db.exec("DELETE FROM " + chart.heard + " WHERE who = ? AND t0 <= ?", who, now - chart.life);
     for (auto [id, score, place] : db::batch::updateMost(db, who, chart.heard, rows, {{"score"}, {"last"}}))
         db.exec("REPLACE INTO " + chart.heard + " SELECT who, id, artist, genre, t0, ?, title, ? FROM " +
                     chart.releases + " WHERE id = ?",
                 score, place, id);
+    for (const Heard& release : *before)
+        if (release.t0 <= now - chart.life) db.exec("DELETE FROM " + chart.heard + " WHERE id = ?", release.id);
+    if (db.value<size_t>("SELECT COUNT(*) FROM " + chart.heard) != releases.size()) // some had no score, or are others'
+        db.exec("DELETE FROM " + chart.heard + " WHERE who = ? AND t0 <= ?", who, now - chart.life);
     know(db, who, chart, *before, releases);
 }
 
