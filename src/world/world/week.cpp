@@ -57,12 +57,19 @@ Weights weights(const model::Reach& reach, size_t home) {
 
 int genreOf(std::string_view genre) { return std::max(0, genres::indexOf(genre)); } // Hip-Hop is the first
 
-std::unordered_map<int64_t, int> songGenres(db::Connection& db) {
-    std::unordered_map<int64_t, int> songs;
-    auto known = db.same<int64_t, std::string>(
+using Genres = std::unordered_map<int64_t, int>; // by song
+std::shared_ptr<const Genres> songGenres(db::Connection& db) {
+    auto now = db.same<int64_t, std::string>(
         "SELECT id, genre FROM item_genre WHERE kind = 'song' AND genre != '' ORDER BY id");
-    for (const auto& [id, genre] : *known) songs.emplace(id, genreOf(genre));
-    return songs;
+    static decltype(now) known;
+    static std::shared_ptr<const Genres> genres;
+    if (now != known) { // a song is new
+        Genres songs;
+        for (const auto& [id, genre] : *now) songs.emplace(id, genreOf(genre));
+        genres = std::make_shared<const Genres>(std::move(songs));
+        known = now;
+    }
+    return genres;
 }
 
 struct Item {
@@ -75,14 +82,14 @@ struct Released {
 
 // The player's released music with what it sold: this week, or ever.
 Released released(db::Connection& db, int who, bool week) {
-    std::unordered_map<int64_t, int> songs = songGenres(db);
+    auto songs = songGenres(db);
     Released out;
     std::map<int64_t, genres::PerGenre<int>> albums; // the genres of their songs
     auto played = game::songs::played(db, who);
     for (const game::songs::Played& song : *played) {
         if (song.released <= 0) continue;
-        auto known = songs.find(song.id);
-        int genre = known == songs.end() ? 0 : known->second;
+        auto known = songs->find(song.id);
+        int genre = known == songs->end() ? 0 : known->second;
         int64_t amount = week ? song.newStreams : song.streams;
         if (amount > 0) out.songs.push_back({song.id, amount, genre});
         for (int64_t album : {song.album, song.album2})
@@ -199,6 +206,10 @@ struct Contest { // everything that wants onto the charts of one kind
     PerCountry<std::vector<Entry>> countries;
     std::vector<Entry> global;
 
+    explicit Contest(size_t most) {
+        for (auto& entries : countries) entries.reserve(most);
+        global.reserve(most);
+    }
     void add(int64_t id, const PerCountry<double>& values, size_t home = US, double loved = 1) {
         int64_t sum = 0;
         for (size_t c = 0; c < COUNT; c++) {
@@ -213,11 +224,12 @@ struct Contest { // everything that wants onto the charts of one kind
 
 Contest gather(db::Connection& db, int who, const Chart& chart, const std::vector<Star>& stars,
                const std::vector<Release>& foreign) {
-    Contest contest;
     std::unordered_map<int64_t, double> appeal;
     auto powers = db.same<int64_t, int>("SELECT id, power FROM npc_artist WHERE who = ?", who);
     for (auto [id, power] : *powers) appeal[id] = model::exportAppeal(power);
     auto heard = game::charts::schema::heard(db, who, chart.kind);
+    std::vector<shares::Row> own = shares::read(db, who, shares::WEEK, chart.name);
+    Contest contest(heard->size() + foreign.size() + own.size());
     for (const auto& [id, artist, genreName, t0, score, title] : *heard) {
         int genre = genres::indexOf(genreName);
         if (genre < 0) continue;
@@ -253,7 +265,7 @@ Contest gather(db::Connection& db, int who, const Chart& chart, const std::vecto
     // Most of the player's listeners live at home, however small it is: its chart would be theirs for decades.
     const size_t home = store::home(db, who);
     const double loved = std::sqrt(LIST[home].market);
-    for (const shares::Row& item : shares::read(db, who, shares::WEEK, chart.name)) {
+    for (const shares::Row& item : own) {
         PerCountry<double> values;
         std::ranges::copy(item.parts, values.begin());
         contest.add(item.id, values, home, loved);
@@ -582,8 +594,8 @@ std::function<double(int64_t song)> payFactors(db::Connection& db, int who) {
         factors[genre] = sum > 0 ? paid / sum : 1;
     }
     return [factors, songs = songGenres(db)](int64_t song) {
-        auto genre = songs.find(song);
-        return factors[genre == songs.end() ? 0 : size_t(genre->second)];
+        auto genre = songs->find(song);
+        return factors[genre == songs->end() ? 0 : size_t(genre->second)];
     };
 }
 
