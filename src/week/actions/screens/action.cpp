@@ -137,7 +137,7 @@ class Action : public Scene {
         };
         bool tired = values.energy > me.energy && type != FIGHT;
         std::vector<Tile> tiles{
-            {offer.reward, offer.reward.starts_with('-') ? "PRICE" : "REWARD", look::colorOf(offer.tone)},
+            {offer.reward, offer.tone == extra::Summary::BAD ? "PRICE" : "REWARD", look::colorOf(offer.tone)},
             {values.energy > 0 ? "-" + std::to_string(values.energy) : "0", "ENERGY",
              tired ? color::bad : color::text}};
         constexpr int HIGH = 30;
