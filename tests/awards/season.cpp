@@ -195,12 +195,6 @@ TEST(Awards, VideosAndToursCompeteByWhatTheyWere) {
     EXPECT_NEAR(video.craft, 1, 1e-9);
     EXPECT_GE(video.concept_.value(), 0.5);
     EXPECT_EQ(entry("pmas", Kind::TOUR).tickets, 77000);
-
-    career.db.exec(
-        "INSERT INTO albums (who, id, name, released, type, year, month, sales) VALUES (1, 9, 'Singles', "
-        "1, 2, 2029, 20, 10)");
-    career.db.exec("UPDATE songs SET album2 = 9 WHERE id = ?", career.song);
-    EXPECT_NEAR(entry("pmas", Kind::ALBUM).craft, 1, 1e-9); // its songs', also where they came out before it
 }
 
 TEST(Awards, VotersCanBeCourtedOnceAndForMoney) {

@@ -104,8 +104,7 @@ struct Season {
         for (auto& [id, title, abs, sales, peak, weeks, craft] :
              db.rows<int64_t, std::string, int, double, int, int, double>(
                  "SELECT a.id, name, year * 48 + month, sales, peak, weeks, COALESCE((SELECT AVG((lyrics + flow + "
-                 "prod + voice + quality) / 50.0) FROM songs s WHERE s.who = a.who AND a.id IN (s.album, s.album2) "
-                 "AND "
+                 "prod + voice + quality) / 50.0) FROM songs s WHERE s.who = a.who AND s.album = a.id AND "
                  "s.released "
                  "IN (1, 2)), 0.4) FROM albums a LEFT JOIN chart_stat c ON c.who = a.who AND c.kind = 'albums' AND "
                  "c.ref = a.id WHERE a.who = ?1 AND released > 0 AND type != 3 AND year * 48 + month BETWEEN ?2 "
@@ -113,10 +112,10 @@ struct Season {
                  "?3 ORDER BY a.id",
                  who, when.startAbs, when.endAbs)) {
             AwardEntry& entry = add(Kind::ALBUM, id, title);
-            entry.genre = genreMostly(
-                "SELECT g.genre FROM songs s JOIN item_genre g ON g.kind = 'song' AND g.id = "
-                "s.id AND g.who = s.who WHERE s.who = ? AND ? IN (s.album, album2) AND released IN (1, 2)",
-                who, id);
+            entry.genre =
+                genreMostly("SELECT g.genre FROM songs s JOIN item_genre g ON g.kind = 'song' AND g.id = "
+                            "s.id AND g.who = s.who WHERE s.who = ? AND s.album = ? AND released IN (1, 2)",
+                            who, id);
             if (entry.genre.empty()) entry.genre = mainGenre;
             entry.releaseAbs = abs;
             entry.sales = sales;
