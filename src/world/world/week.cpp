@@ -523,11 +523,16 @@ int certify(db::Connection& db, int who, bool silent) {
     for (std::string kind : {"songs", "albums"}) {
         std::unordered_map<int64_t, PerCountry<int>>& held = all[kind];
         bool albums = kind == "albums";
+        PerCountry<int64_t> least; // sold for any certificate
+        for (size_t c = 0; c < COUNT; c++) {
+            const rules::Country& country = rules::get(c);
+            least[c] = albums ? country.levels[0].albums : country.levels[0].songs * country.songStreams;
+        }
         for (const shares::Row& item : shares::read(db, who, shares::EVER, kind)) {
             const PerCountry<int64_t>& sold = item.parts;
             PerCountry<int>& before = held[item.id];
             for (size_t c = 0; c < COUNT; c++) {
-                if (c == US) continue;
+                if (c == US || sold[c] < least[c]) continue;
                 int64_t units = rules::units(c, albums, sold[c]);
                 if (rules::certRank(c, albums, units) <= before[c]) continue;
                 rules::Certified level = rules::certLevel(c, albums, units);
