@@ -15,6 +15,7 @@
 #include "justice/prison/weekly.h"
 #include "music/era/store.h"
 #include "music/requests/model.h"
+#include "music/songs/record.h"
 #include "week/home/strings.h"
 
 #include <algorithm>
@@ -108,12 +109,13 @@ static void requestsAndReleases(db::Connection& db, int who, const WeekState& st
     }
 
     // Verses for other artists' songs: 2 is out, above it come the weeks to wait.
-    for (auto [title, released] : db.rows<std::string, int>(
-             "SELECT title, released FROM songs WHERE who = ? AND released > 2 ORDER BY id", who)) {
+    auto verses = db.rows<std::string, int>(
+        "SELECT title, released FROM songs WHERE who = ? AND released > 2 ORDER BY id", who);
+    for (const auto& [title, released] : verses) {
         int wait = released - 3;
         notify(db, who, wait == 0 ? home::strings::PREMIERE(title) : home::strings::PREMIERE_IN(title, wait));
     }
-    db.exec("UPDATE songs SET released = released - 1 WHERE who = ? AND released > 2", who);
+    if (!verses.empty()) songs::countDown(db, who);
     db.exec("UPDATE rappers SET songs = 1 WHERE who = ? AND songs IS NOT 1", who);
 }
 

@@ -1,9 +1,11 @@
 // The save file: what is written together stays together, and a slot can be emptied without touching another.
 #include "core/db/batch.h"
+#include "core/db/count.h"
 #include "core/db/known.h"
 #include "core/db/later.h"
 #include "core/db/packed.h"
 #include "core/db/purge.h"
+#include "core/in_order.h"
 #include "core/random.h"
 
 #include <csignal>
@@ -217,6 +219,11 @@ TEST_F(Db, MostRowsOfATableInOneStatement) {
     EXPECT_THROW(db::batch::updateMost(db, 1, "songs", weeks, {{"newviews"}}), std::logic_error);
 }
 
+TEST_F(Db, CountsTheRowsOfASlot) {
+    for (int who : {1, 2, 3})
+        EXPECT_EQ(db::count(db, "songs", who), db.value<int64_t>("SELECT COUNT(*) FROM songs WHERE who = ?", who));
+}
+
 TEST_F(Db, WhatIsKnownIsForgottenWhenSomebodyElseWrites) {
     db::Known<int> views("SELECT views FROM songs");
     auto know = [&] { views.keep(db, 1, 5); };
@@ -239,6 +246,15 @@ TEST_F(Db, WhatIsKnownIsForgottenWhenSomebodyElseWrites) {
     db::Connection other(":memory:");
     other.exec("CREATE TABLE songs (views INT)");
     EXPECT_FALSE(views.find(other, 1));
+}
+
+TEST(InOrder, FindsRowsInAnyOrderOfAsking) {
+    const std::vector<int> rows{2, 3, 5, 8};
+    InOrder walk(rows, std::identity());
+    for (int wanted : {2, 3, 8, 2, 4, 5, 9, 1, 8}) {
+        const int* found = walk.find(wanted);
+        EXPECT_EQ(found ? *found : 0, std::ranges::count(rows, wanted) ? wanted : 0);
+    }
 }
 
 TEST(DbPacked, NumbersOfAnyLengthComeBack) {

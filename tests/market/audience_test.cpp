@@ -6,6 +6,7 @@
 #include "music/certifications/week.h"
 #include "music/platforms/heard.h"
 #include "music/popularity/store.h"
+#include "music/songs/record.h"
 #include "music/streams/album.h"
 #include "music/streams/history.h"
 #include "music/streams/state.h"
@@ -43,6 +44,43 @@ TEST(Streams, ANewAudienceFitsWhatTheCareerEarned) {
     EXPECT_EQ(career.db.value<int64_t>("SELECT peak FROM song_state"), 80000);
     career.week();
     EXPECT_NEAR(double(career.db.value<int64_t>("SELECT newviews FROM songs")), 40000, 15000);
+}
+
+TEST(Streams, WhatOthersDoToASongBetweenTwoWeeksCounts) {
+    Market career(2024, 1);
+    career.open();
+    int64_t first = career.release({}), second = career.release({});
+    career.week();
+    constexpr auto CHANGE = "UPDATE song_state SET heat = ?, plWeeks = ?, plMult = ? WHERE id = ?";
+    career.db.exec(CHANGE, 0, 5, 1.5, first);
+    career.week();
+    career.db.exec(CHANGE, 0, 0, 1, first);
+    career.db.exec(CHANGE, 2, 7, 2.5, second);
+    auto items = streams::state::items(career.db, 1, 3, 2024);
+    ASSERT_EQ(items.size(), 2);
+    EXPECT_EQ(items[0].playlistWeeks, 0);
+    EXPECT_EQ(items[0].playlistMult, 1);
+    EXPECT_EQ(items[1].playlistWeeks, 7);
+    EXPECT_EQ(items[1].playlistMult, 2.5);
+    EXPECT_GE(items[1].heat, 2);
+    EXPECT_EQ(items[1].peak, career.db.value<int64_t>("SELECT peak FROM song_state WHERE id = ?", second));
+}
+
+TEST(Streams, WhatTheWeekChangesOfAFewSongsIsKnown) {
+    Market career(2024, 1);
+    career.open();
+    int64_t song = career.release({}), verse = career.release({});
+    career.db.exec("UPDATE songs SET released = 4 WHERE id = ?", verse);
+    songs::certify(career.db, 1, song, 3);
+    for (int wait : {3, 2, 2}) {
+        songs::countDown(career.db, 1);
+        EXPECT_EQ((career.db.rows<int, int>("SELECT released, cert FROM songs ORDER BY id")),
+                  (std::vector<std::tuple<int, int>>{{1, 3}, {wait, 0}}));
+        auto weeks = songs::played(career.db, 1);
+        EXPECT_EQ(weeks->at(0).cert, 3);
+        EXPECT_EQ(weeks->at(1).released, wait);
+        EXPECT_EQ(songs::all(career.db, 1)->at(1).released, wait);
+    }
 }
 
 TEST(Streams, AWeekPaysAndIsRemembered) {

@@ -215,8 +215,8 @@ int scoutWeek(db::Connection& db, int who) {
     ChartRandom luck = random(db, who, "scout");
     staff::Levels staff = levels(db, who);
     int finds = int(std::floor(staff::effects(staff).scouting + luck.fraction()));
-    auto scene = db.same<std::string>("SELECT LOWER(name) FROM npc_artist WHERE who = ?", who);
     auto known = [&](const std::string& name) {
+        auto scene = db.same<std::string>("SELECT LOWER(name) FROM npc_artist WHERE who = ?", who);
         return std::ranges::find(*scene, db.value<std::string>("SELECT LOWER(?)", name)) != scene->end() ||
                db.value<bool>(
                    "SELECT EXISTS (SELECT 1 FROM label_prospect WHERE who = ? AND name = ? COLLATE NOCASE)", who,

@@ -140,16 +140,20 @@ private:
 
     // This week's releases that nobody planned: their marketing is still to be paid.
     std::map<int64_t, int> unplanned() {
+        std::unordered_set<int64_t> mine;
+        for (const Contract& contract : contracts)
+            if (contract.label == PLAYER_ID) mine.insert(contract.artist);
         std::map<int64_t, int> released;
         for (auto [table, planned] : {std::pair{"npc_songs", "= 'single'"}, {"npc_albums", "!= 'single'"}})
-            for (auto [artist, count] :
-                 db.rows<int64_t, int>(std::string("SELECT artist, COUNT(*) FROM ") + table +
-                                           " s WHERE who = ?1 AND t0 = ?2 AND NOT EXISTS (SELECT 1 FROM "
-                                           "label_release r WHERE r.who = ?1 "
-                                           "AND r.artist = s.artist AND ref = s.id AND kind " +
-                                           planned + ") GROUP BY artist",
-                                       who, state.abs()))
-                released[artist] += count;
+            for (auto [artist, id] : db.rows<int64_t, int64_t>(std::string("SELECT artist, id FROM ") + table +
+                                                                   " WHERE who = ? AND t0 = ?",
+                                                               who, state.abs()))
+                if (mine.contains(artist) &&
+                    !db.value<bool>(std::string("SELECT EXISTS (SELECT 1 FROM label_release WHERE who = ? AND "
+                                                "artist = ? AND ref = ? AND kind ") +
+                                        planned + ")",
+                                    who, artist, id))
+                    released[artist]++;
         return released;
     }
 

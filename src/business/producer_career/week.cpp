@@ -21,11 +21,13 @@ constexpr const char *INCOME = "PRODUCER", *COSTS = "PRODUCER STUDIO";
 void payRoyalties(db::Connection& db, int who, const CareerRecord& career, WeekTotals& totals) {
     double level = career::record(db, who).level;
     int64_t sum = 0;
-    for (const CatalogEntry& entry :
-         db.rows<CatalogEntry>("SELECT prod_id, name, artist, genre, type, quality, fee, boost, weeks_out + ? FROM "
-                               "producer_catalog WHERE who = ? AND released = 1 AND weeks_out < ? ORDER BY prod_id",
-                               career.weeks, who, FORGOTTEN - career.weeks))
+    for (auto [quality, boost, out] :
+         db.rows<double, bool, int>("SELECT quality, boost, weeks_out FROM producer_catalog WHERE who = ? AND "
+                                    "released = 1 AND weeks_out < ?",
+                                    who, FORGOTTEN - career.weeks)) {
+        CatalogEntry entry{.quality = quality, .boost = boost, .weeksOut = out + career.weeks};
         sum += payout(level, double(model::royalty(entry, career)));
+    }
     db.exec("UPDATE producer_career SET weeks = weeks + 1, weeks_active = weeks_active + ? WHERE who = ?",
             career.running(), who);
     totals.earn(INCOME, sum);

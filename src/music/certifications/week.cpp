@@ -7,6 +7,8 @@
 #include "music/songs/record.h"
 #include "world/world/week.h"
 
+#include <functional>
+
 namespace game::week::certifications {
 
 namespace model = game::certifications::model;
@@ -21,8 +23,8 @@ struct Item {
 };
 
 // Only what sold at the home of the charts counts for a player who lives elsewhere.
-void certify(db::Connection& db, int who, const std::string& table, std::vector<Item> items,
-             const model::Scale& scale, const std::map<int64_t, int64_t>* home) {
+void certify(db::Connection& db, int who, std::vector<Item> items, const model::Scale& scale,
+             const std::map<int64_t, int64_t>* home, const std::function<void(int64_t id, int level)>& write) {
     for (Item& item : items) {
         if (home) {
             auto sold = home->find(item.id);
@@ -31,7 +33,7 @@ void certify(db::Connection& db, int who, const std::string& table, std::vector<
         model::Award award = model::certify(scale, item.cert, item.quantity, item.title);
         if (award.level == 0) continue;
         notify(db, who, award.notice, Weight::TRIUMPH);
-        db.exec("UPDATE " + table + " SET cert = ? WHERE who = ? AND id = ?", award.level, who, item.id);
+        write(item.id, award.level);
     }
 }
 
@@ -46,11 +48,14 @@ void update(db::Connection& db, int who) {
             (home || model::certify(model::SINGLE, song.cert, song.counted, "").level > 0))
             singles.push_back({song.id, db.value<std::string>("SELECT title FROM songs WHERE id = ?", song.id),
                                song.cert, song.counted});
-    certify(db, who, "songs", std::move(singles), model::SINGLE, home ? &home->songs : nullptr);
-    certify(db, who, "albums",
+    certify(db, who, std::move(singles), model::SINGLE, home ? &home->songs : nullptr,
+            [&](int64_t id, int level) { game::songs::certify(db, who, id, level); });
+    certify(db, who,
             db.rows<Item>("SELECT id, name, cert, sales FROM albums WHERE who = ? AND released = 1 ORDER BY rowid",
                           who),
-            model::ALBUM, home ? &home->albums : nullptr);
+            model::ALBUM, home ? &home->albums : nullptr, [&](int64_t id, int level) {
+                db.exec("UPDATE albums SET cert = ? WHERE who = ? AND id = ?", level, who, id);
+            });
 }
 
 static const pipeline::Part entry("week.certifications.update", update);

@@ -27,8 +27,8 @@ struct Deals {                        // in force
     bool upNext = false;
 };
 struct PlatformContext {
-    game::streams::audience::ItemBoosts boosts;
-    game::streams::audience::ItemBoosts keep; // the part of its streams left to a song under an exclusive deal
+    game::streams::audience::ItemBoosts boosts; // the streams take these two
+    game::streams::audience::ItemBoosts keep;   // the part of its streams left to a song under an exclusive deal
     model::Shares shares{};
     Deals deals;
     std::map<int64_t, model::Options> options;

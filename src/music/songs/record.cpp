@@ -2,6 +2,8 @@
 
 #include "core/db/known.h"
 
+#include <algorithm>
+
 namespace game::songs {
 
 static constexpr std::string_view SELECT =
@@ -19,24 +21,47 @@ std::vector<Record> released(db::Connection& db, int who, size_t most) {
                            who, most);
 }
 
-std::shared_ptr<const std::vector<Song>> all(db::Connection& db, int who) {
-    return db.same<Song>("SELECT id, title, released, album, album2, label, luck, quality, lyrics, flow, prod, "
-                         "voice, promo, COALESCE(feat1, '-'), feat2, feat3, feat1power, feat2power, feat3power, "
-                         "month, year FROM songs WHERE +who = ? ORDER BY id", // the plus: as the table lies
-                         who);
+template <class Row>
+using Rows = std::shared_ptr<const std::vector<Row>>;
+
+static const std::string ALL =
+    "SELECT id, title, released, album, album2, label, luck, quality, lyrics, flow, prod, voice, promo, "
+    "COALESCE(feat1, '-'), feat2, feat3, feat1power, feat2power, feat3power, month, year FROM songs";
+static db::Known<Rows<Song>> knownSongs(ALL);
+
+Rows<Song> all(db::Connection& db, int who) {
+    if (auto songs = knownSongs.find(db, who)) return *songs;
+    return db.same<Song>(ALL + " WHERE +who = ? ORDER BY id", who); // the plus: as the table lies
 }
 
 static const std::string PLAYED =
     "SELECT id, released, album, album2, label, views, newviews, views2, cert, power FROM songs";
-static db::Known<std::shared_ptr<const std::vector<Played>>> known(PLAYED);
+static db::Known<Rows<Played>> known(PLAYED);
 
-std::shared_ptr<const std::vector<Played>> played(db::Connection& db, int who) {
+Rows<Played> played(db::Connection& db, int who) {
     if (auto songs = known.find(db, who)) return *songs;
     return db.same<Played>(PLAYED + " WHERE +who = ? ORDER BY id", who);
 }
 
 void know(db::Connection& db, int who, std::vector<Played> songs) {
     known.keep(db, who, std::make_shared<const std::vector<Played>>(std::move(songs)));
+}
+
+void certify(db::Connection& db, int who, int64_t song, int level) {
+    std::vector<Played> songs = *played(db, who);
+    db.exec("UPDATE songs SET cert = ? WHERE who = ? AND id = ?", level, who, song);
+    if (auto found = std::ranges::find(songs, song, &Played::id); found != songs.end()) found->cert = level;
+    know(db, who, std::move(songs));
+}
+
+void countDown(db::Connection& db, int who) {
+    std::vector<Song> songs = *all(db, who);
+    std::vector<Played> weeks = *played(db, who);
+    if (db.exec("UPDATE songs SET released = released - 1 WHERE who = ? AND released > 2", who) == 0) return;
+    for (Song& song : songs) song.released -= song.released > 2;
+    for (Played& song : weeks) song.released -= song.released > 2;
+    knownSongs.keep(db, who, std::make_shared<const std::vector<Song>>(std::move(songs)));
+    know(db, who, std::move(weeks));
 }
 
 std::string cover(int64_t song, int64_t album) {

@@ -69,4 +69,8 @@ struct Played {
 std::shared_ptr<const std::vector<Played>> played(db::Connection&, int who);
 void know(db::Connection&, int who, std::vector<Played>); // from whoever has just written it
 
+// What the week changes of a few songs, so that nobody has to read all of them again.
+void certify(db::Connection&, int who, int64_t song, int level);
+void countDown(db::Connection&, int who); // to the verses on others' songs
+
 } // namespace game::songs

@@ -1,5 +1,6 @@
 #include "music/streams/state.h"
 
+#include "core/db/count.h"
 #include "core/db/known.h"
 #include "core/decimals.h"
 #include "core/in_order.h"
@@ -227,8 +228,7 @@ void write(db::Connection& db, int who, const std::vector<StreamItem>& items,
         now.push_back({row, item.key.kind == Kind::SONG, item.key.id, evergreen, 0, week.playlistWeeks, multiplier,
                        0, week.peak});
     }
-    if (db.value<size_t>("SELECT COUNT(*) FROM song_state WHERE who = ?", who) > items.size())
-        forget(db, who, items);
+    if (db::count(db, "song_state", who) > int64_t(items.size())) forget(db, who, items);
     written.keep(db, who, std::move(now));
     untouched.keep(db, who, true);
 }

@@ -64,8 +64,8 @@ audience::AudienceContext contextOf(db::Connection& db, int who, const WeekState
         return context;
     }
     if (auto services = platforms::context(db, who, state, model.items, model.listeners)) {
-        context.boosts = services->boosts;
-        context.keep = services->keep;
+        context.boosts = std::move(services->boosts);
+        context.keep = std::move(services->keep);
         totals.platforms = std::make_shared<platforms::PlatformContext>(std::move(*services));
     }
     Influence::lifts(db, who, state, context);

@@ -5,6 +5,7 @@
 #include "career/notices.h"
 #include "career/pipeline.h"
 #include "core/db/batch.h"
+#include "core/in_order.h"
 #include "music/songs/record.h"
 #include "music/streams/history.h"
 #include "music/streams/influence.h"
@@ -94,17 +95,17 @@ void honours(db::Connection& db, int who, int64_t subscribers, std::vector<std::
 // views of all those videos.
 int64_t spreadSounds(db::Connection& db, int who, std::vector<std::string>& notices) {
     constexpr int64_t TRENDING = 10'000, VIEWS = 50; // videos with a song, and what each is seen
-    std::map<int64_t, game::social2::sounds::Sound> known;
-    for (const game::social2::sounds::Sound& sound : game::social2::sounds::read(db, who))
-        known[sound.song] = sound;
+    using game::social2::sounds::Sound;
+    std::vector<Sound> all = game::social2::sounds::read(db, who), fresh;
+    InOrder known(all, &Sound::song);
     double audience = double(store::followers(db, who, Platform::TICTOK)) + game::audience::now(db, who).fans;
 
     int64_t views = 0;
     auto songs = game::songs::all(db, who);
     for (const game::songs::Song& song : *songs) {
         if (song.released != 1) continue;
-        game::social2::sounds::Sound& sound = known[song.id];
-        sound.song = song.id;
+        Sound* heard = known.find(song.id);
+        Sound& sound = heard ? *heard : fresh.emplace_back(Sound{.song = song.id});
         double appeal = game::streams::audience::appeal(
             {.luck = song.luck.value_or(1), .quality = song.quality.value_or(1), .skill = song.skill()});
         double capacity = double(model::soundCapacity(appeal, audience));
@@ -118,8 +119,7 @@ int64_t spreadSounds(db::Connection& db, int who, std::vector<std::string>& noti
         views += sound.creations * VIEWS;
     }
 
-    std::vector<game::social2::sounds::Sound> all;
-    for (const auto& [song, sound] : known) all.push_back(sound);
+    all.insert(all.end(), fresh.begin(), fresh.end());
     game::social2::sounds::write(db, who, std::move(all));
     return views;
 }

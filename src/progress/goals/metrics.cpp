@@ -2,7 +2,7 @@
 
 #include "career/audience.h"
 #include "career/state.h"
-#include "core/db/connection.h"
+#include "core/db/count.h"
 #include "music/songs/record.h"
 #include "phone/social/schema.h"
 #include "world/world/peaks.h"
@@ -66,7 +66,7 @@ static void charts(db::Connection& db, int who, CareerFigures& figures) {
 }
 
 static void standing(db::Connection& db, int who, CareerFigures& figures) {
-    figures.weeks = db.same<double>("SELECT COUNT(*) FROM stats WHERE who = ?", who)->at(0);
+    figures.weeks = double(db::count(db, "stats", who));
     figures.bestWeek = db.value<double>("SELECT MAX(streams) FROM stats WHERE who = ?", who);
     if (auto newest = db.row<int64_t>("SELECT streams FROM stats WHERE who = ? ORDER BY id DESC", who))
         figures.tierScore = week::state::NO_FAME_TIER - week::state::fameTierForStreams(*newest);
@@ -80,7 +80,7 @@ static void standing(db::Connection& db, int who, CareerFigures& figures) {
     for (const char* goods : {"vehicles", "houses", "merch"})
         figures.assets +=
             db.value<double>(std::string("SELECT COUNT(*) FROM ") + goods + " WHERE who = ? AND bought = 1", who);
-    figures.awards = db.same<double>("SELECT COUNT(*) FROM awards WHERE who = ? AND win = 1", who)->at(0);
+    figures.awards = db.same<int>("SELECT COUNT(*) FROM awards WHERE who = ? AND win = 1", who)->at(0);
     figures.tours = db.value<double>("SELECT COUNT(*) FROM tours WHERE who = ? AND finished = 1", who);
 }
 
