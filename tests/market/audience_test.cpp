@@ -225,7 +225,7 @@ TEST(Streams, WhereAnOlderSaveWasHeardIsKept) {
     }
     for (int opened = 0; opened < 2; opened++) career.open();
 
-    std::vector<platforms::heard::Song> songs = platforms::heard::songs(db, 1);
+    std::vector<platforms::heard::Song> songs = *platforms::heard::songs(db, 1);
     ASSERT_EQ(songs.size(), 2u);
     const auto& pear = platforms::heard::find(songs, 8)->on[platforms::catalog::PEAR];
     EXPECT_EQ(std::tuple(pear.weeks[0], pear.month(), pear.total, pear.year, pear.saves),

@@ -182,11 +182,11 @@ TEST_F(ServicesCareer, AnExclusiveBeginsWithItsRelease) {
     db.exec("UPDATE songs SET released = 1, month = (SELECT week FROM data), year = (SELECT year FROM data)");
     career.week();
     EXPECT_EQ(week::ledger::earned(db, 1, "EXCLUSIVE"), 700);
-    EXPECT_EQ(heard::songs(db, 1).at(0).on[SOUNDIFY].total, 0);
-    EXPECT_GT(heard::songs(db, 1).at(0).on[PEAR].total, 0);
+    EXPECT_EQ(heard::songs(db, 1)->at(0).on[SOUNDIFY].total, 0);
+    EXPECT_GT(heard::songs(db, 1)->at(0).on[PEAR].total, 0);
     career.week();
     career.week();
-    EXPECT_GT(heard::songs(db, 1).at(0).on[SOUNDIFY].total, 0);
+    EXPECT_GT(heard::songs(db, 1)->at(0).on[SOUNDIFY].total, 0);
     EXPECT_EQ(db.value<std::string>("SELECT state FROM platform_deal WHERE id = 5"), "done");
 }
 

@@ -291,7 +291,8 @@ std::vector<Riser> shazoom(db::Connection& db, int who, size_t most) {
     if (!game::platforms::schema::enabled) return {};
     std::vector<Riser> risers;
     std::unordered_map<int64_t, double> heats = game::streams::state::heats(db, who);
-    for (const game::platforms::heard::Song& song : game::platforms::heard::songs(db, who)) {
+    auto known = game::platforms::heard::songs(db, who);
+    for (const game::platforms::heard::Song& song : *known) {
         auto [w0, w1, w2, w3] = song.on[catalog::SOUNDIFY].weeks;
         if (w0 <= 50) continue;
         auto hot = heats.find(song.id);

@@ -19,11 +19,13 @@ void OnService::add(int64_t streams, double yearNow, double savesNow) {
     saves = hundredths(savesNow);
 }
 
-static db::Known<std::vector<Song>> known("SELECT songs FROM platform_known");
+using Songs = std::shared_ptr<const std::vector<Song>>;
+static db::Known<Songs> known("SELECT songs FROM platform_known");
 
-std::vector<Song> songs(db::Connection& db, int who) {
-    if (const std::vector<Song>* songs = known.find(db, who)) return *songs;
-    return db::unpack<Song>(db.value<std::string>("SELECT songs FROM platform_known WHERE who = ?", who));
+Songs songs(db::Connection& db, int who) {
+    if (const Songs* songs = known.find(db, who)) return *songs;
+    return std::make_shared<const std::vector<Song>>(
+        db::unpack<Song>(db.value<std::string>("SELECT songs FROM platform_known WHERE who = ?", who)));
 }
 
 const Song* find(const std::vector<Song>& songs, int64_t id) {
@@ -31,11 +33,11 @@ const Song* find(const std::vector<Song>& songs, int64_t id) {
     return found != songs.end() && found->id == id ? &*found : nullptr;
 }
 
-void write(db::Connection& db, int who, const std::vector<Song>& songs) {
+void write(db::Connection& db, int who, std::vector<Song> songs) {
     db.exec(
         "INSERT INTO platform_known VALUES (?, CAST(? AS BLOB)) ON CONFLICT DO UPDATE SET songs = excluded.songs",
         who, db::pack(songs));
-    known.keep(db, who, songs);
+    known.keep(db, who, std::make_shared<const std::vector<Song>>(std::move(songs)));
 }
 
 void ensure(db::Connection& db) {
@@ -60,7 +62,7 @@ void ensure(db::Connection& db) {
     for (const auto& [who, byId] : all) {
         std::vector<Song> songs;
         for (const auto& [id, song] : byId) songs.push_back(song);
-        write(db, who, songs);
+        write(db, who, std::move(songs));
     }
     db.exec("DROP TABLE platform_song");
 }

@@ -3,6 +3,7 @@
 
 #include "music/platforms/catalog.h"
 
+#include <memory>
 #include <vector>
 
 namespace game::db {
@@ -23,9 +24,9 @@ struct Song {
     OnService on[catalog::COUNT];
 };
 
-std::vector<Song> songs(db::Connection&, int who); // by id
+std::shared_ptr<const std::vector<Song>> songs(db::Connection&, int who); // by id
 const Song* find(const std::vector<Song>&, int64_t id);
-void write(db::Connection&, int who, const std::vector<Song>&);
+void write(db::Connection&, int who, std::vector<Song>);
 
 void ensure(db::Connection&);
 

@@ -155,9 +155,9 @@ std::optional<AlbumPage> album(db::Connection& db, int who, int64_t id) {
         "s.id) "
         "FROM songs s WHERE who = ?1 AND ?2 IN (album, album2) AND released = 1 ORDER BY track, id",
         who, id);
-    std::vector<heard::Song> all = heard::songs(db, who);
+    auto all = heard::songs(db, who);
     for (AlbumPage::Track& track : page.tracks) {
-        if (const heard::Song* known = heard::find(all, track.id))
+        if (const heard::Song* known = heard::find(*all, track.id))
             for (const heard::OnService& service : known->on) track.streams += service.total;
         page.streams += track.streams;
     }

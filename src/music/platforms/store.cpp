@@ -126,7 +126,7 @@ std::vector<Song> songs(db::Connection& db, int who, int service) {
         double luck, quality, skill;
         bool discovery, canvas, spatial, lyrics;
     };
-    std::vector<heard::Song> all = heard::songs(db, who);
+    auto all = heard::songs(db, who);
     std::vector<Song> songs;
     for (Row& row : db.rows<Row>(
              "SELECT s.id, title, album, month, year, COALESCE(luck, 1), COALESCE(quality, 1), (COALESCE(s.lyrics, "
@@ -135,7 +135,7 @@ std::vector<Song> songs(db::Connection& db, int who, int service) {
              "o.lyrics FROM songs s LEFT JOIN platform_opt o ON o.who = s.who AND o.songId = s.id WHERE s.who = ? "
              "AND released = 1 ORDER BY s.id DESC",
              who)) {
-        const heard::Song* known = heard::find(all, row.id);
+        const heard::Song* known = heard::find(*all, row.id);
         heard::OnService streams = known ? known->on[service] : heard::OnService{};
         Options options{row.discovery, row.canvas, row.spatial, row.lyrics};
         int age = streams::lifecycle::age(me.week, me.year, row.week, row.year);
@@ -282,11 +282,11 @@ std::array<Source, 5> sources(db::Connection& db, int who, int service) {
 }
 
 std::vector<AlbumStreams> albums(db::Connection& db, int who, int service) {
-    std::vector<heard::Song> all = heard::songs(db, who);
+    auto all = heard::songs(db, who);
     std::map<int64_t, int64_t> streams;
     // A single that was put on an album later has its streams for itself.
     for (auto [song, album] : db.rows<int64_t, int64_t>("SELECT id, album FROM songs WHERE who = ?", who))
-        if (const heard::Song* known = heard::find(all, song)) streams[album] += known->on[service].total;
+        if (const heard::Song* known = heard::find(*all, song)) streams[album] += known->on[service].total;
     auto albums = db.rows<AlbumStreams>("SELECT id, name, 0 FROM albums WHERE who = ? AND released = 1 AND id > 1 "
                                         "ORDER BY year DESC, month DESC, id DESC",
                                         who);

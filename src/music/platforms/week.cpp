@@ -120,7 +120,8 @@ std::optional<std::map<int64_t, int64_t>> revenue(db::Connection& db, int who, c
     const audience::ListenerBase& listeners = totals.model->listeners;
 
     InOrder items(totals.model->items, &StreamItem::key);
-    std::vector<heard::Song> before = heard::songs(db, who), after; // without those that are no longer out
+    auto before = heard::songs(db, who);
+    std::vector<heard::Song> after; // without those that are no longer out
 
     std::map<int64_t, int64_t> paid;
     PerService<int64_t> streams{};
@@ -147,7 +148,7 @@ std::optional<std::map<int64_t, int64_t>> revenue(db::Connection& db, int who, c
         song.evergreen = item && item->evergreen;
         song.hype = item ? item->hype : 0;
 
-        const heard::Song* known = heard::find(before, id);
+        const heard::Song* known = heard::find(*before, id);
         heard::Song& now = after.emplace_back(known ? *known : heard::Song{.id = id, .on = {}});
         PerService<int64_t> split = model::split(views, model::itemShares(context.shares, song));
         double soundifyYear = double(now.on[catalog::SOUNDIFY].year) / 100 + double(split[catalog::SOUNDIFY]);
@@ -167,7 +168,7 @@ std::optional<std::map<int64_t, int64_t>> revenue(db::Connection& db, int who, c
                         double(service.saves) / 100 + double(split[s]) * save / 4);
         }
     }
-    heard::write(db, who, after);
+    heard::write(db, who, std::move(after));
 
     std::vector<int64_t> followed;
     for (double power :

@@ -1,6 +1,7 @@
 #include "music/streams/history.h"
 
 #include "core/db/connection.h"
+#include "core/db/known.h"
 #include "core/db/packed.h"
 #include "music/streams/schema.h"
 
@@ -8,6 +9,9 @@
 #include <cmath>
 
 namespace game::streams::history {
+
+static db::Known<std::pair<int, Week>> newest("SELECT who, abs, heard FROM stream_past"); // and its week
+static db::Known<Drift> left("SELECT who, items, heat FROM stream_drift");
 
 void write(db::Connection& db, int who, int abs, Week week) {
     std::ranges::sort(week, {}, &Streams::item);
@@ -17,9 +21,11 @@ void write(db::Connection& db, int who, int abs, Week week) {
         db.exec("INSERT OR REPLACE INTO stream_past VALUES (?, ?, ?, CAST(? AS BLOB))", who, abs, total,
                 db::pack(week));
     db.exec("DELETE FROM stream_past WHERE who = ? AND abs < ?", who, abs - schema::HISTORY_WEEKS);
+    if (!week.empty()) newest.keep(db, who, {abs, std::move(week)});
 }
 
 Week week(db::Connection& db, int who, int abs) {
+    if (auto known = newest.find(db, who); known && known->first == abs) return known->second;
     return db::unpack<Streams>(
         db.value<std::string>("SELECT heard FROM stream_past WHERE who = ? AND abs = ?", who, abs));
 }
@@ -51,16 +57,18 @@ int64_t total(db::Connection& db, int who, int abs) {
 }
 
 Drift drift(db::Connection& db, int who) {
+    if (auto known = left.find(db, who)) return *known;
     auto packed = db.row<std::string, std::string>("SELECT items, heat FROM stream_drift WHERE who = ?", who);
     if (!packed) return {};
     return {db::unpack<Streams>(std::get<0>(*packed)), db::unpack<Streams>(std::get<1>(*packed))};
 }
 
-void write(db::Connection& db, int who, const Drift& drift) {
+void write(db::Connection& db, int who, Drift drift) {
     db.exec(
         "INSERT INTO stream_drift (who, items, heat) VALUES (?, CAST(? AS BLOB), CAST(? AS BLOB)) ON CONFLICT DO "
         "UPDATE SET items = excluded.items, heat = excluded.heat",
         who, db::pack(drift.noise), db::pack(drift.heat));
+    left.keep(db, who, std::move(drift));
 }
 
 constexpr double UNIT = 1e4;

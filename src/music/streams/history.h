@@ -41,7 +41,7 @@ struct Drift {
     Week noise, heat;
 };
 Drift drift(db::Connection&, int who);
-void write(db::Connection&, int who, const Drift&);
+void write(db::Connection&, int who, Drift);
 double amount(const Streams&); // of either
 void add(Week&, const audience::ItemKey&, double amount);
 

@@ -208,7 +208,7 @@ void songs(db::Connection& db, int who, const WeekState& state, WeekTotals& tota
         db.exec("UPDATE songs SET newviews = newviews + ?1, views2 = views2 + ?1 WHERE who = ?2 AND id = ?3",
                 streams, who, song);
     game::streams::state::write(db, who, model.items, model.result.items);
-    game::streams::history::write(db, who, drift);
+    game::streams::history::write(db, who, std::move(drift));
     game::streams::history::write(db, who, state.abs(), std::move(history));
     db.exec("UPDATE listener_base SET fans = ?, casual = ?, loyalty = ?, lastTotal = ? WHERE who = ?",
             decimals(model.listeners.fans, 4), decimals(model.listeners.casual, 4),

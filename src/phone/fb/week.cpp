@@ -131,13 +131,15 @@ private:
         constexpr size_t OWN = 3;
         constexpr int OTHERS = 5;
         std::vector<model::Song> songs;
-        std::vector<game::songs::Played> own = *game::songs::played(db, who);
-        std::erase_if(own, [](const auto& song) { return song.released != 1; });
+        auto played = game::songs::played(db, who);
+        std::vector<const game::songs::Played*> own;
+        for (const game::songs::Played& song : *played)
+            if (song.released == 1) own.push_back(&song);
         size_t most = std::min(own.size(), OWN);
         std::ranges::partial_sort(own, own.begin() + ptrdiff_t(most), {},
-                                  [](const auto& song) { return std::pair(-song.streams, song.id); });
+                                  [](const auto* song) { return std::pair(-song->streams, song->id); });
         for (size_t i = 0; i < most; i++)
-            songs.push_back({db.value<std::string>("SELECT title FROM songs WHERE id = ?", own[i].id), me.name});
+            songs.push_back({db.value<std::string>("SELECT title FROM songs WHERE id = ?", own[i]->id), me.name});
         if (!db.has("npc_songs")) return songs;
         // Those on the last chart are the strongest; before the first one there are few.
         const std::string

@@ -1,6 +1,7 @@
 #include "phone/social2/sounds.h"
 
 #include "core/db/connection.h"
+#include "core/db/known.h"
 #include "core/db/packed.h"
 
 #include <algorithm>
@@ -9,13 +10,17 @@
 
 namespace game::social2::sounds {
 
+static db::Known<std::vector<Sound>> known("SELECT sounds FROM tiktok_known");
+
 std::vector<Sound> read(db::Connection& db, int who) {
+    if (auto sounds = known.find(db, who)) return *sounds;
     return db::unpack<Sound>(db.value<std::string>("SELECT sounds FROM tiktok_known WHERE who = ?", who));
 }
 
 void write(db::Connection& db, int who, std::vector<Sound> sounds) {
     std::ranges::sort(sounds, {}, &Sound::song);
     db.exec("REPLACE INTO tiktok_known VALUES (?, CAST(? AS BLOB))", who, db::pack(sounds));
+    known.keep(db, who, std::move(sounds));
 }
 
 void ensure(db::Connection& db) {
