@@ -8,33 +8,22 @@ namespace game::db::packed {
 
 static constexpr size_t LONGEST = 10; // bytes of a number
 
-static constexpr uint64_t HIGHEST = 0x8080808080808080u; // the highest bits of eight bytes
-
 // Seven bits a byte, the lowest first, and the sign before them all: most numbers take two or three bytes.
 void add(std::string& value, std::span<const int64_t> numbers) {
     char bytes[256];
     size_t count = 0;
     for (int64_t number : numbers) {
         uint64_t left = uint64_t(number) << 1 ^ uint64_t(number >> 63);
-        if (std::endian::native == std::endian::little && left >> 56 == 0) {
-            // Eight bytes at once, as `take` reads them: their bits move apart in fours, then in pairs.
-            size_t length = size_t(std::bit_width(left | 1) + 6) / 7;
-            left = (left & 0x000000000fffffffu) | (left & 0x00fffffff0000000u) << 4;
-            left = (left & 0x00003fff00003fffu) | (left & 0x0fffc0000fffc000u) << 2;
-            left = (left & 0x007f007f007f007fu) | (left & 0x3f803f803f803f80u) << 1;
-            left |= HIGHEST & ((uint64_t(1) << 8 * (length - 1)) - 1);
-            std::memcpy(bytes + count, &left, 8);
-            count += length;
-        } else {
-            for (; left >= 0x80; left >>= 7) bytes[count++] = char(left | 0x80);
-            bytes[count++] = char(left);
-        }
+        for (; left >= 0x80; left >>= 7) bytes[count++] = char(left | 0x80);
+        bytes[count++] = char(left);
         if (count + LONGEST <= sizeof bytes) continue;
         value.append(bytes, count);
         count = 0;
     }
     value.append(bytes, count);
 }
+
+static constexpr uint64_t HIGHEST = 0x8080808080808080u; // the highest bits of eight bytes
 
 // The last byte of a number is the one without the highest bit.
 size_t count(std::string_view value) {
