@@ -21,6 +21,8 @@ using engine::utf8::cutBytes;
 static constexpr int64_t FIRST_MONDAY = 345600, WEEK = 604800; // seconds
 
 void ensure(db::Connection& db) {
+    // A new table makes the game forget all that `db::same` has read: the next week would take longer.
+    if (db.has("rizidi_pref") && db.has("rizidi_week") && db.has("rizidi_claims") && db.has("rizidi_guest")) return;
     db.exec("CREATE TABLE IF NOT EXISTS rizidi_pref (who INT, key TEXT, value TEXT)");
     db.exec("CREATE TABLE IF NOT EXISTS rizidi_week (who INT, week INT, kind TEXT, base REAL)");
     db.exec("CREATE TABLE IF NOT EXISTS rizidi_claims (who INT, week INT, rank INT)");

@@ -190,7 +190,8 @@ void score(db::Connection& db, int who, const catalog::Chart& chart, int now, st
                 score, place, id);
     for (const Heard& release : *before)
         if (release.t0 <= now - chart.life) db.exec("DELETE FROM " + chart.heard + " WHERE id = ?", release.id);
-    if (db.value<size_t>("SELECT COUNT(*) FROM " + chart.heard) != releases.size()) // some had no score, or are others'
+    if (db.value<size_t>("SELECT COUNT(*) FROM " + chart.heard) !=
+        releases.size()) // some had no score, or are others'
         db.exec("DELETE FROM " + chart.heard + " WHERE who = ? AND t0 <= ?", who, now - chart.life);
     know(db, who, chart, *before, releases);
 }
