@@ -270,6 +270,18 @@ TEST(DbPacked, NumbersOfAnyLengthComeBack) {
     EXPECT_EQ(db::unpack<Row>(value.substr(0, value.size() - 1)), rows); // of a damaged save
 }
 
+TEST(DbPacked, LongValuesKeepTheirLength) {
+    struct Row {
+        int64_t a;
+        auto operator<=>(const Row&) const = default;
+    };
+    std::vector<Row> rows(5000, Row{1}), more = rows;
+    for (int i = 0; i < 50; i++) more[size_t(i)].a = 1000 + i;
+    EXPECT_EQ(db::pack(rows).size(), db::pack(more).size());
+    EXPECT_EQ(db::unpack<Row>(db::pack(rows)), rows);
+    EXPECT_EQ(db::unpack<Row>(db::pack(more)), more);
+}
+
 TEST_F(Db, PurgeEmptiesOneSlotAndKeepsWhatBelongsToAll) {
     db.exec("CREATE TABLE hall (who INT, name)");
     db.exec("CREATE TABLE rappers2 (id, nick)");

@@ -23,6 +23,13 @@ void add(std::string& value, std::span<const int64_t> numbers) {
     value.append(bytes, count);
 }
 
+// SQLite writes a value of the same length over the one before, page by page, and else gives the pages back and
+// looks for new ones. What is filled in reads as a number without an end, which doesn't count.
+void fill(std::string& value) {
+    constexpr size_t SHORT = 4096, STEP = 1024; // bytes
+    if (value.size() > SHORT) value.resize((value.size() + STEP - 1) / STEP * STEP, char(0x80));
+}
+
 static constexpr uint64_t HIGHEST = 0x8080808080808080u; // the highest bits of eight bytes
 
 // The last byte of a number is the one without the highest bit.

@@ -20,6 +20,7 @@ namespace game::db {
 
 namespace packed {
 void add(std::string& value, std::span<const int64_t> numbers);
+void fill(std::string& value); // so that it mostly keeps its length from week to week
 size_t count(std::string_view value);
 void take(std::string_view& value, std::span<int64_t> numbers); // the next ones, which must be there
 
@@ -33,6 +34,7 @@ std::string pack(const std::vector<Row>& rows) {
     std::string value;
     value.reserve(rows.size() * sizeof(Row) / 2);
     for (const Row& row : rows) packed::add(value, std::bit_cast<packed::Numbers<Row>>(row));
+    packed::fill(value);
     return value;
 }
 
