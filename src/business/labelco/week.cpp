@@ -50,10 +50,10 @@ public:
                                who, PLAYER_ID))
             mine[contract.artist] = contract;
         // Of the others' contracts only the end counts.
-        for (auto [artist, label, until] : db.rows<int64_t, int, int>(
-                 "SELECT artist, labelId, untilAbs FROM label_roster WHERE who = ? AND state = 'active' ORDER BY "
-                 "rowid",
-                 who))
+        auto active = db.rows<int64_t, int64_t, int, int>(
+            "SELECT rowid, artist, labelId, untilAbs FROM label_roster WHERE who = ? AND state = 'active'", who);
+        std::ranges::sort(active); // quicker than SQLite, which reads them from an index
+        for (auto [row, artist, label, until] : active)
             contracts.push_back(label == PLAYER_ID ? mine[artist]
                                                    : Contract{.artist = artist, .label = label, .until = until});
         bool own = store::mine(db, who).has_value();
@@ -175,9 +175,12 @@ private:
                 int64_t campaign = store::price(db, who, catalog::marketing(contract.marketing).cost);
                 costs += int64_t(std::floor(double(campaign) * effects.marketingCost)) * out->second;
             }
-            contract.morale = model::morale(contract.morale, recent.by(contract.artist), contract.marketing);
-            db.exec("UPDATE label_roster SET morale = ? WHERE who = ? AND artist = ? AND state = 'active'",
-                    std::floor(contract.morale * 100 + 0.5) / 100, who, contract.artist);
+            double before = contract.morale;
+            contract.morale = model::morale(before, recent.by(contract.artist), contract.marketing);
+            double morale = std::floor(contract.morale * 100 + 0.5) / 100;
+            if (morale != before)
+                db.exec("UPDATE label_roster SET morale = ? WHERE who = ? AND artist = ? AND state = 'active'",
+                        morale, who, contract.artist);
         }
         costs += empire::devWeek(db, who);
         for (const empire::Judged& judged : empire::releaseWeek(db, who))
