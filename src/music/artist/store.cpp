@@ -12,8 +12,8 @@
 #include "world/world/schema.h"
 
 #include <algorithm>
-#include <map>
 #include <set>
+#include <unordered_map>
 
 namespace game::artist::store {
 
@@ -67,7 +67,8 @@ void weekly(db::Connection& db, int who, const std::vector<Scored>& scored, cons
         int64_t score = 0;
         int best = 0; // 0: not on the chart
     };
-    std::map<int64_t, Week> weeks;
+    std::unordered_map<int64_t, Week> weeks;
+    weeks.reserve(scored.size());
     for (const Scored& song : scored) weeks[song.artist].score += song.score;
     for (const Charted& song : charted) {
         int& best = weeks[song.artist].best;
@@ -75,6 +76,7 @@ void weekly(db::Connection& db, int who, const std::vector<Scored>& scored, cons
     }
     std::vector<std::tuple<int64_t, int, int64_t>> rows;
     for (const auto& [artist, week] : weeks) rows.emplace_back(artist, week.best, week.score);
+    std::ranges::sort(rows); // as they lie in the save
     db::batch::Given given(rows);
     given.exec(db,
                "UPDATE artist_career SET totalScore = totalScore + given(artist, 1), "

@@ -1,6 +1,7 @@
 #include "phone/vudevodoro/counts.h"
 
 #include "core/db/batch.h"
+#include "core/db/known.h"
 #include "core/db/packed.h"
 
 #include <cmath>
@@ -11,6 +12,11 @@ namespace {
 
 int64_t bits(double value) { return std::bit_cast<int64_t>(value); }
 double fraction(int64_t bits) { return std::bit_cast<double>(bits); }
+
+db::Known<All>& known() {
+    static db::Known<All> known("SELECT artists, tracks FROM sc_count");
+    return known;
+}
 
 } // namespace
 
@@ -47,6 +53,7 @@ void All::apply(ScWorld& world) const {
 }
 
 All read(db::Connection& db, int who) {
+    if (const All* all = known().find(db, who)) return *all;
     auto packed = db.row<std::string, std::string>("SELECT artists, tracks FROM sc_count WHERE who = ?", who);
     if (!packed) return {};
     return {db::unpack<Artist>(std::get<0>(*packed)), db::unpack<Track>(std::get<1>(*packed))};
@@ -55,6 +62,7 @@ All read(db::Connection& db, int who) {
 void write(db::Connection& db, int who, const All& all) {
     db.exec("REPLACE INTO sc_count VALUES (?, CAST(? AS BLOB), CAST(? AS BLOB))", who, db::pack(all.artists),
             db::pack(all.tracks));
+    known().keep(db, who, all);
     db.exec("DELETE FROM sc_shown");
 }
 

@@ -140,12 +140,32 @@ private:
     }
 
     void order() {
-        std::vector<std::pair<double, ScArtist*>> known; // sorted without looking at each artist again and again
+        struct Ranked { // sorted without looking at each artist again and again
+            double followers;
+            int64_t id;
+            ScArtist* artist;
+        };
+        std::vector<Ranked> known;
         known.reserve(world.artists.size());
-        for (ScArtist& artist : world.artists) known.emplace_back(artist.followers, &artist);
-        std::ranges::stable_sort(known, std::greater(), &std::pair<double, ScArtist*>::first);
+        // Few have passed another since last week, and sorting those is quick.
+        for (int64_t id : world.ranks)
+            if (ScArtist* artist = world.artists.find(id)) known.push_back({artist->followers, id, artist});
+        int64_t newest = world.ranks.empty() ? -1 : std::ranges::max(world.ranks);
+        for (ScArtist& artist : world.artists)
+            if (artist.id > newest) known.push_back({artist.followers, artist.id, &artist});
+        if (known.size() != world.artists.size()) { // somebody older has joined: the player
+            known.clear();
+            for (ScArtist& artist : world.artists) known.push_back({artist.followers, artist.id, &artist});
+        }
+        std::ranges::stable_sort(known, [](const Ranked& a, const Ranked& b) {
+            return a.followers != b.followers ? a.followers > b.followers : a.id < b.id;
+        });
         list.reserve(known.size());
-        for (auto [followers, artist] : known) list.push_back(artist);
+        world.ranks.clear();
+        for (const Ranked& each : known) {
+            list.push_back(each.artist);
+            world.ranks.push_back(each.id);
+        }
         for (size_t place = 0; place < list.size(); place++) {
             ScArtist* artist = list[place];
             if (place < FULL || artist->player() || world.watch.contains(artist->id))

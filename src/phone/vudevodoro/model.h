@@ -47,6 +47,7 @@ struct ScArtist {
     // Only of the player, and not stored: listeners from outside, and what the algorithm makes of new tracks.
     double reach = 0, trust = 1;
     uint64_t stored = 0, counted = 0; // stand for what the save holds, 0 nothing; its counts by themselves
+    uint64_t exact = 0;               // for the counts that `counted` was made from
 
     bool quit() const { return stage == QUIT; }
     bool player() const { return id == PLAYER; }
@@ -130,6 +131,7 @@ struct ScWorld {
     std::vector<ScEvent> events; // of the latest step
     int breakthroughs = 0;
     int btYear = 0, btCount = 0; // those of a year
+    std::vector<int64_t> ranks;  // artists by followers in the latest step, which the next one begins with
     // For the next step: who is simulated every week, and tracks with more listeners.
     std::set<int64_t> watch;
     std::map<int64_t, std::vector<ScBoost>> boosts;

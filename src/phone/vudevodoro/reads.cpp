@@ -24,7 +24,7 @@ const std::string
     ARTIST = "SELECT a.id, name, handle, genre, style, city, talent, consistency, ambition, network, volatility, "
              "a.stage, COALESCE(n.followers, a.followers) AS followers, COALESCE(n.plays, a.plays), "
              "COALESCE(n.lastUpload, a.lastUpload), joined, quitAt, crew, COALESCE(n.peak, a.peak), "
-             "COALESCE(n.momentum, a.momentum) AS momentum, beef, beefSince, signed, broke, 0, 1, 0, 0 "
+             "COALESCE(n.momentum, a.momentum) AS momentum, beef, beefSince, signed, broke, 0, 1, 0, 0, 0 "
              "FROM sc_artist a LEFT JOIN sc_artist_now n ON n.id = a.id ",
     TRACK = "SELECT t.id, t.artist, title, t.seed, week, COALESCE(n.plays, t.plays) AS plays, "
             "COALESCE(n.last, t.last) AS last, COALESCE(a.handle, '?') FROM ",

@@ -8,11 +8,13 @@
 #include "phone/vudevodoro/schema.h"
 #include "phone/vudevodoro/titles.h"
 
+#include <bit>
 #include <charconv>
 #include <cmath>
 #include <sstream>
 #include <unordered_map>
 #include <unordered_set>
+#include <utility>
 
 namespace game::vudevodoro::store {
 
@@ -28,7 +30,7 @@ std::optional<Held> cache;
 constexpr const char *ARTIST =
                          "SELECT id, name, handle, genre, style, city, talent, consistency, ambition, network, "
                          "volatility, stage, followers, plays, lastUpload, joined, quitAt, crew, peak, "
-                         "momentum, beef, beefSince, signed, broke, 0, 1, 0, 0 FROM sc_artist WHERE who = ?",
+                         "momentum, beef, beefSince, signed, broke, 0, 1, 0, 0, 0 FROM sc_artist WHERE who = ?",
                      *TRACK =
                          "SELECT id, artist, title, kind, quality, seed, week, plays, likes, reposts, comments, "
                          "last, hot, feat, viral, viralUntil, song, 0, 0 FROM sc_track WHERE who = ? AND hot = 1";
@@ -89,6 +91,16 @@ uint64_t countSignature(const ScTrack& t) {
     sum.whole(t.artist == PLAYER ? int64_t(t.last) : 0);
     return sum.value();
 }
+
+// Most artists have quit, and their counts stay as they are: what stands for these needn't be made again.
+uint64_t recount(ScArtist& a) {
+    auto bits = [](double value) { return std::bit_cast<int64_t>(value); };
+    Signature sum;
+    sum.whole(bits(a.followers)).whole(bits(a.plays)).whole(bits(a.peak)).whole(a.lastUpload);
+    uint64_t before = std::exchange(a.exact, sum.value());
+    return before == a.exact ? a.counted : countSignature(a);
+}
+uint64_t recount(const ScTrack& t) { return countSignature(t); }
 
 // Some at a time: one list of all would be moved again and again while it grows.
 template <class Row>
@@ -155,7 +167,7 @@ void write(db::Connection& db, int who, ById<Row>& rows, std::vector<Counts>& co
     auto known = counts.begin();
     for (Row& row : rows) {
         while (known != counts.end() && known->id < row.id) ++known;
-        uint64_t stored = signature(row), counted = countSignature(row);
+        uint64_t stored = signature(row), counted = recount(row);
         if (stored != row.stored || (counted != row.counted && !countedApart(row)))
             write(db, who, row);
         else if (counted != row.counted)
@@ -242,7 +254,7 @@ ScWorld* world(db::Connection& db, int who) {
     readAll(db, who, ARTIST, 0, world.artists);
     readAll(db, who, TRACK, db.value<int64_t>("SELECT next FROM sc_title WHERE who = ?", who), world.tracks);
     counts::read(db, who).apply(world);
-    auto stored = [](auto& row) { row.stored = signature(row), row.counted = countSignature(row); };
+    auto stored = [](auto& row) { row.stored = signature(row), row.counted = recount(row); };
     std::ranges::for_each(world.artists, stored);
     std::ranges::for_each(world.tracks, stored);
     cache = Held{who, std::move(world), Titles::read(db, who)};
