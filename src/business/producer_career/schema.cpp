@@ -30,7 +30,8 @@ void ensure(db::Connection& db, int who) {
         if (!db.has("producer_career", "weeks"))
             db.exec("ALTER TABLE producer_career ADD COLUMN weeks INT DEFAULT 0");
         db.index("producer_job", "who, status");
-        db.index("producer_catalog", "who, released, weeks_out");
+        db.exec("DROP INDEX IF EXISTS idx_producer_catalog_who_released_weeks_out");
+        db.index("producer_catalog", "who, released, weeks_out, quality, boost"); // all that royalties ask for
         db.exec("INSERT OR IGNORE INTO producer_career (who) VALUES (?)", who);
     });
     enabled = true;

@@ -11,6 +11,7 @@
 #include "core/decimals.h"
 #include "core/difficulty/effects.h"
 #include "core/i18n/i18n.h"
+#include "core/in_order.h"
 #include "core/random.h"
 #include "core/scattered.h"
 #include "music/charts/schema.h"
@@ -58,34 +59,34 @@ void fanPost(db::Connection& db, int who, int abs, int64_t number, const std::st
                          .views = 5000 + number * 101 % 40'000});
 }
 
-struct Life {
+struct Life { // without what changes every week
     int64_t id;
-    std::string title;
-    int64_t views; // this week's included
     int quality, plaque, milestone;
 };
 
 // What many views are celebrated with.
-void celebrate(db::Connection& db, int who, const WeekState& state, bool analog, const Life& video) {
-    if (int level = model::plaque(video.views); level > video.plaque) {
+void celebrate(db::Connection& db, int who, const WeekState& state, bool analog, const Life& video, int64_t views) {
+    int level = model::plaque(views), milestone = model::milestone(views);
+    if (level <= video.plaque && milestone <= video.milestone) return;
+    auto title = db.value<std::string>("SELECT title FROM videos WHERE who = ? AND id = ?", who, video.id);
+    if (level > video.plaque) {
         const catalog::Plaque& plaque = catalog::PLAQUES[size_t(level - 1)];
         db.exec("UPDATE video_meta SET plaque = ? WHERE who = ? AND id = ?", level, who, video.id);
         notify(db, who,
                i18n::tr(std::string(plaque.name)) + ": " +
-                   i18n::format("\"#\" passed # views!", video.title, short_(double(plaque.views))),
+                   i18n::format("\"#\" passed # views!", title, short_(double(plaque.views))),
                Weight::TRIUMPH);
     }
-    int level = model::milestone(video.views);
-    if (level <= video.milestone) return;
-    db.exec("UPDATE video_meta SET milestone = ? WHERE who = ? AND id = ?", level, who, video.id);
+    if (milestone <= video.milestone) return;
+    db.exec("UPDATE video_meta SET milestone = ? WHERE who = ? AND id = ?", milestone, who, video.id);
     if (analog) return;
     std::string headline =
-        i18n::format("\"#\" passes # views", video.title, short_(double(catalog::MILESTONES[size_t(level - 1)])));
+        i18n::format("\"#\" passes # views", title, short_(double(catalog::MILESTONES[size_t(milestone - 1)])));
     career::report(db, who, state.year, state.week, "video", headline, video.id);
     notify(db, who, headline, Weight::NEWS);
     fanPost(db, who, state.abs(), video.id,
-            i18n::format("Just watched the video for \"#\" again. The reactions are wild.", video.title) +
-                hashtag(video.title));
+            i18n::format("Just watched the video for \"#\" again. The reactions are wild.", title) +
+                hashtag(title));
 }
 
 } // namespace
@@ -93,14 +94,12 @@ void celebrate(db::Connection& db, int who, const WeekState& state, bool analog,
 void weekly(db::Connection& db, int who, const WeekState& state, WeekTotals& totals) {
     if (!schema::enabled || !totals.model) return;
     double scale = difficulty::effects::factorOf(db, who, &DifficultyProfile::incomeScale, 1);
-    std::unordered_map<int64_t, Life> lives;
-    for (Life& life :
-         db.rows<Life>("SELECT v.id, title, views, m.quality, plaque, milestone FROM videos v JOIN "
-                       "video_meta m ON m.who = v.who AND m.id = v.id WHERE v.who = ? AND released = 1",
-                       who)) {
-        int64_t id = life.id;
-        lives.emplace(id, std::move(life));
-    }
+    auto known =
+        db.same<Life>("SELECT id, quality, plaque, milestone FROM video_meta WHERE who = ? ORDER BY id", who);
+    auto seen = db.rows<int64_t, int64_t>(
+        "SELECT id, views FROM videos WHERE +who = ? AND released = 1 ORDER BY id", who); // this week's included
+    InOrder lives(*known, &Life::id);
+    InOrder counts(seen, [](const auto& video) { return std::get<0>(video); });
 
     int64_t ads = 0, subscribers = 0;
     std::map<int64_t, int64_t> watched;
@@ -115,15 +114,16 @@ void weekly(db::Connection& db, int who, const WeekState& state, WeekTotals& tot
             continue;
         }
         watched[row.id] = views;
-        auto life = lives.find(row.id);
-        int quality = life == lives.end() ? 50 : life->second.quality;
+        auto count = counts.find(row.id);
+        const Life* life = count ? lives.find(row.id) : nullptr;
+        int quality = life ? life->quality : 50;
         int64_t earned = totals.analog ? 0 : model::adRevenue(double(views), scale);
         ads += earned;
         if (!totals.analog) subscribers += model::subscribers(double(views), quality);
-        if (life == lives.end()) continue;
+        if (!life) continue;
         model::Engagement engagement = model::engagement(double(views), quality);
         videos.emplace_back(row.id, engagement.likes, engagement.comments, earned, 0);
-        celebrate(db, who, state, totals.analog, life->second);
+        celebrate(db, who, state, totals.analog, *life, std::get<1>(*count));
     }
     using db::batch::ADD;
     db::batch::updateMost(db, who, "video_extra", extras, {{"views", ADD}, {"likes", ADD}});
