@@ -13,8 +13,12 @@ namespace game::labelco::empire {
 
 std::map<int64_t, Mode> managed(db::Connection& db, int who) {
     std::map<int64_t, Mode> managed;
-    for (const RosterRow& row : roster(db, who))
-        if (row.mode != Mode::MARKET) managed[row.artist] = row.mode;
+    if (!schema::enabled) return managed;
+    for (auto [artist, mode] : db.rows<int64_t, Mode>("SELECT artist, value FROM label_roster r CROSS JOIN "
+                                                      "label_kv k ON k.who = r.who AND key = 'managed:' || "
+                                                      "artist WHERE r.who = ? AND state = 'active' AND labelId = ?",
+                                                      who, catalog::PLAYER_ID))
+        if (mode != Mode::MARKET) managed[artist] = mode;
     return managed;
 }
 

@@ -25,12 +25,12 @@ Row* find(std::vector<Row>& rows, int64_t id) {
     return found != rows.end() && found->id == id ? &*found : nullptr;
 }
 
-void write(db::Connection& db, int who, Span span, std::string_view kind, const std::vector<Row>& rows) {
+void write(db::Connection& db, int who, Span span, std::string_view kind, std::vector<Row> rows) {
     Shares all = known.take(db, who);
     db.exec(
         "INSERT INTO world_part VALUES (?, ?, ?, CAST(? AS BLOB)) ON CONFLICT DO UPDATE SET sold = excluded.sold",
         who, kind, name(span), db::pack(rows));
-    all[{span, std::string(kind)}] = rows;
+    all[{span, std::string(kind)}] = std::move(rows);
     known.keep(db, who, std::move(all));
 }
 

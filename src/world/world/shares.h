@@ -21,7 +21,7 @@ enum Span { WEEK, EVER }; // this week's, or all since the release
 
 std::vector<Row> read(db::Connection&, int who, Span, std::string_view kind); // by id
 Row* find(std::vector<Row>&, int64_t id);
-void write(db::Connection&, int who, Span, std::string_view kind, const std::vector<Row>&);
+void write(db::Connection&, int who, Span, std::string_view kind, std::vector<Row>);
 
 void ensure(db::Connection&);
 

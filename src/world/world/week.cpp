@@ -117,9 +117,10 @@ void book(db::Connection& db, int who, bool week) {
     Released music = released(db, who, week);
     for (auto [kind, items] : {std::pair("songs", &music.songs), std::pair("albums", &music.albums)}) {
         std::vector<shares::Row> rows;
+        rows.reserve(items->size());
         for (const Item& item : *items)
             rows.push_back({item.id, model::split(item.amount, all[size_t(item.genre)])});
-        shares::write(db, who, week ? shares::WEEK : shares::EVER, kind, rows);
+        shares::write(db, who, week ? shares::WEEK : shares::EVER, kind, std::move(rows));
     }
 }
 
@@ -127,14 +128,15 @@ void book(db::Connection& db, int who, bool week) {
 void addToTotals(db::Connection& db, int who) {
     for (const char* kind : {"songs", "albums"}) {
         std::vector<shares::Row> ever = shares::read(db, who, shares::EVER, kind), fresh;
+        InOrder totals(ever, &shares::Row::id);
         for (const shares::Row& week : shares::read(db, who, shares::WEEK, kind))
-            if (shares::Row* before = shares::find(ever, week.id))
+            if (shares::Row* before = totals.find(week.id))
                 for (size_t c = 0; c < COUNT; c++) before->parts[c] += week.parts[c];
             else
                 fresh.push_back(week);
         ever.insert(ever.end(), fresh.begin(), fresh.end());
         if (!fresh.empty()) std::ranges::sort(ever, {}, &shares::Row::id);
-        shares::write(db, who, shares::EVER, kind, ever);
+        shares::write(db, who, shares::EVER, kind, std::move(ever));
     }
 }
 
