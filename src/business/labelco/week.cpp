@@ -150,9 +150,9 @@ private:
                                                                who, state.abs()))
                 if (mine.contains(artist) &&
                     !db.value<bool>(std::string("SELECT EXISTS (SELECT 1 FROM label_release WHERE who = ? AND "
-                                                "artist = ? AND ref = ? AND kind ") +
+                                                "artist = ? AND dueAbs = ? AND ref = ? AND kind ") +
                                         planned + ")",
-                                    who, artist, id))
+                                    who, artist, state.abs(), id))
                     released[artist]++;
         return released;
     }
