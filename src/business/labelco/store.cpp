@@ -112,16 +112,17 @@ std::vector<Books> finances(db::Connection& db, int who, int weeks) {
     return books;
 }
 
-std::map<int64_t, double> boosts(db::Connection& db, int who) {
+std::unordered_map<int64_t, double> boosts(db::Connection& db, int who) {
     if (!schema::enabled) return {};
     staff::Effects effects = empire::effects(db, who);
     double reach = empire::reach(db, who);
-    std::map<int64_t, double> boosts;
     std::unordered_map<int, double> prestige;
     for (auto [label, its] : db.rows<int, double>("SELECT id, prestige FROM label_co WHERE who = ?", who))
         prestige[label] = its;
     auto contracts =
         db.same<int64_t, int>("SELECT artist, labelId FROM label_roster WHERE who = ? AND state = 'active'", who);
+    std::unordered_map<int64_t, double> boosts;
+    boosts.reserve(contracts->size());
     for (auto [artist, label] : *contracts)
         if (auto its = prestige.find(label); label != PLAYER_ID && its != prestige.end())
             boosts[artist] = 1 + 0.15 * (its->second - 50) / 100;

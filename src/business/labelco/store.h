@@ -63,7 +63,7 @@ struct Books {
 };
 std::vector<Books> finances(db::Connection&, int who, int weeks = 12); // of the player's label, oldest first
 
-std::map<int64_t, double> boosts(db::Connection&, int who); // of artists on the charts, by their labels
+std::unordered_map<int64_t, double> boosts(db::Connection&, int who); // of artists on the charts, by their labels
 
 double priceFactor(db::Connection&, int who); // of the difficulty
 int64_t price(db::Connection&, int who, int64_t amount);

@@ -212,8 +212,9 @@ std::vector<const Heard*> strongest(const std::vector<Heard>& heard, size_t most
     for (const Heard& release : heard) all.push_back(&release);
     most = std::min(most, all.size());
     auto order = [](const Heard* a) { return std::tie(a->score, a->genre, a->artist, a->t0, a->id); };
-    std::ranges::partial_sort(all, all.begin() + ptrdiff_t(most), std::greater(), order);
+    std::ranges::nth_element(all, all.begin() + ptrdiff_t(most), std::greater(), order);
     all.resize(most);
+    std::ranges::sort(all, std::greater(), order);
     return all;
 }
 

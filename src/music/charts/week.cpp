@@ -129,10 +129,12 @@ void rank(db::Connection& db, int who, const Chart& chart, int now, std::vector<
     std::vector<artist::store::Scored> scored;
     for (const Release& release : releases) scored.push_back({release.artist, release.score});
     size_t most = std::min(releases.size(), size_t(chart.places));
-    std::ranges::partial_sort(releases, releases.begin() + ptrdiff_t(most), [](const Release& a, const Release& b) {
+    auto order = [](const Release& a, const Release& b) {
         return a.score != b.score ? a.score > b.score : a.id < b.id;
-    });
+    };
+    std::ranges::nth_element(releases, releases.begin() + ptrdiff_t(most), order);
     releases.resize(most);
+    std::ranges::sort(releases, order);
     std::vector<artist::store::Charted> charted;
     std::vector<std::tuple<int, int64_t, int64_t>> rows;
     for (const Release& release : releases) {
