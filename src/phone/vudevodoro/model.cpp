@@ -142,29 +142,25 @@ private:
     void order() {
         struct Ranked { // sorted without looking at each artist again and again
             double followers;
-            int64_t id;
+            size_t place; // among all, by their ids
             ScArtist* artist;
         };
-        std::vector<Ranked> known;
-        known.reserve(world.artists.size());
+        std::vector<Ranked> all, known;
+        all.reserve(world.artists.size());
+        for (ScArtist& artist : world.artists) all.push_back({artist.followers, all.size(), &artist});
         // Few have passed another since last week, and sorting those is quick.
-        for (int64_t id : world.ranks)
-            if (ScArtist* artist = world.artists.find(id)) known.push_back({artist->followers, id, artist});
-        int64_t newest = world.ranks.empty() ? -1 : std::ranges::max(world.ranks);
-        for (ScArtist& artist : world.artists)
-            if (artist.id > newest) known.push_back({artist.followers, artist.id, &artist});
-        if (known.size() != world.artists.size()) { // somebody older has joined: the player
-            known.clear();
-            for (ScArtist& artist : world.artists) known.push_back({artist.followers, artist.id, &artist});
-        }
+        if (world.ranks.size() > all.size()) world.ranks.clear();
+        known.reserve(all.size());
+        for (size_t place : world.ranks) known.push_back(all[place]);
+        known.insert(known.end(), all.begin() + ptrdiff_t(world.ranks.size()), all.end());
         std::ranges::stable_sort(known, [](const Ranked& a, const Ranked& b) {
-            return a.followers != b.followers ? a.followers > b.followers : a.id < b.id;
+            return a.followers != b.followers ? a.followers > b.followers : a.place < b.place;
         });
-        list.reserve(known.size());
         world.ranks.clear();
+        list.reserve(known.size());
         for (const Ranked& each : known) {
+            world.ranks.push_back(each.place);
             list.push_back(each.artist);
-            world.ranks.push_back(each.id);
         }
         for (size_t place = 0; place < list.size(); place++) {
             ScArtist* artist = list[place];

@@ -131,7 +131,7 @@ struct ScWorld {
     std::vector<ScEvent> events; // of the latest step
     int breakthroughs = 0;
     int btYear = 0, btCount = 0; // those of a year
-    std::vector<int64_t> ranks;  // artists by followers in the latest step, which the next one begins with
+    std::vector<size_t> ranks;   // places of the artists, by their followers in the latest step
     // For the next step: who is simulated every week, and tracks with more listeners.
     std::set<int64_t> watch;
     std::map<int64_t, std::vector<ScBoost>> boosts;
