@@ -245,8 +245,8 @@ Outcome answer(db::Connection& db, int who, int64_t message, bool accept) {
 
 void before(db::Connection& db, int who, ScWorld& world) {
     world.watch.clear();
-    for (int64_t artist : db.rows<int64_t>("SELECT artist FROM sc_follow WHERE who = ?", who))
-        world.watch.insert(artist);
+    auto followed = db.same<int64_t>("SELECT artist FROM sc_follow WHERE who = ?", who);
+    world.watch.insert(followed->begin(), followed->end());
     world.boosts.clear();
 
     const ScArtist* player = world.artists.find(PLAYER);
@@ -269,21 +269,21 @@ void after(db::Connection& db, int who, ScWorld& world, const std::vector<ScEven
     if (!player) return;
     ChartRandom luck = scattered((world.seed * 7 + int64_t(world.abs) * 104723) % 2147483646 + 1);
     Friends friends(db, who, world, *player, luck);
-    for (int64_t artist :
-         db.rows<int64_t>("SELECT artist FROM sc_follow WHERE who = ? AND checked = 0 ORDER BY rowid", who))
-        friends.followBack(artist);
-    db.exec("UPDATE sc_follow SET checked = 1 WHERE who = ? AND checked = 0", who);
+    auto followed =
+        db.same<int64_t>("SELECT artist FROM sc_follow WHERE who = ? AND checked = 0 ORDER BY rowid", who);
+    for (int64_t artist : *followed) friends.followBack(artist);
+    if (!followed->empty()) db.exec("UPDATE sc_follow SET checked = 1 WHERE who = ? AND checked = 0", who);
     for (int64_t artist :
          db.rows<int64_t>("SELECT artist FROM sc_comment c CROSS JOIN sc_track t ON t.who = c.who AND "
                           "t.id = track WHERE c.who = ? AND checked = 0 ORDER BY c.id",
                           who))
         friends.followBack(artist);
     db.exec("UPDATE sc_comment SET checked = 1 WHERE who = ? AND checked = 0", who);
-    for (auto& [artist, track] : db.rows<int64_t, int64_t>(
-             "SELECT artist, track FROM sc_repost r CROSS JOIN sc_track t ON t.who = r.who AND t.id = track "
-             "WHERE r.who = ? AND stage <= ? ORDER BY r.rowid",
-             who, BUZZING))
-        friends.thank(artist, track);
+    auto early = db.same<int64_t>("SELECT track FROM sc_repost WHERE who = ? AND stage <= ? ORDER BY rowid", who,
+                                  int(BUZZING));
+    for (int64_t track : *early)
+        if (auto artist = db.row<int64_t>("SELECT artist FROM sc_track WHERE who = ? AND id = ?", who, track))
+            friends.thank(*artist, track);
     db.exec("UPDATE sc_dm SET state = 'expired' WHERE who = ? AND state = 'open' AND abs < ?", who,
             world.abs - DM_WEEKS);
     if (career::record(db, who).alive()) request(db, who, world, *player, luck);
