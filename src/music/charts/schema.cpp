@@ -166,6 +166,8 @@ static void know(db::Connection& db, int who, const catalog::Chart& chart, const
             all.push_back(*old);
         else if (auto fresh = db.row<Heard>(HEARD + chart.heard + " WHERE id = ?", release.id))
             all.push_back(std::move(*fresh));
+        else
+            continue;
         all.back().score = release.score;
     }
     // Scores of nobody else's: counting all rows is quick.
