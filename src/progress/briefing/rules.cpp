@@ -35,7 +35,7 @@ std::vector<BriefingItem> items(const BriefingFacts& facts, size_t most) {
     constexpr int LABEL_WARNING = 4, TAX_WARNING = 4, YEAR_WEEKS = 48;
 
     std::vector<BriefingItem> items;
-    auto add = [&](const char* key, int priority, const char* dest, std::string line) {
+    auto add = [&](const char* key, int priority, const std::string& dest, std::string line) {
         items.push_back({key, priority, dest, std::move(line)});
     };
     auto percent = [](double part) { return std::floor(part * 100); };
@@ -48,6 +48,7 @@ std::vector<BriefingItem> items(const BriefingFacts& facts, size_t most) {
     if (facts.loanLimit > 0 && facts.loanBalance > 1.5 * facts.loanLimit) add("DEBT", 85, "bank", strings::DEBT);
     if (facts.tourOffer)
         add("TOUR_OFFER", *facts.tourOffer <= 2 ? 80 : 55, "tours1", strings::TOUR_OFFER(*facts.tourOffer));
+    for (const week::Decision& decision : facts.waiting) add("WAITING", 77, decision.scene, decision.line);
     if (facts.storyOpen) add("STORY", 78, "story", strings::STORY);
     if (facts.syncCount > 0)
         add("SYNC_OFFER", facts.syncWeeksLeft.value_or(9) <= 1 ? 75 : 50, "offers",

@@ -1,6 +1,8 @@
 // What needs the player's attention now, the most urgent first, and where it is dealt with.
 #pragma once
 
+#include "career/waiting.h"
+
 #include <cstddef>
 #include <cstdint>
 #include <optional>
@@ -40,6 +42,7 @@ struct BriefingFacts {
     int week = 0, year = 0;
     int scandals = 0; // without an answer
     bool bandEvent = false;
+    std::vector<week::Decision> waiting;
     std::optional<double> stress;
     std::string red; // when the bank sells the things of somebody in the red
     double loanBalance = 0, loanLimit = 0;

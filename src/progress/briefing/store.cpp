@@ -127,6 +127,7 @@ rules::BriefingFacts facts(db::Connection& db, int who) {
     };
     rules::BriefingFacts facts{.week = now.week, .year = now.year, .scandals = open("scandal", "open = 1")};
     facts.bandEvent = open("band_event", "state = 'open'") > 0;
+    facts.waiting = week::waiting(db, who);
     if (open("tour_offer", "1") > 0 && career::record(db, who).free()) // nobody tours from prison
         facts.tourOffer = db.value<int>("SELECT MIN(weeksLeft) FROM tour_offer WHERE who = ?", who);
     facts.red = solvency::store::warning(db, who);

@@ -4,6 +4,8 @@
 #include "core/db/transaction.h"
 #include "music/artist_catalog/catalog.h"
 
+#include <array>
+
 namespace game::base::schema {
 
 namespace {
@@ -44,7 +46,7 @@ constexpr const char* TABLES[] = {
     "INT, songs INT, selected INT, reach INT)",
     "rappers2 (id INTEGER PRIMARY KEY, nick, price INT, type INT)",
     "requests (who INT, id INTEGER PRIMARY KEY, name, weeks INT, canPay INT)",
-    "noti (who INT, id INTEGER PRIMARY KEY, message, weight INT)",
+    "noti (who INT, id INTEGER PRIMARY KEY, message, weight INT, scene)",
     "week_money (who INT, side INT, line TEXT, amount INT)", // the lines of SUMMARY
     "week_summary (who INT)",                                // its OK is still to come
     "instagram (who INT, id INT, likes INT, month INT, year INT)",
@@ -146,10 +148,13 @@ void repairFigures(db::Connection& db) {
 bool ensure(db::Connection& db) {
     return db::transaction::run(db, [&] {
         for (const char* table : TABLES) db.exec("CREATE TABLE IF NOT EXISTS " + std::string(table));
-        for (auto [table, column] :
-             {std::pair("noti", "weight"), {"stats", "tictok"}, {"data", "start"}}) // saves of before
-            if (!db.has(table, column))
-                db.exec(std::string("ALTER TABLE ") + table + " ADD COLUMN " + column + " INT");
+        for (auto [table, column, type] :
+             std::initializer_list<std::array<const char*, 3>>{{"noti", "weight", "INT"},
+                                                               {"noti", "scene", ""},
+                                                               {"stats", "tictok", "INT"},
+                                                               {"data", "start", "INT"}})
+            if (!db.has(table, column)) // saves of before
+                db.exec("ALTER TABLE " + std::string(table) + " ADD COLUMN " + column + " " + type);
         for (const Index& index : INDEXES) db.index(index.table, index.columns);
         bool first = db.value<int64_t>("SELECT COUNT(*) FROM game") == 0;
         if (first) {

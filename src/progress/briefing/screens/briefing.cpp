@@ -31,6 +31,7 @@ const std::map<std::string, Badge, std::less<>> BADGES{{"SCANDAL", {accent::pink
                                                        {"DEBT", {accent::pink, "bank"}},
                                                        {"TOUR_OFFER", {accent::teal, "tour"}},
                                                        {"SYNC_OFFER", {accent::teal, "offers"}},
+                                                       {"WAITING", {accent::teal, "offers"}},
                                                        {"WORLD", {accent::teal, "world"}},
                                                        {"BEEF", {accent::purple, "hand"}},
                                                        {"STORY", {accent::purple, "library"}},

@@ -1,0 +1,24 @@
+#include "career/waiting.h"
+
+#include <algorithm>
+#include <iterator>
+
+namespace game::week {
+
+static std::vector<Waiting::Decisions>& features() {
+    static std::vector<Waiting::Decisions> all;
+    return all;
+}
+
+Waiting::Waiting(Decisions decisions) { features().push_back(decisions); }
+
+std::vector<Decision> waiting(db::Connection& db, int who) {
+    std::vector<Decision> all;
+    for (Waiting::Decisions of : features()) {
+        std::vector<Decision> some = of(db, who);
+        std::ranges::move(some, std::back_inserter(all));
+    }
+    return all;
+}
+
+} // namespace game::week
