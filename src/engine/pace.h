@@ -3,8 +3,8 @@
 
 namespace engine {
 
-// As long as one lives, there are 60 frames a second in place of 30, and pictures may be stretched a little on their way
-// to the screen, also at rest: a new one for each size that a camera comes to would hold up the film.
+// As long as one lives, there are 60 frames a second in place of 30, and pictures may be stretched a little on
+// their way to the screen, also at rest: a new one for each size that a camera comes to would hold up the film.
 class Smooth {
 public:
     Smooth();

@@ -64,7 +64,8 @@ Ref<Group> dialog(Group& view, const DialogOptions& options) {
     double height = y - BETWEEN + PADDING;
     Ref<Group> behind = card->add<Group>(); // with its shadow
     behind->toBack();
-    surface(behind, left, 0, width, height, {.shadow = true, .paint = theme::color::surfaceRaised})->onTap([](const engine::Tap&) { return true; }); // a tap on the card is none beside it
+    surface(behind, left, 0, width, height, {.shadow = true, .paint = theme::color::surfaceRaised})
+        ->onTap([](const engine::Tap&) { return true; }); // a tap on the card is none beside it
     card->x = screen.centerX;
     card->y = screen.centerY - height / 2;
     holdForAnswer();

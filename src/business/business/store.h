@@ -53,8 +53,8 @@ Outcome decline(db::Connection&, int who, int64_t offer);
 
 struct StaffRole {
     const staff::Role* role = nullptr;
-    int level = 0; // 0: not hired
-    int64_t salary = 0; // a week; while not hired, what level 1 asks
+    int level = 0;                   // 0: not hired
+    int64_t salary = 0;              // a week; while not hired, what level 1 asks
     std::optional<int64_t> nextCost; // nothing at the top
 };
 std::vector<StaffRole> staff(db::Connection&, int who);

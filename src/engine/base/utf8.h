@@ -24,7 +24,7 @@ std::string_view trim(std::string_view text); // without the blanks at both ends
 size_t next(std::string_view text, size_t position);
 size_t previous(std::string_view text, size_t position);
 
-bool letter(char32_t character); // of any script
+bool letter(char32_t character);                             // of any script
 char32_t decode(std::string_view text, size_t position = 0); // U+FFFD where it is broken or at the end
 std::string encode(char32_t character);
 

@@ -24,7 +24,8 @@ struct CertifiedItem {
 
 enum class Kind { SONGS, ALBUMS, VIDEOS };
 
-// Videos count the same everywhere. For a country other than the home of the charts ("us"), what its own certifying body gave.
+// Videos count the same everywhere. For a country other than the home of the charts ("us"), what its own certifying
+// body gave.
 std::vector<CertifiedItem> plaques(db::Connection&, int who, Kind, std::string_view country = "us");
 
 } // namespace game::certifications::store

@@ -1,8 +1,8 @@
 // The Chats tab: who the player talks with, newest first.
+#include "online/chats.h"
 #include "core/i18n/i18n.h"
 #include "engine/shapes.h"
 #include "engine/text.h"
-#include "online/chats.h"
 #include "online/config.h"
 #include "online/screens/rizidi.h"
 #include "online/store.h"

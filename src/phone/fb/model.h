@@ -14,7 +14,7 @@ namespace game::fb::model {
 inline constexpr const char* LIFE_ICONS[6] = {"cash", "love", "home", "award", "family", "house"};
 inline constexpr const char* PHOTO_ICONS[8] = {"look", "house", "family", "world", "love", "fame", "music", "home"};
 
-std::string name(Random&); // first and last
+std::string name(Random&);        // first and last
 int sexOf(std::string_view name); // as in a save, by the first name; 0: that isn't one of these people
 std::string town(Random&);
 std::string work(Random&);

@@ -297,8 +297,7 @@ void promote(Browser& browser, Group& layer, BrowserPage& record) {
             bool chosen = record.tier == tier;
             Ref<Rect> card = kit::rect(content, look::MARGIN, y, inner, CARD, chosen ? PALE : look::WHITE, 12);
             card->stroke = engine::Stroke{.paint = chosen ? look::BLUE : look::LINE, .width = chosen ? 2.0 : 1.0};
-            look::text(content, ad.name, look::MARGIN + 14, y + 10,
-                       {.size = 15, .color = DARK, .semi = true});
+            look::text(content, ad.name, look::MARGIN + 14, y + 10, {.size = 15, .color = DARK, .semi = true});
             look::text(content,
                        "$" + comma(store::adPrice(db, who, tier, 1)) + " a week · about " +
                            short3(double(ad.reach)) + " people",

@@ -163,7 +163,8 @@ static double reviewPage(Browser& browser, Group& content, double y, double widt
              ->height();
     y += 18;
     score(content, SIDE, y, BADGE, review->score);
-    look::text(content, i18n::format("By #", review->writer), SIDE + BADGE + 16, y + 16, {.size = 15, .semi = true});
+    look::text(content, i18n::format("By #", review->writer), SIDE + BADGE + 16, y + 16,
+               {.size = 15, .semi = true});
     if (review->year > 0)
         look::text(content, std::to_string(review->year), SIDE + BADGE + 16, y + 38,
                    {.size = 13, .color = look::GREY});

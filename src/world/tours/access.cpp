@@ -42,8 +42,7 @@ AccessCheck check(int area, const TourFacts& facts, const DifficultyProfile& pro
     item("beef", facts.beef, int64_t(BEEF_HEAT), facts.beef <= BEEF_HEAT);
     item("scandal", facts.scandals, 0, facts.scandals == 0);
     // Rounded, as everywhere else.
-    if (facts.stress)
-        item("stress", *facts.stress + 0.5, int64_t(STRESS_LIMIT), *facts.stress < STRESS_LIMIT);
+    if (facts.stress) item("stress", *facts.stress + 0.5, int64_t(STRESS_LIMIT), *facts.stress < STRESS_LIMIT);
     return check;
 }
 

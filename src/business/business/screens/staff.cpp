@@ -47,8 +47,8 @@ class Staff : public ListScene {
                        {.font = font, .size = size, .color = tint, .anchorY = 0.5, .fit = width - left - INSET});
         };
         line(std::string(view.role->name), 24, font::black, 16, color::text);
-        line((hired ? "LEVEL " + std::to_string(view.level) : "NOT HIRED") + " - $" + functions::comma(view.salary) +
-                 " A WEEK",
+        line((hired ? "LEVEL " + std::to_string(view.level) : "NOT HIRED") + " - $" +
+                 functions::comma(view.salary) + " A WEEK",
              46, font::semi, 13, color::textDim);
         line(std::string(view.role->what), 66, font::semi, 12, color::accent);
 

@@ -46,8 +46,8 @@ class Unreleased : public Scene {
         theme::ScreenRect screen = theme::screen();
         if (jail == 1) {
             Ref<engine::Label> line =
-                kit::label(view(), strings::NOT_FROM_PRISON, screen.left + page::MARGIN,
-                           top, {.size = 13, .color = color::bad, .width = screen.width - 2 * page::MARGIN});
+                kit::label(view(), strings::NOT_FROM_PRISON, screen.left + page::MARGIN, top,
+                           {.size = 13, .color = color::bad, .width = screen.width - 2 * page::MARGIN});
             top += line->height() + 12;
         }
         if (origins::schema::enabled) {

@@ -26,23 +26,16 @@ struct Badge {
     Color tint;
     const char* icon;
 };
-const std::map<std::string, Badge, std::less<>> BADGES{{"SCANDAL", {accent::pink, "tagged"}},
-                                                       {"BURNOUT", {accent::pink, "health"}},
-                                                       {"DEBT", {accent::pink, "bank"}},
-                                                       {"TOUR_OFFER", {accent::teal, "tour"}},
-                                                       {"SYNC_OFFER", {accent::teal, "offers"}},
-                                                       {"WAITING", {accent::teal, "offers"}},
-                                                       {"WORLD", {accent::teal, "world"}},
-                                                       {"BEEF", {accent::purple, "hand"}},
-                                                       {"STORY", {accent::purple, "library"}},
-                                                       {"LABEL", {accent::blue, "label"}},
-                                                       {"TAX", {accent::gold, "tax"}},
-                                                       {"GOAL", {accent::gold, "goals"}},
-                                                       {"CHALLENGE", {accent::gold, "award"}},
-                                                       {"DAILY_CHALLENGE", {accent::gold, "award"}},
-                                                       {"STALE", {accent::gray, "hourglass"}},
-                                                       {"NEXT", {accent::pink, "song"}},
-                                                       {"BAND_EVENT", {accent::gray, "artists"}}};
+const std::map<std::string, Badge, std::less<>> BADGES{
+    {"SCANDAL", {accent::pink, "tagged"}},    {"BURNOUT", {accent::pink, "health"}},
+    {"DEBT", {accent::pink, "bank"}},         {"TOUR_OFFER", {accent::teal, "tour"}},
+    {"SYNC_OFFER", {accent::teal, "offers"}}, {"WAITING", {accent::teal, "offers"}},
+    {"WORLD", {accent::teal, "world"}},       {"BEEF", {accent::purple, "hand"}},
+    {"STORY", {accent::purple, "library"}},   {"LABEL", {accent::blue, "label"}},
+    {"TAX", {accent::gold, "tax"}},           {"GOAL", {accent::gold, "goals"}},
+    {"CHALLENGE", {accent::gold, "award"}},   {"DAILY_CHALLENGE", {accent::gold, "award"}},
+    {"STALE", {accent::gray, "hourglass"}},   {"NEXT", {accent::pink, "song"}},
+    {"BAND_EVENT", {accent::gray, "artists"}}};
 
 class Briefing : public Scene {
     void create(const Params&) override {
