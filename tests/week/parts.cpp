@@ -249,6 +249,7 @@ TEST_F(Parts, TheSummaryAppliesTheJobOnce) {
 
     db.exec("UPDATE data SET jobID = 88, jobCash = 9000, jobWP = 85, jobWeeks = 1");
     EXPECT_EQ(finish(db, 1, info::store::job(db, 1, 13)), "fight");
+    EXPECT_EQ(number("SELECT weekpoints FROM data"), 0); // 60 were left, the training takes 85
     EXPECT_TRUE(fight::model::pay(db, 1));
     EXPECT_FALSE(fight::model::pay(db, 1));
     EXPECT_EQ(number("SELECT cash FROM data"), 9300);

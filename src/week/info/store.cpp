@@ -12,6 +12,7 @@
 #include "world/tours/schema.h"
 #include "world/tours/store.h"
 
+#include <algorithm>
 #include <array>
 #include <cmath>
 
@@ -90,7 +91,9 @@ std::string finish(db::Connection& db, int who, const Job& job) {
         week::ledger::forget(db, who);
         career::Job now = career::job(db, who);
         if (job.weeks < 1 || now.id != job.id || now.weeks != job.weeks) return; // a second tap: it was applied
-        purse::earn(db, who, {job.cash, -job.energy});
+        // A burnout may have left less than the job takes.
+        int64_t tired = std::min<int64_t>(job.energy, std::max<int64_t>(0, career::record(db, who).energy));
+        purse::earn(db, who, {job.cash, -tired});
         stats::store::close(db, who); // the job's pay belongs to its week
         count(db, who, job);
     });
