@@ -6,6 +6,8 @@
 #include "world/band/setup.h"
 #include "world/band/store.h"
 
+#include <set>
+
 using namespace game;
 using namespace band;
 
@@ -134,6 +136,29 @@ TEST(BandWeek, AnEventWithoutAnswerEndsByItself) {
     EXPECT_FALSE(store::openEvent(career.db, career.who));
     EXPECT_EQ(career.number("SELECT amount FROM week_money WHERE line = 'BAND'"), double(wages + wages / 3));
     EXPECT_FALSE(store::resolve(career.db, career.who, 1));
+}
+
+TEST(BandWeek, NothingIsToldTwiceInAYearAndTheLeaderIsYou) {
+    BandCareer career;
+    int abs = week::state::load(career.db, career.who).abs();
+    const events::BandEventDef& feud = *events::byId("FEUD");
+    std::set<std::string> told;
+    for (size_t i = 0; i < feud.wordings.size(); i++) {
+        EXPECT_TRUE(store::fresh(career.db, career.who, abs, feud));
+        store::addEvent(career.db, career.who, abs, 2, feud.id, 3);
+        told.insert(store::openEvent(career.db, career.who)->wording->text);
+        ASSERT_TRUE(store::resolve(career.db, career.who, 2));
+    }
+    EXPECT_EQ(told.size(), feud.wordings.size());
+    EXPECT_FALSE(store::fresh(career.db, career.who, abs + 47, feud));
+    EXPECT_TRUE(store::fresh(career.db, career.who, abs + 49, feud));
+
+    events::Person sasha{"Sasha Cruz"}, tam{"Tam Ferrow"}, me{"Jo March", true};
+    EXPECT_EQ(events::text(feud.wordings[0], sasha, tam),
+              "Sasha Cruz and Tam Ferrow are not speaking. The rest of the band feels it.");
+    EXPECT_EQ(events::text(feud.wordings[0], sasha, me),
+              "You and Sasha Cruz are not speaking. The rest of the band feels it.");
+    EXPECT_EQ(events::label(feud.choices[0], sasha, tam), "TAKE THE SIDE OF SASHA CRUZ");
 }
 
 TEST(BandWeek, ADeadLeaderOwesNothing) {

@@ -1,11 +1,13 @@
-// What happens between the members of a band: eight moments, each with two answers.
+// What happens between the members of a band: eight moments, each with two answers, told in different words.
 #pragma once
 
 #include "core/random.h"
 
 #include <array>
+#include <functional>
 #include <string>
 #include <string_view>
+#include <vector>
 
 namespace game::band::events {
 
@@ -23,19 +25,31 @@ struct BandEffects {
 struct BandEventDef {
     std::string_view id, trait; // whom it mostly happens to
     bool pair;                  // with a second member
-    const char *title, *text;
+    struct Wording {
+        const char *title, *text;
+        const char* withYou = nullptr; // when the second one is the player
+    };
+    std::vector<Wording> wordings; // one after the other, and none twice in a year
     struct Choice {
-        const char* label;
+        const char* label; // may name the member
         BandEffects effects;
+        const char* withYou = nullptr;
     };
     std::array<Choice, 2> choices;
 };
 
 extern const std::array<BandEventDef, 8> LIST;
 
-const BandEventDef* byId(std::string_view id); // nullptr for none
-const BandEventDef* pick(std::string_view trait, bool pairAllowed, Random&);
+const BandEventDef* byId(std::string_view id);          // nullptr for none
+using Fresh = std::function<bool(const BandEventDef&)>; // is there anything new to say about it?
+const BandEventDef* pick(std::string_view trait, bool pairAllowed, Random&, const Fresh& = {});
 std::string describe(const BandEffects&);
-std::string text(const BandEventDef&, const std::string& member, const std::string& second);
+
+struct Person {
+    std::string name;
+    bool you = false;
+};
+std::string text(const BandEventDef::Wording&, const Person& member, const Person& second);
+std::string label(const BandEventDef::Choice&, const Person& member, const Person& second);
 
 } // namespace game::band::events

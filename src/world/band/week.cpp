@@ -124,7 +124,7 @@ private:
             if (abs - open->abs < events::EXPIRES) return;
             if (const events::BandEffects* effects = store::settle(db, who, 2))
                 totals.spend("BAND", int64_t(-effects->wages) * model::wage(tier));
-            if (open->event) tell(strings::NOBODY_ANSWERED(i18n::tr(open->event->title)));
+            if (open->event) tell(strings::NOBODY_ANSWERED(i18n::tr(open->wording->title)));
             return;
         }
         int last = db.value<int>("SELECT lastEventAbs FROM band_meta WHERE who = ?", who);
@@ -134,11 +134,13 @@ private:
         if (now.empty()) return;
         const BandMember& member = random.pick(now);
         std::erase_if(others, [&](const BandMember& other) { return other.id == member.id; });
-        const events::BandEventDef* event = events::pick(member.trait, !others.empty(), random);
+        const events::BandEventDef* event =
+            events::pick(member.trait, !others.empty(), random,
+                         [&](const events::BandEventDef& event) { return store::fresh(db, who, abs, event); });
         if (!event) return;
         int second = event->pair ? random.pick(others).id : 0;
         store::addEvent(db, who, abs, member.id, event->id, second);
-        tell(strings::NEWS(i18n::tr(event->title)));
+        tell(strings::NEWS(i18n::tr(store::openEvent(db, who)->wording->title)));
     }
 
     db::Connection& db;

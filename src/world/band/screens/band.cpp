@@ -40,7 +40,7 @@ class Band : public ListScene {
             Ref<Rect> banner = kit::surface(content, 0, y, width, HEIGHT, {.paint = page::accent::pink});
             kit::label(content, strings::OPEN_EVENT, INSET + 4, y + 22,
                        {.font = font::semi, .size = 11, .anchorY = 0.5, .fit = width - 60});
-            kit::label(content, open->event->title, INSET + 4, y + 43,
+            kit::label(content, open->wording->title, INSET + 4, y + 43,
                        {.font = font::black, .size = 16, .anchorY = 0.5, .fit = width - 60});
             kit::chevron(content, width - 22, y + HEIGHT / 2, engine::WHITE);
             kit::onTap(banner, [this] { leaveTo("band_event"); });

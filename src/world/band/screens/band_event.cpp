@@ -29,17 +29,26 @@ class BandEvent : public ListScene {
             return page::blank(content, width, 0, strings::NO_EVENT, icons::get("artists"), page::accent::purple);
         std::optional<model::BandMember> member = store::member(db(), who(), open->member),
                                          second = store::member(db(), who(), open->second);
-        double y = story(content, width, *open->event, member, second);
+        double y = story(content, width, *open->wording, member, second);
         y = page::sectionHeader(content, y + 12, strings::CHOOSE);
-        for (int choice : {1, 2})
-            y = answerCard(content, y, width, open->event->choices[size_t(choice - 1)], choice);
+        for (int number : {1, 2}) {
+            const events::BandEventDef::Choice& choice = open->event->choices[size_t(number - 1)];
+            events::BandEffects effects = choice.effects;
+            if (second && second->isPlayer) effects.second = 0; // the player's mood is the player's
+            y = answerCard(content, y, width, events::label(choice, person(member), person(second)), effects,
+                           number);
+        }
         int wage = model::wage(store::tierScore(db(), who()));
         kit::label(content, i18n::format("One wage is $#.", functions::comma(wage)), width / 2, y + 14,
                    {.size = 12, .color = color::textDim, .centred = true});
         return y + 32;
     }
 
-    double story(Group& content, double width, const events::BandEventDef& event,
+    static events::Person person(const std::optional<model::BandMember>& member) {
+        return member ? events::Person{member->name, member->isPlayer} : events::Person{};
+    }
+
+    double story(Group& content, double width, const events::BandEventDef::Wording& event,
                  const std::optional<model::BandMember>& member, const std::optional<model::BandMember>& second) {
         constexpr double FACE = 92;
         Ref<Group> card = content.add<Group>();
@@ -57,26 +66,25 @@ class BandEvent : public ListScene {
         kit::label(card, event.title, width / 2, y + 10,
                    {.font = font::black, .size = 20, .centred = true, .fit = width - 2 * INSET});
         y += 30;
-        Ref<Label> text = kit::label(
-            card, events::text(event, member ? member->name : "", second ? second->name : ""), width / 2, y,
-            {.size = 15,
-             .color = color::label.withAlpha(0.85),
-             .width = width - 2 * INSET,
-             .align = Align::CENTER,
-             .anchorX = 0.5});
+        Ref<Label> text = kit::label(card, events::text(event, person(member), person(second)), width / 2, y,
+                                     {.size = 15,
+                                      .color = color::label.withAlpha(0.85),
+                                      .width = width - 2 * INSET,
+                                      .align = Align::CENTER,
+                                      .anchorX = 0.5});
         y += text->height() + INSET;
         kit::surface(card, 0, 0, width, y, {.paint = color::surfaceRaised})->toBack();
         return y;
     }
 
-    double answerCard(Group& content, double y, double width, const events::BandEventDef::Choice& choice,
-                      int number) {
+    double answerCard(Group& content, double y, double width, const std::string& label,
+                      const events::BandEffects& effects, int number) {
         constexpr double HEIGHT = 68;
         Ref<Rect> ground = kit::surface(content, 0, y, width, HEIGHT,
                                         {.paint = number == 1 ? page::accent::blue : page::accent::purple});
-        kit::label(content, choice.label, width / 2, y + 25,
+        kit::label(content, label, width / 2, y + 25,
                    {.font = font::black, .size = 16, .centred = true, .fit = width - 2 * INSET});
-        kit::label(content, events::describe(choice.effects), width / 2, y + 47,
+        kit::label(content, events::describe(effects), width / 2, y + 47,
                    {.font = font::semi, .size = 11, .centred = true, .fit = width - 2 * INSET});
         kit::onTap(ground, [this, number] {
             Outcome outcome = store::resolve(db(), who(), number);
