@@ -171,6 +171,11 @@ TEST_F(Love, CoolsWhenItIsLeftAlone) {
     ASSERT_TRUE(store::meet(db, who));
     db.exec("UPDATE partners SET affinity = 40, dates = 10");
     int now = int(number("SELECT year * 48 + week FROM data"));
+    db.exec("UPDATE data SET jail = 2");
+    store::tick(db, who, now + 200);
+    EXPECT_EQ(number("SELECT affinity + upset FROM partners"), 40) << "nobody feels ignored by the dead";
+    EXPECT_FALSE(store::breakUp(db, who));
+    db.exec("UPDATE data SET jail = 0");
     store::tick(db, who, now + rules::UPSET_AFTER_IDLE_WEEKS - 1);
     EXPECT_EQ(number("SELECT upset FROM partners"), 0);
     store::tick(db, who, now + rules::UPSET_AFTER_IDLE_WEEKS + 6);

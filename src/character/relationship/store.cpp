@@ -97,8 +97,9 @@ void end(db::Connection& db, int64_t partner, int abs) {
     db.exec("UPDATE partner_meta SET stage = '', breakupAbs = ?, aware = 0 WHERE partnerId = ?", abs, partner);
 }
 
-// False when the partner has moved on.
+// False when the partner has moved on. Nobody feels ignored by the dead.
 bool neglect(db::Connection& db, int who, LoveView::Partner& partner, int now) {
+    if (!career::record(db, who).alive()) return true;
     PartnerState state = partner.state;
     std::vector<NeglectEvent> events = applyNeglect(state, now);
     if (events.empty()) return true;
@@ -145,7 +146,8 @@ LoveCosts costs(db::Connection& db, int who, int now, int tier, const std::optio
         db.value<int>("SELECT COUNT(*) FROM dating_matches WHERE who = ? AND status = 'casual'", who);
     for (auto& [romance, stage, mentor, name, price] : db.rows<bool, std::string, bool, std::string, int64_t>(
              "SELECT romance, stage, mentor, name, price FROM artist_meta JOIN rappers ON rappers.id = rapperId "
-             "WHERE artist_meta.who = ? AND (romance = 1 OR mentor = 1)",
+             "WHERE "
+             "artist_meta.who = ? AND (romance = 1 OR mentor = 1)",
              who)) {
         bool star = isCelebrityArtist(price);
         if (romance)
@@ -289,7 +291,8 @@ Outcome meet(db::Connection& db, int who, std::string_view via, const std::optio
         charge(db, who, {cost, MEET_ENERGY_COST});
         career::Record own = career::record(db, who);
         db.exec("INSERT INTO partners (who, charKey, name, age, job, trait, affinity, dates, upset, lastAbs, "
-                "metAbs, ended) VALUES (?1, ?2, ?3, ?4, ?5, ?6, ?7, 0, 0, ?8, ?8, 0)",
+                "metAbs, ended) "
+                "VALUES (?1, ?2, ?3, ?4, ?5, ?6, ?7, 0, 0, ?8, ?8, 0)",
                 who, own.name + identity(own), person.name, person.age, person.job, person.trait, affinity,
                 view->now);
         int64_t partner = db.lastId();
@@ -336,7 +339,8 @@ Outcome perform(db::Connection& db, int who, std::string_view key) {
                     action->stage, view->now, partner.id);
         if (action->pregnancy)
             db.exec("INSERT INTO partner_children (who, partnerId, name, sex, bornAbs, dueAbs, named) VALUES (?, "
-                    "?, '', '', 0, ?, 0)",
+                    "?, '', '', 0, "
+                    "?, 0)",
                     who, partner.id, view->now + PREGNANCY_WEEKS);
         else if (!action->milestone.empty())
             award(db, who, partner.id, action->milestone, view->now);
@@ -410,7 +414,7 @@ Outcome hookup(db::Connection& db, int who, const std::string& target) {
         if (db.exec("UPDATE hookups_yearly SET count = count + 1 WHERE who = ? AND year = ?", who, view->year) == 0)
             db.exec("INSERT INTO hookups_yearly VALUES (?, ?, 1)", who, view->year);
         db.exec("INSERT INTO partner_hookups VALUES (?, ?, ?, ?, ?, 0)", who, partner, target, view->now,
-                "A night with " + name + "." + (partner ? "" : " Your partner doesn't know."));
+                "A night with " + name + "." + (partner || !view->partner ? "" : " Your partner doesn't know."));
         if (health::model::catches(chance(), infection, covered) &&
             health::store::infect(db, who, infection, view->now))
             caught = infection;
@@ -423,7 +427,8 @@ Outcome hookup(db::Connection& db, int who, const std::string& target) {
                     HOOKUP_AFFINITY, view->now, partner);
         } else if (artist) {
             if (db.exec("UPDATE artist_meta SET hookups = hookups + 1, lastAbs = ?, affinity = CASE WHEN romance = "
-                        "1 THEN MIN(100, affinity + 3) ELSE affinity END WHERE who = ? AND rapperId = ?",
+                        "1 THEN "
+                        "MIN(100, affinity + 3) ELSE affinity END WHERE who = ? AND rapperId = ?",
                         view->now, who, artist) == 0)
                 db.exec("INSERT INTO artist_meta VALUES (?, ?, 0, '', 0, ?, 0, 0, '', 1, 0, 0)", who, artist,
                         view->now);
@@ -443,6 +448,7 @@ Outcome hookup(db::Connection& db, int who, const std::string& target) {
 }
 
 Outcome breakUp(db::Connection& db, int who) {
+    if (auto no = tooLate(db, who)) return *no;
     std::optional<LoveView> view = load(db, who);
     if (!view || !view->partner) return refuse("You're not seeing anyone.");
     const LoveView::Partner& partner = *view->partner;
@@ -573,7 +579,7 @@ std::optional<LoveBill> payBill(db::Connection& db, int who, int now, int tier) 
         week::ledger::spend(db, who, "LOVE & FAMILY", bill.paid);
         if (bill.owed <= 0) return;
         db.exec("UPDATE artist_meta SET affinity = MAX(0, affinity - 2) WHERE who = ? AND romance = 1", who);
-        if (!partner ||
+        if (!partner || !me.alive() ||
             db.row<int>("SELECT atWeek FROM partner_events WHERE partnerId = ? AND kind = 'money' AND atWeek > ?",
                         partner->id, now - 4))
             return;

@@ -2,6 +2,7 @@
 #include "career/era.h"
 #include "career/record.h"
 #include "character/relationship/tabs.h"
+#include "core/i18n/i18n.h"
 #include "engine/base/utf8.h"
 #include "engine/shapes.h"
 #include "engine/text.h"
@@ -283,7 +284,7 @@ double bill(const Page& page, Group& content, double y, double width) {
 double nights(const Page& page, Group& content, double y, double width) {
     const auto& hookups = page.love.hookups;
     int64_t cost = price(HOOKUP_CASH, page.love.tier);
-    y = section(page, content, y, width, "CASUAL NIGHTS",
+    y = section(page, content, y, width, "NIGHTS TOGETHER",
                 "A night costs " + std::to_string(HOOKUP_ENERGY) + " energy and " + money(cost) +
                     " and can pass an infection both ways. A clean panel lowers the risk.");
     Ref<Group> card = content.add<Group>();
@@ -301,7 +302,7 @@ double nights(const Page& page, Group& content, double y, double width) {
         dot->y = line;
         dot->fill = i < hookups.used ? APP.accent : engine::WHITE.withAlpha(0.14);
     }
-    line = look::wideButton(card, {.label = "HOOK UP",
+    line = look::wideButton(card, {.label = "SPEND THE NIGHT",
                                    .left = INSET,
                                    .top = line + 16,
                                    .width = width - 2 * INSET,
@@ -333,6 +334,19 @@ double recent(const Page& page, Group& content, double y, double width) {
         y = bottom + 12;
     }
     return y;
+}
+
+void breakUp(const Page& page) {
+    const store::LoveView::Partner& partner = *page.love.partner;
+    bool divorce = partner.stage == "married" || partner.stage == "family";
+    kit::dialog(page.scene.view(),
+                {.title = divorce ? "GET A DIVORCE?" : "BREAK UP?",
+                 .text = i18n::format(divorce ? "The divorce from # is public and costs you 10 popularity."
+                                              : "You could try again with # in eight weeks.",
+                                      partner.name),
+                 .answers = {{"BREAK UP", kit::ButtonStyle::DESTRUCTIVE,
+                              [page] { page.answer(store::breakUp(page.db(), page.who())); }},
+                             {"STAY TOGETHER"}}});
 }
 
 double alone(const Page& page, Group& content, double y, double width) {
@@ -400,7 +414,7 @@ double love(const Page& page, Group& content, double y, double width) {
                                    .width = width,
                                    .fill = Color{0.28, 0.07, 0.1},
                                    .ink = palette::bad,
-                                   .onTap = [page] { page.answer(store::breakUp(page.db(), page.who())); }}) +
+                                   .onTap = [page] { breakUp(page); }}) +
         10;
     return recent(page, content, y, width);
 }
