@@ -5,6 +5,7 @@
 #include "business/producer_career/store.h"
 #include "business/sidecareer/bill.h"
 #include "career/ledger.h"
+#include "career/waiting.h"
 #include "lived.h"
 #include "market.h"
 
@@ -144,4 +145,33 @@ TEST(SideCareers, AProductionIsDeliveredPaidAndKeepsPaying) {
     EXPECT_GT(royalty, 0);
     EXPECT_LT(royalty, fee);
     EXPECT_TRUE(producer_career::store::takeJob(db, 1, 1)); // a new week, a new booking
+    producer_career::store::leave(db, 1);
+    producer_career::store::join(db, 1, "beatmaker");
+    EXPECT_FALSE(producer_career::store::takeJob(db, 1, 1)) << "twice in a week, with a break between";
+}
+
+TEST(SideCareers, AskForOtherDecisionsInTurnAndSayThatTheyWait) {
+    Market career(2010);
+    career.open();
+    db::Connection& db = career.db;
+    side_careers::begin(db, 1);
+    producer_career::store::join(db, 1, "beatmaker");
+    db.exec(
+        "INSERT INTO producer_catalog VALUES (1, 1, 'Demo Beat', 'Otis Farrow', 'Pop', 'BEAT', 5, 900, 1, 0, 0)");
+    const producer_career::catalog::Event* last = nullptr;
+    for (int week = 3; week <= 48; week += 3) {
+        producer_career::store::generateEvent(db, 1, week);
+        const producer_career::catalog::Event* now = producer_career::store::currentEvent(db, 1);
+        ASSERT_TRUE(now);
+        EXPECT_NE(now, last);
+        EXPECT_EQ(week::waiting(db, 1).size(), 1u);
+        last = now;
+        db.exec("UPDATE producer_event SET event_id = -event_id");
+    }
+    EXPECT_TRUE(week::waiting(db, 1).empty());
+    db.exec("INSERT INTO actor_contract (who, id, kind, title, phase) VALUES (1, 7, 'film', 'Paper Storm', "
+            "'shooting')");
+    db.exec("INSERT INTO actor_event VALUES (1, 7, 1, 0)");
+    ASSERT_EQ(week::waiting(db, 1).size(), 1u);
+    EXPECT_EQ(week::waiting(db, 1)[0].scene, "actor_set");
 }

@@ -2,9 +2,12 @@
 // the entourage is paid.
 #include "business/actor_career/inside.h"
 #include "business/sidecareer/bill.h"
+#include "career/chapters.h"
 #include "career/pipeline.h"
+#include "career/waiting.h"
 #include "core/db/transaction.h"
 #include "core/functions.h"
+#include "core/i18n/i18n.h"
 #include "core/random.h"
 #include "core/scattered.h"
 
@@ -36,7 +39,8 @@ struct Week {
             db.exec("INSERT INTO actor_take VALUES (?, ?, ?, 'MISSED', ?, ?)", who, production.id,
                     production.scenesDone + i, catalog::PHONED_IN, abs);
         db.exec("UPDATE actor_contract SET scenes_done = scenes_done + ?1, perf_sum = perf_sum + ?2, perf_n = "
-                "perf_n + ?1, mood = MAX(0, mood - ?3), week_done = 0 WHERE id = ?4",
+                "perf_n + ?1, "
+                "mood = MAX(0, mood - ?3), week_done = 0 WHERE id = ?4",
                 missed, missed * catalog::PHONED_IN, missed * 10, production.id);
         if (production.kind == "tv") pay(db, who, production, double(production.perEpisode * missed), &totals);
         Contract now = *contract(db, who, production.id);
@@ -141,7 +145,8 @@ struct Week {
             bool won = double(random.integer(1, 100)) <= odds;
             db.exec("UPDATE actor_contract SET nominated = 1, won = ? WHERE id = ?", won, work.id);
             db.exec("UPDATE actor_career SET nominations = nominations + 1, awards = awards + ?, xp = xp + ? WHERE "
-                    "who = ?",
+                    "who = "
+                    "?",
                     won, won ? 120 : 0, who);
             addFame(db, who, won ? 3 : 1);
             if (won) titles += (titles.empty() ? "" : " and ") + work.title;
@@ -188,6 +193,22 @@ void settle(db::Connection& db, int who, const WeekState& state, WeekTotals& tot
 }
 
 const week::pipeline::Part part("actor_career.weekly.settle", settle);
+
+const week::Waiting waiting([](db::Connection& db, int who) -> std::vector<week::Decision> {
+    if (!schema::enabled || !career::record(db, who).free() || !currentEvent(db, who)) return {};
+    return {{i18n::tr("Your director needs a decision"), "actor_set"}};
+});
+
+const career::Chapters chapters([](db::Connection& db, int who, int year) -> std::vector<career::Chapter> {
+    if (!schema::enabled) return {};
+    auto out = db.rows<std::string>(
+        "SELECT title FROM actor_contract WHERE who = ? AND phase <> 'fired' AND release BETWEEN ? AND ? "
+        "ORDER BY reviews DESC, id",
+        who, time::calendar::absWeek(year, 1), time::calendar::absWeek(year, time::calendar::WEEKS_IN_YEAR));
+    if (out.empty()) return {};
+    return {{"video", "ACTING",
+             i18n::format("# {role|roles} came out. The critics liked \"#\" best.", out.size(), out[0])}};
+});
 
 } // namespace
 } // namespace game::actor_career

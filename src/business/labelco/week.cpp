@@ -4,10 +4,13 @@
 #include "business/labelco/empire.h"
 #include "business/labelco/rights.h"
 #include "business/labelco/schema.h"
+#include "career/chapters.h"
 #include "career/notices.h"
 #include "career/pipeline.h"
 #include "core/db/batch.h"
 #include "core/difficulty/effects.h"
+#include "core/functions.h"
+#include "core/i18n/i18n.h"
 #include "core/time/calendar.h"
 #include "music/era/store.h"
 #include "music/songs/record.h"
@@ -300,6 +303,18 @@ void update(db::Connection& db, int who, const WeekState& state, WeekTotals& tot
 }
 
 const week::pipeline::Part part("week.labelco.update", update);
+
+const career::Chapters chapters([](db::Connection& db, int who, int year) -> std::vector<career::Chapter> {
+    std::optional<store::Label> own = schema::enabled ? store::mine(db, who) : std::nullopt;
+    if (!own) return {};
+    auto profit = db.value<int64_t>(
+        "SELECT SUM(income - costs) FROM label_week WHERE who = ? AND abs BETWEEN ? AND ?", who,
+        time::calendar::absWeek(year, 1), time::calendar::absWeek(year, time::calendar::WEEKS_IN_YEAR));
+    return {
+        {"label", "RECORD LABEL",
+         i18n::format(profit < 0 ? "# lost $# with # {artist|artists}." : "# earned $# with # {artist|artists}.",
+                      own->name, functions::comma(std::abs(profit)), own->artists)}};
+});
 
 } // namespace
 } // namespace game::labelco

@@ -40,7 +40,8 @@ struct CareerRecord {
     int weeksActive = 0, reputation = 0;
     std::string lastEvent;
     int pathChangeXp = 0;
-    int weeks = 0; // of royalties
+    int weeks = 0;      // of royalties
+    int bookedAbs = -1; // the week of the last booking
 
     bool running() const { return active && ending.empty(); }
 };

@@ -82,7 +82,7 @@ CareerRecord read(db::Connection& db, int who) {
     return db
         .row<CareerRecord>(
             "SELECT active, xp, productions, missed, debt, heat, activity, career_path, organization, "
-            "studio_tier, ending, weeks_active, reputation, last_event, path_change_xp, weeks FROM "
+            "studio_tier, ending, weeks_active, reputation, last_event, path_change_xp, weeks, job_week FROM "
             "producer_career WHERE who = ?",
             who)
         .value_or(CareerRecord{});
@@ -184,7 +184,8 @@ void generateJobs(db::Connection& db, int who) {
         std::string_view genre = random.pick(charts::genres::LIST), client = random.pick(catalog::CLIENTS);
         // A running production keeps its place on the board.
         db.exec("INSERT OR IGNORE INTO producer_job (who, slot, job_id, pay, artist, genre, week) VALUES (?, ?, ?, "
-                "?, ?, ?, ?)",
+                "?, ?, "
+                "?, ?)",
                 who, slot, job.id, int64_t(pay), client, genre, week);
     }
 }
@@ -195,8 +196,9 @@ Outcome takeJob(db::Connection& db, int who, int slot) {
     return db::transaction::run(db, [&]() -> Outcome {
         CareerRecord career = read(db, who);
         if (!career.running()) return refuse(INACTIVE);
-        if (career.booked) return refuse("YOU ALREADY BOOKED A SESSION THIS WEEK");
         career::Record me = career::record(db, who);
+        // Whoever has left and joined again since then has booked it all the same.
+        if (career.booked || career.bookedAbs == me.abs()) return refuse("YOU ALREADY BOOKED A SESSION THIS WEEK");
         if (me.jail == 1) return refuse("THE STUDIO IS CLOSED WHILE YOU ARE AWAY");
         if (int(productions(db, who).size()) >= sessionLimit(db, who))
             return refuse("FINISH A PRODUCTION FIRST (STAFF LET YOU RUN MORE)");
@@ -209,7 +211,7 @@ Outcome takeJob(db::Connection& db, int who, int slot) {
         db.exec(
             "UPDATE producer_job SET status = 'active', weeks_left = ?, progress = 0 WHERE who = ? AND slot = ?",
             job.deadline, who, slot);
-        db.exec("UPDATE producer_career SET activity = 1, job_week = ? WHERE who = ?", me.week, who);
+        db.exec("UPDATE producer_career SET activity = 1, job_week = ? WHERE who = ?", me.abs(), who);
         addHeat(db, who, 4);
         std::string message = "The session is booked: " + std::string(job.name) + " for " + found->artist +
                               ". Due in " + std::to_string(job.deadline) +
@@ -308,6 +310,9 @@ void generateEvent(db::Connection& db, int who, int week) {
     if (db.value<bool>("SELECT EXISTS (SELECT 1 FROM producer_catalog WHERE who = ?)", who))
         open.insert(open.end(), {2, 3});
     if (!staff(db, who).empty()) open.push_back(4);
+    // An answered one stays with a minus, so that it isn't asked twice in a row.
+    int last = -db.value<int>("SELECT event_id FROM producer_event WHERE who = ?", who);
+    if (open.size() > 1) std::erase(open, last);
     db.exec("INSERT OR REPLACE INTO producer_event VALUES (?, ?, ?)", who, chance().pick(open), week);
 }
 
@@ -391,7 +396,7 @@ Outcome resolveEvent(db::Connection& db, int who, std::string_view choice) {
             return refuse("CHOICE UNAVAILABLE");
         Outcome result = outcome(db, who, choice);
         if (!result) return result;
-        db.exec("DELETE FROM producer_event WHERE who = ?", who);
+        db.exec("UPDATE producer_event SET event_id = -event_id WHERE who = ?", who);
         tell(db, who, result.message);
         return result;
     });

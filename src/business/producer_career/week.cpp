@@ -1,11 +1,14 @@
 // The producer's week: new commissions, royalties, work on what is booked, bills and wages.
 #include "business/producer_career/inside.h"
 #include "business/sidecareer/bill.h"
+#include "career/chapters.h"
 #include "career/pipeline.h"
 #include "career/record.h"
+#include "career/waiting.h"
 #include "core/db/transaction.h"
 #include "core/decimals.h"
 #include "core/functions.h"
+#include "core/i18n/i18n.h"
 #include "core/random.h"
 
 #include <algorithm>
@@ -131,6 +134,23 @@ void generate(db::Connection& db, int who, const WeekState& state) {
 
 const week::pipeline::Part parts[] = {{"producer_career.store.generate", generate},
                                       {"producer_career.weekly.settle", settle}};
+
+const week::Waiting waiting([](db::Connection& db, int who) -> std::vector<week::Decision> {
+    if (!read(db, who).running() || !career::record(db, who).free() || !currentEvent(db, who)) return {};
+    return {{i18n::tr("Your productions need a decision"), "producerevent"}};
+});
+
+const career::Chapters chapters([](db::Connection& db, int who, int) -> std::vector<career::Chapter> {
+    if (!schema::enabled) return {};
+    constexpr int YEAR = time::calendar::WEEKS_IN_YEAR; // the one that has just ended
+    auto made = db.rows<std::string>("SELECT artist FROM producer_catalog WHERE who = ? AND weeks_out + ? <= ? "
+                                     "ORDER BY quality DESC, prod_id",
+                                     who, read(db, who).weeks, YEAR);
+    if (made.empty()) return {};
+    return {
+        {"producer", "PRODUCING",
+         i18n::format("# {production was|productions were} delivered, the best one to #.", made.size(), made[0])}};
+});
 
 } // namespace
 } // namespace game::producer_career

@@ -1,4 +1,5 @@
 // A week of love: neglect, births and birthdays, the bill, artists' ties, paparazzi, and nights that come to light.
+#include "career/chapters.h"
 #include "career/news.h"
 #include "career/notices.h"
 #include "career/pipeline.h"
@@ -9,6 +10,7 @@
 #include "character/relationship/store.h"
 #include "core/db/connection.h"
 #include "core/functions.h"
+#include "core/i18n/i18n.h"
 #include "core/random.h"
 #include "music/streams/schema.h"
 #include "world/band/store.h"
@@ -120,6 +122,19 @@ void update(db::Connection& db, int who, const WeekState& state) {
     nightsOut(db, who, abs);
 }
 const week::pipeline::Part part("week.relationship.update", update);
+
+const career::Chapters chapters([](db::Connection& db, int who, int year) -> std::vector<career::Chapter> {
+    if (!schema::enabled) return {};
+    std::string text;
+    for (const std::string& note : db.rows<std::string>(
+             "SELECT note FROM partner_events WHERE who = ? AND atWeek BETWEEN ? AND ? AND (kind IN ('birth', "
+             "'breakup', 'ended') OR (kind = 'milestone' AND note <> 'Your family grew.')) ORDER BY rowid DESC "
+             "LIMIT 3",
+             who, time::calendar::absWeek(year, 1), time::calendar::absWeek(year, time::calendar::WEEKS_IN_YEAR)))
+        text = i18n::tr(note) + (text.empty() ? "" : " ") + text;
+    if (text.empty()) return {};
+    return {{"heart-fill", "LOVE & FAMILY", text}};
+});
 
 } // namespace
 } // namespace game::relationship

@@ -1,8 +1,11 @@
 // The criminal's week: a new board, what the district brings, old debts, bills and wages, and perhaps the police.
 #include "business/sidecareer/bill.h"
+#include "career/chapters.h"
 #include "career/notices.h"
 #include "career/pipeline.h"
 #include "career/record.h"
+#include "career/waiting.h"
+#include "core/i18n/i18n.h"
 #include "core/random.h"
 #include "justice/criminal_career/inside.h"
 #include "justice/criminal_career/schema.h"
@@ -90,6 +93,19 @@ void generate(db::Connection& db, int who, const WeekState& state) {
 
 const week::pipeline::Part parts[] = {{"criminal_career.store.generate", generate},
                                       {"criminal_career.weekly.settle", settle}};
+
+const week::Waiting waiting([](db::Connection& db, int who) -> std::vector<week::Decision> {
+    if (!read(db, who).running() || !career::record(db, who).free() || !currentEvent(db, who)) return {};
+    return {{i18n::tr("Your crew needs a decision"), "criminaldecision"}};
+});
+
+const career::Chapters chapters([](db::Connection& db, int who, int) -> std::vector<career::Chapter> {
+    CriminalCareerRecord career = read(db, who);
+    if (!career.running() || career.crimes + career.arrests == 0) return {};
+    return {{"crime", "UNDERWORLD",
+             i18n::format("Rank: #. # {job|jobs} went well so far, and # {arrest|arrests} followed.",
+                          i18n::tr(model::rank(career.xp).name), career.crimes, career.arrests)}};
+});
 
 } // namespace
 } // namespace game::criminal_career

@@ -70,6 +70,17 @@ void nearGoal(db::Connection& db, int who, const goals::metrics::CareerFigures& 
 // With a quarter of the cash nothing is risked.
 bool easily(int64_t price, int64_t cash) { return price > 0 && price <= cash / 4; }
 
+// Whoever acts, produces, robs or owns a label needn't hear every week that it all starts with a song.
+bool livesOtherwise(db::Connection& db, int who) {
+    for (const char* career : {"actor_career WHERE active = 1", "producer_career WHERE active = 1",
+                               "criminal_career WHERE active = 1", "label_co WHERE owner = 'player'"}) {
+        std::string table = career;
+        if (db.has(table.substr(0, table.find(' '))) && db.row<int>("SELECT 1 FROM " + table + " AND who = ?", who))
+            return true;
+    }
+    return false;
+}
+
 std::optional<rules::Beginning> beginning(db::Connection& db, int who,
                                           const goals::metrics::CareerFigures& figures) {
     constexpr int64_t POOR = 5'000;
@@ -78,6 +89,7 @@ std::optional<rules::Beginning> beginning(db::Connection& db, int who,
     rules::Beginning career{.songs = db.row<int>("SELECT 1 FROM songs WHERE who = ?", who).has_value(),
                             .released = figures.songs > 0,
                             .poor = me.cash < POOR && me.job.id == 0};
+    if (!career.songs && livesOtherwise(db, who)) return std::nullopt;
     career.waiting = db.value<std::string>(
         "SELECT title FROM songs WHERE who = ? AND released = 0 AND album = 1 ORDER BY id DESC LIMIT 1", who);
     struct Newest {

@@ -35,7 +35,8 @@ class ActorSet : public ListScene {
     std::string unit;
 
     Header header() override {
-        work = store::contract(db(), who(), params()["id"].whole());
+        int64_t id = params()["id"].whole();
+        work = id > 0 ? store::contract(db(), who(), id) : store::onSet(db(), who());
         me = career::record(db(), who());
         return {"ON SET", {.onBack = [this] { leaveTo("actorcareer"); }, .energy = me.energy}};
     }
