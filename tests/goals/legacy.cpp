@@ -34,7 +34,9 @@ TEST(Legacy, EndsInTheHallOfFame) {
     EXPECT_EQ(player.number("SELECT COUNT(*) FROM hall"), 0);
     player.tap("FOR SURE? TAP AGAIN").wait();
     player.tap("TAKE A BOW").wait();
-    EXPECT_EQ(player.scene(), "menu");
+    EXPECT_EQ(player.scene(), "halloffame");
+    EXPECT_EQ(player.tap("back").wait().scene(), "menu") << "nothing leads back into the career";
+    EXPECT_EQ(player.tap("RETIRED").wait().scene(), "halloffame");
     std::string uid = db.value<std::string>("SELECT uid FROM hall");
     db.exec("UPDATE data SET cash = -1500");
     ASSERT_TRUE(store::retire(db, 1));
@@ -55,6 +57,24 @@ TEST(Legacy, EndsInTheHallOfFame) {
     EXPECT_TRUE(ending::deleteSave(db, 1));
     EXPECT_EQ(player.number("SELECT COUNT(*) FROM hall WHERE who = 0"), 3);
     EXPECT_EQ(player.number("SELECT COUNT(*) FROM data"), 0);
+}
+
+TEST(Legacy, TellsALifeWithoutMusicByWhatItWas) {
+    CareerPlayer player(2015);
+    db::Connection& db = player.save();
+    db.exec("UPDATE data SET year = 2026, week = 1, cash = 275373");
+    db.exec("UPDATE actor_career SET credits = 17, active = 1");
+    db.exec(
+        "INSERT INTO actor_contract (who, kind, title, phase, release, reviews) VALUES (1, 'film', 'Paper Storm', "
+        "'done', 2025 * 48 + 9, 71), (1, 'film', 'Mild Weather', 'done', 2025 * 48 + 48, 60)");
+    player.enter("yearreview");
+    EXPECT_TRUE(player.sees("2 roles came out. The critics liked \"Paper Storm\" best."));
+    player.enter("legacy");
+    EXPECT_TRUE(player.sees("FILM AND TV ROLES") && !player.sees("STREAMS"));
+    ASSERT_TRUE(store::retire(db, 1));
+    std::string told = store::epilogue(store::hall(db)[0]);
+    EXPECT_NE(told.find("17 roles are on film"), std::string::npos) << told;
+    EXPECT_EQ(told.find("song came out"), std::string::npos) << told;
 }
 
 TEST(Legacy, OfTheSandboxNeverWaitsForTheLeaderboard) {

@@ -117,7 +117,9 @@ TEST(Slots, KeepModesApartAndRetiredCareersClosed) {
     player.save().exec("INSERT INTO hall VALUES (2, 'A', 30, 'UNKNOWN', 2001, 1)");
     player.save().exec("INSERT INTO sandbox_save (who) VALUES (3)");
     player.enter("menu");
-    for (const char* closed : {"In Sandbox", "RETIRED"}) EXPECT_TRUE(player.sees(closed) && !script::find(closed));
+    EXPECT_TRUE(player.sees("In Sandbox") && !script::find("In Sandbox"));
+    EXPECT_EQ(player.tap("RETIRED").wait().scene(), "halloffame");
+    player.enter("menu");
     hammer("DELETE"); // asks once
     player.wait(500).tap("SURE?").wait(500).tap("DELETE ANYWAY").wait();
     EXPECT_EQ(player.number("SELECT COUNT(*) FROM data WHERE who = 2"), 0);

@@ -112,6 +112,18 @@ static void love(db::Connection& db, int who, CareerFigures& figures) {
 static void sideCareers(db::Connection& db, int who, CareerFigures& figures) {
     if (db.has("producer_career"))
         figures.productions = db.value<double>("SELECT productions FROM producer_career WHERE who = ?", who);
+    if (db.has("actor_career")) {
+        figures.roles = db.value<double>("SELECT credits FROM actor_career WHERE who = ?", who);
+        figures.reels = db.value<double>("SELECT awards FROM actor_career WHERE who = ?", who);
+    }
+    if (db.has("criminal_career"))
+        figures.crimes = db.value<double>("SELECT crimes FROM criminal_career WHERE who = ?", who);
+    if (db.has("label_co"))
+        figures.signings = db.value<double>("SELECT COUNT(DISTINCT artist) FROM label_roster r JOIN label_co c ON "
+                                            "c.who = r.who AND c.id = labelId WHERE r.who = ? AND owner = 'player'",
+                                            who);
+    if (db.has("partner_children"))
+        figures.born = db.value<double>("SELECT COUNT(*) FROM partner_children WHERE who = ? AND bornAbs > 0", who);
     if (db.has("std_tests"))
         figures.tests = db.value<double>("SELECT COUNT(*) FROM std_tests WHERE who = ? AND clean = 1", who);
     if (db.has("band_meta")) {

@@ -31,7 +31,16 @@ const std::vector<ReportLine> LINES{{"STREAMS", &Figures::streams, "STREAMS"},
                                     {"ASSETS", &Figures::assets, "OWNED ASSETS"},
                                     {"GOALS", &Figures::goalsDone, "GOALS"},
                                     {"FAME", &Figures::tierScore, "FAME"},
-                                    {"YEARS", &Figures::years, "YEARS"}};
+                                    {"YEARS", &Figures::years, "YEARS"},
+                                    {"ROLES", &Figures::roles, "FILM AND TV ROLES", true},
+                                    {"REELS", &Figures::reels, "GOLDEN REELS", true},
+                                    {"SIGNINGS", &Figures::signings, "ARTISTS SIGNED", true},
+                                    {"CRIMES", &Figures::crimes, "JOBS IN THE UNDERWORLD", true},
+                                    {"CHILDREN", &Figures::born, "CHILDREN", true}};
+
+bool besidesMusic(const Figures& career) {
+    return career.songs == 0 && career.roles + career.productions + career.signings + career.crimes > 0;
+}
 
 LegacyReport legacy(db::Connection& db, int who) {
     LegacyReport report{{goals::metrics::read(db, who)}};
@@ -101,14 +110,17 @@ std::string epilogue(const HallEntry& entry) {
     namespace told = strings::epilogue;
     Figures career = readBack(entry.figures);
     int years = int(career.years);
-    std::string text = years > 0 ? told::YEARS[model::tier(entry.score)](entry.name, entry.year - years, entry.year)
-                                 : told::SHORT(entry.name, entry.year);
+    bool otherwise = besidesMusic(career);
+    std::string text = years == 0 ? (otherwise ? told::SHORT_LIFE : told::SHORT)(entry.name, entry.year)
+                       : otherwise
+                           ? told::LIFE(entry.name, entry.year - years, entry.year)
+                           : told::YEARS[model::tier(entry.score)](entry.name, entry.year - years, entry.year);
     auto add = [&](const std::string& sentence) { text += " " + sentence; };
     auto amount = [](double n) { return functions::comma(int64_t(n)); };
 
-    if (career.songs == 0)
-        add(told::NO_SONGS);
-    else if (career.songs == 1)
+    if (career.songs == 0) {
+        if (!otherwise) add(told::NO_SONGS);
+    } else if (career.songs == 1)
         add(told::ONE_SONG);
     else if (career.hot100n1 > 1)
         add(told::NUMBER_ONES(amount(career.songs), amount(career.hot100n1)));
@@ -126,8 +138,15 @@ std::string epilogue(const HallEntry& entry) {
     else if (career.songs > 1)
         add(told::NO_AWARDS);
     if (career.tours > 1) add(told::TOURS(amount(career.tours)));
+    std::pair<double, const strings::Text&> lives[] = {
+        {career.roles, told::ROLES},       {career.reels, told::REELS},   {career.productions, told::PRODUCTIONS},
+        {career.signings, told::SIGNINGS}, {career.crimes, told::CRIMES}, {career.born, told::CHILDREN}};
+    for (const auto& [figure, sentence] : lives)
+        if (figure > 0) add(sentence(amount(figure)));
     if (career.cash < 0)
         add(told::DEBT(amount(-career.cash)));
+    else if (otherwise)
+        add(told::LEFT(career.cash >= 1e6 ? functions::short_yt(career.cash) : amount(career.cash)));
     else if (career.cash >= 1e6)
         add(told::RICH(functions::short_yt(career.cash)));
     else

@@ -21,6 +21,7 @@ struct ReportLine {
     const char* key; // under which the hall remembers it
     double model::Figures::*figure;
     strings::Text text;
+    bool besides = false; // music
 };
 extern const std::vector<ReportLine> LINES;
 
@@ -31,6 +32,7 @@ struct LegacyReport {
     std::string uid; // after the retirement
 };
 LegacyReport legacy(db::Connection&, int who);
+bool besidesMusic(const model::Figures&); // not one song came out, but much else happened
 
 // The career enters the hall, and its save can't be played on. Nothing for an empty slot.
 std::optional<LegacyReport> retire(db::Connection&, int who);

@@ -31,6 +31,7 @@ inline constexpr Text LEADERBOARD_SYNC_FAILED = "Your local best could not be up
 inline constexpr Text YOUR_ENTRY = "YOU";
 inline constexpr Text SCORE = "LEGACY SCORE";
 inline constexpr Text RETIRE = "RETIRE FROM MUSIC";
+inline constexpr Text END = "END THIS CAREER"; // of who has died, or has lived without music
 inline constexpr Text SURE = "FOR SURE? TAP AGAIN";
 inline constexpr Text RETIRED = "# retired and entered the Hall of Fame (#)";
 inline constexpr Text EMPTY_HALL = "Nobody yet. Retire a career to enter the Hall of Fame.";
@@ -58,6 +59,8 @@ inline constexpr std::array<Text, 6> YEARS = {
     "# made music from # to #, and the queue at the back door grew longer every year.",
     "# made music from # to #. Haircuts are named after those years.",
     "# made music from # to #. There is a before, and there is an after."};
+inline constexpr Text SHORT_LIFE = "# was here in #, and was needed elsewhere than in music.";
+inline constexpr Text LIFE = "# had other plans than songs from # to #, and most of them worked.";
 inline constexpr Text NO_SONGS =
     "Not one song ever came out. Those who heard the silence call it ahead of its time.";
 inline constexpr Text ONE_SONG = "One song came out, and it has never had to share the attention.";
@@ -69,6 +72,16 @@ inline constexpr Text NO_AWARDS = "On the shelf for the awards stands a plant. I
 inline constexpr Text AWARD = "One award stands on the shelf, and it is dusted daily.";
 inline constexpr Text AWARDS = "# awards needed a second shelf.";
 inline constexpr Text TOURS = "After # tours, the van has earned its rest, too.";
+// Of the life besides music.
+inline constexpr Text ROLES = "# {role is|roles are} on film, and the family knows every line.";
+inline constexpr Text REELS = "# {Golden Reel keeps|Golden Reels keep} the kitchen door open.";
+inline constexpr Text PRODUCTIONS =
+    "# {production carries|productions carry} the name in small print, which musicians read.";
+inline constexpr Text SIGNINGS = "# {artist|artists} found a label there, and a key under the mat.";
+inline constexpr Text CRIMES =
+    "# {job was|jobs were} done at night, and nobody at the table knows anything about it.";
+inline constexpr Text CHILDREN = "# {child|children} at home heard all of it first.";
+inline constexpr Text LEFT = "What is left: $#, and a good story.";
 inline constexpr Text DEBT = "Only the bank is sorry to see it end: $# are still to be paid back.";
 inline constexpr Text ENOUGH = "What is left: $#, and the songs.";
 inline constexpr Text RICH = "What is left: $#, the songs, and nobody to ask for permission.";

@@ -37,7 +37,8 @@ std::optional<YearReview> read(db::Connection& db, int who, int year) {
         "SELECT text FROM stream_event WHERE who = ? AND year = ? AND kind <> 'drift' "
         "ORDER BY CASE kind WHEN 'viral' THEN 0 WHEN 'playlist' THEN 1 ELSE 2 END, id DESC LIMIT 3",
         who, year);
-    if (review.streams == 0 && review.moments.empty()) return std::nullopt;
+    review.chapters = career::chapters(db, who, year);
+    if (review.streams == 0 && review.moments.empty() && review.chapters.empty()) return std::nullopt;
 
     review.songs = biggest(db, who, year);
     review.previousStreams =

@@ -1,6 +1,8 @@
 // What a year of the career has brought.
 #pragma once
 
+#include "career/chapters.h"
+
 #include <array>
 #include <cstdint>
 #include <optional>
@@ -27,6 +29,7 @@ struct YearReview {
     int64_t cashChange = 0;
     int wins = 0, nominations = 0;
     std::vector<std::string> moments;
+    std::vector<career::Chapter> chapters; // of the life besides music
 };
 std::vector<Song> biggest(db::Connection&, int who, int year);      // at most three
 std::optional<YearReview> read(db::Connection&, int who, int year); // nothing for a quiet one

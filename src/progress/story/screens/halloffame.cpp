@@ -2,6 +2,7 @@
 #include "core/functions.h"
 #include "engine/shapes.h"
 #include "engine/text.h"
+#include "progress/story/ending.h"
 #include "progress/story/store.h"
 #include "ui/icons.h"
 #include "ui/listscene.h"
@@ -17,7 +18,9 @@ namespace accent = page::accent;
 
 class HallOfFame : public ListScene {
     Header header() override {
-        return {strings::HALL, {.onBack = [this] { leaveTo("legacy"); }}};
+        // Nothing leads back into a career that has retired.
+        bool over = ending::of(db(), who()).has_value();
+        return {strings::HALL, {.onBack = [this, over] { leaveTo(over ? "menu" : "legacy"); }}};
     }
 
     double draw(Group& content, double width) override {

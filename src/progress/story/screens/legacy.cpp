@@ -46,7 +46,8 @@ class Legacy : public ListScene {
                     "global_leaderboard");
         y = way(content, y, width, strings::HALL, accent::gold, "images/star.png", "halloffame");
         constexpr double BUTTON = 50;
-        kit::Button button = kit::button(content, {.label = strings::RETIRE,
+        bool music = career::record(db(), who()).alive() && !store::besidesMusic(report.figures);
+        kit::Button button = kit::button(content, {.label = music ? strings::RETIRE : strings::END,
                                                    .top = y + page::GAP,
                                                    .width = width,
                                                    .height = BUTTON,
@@ -128,10 +129,18 @@ class Legacy : public ListScene {
             {"FANS", {"artists", accent::purple}},    {"FOLLOWERS", {"social", accent::purple}},
             {"CASH", {"cash", accent::teal}},         {"ASSETS", {"house", accent::teal}},
             {"GOALS", {"goals", accent::blue}},       {"FAME", {"star", accent::gold}},
-            {"YEARS", {"hourglass", accent::blue}}};
+            {"YEARS", {"hourglass", accent::blue}},   {"ROLES", {"video", accent::purple}},
+            {"REELS", {"award", accent::gold}},       {"SIGNINGS", {"label", accent::pink}},
+            {"CRIMES", {"crime", accent::purple}},    {"CHILDREN", {"heart-fill", accent::pink}}};
         std::vector<store::ReportLine> lines = store::LINES;
         if (era::store::isAnalog(db(), who())) // nor follows anybody
             std::erase_if(lines, [](const auto& line) { return line.figure == &model::Figures::followers; });
+        // Music is what everybody may still reach, until another life has been lived.
+        bool other = store::besidesMusic(report.figures);
+        std::erase_if(lines, [&](const auto& line) {
+            return std::floor(report.figures.*line.figure) == 0 && (other || line.besides);
+        });
+        if (other) std::ranges::stable_partition(lines, &store::ReportLine::besides);
         double height = LINE * double(lines.size()) + 12, y = top + 6 + LINE / 2;
         kit::surface(content, 0, top, width, height, {.radius = page::ROW_RADIUS});
         for (const store::ReportLine& line : lines) {
@@ -186,11 +195,11 @@ class Legacy : public ListScene {
         });
         for (const store::HallEntry& entry : store::hall(db()))
             if (entry.uid == retired->uid)
-                kit::dialog(view(),
-                            {.title = entry.name,
-                             .text = store::epilogue(entry),
-                             .answers = {{strings::BOW, kit::ButtonStyle::PRIMARY, [this] { leaveTo("menu"); }}},
-                             .mustAnswer = true});
+                kit::dialog(view(), {.title = entry.name,
+                                     .text = store::epilogue(entry),
+                                     .answers = {{strings::BOW, kit::ButtonStyle::PRIMARY,
+                                                  [this] { leaveTo("halloffame"); }}},
+                                     .mustAnswer = true});
     }
 };
 

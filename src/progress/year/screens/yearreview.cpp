@@ -48,12 +48,12 @@ class Review : public Scene {
         page::scroll(
             view(), top,
             [&](Group& content, double width) {
-                if (!found) return quiet(content, width);
+                if (!found) return ornamented(top, quiet(content, width));
                 year = *found;
                 analog = era::model::isAnalog(year.year);
                 plays = analog ? "plays" : "streams";
                 best = size_t(std::ranges::max_element(year.months) - year.months.begin());
-                return draw(content, width);
+                return ornamented(top, draw(content, width));
             },
             BUTTON + BELOW + page::GAP);
         theme::ScreenRect screen = theme::screen();
@@ -68,6 +68,12 @@ class Review : public Scene {
         game::review::prompt::maybeAsk(view(), "year");
     }
 
+    // A year without music leaves free room.
+    double ornamented(double top, double height) {
+        page::ornament(view(), top + height, "images/notebook.png", accent::gold, BUTTON + 24);
+        return height;
+    }
+
     static double quiet(Group& content, double width) {
         constexpr double HEIGHT = 150;
         kit::Glass card = kit::glass(content, 0, 0, width, HEIGHT);
@@ -79,13 +85,15 @@ class Review : public Scene {
     }
 
     double draw(Group& content, double width) {
-        double y = total(content, width);
+        bool music = year.streams > 0;
+        double y = music ? total(content, width) : chapters(content, 0, width);
         double half = (width - page::GAP) / 2, right = half + page::GAP;
         bool richer = year.cashChange >= 0;
         change(tile(content, 0, y, half, "FANS GAINED", "fame", accent::pink), half, year.fansGained, "");
         change(tile(content, right, y, half, "CASH", "cash", richer ? color::good : color::bad), half,
                double(year.cashChange), "$");
         y += TILE + page::GAP;
+        if (!music) return moments(content, y, width) - page::GAP;
         value(tile(content, 0, y, half, "AWARDS", "award", accent::gold), half,
               std::to_string(year.wins) + " / " + std::to_string(year.nominations));
         value(tile(content, right, y, half, "BEST MONTH", "calendar", accent::blue), half,
@@ -93,9 +101,28 @@ class Review : public Scene {
         y = months(content, y + TILE + page::GAP, width);
         if (!year.songs.empty()) y = section(content, y, "BIGGEST SONGS");
         for (size_t i = 0; i < year.songs.size(); i++) y = song(content, y, width, year.songs[i], i);
+        return moments(content, chapters(content, y, width), width) - page::GAP;
+    }
+
+    double moments(Group& content, double y, double width) {
         if (!year.moments.empty()) y = section(content, y, "MOMENTS");
         for (const std::string& text : year.moments) y = moment(content, y, width, text);
-        return y - page::GAP;
+        return y;
+    }
+
+    double chapters(Group& content, double y, double width) {
+        constexpr double TEXT = 52, ICON = 20;
+        for (const career::Chapter& chapter : year.chapters) {
+            Ref<Label> title = kit::label(content, chapter.title, TEXT, y + 14,
+                                          {.font = font::black, .size = 12, .color = color::textDim});
+            Ref<Label> text = kit::label(content, chapter.text, TEXT, y + 34,
+                                         {.font = font::semi, .size = 14, .width = width - TEXT - INSET});
+            double height = 34 + text->height() + 14;
+            kit::surface(content, 0, y, width, height, {.radius = page::ROW_RADIUS})->toBack();
+            icons::draw(content, chapter.icon, TEXT / 2, y + height / 2, ICON, accent::purple);
+            y += height + page::GAP;
+        }
+        return y;
     }
 
     double total(Group& content, double width) {
@@ -148,7 +175,7 @@ class Review : public Scene {
     }
     // What has grown rolls up to its value.
     static void change(Ref<Label> label, double width, double value, const std::string& unit) {
-        std::string sign = (value < 0 ? "-" : "+") + unit;
+        std::string sign = (value <= -1 ? "-" : "+") + unit; // not "-0"
         Review::value(label, width, sign + count(value));
         if (value > 0)
             motion::countUp(

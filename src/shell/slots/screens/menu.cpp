@@ -194,7 +194,7 @@ class Menu : public Scene {
     void save(Ref<Group> group, double width, int who, const SlotSummary& career) {
         fame::FameStyle level = fame::style(week::state::fameTierForStreams(career.streams));
         Ref<Rect> ground = kit::surface(group, 0, 0, width, CARD, {.radius = RADIUS, .alpha = 0.92});
-        if (career.retired) return retired(group, width, who, career, level.color);
+        if (career.retired) return retired(group, ground, width, who, career, level.color);
         avatar::face(group, db(), who, 12 + FACE / 2, CARD / 2, FACE, level.color.withAlpha(0.2));
         constexpr double LEFT = 12 + FACE + 8;
         const char* played =
@@ -209,12 +209,17 @@ class Menu : public Scene {
 
     enum class Deletion { IDLE, SURE, SENDING, OFFLINE };
 
-    void retired(Ref<Group> group, double width, int who, const SlotSummary& career, Color stripe) {
+    void retired(Ref<Group> group, Ref<Rect> ground, double width, int who, const SlotSummary& career,
+                 Color stripe) {
         strings::Text line = career.sandbox    ? strings::RETIRED_SANDBOX
                              : career.uploaded ? strings::RETIRED_UPLOADED
                                                : strings::RETIRED_PENDING;
         auto card = std::make_shared<Card>(this->card(group, width, stripe, career.name, line, 18));
         card->wraps = true;
+        kit::onTap(ground, [this, who] {
+            globals.Who = who;
+            leaveTo("halloffame");
+        });
         card->name->y = 17;
         card->line->y = 27;
         card->line->anchorY = 0;
