@@ -68,7 +68,7 @@ TEST(Sandbox, IsEditedFromHome) {
     for (int i = 0; i < 12; i++) player.tap("00"); // more digits than there is money
     player.tap("Set").wait(400);
     EXPECT_EQ(player.number("SELECT cash FROM data"), 1'000'000'000'000);
-    EXPECT_TRUE(player.sees("Money set to $1000B."));
+    EXPECT_TRUE(player.sees("Money set to $1,000,000,000,000."));
     player.tap("Popularity").wait().tap("Set").wait().tap("Held at 1. Tap to let it move with your career.").wait();
     EXPECT_FALSE(store::held(player.save(), 1));
 }

@@ -119,6 +119,11 @@ std::optional<int64_t> set(db::Connection& db, int who, std::string_view key, in
             db.exec(std::string("UPDATE ") + place->table + " SET " + place->column + " = ? WHERE who = ?", value,
                     who);
         setMoves(db, who, key, value);
+        // Fans follow: without anybody there, no promoter would call.
+        if (key == "fans")
+            for (const char* column : {"ig_followers", "tw_followers", "subs"})
+                db.exec(std::string("UPDATE data SET ") + column + " = MAX(" + column + ", ?) WHERE who = ?",
+                        std::min(value, PEOPLE), who);
         if (key != "popularity") return;
         warm(db, who, double(value));
         hold(db, who, double(value));

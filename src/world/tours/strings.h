@@ -25,6 +25,8 @@ inline constexpr Text AREAS[] = {REGIONAL, NATIONAL, CONTINENTAL, WORLD};
 inline constexpr Text OFFER_NEWS = "A promoter wants you for a # tour";
 inline constexpr Text EXPIRED = "A tour offer ran out";
 
+inline constexpr Text NEXT_TOUR = "MISSING FOR A # TOUR";
+
 // what an area asks for
 inline constexpr Text TIER = "FAME";
 inline constexpr Text SONGS = "RELEASED SONGS";

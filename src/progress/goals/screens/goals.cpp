@@ -1,5 +1,6 @@
 // GOALS: what this career has reached and what is still to come, with how far it is.
 #include "career/era.h"
+#include "career/record.h"
 #include "core/db/connection.h"
 #include "core/functions.h"
 #include "core/i18n/i18n.h"
@@ -8,6 +9,12 @@
 #include "progress/goals/catalog.h"
 #include "progress/liveops/store.h"
 #include "ui/listscene.h"
+#include "world/tours/catalog.h"
+#include "world/tours/look.h"
+#include "world/tours/schema.h"
+#include "world/tours/store.h"
+#include "world/tours/strings.h"
+#include "world/world/store.h"
 
 #include <algorithm>
 #include <cmath>
@@ -52,7 +59,7 @@ class Goals : public ListScene {
     }
 
     double draw(Group& content, double width) override {
-        double y = challenges(content, width);
+        double y = nextTour(content, challenges(content, width), width);
         for (catalog::Tier tier : {catalog::GOLD, catalog::SILVER, catalog::BRONZE}) {
             y = caption(content, y, catalog::TIERS[tier - 1], colorOf(tier));
             for (bool reached : {false, true})
@@ -87,6 +94,33 @@ class Goals : public ListScene {
                      : weekly->weeksLeft == 1 ? "1 week left"
                                               : "this week"); // "last" also means the one before
         return y + 12;
+    }
+
+    // What is missing for the smallest tour that isn't open yet.
+    double nextTour(Group& content, double y, double width) {
+        if (!tours::schema::gated || figures.songs == 0 || !career::record(db(), who()).alive()) return y;
+        for (int area = tours::catalog::REGIONAL; area <= tours::catalog::WORLD; area++) {
+            tours::access::AccessCheck check = tours::store::check(db(), who(), area);
+            if (check.open) continue;
+            y = caption(content, y, tours::strings::NEXT_TOUR(i18n::tr(tours::strings::AREAS[area - 1])),
+                        page::accent::teal);
+            for (const tours::access::AccessItem& item : check.items)
+                if (!item.ok) y = missing(content, y, width, item, area);
+            return y + 12;
+        }
+        return y;
+    }
+
+    double missing(Group& content, double y, double width, const tours::access::AccessItem& item, int area) {
+        constexpr double HEIGHT = 46;
+        bool abroad = world::store::home(db(), who()) != world::catalog::US;
+        page::Row row = page::row(content, y, width, HEIGHT, {.chevron = true});
+        tours::look::picture(content, area, LEFT / 2 + 2, y + HEIGHT / 2, 30);
+        kit::shrink(kit::label(content, tours::look::itemText(item, abroad), LEFT, y + HEIGHT / 2,
+                               {.font = font::bold, .size = 13, .anchorY = 0.5}),
+                    width - LEFT - 34, 8);
+        kit::onTap(row.surface, [this] { leaveTo("tours1"); });
+        return y + HEIGHT + page::GAP;
     }
 
     double row(Group& content, double y, double width, const Goal& goal, bool reached) {

@@ -31,9 +31,10 @@ namespace font = theme::font;
 constexpr double INSET = 18;
 
 std::string amount(std::optional<int64_t> value, bool money) {
-    constexpr int64_t SHORT = 10'000;
+    constexpr int64_t SHORT = 10'000, BEYOND = 1'000'000'000'000; // has no short form
     if (!value) return "-";
-    return (money ? "$" : "") + (*value >= SHORT ? functions::short_yt(double(*value)) : functions::comma(*value));
+    return (money ? "$" : "") +
+           (*value >= SHORT && *value < BEYOND ? functions::short_yt(double(*value)) : functions::comma(*value));
 }
 
 struct Mode {
