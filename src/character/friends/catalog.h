@@ -27,7 +27,7 @@ inline constexpr FriendAction MEETING{strings::MEET, 4, 4, "Hang out in person."
     INSULT{strings::INSULT, -8, 5, "Say it to their face."},
     MAKE_PEACE{strings::PEACE, 0, 20, "Make it right: back to 50."},
     DISS{strings::DISSTRACK, -10, 8, "A diss track. Opens the studio.", Then::DISS},
-    ATTACK{strings::ATTACK, -20, 30, "A fight. One in a hundred ends badly.", Then::FIGHT};
+    ATTACK{strings::ATTACK, -20, 30, "A fight. One in a hundred kills you.", Then::FIGHT};
 
 // By how the player gets on with the artist.
 inline constexpr std::array WITH_FRIENDS{MEETING, PRESENT, COMPLIMENT, CALL, BADMOUTH},

@@ -1,6 +1,7 @@
 #include "core/db/connection.h"
 
 #include "core/db/batch.h"
+#include "core/db/journal.h"
 #include "core/db/later.h"
 #include "core/db/transaction.h"
 
@@ -131,7 +132,7 @@ struct Connection::Kept {
 
 Connection::Connection(const std::string& path) : kept(std::make_shared<Kept>()) {
     constexpr int FLAGS = SQLITE_OPEN_READWRITE | SQLITE_OPEN_CREATE | SQLITE_OPEN_NOMUTEX; // for one thread
-    int code = sqlite3_open_v2(path.c_str(), &handle, FLAGS, nullptr);
+    int code = sqlite3_open_v2(path.c_str(), &handle, FLAGS, journal::files());
     try {
         if (code != SQLITE_OK) fail("can't open the save");
         sqlite3_extended_result_codes(handle, 1);

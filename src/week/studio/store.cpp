@@ -33,6 +33,11 @@ Factories factories(db::Connection& db, int who) {
     return {owned, int(shop::store::forSale(db, who, shop::store::Goods::FACTORIES).size()), taxes};
 }
 
+std::string ownLabel(db::Connection& db, int who) {
+    if (!db.has("label_co")) return "";
+    return db.value<std::string>("SELECT name FROM label_co WHERE who = ? AND owner = 'player'", who);
+}
+
 std::optional<Contract> contract(db::Connection& db, int who) {
     return db.row<Contract>(
         "SELECT name, weeks, lp, ep, singles, "

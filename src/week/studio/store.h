@@ -32,6 +32,7 @@ struct Contract {
     bool fulfilled() const { return lpDone >= lp && epDone >= ep && singlesDone >= singles; }
 };
 std::optional<Contract> contract(db::Connection& db, int who); // none: independent
+std::string ownLabel(db::Connection& db, int who);             // its name
 
 struct Work {
     std::string kind, title, progress; // "JOB", "DISHWASHER", "$200/week · 0/2"

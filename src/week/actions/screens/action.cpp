@@ -171,7 +171,9 @@ class Action : public Scene {
     double buttons(double x, double width) { // their top
         constexpr double DO_IT = 50, SKIP = 40;
         double bottom = theme::screen().bottom - 10, top = bottom - SKIP - 6 - DO_IT;
-        kit::button(view(), {.label = "DO IT",
+        using namespace criminal_career::model;
+        bool deadly = type == DEALING || type == ROBBERY || type == KILLING; // one in fifty that go wrong
+        kit::button(view(), {.label = deadly ? "DO IT - IT CAN KILL YOU" : "DO IT",
                              .left = x,
                              .top = top,
                              .width = width,

@@ -84,10 +84,11 @@ class StatsIntro : public Scene {
         add(business::schema::enabled && scenes::defined("business"),
             {"BUSINESS", "business", "briefcase", accent::gold});
         add(life::schema::enabled, {"WELLBEING", "wellbeing", "health", accent::teal});
-        add(band::schema::enabled, {"BAND", "band", "artists", accent::purple});
         add(story::schema::enabled && saga::schema::enabled, {"THE STORY", "story", "bell", accent::purple});
         add(story::schema::enabled, {"LEGACY", "legacy", "award", accent::gold});
         add(saga::schema::enabled, {"YOUR STORY", "saga", "bell", accent::pink});
+        if (band::schema::enabled) // the band is the career
+            lines.insert(lines.begin(), {"BAND", "band", "artists", accent::purple});
         return lines;
     }
 

@@ -132,7 +132,9 @@ class Studio : public frame::TabScene {
         if (!contract) {
             sign(group, INSET + 18, height / 2, "label", accent::pink);
             double x = INSET + 46;
-            text(group, strings::INDEPENDENT, x, height / 2 - 10, width - x - 30, {font::black, 15});
+            std::string own = store::ownLabel(db(), who());
+            text(group, own.empty() ? strings::INDEPENDENT : i18n::named(own), x, height / 2 - 10, width - x - 30,
+                 {font::black, 15});
             text(group, strings::SEE_CONTRACTS, x, height / 2 + 10, width - x - 30,
                  {font::medium, 12, color::textDim});
             kit::chevron(group, width - 18, height / 2, ARROW);
