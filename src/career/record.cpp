@@ -7,10 +7,10 @@ namespace game::career {
 Record record(db::Connection& db, int who) {
     // in the order of the record's fields
     return db
-        .row<Record>("SELECT name, fullname, sex, birth, week, year, cash, weekpoints, popularity, COALESCE(level, "
-                     "1), jail, "
-                     "out, flow, lyrics, prod, voice, subs, ig_followers, tw_followers FROM data WHERE who = ?",
-                     who)
+        .row<Record>(
+            "SELECT name, fullname, sex, birth, week, year, cash, weekpoints, popularity, COALESCE(level, 1), "
+            "jail, out, flow, lyrics, prod, voice, subs, ig_followers, tw_followers FROM data WHERE who = ?",
+            who)
         .value_or(Record{});
 }
 

@@ -199,8 +199,7 @@ std::optional<int64_t> addGuest(db::Connection& db, int who, const std::string& 
         if (made) {
             int64_t price = int64_t(std::clamp(fans * 0.05, 2000.0, 1'500'000.0)) / 100 * 100;
             db.exec("INSERT INTO rappers (who, name, minBuzz, price, relationship, songs, selected, reach) VALUES "
-                    "(?, ?, "
-                    "2, ?, 60, 1, 0, 0)",
+                    "(?, ?, 2, ?, 60, 1, 0, 0)",
                     who, name, price);
             id = db.lastId();
         }

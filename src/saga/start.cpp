@@ -52,8 +52,7 @@ bool create(db::Connection& db, int who, const StoryStartForm& form) {
         for (auto& [nick, price] : db.rows<std::string, double>("SELECT nick, price FROM rappers2 ORDER BY id")) {
             int64_t relationship = chance().integer(10, 25);
             db.exec("INSERT INTO rappers (who, name, minBuzz, price, relationship, songs, selected, reach) VALUES "
-                    "(?, ?, "
-                    "?, ?, ?, 1, 0, 0)",
+                    "(?, ?, ?, ?, ?, 1, 0, 0)",
                     who, nick, artist_catalog::model::priceBracket(int64_t(price)), price, relationship);
         }
         for (const char* table : {"career", "saga", "saga_flag"})

@@ -198,6 +198,48 @@ TEST(DbFile, AKillInTheMiddleOfWritingTheSaveLosesNothing) {
     EXPECT_EQ(bytes(), before);
 }
 
+// The soft limit on a file's size stands in for a disk that has no more room.
+struct FullDisk {
+    explicit FullDisk(rlim_t bytes) {
+        getrlimit(RLIMIT_FSIZE, &usual);
+        rlimit less{bytes, usual.rlim_max};
+        setrlimit(RLIMIT_FSIZE, &less);
+    }
+    ~FullDisk() {
+        setrlimit(RLIMIT_FSIZE, &usual);
+        std::signal(SIGXFSZ, before);
+    }
+    rlimit usual{};
+    void (*before)(int) = std::signal(SIGXFSZ, SIG_IGN);
+};
+
+TEST(DbFile, AFullDiskUndoesAWeekAndPlayGoesOn) {
+    std::string path = testing::TempDir() + "full.db";
+    for (const char* end : {"", "-journal"}) std::filesystem::remove(path + end);
+    db::Connection db(path);
+    db.exec("CREATE TABLE songs (id INTEGER PRIMARY KEY, title, views INT)");
+    db.exec("CREATE INDEX popular ON songs (views)");
+    db::transaction::run(db, [&] {
+        for (int i = 0; i < 1000; i++) db.exec("INSERT INTO songs VALUES (?, ?, ?)", i, std::string(900, 'a'), i);
+    });
+    const rlim_t whole = std::filesystem::file_size(path);
+    auto week = [&] {
+        db::transaction::run(db, [&] {
+            for (int i = 0; i < 1000; i++) db.exec("UPDATE songs SET views = views + 1000 WHERE id = ?", i);
+        });
+    };
+    for (rlim_t room = 0; room < 12; room++) { // the disk fills up at another moment each time
+        {
+            FullDisk disk(whole * room / 12);
+            EXPECT_THROW(week(), db::Error) << room;
+        }
+        EXPECT_EQ(db.value<int>("SELECT SUM(views) FROM songs"), 499500 + 1000000 * int(room)) << room;
+        week();
+        EXPECT_EQ(db.value<std::string>("PRAGMA integrity_check"), "ok") << room;
+        EXPECT_EQ(db::Connection(path).value<int>("SELECT SUM(views) FROM songs"), 1499500 + 1000000 * int(room));
+    }
+}
+
 TEST_F(Db, ManyRowsAtOnce) {
     std::vector<std::tuple<int64_t, int64_t, double>> changes = {{1, 100, 1}, {2, 200, 2.5}, {3, 300, 3}};
     db::batch::updateMany(db, 1, "songs", changes, {{"newviews"}, {"views", db::batch::ADD}});

@@ -23,15 +23,12 @@ namespace {
 const std::string CONTRACT =
     "SELECT id, type, kind, title, maker, director, genre, size, costar, fee, per_ep, episodes, backend, options, "
     "exclusive, season, commission, phase, scenes, scenes_done, per_week, week_done, prep, rehearsed, perf_sum, "
-    "perf_n, "
-    "project_q, mood, reviews, signed, release, weeks_out, opening, gross, rating_sum, aired, paid, renewed, "
-    "nominated, "
-    "won FROM actor_contract WHERE who = ? AND ";
+    "perf_n, project_q, mood, reviews, signed, release, weeks_out, opening, gross, rating_sum, aired, paid, "
+    "renewed, nominated, won FROM actor_contract WHERE who = ? AND ";
 
 const std::string AUDITION =
     "SELECT type, kind, title, maker, director, genre, size, required, fee, per_ep, episodes, backend, weeks, "
-    "options, "
-    "exclusive, costar, season, note, slot, stage, prepared, pushes FROM actor_audition WHERE who = ? ";
+    "options, exclusive, costar, season, note, slot, stage, prepared, pushes FROM actor_audition WHERE who = ? ";
 
 bool offered(const std::optional<Audition>& row) { return row && row->stage == "offer"; }
 bool open(const std::optional<Audition>& row) { return row && (row->stage == "open" || row->stage == "callback"); }
@@ -107,8 +104,7 @@ void wrap(db::Connection& db, int who, const Contract& contract, int abs, WeekTo
 
 void post(db::Connection& db, int who, int slot, const model::Listing& l, int abs, const std::string& stage) {
     db.exec("INSERT OR REPLACE INTO actor_audition VALUES (?, ?, ?, ?, ?, ?, ?, ?, ?, ?, ?, ?, ?, ?, ?, ?, ?, ?, "
-            "?, ?, 0, "
-            "0, ?, ?)",
+            "?, ?, 0, 0, ?, ?)",
             who, slot, l.type, l.kind, l.title, l.maker, l.director, l.genre, l.size, l.required, l.fee,
             l.perEpisode, l.episodes, l.backend, l.weeks, l.options, l.exclusive, l.costar, l.season, stage,
             abs + catalog::OFFER_WEEKS, l.note);
@@ -246,15 +242,13 @@ Pushed push(db::Connection& db, int who, int slot) {
         int tier = model::agent(career.agent).tier;
         if (chance().integer(1, 100) <= model::walkChance(row->pushes, tier, career.reputation)) {
             db.exec("UPDATE actor_audition SET stage = 'failed', note = 'They went with someone else.' WHERE who = "
-                    "? AND "
-                    "slot = ?",
+                    "? AND slot = ?",
                     who, slot);
             return {inVain(row->title + ": they went with someone else."), true};
         }
         model::push(*row, tier);
         db.exec("UPDATE actor_audition SET fee = ?, per_ep = ?, backend = ?, pushes = pushes + 1 WHERE who = ? AND "
-                "slot = "
-                "?",
+                "slot = ?",
                 row->fee, row->perEpisode, row->backend, who, slot);
         return {done("They agreed to more.")};
     });
@@ -276,9 +270,8 @@ Signed accept(db::Connection& db, int who, int slot) {
         double commission = model::agent(read(db, who).agent).commission;
         db.exec(
             "INSERT INTO actor_contract (who, type, kind, title, maker, director, genre, size, costar, fee, "
-            "per_ep, "
-            "episodes, backend, weeks, options, exclusive, season, commission, phase, scenes, per_week, project_q, "
-            "signed) VALUES (?, ?, ?, ?, ?, ?, ?, ?, ?, ?, ?, ?, ?, ?, ?, ?, ?, ?, ?, ?, ?, ?, ?)",
+            "per_ep, episodes, backend, weeks, options, exclusive, season, commission, phase, scenes, per_week, "
+            "project_q, signed) VALUES (?, ?, ?, ?, ?, ?, ?, ?, ?, ?, ?, ?, ?, ?, ?, ?, ?, ?, ?, ?, ?, ?, ?)",
             who, o.type, o.kind, o.title, o.maker, o.director, o.genre, o.size, o.costar, o.fee, o.perEpisode,
             o.episodes, o.backend, o.weeks, o.options, o.exclusive, o.season, commission,
             o.kind == "ad" ? "shooting" : "rehearsal", model::scenes(o.kind, o.size, o.weeks, o.episodes),
@@ -325,8 +318,7 @@ Outcome rehearse(db::Connection& db, int who, int64_t id) {
         if (production->rehearsed >= 2) return refuse("You know the script inside out.");
         if (Outcome paid = purse::pay(db, who, {.energy = catalog::REHEARSE_ENERGY}); !paid) return paid;
         db.exec("UPDATE actor_contract SET rehearsed = rehearsed + 1, prep = prep + 4, mood = MIN(100, mood + 2) "
-                "WHERE id "
-                "= ?",
+                "WHERE id = ?",
                 id);
         return done();
     });
@@ -347,8 +339,7 @@ Taken take(db::Connection& db, int who, int64_t id, std::string_view chosen) {
         db.exec("INSERT INTO actor_take VALUES (?, ?, ?, ?, ?, ?)", who, id, production->scenesDone + 1,
                 approach.id, taken.quality, now);
         db.exec("UPDATE actor_contract SET scenes_done = scenes_done + 1, week_done = week_done + 1, perf_sum = "
-                "perf_sum + "
-                "?, perf_n = perf_n + 1, mood = ? WHERE id = ?",
+                "perf_sum + ?, perf_n = perf_n + 1, mood = ? WHERE id = ?",
                 taken.quality, model::moodAfter(production->mood, taken.quality, approach), id);
         if (skills::schema::enabled && random.integer(1, 100) <= 30) {
             skills::store::raiseActing(db, who, approach.move, 1, now);

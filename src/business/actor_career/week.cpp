@@ -39,8 +39,7 @@ struct Week {
             db.exec("INSERT INTO actor_take VALUES (?, ?, ?, 'MISSED', ?, ?)", who, production.id,
                     production.scenesDone + i, catalog::PHONED_IN, abs);
         db.exec("UPDATE actor_contract SET scenes_done = scenes_done + ?1, perf_sum = perf_sum + ?2, perf_n = "
-                "perf_n + ?1, "
-                "mood = MAX(0, mood - ?3), week_done = 0 WHERE id = ?4",
+                "perf_n + ?1, mood = MAX(0, mood - ?3), week_done = 0 WHERE id = ?4",
                 missed, missed * catalog::PHONED_IN, missed * 10, production.id);
         if (production.kind == "tv") pay(db, who, production, double(production.perEpisode * missed), &totals);
         Contract now = *contract(db, who, production.id);
@@ -145,8 +144,7 @@ struct Week {
             bool won = double(random.integer(1, 100)) <= odds;
             db.exec("UPDATE actor_contract SET nominated = 1, won = ? WHERE id = ?", won, work.id);
             db.exec("UPDATE actor_career SET nominations = nominations + 1, awards = awards + ?, xp = xp + ? WHERE "
-                    "who = "
-                    "?",
+                    "who = ?",
                     won, won ? 120 : 0, who);
             addFame(db, who, won ? 3 : 1);
             if (won) titles += (titles.empty() ? "" : " and ") + work.title;

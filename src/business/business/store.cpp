@@ -68,8 +68,8 @@ std::vector<SyncOffer> offers(db::Connection& db, int who) {
          db.rows<int64_t, int, int64_t, std::string, int64_t, int, int64_t, std::optional<double>>(
              "SELECT offer.id, kind, song, COALESCE(title, ''), pay, weeksLeft, COALESCE(label, 0), (SELECT share "
              "FROM label_terms t WHERE t.who = offer.who AND labelId = label ORDER BY rowid DESC LIMIT 1) FROM "
-             "offer "
-             "JOIN songs ON songs.id = song AND songs.who = offer.who WHERE offer.who = ? ORDER BY offer.id DESC",
+             "offer JOIN songs ON songs.id = song AND songs.who = offer.who WHERE offer.who = ? ORDER BY offer.id "
+             "DESC",
              who)) {
         int64_t mine = label == 0 ? pay : int64_t(std::floor(double(pay) * share.value_or(USUAL)));
         offers.push_back({id, kind, song, title, pay, mine, weeksLeft});

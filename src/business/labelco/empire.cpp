@@ -194,8 +194,7 @@ std::vector<ProspectView> prospects(db::Connection& db, int who) {
     for (auto& [id, name, genre, power, potential, age, buzz] :
          db.rows<int64_t, std::string, std::string, int, int, int, double>(
              "SELECT id, name, genre, power, potential, age, buzz FROM label_prospect WHERE who = ? AND state = "
-             "'open' "
-             "ORDER BY buzz DESC, id",
+             "'open' ORDER BY buzz DESC, id",
              who)) {
         ChartRandom guess(id * 7919 + 13); // the scouts don't change their minds from day to day
         dev::ProspectDeal deal = dev::prospectDeal(power);

@@ -115,8 +115,7 @@ namespace {
 
 void addMorale(db::Connection& db, int who, int64_t artist, double change) {
     db.exec("UPDATE label_roster SET morale = MIN(100, MAX(0, morale + ?)) WHERE who = ? AND artist = ? AND "
-            "labelId = ? "
-            "AND state = 'active'",
+            "labelId = ? AND state = 'active'",
             change, who, artist, catalog::PLAYER_ID);
 }
 

@@ -89,10 +89,9 @@ std::vector<Release> discography(db::Connection& db, int who, int label, int lim
                    "UNION ALL ";
         // The player releases on the own label whatever no other label holds.
         sql += "SELECT s.title, d.name, 0, s.year * 48 + s.month AS t0, s.views, 0 FROM songs s JOIN data d ON "
-               "d.who = "
-               "s.who JOIN label_co c ON c.who = s.who AND c.id = ?2 AND c.owner = 'player' WHERE s.who = ?1 AND "
-               "s.released = 1 AND COALESCE(s.label, 0) = 0 AND s.year * 48 + s.month >= MAX(founded * 48, ?3) "
-               "ORDER BY 4 DESC LIMIT ?4";
+               "d.who = s.who JOIN label_co c ON c.who = s.who AND c.id = ?2 AND c.owner = 'player' WHERE s.who = "
+               "?1 AND s.released = 1 AND COALESCE(s.label, 0) = 0 AND s.year * 48 + s.month >= MAX(founded * 48, "
+               "?3) ORDER BY 4 DESC LIMIT ?4";
         return db.rows<Release>(sql, who, label, oldest, limit);
     };
     constexpr int RECENT = 96; // weeks: enough for most labels, and quickly read
@@ -201,10 +200,8 @@ std::vector<Candidate> candidates(db::Connection& db, int who) {
     for (auto& [artist, name, genre, power, label, until] :
          db.rows<int64_t, std::string, std::string, int, int, int>(
              "SELECT a.id, name, genre, power, labelId, untilAbs FROM npc_artist a LEFT JOIN label_roster r ON "
-             "r.who = "
-             "a.who AND r.artist = a.id AND state = 'active' WHERE a.who = ? AND (labelId IS NULL OR (labelId != ? "
-             "AND "
-             "untilAbs <= ?)) ORDER BY power DESC, a.id",
+             "r.who = a.who AND r.artist = a.id AND state = 'active' WHERE a.who = ? AND (labelId IS NULL OR "
+             "(labelId != ? AND untilAbs <= ?)) ORDER BY power DESC, a.id",
              who, PLAYER_ID, today.abs() + SOON)) {
         if (inactive.contains(artist)) continue;
         model::ArtistAsk ask = model::ask(power);

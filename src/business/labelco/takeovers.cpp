@@ -164,8 +164,7 @@ Outcome acquire(db::Connection& db, int who, int label) {
         if (target == open.end()) return refuse(strings::NOT_FOR_SALE);
         if (Outcome paid = purse::pay(db, who, {.cash = target->price}); !paid) return paid;
         db.exec("UPDATE label_roster SET labelId = ?, morale = MIN(morale, ?) WHERE who = ? AND labelId = ? AND "
-                "state = "
-                "'active'",
+                "state = 'active'",
                 PLAYER_ID, SHOCK, who, label);
         db.exec("UPDATE label_co SET owner = 'acquired', share = 0 WHERE who = ? AND id = ?", who, label);
         if (distribution(db, who) == label) kv(db, who, "dist", 0); // it distributes nobody any more
@@ -185,10 +184,8 @@ std::vector<PoachTarget> poachable(db::Connection& db, int who) {
     for (auto& [artist, name, power, until, label, prestige] :
          db.rows<int64_t, std::string, int, int, std::string, double>(
              "SELECT a.id, a.name, power, untilAbs, c.name, prestige FROM label_roster r JOIN label_co c ON c.who "
-             "= "
-             "r.who AND c.id = labelId AND owner = 'npc' JOIN npc_artist a ON a.id = artist WHERE r.who = ? AND "
-             "state = "
-             "'active' ORDER BY power DESC, a.id LIMIT 25",
+             "= r.who AND c.id = labelId AND owner = 'npc' JOIN npc_artist a ON a.id = artist WHERE r.who = ? AND "
+             "state = 'active' ORDER BY power DESC, a.id LIMIT 25",
              who)) {
         PoachTarget target{artist, name, power, until, label, prestige};
         auto earned = revenues.find(artist);

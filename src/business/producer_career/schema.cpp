@@ -13,11 +13,9 @@ void ensure(db::Connection& db, int who) {
             "INT DEFAULT 0, career_path TEXT DEFAULT 'beatmaker', organization INT DEFAULT 0, studio_tier INT "
             "DEFAULT 0, ending TEXT DEFAULT '', weeks_active INT DEFAULT 0, reputation INT DEFAULT 0, last_event "
             "TEXT DEFAULT '', job_week INT DEFAULT -1, path_change_xp INT DEFAULT 0)");
-        db.exec(
-            "CREATE TABLE IF NOT EXISTS producer_job (who INT, slot INT, job_id INT, status TEXT DEFAULT 'open', "
-            "pay INT, weeks_left INT DEFAULT 0, progress INT DEFAULT 0, quality REAL DEFAULT 0, artist TEXT "
-            "DEFAULT "
-            "'', genre TEXT DEFAULT '', week INT, PRIMARY KEY (who, slot))");
+        db.exec("CREATE TABLE IF NOT EXISTS producer_job (who INT, slot INT, job_id INT, status TEXT DEFAULT "
+                "'open', pay INT, weeks_left INT DEFAULT 0, progress INT DEFAULT 0, quality REAL DEFAULT 0, artist "
+                "TEXT DEFAULT '', genre TEXT DEFAULT '', week INT, PRIMARY KEY (who, slot))");
         db.exec(
             "CREATE TABLE IF NOT EXISTS producer_staff (who INT, member_id INT, name TEXT, role TEXT, skill INT, "
             "loyalty INT, pay INT, status TEXT DEFAULT 'ready', PRIMARY KEY (who, member_id))");

@@ -184,8 +184,7 @@ void generateJobs(db::Connection& db, int who) {
         std::string_view genre = random.pick(charts::genres::LIST), client = random.pick(catalog::CLIENTS);
         // A running production keeps its place on the board.
         db.exec("INSERT OR IGNORE INTO producer_job (who, slot, job_id, pay, artist, genre, week) VALUES (?, ?, ?, "
-                "?, ?, "
-                "?, ?)",
+                "?, ?, ?, ?)",
                 who, slot, job.id, int64_t(pay), client, genre, week);
     }
 }

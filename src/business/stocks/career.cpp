@@ -99,8 +99,7 @@ void onWeekEvents(db::Connection& db, int who, int abs) {
 
 void onTrade(db::Connection& db, int who, std::string_view ticker, Side side, double total) {
     db.exec("UPDATE stock_tip SET state = 'traded', profit = profit + ? WHERE who = ? AND ticker = ? AND insider = "
-            "1 AND "
-            "untilAbs > ? AND state IN ('new', 'seen', 'traded') AND direction = ?",
+            "1 AND untilAbs > ? AND state IN ('new', 'seen', 'traded') AND direction = ?",
             decimals(total, 2), who, ticker, week::state::stored(db, who).abs(), side == Side::BUY ? 1 : -1);
 }
 

@@ -191,10 +191,8 @@ std::vector<Point> paidIn(db::Connection& db, int who) {
     // that goes public brings the shares that its owner keeps, and takes them back.
     return db.rows<Point>(
         "SELECT abs + (kind NOT IN ('vest', 'matured', 'exercised')), CASE kind WHEN 'ipo' THEN (?1 - shares) * "
-        "price "
-        "WHEN 'buyback' THEN (shares - ?1) * price ELSE amount * CASE WHEN side = 'buy' OR kind = 'vest' THEN 1 "
-        "ELSE -1 "
-        "END END FROM stock_trade WHERE who = ?2 AND kind NOT IN ('income', 'expired') ORDER BY id",
+        "price WHEN 'buyback' THEN (shares - ?1) * price ELSE amount * CASE WHEN side = 'buy' OR kind = 'vest' "
+        "THEN 1 ELSE -1 END END FROM stock_trade WHERE who = ?2 AND kind NOT IN ('income', 'expired') ORDER BY id",
         model::IPO_SHARES, who);
 }
 

@@ -56,8 +56,8 @@ public:
             held[ticker] = shares;
         for (auto& [ticker, fair, close] : db.rows<std::string, std::optional<double>, std::optional<double>>(
                  "SELECT ticker, fair, (SELECT close FROM stock_quote q WHERE q.who = t.who AND q.ticker = "
-                 "t.ticker ORDER "
-                 "BY abs DESC, rowid DESC LIMIT 1) FROM stock_listing t WHERE who = ? AND delistedAbs IS NULL",
+                 "t.ticker ORDER BY abs DESC, rowid DESC LIMIT 1) FROM stock_listing t WHERE who = ? AND "
+                 "delistedAbs IS NULL",
                  who)) {
             prices[ticker] = close ? *close : catalog::priceAt(all.at(ticker), year);
             fairs[ticker] = fair.value_or(prices[ticker]);

@@ -42,8 +42,7 @@ void partners(db::Connection& db, int who, const WeekState& state) {
     };
     for (const Partner& partner :
          db.rows<Partner>("SELECT partners.id, name, aware, awareAbs FROM partners JOIN partner_meta ON partnerId "
-                          "= partners.id WHERE "
-                          "partners.who = ? AND ended = 0 AND std <> '' ORDER BY partners.id",
+                          "= partners.id WHERE partners.who = ? AND ended = 0 AND std <> '' ORDER BY partners.id",
                           who)) {
         if (partner.aware) {
             if (state.abs() - partner.awareAbs < model::PARTNER_TREAT_WEEKS) continue;

@@ -146,8 +146,7 @@ LoveCosts costs(db::Connection& db, int who, int now, int tier, const std::optio
         db.value<int>("SELECT COUNT(*) FROM dating_matches WHERE who = ? AND status = 'casual'", who);
     for (auto& [romance, stage, mentor, name, price] : db.rows<bool, std::string, bool, std::string, int64_t>(
              "SELECT romance, stage, mentor, name, price FROM artist_meta JOIN rappers ON rappers.id = rapperId "
-             "WHERE "
-             "artist_meta.who = ? AND (romance = 1 OR mentor = 1)",
+             "WHERE artist_meta.who = ? AND (romance = 1 OR mentor = 1)",
              who)) {
         bool star = isCelebrityArtist(price);
         if (romance)
@@ -291,8 +290,7 @@ Outcome meet(db::Connection& db, int who, std::string_view via, const std::optio
         charge(db, who, {cost, MEET_ENERGY_COST});
         career::Record own = career::record(db, who);
         db.exec("INSERT INTO partners (who, charKey, name, age, job, trait, affinity, dates, upset, lastAbs, "
-                "metAbs, ended) "
-                "VALUES (?1, ?2, ?3, ?4, ?5, ?6, ?7, 0, 0, ?8, ?8, 0)",
+                "metAbs, ended) VALUES (?1, ?2, ?3, ?4, ?5, ?6, ?7, 0, 0, ?8, ?8, 0)",
                 who, own.name + identity(own), person.name, person.age, person.job, person.trait, affinity,
                 view->now);
         int64_t partner = db.lastId();
@@ -339,8 +337,7 @@ Outcome perform(db::Connection& db, int who, std::string_view key) {
                     action->stage, view->now, partner.id);
         if (action->pregnancy)
             db.exec("INSERT INTO partner_children (who, partnerId, name, sex, bornAbs, dueAbs, named) VALUES (?, "
-                    "?, '', '', 0, "
-                    "?, 0)",
+                    "?, '', '', 0, ?, 0)",
                     who, partner.id, view->now + PREGNANCY_WEEKS);
         else if (!action->milestone.empty())
             award(db, who, partner.id, action->milestone, view->now);
@@ -427,8 +424,7 @@ Outcome hookup(db::Connection& db, int who, const std::string& target) {
                     HOOKUP_AFFINITY, view->now, partner);
         } else if (artist) {
             if (db.exec("UPDATE artist_meta SET hookups = hookups + 1, lastAbs = ?, affinity = CASE WHEN romance = "
-                        "1 THEN "
-                        "MIN(100, affinity + 3) ELSE affinity END WHERE who = ? AND rapperId = ?",
+                        "1 THEN MIN(100, affinity + 3) ELSE affinity END WHERE who = ? AND rapperId = ?",
                         view->now, who, artist) == 0)
                 db.exec("INSERT INTO artist_meta VALUES (?, ?, 0, '', 0, ?, 0, 0, '', 1, 0, 0)", who, artist,
                         view->now);

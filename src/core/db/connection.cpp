@@ -1,7 +1,6 @@
 #include "core/db/connection.h"
 
 #include "core/db/batch.h"
-#include "core/db/journal.h"
 #include "core/db/later.h"
 #include "core/db/transaction.h"
 
@@ -132,7 +131,7 @@ struct Connection::Kept {
 
 Connection::Connection(const std::string& path) : kept(std::make_shared<Kept>()) {
     constexpr int FLAGS = SQLITE_OPEN_READWRITE | SQLITE_OPEN_CREATE | SQLITE_OPEN_NOMUTEX; // for one thread
-    int code = sqlite3_open_v2(path.c_str(), &handle, FLAGS, journal::files());
+    int code = sqlite3_open_v2(path.c_str(), &handle, FLAGS, nullptr);
     try {
         if (code != SQLITE_OK) fail("can't open the save");
         sqlite3_extended_result_codes(handle, 1);

@@ -61,12 +61,10 @@ void changeLoyalty(db::Connection& db, int who, int by, bool onlyWorking) {
 CriminalCareerRecord read(db::Connection& db, int who) {
     if (!schema::enabled) return {};
     return db
-        .row<CriminalCareerRecord>(
-            "SELECT active, xp, crimes, arrests, hits, debt, heat, activity, career_path, organization, territory, "
-            "investigations, ending, weeks_active, reputation, last_event, path_change_xp FROM criminal_career "
-            "WHERE "
-            "who = ?",
-            who)
+        .row<CriminalCareerRecord>("SELECT active, xp, crimes, arrests, hits, debt, heat, activity, career_path, "
+                                   "organization, territory, investigations, ending, weeks_active, reputation, "
+                                   "last_event, path_change_xp FROM criminal_career WHERE who = ?",
+                                   who)
         .value_or(CriminalCareerRecord{});
 }
 

@@ -12,8 +12,7 @@ void ensure(db::Connection& db, int who) {
               "tv_rotation (who INT, videoId INT, level INT, viewers INT, weeks INT)",
               "release_format (who INT, kind, id INT, vinyl INT, cassette INT, cd INT, pressed INT)",
               "physical_week (who INT, year INT, week INT, vinyl INT, cassette INT, cd INT, singles INT, albums "
-              "INT, "
-              "earned INT)",
+              "INT, earned INT)",
               "analog_meta (who INT, tourSong INT, tourUntil INT, lastTour INT, lastLive INT, lastInterview INT)"})
             db.exec(std::string("CREATE TABLE IF NOT EXISTS ") + table);
         db.index("airplay", "who, songId");

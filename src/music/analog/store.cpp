@@ -59,8 +59,7 @@ RadioOverview radio(db::Connection& db, int who) {
     for (auto& [station, id, title, spins, peak, total] :
          db.rows<std::string, int64_t, std::string, int, int, int64_t>(
              "SELECT station, songId, (SELECT title FROM songs WHERE songs.who = airplay.who AND id = songId), "
-             "spins, "
-             "peak, total FROM airplay WHERE who = ? ORDER BY spins DESC, total DESC, songId DESC",
+             "spins, peak, total FROM airplay WHERE who = ? ORDER BY spins DESC, total DESC, songId DESC",
              who)) {
         auto found =
             std::ranges::find_if(radio.stations, [&](const auto& each) { return each.station->key == station; });

@@ -18,8 +18,7 @@ SocialCarryOver run(db::Connection& db, int who, int year, int week) {
         };
         SocialCarryOver added{part(0.25, 0.002), part(0.2, 0.001), part(0.15, 0.001)};
         db.exec("UPDATE data SET subs = subs + ?, ig_followers = ig_followers + ?, tw_followers = tw_followers + ? "
-                "WHERE "
-                "who = ?",
+                "WHERE who = ?",
                 added.subs, added.instagram, added.twitter, who);
         if (db.has("tiktok_account"))
             db.exec("UPDATE tiktok_account SET followers = followers + ?, since = ? WHERE who = ?", part(0.08, 0),

@@ -105,11 +105,9 @@ struct Season {
              db.rows<int64_t, std::string, int, double, int, int, double>(
                  "SELECT a.id, name, year * 48 + month, sales, peak, weeks, COALESCE((SELECT AVG((lyrics + flow + "
                  "prod + voice + quality) / 50.0) FROM songs s WHERE s.who = a.who AND s.album = a.id AND "
-                 "s.released "
-                 "IN (1, 2)), 0.4) FROM albums a LEFT JOIN chart_stat c ON c.who = a.who AND c.kind = 'albums' AND "
-                 "c.ref = a.id WHERE a.who = ?1 AND released > 0 AND type != 3 AND year * 48 + month BETWEEN ?2 "
-                 "AND "
-                 "?3 ORDER BY a.id",
+                 "s.released IN (1, 2)), 0.4) FROM albums a LEFT JOIN chart_stat c ON c.who = a.who AND c.kind = "
+                 "'albums' AND c.ref = a.id WHERE a.who = ?1 AND released > 0 AND type != 3 AND year * 48 + month "
+                 "BETWEEN ?2 AND ?3 ORDER BY a.id",
                  who, when.startAbs, when.endAbs)) {
             AwardEntry& entry = add(Kind::ALBUM, id, title);
             entry.genre =
@@ -147,10 +145,10 @@ struct Season {
             entry.genre = mainGenre;
             if (auto song = db.row<std::string, int, double>(
                     "SELECT COALESCE(genre, ''), COALESCE(peak, 0), (lyrics + flow + prod + voice + quality) / "
-                    "50.0 "
-                    "FROM songs s LEFT JOIN item_genre g ON g.kind = 'song' AND g.id = s.id AND g.who = s.who LEFT "
-                    "JOIN chart_stat c ON c.who = s.who AND c.kind = 'songs' AND c.ref = s.id WHERE s.who = ?1 AND "
-                    "released IN (1, 2) AND (s.id = ?2 OR title = ?3) ORDER BY s.id = ?2 DESC, s.id DESC LIMIT 1",
+                    "50.0 FROM songs s LEFT JOIN item_genre g ON g.kind = 'song' AND g.id = s.id AND g.who = s.who "
+                    "LEFT JOIN chart_stat c ON c.who = s.who AND c.kind = 'songs' AND c.ref = s.id WHERE s.who = "
+                    "?1 AND released IN (1, 2) AND (s.id = ?2 OR title = ?3) ORDER BY s.id = ?2 DESC, s.id DESC "
+                    "LIMIT 1",
                     who, video.id, video.title)) {
                 auto& [genre, peak, craft] = *song;
                 if (!genre.empty()) entry.genre = genre;

@@ -86,9 +86,8 @@ std::vector<UnreleasedAlbum> unreleasedAlbums(db::Connection& db, int who) {
     if (!schema::enabled) return {};
     return db.rows<UnreleasedAlbum>(
         "SELECT id, name, (SELECT COUNT(*) FROM songs WHERE songs.who = albums.who AND (album = albums.id OR "
-        "album2 = "
-        "albums.id)) FROM albums WHERE who = ?1 AND released = 0 AND id > 1 AND id NOT IN (SELECT album FROM "
-        "collab_album WHERE who = ?1) ORDER BY id DESC",
+        "album2 = albums.id)) FROM albums WHERE who = ?1 AND released = 0 AND id > 1 AND id NOT IN (SELECT album "
+        "FROM collab_album WHERE who = ?1) ORDER BY id DESC",
         who);
 }
 
@@ -114,8 +113,7 @@ Outcome tag(db::Connection& db, int who, int64_t album, int64_t rapper, std::opt
         if (*released) return refuse("ALBUM RELEASED");
         if (partnerOf(db, who, album)) return refuse("ALREADY TAGGED");
         db.exec("INSERT INTO collab_album (who, album, artist, rapper, name, split, startedAbs, releasedAbs) "
-                "VALUES (?, "
-                "?, ?, ?, ?, ?, ?, 0)",
+                "VALUES (?, ?, ?, ?, ?, ?, ?, 0)",
                 who, album, partner->artist, rapper, partner->name, split.value_or(model::OFFER_SPLIT),
                 week::state::stored(db, who).abs());
         return done();
@@ -185,8 +183,7 @@ void earn(db::Connection& db, int who, const CollabAlbum& album, int now, WeekTo
     using db::batch::ADD;
     db::batch::updateMany(db, who, "songs", gains, {{"views", ADD}, {"newviews", ADD}, {"views2", ADD}});
     db.exec("UPDATE albums SET sales = sales + ?1, newSales = newSales + ?1 WHERE who = ?2 AND id = ?3 AND "
-            "released = 1 "
-            "AND type <> ?4",
+            "released = 1 AND type <> ?4",
             model::unitsFor(streams), who, album.album, releases::model::MIXTAPE);
 
     int64_t share = model::shareOf(own + brought, 1 - album.split / 100);

@@ -21,8 +21,7 @@ std::string songsWhere(const std::string& condition, const std::string& views = 
 }
 std::string videosWhere(const std::string& condition) {
     return "SELECT id, title, album, week, year, views, released, feat1, feat2, feat3 FROM videos WHERE who = ?1 "
-           "AND "
-           "released = 1 AND " +
+           "AND released = 1 AND " +
            condition;
 }
 constexpr auto ALBUM =

@@ -25,8 +25,7 @@ Collected collect(db::Connection& db, int who, const WeekState& state, int64_t p
         int64_t recouped = std::min(net, advance->left);
         queued -= recouped;
         db.exec("UPDATE dist_advance SET left = left - ?1, state = CASE WHEN left <= ?1 THEN 'done' ELSE state END "
-                "WHERE "
-                "who = ?2 AND state = 'active'",
+                "WHERE who = ?2 AND state = 'active'",
                 recouped, who);
     }
     if (queued > 0)
@@ -50,14 +49,11 @@ int registerReleases(db::Connection& db, int who, int now) {
     int liable = 0;
     std::vector<std::tuple<int, std::string, int64_t>> rows;
     auto fresh = db.same<std::string, int64_t, int64_t, int>(
-        "SELECT 'song', id, COALESCE(label, 0), year * 48 + month FROM songs s WHERE who = ?1 AND released = "
-        "1 AND "
+        "SELECT 'song', id, COALESCE(label, 0), year * 48 + month FROM songs s WHERE who = ?1 AND released = 1 AND "
         "album = 1 AND NOT EXISTS (SELECT 1 FROM dist_release d WHERE d.who = ?1 AND kind = 'song' AND d.id = "
-        "s.id) "
-        "UNION ALL SELECT 'album', id, COALESCE(label, 0), year * 48 + month FROM albums a WHERE who = ?1 AND "
-        "released = 1 AND id > 1 AND NOT EXISTS (SELECT 1 FROM dist_release d WHERE d.who = ?1 AND kind = "
-        "'album' "
-        "AND d.id = a.id)",
+        "s.id) UNION ALL SELECT 'album', id, COALESCE(label, 0), year * 48 + month FROM albums a WHERE who = ?1 "
+        "AND released = 1 AND id > 1 AND NOT EXISTS (SELECT 1 FROM dist_release d WHERE d.who = ?1 AND kind = "
+        "'album' AND d.id = a.id)",
         who);
     for (const auto& [kind, id, label, released] : *fresh) {
         liable += label == 0 && now - released <= NEW;

@@ -56,8 +56,7 @@ public:
         spread();
         sellAlbums();
         db.exec("UPDATE platform_profile SET editorRel = ROUND(MAX(0, MIN(100, editorRel + (20 - editorRel) * 0.03 "
-                "+ ?)), "
-                "2) WHERE who = ? AND platform = 'pear'",
+                "+ ?)), 2) WHERE who = ? AND platform = 'pear'",
                 editors, who);
         if (state.week == time::calendar::WEEKS_IN_YEAR) sumUpYear();
     }
@@ -79,8 +78,7 @@ private:
         db.exec("INSERT INTO platform_playlist VALUES (?, NULL, ?, ?, ?, ?, ?, ?, ?)", who, service, playlist, kind,
                 song, int64_t(std::floor(followers)), now, now + weeks - 1);
         db.exec("UPDATE song_state SET plWeeks = MAX(plWeeks, ?), plMult = MAX(plMult, ?) WHERE who = ? AND kind = "
-                "'song' "
-                "AND id = ?",
+                "'song' AND id = ?",
                 weeks, decimals(lift, 4), who, song);
         placed.insert(song);
     }
@@ -254,9 +252,8 @@ private:
         auto minutes = int64_t(std::floor(double(streams) * 3.2));
         std::vector<year::review::Song> songs = year::review::biggest(db, who, state.year);
         db.exec("UPDATE platform_meta SET wrappedYear = ?1, wrappedMinutes = ?2, wrappedTopFans = ?3, "
-                "wrappedListeners = "
-                "COALESCE((SELECT monthly FROM platform_profile WHERE who = ?4 AND platform = 'soundify'), 0), "
-                "wrappedSong = ?5, yearStreams = 0 WHERE who = ?4",
+                "wrappedListeners = COALESCE((SELECT monthly FROM platform_profile WHERE who = ?4 AND platform = "
+                "'soundify'), 0), wrappedSong = ?5, yearStreams = 0 WHERE who = ?4",
                 state.year, minutes, int64_t(std::floor((listeners ? listeners->fans : 0) * 0.01)), who,
                 songs.empty() ? "" : songs[0].title);
         if (streams > 0) tell(strings::WRAPPED(brief(double(minutes))));

@@ -20,15 +20,12 @@ void createTables(db::Connection& db) {
         "CREATE TABLE IF NOT EXISTS platform_profile (who INT, platform, followers REAL, monthly INT, peakMonthly "
         "INT, verified INT, u0 INT, u1 INT, u2 INT, u3 INT, editorRel REAL, prevMonthly INT)");
     db.exec("CREATE TABLE IF NOT EXISTS platform_week (who INT, platform, year INT, week INT, streams INT, "
-            "listeners INT, "
-            "earned INT)");
+            "listeners INT, earned INT)");
     heard::ensure(db);
     db.exec("CREATE TABLE IF NOT EXISTS platform_opt (who INT, songId INT, discovery INT, canvas INT, spatial INT, "
-            "lyrics "
-            "INT)");
+            "lyrics INT)");
     db.exec("CREATE TABLE IF NOT EXISTS platform_playlist (who INT, id INTEGER PRIMARY KEY, platform, name, kind, "
-            "songId "
-            "INT, followers INT, startAbs INT, endAbs INT)");
+            "songId INT, followers INT, startAbs INT, endAbs INT)");
     db.exec(
         "CREATE TABLE IF NOT EXISTS platform_deal (who INT, id INTEGER PRIMARY KEY, platform, kind, songId INT, "
         "advance INT, weeks INT, startAbs INT, endAbs INT, state)");

@@ -150,10 +150,8 @@ std::optional<AlbumPage> album(db::Connection& db, int who, int64_t id) {
     AlbumPage page{{id, *name}};
     page.saved = isSaved(db, who, Kind::ALBUM, id);
     page.tracks = db.rows<AlbumPage::Track>(
-        "SELECT id, title, 0, EXISTS "
-        "(SELECT 1 FROM soundify_saved f WHERE f.who = s.who AND kind = 'song' AND ref = "
-        "s.id) "
-        "FROM songs s WHERE who = ?1 AND ?2 IN (album, album2) AND released = 1 ORDER BY track, id",
+        "SELECT id, title, 0, EXISTS (SELECT 1 FROM soundify_saved f WHERE f.who = s.who AND kind = 'song' AND ref "
+        "= s.id) FROM songs s WHERE who = ?1 AND ?2 IN (album, album2) AND released = 1 ORDER BY track, id",
         who, id);
     auto all = heard::songs(db, who);
     for (AlbumPage::Track& track : page.tracks) {

@@ -45,8 +45,7 @@ std::vector<Deal> dealsIn(db::Connection& db, int who, const std::string& condit
     for (auto& [id, platform, kind, song, title, advance, weeks, end] :
          db.rows<int64_t, std::string, std::string, int64_t, std::string, int64_t, int, int>(
              "SELECT id, platform, kind, songId, COALESCE((SELECT title FROM songs WHERE songs.id = songId AND "
-             "songs.who = "
-             "d.who), ''), advance, weeks, endAbs FROM platform_deal d WHERE who = ? AND " +
+             "songs.who = d.who), ''), advance, weeks, endAbs FROM platform_deal d WHERE who = ? AND " +
                  condition + " ORDER BY id",
              who))
         deals.push_back({id, std::max(0, catalog::indexOf(platform)), kind, song, title, advance, weeks, end});
@@ -83,8 +82,7 @@ Profile profile(db::Connection& db, int who, int service) {
     Profile profile;
     auto row = db.row<int64_t, double, bool, int64_t, double>(
         "SELECT monthly, followers, verified, monthly - COALESCE(prevMonthly, monthly), editorRel FROM "
-        "platform_profile "
-        "WHERE who = ? AND platform = ?",
+        "platform_profile WHERE who = ? AND platform = ?",
         who, key(service));
     if (!row) return profile;
     double followers;
@@ -128,13 +126,12 @@ std::vector<Song> songs(db::Connection& db, int who, int service) {
     };
     auto all = heard::songs(db, who);
     std::vector<Song> songs;
-    for (Row& row : db.rows<Row>(
-             "SELECT s.id, title, album, month, year, COALESCE(luck, 1), COALESCE(quality, 1), (COALESCE(s.lyrics, "
-             "5) + "
-             "COALESCE(flow, 5) + COALESCE(prod, 5) + COALESCE(voice, 5)) / 4.0, discovery, canvas, spatial, "
-             "o.lyrics FROM songs s LEFT JOIN platform_opt o ON o.who = s.who AND o.songId = s.id WHERE s.who = ? "
-             "AND released = 1 ORDER BY s.id DESC",
-             who)) {
+    for (Row& row :
+         db.rows<Row>("SELECT s.id, title, album, month, year, COALESCE(luck, 1), COALESCE(quality, 1), "
+                      "(COALESCE(s.lyrics, 5) + COALESCE(flow, 5) + COALESCE(prod, 5) + COALESCE(voice, 5)) / 4.0, "
+                      "discovery, canvas, spatial, o.lyrics FROM songs s LEFT JOIN platform_opt o ON o.who = s.who "
+                      "AND o.songId = s.id WHERE s.who = ? AND released = 1 ORDER BY s.id DESC",
+                      who)) {
         const heard::Song* known = heard::find(*all, row.id);
         heard::OnService streams = known ? known->on[service] : heard::OnService{};
         Options options{row.discovery, row.canvas, row.spatial, row.lyrics};
@@ -164,8 +161,8 @@ std::vector<Playlist> playlists(db::Connection& db, int who, int service) {
     for (auto& [name, kind, song, title, followers] :
          db.rows<std::string, std::string, int64_t, std::string, int64_t>(
              "SELECT name, kind, songId, COALESCE((SELECT title FROM songs WHERE songs.id = songId AND songs.who = "
-             "p.who), "
-             "''), followers FROM platform_playlist p WHERE who = ? AND platform = ? ORDER BY followers DESC, id",
+             "p.who), ''), followers FROM platform_playlist p WHERE who = ? AND platform = ? ORDER BY followers "
+             "DESC, id",
              who, key(service)))
         lists.push_back({name, kind, service, song, title, followers});
     return lists;
@@ -308,8 +305,7 @@ std::vector<Listened> fansAlsoLike(db::Connection& db, int who, int64_t monthly,
 
 static void ensureOptions(db::Connection& db, int who, int64_t song) {
     db.exec("INSERT INTO platform_opt SELECT ?1, ?2, 0, 0, 0, 0 WHERE NOT EXISTS (SELECT 1 FROM platform_opt WHERE "
-            "who = ?1 "
-            "AND songId = ?2)",
+            "who = ?1 AND songId = ?2)",
             who, song);
 }
 
@@ -411,8 +407,7 @@ Outcome answer(db::Connection& db, int who, int64_t id, bool accept) {
                 exclusive ? 0 : now, exclusive ? 0 : now + deal->weeks - 1, id);
         if (exclusive)
             db.exec("UPDATE platform_deal SET state = 'declined' WHERE who = ? AND kind = 'exclusive' AND state = "
-                    "'offer' AND "
-                    "songId = ?",
+                    "'offer' AND songId = ?",
                     who, deal->song);
         if (!exclusive) purse::earn(db, who, deal->advance);
         if (deal->service == catalog::PEAR) impress(db, who, exclusive ? 15 : 20);

@@ -33,8 +33,7 @@ Deals dealsInForce(db::Connection& db, int who, int abs) {
     Deals deals;
     for (auto [platform, kind, song] : db.rows<std::string, std::string, int64_t>(
              "SELECT platform, kind, songId FROM platform_deal WHERE who = ?1 AND state = 'active' AND ((startAbs "
-             "> 0 AND "
-             "?2 BETWEEN startAbs AND endAbs) OR (startAbs = 0 AND kind = 'exclusive')) ORDER BY id",
+             "> 0 AND ?2 BETWEEN startAbs AND endAbs) OR (startAbs = 0 AND kind = 'exclusive')) ORDER BY id",
              who, abs)) {
         if (kind == "exclusive") deals.exclusive[song] = catalog::indexOf(platform);
         if (kind == "marquee") deals.marquee.insert(song);

@@ -16,10 +16,8 @@ void createTables(db::Connection& db) {
             "composite REAL, impulse REAL)");
     db.exec("CREATE INDEX IF NOT EXISTS pop_shadow_who ON pop_shadow (who, abs)");
     db.exec("CREATE TABLE IF NOT EXISTS pop_parts (who INT PRIMARY KEY, abs INT, release REAL, streams REAL, chart "
-            "REAL, "
-            "activity REAL, capped INT, audience REAL, appeal REAL, wins INT, plaques INT, momentum REAL, "
-            "chartBest INT, "
-            "released INT)");
+            "REAL, activity REAL, capped INT, audience REAL, appeal REAL, wins INT, plaques INT, momentum REAL, "
+            "chartBest INT, released INT)");
     if (!db.has("pop_state", "live")) db.exec("ALTER TABLE pop_state ADD COLUMN live INT DEFAULT 0");
 }
 

@@ -69,15 +69,13 @@ Outcome record(db::Connection& db, int who, int64_t request, double fee, const s
         }
         int weeks = int(random.integer(1, 6));
         int out = player.abs() + weeks;
-        db.exec(
-            "INSERT INTO songs (who, title, album, power, newviews, luck, feat1, feat1power, feat1price, feat2, "
-            "feat2power, feat2price, feat3, feat3power, feat3price, quality, released, views, month, year, promo, "
-            "cert, views2, label, album2, lyrics, prod, flow, voice, track, sales) VALUES (?, ?, 1, 100, 0, ?, ?, "
-            "?, "
-            "?, ?, ?, ?, '-', 1, 0, ?, ?, 0, ?, ?, 0, 0, 0, 0, 0, ?, ?, ?, ?, 0, 0)",
-            who, title, luck, first.name, first.power(), first.price, second.name, second.power(), second.price,
-            quality, RELEASED + weeks, time::calendar::weekOf(out), time::calendar::yearOf(out), lyrics, production,
-            flow, player.voice * 0.1);
+        db.exec("INSERT INTO songs (who, title, album, power, newviews, luck, feat1, feat1power, feat1price, "
+                "feat2, feat2power, feat2price, feat3, feat3power, feat3price, quality, released, views, month, "
+                "year, promo, cert, views2, label, album2, lyrics, prod, flow, voice, track, sales) VALUES (?, ?, "
+                "1, 100, 0, ?, ?, ?, ?, ?, ?, ?, '-', 1, 0, ?, ?, 0, ?, ?, 0, 0, 0, 0, 0, ?, ?, ?, ?, 0, 0)",
+                who, title, luck, first.name, first.power(), first.price, second.name, second.power(), second.price,
+                quality, RELEASED + weeks, time::calendar::weekOf(out), time::calendar::yearOf(out), lyrics,
+                production, flow, player.voice * 0.1);
         purse::earn(db, who, int64_t(std::floor(fee)));
         career::addPopularity(db, who, 1 + 3 * first.power() + 2 * second.power());
         ties::change(db, who, ties::find(db, who, name), CLOSER);

@@ -69,8 +69,7 @@ void sellAlbum(db::Connection& db, int who, int64_t album, int64_t week, WeekTot
     int64_t sold = int64_t(std::floor(units + units * double(draw(1, 35)) * 0.1));
     totals.albumSales += sold;
     db.exec("UPDATE albums SET sales = sales + ?1, newSales = newSales + ?1 WHERE who = ?2 AND id = ?3 AND "
-            "released = 1 AND "
-            "type != 3",
+            "released = 1 AND type != 3",
             sold, who, album);
 }
 
@@ -117,8 +116,7 @@ void videos(db::Connection& db, int who, const WeekState& state, WeekTotals& tot
 
 void revenue(db::Connection& db, int who, const WeekState&, WeekTotals& totals) {
     db.exec("UPDATE albums SET firstWeek = CASE WHEN time = 0 THEN sales ELSE firstWeek END, time = time + 1 WHERE "
-            "who = ? "
-            "AND released = 1 AND id > 1",
+            "who = ? AND released = 1 AND id > 1",
             who);
     int64_t profit = 0;
     for (auto [views, label] :

@@ -9,8 +9,7 @@ namespace game::songs {
 static constexpr std::string_view SELECT =
     "SELECT id, title, feat1, feat2, feat3, released, album, month, year, COALESCE(luck, 1), COALESCE(quality, 1), "
     "COALESCE(lyrics, 5), COALESCE(flow, 5), COALESCE(prod, 5), COALESCE(voice, 5), views2, newviews FROM songs "
-    "WHERE "
-    "who = ? AND ";
+    "WHERE who = ? AND ";
 
 std::optional<Record> record(db::Connection& db, int who, int64_t id) {
     return db.row<Record>(std::string(SELECT) + "id = ?", who, id);

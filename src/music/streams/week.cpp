@@ -246,8 +246,7 @@ void videos(db::Connection& db, int who, const WeekState& state, WeekTotals& tot
 void revenue(db::Connection& db, int who, const WeekState& state, WeekTotals& totals) {
     if (!totals.model) return sales::revenue(db, who, state, totals);
     db.exec("UPDATE albums SET firstWeek = CASE WHEN time = 0 THEN sales ELSE firstWeek END, time = time + 1 WHERE "
-            "who = ? "
-            "AND released = 1 AND id > 1",
+            "who = ? AND released = 1 AND id > 1",
             who);
     if (totals.analog) return analog::revenue(db, who, state, totals);
 

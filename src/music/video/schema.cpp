@@ -24,13 +24,12 @@ void ensure(db::Connection& db, int who) {
               "INT DEFAULT 0, comments INT DEFAULT 0, ads INT DEFAULT 0, plaque INT DEFAULT 0, milestone INT "
               "DEFAULT 0, promoAbs INT DEFAULT -100, peak INT DEFAULT 0, chartWeeks INT DEFAULT 0)",
               "video_prod (who INT, id INTEGER PRIMARY KEY AUTOINCREMENT, song INT, kind, concept, theme, "
-              "location, "
-              "cast, director, price INT, dir REAL, budget REAL, split INT, weeks INT, weeksLeft INT, events INT "
-              "DEFAULT 0, marketing REAL DEFAULT 0, cost INT, eventKey, done INT DEFAULT 0, startAbs INT)",
+              "location, cast, director, price INT, dir REAL, budget REAL, split INT, weeks INT, weeksLeft INT, "
+              "events INT DEFAULT 0, marketing REAL DEFAULT 0, cost INT, eventKey, done INT DEFAULT 0, startAbs "
+              "INT)",
               "video_diary (who INT, prod INT, abs INT, text)",
               "video_extra (who INT, id INTEGER PRIMARY KEY AUTOINCREMENT, song INT, kind, title, quality INT, "
-              "views "
-              "INT DEFAULT 0, likes INT DEFAULT 0, released INT DEFAULT 1, abs INT)",
+              "views INT DEFAULT 0, likes INT DEFAULT 0, released INT DEFAULT 1, abs INT)",
               "short_clip (who INT, id INTEGER PRIMARY KEY AUTOINCREMENT, song INT, platform, hook, abs INT, views "
               "INT DEFAULT 0, viral INT DEFAULT -1, boostLeft INT DEFAULT 0, lift REAL)",
               "video_chart (who INT, rank INT, ref, title, artist, views INT, last INT, player INT, weeks INT)"})

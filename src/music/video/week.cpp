@@ -335,11 +335,11 @@ void advance(db::Connection& db, int who, WeekTotals& totals) {
 
     db.exec("UPDATE short_clip SET boostLeft = boostLeft - 1 WHERE who = ? AND viral = 1 AND boostLeft > 0", who);
     double viral = difficulty::profiles::get(me.level).viral;
-    for (const Waiting& clip : db.rows<Waiting>(
-             "SELECT c.id, song, title, platform, hook, COALESCE(luck, 1), COALESCE(quality, 1), lift FROM "
-             "short_clip "
-             "c LEFT JOIN songs s ON s.who = c.who AND s.id = song WHERE c.who = ? AND viral = -1 ORDER BY c.id",
-             who))
+    for (const Waiting& clip :
+         db.rows<Waiting>("SELECT c.id, song, title, platform, hook, COALESCE(luck, 1), COALESCE(quality, 1), lift "
+                          "FROM short_clip c LEFT JOIN songs s ON s.who = c.who AND s.id = song WHERE c.who = ? "
+                          "AND viral = -1 ORDER BY c.id",
+                          who))
         judge(db, who, clip, abs, viral, random);
 }
 

@@ -23,8 +23,7 @@ const std::string ACCOUNT =
 const std::string POST =
     "SELECT p.id, author, text, abs, p.kind, p.ref, likes, loves, hahas, wows, comments, shares, tone, a.name, "
     "(SELECT r.kind FROM fb_react r WHERE r.who = p.who AND r.post = p.id) FROM fb_post p LEFT JOIN fb_account a "
-    "ON "
-    "a.id = author AND a.who = p.who WHERE p.who = ?1 ";
+    "ON a.id = author AND a.who = p.who WHERE p.who = ?1 ";
 const std::string NEWEST_FIRST = "ORDER BY abs DESC, p.id DESC LIMIT ";
 
 // Seven ways to react are counted in four columns.

@@ -203,8 +203,7 @@ namespace card {
 static std::optional<SongCard> ownSong(db::Connection& db, int who, int64_t id) {
     auto song = db.row<std::string, int, int64_t, int, int64_t, std::string>(
         "SELECT title, year, views, cert, album, COALESCE((SELECT name FROM albums a WHERE a.who = s.who AND a.id "
-        "= album "
-        "AND album > 1), '') FROM songs s WHERE who = ? AND id = ? AND released = 1",
+        "= album AND album > 1), '') FROM songs s WHERE who = ? AND id = ? AND released = 1",
         who, id);
     if (!song) return {};
     auto& [title, year, views, cert, album, albumName] = *song;

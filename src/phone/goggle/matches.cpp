@@ -35,8 +35,7 @@ SearchMatches::SearchMatches(Browser& browser) {
         keep(stars, 6, &Star::name);
         for (auto& [title, star, code, id] : db.rows<std::string, std::string, std::string, int64_t>(
                  "SELECT title, a.name, a.country, a.id FROM world_release r JOIN world_artist a ON a.id = "
-                 "r.artist "
-                 "WHERE r.who = ? AND kind = 'songs' AND title LIKE ? LIMIT 4",
+                 "r.artist WHERE r.who = ? AND kind = 'songs' AND title LIKE ? LIMIT 4",
                  who, "%" + query + "%"))
             songs.push_back({title, star + " · " + world::catalog::name(code), 0, 0, id});
     }

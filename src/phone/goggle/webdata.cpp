@@ -381,8 +381,7 @@ ArtistStats artistStats(db::Connection& db, int who, int64_t ref) {
 static std::optional<SongPage> ownSong(db::Connection& db, int who, int64_t id) {
     auto song = db.row<std::string, std::string, std::string, std::string, std::string, int, int64_t>(
         "SELECT title, feat1, feat2, feat3, COALESCE((SELECT name FROM albums a WHERE a.who = s.who AND a.id = "
-        "album AND "
-        "album > 1), ''), year, views FROM songs s WHERE who = ? AND id = ? AND released = 1",
+        "album AND album > 1), ''), year, views FROM songs s WHERE who = ? AND id = ? AND released = 1",
         who, id);
     if (!song) return {};
     SongPage page{
@@ -453,10 +452,8 @@ std::vector<AlbumReview> reviews(db::Connection& db, int who, size_t most) {
     if (db.has("npc_albums"))
         for (auto& [id, title, artist, abs, strength] : db.rows<int64_t, std::string, std::string, int, double>(
                  "SELECT s.id, title, COALESCE(r.name, a.name), t0, strength FROM npc_albums s JOIN npc_artist a "
-                 "ON a.id = "
-                 "artist LEFT JOIN rappers r ON r.who = a.who AND r.id = a.rapper WHERE s.who = ? AND t0 <= ? "
-                 "ORDER BY t0 "
-                 "DESC, s.id DESC LIMIT ?",
+                 "ON a.id = artist LEFT JOIN rappers r ON r.who = a.who AND r.id = a.rapper WHERE s.who = ? AND t0 "
+                 "<= ? ORDER BY t0 DESC, s.id DESC LIMIT ?",
                  who, me.abs(), SCENE)) {
             double quality = (std::log10(std::max(1.0, strength)) - 3.4) / 2 * 100;
             all.push_back(

@@ -215,11 +215,10 @@ bool comment(db::Connection& db, int who, const Item& item, const std::string& t
 
 std::vector<StoryGroup> stories(db::Connection& db, int who) {
     std::vector<StoryGroup> groups;
-    for (Story& story :
-         db.rows<Story>("SELECT s.id, account, handle, name, abs, text, tone, seen FROM ig_story s JOIN ig_account "
-                        "a ON a.id = "
-                        "s.account WHERE s.who = ? AND abs >= ? AND following = 1 ORDER BY abs DESC, s.id",
-                        who, now(db, who) - 1)) {
+    for (Story& story : db.rows<Story>(
+             "SELECT s.id, account, handle, name, abs, text, tone, seen FROM ig_story s JOIN ig_account a ON a.id "
+             "= s.account WHERE s.who = ? AND abs >= ? AND following = 1 ORDER BY abs DESC, s.id",
+             who, now(db, who) - 1)) {
         auto group = std::ranges::find(groups, story.account,
                                        [](const StoryGroup& group) { return group.stories[0].account; });
         if (group == groups.end()) group = groups.insert(group, StoryGroup{.seen = true});

@@ -197,14 +197,12 @@ void before(db::Connection& db, int who, ScWorld& world) {
         std::string title;
         double quality, luck;
     };
-    for (const Song& song : db.rows<Song>(
-             "SELECT id, title, COALESCE(quality, 1.5), COALESCE(luck, 1.2) FROM songs s WHERE who = ?1 AND "
-             "released = 1 AND id > ?2 AND NOT EXISTS (SELECT 1 FROM sc_release WHERE who = ?1 AND song = s.id) "
-             "AND "
-             "NOT EXISTS (SELECT 1 FROM sc_track INDEXED BY sc_track_song WHERE who = ?1 AND song = s.id AND song "
-             "> 0) "
-             "ORDER BY id",
-             who, from)) {
+    for (const Song& song :
+         db.rows<Song>("SELECT id, title, COALESCE(quality, 1.5), COALESCE(luck, 1.2) FROM songs s WHERE who = ?1 "
+                       "AND released = 1 AND id > ?2 AND NOT EXISTS (SELECT 1 FROM sc_release WHERE who = ?1 AND "
+                       "song = s.id) AND NOT EXISTS (SELECT 1 FROM sc_track INDEXED BY sc_track_song WHERE who = "
+                       "?1 AND song = s.id AND song > 0) ORDER BY id",
+                       who, from)) {
         ChartRandom luck((world.seed * 3 + song.id * 7919 + world.abs) % 2147483646 + 1);
         player::Song known{song.id, song.title, true, song.quality, song.luck};
         int64_t track =

@@ -12,21 +12,17 @@ void ensure(db::Connection& db, int) {
     db::transaction::run(db, [&] {
         for (std::string_view table : {
                  "sc_meta (who INT PRIMARY KEY, abs INT, start INT, nextArtist INT, nextTrack INT, breakthroughs "
-                 "INT, "
-                 "btYear INT, btCount INT, seed INT, waves TEXT)",
+                 "INT, btYear INT, btCount INT, seed INT, waves TEXT)",
                  "sc_artist (who INT, id INT, name TEXT, handle TEXT, genre TEXT, style TEXT, city TEXT, talent "
-                 "REAL, "
-                 "consistency REAL, ambition REAL, network REAL, volatility REAL, stage INT, followers REAL, "
+                 "REAL, consistency REAL, ambition REAL, network REAL, volatility REAL, stage INT, followers REAL, "
                  "plays REAL, lastUpload INT, joined INT, quitAt INT, crew INT, peak REAL, momentum REAL, beef "
-                 "INT, "
-                 "beefSince INT, signed INT, broke INT, PRIMARY KEY (who, id)) WITHOUT ROWID",
+                 "INT, beefSince INT, signed INT, broke INT, PRIMARY KEY (who, id)) WITHOUT ROWID",
                  "sc_track (who INT, id INT, artist INT, title TEXT, kind TEXT, quality REAL, seed INT, week INT, "
                  "plays REAL, likes REAL, reposts REAL, comments REAL, last REAL, hot INT, feat INT, viral REAL, "
                  "viralUntil INT, song INT DEFAULT 0, PRIMARY KEY (who, id)) WITHOUT ROWID",
                  "sc_event (who INT, abs INT, hour INT, kind TEXT, actor INT, target INT, track INT, text TEXT)",
                  "sc_player (who INT PRIMARY KEY, pro INT, proUntil INT, trust REAL, uploadsAbs INT, uploadsWeek "
-                 "INT, "
-                 "lastPlays REAL, lastPay REAL, earned REAL, carry REAL DEFAULT 0)",
+                 "INT, lastPlays REAL, lastPay REAL, earned REAL, carry REAL DEFAULT 0)",
                  "sc_follow (who INT, artist INT, abs INT, checked INT, PRIMARY KEY (who, artist))",
                  "sc_like (who INT, track INT, abs INT, PRIMARY KEY (who, track))",
                  "sc_repost (who INT, track INT, abs INT, stage INT, PRIMARY KEY (who, track))",

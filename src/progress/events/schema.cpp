@@ -17,8 +17,7 @@ void ensure(db::Connection& db, int who) {
             "CREATE TABLE IF NOT EXISTS trend (who INT, id INTEGER PRIMARY KEY, genre, mult REAL, weeksLeft INT, "
             "startedYear INT, startedWeek INT)");
         db.exec("CREATE TABLE IF NOT EXISTS listener_year (who INT, year INT, week INT, fans REAL, casual REAL, "
-                "subs INT, "
-                "cash INT)");
+                "subs INT, cash INT)");
         db.index("news", "who, kind");
         db.index("goal", "who, key");
         db.index("trend", "who");

@@ -41,11 +41,9 @@ std::vector<Profile> profiles(db::Connection& db, int who, const std::string& ow
     std::vector<Profile> all;
     for (auto& [key, name, job, trait, std, age, celebrity, closed] :
          db.rows<std::string, std::string, std::string, std::string, std::string, int, bool, bool>(
-             "SELECT key, name, job, trait, std, age, celebrity, EXISTS (SELECT 1 FROM dating_matches WHERE "
-             "who = "
+             "SELECT key, name, job, trait, std, age, celebrity, EXISTS (SELECT 1 FROM dating_matches WHERE who = "
              "dating_profiles.who AND profileKey = key AND status = 'gone') FROM dating_profiles WHERE who = ? "
-             "ORDER "
-             "BY key",
+             "ORDER BY key",
              who)) {
         Profile profile{key, name, job, trait, std, age, celebrity};
         profile.closed = closed;
@@ -76,9 +74,8 @@ int connections(db::Connection& db, int who) {
 }
 // Messages to people who have left the deck are lost with them.
 void forgetTheGone(db::Connection& db, int who) {
-    db.exec("DELETE FROM dating_matches WHERE who = ?1 AND status = 'pending' AND profileKey NOT IN (SELECT "
-            "key FROM "
-            "dating_profiles WHERE who = ?1)",
+    db.exec("DELETE FROM dating_matches WHERE who = ?1 AND status = 'pending' AND profileKey NOT IN (SELECT key "
+            "FROM dating_profiles WHERE who = ?1)",
             who);
 }
 constexpr const char* NOT_KEPT = " AND key NOT IN (SELECT profileKey FROM dating_matches WHERE who = ?1 AND "
