@@ -1,12 +1,14 @@
-// The week's messages to the player. HOME shows the weightiest first; the next weekly run begins by clearing them.
-// What stays open until the player decides is no notice: it enters `waiting.h`.
+// The week's messages to the player, which the next weekly run begins by clearing. What holds on for longer (a
+// decision that waits, weeks in prison, an idea) is no notice: it enters `waiting.h`.
 #pragma once
 
 #include "core/db/connection.h"
 
 namespace game::week {
 
-enum class Weight { ROUTINE, NEWS, TRIUMPH };
+// The order of HOME and THIS WEEK, the weightiest first: what ends a career or costs money, what waits for a
+// decision, triumphs, and the rest.
+enum class Weight { ROUTINE, NEWS, TRIUMPH, DECISION, DANGER };
 
 // `scene` is where the thing is dealt with that it speaks of: a tap on the notice opens it.
 inline void notify(db::Connection& db, int who, const std::string& message, Weight weight = Weight::ROUTINE,

@@ -11,7 +11,6 @@
 #include "core/time/store.h"
 #include "justice/prison/schema.h"
 #include "justice/prison/store.h"
-#include "justice/prison/strings.h"
 #include "justice/prison/weekly.h"
 #include "music/era/store.h"
 #include "music/requests/model.h"
@@ -121,13 +120,9 @@ static void requestsAndReleases(db::Connection& db, int who, const WeekState& st
 
 // True when the character walks free.
 static bool prisonWeek(db::Connection& db, int who, const WeekState& state) {
-    if (prison::schema::enabled && prison::store::life(db, who)) {
-        notify(db, who, prison::strings::LIFE_SERVING, Weight::TRIUMPH); // nothing weighs more
-        return false;
-    }
+    if (prison::schema::enabled && prison::store::life(db, who)) return false;
     if (state.out > 1) {
         db.exec("UPDATE data SET out = out - 1 WHERE who = ?", who);
-        notify(db, who, prison::strings::WEEKS_LEFT(state.out - 1), Weight::TRIUMPH);
         return false;
     }
     constexpr int BAIL = 9; // type of the offer

@@ -6,34 +6,59 @@
 using namespace game;
 using namespace briefing;
 
-TEST(Briefing, BeginsWhereItIsDue) {
+TEST(Briefing, TellsDangersThenDecisionsThenTriumphsThenTheRest) {
+    using week::Weight;
     auto lines = [](const rules::BriefingFacts& facts) {
         std::string all;
-        for (const rules::BriefingItem& item : rules::items(facts, 12))
-            all += std::to_string(item.priority) + " " + item.line + "\n";
+        for (const rules::BriefingItem& item : rules::items(facts, 20)) all += item.line + "\n";
         return all;
     };
-    EXPECT_EQ(lines({.stress = 79.9, .loanBalance = 150, .loanLimit = 100, .beefHeat = 49.9, .labelWeeks = 5}), "");
-    EXPECT_EQ(lines({.stress = 80.9, .loanBalance = 151, .loanLimit = 100, .tourOffer = 2, .beefHeat = 50}),
-              "90 Stress is 81 - burnout is near\n85 Your debt is too high - repay some of it\n"
-              "80 A promoter offered you a tour - 2 weeks left\n70 Your beef is at 50 heat\n");
-    EXPECT_EQ(lines({.week = 43, .taxWeek = true, .syncCount = 2}), "50 2 licensing offers waiting\n");
-    EXPECT_EQ(lines({.week = 44, .taxWeek = true, .syncCount = 2, .syncWeeksLeft = 1}),
-              "75 2 licensing offers waiting\n60 Tax is due at the end of the year (4 weeks)\n");
-    EXPECT_EQ(lines({.week = 48, .taxWeek = true}), "60 Tax is due this week\n");
-    EXPECT_EQ(lines({.daily = rules::Challenge{"Practise", 0.5, 3},
-                     .world = "#1 in Japan",
-                     .goalRatio = 0.9,
-                     .goalTitle = "50% off"}),
-              "45 Daily challenge: Practise (50%, 3 day streak)\n45 Around the world: #1 in Japan\n"
-              "40 Almost there: 50% off (90%)\n");
+    rules::BriefingFacts busy{
+        .week = 44,
+        .scandals = 1,
+        .bandEvent = true,
+        .waiting = {{"An idea", "shop", Weight::ROUTINE},
+                    {"Your video shoot needs a decision", "videos"},
+                    {"You are in prison", "", Weight::DANGER}},
+        .notices = {{"Love cost you $30"}, {"PLATINUM", Weight::TRIUMPH}, {"2 songs on the Hot 100", Weight::NEWS}},
+        .stress = 60.6,
+        .red = "The bank sells your things",
+        .loanBalance = 151,
+        .loanLimit = 100,
+        .taxWeek = true,
+        .tourOffer = 3,
+        .beefHeat = 50};
+    EXPECT_EQ(lines(busy), "The bank sells your things\nA scandal is waiting for your answer\nYou are in prison\n"
+                           "Stress is 61 - it costs you pay and fans\nYour debt is too high - repay some of it\n"
+                           "Your band needs a decision\nYour video shoot needs a decision\n"
+                           "A promoter offered you a tour - 3 weeks left\nPLATINUM\nYour beef is at 50 heat\n"
+                           "Tax is due at the end of the year (4 weeks)\n2 songs on the Hot 100\nAn idea\n"
+                           "Love cost you $30\n");
+    EXPECT_EQ(lines({.week = 43,
+                     .stress = 60,
+                     .loanBalance = 150,
+                     .loanLimit = 100,
+                     .taxWeek = true,
+                     .beefHeat = 49.9,
+                     .labelWeeks = 5}),
+              "");
+    EXPECT_EQ(
+        lines({.week = 48,
+               .stress = 80,
+               .taxWeek = true,
+               .daily = rules::Challenge{"Practise", 0.5, 3},
+               .world = "#1 in Japan",
+               .goalRatio = 0.9,
+               .goalTitle = "50% off"}),
+        "Stress is 80 - burnout is near\nTax is due this week\nDaily challenge: Practise (50%, 3 day streak)\n"
+        "Around the world: #1 in Japan\nAlmost there: 50% off (90%)\n");
 }
 
 TEST(Briefing, CountsTheWeeksUntilTheBankSells) {
     CareerPlayer player(2015);
     player.save().exec("UPDATE data SET cash = -5000");
     player.save().exec("UPDATE solvency SET weeksRed = 1");
-    const char* warning = "You are in the red. In 3 weeks the bank sells your things.";
+    const char* warning = "In debt: the bank sells your things in 3 weeks";
     player.enter("home").tap(warning).wait();
     EXPECT_EQ(player.scene(), "briefing");
     player.tap(warning).wait();

@@ -147,12 +147,23 @@ TEST(Home, ShowsTheNewestNoticesAndHowManyMore) {
 
 TEST(Home, ANumberOneStandsBeforeWhatIsUrgent) {
     CareerPlayer player;
+    home_prefs::reset();
     week::notify(player.save(), globals.Who, "routine");
     week::notify(player.save(), globals.Who, "NUMBER ONE", week::Weight::TRIUMPH);
     player.enter("home"); // which urges a beginner to write a song
     EXPECT_TRUE(player.sees("NUMBER ONE"));
     EXPECT_FALSE(player.sees("routine"));
     EXPECT_TRUE(player.sees("It all starts with a song - write your first one"));
+}
+
+TEST(Home, ANoticeLeadsToWhereItIsDealtWith) {
+    CareerPlayer player(2015);
+    week::notify(player.save(), globals.Who, "The bank has written", week::Weight::NEWS, "bank");
+    player.enter("home").tap("The bank has written").wait().tap("ALL NOTIFICATIONS").wait();
+    EXPECT_EQ(player.scene(), "noti");
+    EXPECT_EQ(player.tap("back").wait().scene(), "briefing");
+    player.tap("ALL NOTIFICATIONS").wait().tap("The bank has written").wait();
+    EXPECT_EQ(player.scene(), "bank");
 }
 
 TEST(HomeCustomize, ChangesWhatHomeShows) {

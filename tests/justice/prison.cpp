@@ -2,8 +2,8 @@
 #include "career.h"
 #include "career/advance.h"
 #include "career/job.h"
-#include "career/notices.h"
 #include "career/record.h"
+#include "career/waiting.h"
 #include "character/death/store.h"
 #include "core/difficulty/effects.h"
 #include "justice/prison/convict.h"
@@ -106,7 +106,7 @@ TEST_F(Prison, WeeksAreServedThenAParole) {
     EXPECT_EQ(store::paroleWeeks(db, who), 4);
     EXPECT_TRUE(told("Ms. Ortega"));
     week::weeks(db, who, 2);
-    EXPECT_TRUE(told("On parole: 2 weeks left"));
+    EXPECT_EQ(week::waiting(db, who)[0].line, "On parole: 2 weeks left");
     week::weeks(db, who, 2);
     EXPECT_TRUE(told("Parole complete"));
     EXPECT_EQ(store::paroleFor(400), 26);
@@ -133,10 +133,9 @@ TEST_F(Prison, AnUnfinishedEscapeHasFailedAndASuccessTakesItBack) {
     db.exec("UPDATE data SET weekpoints = 10");
     EXPECT_EQ(begin(db, who).lack, Outcome::Lack::ENERGY);
     db.exec("UPDATE data SET weekpoints = 100");
-    week::notify(db, who, "You are in prison (weeks left: 40)");
     EscapeAttempt attempt = begin(db, who);
     EXPECT_EQ(number("SELECT weekpoints * 1000 + out FROM data"), 70'052);
-    EXPECT_TRUE(told("weeks left: 52"));
+    EXPECT_EQ(week::waiting(db, who)[0].line, "You are in prison (weeks left: 52)");
     EXPECT_FALSE(available(db, who));
     EXPECT_EQ(succeed(db, who, attempt, 1), 26);
     EXPECT_EQ(number("SELECT jail + out FROM data"), 0);
@@ -145,7 +144,7 @@ TEST_F(Prison, AnUnfinishedEscapeHasFailedAndASuccessTakesItBack) {
     EXPECT_EQ(manhuntWeeks(true, 3), 52);
 
     EXPECT_EQ(escape::weekly(db, who, 0.9), Manhunt::RUNNING);
-    EXPECT_TRUE(told("On the run"));
+    EXPECT_EQ(week::waiting(db, who)[0].line, "On the run: 26 weeks until the manhunt ends");
     // Who stands before a court meanwhile goes back, guilty or not.
     EXPECT_EQ(tried(2, 50, Verdict::FREE).weeks, 66);
     db.exec("UPDATE prison_record SET convictions = 5, fugitiveUntil = 1, fugitiveLeft = 20");

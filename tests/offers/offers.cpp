@@ -101,7 +101,6 @@ TEST_F(Offers, SayOnHomeWhatTheyBrought) {
 }
 
 TEST_F(Offers, BailIsToldOfOnHome) {
-    db.exec("INSERT INTO noti (who, message, weight) VALUES (?, 'You are in prison (weeks left: 205)', 2)", who);
     for (bool paid : {false, true}) {
         db.exec("UPDATE data SET jail = 1, out = 205");
         offer(9, 30'000, 0, 20);

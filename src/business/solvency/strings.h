@@ -19,8 +19,8 @@ inline constexpr Text SOLD_HEADLINE = "Bank seizes the belongings of #",
 inline constexpr Text INVESTMENT = "#", FACTORY = "A FACTORY", VEHICLE = "A VEHICLE", HOUSE = "A HOUSE",
                       WEARABLE = "CLOTHES AND JEWELRY", HOME = "YOUR HOME";
 
-inline constexpr Text BANK_RED = "You are in the red. In # weeks the bank sells your things.",
-                      BANK_SELLING = "You are in the red. Next week the bank sells your things.",
+inline constexpr Text BANK_RED = "In debt: the bank sells your things in # weeks",
+                      BANK_SELLING = "In debt: the bank sells your things next week",
                       BANK_BANNED = "After your bankruptcy no bank lends to you until #.";
 
 } // namespace game::solvency::strings

@@ -29,7 +29,7 @@ std::string describe(const model::Asset& asset) {
 }
 
 void tell(db::Connection& db, int who, const std::string& text) {
-    week::notify(db, who, text, week::Weight::TRIUMPH);
+    week::notify(db, who, text, week::Weight::DANGER, "bank");
 }
 
 void collect(db::Connection& db, int who, const WeekState& state, int weeksRed) {
@@ -71,11 +71,11 @@ void update(db::Connection& db, int who, const WeekState& state) {
     if (verdict == Verdict::SELL) return collect(db, who, state, count);
     if (verdict == Verdict::NONE) return;
     db.exec("UPDATE solvency SET weeksRed = ? WHERE who = ?", count, who);
-    if (verdict == Verdict::RECOVERED) return tell(db, who, strings::RECOVERED);
+    if (verdict == Verdict::RECOVERED) return week::notify(db, who, strings::RECOVERED, week::Weight::TRIUMPH);
     // HOME counts the weeks down by itself, in fewer words.
     week::notify(db, who,
                  weeksLeft == 1 ? strings::WARN_LAST(amount(cash)) : strings::WARN(amount(cash), weeksLeft),
-                 week::Weight::NEWS);
+                 week::Weight::ROUTINE, "bank");
     if (count == 1)
         career::report(db, who, state.year, state.week, "money", strings::WARN(amount(cash), weeksLeft));
 }

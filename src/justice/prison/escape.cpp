@@ -43,11 +43,6 @@ EscapeAttempt begin(db::Connection& db, int who) {
         if (!attempt.life) attempt.failWeeks = convict::scaled(db, who, FAIL_WEEKS);
         db.exec("UPDATE data SET out = out + ? WHERE who = ?", attempt.failWeeks, who);
         db.exec("UPDATE prison SET total = total + ? WHERE who = ?", attempt.failWeeks, who);
-        { // what HOME says of this week
-            i18n::InEnglish english;
-            db.exec("UPDATE noti SET message = ? WHERE who = ? AND message LIKE 'You are in prison%'",
-                    strings::WEEKS_LEFT(career::record(db, who).out), who);
-        }
         store::PrisonRecord record = store::record(db, who);
         record.attempts++;
         record.cooldownUntil = store::now(db, who) + COOLDOWN_WEEKS;
@@ -85,8 +80,6 @@ int succeed(db::Connection& db, int who, const EscapeAttempt& attempt, int stars
         store::endSentence(db, who);
         store::endParole(db, who);
         removeOffers(db, who, "9, 18, 20");
-        db.exec("DELETE FROM noti WHERE who = ? AND (message LIKE 'You are in prison%' OR message = ?)", who,
-                std::string(strings::LIFE_SERVING)); // of this week, and no longer true
         week::notify(db, who, strings::ESCAPED_LINE(weeks), week::Weight::TRIUMPH);
         scandal(db, who, strings::ESCAPE_NEWS);
         return weeks;
@@ -111,11 +104,10 @@ Manhunt weekly(db::Connection& db, int who, double roll) {
         store::saveRecord(db, who, caught);
         week::notify(db, who,
                      record.fugitiveLife ? std::string(strings::RECAPTURED_LIFE) : strings::RECAPTURED(weeks),
-                     week::Weight::TRIUMPH);
+                     week::Weight::DANGER);
         scandal(db, who, strings::RECAPTURED_NEWS);
         return Manhunt::CAUGHT;
     }
-    week::notify(db, who, strings::FUGITIVE_STATUS(record.fugitiveUntil - now), week::Weight::TRIUMPH);
     return Manhunt::RUNNING;
 }
 

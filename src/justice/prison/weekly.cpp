@@ -2,11 +2,14 @@
 
 #include "career/notices.h"
 #include "career/record.h"
+#include "career/waiting.h"
 #include "core/random.h"
 #include "justice/prison/escape.h"
 #include "justice/prison/schema.h"
 #include "justice/prison/store.h"
 #include "justice/prison/strings.h"
+
+#include <algorithm>
 
 namespace game::prison::weekly {
 
@@ -21,11 +24,27 @@ void released(db::Connection& db, int who) {
 void update(db::Connection& db, int who) {
     if (!schema::enabled || !career::record(db, who).free()) return;
     if (store::paroleWeeks(db, who) > 0) {
-        int left = store::tickParole(db, who);
-        week::notify(db, who, left == 0 ? std::string(strings::PAROLE_COMPLETE) : strings::PAROLE_STATUS(left),
-                     week::Weight::NEWS);
+        if (store::tickParole(db, who) == 0) week::notify(db, who, strings::PAROLE_COMPLETE, week::Weight::NEWS);
     }
     if (store::record(db, who).fugitive()) escape::weekly(db, who, chance().fraction());
 }
+
+// Told as it stands: a sentence, a hearing or a flight changes it within the week.
+static std::vector<week::Decision> standing(db::Connection& db, int who) {
+    using week::Weight;
+    if (!schema::enabled) return {};
+    career::Record me = career::record(db, who);
+    if (me.jail == 1)
+        return {{store::life(db, who) ? std::string(strings::LIFE_SERVING) : strings::WEEKS_LEFT(me.out),
+                 "ava_actions", Weight::DANGER}};
+    std::vector<week::Decision> lines;
+    if (store::PrisonRecord record = store::record(db, who); record.fugitive())
+        lines.push_back({strings::FUGITIVE_STATUS(std::max(0, record.fugitiveUntil - store::now(db, who))), "",
+                         Weight::DANGER});
+    if (int weeks = store::paroleWeeks(db, who); weeks > 0)
+        lines.push_back({strings::PAROLE_STATUS(weeks), "", Weight::NEWS});
+    return lines;
+}
+static const week::Waiting entry(standing);
 
 } // namespace game::prison::weekly

@@ -1,5 +1,6 @@
 #include "progress/briefing/rules.h"
 
+#include "character/life/model.h"
 #include "core/functions.h"
 #include "progress/briefing/strings.h"
 
@@ -9,25 +10,32 @@
 
 namespace game::briefing::rules {
 
+using week::Weight;
+
 // One step at a time: a song, its release, and then what brings it nearer to the charts.
 static BriefingItem nextStep(const Beginning& career) {
-    constexpr int FIRST = URGENT, LATER = 42, QUIET = 4, ALBUM = 6;
-    if (!career.songs) return {NEXT, FIRST, "newsong", strings::FIRST_SONG};
+    constexpr int QUIET = 4, ALBUM = 6;
+    auto first = [](const char* dest, std::string line) -> BriefingItem {
+        return {NEXT, Weight::NEWS, 50, dest, std::move(line)};
+    };
+    auto later = [](const char* dest, std::string line) -> BriefingItem {
+        return {NEXT, Weight::ROUTINE, 50, dest, std::move(line)};
+    };
+    if (!career.songs) return first("newsong", strings::FIRST_SONG);
     if (!career.released && !career.waiting.empty())
-        return {NEXT, FIRST, "unreleased", strings::FIRST_RELEASE(career.waiting)};
+        return first("unreleased", strings::FIRST_RELEASE(career.waiting));
     if (career.quietWeeks >= QUIET && !career.waiting.empty())
-        return {NEXT, LATER, "unreleased", strings::RELEASE(career.quietWeeks, career.waiting)};
-    if (career.quietWeeks >= QUIET) return {NEXT, LATER, "newsong", strings::WRITE(career.quietWeeks)};
-    if (!career.album.empty()) return {NEXT, LATER, "unr_albums", strings::FINISH(career.album)};
-    if (career.singles >= ALBUM) return {NEXT, LATER, "newalbum", strings::ALBUM(career.singles)};
-    if (career.poor) return {NEXT, LATER, "job", strings::WORK};
-    if (career.canEquip) return {NEXT, LATER, "studio2", strings::EQUIP};
-    if (career.canPromote) return {NEXT, LATER, "promo", strings::PROMOTE(career.newest)};
-    if (career.canTour) return {NEXT, LATER, "radio", strings::RADIO};
-    if (!career.posted) return {NEXT, LATER, "socialmedia", strings::POST};
-    if (!career.practised) return {NEXT, LATER, "skills2", strings::PRACTISE};
-    return {NEXT, LATER, "billboard",
-            strings::CHARTS(functions::short_yt(career.entry), functions::short_yt(career.best))};
+        return later("unreleased", strings::RELEASE(career.quietWeeks, career.waiting));
+    if (career.quietWeeks >= QUIET) return later("newsong", strings::WRITE(career.quietWeeks));
+    if (!career.album.empty()) return later("unr_albums", strings::FINISH(career.album));
+    if (career.singles >= ALBUM) return later("newalbum", strings::ALBUM(career.singles));
+    if (career.poor) return later("job", strings::WORK);
+    if (career.canEquip) return later("studio2", strings::EQUIP);
+    if (career.canPromote) return later("promo", strings::PROMOTE(career.newest));
+    if (career.canTour) return later("radio", strings::RADIO);
+    if (!career.posted) return later("socialmedia", strings::POST);
+    if (!career.practised) return later("skills2", strings::PRACTISE);
+    return later("billboard", strings::CHARTS(functions::short_yt(career.entry), functions::short_yt(career.best)));
 }
 
 std::vector<BriefingItem> items(const BriefingFacts& facts, size_t most) {
@@ -35,47 +43,56 @@ std::vector<BriefingItem> items(const BriefingFacts& facts, size_t most) {
     constexpr int LABEL_WARNING = 4, TAX_WARNING = 4, YEAR_WEEKS = 48;
 
     std::vector<BriefingItem> items;
-    auto add = [&](const char* key, int priority, const std::string& dest, std::string line) {
-        items.push_back({key, priority, dest, std::move(line)});
+    auto add = [&](const char* key, Weight weight, int priority, const std::string& dest, std::string line) {
+        items.push_back({key, weight, priority, dest, std::move(line)});
     };
     auto percent = [](double part) { return std::floor(part * 100); };
 
-    if (!facts.red.empty()) add("DEBT", 110, "bank", facts.red);
-    if (facts.scandals > 0) add("SCANDAL", 100, "wellbeing", strings::SCANDAL);
-    if (facts.bandEvent) add("BAND_EVENT", 88, "band_event", strings::BAND_EVENT);
-    if (facts.stress && *facts.stress >= STRESS_WARNING)
-        add("BURNOUT", 90, "wellbeing", strings::BURNOUT(std::round(*facts.stress)));
-    if (facts.loanLimit > 0 && facts.loanBalance > 1.5 * facts.loanLimit) add("DEBT", 85, "bank", strings::DEBT);
+    if (!facts.red.empty()) add("DEBT", Weight::DANGER, 110, "bank", facts.red);
+    if (facts.scandals > 0) add("SCANDAL", Weight::DANGER, 100, "wellbeing", strings::SCANDAL);
+    if (facts.bandEvent) add("BAND_EVENT", Weight::DECISION, 88, "band_event", strings::BAND_EVENT);
+    if (facts.stress && *facts.stress > life::model::PAY_FROM)
+        add("BURNOUT", Weight::DANGER, 90, "wellbeing",
+            (*facts.stress >= STRESS_WARNING ? strings::BURNOUT : strings::STRESS)(std::round(*facts.stress)));
+    if (facts.loanLimit > 0 && facts.loanBalance > 1.5 * facts.loanLimit)
+        add("DEBT", Weight::DANGER, 85, "bank", strings::DEBT);
     if (facts.tourOffer)
-        add("TOUR_OFFER", *facts.tourOffer <= 2 ? 80 : 55, "tours1", strings::TOUR_OFFER(*facts.tourOffer));
-    for (const week::Decision& decision : facts.waiting) add("WAITING", 77, decision.scene, decision.line);
-    if (facts.storyOpen) add("STORY", 78, "story", strings::STORY);
+        add("TOUR_OFFER", Weight::DECISION, *facts.tourOffer <= 2 ? 80 : 55, "tours1",
+            strings::TOUR_OFFER(*facts.tourOffer));
+    for (const week::Decision& each : facts.waiting) {
+        add("WAITING", each.weight, each.weight == Weight::DANGER ? 95 : 77, each.scene, each.line);
+        items.back().id = each.id;
+    }
+    if (facts.storyOpen) add("STORY", Weight::DECISION, 78, "story", strings::STORY);
     if (facts.syncCount > 0)
-        add("SYNC_OFFER", facts.syncWeeksLeft.value_or(9) <= 1 ? 75 : 50, "offers",
+        add("SYNC_OFFER", Weight::DECISION, facts.syncWeeksLeft.value_or(9) <= 1 ? 75 : 50, "offers",
             strings::SYNC_OFFER(facts.syncCount));
-    if (facts.beefHeat >= BEEF_WARNING) add("BEEF", 70, "rivals", strings::BEEF(std::round(facts.beefHeat)));
+    if (facts.beefHeat >= BEEF_WARNING)
+        add("BEEF", Weight::NEWS, 70, "rivals", strings::BEEF(std::round(facts.beefHeat)));
     if (facts.labelWeeks > 0 && facts.labelWeeks <= LABEL_WARNING)
-        add("LABEL", 65, "labelcontract", strings::LABEL(facts.labelWeeks));
+        add("LABEL", Weight::NEWS, 65, "labelcontract", strings::LABEL(facts.labelWeeks));
     if (int left = YEAR_WEEKS - facts.week; facts.taxWeek && left <= TAX_WARNING)
-        add("TAX", 60, "bank", left > 0 ? strings::TAX(left) : strings::TAX_NOW);
-    if (facts.staleDemos > 0) add("STALE", 35, "unreleased", strings::STALE(facts.staleDemos));
-    if (!facts.world.empty()) add("WORLD", 45, "world_map", strings::WORLD(facts.world));
+        add("TAX", Weight::NEWS, 60, "bank", left > 0 ? strings::TAX(left) : strings::TAX_NOW);
+    if (facts.staleDemos > 0) add("STALE", Weight::ROUTINE, 35, "unreleased", strings::STALE(facts.staleDemos));
     if (facts.challenge && facts.challenge->progress < 1)
-        add("CHALLENGE", 30, "goals",
+        add("CHALLENGE", Weight::ROUTINE, 30, "goals",
             facts.challenge->number > 0
                 ? strings::CHALLENGE(i18n::tr(facts.challenge->text), percent(facts.challenge->progress),
                                      facts.challenge->number)
                 : strings::CHALLENGE_ENDS(i18n::tr(facts.challenge->text), percent(facts.challenge->progress)));
     if (facts.daily && facts.daily->progress < 1)
-        add("DAILY_CHALLENGE", 45, "goals",
+        add("DAILY_CHALLENGE", Weight::ROUTINE, 45, "goals",
             strings::DAILY_CHALLENGE(i18n::tr(facts.daily->text), percent(facts.daily->progress),
                                      facts.daily->number));
+    if (!facts.world.empty()) add("WORLD", Weight::ROUTINE, 45, "world_map", strings::WORLD(facts.world));
     if (!facts.goalTitle.empty() && facts.goalRatio >= GOAL_NEAR && facts.goalRatio < 1)
-        add("GOAL", 40, "goals", strings::GOAL(i18n::tr(facts.goalTitle), percent(facts.goalRatio)));
-
+        add("GOAL", Weight::ROUTINE, 40, "goals",
+            strings::GOAL(i18n::tr(facts.goalTitle), percent(facts.goalRatio)));
     if (facts.beginning) items.push_back(nextStep(*facts.beginning));
+    for (const Notice& notice : facts.notices) add(NOTICE, notice.weight, 0, notice.scene, notice.text);
 
-    std::ranges::sort(items, {}, [](const BriefingItem& item) { return std::tuple(-item.priority, item.key); });
+    std::ranges::stable_sort(items, std::greater(),
+                             [](const BriefingItem& item) { return std::tuple(item.weight, item.priority); });
     if (items.size() > most) items.resize(most);
     return items;
 }

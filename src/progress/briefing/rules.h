@@ -1,4 +1,4 @@
-// What needs the player's attention now, the most urgent first, and where it is dealt with.
+// What HOME and THIS WEEK tell, the weightiest first, and where it is dealt with.
 #pragma once
 
 #include "career/waiting.h"
@@ -11,7 +11,6 @@
 
 namespace game::briefing::rules {
 
-inline constexpr int URGENT = 50;        // priority from which HOME shows it
 inline constexpr double GOAL_NEAR = 0.9; // part of what a goal asks for
 
 struct Challenge {
@@ -38,11 +37,19 @@ struct Beginning {
 };
 inline constexpr const char* NEXT = "NEXT"; // key of the one step that such a career is told
 
+struct Notice { // of this week
+    std::string text;
+    week::Weight weight = week::Weight::ROUTINE;
+    std::string scene; // where it leads, if anywhere
+};
+inline constexpr const char* NOTICE = "NOTICE"; // key of them all
+
 struct BriefingFacts {
     int week = 0, year = 0;
     int scandals = 0; // without an answer
     bool bandEvent = false;
     std::vector<week::Decision> waiting;
+    std::vector<Notice> notices; // newest first
     std::optional<double> stress;
     std::string red; // when the bank sells the things of somebody in the red
     double loanBalance = 0, loanLimit = 0;
@@ -62,9 +69,13 @@ struct BriefingFacts {
 
 struct BriefingItem {
     std::string key;
-    int priority = 0;
-    std::string dest; // a scene
+    week::Weight weight = week::Weight::ROUTINE;
+    int priority = 0; // among those of its weight
+    std::string dest; // a scene, if it leads anywhere
     std::string line; // in the player's language
+    int64_t id = 0;   // handed to the scene
+
+    bool isNotice() const { return key == NOTICE; }
 };
 std::vector<BriefingItem> items(const BriefingFacts&, size_t most);
 

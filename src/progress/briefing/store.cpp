@@ -172,7 +172,11 @@ rules::BriefingFacts facts(db::Connection& db, int who) {
 }
 
 std::vector<rules::BriefingItem> items(db::Connection& db, int who, size_t most) {
-    return rules::items(facts(db, who), most);
+    rules::BriefingFacts now; // the dead are only told what happened
+    if (career::record(db, who).alive()) now = facts(db, who);
+    now.notices = db.rows<rules::Notice>(
+        "SELECT message, COALESCE(weight, 0), scene FROM noti WHERE who = ? ORDER BY id DESC", who);
+    return rules::items(now, most);
 }
 
 std::vector<timeline::TimelineEntry> timeline(db::Connection& db, int who, size_t most) {

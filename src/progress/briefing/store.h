@@ -11,7 +11,7 @@ class Connection;
 namespace game::briefing::store {
 
 rules::BriefingFacts facts(db::Connection&, int who);
-std::vector<rules::BriefingItem> items(db::Connection&, int who, size_t most);
+std::vector<rules::BriefingItem> items(db::Connection&, int who, size_t most = 1000);
 
 // What the career has been through, newest first: its headlines, awards, tours and scandals.
 std::vector<timeline::TimelineEntry> timeline(db::Connection&, int who, size_t most);

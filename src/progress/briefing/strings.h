@@ -10,6 +10,7 @@ using Text = i18n::TextOf<"briefing">;
 inline constexpr Text SCANDAL = "A scandal is waiting for your answer";
 inline constexpr Text BAND_EVENT = "Your band needs a decision";
 inline constexpr Text BURNOUT = "Stress is # - burnout is near";
+inline constexpr Text STRESS = "Stress is # - it costs you pay and fans";
 inline constexpr Text DEBT = "Your debt is too high - repay some of it";
 inline constexpr Text TOUR_OFFER = "A promoter offered you a tour - # weeks left";
 inline constexpr Text STORY = "A decision is waiting in your story";

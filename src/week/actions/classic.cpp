@@ -69,7 +69,6 @@ Taken bail(db::Connection& db, int who, const Offer& offer) {
     }
     purse::owe(db, who, {offer.money, offer.energy});
     db.exec("UPDATE data SET out = 1 WHERE who = ?", who);
-    db.exec("DELETE FROM noti WHERE who = ? AND message LIKE 'You are in prison%'", who); // no longer true
     notify(db, who, strings::BAIL_PAID, week::Weight::TRIUMPH);
     return {done(strings::BAIL_PAID)};
 }

@@ -1,5 +1,4 @@
 // THIS WEEK: what needs the player now. Each line leads to where it is dealt with.
-#include "career/notices.h"
 #include "engine/shapes.h"
 #include "engine/text.h"
 #include "progress/briefing/store.h"
@@ -37,10 +36,22 @@ const std::map<std::string, Badge, std::less<>> BADGES{
     {"STALE", {accent::gray, "hourglass"}},   {"NEXT", {accent::pink, "song"}},
     {"BAND_EVENT", {accent::gray, "artists"}}};
 
+Badge badge(const rules::BriefingItem& item) {
+    if (item.weight == week::Weight::DANGER && (item.isNotice() || item.key == "WAITING"))
+        return {accent::pink, "tagged"};
+    if (item.weight == week::Weight::TRIUMPH) return {accent::gold, "fame"};
+    if (item.isNotice()) return {accent::blue, "bell"};
+    return BADGES.at(item.key);
+}
+
 class Briefing : public Scene {
     void create(const Params&) override {
         constexpr size_t MOST = 12;
-        std::vector<rules::BriefingItem> items = store::items(db(), who(), MOST);
+        std::vector<rules::BriefingItem> items = store::items(db(), who());
+        std::erase_if(items, [](const rules::BriefingItem& item) { // the next page has them all
+            return item.isNotice() && item.weight < week::Weight::TRIUMPH && item.dest.empty();
+        });
+        if (items.size() > MOST) items.resize(MOST);
         page::backdrop(view());
         std::string season;
         if (liveops::schema::enabled) {
@@ -51,11 +62,7 @@ class Briefing : public Scene {
             page::header(view(), strings::TITLE, {.onBack = [this] { leaveTo("home"); }, .subtitle = season});
         page::scroll(view(), top, [&](Group& content, double width) {
             double y = 0;
-            for (const std::string& triumph :
-                 db().rows<std::string>("SELECT message FROM noti WHERE who = ? AND weight = ? ORDER BY id DESC",
-                                        who(), week::Weight::TRIUMPH))
-                y = news(content, y, width, triumph);
-            if (y == 0 && items.empty()) y = nothing(content, width);
+            if (items.empty()) y = nothing(content, width);
             for (const rules::BriefingItem& item : items) y = row(content, y, width, item);
             y = notifications(content, y, width);
             page::ornament(view(), top + y, "images/notebook.png", accent::purple);
@@ -71,29 +78,22 @@ class Briefing : public Scene {
         return HEIGHT;
     }
 
-    // What HOME shows above all else.
-    static double news(Group& content, double y, double width, const std::string& text) {
-        constexpr double LEAST = 64, AROUND = 26;
-        double wrap = width - 80;
-        double lines = engine::measure(text, {.font = font::bold, .size = 13, .wrap = wrap}).height;
-        double height = std::max(LEAST, lines + AROUND);
-        page::Row row = page::row(content, y, width, height, {.accent = accent::gold, .icon = icons::get("fame")});
-        kit::label(content, text, row.contentLeft, y + height / 2,
-                   {.font = font::bold, .size = 13, .width = wrap, .anchorY = 0.5});
-        return y + height + page::GAP;
-    }
-
     double row(Group& content, double y, double width, const rules::BriefingItem& item) {
-        constexpr double HEIGHT = 64;
-        const Badge& badge = BADGES.at(item.key);
-        page::Row row = page::row(content, y, width, HEIGHT,
-                                  {.accent = badge.tint, .icon = icons::get(badge.icon), .chevron = true});
-        Ref<Label> line =
-            kit::label(content, item.line, row.contentLeft, y + HEIGHT / 2,
-                       {.font = font::bold, .size = 13, .width = width - row.contentLeft - 34, .anchorY = 0.5});
-        engine::fitText(line, {.height = HEIGHT - 12, .smallest = 10});
-        kit::onTap(row.surface, [this, dest = item.dest] { open(dest); });
-        return y + HEIGHT + page::GAP;
+        constexpr double LEAST = 64, AROUND = 26;
+        double wrap = width - 90;
+        double lines = engine::measure(item.line, {.font = font::bold, .size = 13, .wrap = wrap}).height;
+        double height = std::max(LEAST, lines + AROUND);
+        auto [tint, icon] = badge(item);
+        bool leads = !item.dest.empty();
+        page::Row row =
+            page::row(content, y, width, height, {.accent = tint, .icon = icons::get(icon), .chevron = leads});
+        kit::label(content, item.line, row.contentLeft, y + height / 2,
+                   {.font = font::bold, .size = 13, .width = wrap, .anchorY = 0.5});
+        if (leads)
+            kit::onTap(row.surface, [this, dest = item.dest, id = item.id] {
+                open(dest, id ? Params{{"id", id}} : Params());
+            });
+        return y + height + page::GAP;
     }
 
     double notifications(Group& content, double y, double width) {
@@ -103,7 +103,7 @@ class Briefing : public Scene {
         kit::shrink(kit::label(content, strings::ALL_NOTIFICATIONS, row.contentLeft, y + HEIGHT / 2,
                                {.font = font::bold, .size = 13, .anchorY = 0.5}),
                     width - row.contentLeft - 34, 9, 0.5);
-        kit::onTap(row.surface, [this] { open("noti"); });
+        kit::onTap(row.surface, [this] { open("noti", {{"from", "briefing"}}); });
         return y + HEIGHT;
     }
 };

@@ -170,48 +170,29 @@ class Home : public Scene {
 
     void feed() {
         if (layout.feed.height == 0) return;
-        std::vector<std::string> lines = figures.latestNotifications;
-        size_t all = size_t(figures.notificationCount);
-        Color tint = all > 0 ? accent::blue : color::gray;
-        std::string scene = "noti";
-        bool matters = figures.weightiest > 0;
-        if (alive()) {
-            std::vector<std::string> urgent, later;
-            bool beginner = false; // is always told the next step, below the newest notices
-            for (const briefing::rules::BriefingItem& item : briefing::store::items(db(), who(), 6)) {
-                if (item.priority >= briefing::rules::URGENT) {
-                    urgent.push_back(item.line);
-                } else if (item.key == briefing::rules::NEXT) {
-                    later.insert(later.begin(), item.line);
-                    beginner = true;
-                } else {
-                    later.push_back(item.line);
-                }
-            }
-            size_t room = layout.feedLines;
-            if (!urgent.empty()) {
-                lines.resize(std::min(lines.size(), size_t(figures.weightiest)));
-                all = size_t(figures.weightiest) + urgent.size();
-                lines.insert(lines.end(), urgent.begin(), urgent.end());
-                tint = accent::gold;
-                scene = "briefing";
-                matters = true;
-            } else if (!later.empty() && (lines.size() < room || (beginner && room > 1))) {
-                // A quiet week has room for what could be done.
-                lines.resize(std::min(lines.size(), room - beginner));
-                later.resize(std::min(later.size(), room - lines.size()));
-                lines.insert(lines.end(), later.begin(), later.end());
-                all += later.size();
-                scene = "briefing";
-            }
-        }
+        using briefing::rules::BriefingItem, week::Weight;
+        std::vector<BriefingItem> items = briefing::store::items(db(), who());
+        size_t all = items.size(), room = layout.feedLines;
+        // Below what the week has brought stands what could be done next.
+        auto isNotice = &BriefingItem::isNotice;
+        if (auto next = std::ranges::find_if_not(items, isNotice);
+            room > 1 && next != items.end() && size_t(next - items.begin()) >= room &&
+            (next->key == briefing::rules::NEXT || items[room - 1].weight < Weight::TRIUMPH))
+            std::rotate(items.begin() + ptrdiff_t(room) - 1, next, next + 1);
+        bool leads = !std::ranges::all_of(items, isNotice);
+        bool matters = !items.empty() && (items[0].weight > Weight::NEWS || !items[0].isNotice());
+        Color tint = items.empty()                         ? color::gray
+                     : items[0].weight >= Weight::DECISION ? accent::gold
+                                                           : accent::blue;
+        std::vector<std::string> lines;
+        for (const BriefingItem& item : items) lines.push_back(item.line);
+
         // What matters most is read to its end, if need be over two lines.
         constexpr double TEXT = 36, COUNT = 34;
         constexpr double SMALLEST = 10;
-        bool wraps =
-            !lines.empty() && matters &&
-            engine::measure(lines[0], {.font = font::medium, .size = SMALLEST}).width > width - 14 - TEXT - COUNT;
-        size_t places = wraps ? std::max<size_t>(layout.feedLines, 2) : layout.feedLines;
+        bool wraps = matters && engine::measure(lines[0], {.font = font::medium, .size = SMALLEST}).width >
+                                    width - 14 - TEXT - COUNT;
+        size_t places = wraps ? std::max<size_t>(room, 2) : room;
         lines.resize(std::min(lines.size(), places - wraps));
 
         double h = layout.feed.height, right = width - 14;
@@ -243,7 +224,7 @@ class Home : public Scene {
             }
             y += pitch;
         }
-        press(glass, to(scene));
+        press(glass, to(leads ? "briefing" : "noti"));
     }
 
     void careers() {

@@ -1,4 +1,4 @@
-// NOTIFICATIONS: this week's messages, newest first.
+// NOTIFICATIONS: this week's messages, newest first. Some lead to where it is dealt with what they tell of.
 #include "core/db/connection.h"
 #include "engine/shapes.h"
 #include "engine/text.h"
@@ -31,28 +31,29 @@ constexpr Subject SUBJECTS[] = {{"TAX", "tax", page::accent::gold},       {"ward
                                 {"$", "cash", page::accent::teal},        {"", "bell"}}; // all others
 
 class Notifications : public Scene {
-    void create(const Params&) override {
-        std::vector<std::string> notices =
-            db().rows<std::string>("SELECT message FROM noti WHERE who = ? ORDER BY id DESC", who());
+    void create(const Params& params) override {
+        auto notices = db().rows<std::string, std::string>(
+            "SELECT message, scene FROM noti WHERE who = ? ORDER BY id DESC", who());
+        std::string from = params["from"].text("home");
         page::backdrop(view());
         std::string count = notices.empty() ? "" : std::to_string(notices.size()) + " this week";
         double top =
-            page::header(view(), "NOTIFICATIONS", {.onBack = [this] { leaveTo("home"); }, .subtitle = count});
+            page::header(view(), "NOTIFICATIONS", {.onBack = [this, from] { leaveTo(from); }, .subtitle = count});
         page::scroll(view(), top, [&](Group& content, double width) {
             if (notices.empty())
                 return page::blank(content, width, 0, "Nothing new this week", icons::get("bell"),
                                    page::accent::blue);
             double y = 0;
-            for (const std::string& text : notices) y += notice(content, y, width, text) + page::GAP;
+            for (const auto& [text, scene] : notices) y += notice(content, y, width, text, scene) + page::GAP;
             return y;
         });
         functions::mask(view());
     }
 
-    static double notice(Group& content, double y, double width, const std::string& text) {
+    double notice(Group& content, double y, double width, const std::string& text, const std::string& scene) {
         // Measured first: the card below it is as high as its text.
         constexpr double SIZE = 13, LEAST = 56, AROUND = 24;
-        double wrap = width - 80;
+        double wrap = width - (scene.empty() ? 80 : 90);
         double lines = engine::measure(text, {.font = theme::font::regular, .size = SIZE, .wrap = wrap}).height;
         double height = std::max(LEAST, lines + AROUND);
         bool abroad = model::isFromAbroad(text);
@@ -60,8 +61,10 @@ class Notifications : public Scene {
             SUBJECTS, [&](const Subject& each) { return text.find(each.word) != std::string::npos; });
         page::Row row = page::row(content, y, width, height,
                                   {.accent = abroad ? page::accent::teal : subject.tint,
-                                   .icon = icons::get(abroad ? "world" : std::string(subject.icon))});
+                                   .icon = icons::get(abroad ? "world" : std::string(subject.icon)),
+                                   .chevron = !scene.empty()});
         kit::label(content, text, row.contentLeft, y + height / 2, {.size = SIZE, .width = wrap, .anchorY = 0.5});
+        if (!scene.empty()) kit::onTap(row.surface, [this, scene] { open(scene); });
         return height;
     }
 };
