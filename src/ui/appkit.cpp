@@ -274,9 +274,14 @@ double AppSkin::shelf(Group& parent, double y, double width, const std::string& 
     Group& content = shelf->content();
     double x = 0;
     for (const ShelfItem& item : items) {
-        bool round = !item.initials.empty();
+        bool round = item.round || !item.initials.empty();
         Ref<Object> picture;
-        if (round)
+        if (item.picture) {
+            Ref<Group> drawn = content.add<Group>();
+            rect(drawn, x, 0, CARD, CARD, WHITE.withAlpha(0.01), round ? CARD / 2 : RADIUS); // takes the taps
+            item.picture(drawn, x, 0, CARD);
+            picture = drawn;
+        } else if (round)
             picture = avatar(content, x + CARD / 2, CARD / 2, CARD, item.initials, item.seed);
         else if (!item.cover.empty())
             picture = cover(content, item.cover, x, 0, CARD, RADIUS);
@@ -306,7 +311,9 @@ double AppSkin::row(Group& parent, double y, double width, const RowOptions& opt
     if (options.onTap) kit::tapArea(parent, 0, y, width, height, options.onTap);
 
     bool hasPicture = true;
-    if (!options.initials.empty() && options.round && !options.tile)
+    if (options.picture)
+        options.picture(parent, 0, middle - PICTURE / 2, PICTURE);
+    else if (!options.initials.empty() && options.round && !options.tile)
         avatar(parent, PICTURE / 2, middle, PICTURE, options.initials, options.seed);
     else if (!options.initials.empty() || options.tile)
         tile(parent, 0, middle - PICTURE / 2, PICTURE, options.initials.empty() ? options.title : options.initials,

@@ -52,13 +52,19 @@ struct Action {
     Handler onTap;
 };
 
-// A picture is the first of these that is given: initials, a file of the documents, or the title's initials.
+// Draws a face or sleeve, with its top left at (x, y).
+using Picture = std::function<void(Group& parent, double x, double y, double size)>;
+
+// A picture is the first of these that is given: one that is drawn, initials, a file of the documents, or the
+// title's initials.
 struct ShelfItem {
     std::string initials, cover;
     std::string title, subtitle;
     int64_t seed = 0;
     Handler onTap;
     std::function<void(Group& parent, double x)> over = {}; // what else is drawn on the picture, whose left is x
+    Picture picture = {};
+    bool round = false; // of a drawn picture
 };
 struct RowOptions {
     double height = 0; // ROW
@@ -72,6 +78,7 @@ struct RowOptions {
     std::optional<Color> rightColor;
     double rightWidth = 0;
     bool chevron = false;
+    Picture picture = {};
 };
 struct ButtonOptions {
     std::string label;

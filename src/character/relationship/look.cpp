@@ -101,6 +101,79 @@ void person(Group& parent, double x, double y, double size, const std::string& n
     game::look::somebody::face(parent, name, sex, x, y, size, Gradient{color, shade(color, 0.55)}, age);
 }
 
+void child(Group& parent, db::Connection& db, int who, double x, double y, double size, const rules::Child& child,
+           int now) {
+    bool girl = child.sex == "girl";
+    std::string_view stage = rules::childStage(child, now);
+    Color ground = AVATAR_COLORS[size_t(child.id % 7)];
+    if (stage == "adult") {
+        int age = (now - child.bornAbs) / time::calendar::WEEKS_IN_YEAR;
+        return game::look::somebody::face(parent, child.name, girl ? 2 : 1, x, y, size,
+                                          Gradient{ground, shade(ground, 0.55)}, age);
+    }
+    constexpr Color INK{0.16, 0.08, 0.13}, BLUSH{0.95, 0.35, 0.35, 0.3};
+    auto parentLook = ui::avatar::load(db, who);
+    Color skin = ui::avatar::skinTint(parentLook ? parentLook->look.skin : ui::avatar::SKIN_TONES[4].stored),
+          hair = parentLook && child.id % 3 ? parentLook->look.hairTint : Color{0.36, 0.22, 0.16},
+          shirt = AVATAR_COLORS[size_t((child.id + 3) % 7)];
+    Ref<Group> group = parent.add<Group>();
+    group->x = x;
+    group->y = y;
+    group->clip = engine::Box{-size / 2, -size / 2, size, size};
+    group->clipRadius = size / 2;
+    group->kept = true;
+    group->takesTouches = false;
+    auto oval = [&](double at, double down, double wide, double high, const Paint& paint) { // in parts of the size
+        Ref<Circle> oval = group->add<Circle>(size / 2);
+        oval->x = at * size;
+        oval->y = down * size;
+        oval->xScale = wide;
+        oval->yScale = high;
+        oval->fill = paint;
+    };
+    auto inked = [&](double at, double down, double wide, double high, const Paint& paint) {
+        oval(at + 0.006, down + 0.008, wide + 0.05, high + 0.05, INK);
+        oval(at, down, wide, high, paint);
+    };
+    oval(0, 0, 1, 1, Gradient{ground, shade(ground, 0.55)});
+    bool baby = stage == "baby";
+    if (girl && !baby)
+        for (double side : {-1.0, 1.0}) inked(side * 0.27, -0.1, 0.2, 0.24, hair); // two bunches
+    inked(0, 0.52, 0.62, 0.5, Gradient{shirt, shade(shirt, 0.7)});
+    for (double side : {-1.0, 1.0}) inked(side * 0.29, 0.06, 0.13, 0.16, skin); // ears
+    if (!baby) inked(0, -0.04, 0.64, 0.62, hair);
+    inked(0, 0.04, 0.58, 0.56, skin);
+    if (baby) {
+        std::vector<Point> curl;
+        for (int i = 0; i < 14; i++) {
+            double turn = 0.5 * i, radius = size * (0.075 - 0.005 * i);
+            curl.push_back({size * 0.02 + radius * std::sin(turn), -size * 0.23 - radius * std::cos(turn)});
+        }
+        group->add<engine::Polyline>(std::move(curl), engine::Stroke{hair, 0.028 * size});
+    } else { // a fringe
+        shape(*group,
+              {{-0.29 * size, 0.02 * size},
+               {-0.25 * size, -0.2 * size},
+               {0, -0.29 * size},
+               {0.25 * size, -0.2 * size},
+               {0.29 * size, 0.02 * size},
+               {0.16 * size, -0.1 * size},
+               {-0.04 * size, -0.12 * size}},
+              hair);
+    }
+    for (double side : {-1.0, 1.0}) {
+        oval(side * 0.19, 0.13, 0.14, 0.09, BLUSH);
+        oval(side * 0.115, 0.05, 0.085, 0.11, INK);
+        oval(side * 0.115 - 0.014, 0.032, 0.03, 0.035, engine::WHITE);
+    }
+    std::vector<Point> smile;
+    for (int i = 0; i <= 8; i++) {
+        double part = i / 8.0 * 2 - 1;
+        smile.push_back({0.075 * size * part, size * (0.165 + 0.035 * (1 - part * part))});
+    }
+    group->add<engine::Polyline>(std::move(smile), engine::Stroke{INK, 0.02 * size});
+}
+
 void me(Group& parent, db::Connection& db, int who, double x, double y, double size) {
     std::string name = career::record(db, who).name, photo;
     for (const char* app : {"twitter", "soundify", "ig"}) {

@@ -1,6 +1,7 @@
 // What the pages of love draw: people in circles, hearts, a ring for closeness, and round buttons.
 #pragma once
 
+#include "character/relationship/rules.h"
 #include "ui/kit.h"
 
 #include <optional>
@@ -38,6 +39,9 @@ void avatar(Group& parent, double x, double y, double size, const std::string& n
 void artist(Group& parent, double x, double y, double size, const std::string& name, int64_t id);
 // Somebody to love has a face, the same wherever they are met.
 void person(Group& parent, double x, double y, double size, const std::string& name, int age);
+// A child of the player, drawn as small as it is; once grown up, with a face like everybody's.
+void child(Group& parent, db::Connection& db, int who, double x, double y, double size, const rules::Child& child,
+           int now);
 void me(Group& parent, db::Connection& db, int who, double x, double y, double size);
 
 // heart, x, chat, star, gift, moon, book, break, plus, minus, bolt; a dot for any other name

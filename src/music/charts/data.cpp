@@ -68,7 +68,7 @@ struct Release {
     int year;
 };
 std::string releaseSql(Kind kind, const std::string& where) {
-    return "SELECT r.id, r.title, a.id, " + DISPLAY_NAME + ", r.genre, h.last, h.score, r.t0 / 48 FROM " +
+    return "SELECT r.id, r.title, a.id, " + DISPLAY_NAME + ", r.genre, h.last, h.score, (r.t0 - 1) / 48 FROM " +
            catalog::chart(kind).releases + " r JOIN npc_artist a ON a.id = r.artist LEFT JOIN " +
            catalog::chart(kind).heard + " h ON h.id = r.id WHERE " + where;
 }
@@ -203,7 +203,7 @@ std::vector<ChartRow> worldChart(db::Connection& db, int who, std::string_view c
                      .score = place.score};
         row.chartCountry = country;
         if (place.id >= WORLD_OFFSET) {
-            auto star = db.row<Star>("SELECT r.title, a.name, r.genre, a.country, a.id, r.t0 / 48 FROM "
+            auto star = db.row<Star>("SELECT r.title, a.name, r.genre, a.country, a.id, (r.t0 - 1) / 48 FROM "
                                      "world_release r JOIN world_artist a "
                                      "ON a.id = r.artist WHERE r.who = ? AND r.id = ?",
                                      who, place.id - WORLD_OFFSET);

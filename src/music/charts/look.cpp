@@ -210,12 +210,44 @@ Color artistColor(int64_t artist) {
     return PALETTE[size_t(std::max<int64_t>(artist, 0)) % PALETTE.size()];
 }
 
+// Three of its members, close together in a disc; always the same ones.
+static void group(Group& parent, const std::string& name, double x, double y, double size, const Paint& ground) {
+    namespace portrait = ui::avatar;
+    struct Place {
+        double x, foot, size; // parts of the disc
+    };
+    constexpr std::array<Place, 3> PLACES{{{0.25, 0.98, 0.68}, {0.77, 0.96, 0.68}, {0.5, 1.08, 0.78}}};
+    constexpr double CROWN = 310, SHOULDERS = 805; // rows of the portrait that are seen
+    Ref<Group> frame = parent.add<Group>();
+    frame->x = x;
+    frame->y = y;
+    frame->takesTouches = false;
+    Ref<engine::Circle> disc = frame->add<engine::Circle>(size / 2);
+    disc->x = disc->y = size / 2;
+    disc->fill = ground;
+    frame->clip = engine::Box{0, 0, size, size};
+    frame->clipRadius = size / 2;
+    size_t letters = name.size();
+    for (const Place& place : PLACES) {
+        std::string member = name + " " + std::to_string(&place - PLACES.data());
+        int sex = 1 + int(letters++ % 2);
+        double scale = place.size * size / (SHOULDERS - CROWN);
+        portrait::draw(frame, game::look::somebody::portrait(member, sex),
+                       {.x = place.x * size + (portrait::CANVAS_WIDTH / 2 - portrait::FACE_X) * scale,
+                        .baseY = place.foot * size + (portrait::CANVAS_HEIGHT - SHOULDERS) * scale,
+                        .scale = scale,
+                        .sex = sex,
+                        .shadow = false});
+    }
+}
+
 void avatar(Group& parent, const std::string& name, int64_t artist, double x, double y, double size,
             double radius) {
     Color top = artistColor(artist);
     Gradient tone{top, {top.r * 0.42, top.g * 0.38, top.b * 0.5}};
-    bool group = name.starts_with("The ") || artist_catalog::catalog::isGroup(name, genres::ofArtist(name));
-    if (radius >= size / 2 && !group) {
+    if (radius >= size / 2) {
+        if (name.starts_with("The ") || artist_catalog::catalog::isGroup(name, genres::ofArtist(name)))
+            return group(parent, name, x, y, size, tone);
         bool woman = relationship::people::genderOf(name) == relationship::people::Gender::WOMAN;
         return game::look::somebody::face(parent, name, woman ? 2 : 1, x + size / 2, y + size / 2, size, tone);
     }
@@ -227,11 +259,8 @@ void avatar(Group& parent, const std::string& name, int64_t artist, double x, do
 
 void artwork(Group& parent, const ChartRow& row, double x, double y, double size, double radius) {
     if (!row.player) {
-        int64_t seed = 0;
-        for (char c : row.title + row.artist) seed = (seed * 31 + uint8_t(c)) % 1'000'003;
-        releases::sleeve::Sleeve sleeve{
-            .title = row.title, .artist = row.artist, .genre = row.genre, .year = row.year, .seed = seed};
-        releases::sleeve::draw(parent, sleeve, x, y, size, radius);
+        releases::sleeve::draw(parent, releases::sleeve::ofOthers(row.title, row.genre, row.year), x, y, size,
+                               radius);
         return;
     }
     std::string file =

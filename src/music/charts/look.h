@@ -72,7 +72,7 @@ double hero(Group& parent, double y, double width, const data::ChartRow& row, co
 double strip(Group& parent, double y, double width, bool stats = true);
 void chartRow(Group& row, double width, const data::ChartRow& line, const RowOptions& options = {});
 
-// Stands for an artist without a picture: initials on a colour of their own.
+// An artist's face, or those of a group, in a disc of a colour of their own; initials on a square.
 Color artistColor(int64_t artist);
 void avatar(Group& parent, const std::string& name, int64_t artist, double x, double y, double size, double radius);
 void artwork(Group& parent, const data::ChartRow& row, double x, double y, double size, double radius);

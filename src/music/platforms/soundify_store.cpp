@@ -129,15 +129,17 @@ std::optional<ArtistPage> artist(db::Connection& db, int who, int64_t id) {
     ArtistPage page{.id = id, .name = std::get<0>(*found), .monthly = model::npcMonthly(std::get<1>(*found))};
     page.verified = page.monthly >= catalog::VERIFIED_AT;
     page.following = isFollowing(db, who, id);
-    for (auto& [title, score] :
-         db.rows<std::string, int64_t>("SELECT title, score FROM heard_songs WHERE artist = ? AND who = ? AND "
-                                       "score > 0 ORDER BY score DESC, id LIMIT ?",
-                                       id, who, POPULAR))
-        page.popular.push_back({title, score});
-    for (auto& [album, title, released] : db.rows<int64_t, std::string, int>(
-             "SELECT id, title, t0 FROM npc_albums WHERE artist = ? AND who = ? ORDER BY t0 DESC, id DESC LIMIT ?",
-             id, who, DISCOGRAPHY))
-        page.albums.push_back({.id = album, .name = title, .year = released / time::calendar::WEEKS_IN_YEAR});
+    using time::calendar::yearOf;
+    for (auto& [title, score, genre, released] : db.rows<std::string, int64_t, std::string, int>(
+             "SELECT title, score, genre, t0 FROM heard_songs WHERE artist = ? AND who = ? AND "
+             "score > 0 ORDER BY score DESC, id LIMIT ?",
+             id, who, POPULAR))
+        page.popular.push_back({.title = title, .streams = score, .genre = genre, .year = yearOf(released)});
+    for (auto& [album, title, genre, released] :
+         db.rows<int64_t, std::string, std::string, int>("SELECT id, title, genre, t0 FROM npc_albums WHERE artist "
+                                                         "= ? AND who = ? ORDER BY t0 DESC, id DESC LIMIT ?",
+                                                         id, who, DISCOGRAPHY))
+        page.albums.push_back({.id = album, .name = title, .genre = genre, .year = yearOf(released)});
     page.fans = store::fansAlsoLike(db, who, page.monthly, id);
     if (auto about = game::artist::store::view(db, who, id))
         page.about = {about->bio, about->tag, about->city, about->label, about->debut};
@@ -176,7 +178,7 @@ Found search(db::Connection& db, int who, const std::string& text) {
                                who, pattern, RESULTS);
     found.songs =
         db.rows<Charted>("SELECT title, " + SHOWN_NAME +
-                             ", a.id FROM npc_songs s JOIN npc_artist a ON a.id = "
+                             ", a.id, s.genre, (s.t0 - 1) / 48 FROM npc_songs s JOIN npc_artist a ON a.id = "
                              "s.artist WHERE s.who = ? AND title LIKE ? ESCAPE '\\' ORDER BY s.id LIMIT ?",
                          who, pattern, RESULTS);
     found.albums = db.rows<Album>("SELECT id, name FROM albums WHERE who = ? AND released = 1 AND id > 1 AND name "
@@ -198,7 +200,7 @@ Shelves shelves(db::Connection& db, int who) {
     if (shelves.playlists.size() > SHELF) shelves.playlists.resize(SHELF);
     for (const charts::data::ChartRow& row : charts::data::chart(db, who, charts::data::Kind::SONGS)) {
         if (shelves.charts.size() == SHELF) break;
-        if (!row.player) shelves.charts.push_back({row.title, row.artist, row.artistId});
+        if (!row.player) shelves.charts.push_back({row.title, row.artist, row.artistId, row.genre, row.year});
     }
     shelves.fans = store::fansAlsoLike(
         db, who,

@@ -42,13 +42,15 @@ struct ArtistPage {
     struct Popular {
         std::string title;
         int64_t streams = 0;
-        std::string cover = {}; // of the player's songs
+        std::string cover = {}, genre = {}; // of the player's songs; of others'
+        int year = 0;                       // of others'
     };
     std::vector<Popular> popular;
     struct Release {
         int64_t id = 0;
         std::string name;
         int64_t streams = 0; // of the player's albums
+        std::string genre;   // of others'
         int year = 0;        // of others'
     };
     std::vector<Release> albums;
@@ -79,6 +81,8 @@ std::optional<AlbumPage> album(db::Connection&, int who, int64_t id); // one tha
 struct Charted { // without an artist: the player's
     std::string title, artist;
     int64_t artistId = 0;
+    std::string genre;
+    int year = 0;
 };
 struct Found {
     std::vector<Listened> artists;

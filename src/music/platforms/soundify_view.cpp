@@ -3,6 +3,9 @@
 #include "core/functions.h"
 #include "music/charts/look.h"
 #include "music/platforms/soundify_strings.h"
+#include "music/releases/sleeve.h"
+#include "ui/avatar.h"
+#include "ui/photo.h"
 
 namespace game::platforms::soundify_view {
 
@@ -25,21 +28,33 @@ std::string described(const soundify_store::Listened& artist) {
     return i18n::tr(artist.genre) + " · " + functions::comma(artist.monthly) + " " + strings::MONTHLY;
 }
 
+appkit::Picture face(const soundify_store::Listened& artist) {
+    return [name = artist.name, id = artist.id](Group& parent, double x, double y, double size) {
+        charts::look::avatar(parent, name, id, x, y, size, size / 2);
+    };
+}
+
+appkit::Picture sleeve(const std::string& title, const std::string& genre, int year) {
+    return [=](Group& parent, double x, double y, double size) {
+        releases::sleeve::draw(parent, releases::sleeve::ofOthers(title, genre, year), x, y, size, 0.08 * size);
+    };
+}
+
+std::string photo(db::Connection& db, int who) {
+    std::string own = "soundify" + std::to_string(who) + ".jpg";
+    return ui::photo::exists(own) ? own : ui::avatar::photo(db, who);
+}
+
 double shelf(Group& parent, double y, double width, const std::string& title,
              const std::vector<soundify_store::Listened>& artists, const std::function<void(int64_t artist)>& onTap,
              const appkit::Action& action) {
     std::vector<appkit::ShelfItem> items;
     for (const soundify_store::Listened& artist : artists)
-        items.push_back({.initials = artist.name,
-                         .title = artist.name,
+        items.push_back({.title = artist.name,
                          .subtitle = artist.genre,
-                         .seed = artist.id,
                          .onTap = [onTap, id = artist.id] { onTap(id); },
-                         .over =
-                             [name = artist.name, id = artist.id](Group& parent, double x) {
-                                 constexpr double SIZE = appkit::AppSkin::CARD;
-                                 charts::look::avatar(parent, name, id, x, 0, SIZE, SIZE / 2);
-                             }});
+                         .picture = face(artist),
+                         .round = true});
     return skin().shelf(parent, y, width, title, items, action);
 }
 

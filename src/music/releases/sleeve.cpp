@@ -3,8 +3,10 @@
 #include "core/db/connection.h"
 #include "core/game.h"
 #include "engine/photo.h"
+#include "engine/shapes.h"
 #include "music/collab/store.h"
 #include "music/releases/designers.h"
+#include "music/songs/record.h"
 #include "ui/avatar.h"
 #include "ui/page.h"
 
@@ -64,6 +66,18 @@ std::optional<Sleeve> ofAlbum(db::Connection& db, int who, int64_t album) {
     if (!row) return {};
     if (auto partner = collab::store::partnerOf(db, who, album)) row->artist += " & " + partner->name;
     return Sleeve{row->title, row->artist, row->genre, row->year, album + 500, ui::avatar::photo(db, who)};
+}
+
+Sleeve ofOthers(const std::string& title, const std::string& genre, int year) {
+    int64_t seed = year;
+    for (char c : title) seed = (seed * 31 + uint8_t(c)) % 1'000'003;
+    return {.title = title, .genre = genre, .year = year, .seed = seed};
+}
+
+void song(Group& parent, db::Connection& db, int who, int64_t song, double x, double y, double size) {
+    auto out = db.row<int64_t>("SELECT album FROM songs WHERE who = ? AND id = ? AND released > 0", who, song);
+    if (!out) return small(parent, ofSong(db, who, song), x, y, size);
+    ui::page::cover(parent, songs::cover(song, *out), x, y, size)->radius = 0.18 * size;
 }
 
 // What never got a picture, such as a guest verse or an album's track that became a single, gets one when it is

@@ -27,5 +27,10 @@ void print(const Sleeve&, const std::string& file); // for lists, charts and sho
 
 std::optional<Sleeve> ofSong(db::Connection&, int who, int64_t song);
 std::optional<Sleeve> ofAlbum(db::Connection&, int who, int64_t album);
+// Somebody else's song or album: title, genre and year give it the same sleeve wherever it is shown.
+Sleeve ofOthers(const std::string& title, const std::string& genre, int year);
+
+// A song of the player, in what it wears everywhere: its picture or its album's, or the design until it is out.
+void song(Group& parent, db::Connection&, int who, int64_t song, double x, double y, double size);
 
 } // namespace game::releases::sleeve

@@ -15,7 +15,7 @@ void complain(Group& view, double y, const std::string& text); // fades away
 std::optional<double> price(Group& view, double messageY, const std::string& text);
 bool nameIsFree(Scene& scene, double messageY, const std::string& name);
 
-// An artist's face around (x, y); a group has its initials.
+// An artist's face around (x, y).
 void portrait(Group& parent, const std::string& name, std::string_view genre, int64_t id, double x, double y,
               double size);
 

@@ -2,6 +2,7 @@
 #include "core/functions.h"
 #include "core/i18n/i18n.h"
 #include "engine/text.h"
+#include "music/roster/look.h"
 #include "music/roster/store.h"
 #include "online/firebase_packs.h"
 #include "online/look.h"
@@ -42,12 +43,16 @@ class Pack : public Scene {
     }
 
     void artist(Group& parent, double width, double height, const firebase_packs::PackArtist& artist) {
+        constexpr double FACE = 38, TEXT = 9 + FACE + 12;
         page::row(parent, 0, width, height);
+        const std::string nick = artist.nick.empty() ? "Unknown artist" : artist.nick;
+        roster::look::portrait(parent, nick, "", int64_t(nick.size()), 9 + FACE / 2, height / 2, FACE);
         Ref<Label> price =
             kit::label(parent, "$" + functions::comma(artist.price), width - 16, height / 2,
                        {.size = 15, .color = theme::color::secondaryLabel, .anchorX = 1, .anchorY = 0.5});
-        look::words(parent, artist.nick.empty() ? "Unknown artist" : artist.nick, 16, height / 2,
-                    {.font = theme::font::semi, .size = 16, .anchorY = 0.5, .fit = width - price->width() - 44});
+        look::words(
+            parent, nick, TEXT, height / 2,
+            {.font = theme::font::semi, .size = 16, .anchorY = 0.5, .fit = width - TEXT - price->width() - 28});
     }
 
     void add() {

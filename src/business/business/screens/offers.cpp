@@ -4,6 +4,7 @@
 #include "career/record.h"
 #include "core/amounts.h"
 #include "engine/text.h"
+#include "music/releases/sleeve.h"
 #include "ui/icons.h"
 #include "ui/listscene.h"
 
@@ -34,12 +35,10 @@ class Offers : public ListScene {
     }
 
     double card(Group& content, double y, double width, const store::SyncOffer& offer) {
-        constexpr double HEIGHT = 150, INSET = 16, TILE = 44;
+        constexpr double HEIGHT = 150, INSET = 16, TILE = 58;
         double left = INSET + TILE + 12, room = width - left - INSET;
         kit::surface(content, 0, y, width, HEIGHT, {.paint = color::surfaceRaised});
-        kit::surface(content, INSET, y + 16, TILE, TILE, {.radius = 12, .paint = color::gold});
-        kit::label(content, std::string(offer.name().substr(0, 1)), INSET + TILE / 2, y + 16 + TILE / 2,
-                   {.font = font::black, .size = 20, .color = color::background, .centred = true});
+        releases::sleeve::song(content, db(), who(), offer.song, INSET, y + 16, TILE);
         kit::label(content, std::string(offer.name()) + " WANTS " + offer.title, left, y + 22,
                    {.font = font::black, .size = 15, .anchorY = 0.5, .fit = room});
         kit::label(content, functions::dollars(offer.mine), left, y + 45,

@@ -6,6 +6,7 @@
 #include "core/amounts.h"
 #include "engine/shapes.h"
 #include "engine/text.h"
+#include "music/charts/look.h"
 #include "ui/scene.h"
 
 #include <algorithm>
@@ -62,7 +63,7 @@ class LabelArtist : public Scene {
     // ---- how the artist is
 
     double standing(Group& content, double width) {
-        constexpr double ROW = 26, METER = 60;
+        constexpr double ROW = 26, METER = 84, FACE = 60, BESIDE = INSET + FACE + 14;
         double right = width - INSET;
         struct {
             std::string caption, value;
@@ -74,15 +75,17 @@ class LabelArtist : public Scene {
                        {art::ROYALTY, percent(artist->royalty)}};
         double height = METER + ROW * double(std::size(figures)) + 8;
         look::card(content, 0, 0, width, height, {.radius = 20});
-        auto pair = [&](double y, const std::string& caption, const std::string& value, Color tint) {
-            kit::label(content, caption, INSET, y,
+        auto pair = [&](double y, const std::string& caption, const std::string& value, Color tint,
+                        double left = INSET) {
+            kit::label(content, caption, left, y,
                        {.font = font::medium, .size = 14, .color = look::color::dim, .anchorY = 0.5});
             kit::label(content, value, right, y,
                        {.font = font::bold, .size = 15, .color = tint, .anchorX = 1, .anchorY = 0.5});
         };
-        pair(20, art::POWER, std::to_string(artist->power) + "  /  " + std::to_string(artist->potential),
-             look::color::gold);
-        look::meter(content, INSET, 38, width - 2 * INSET, artist->power, 1000,
+        charts::look::avatar(content, artist->name, artist->artist, INSET, 14, FACE, FACE / 2);
+        pair(32, art::POWER, std::to_string(artist->power) + "  /  " + std::to_string(artist->potential),
+             look::color::gold, BESIDE);
+        look::meter(content, BESIDE, 50, width - BESIDE - INSET, artist->power, 1000,
                     {.mark = double(artist->potential)});
         double y = METER + ROW / 2;
         for (const auto& figure : figures) {

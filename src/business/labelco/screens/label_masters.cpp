@@ -7,6 +7,7 @@
 #include "career/record.h"
 #include "engine/shapes.h"
 #include "engine/text.h"
+#include "music/releases/sleeve.h"
 #include "ui/scene.h"
 
 namespace game::labelco {
@@ -74,12 +75,13 @@ class LabelMasters : public Scene {
     }
 
     void song(Group& row, double width, double height, const rights::Master& master) {
-        constexpr double BUTTON = 112;
+        constexpr double BUTTON = 112, SLEEVE = 44, LEFT = 9 + SLEEVE + 11;
         look::card(row, 0, 0, width, height, {.accent = master.owned});
-        double room = width - 2 * INSET - (master.owned ? 0 : BUTTON + 8);
-        kit::label(row, master.title, INSET, 21,
+        releases::sleeve::song(row, db(), who(), master.song, 9, (height - SLEEVE) / 2, SLEEVE);
+        double room = width - LEFT - INSET - (master.owned ? 0 : BUTTON + 8);
+        kit::label(row, master.title, LEFT, 21,
                    {.font = font::black, .size = 16, .color = look::color::text, .anchorY = 0.5, .fit = room});
-        kit::label(row, master.owned ? std::string(masters::YOURS) : master.label, INSET, 42,
+        kit::label(row, master.owned ? std::string(masters::YOURS) : master.label, LEFT, 42,
                    {.font = font::medium,
                     .size = 13,
                     .color = master.owned ? look::color::good : look::color::dim,

@@ -218,7 +218,7 @@ double family(const Page& page, Group& content, double y, double width) {
         double x = column * (double(i % COLUMNS) + 0.5), top = y + HEIGHT * double(i / COLUMNS);
         std::string name = child.name.empty() ? "Baby" : child.name, age = describeChild(child, page.love.now);
         if (child.born()) {
-            look::avatar(content, x, top + 36, 64, name, child.id);
+            look::child(content, page.db(), page.who(), x, top + 36, 64, child, page.love.now);
             if (childStage(child, page.love.now) == "adult") age += "  ·  grown up";
         } else {
             Ref<Circle> ring = content.add<Circle>(31);

@@ -119,12 +119,11 @@ class Covers : public Scene {
         kit::surface(content, 0, 0, width, HEIGHT, {.radius = page::ROW_RADIUS, .paint = color::surfaceRaised});
         auto genre = statkit::GENRE_COLORS.find(song.genre);
         if (own) {
-            releases::sleeve::small(content, releases::sleeve::ofSong(db(), who(), song.id), 12, 10, ART);
+            releases::sleeve::song(content, db(), who(), song.id, 12, 10, ART);
         } else {
             Color tint = genre == statkit::GENRE_COLORS.end() ? color::textDim : genre->second;
-            releases::sleeve::small(
-                content, releases::sleeve::Sleeve{song.title, song.artist, song.genre, song.year, song.id}, 12, 10,
-                ART);
+            releases::sleeve::small(content, releases::sleeve::ofOthers(song.title, song.genre, song.year), 12, 10,
+                                    ART);
             kit::rect(content, 5, 14, 3, ART - 8, tint, 1.5); // clear of the buttons below
         }
         double room = width - TEXT - INSET;

@@ -182,7 +182,8 @@ class SoundifyArtist : public Scene {
             if (own())
                 app.cover(content, song.cover, NUMBER, middle - PICTURE / 2, PICTURE);
             else
-                app.tile(content, NUMBER, middle - PICTURE / 2, PICTURE, song.title, artist.id);
+                soundify_view::sleeve(song.title, song.genre, song.year)(content, NUMBER, middle - PICTURE / 2,
+                                                                         PICTURE);
             view::title(content, song.title, LEFT, middle - 9, width - LEFT);
             label(content, functions::comma(song.streams) + " " + strings::STREAMS, LEFT, middle + 11,
                   {.size = 13, .color = app.MUTED, .anchorY = 0.5, .fit = width - LEFT});
@@ -193,14 +194,14 @@ class SoundifyArtist : public Scene {
     double discography(Group& content, double y, double width) {
         if (artist.albums.empty()) return none(content, y);
         for (const auto& album : artist.albums) {
-            appkit::RowOptions row{.seed = artist.id, .title = album.name};
+            appkit::RowOptions row{.title = album.name};
             if (own()) {
                 row.cover = soundify_store::Album{album.id}.cover();
                 row.subtitle = strings::ALBUM + " · " + functions::comma(album.streams) + " " + strings::STREAMS;
                 row.chevron = true;
                 row.onTap = [this, id = album.id] { open("soundify_album", there(id)); };
             } else {
-                row.tile = true;
+                row.picture = soundify_view::sleeve(album.name, album.genre, album.year);
                 row.subtitle = std::to_string(album.year) + " · " + strings::ALBUM;
             }
             y = app.row(content, y, width, row);

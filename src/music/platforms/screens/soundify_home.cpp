@@ -40,8 +40,10 @@ class SoundifyHome : public Scene {
             view(), greeting(), [this] { leaveTo("socialmedia"); }, strings::SOUNDIFY);
         constexpr double FACE = 36;
         theme::ScreenRect screen = theme::screen();
-        kit::onTap(app.avatar(view(), screen.right - page::MARGIN - FACE / 2, screen.top + 30, FACE, artist, 0),
-                   [this] { page(0); });
+        Ref<Rect> me = page::cover(view(), soundify_view::photo(db(), who()), screen.right - page::MARGIN - FACE,
+                                   screen.top + 30 - FACE / 2, FACE);
+        me->radius = FACE / 2;
+        kit::onTap(me, [this] { page(0); });
         page::scroll(
             view(), top,
             [this](Group& content, double width) {
@@ -61,7 +63,9 @@ class SoundifyHome : public Scene {
     }
 
     std::vector<appkit::Shortcut> shortcuts() {
-        return {{.title = i18n::named(artist), .initials = artist, .onTap = [this] { page(0); }},
+        return {{.title = i18n::named(artist),
+                 .cover = soundify_view::photo(db(), who()),
+                 .onTap = [this] { page(0); }},
                 {.title = strings::SAVED_SONGS, .icon = "music", .onTap = library(1)},
                 {.title = strings::YOUR_ALBUMS,
                  .cover = shelves.newest ? shelves.newest->cover() : "",
@@ -118,8 +122,8 @@ class SoundifyHome : public Scene {
         for (const soundify_store::Charted& song : shelves.charts)
             charts.push_back({.title = i18n::named(song.title),
                               .subtitle = song.artist,
-                              .seed = song.artistId,
-                              .onTap = [this, id = song.artistId] { page(id); }});
+                              .onTap = [this, id = song.artistId] { page(id); },
+                              .picture = soundify_view::sleeve(song.title, song.genre, song.year)});
         auto artist = [this](int64_t id) { page(id); };
         y = app.shelf(content, y, width, strings::RECENT, recent);
         y = app.shelf(content, y, width, strings::PLAYLISTS, playlists, {strings::SHOW_ALL, library(4)});

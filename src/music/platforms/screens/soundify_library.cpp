@@ -51,11 +51,10 @@ class SoundifyLibrary : public Scene {
         else if (tab == ARTISTS)
             list(top, artists, [this](const soundify_store::Listened& artist) {
                 return appkit::RowOptions{.onTap = page(artist.id),
-                                          .initials = artist.name,
-                                          .seed = artist.id,
                                           .title = artist.name,
                                           .subtitle = soundify_view::described(artist),
-                                          .chevron = true};
+                                          .chevron = true,
+                                          .picture = soundify_view::face(artist)};
             });
         else
             list(top, playlists, [this](const store::Playlist& list) {

@@ -106,11 +106,10 @@ class SoundifySearch : public Scene {
         for (const soundify_store::Listened& artist : found.artists)
             y = app.row(content, y, width,
                         {.onTap = [this, id = artist.id] { page(id); },
-                         .initials = artist.name,
-                         .seed = artist.id,
                          .title = artist.name,
                          .subtitle = soundify_view::described(artist),
-                         .chevron = true});
+                         .chevron = true,
+                         .picture = soundify_view::face(artist)});
         if (!found.mine.empty() || !found.songs.empty()) y = app.section(content, y + 8, strings::SONGS);
         for (const soundify_store::Song& song : found.mine)
             y = app.row(content, y, width,
@@ -121,10 +120,9 @@ class SoundifySearch : public Scene {
         for (const soundify_store::Charted& song : found.songs)
             y = app.row(content, y, width,
                         {.onTap = [this, id = song.artistId] { page(id); },
-                         .tile = true,
-                         .seed = song.artistId,
                          .title = song.title,
-                         .subtitle = strings::SINGLE + " · " + song.artist});
+                         .subtitle = strings::SINGLE + " · " + song.artist,
+                         .picture = soundify_view::sleeve(song.title, song.genre, song.year)});
         if (!found.albums.empty()) y = app.section(content, y + 8, strings::ALBUMS);
         for (const soundify_store::Album& album : found.albums)
             y = app.row(content, y, width,

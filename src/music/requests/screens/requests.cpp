@@ -3,12 +3,14 @@
 #include "career/record.h"
 #include "core/db/connection.h"
 #include "core/functions.h"
+#include "core/i18n/i18n.h"
 #include "engine/base/utf8.h"
 #include "engine/shapes.h"
 #include "engine/text.h"
 #include "engine/time.h"
 #include "engine/widgets.h"
 #include "music/charts/look.h"
+#include "music/releases/sleeve.h"
 #include "music/releases/strings.h"
 #include "music/requests/model.h"
 #include "music/requests/store.h"
@@ -18,6 +20,7 @@
 #include "ui/page.h"
 #include "ui/photo.h"
 #include "ui/scene.h"
+#include "ui/words.h"
 #include "week/frame/strings.h"
 
 #include <algorithm>
@@ -47,16 +50,15 @@ class Requests : public Scene {
 
     static constexpr double HEIGHT = 64;
     void draw(Group& parent, double width, const store::Request& request) {
-        constexpr double END = 20, COST = 46, FACE = 44, LEFT = 12 + FACE + 12;
-        page::Row row = page::row(parent, 0, width, HEIGHT);
+        constexpr double END = 34, FACE = 44, LEFT = 12 + FACE + 12;
+        page::Row row = page::row(parent, 0, width, HEIGHT, {.chevron = true});
         charts::look::avatar(parent, request.name, request.artist, 12, (HEIGHT - FACE) / 2, FACE, FACE / 2);
-        engine::fitText(
-            kit::label(parent, request.name, LEFT, HEIGHT / 2, {.font = font::black, .size = 17, .anchorY = 0.5}),
-            {.width = width - LEFT - END - COST, .smallest = 11, .ending = "…"});
-        Ref<engine::Label> cost =
-            kit::label(parent, std::to_string(model::ENERGY), width - END, HEIGHT / 2,
-                       {.font = font::black, .size = 15, .color = color::blue, .anchorX = 1, .anchorY = 0.5});
-        icons::draw(parent, "energy", width - END - cost->width() - 11, HEIGHT / 2, 15, color::blue);
+        engine::fitText(kit::label(parent, request.name, LEFT, HEIGHT / 2 - 10,
+                                   {.font = font::black, .size = 17, .anchorY = 0.5}),
+                        {.width = width - LEFT - END, .smallest = 13, .ending = "…"});
+        kit::label(
+            parent, words::forEnergy("RECORD A VERSE", model::ENERGY), LEFT, HEIGHT / 2 + 13,
+            {.font = font::semi, .size = 12, .color = color::blue, .anchorY = 0.5, .fit = width - LEFT - END});
         kit::onTap(row.surface, [this, request] {
             Outcome able = purse::afford(db(), who(), {.energy = model::ENERGY});
             able ? open("request2", {{"id", request.id}, {"name", request.name}}) : answer(able);
@@ -86,7 +88,7 @@ class Answer : public Scene {
         functions::mask(view());
     }
 
-    void ask(engine::FieldOptions options, const std::string& name, kit::Handler onOk, bool famous) {
+    void ask(engine::FieldOptions options, const std::string& name, const std::string& verb, kit::Handler onOk) {
         constexpr double FIELD = 60;
         kit::surface(step, left, top + 28, width, FIELD,
                      {.radius = page::ROW_RADIUS, .paint = color::surfaceRaised});
@@ -97,17 +99,12 @@ class Answer : public Scene {
         field->y = top + 28 + FIELD / 2;
         field->name = name;
         field->onSubmitted = [this] { field->blur(); };
-        kit::Button ok = kit::button(
-            step,
-            {.left = left, .top = top + 28 + FIELD + 14, .width = width, .height = 50, .onTap = std::move(onOk)});
-        icons::draw(ok.group, "check", width / 2, 25, 24)->takesTouches = false;
-        if (famous)
-            if (Ref<Image> buzz = engine::addImage(ok.group, "images/buzz.png", 20, 20)) {
-                buzz->x = width / 2 + 34;
-                buzz->y = 25;
-                buzz->alpha = 0.4;
-                buzz->takesTouches = false;
-            }
+        kit::Button ok = kit::button(step, {.label = verb,
+                                            .left = left,
+                                            .top = top + 28 + FIELD + 14,
+                                            .width = width,
+                                            .height = 50,
+                                            .onTap = std::move(onOk)});
         ok.background->name = "OK";
         field->focus();
     }
@@ -116,15 +113,12 @@ class Answer : public Scene {
         kit::label(
             step, strings::PRICE, left + width / 2, top + 8,
             {.font = font::semi, .size = 13, .color = color::secondaryLabel, .anchorX = 0.5, .anchorY = 0.5});
-        ask(
-            {.text = "0", .font = font::black, .keyboard = engine::Keyboard::PHONE}, "fee",
-            [this] {
-                if (!functions::number(field->text(), fee) || fee < 0) return;
-                field->blur();
-                step->clear();
-                store::accepts(db(), who(), id, fee) ? askTitle() : refuse();
-            },
-            false);
+        ask({.text = "0", .font = font::black, .keyboard = engine::Keyboard::PHONE}, "fee", "ASK FOR IT", [this] {
+            if (!functions::number(field->text(), fee) || fee < 0) return;
+            field->blur();
+            step->clear();
+            store::accepts(db(), who(), id, fee) ? askTitle() : refuse();
+        });
         kit::label(step, "$", left + 20, top + 28 + 30,
                    {.font = font::black, .size = 24, .color = color::good, .anchorY = 0.5});
         kit::shrink(
@@ -135,14 +129,12 @@ class Answer : public Scene {
     }
 
     void askTitle() {
-        ask(
-            {.placeholder = strings::TITLE_PLACEHOLDER, .font = font::semi, .noEmoji = true}, "title",
-            [this] {
+        ask({.placeholder = strings::TITLE_PLACEHOLDER, .font = font::semi, .noEmoji = true}, "title",
+            words::forEnergy("RECORD", model::ENERGY), [this] {
                 if (Outcome made = store::record(db(), who(), id, fee, field->text()); !made) return answer(made);
                 field->blur();
                 leaveTo("createcover3");
-            },
-            true);
+            });
     }
 
     void refuse() {
@@ -166,9 +158,16 @@ class VerseCover : public Scene {
     bool chosen = false;
 
     void create(const Params&) override {
-        std::string file = "single" + std::to_string(store::newest(db(), who())) + ".jpg";
+        int64_t verse = store::newest(db(), who());
+        std::string file = "single" + std::to_string(verse) + ".jpg";
+        auto design = releases::sleeve::ofSong(db(), who(), verse);
         coverchoice::build(view(), {.title = releases::strings::createcover2::COVER,
+                                    .subtitle = design ? i18n::named(design->title) : "",
                                     .plainFile = "nophoto.jpg",
+                                    .plain =
+                                        [design](Group& parent, double size) {
+                                            if (design) releases::sleeve::draw(parent, *design, 0, 0, size);
+                                        },
                                     .orText = releases::strings::createcover2::OR,
                                     .onPlain =
                                         [this] {
