@@ -110,9 +110,9 @@ TEST(Songwriting, ABandWritesWithItsBest) {
     band::schema::ensure(db, who);
 
     writeSong(player, "Four Lifeboats");
-    EXPECT_TRUE(player.sees("Ada (10.0)"));
-    EXPECT_TRUE(player.sees("Bo (3.0)"));
-    EXPECT_FALSE(player.sees("Di (3.4)"));
+    EXPECT_TRUE(player.sees("Ada") && player.sees("10.0"));
+    EXPECT_TRUE(player.sees("Bo") && player.sees("3.0"));
+    EXPECT_FALSE(player.sees("Di") || player.sees("3.4"));
     player.scrollTo("PRODUCER").tap("PRODUCER -").tap("PRODUCER +"); // round the list's end and back
     scriptChance({0.5, 0.5, 0.5, 0.5, 0.5});                         // both played as usual
     player.tap("NEXT").wait();
@@ -240,7 +240,7 @@ TEST(Songwriting, SpeaksPolish) {
     EXPECT_TRUE(player.sees("GŁOŚNIKI"));
     player.enter("third").tap("UTWORY").wait().tap("create.png").wait();
     player.type("wpisz tytuł...", "Żółć").tap("DALEJ").wait();
-    EXPECT_TRUE(player.sees("MOJE STUDIO (1.1)"));
+    EXPECT_TRUE(player.sees("MOJE STUDIO"));
     globals.L = 1;
 }
 

@@ -32,6 +32,12 @@ inline constexpr std::array<Hired, 11> PRODUCERS{{{"DUSTY CABLE (1.4)", 250, 1.4
                                                   {"MIDNIGHT FERRY (16)", 2'300'000, 16},
                                                   {"NOBODY FROM ROOM 6 (24)", 7'000'000, 24}}};
 
+constexpr int sexOf(std::string_view producer) { // 1 is a man, 2 a woman
+    for (std::string_view woman : {"AUNT", "BEA", "LADY", "NOBODY"})
+        if (producer.starts_with(woman)) return 2;
+    return 1;
+}
+
 // Behind the name of the LEGENDS STUDIO. The dearest promises a little more than it gives.
 inline constexpr std::array<Hired, 4> STUDIOS{
     {{" (2.2)", 100, 2.2}, {" (4.8)", 850, 4.8}, {" (9.8)", 28'000, 9.8}, {" (12)", 95'000, 11}}};

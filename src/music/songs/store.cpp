@@ -185,6 +185,10 @@ void write(db::Connection& db, int who, const Sheet& sheet) {
     });
 }
 
+int64_t next(db::Connection& db) {
+    return 1 + db.value<int64_t>("SELECT seq FROM sqlite_sequence WHERE name = 'songs'");
+}
+
 void takeBack(db::Connection& db, int who) {
     db::transaction::run(db, [&] {
         for (int64_t song : db.rows<int64_t>("SELECT id FROM songs WHERE who = ?", model::PENDING))

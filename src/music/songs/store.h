@@ -60,6 +60,7 @@ struct Sheet { // the filled form
     std::string_view subgenre;
     std::optional<origins::store::Origin> origin; // a cover or remix
 };
+int64_t next(db::Connection&); // the number that the next song gets
 // The song waits until it is paid or taken back; nobody sees it before.
 void write(db::Connection&, int who, const Sheet&);
 void takeBack(db::Connection&, int who);

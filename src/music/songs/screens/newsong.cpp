@@ -1,6 +1,7 @@
 // Writing a song: its title first, then who makes it and where. The choices stay while the player looks for
 // featured artists or reads the bill, and end when the song is paid or given up.
 #include "career/record.h"
+#include "character/look/somebody.h"
 #include "core/amounts.h"
 #include "core/db/connection.h"
 #include "core/functions.h"
@@ -9,14 +10,22 @@
 #include "engine/text.h"
 #include "engine/time.h"
 #include "engine/widgets.h"
+#include "music/charts/genres.h"
+#include "music/charts/look.h"
 #include "music/origins/look.h"
 #include "music/origins/schema.h"
+#include "music/releases/sleeve.h"
 #include "music/songs/catalog.h"
 #include "music/songs/store.h"
 #include "music/songs/strings.h"
+#include "music/studio/room.h"
+#include "ui/avatar.h"
 #include "ui/icons.h"
 #include "ui/page.h"
 #include "ui/scene.h"
+#include "ui/statkit.h"
+#include "world/band/look.h"
+#include "world/band/store.h"
 
 namespace game::songs {
 
@@ -39,7 +48,8 @@ class NewSong : public Scene {
     double top = 0, left = 0, width = 0;
     Ref<Group> step; // the title's field, then the form
     Ref<engine::TextField> field;
-    Ref<engine::Label> total, feats;
+    Ref<engine::Label> total;
+    Ref<Group> sleeve;
 
     void create(const Params& params) override {
         store::dropFeatures(db(), who()); // of a song that was left when the program ended
@@ -65,7 +75,10 @@ class NewSong : public Scene {
         functions::mask(view());
     }
 
-    void willShow(const Params&) override { countFeatures(); }
+    void willShow(const Params&) override {
+        countFeatures();
+        if (sleeve) drawSleeve(); // the bill may have used its number
+    }
 
     void findSource(const Params& params) {
         origins::store::Origin wanted{params["origin"].text(), params["srcKind"].text(),
@@ -133,110 +146,211 @@ class NewSong : public Scene {
     }
 
     double rows(Group& content, double width) {
-        namespace accent = page::accent;
         store::Form::Chosen& chosen = form.chosen;
-        double y = fixed(content, 0, width, {strings::TITLE, "song", accent::pink}, {title, "", true});
-        y = choice(content, y, width, {"ALBUM", "album", accent::purple}, chosen.album, form.albums.size(), [&] {
-            return chosen.album == 0 ? Lines{"SINGLE", "NOT ON AN ALBUM"}
-                                     : Lines{form.albums[chosen.album].name, "ALBUM IN PROGRESS", true};
+        double y = record(content, width);
+        y = choice(content, y, width, "ALBUM", chosen.album, form.albums.size(), [&] {
+            return chosen.album == 0
+                       ? Lines{"SINGLE", "NOT ON AN ALBUM", sign("song")}
+                       : Lines{form.albums[chosen.album].name, "ALBUM IN PROGRESS", sign("album"), "", true};
         });
-        Caption words{strings::LYRICS, "edit", accent::gold};
         if (source) {
             std::string kind = origin->kind == origins::model::COVER      ? std::string(origins::look::COVER)
                                : origin->kind == origins::model::OFFICIAL ? "OFFICIAL REMIX"
                                                                           : "REMIX";
             std::string artist = source->artist.empty() ? "" : source->artist + " - ";
-            y = fixed(content, y, width, words,
-                      {"ORIGINAL LYRICS (" + functions::plain(source->lyrics) + ")",
-                       kind + ": " + artist + source->title});
+            show(row(content, y, width, strings::LYRICS),
+                 {"ORIGINAL LYRICS (" + functions::plain(source->lyrics) + ")",
+                  kind + ": " + artist + source->title, sign("edit")});
+            y += HEIGHT + page::GAP;
         } else {
-            y = choice(content, y, width, words, chosen.lyrics, form.lyrics.size(),
-                       [&] { return priced(form.lyrics[chosen.lyrics]); });
+            y = people(content, y, width, strings::LYRICS, chosen.lyrics, form.lyrics);
         }
         if (form.flow.front().member != 0) {
-            y = choice(content, y, width, {"FLOW", "mic", accent::pink}, chosen.flow, form.flow.size(), [&] {
-                return Lines{form.flow[chosen.flow].label, ""};
-            });
-            y = choice(content, y, width, {"VOICE", "studio", accent::purple}, chosen.voice, form.voice.size(),
-                       [&] {
-                           return Lines{form.voice[chosen.voice].label, ""};
-                       });
+            y = people(content, y, width, "FLOW", chosen.flow, form.flow);
+            y = people(content, y, width, "VOICE", chosen.voice, form.voice);
         }
-        y = choice(content, y, width, {strings::PRODUCER, "producer", accent::blue}, chosen.producer,
-                   form.producers.size(), [&] { return priced(form.producers[chosen.producer]); });
-        y = choice(content, y, width, {"STUDIO", "sound-on", accent::teal}, chosen.studio, form.studios.size(),
-                   [&] { return priced(form.studios[chosen.studio]); });
+        y = people(content, y, width, strings::PRODUCER, chosen.producer, form.producers);
+        y = choice(content, y, width, "STUDIO", chosen.studio, form.studios.size(), [&] {
+            const store::Choice& studio = form.studios[chosen.studio];
+            return priced(studio, [this, studio](Group& on) { place(on, studio); });
+        });
         y = features(content, y, width);
-        return choice(content, y, width, {"GENRE", "music", accent::purple}, genre, catalog::SUBGENRES.size(),
-                      [this] {
-                          return Lines{std::string(catalog::SUBGENRES[genre]), ""};
-                      });
+        return choice(content, y, width, "GENRE", genre, catalog::SUBGENRES.size(), [this] {
+            drawSleeve();
+            std::string_view group = charts::genres::chartGenre(catalog::SUBGENRES[genre]);
+            return Lines{std::string(catalog::SUBGENRES[genre]), "",
+                         sign("music", statkit::GENRE_COLORS.at(std::string(group)))};
+        });
     }
 
-    struct Caption {
-        std::string text, icon;
-        Color tint;
-    };
+    // ---- what the song will look like
+
+    static constexpr double SLEEVE = 68;
+    double record(Group& content, double width) {
+        constexpr double TALL = SLEEVE + 16, LEFT = 8 + SLEEVE + 14;
+        kit::surface(content, 0, 0, width, TALL, {.paint = color::surfaceRaised});
+        sleeve = content.add<Group>();
+        kit::label(content, strings::TITLE, LEFT, 18,
+                   {.font = font::semi, .size = 10, .color = color::textDim, .anchorY = 0.5});
+        Ref<engine::Label> name =
+            kit::label(content, title, LEFT, 48,
+                       {.font = font::black, .size = 20, .width = width - LEFT - 14, .anchorY = 0.5});
+        engine::fitText(name, {.height = 48, .smallest = 13, .ending = "…"});
+        return TALL + page::GAP;
+    }
+    // The same that it will wear once it is written.
+    void drawSleeve() {
+        sleeve->clear();
+        career::Record me = career::record(db(), who());
+        releases::sleeve::small(
+            *sleeve,
+            releases::sleeve::Sleeve{.title = title,
+                                     .artist = me.name,
+                                     .genre = std::string(charts::genres::chartGenre(catalog::SUBGENRES[genre])),
+                                     .year = me.year,
+                                     .seed = store::next(db()),
+                                     .portrait = avatar::photo(db(), who())},
+            8, 8, SLEEVE);
+    }
+
+    // ---- the rows: a picture of who or what is chosen, and words about it
+
+    using Picture = std::function<void(Group& on)>; // around (0, 0), PICTURE large
     struct Lines {
         std::string value, second;
-        bool named = false; // the player has written the value
+        Picture picture;
+        std::string figure = {}; // how good it is
+        bool named = false;      // the player has written the value
     };
-    static Lines priced(const store::Choice& choice) { return {choice.label, money(choice.price)}; }
+    static constexpr double HEIGHT = 62, ARROWS = 36,
+                            PICTURE = 46; // all rows of a solo career stand on a usual phone
 
-    static constexpr double HEIGHT = 66, ARROWS = 46; // all rows of a solo career stand on a usual phone
+    // "GHOSTWRITER (4.5)": the figure stands on the picture.
+    static Lines priced(const store::Choice& choice, Picture picture) {
+        Lines lines{choice.label, money(choice.price), std::move(picture)};
+        size_t open = choice.label.rfind(" (");
+        if (open != std::string::npos && choice.label.ends_with(')')) {
+            lines.value = choice.label.substr(0, open);
+            lines.figure = choice.label.substr(open + 2, choice.label.size() - open - 3);
+        }
+        return lines;
+    }
+
+    static Picture sign(const std::string& icon, Color tint = color::textDim) {
+        return [=](Group& on) {
+            kit::rect(on, -PICTURE / 2, -PICTURE / 2, PICTURE, PICTURE, tint.withAlpha(0.2), 14);
+            icons::draw(on, icon, 0, 0, 24, tint);
+        };
+    }
+
+    void person(Group& on, const store::Choice& choice, const std::string& name) {
+        if (choice.member) {
+            for (const band::store::BandMember& member : band::store::members(db(), who(), true))
+                if (member.id == choice.member)
+                    band::look::face(on, db(), who(), member.name, member.sex, member.isPlayer, 0, 0, PICTURE);
+            return;
+        }
+        constexpr Gradient BOOTH{{0.3, 0.42, 0.72}, {0.16, 0.1, 0.34}};
+        if (choice.own) return avatar::face(on, db(), who(), 0, 0, PICTURE, BOOTH);
+        int sex = catalog::sexOf(name);
+        if (!name.ends_with("TWINS")) return game::look::somebody::face(on, name, sex, 0, 0, PICTURE, BOOTH);
+        for (double side : {-1.0, 1.0}) // nobody has ever seen one of them alone
+            game::look::somebody::face(on, name, sex, side * 0.2 * PICTURE, side * 0.12 * PICTURE, 0.72 * PICTURE,
+                                       BOOTH);
+    }
+    double people(Group& content, double y, double width, const std::string& caption, size_t& index,
+                  const std::vector<store::Choice>& list) {
+        return choice(content, y, width, caption, index, list.size(), [this, &index, &list] {
+            const store::Choice& choice = list[index];
+            Lines lines = priced(choice, {});
+            lines.picture = [this, choice, name = lines.value](Group& on) { person(on, choice, name); };
+            if (choice.member) lines.second.clear();
+            return lines;
+        });
+    }
+
+    void place(Group& on, const store::Choice& choice) {
+        constexpr double WIDE = 168, SMALL = PICTURE / WIDE; // as on the studio's page, far away
+        studio::store::Studio room = studio::store::load(db(), who());
+        if (form.chosen.studio > 0) {
+            int grade = choice.value < 4 ? 2 : choice.value < 9 ? 4 : choice.value < 10 ? 6 : 7;
+            room.monitors = room.laptop = grade;
+            room.adapt = grade < 6 ? grade : studio::room::FULLY_ADAPTED;
+            room.walls = 1 + grade % 4;
+            room.desk = 1 + grade % 3;
+        }
+        Ref<Group> far = on.add<Group>();
+        far->xScale = far->yScale = SMALL;
+        studio::room::draw(*far, room, -WIDE / 2, -WIDE / 2, WIDE, WIDE).wall->parent()->clipRadius = 14 / SMALL;
+        far->kept = true;
+    }
+
     struct Row {
         Ref<Rect> ground;
-        Ref<engine::Label> value, second;
+        Ref<Group> picture;
+        Ref<engine::Label> caption, value, second;
+        double room = 0;
     };
-    Row row(Group& content, double y, double width, const Caption& caption, const Lines& lines, double side) {
-        constexpr double ICON = 11;
-        Row row{kit::surface(content, 0, y, width, HEIGHT, {.paint = color::surfaceRaised}), {}, {}};
-        Ref<engine::Label> text =
-            kit::label(content, caption.text, width / 2 + ICON / 2 + 2, y + 13,
-                       {.font = font::semi, .size = 10, .color = caption.tint, .anchorX = 0.5, .anchorY = 0.5});
-        if (Ref<Image> icon = icons::draw(content, caption.icon, text->x - text->width() / 2 - 4 - ICON / 2, y + 13,
-                                          ICON, caption.tint))
-            icon->takesTouches = false;
-        row.value = kit::label(content, "", width / 2, 0,
-                               {.font = font::black, .size = 17, .anchorX = 0.5, .anchorY = 0.5});
-        row.second =
-            kit::label(content, "", width / 2, y + 52,
-                       {.font = font::semi, .size = 12, .color = color::textDim, .anchorX = 0.5, .anchorY = 0.5});
-        show(row, lines, width - 2 * side);
+    static Row row(Group& content, double y, double width, const std::string& caption) {
+        constexpr double LEFT = ARROWS + PICTURE + 11;
+        Row row{.ground = kit::surface(content, 0, y, width, HEIGHT, {.paint = color::surfaceRaised}),
+                .picture = content.add<Group>(),
+                .room = width - LEFT - ARROWS};
+        row.picture->x = ARROWS + PICTURE / 2;
+        row.picture->y = y + HEIGHT / 2;
+        row.picture->takesTouches = false;
+        auto line = [&](const char* font, double size, Color tint) {
+            return kit::label(content, "", LEFT, y, {.font = font, .size = size, .color = tint, .anchorY = 0.5});
+        };
+        row.caption = line(font::semi, 10, color::textDim);
+        row.caption->text = i18n::tr(caption);
+        row.value = line(font::black, VALUE, color::text);
+        row.second = line(font::semi, 12, color::textDim);
         return row;
     }
-    static void show(const Row& row, const Lines& lines, double room) {
-        auto write = [room](engine::Label& label, const std::string& text, double size) {
+    static constexpr double VALUE = 15;
+    std::optional<Row> guests; // the row of the featured artists
+    static void show(const Row& row, const Lines& lines) {
+        auto write = [&](engine::Label& label, const std::string& text, double size) {
             label.size = size;
             label.text = text;
-            engine::fitText(label, {.width = room, .ending = "…"});
+            engine::fitText(label, {.width = row.room, .smallest = 9, .step = 0.5, .ending = "…"});
         };
-        write(row.value, lines.named ? lines.value : i18n::tr(lines.value), 17);
+        write(row.value, lines.named ? lines.value : i18n::tr(lines.value), VALUE);
         write(row.second, i18n::tr(lines.second), 12);
-        row.value->y = row.ground->y + (lines.second.empty() ? 40 : 33);
+        double top = row.ground->y, lower = lines.second.empty() ? 7 : 0;
+        row.caption->y = top + 13 + lower;
+        row.value->y = top + 30 + lower;
+        row.second->y = top + 48;
+        row.picture->clear();
+        if (lines.picture) lines.picture(row.picture);
+        if (lines.figure.empty()) return;
+        Ref<engine::Label> figure =
+            kit::label(*row.picture, "", 0.36 * PICTURE, 0.4 * PICTURE,
+                       {.font = font::black, .size = 10, .color = color::background, .centred = true});
+        figure->text = lines.figure;
+        double wide = figure->width() + 9;
+        kit::rect(*row.picture, figure->x - wide / 2, figure->y - 7.5, wide, 15, color::gold, 7.5);
+        figure->toFront();
     }
 
-    double fixed(Group& content, double y, double width, const Caption& caption, const Lines& lines) {
-        row(content, y, width, caption, lines, 14);
-        return y + HEIGHT + page::GAP;
-    }
-
-    double choice(Group& content, double y, double width, const Caption& caption, size_t& index, size_t count,
+    double choice(Group& content, double y, double width, const std::string& caption, size_t& index, size_t count,
                   std::function<Lines()> lines) {
-        Row shown = row(content, y, width, caption, lines(), ARROWS);
+        Row shown = row(content, y, width, caption);
+        show(shown, lines());
         auto arrow = [&](double x, size_t by, bool back) {
             Ref<Group> sign = kit::chevron(content, x, y + HEIGHT / 2, color::accent, 1.25);
             if (back) sign->rotation = 180;
             sign->takesTouches = false;
             Ref<Rect> area = kit::tapArea(
-                content, x - ARROWS / 2, y, ARROWS, HEIGHT,
-                [this, &index, count, by, shown, lines, width] {
+                content, back ? 0 : width - ARROWS - 10, y, ARROWS + 10, HEIGHT,
+                [this, &index, count, by, shown, lines] {
                     index = (index + by) % count;
-                    show(shown, lines(), width - 2 * ARROWS);
+                    show(shown, lines());
                     addUp();
                 },
                 sign);
-            area->name = caption.text + (back ? " -" : " +");
+            area->name = caption + (back ? " -" : " +");
         };
         if (count > 1) { // one step back is all the others forward
             arrow(ARROWS / 2, count - 1, true);
@@ -246,20 +360,26 @@ class NewSong : public Scene {
     }
 
     double features(Group& content, double y, double width) {
-        Row shown =
-            row(content, y, width, {strings::FEATS, "feature", page::accent::teal}, {"", "TAP TO CHANGE"}, ARROWS);
-        feats = shown.value;
-        kit::chevron(content, width - 22, y + HEIGHT / 2);
+        guests = row(content, y, width, strings::FEATS);
+        kit::chevron(content, width - ARROWS / 2, y + HEIGHT / 2);
         countFeatures();
-        kit::onTap(shown.ground, [] { scenes::enter("addfeat", {{"fromSong", 0}}); });
+        kit::onTap(guests->ground, [] { scenes::enter("addfeat", {{"fromSong", 0}}); });
         return y + HEIGHT + page::GAP;
     }
     void countFeatures() {
-        if (!feats) return;
-        int count = 0;
-        for (const auto& artist : store::features(db(), who())) count += artist.has_value();
-        feats->text = count == 0 ? strings::ADD_FEATS
-                                 : i18n::tr(std::to_string(count) + (count == 1 ? " ARTIST" : " ARTISTS"));
+        if (!guests) return;
+        std::vector<store::Artist> all;
+        for (const auto& artist : store::features(db(), who()))
+            if (artist) all.push_back(*artist);
+        std::string count = std::to_string(all.size()) + (all.size() == 1 ? " ARTIST" : " ARTISTS");
+        show(*guests, {all.empty() ? std::string(strings::ADD_FEATS) : count, "TAP TO CHANGE",
+                       all.empty() ? sign("feature") : [all](Group& on) {
+                           double size = all.size() == 1 ? PICTURE : 0.7 * PICTURE,
+                                  step = all.size() == 1 ? 0 : (PICTURE - size) / double(all.size() - 1);
+                           for (size_t i = 0; i < all.size(); i++)
+                               charts::look::avatar(on, all[i].name, all[i].id, -PICTURE / 2 + step * double(i),
+                                                    -size / 2, size, size / 2);
+                       }});
     }
 
     store::Prices prices() const {
