@@ -1,64 +1,74 @@
 #include "phone/wiki/list.h"
 
+#include "core/i18n/i18n.h"
+#include "engine/shapes.h"
 #include "engine/text.h"
 #include "engine/touch.h"
+#include "music/artist/look.h"
 #include "ui/functions.h"
-#include "ui/icons.h"
 
 namespace game::wiki::list {
 
 using namespace ui;
-namespace color = theme::color;
 namespace font = theme::font;
+namespace look = artist::look;
 
 namespace {
 
-constexpr double HEIGHT = 62;
+constexpr Color GOOD{0.05, 0.45, 0.2}, BAD{0.68, 0.16, 0.14}; // on white
+constexpr double SIZE = 14;
 
-void draw(Group& group, double width, const Row& row) {
-    constexpr double YEAR = 14, TITLE = 64, END = 14;
-    page::row(group, 0, width, HEIGHT);
-    bool two = !row.subtitle.empty();
-    double middle = HEIGHT / 2, upper = two ? middle - 10 : middle, lower = two ? middle + 11 : middle;
+// A long name takes a second line, so all rows have letters of one size.
+void draw(Group& group, double width, double height, const Row& row) {
+    constexpr double YEAR = look::MARGIN, TITLE = look::MARGIN + 48;
+    double end = width - look::MARGIN, middle = height / 2;
     kit::label(group, std::to_string(row.year), YEAR, middle,
-               {.font = font::black, .size = 14, .color = color::textDim, .anchorY = 0.5});
-    double value = kit::label(group, row.value, width - END, lower,
-                              {.font = font::black,
-                               .size = two ? 12.0 : 14.0,
-                               .color = row.good ? color::good : color::bad,
+               {.font = font::semi, .size = SIZE, .color = look::MUTED, .anchorY = 0.5});
+    double value = kit::label(group, row.value, end, middle,
+                              {.font = font::bold,
+                               .size = SIZE,
+                               .color = row.good               ? GOOD
+                                        : row.subtitle.empty() ? BAD
+                                                               : look::MUTED,
                                .anchorX = 1,
                                .anchorY = 0.5})
                        ->width();
-    double room = width - TITLE - END;
-    kit::shrink(kit::label(group, row.title, TITLE, upper, {.font = font::black, .size = 15, .anchorY = 0.5}),
-                two ? room : room - value - 12, 9);
-    if (two)
-        kit::shrink(kit::label(group, row.subtitle, TITLE, lower,
-                               {.font = font::semi, .size = 12, .color = color::textDim, .anchorY = 0.5}),
-                    room - value - 12, 8);
+    double room = end - TITLE - value - 12;
+    Ref<Label> title =
+        kit::label(group, row.title, TITLE, middle,
+                   {.font = font::semi, .size = SIZE, .color = look::INK, .width = room, .anchorY = 0.5});
+    title->lines = 2;
+    if (!row.subtitle.empty()) {
+        title->y = middle - 8;
+        kit::label(group, row.subtitle, TITLE, middle + title->height() / 2 + 1,
+                   {.size = 12.5, .color = look::MUTED, .anchorY = 0.5, .fit = room});
+    }
+    kit::rect(group, look::MARGIN, height - 1, width - 2 * look::MARGIN, 1, look::BORDER);
 }
 
 } // namespace
 
 void show(Group& view, const List& list, std::vector<Row> rows, kit::Handler onBack) {
-    constexpr double CAPTION = 20;
-    page::backdrop(view);
-    double top = page::header(view, list.title, {.onBack = std::move(onBack)});
-    if (rows.empty()) {
-        page::nothing(view, top, list.empty, icons::get(list.icon), page::accent::blue);
-    } else {
-        double above = list.caption.empty() ? 0 : CAPTION, across = 0;
-        Ref<ScrollView> scroll = page::scroll(view, top, [&](Group& content, double width) {
-            across = width;
-            if (above > 0)
-                kit::label(content, list.caption, width - 14, 0,
-                           {.font = font::black, .size = 11, .color = color::textDim, .anchorX = 1});
-            return above;
-        });
+    look::page(view);
+    double top = look::topBar(view, std::move(onBack)), above = 0, across = 0;
+    Ref<ScrollView> scroll = look::scroll(view, top, [&](Group& content, double width) {
+        across = width;
+        double y = look::title(content, 0, width, list.title, i18n::named(list.artist));
+        if (rows.empty()) return above = look::paragraph(content, y, width, list.empty);
+        if (!list.caption.empty())
+            kit::label(content, list.caption, width - look::MARGIN, y - 16,
+                       {.font = font::semi, .size = 11, .color = look::MUTED, .anchorX = 1, .anchorY = 0.5});
+        return above = y;
+    });
+    if (!rows.empty()) {
         size_t count = rows.size();
+        double height = rows[0].subtitle.empty() ? 50 : 68;
         scroll->rows(
-            count, HEIGHT + page::GAP,
-            [rows = std::move(rows), across](Group& group, size_t i) { draw(group, across, rows[i]); }, above);
+            count, height,
+            [rows = std::move(rows), across, height](Group& group, size_t i) {
+                draw(group, across, height, rows[i]);
+            },
+            above);
     }
     functions::mask(view);
 }

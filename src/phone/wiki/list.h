@@ -1,7 +1,8 @@
-// The full lists behind the player's article: a year, a name, and a figure that is good or bad.
+// The full lists behind the player's article, on the encyclopedia's white paper: a year, a name, and a figure that
+// is good or bad.
 #pragma once
 
-#include "ui/page.h"
+#include "ui/kit.h"
 
 #include <string>
 #include <vector>
@@ -14,8 +15,9 @@ struct Row {
     bool good = true;
 };
 struct List {
-    std::string title, caption; // the caption heads the values
-    std::string empty, icon;    // in place of no rows
+    std::string title, artist;
+    std::string caption; // heads the values
+    std::string empty;   // in place of no rows
 };
 void show(Group& view, const List&, std::vector<Row> rows, ui::kit::Handler onBack);
 

@@ -1,4 +1,5 @@
 // All nominations of the player and what became of them, the latest year first.
+#include "career/record.h"
 #include "core/db/connection.h"
 #include "music/awards/strings.h"
 #include "phone/wiki/list.h"
@@ -31,7 +32,7 @@ class Awards : public Scene {
                  "SELECT year, awardID, what, win = 1 FROM awards WHERE who = ? ORDER BY year DESC, awardID",
                  who()))
             rows.push_back({year, awardName(id, year), work, won ? "Won" : "Nominated", won});
-        list::show(view(), {"AWARDS", "", "No nominations yet", "award"}, std::move(rows),
+        list::show(view(), {"Awards", career::record(db(), who()).name, "", "No nominations yet"}, std::move(rows),
                    [this] { leaveTo("wiki"); });
     }
 };

@@ -1,4 +1,5 @@
 // All label contracts of the player, the newest first.
+#include "career/record.h"
 #include "core/db/connection.h"
 #include "core/functions.h"
 #include "phone/wiki/list.h"
@@ -17,8 +18,8 @@ class Contracts : public Scene {
         for (auto& [year, name, fee] : db().rows<int, std::string, int64_t>(
                  "SELECT year, name, fee FROM labels WHERE who = ? ORDER BY id DESC", who()))
             rows.push_back({year, name, "", "$" + functions::comma(std::abs(fee)), fee >= 0});
-        list::show(view(), {"CONTRACTS", "FEE", "No contracts yet", "label"}, std::move(rows),
-                   [this] { leaveTo("wiki"); });
+        list::show(view(), {"Contracts", career::record(db(), who()).name, "FEE", "No contracts yet"},
+                   std::move(rows), [this] { leaveTo("wiki"); });
     }
 };
 

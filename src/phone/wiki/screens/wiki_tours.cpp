@@ -1,4 +1,5 @@
 // All finished tours of the player, the newest first.
+#include "career/record.h"
 #include "core/db/connection.h"
 #include "core/functions.h"
 #include "phone/wiki/list.h"
@@ -14,8 +15,8 @@ class Tours : public Scene {
         for (auto& [year, name, profit] : db().rows<int, std::string, int64_t>(
                  "SELECT year, name, profit FROM tours WHERE who = ? AND finished = 1 ORDER BY id DESC", who()))
             rows.push_back({year, name, "", "$" + functions::comma(profit), profit >= 0});
-        list::show(view(), {"TOURS", "TOTAL PROFIT", "No finished tours yet", "tour"}, std::move(rows),
-                   [this] { leaveTo("wiki"); });
+        list::show(view(), {"Tours", career::record(db(), who()).name, "TOTAL PROFIT", "No finished tours yet"},
+                   std::move(rows), [this] { leaveTo("wiki"); });
     }
 };
 
