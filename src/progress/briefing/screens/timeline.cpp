@@ -5,6 +5,7 @@
 #include "engine/text.h"
 #include "progress/briefing/store.h"
 #include "progress/briefing/strings.h"
+#include "progress/events/look.h"
 #include "ui/icons.h"
 #include "ui/listscene.h"
 
@@ -44,30 +45,32 @@ class Timeline : public ListScene {
         if (years.empty())
             return page::blank(content, width, 0, strings::TIMELINE_EMPTY, icons::get("history"), accent::purple);
         double y = 0;
+        events::look::Subjects subjects(db(), who());
         for (const timeline::TimelineYear& year : years) {
             kit::label(content, std::to_string(year.year), 4, y,
                        {.font = font::black, .size = 16, .color = color::textDim});
             y += 28;
-            for (const timeline::TimelineEntry& entry : year.entries) y = row(content, y, width, entry);
+            for (const timeline::TimelineEntry& entry : year.entries) y = row(content, y, width, entry, subjects);
             y += 10;
         }
         return y - 10 - page::GAP;
     }
 
-    static double row(Group& content, double y, double width, const timeline::TimelineEntry& entry) {
-        constexpr double LEFT = 64; // beside the badge
+    static double row(Group& content, double y, double width, const timeline::TimelineEntry& entry,
+                      const events::look::Subjects& subjects) {
+        constexpr double PICTURE = 42, LEFT = 10 + PICTURE + 12;
         auto known = KINDS.find(entry.kind);
         std::string kind = known == KINDS.end() ? i18n::tr(upper(entry.kind)) : std::string(known->second.label);
         Ref<Group> words = content.add<Group>();
         Ref<Label> text =
-            kit::label(words, entry.text, 0, 0, {.font = font::bold, .size = 13, .width = width - LEFT - 16});
-        double height = std::max(54.0, text->height() + 34);
+            kit::label(words, entry.text, 0, 0, {.font = font::semi, .size = 14, .width = width - LEFT - 16});
+        double height = std::max(PICTURE + 18, text->height() + 34);
         kit::label(words, strings::WEEK + " " + std::to_string(entry.week) + " - " + kind, 0, text->height() + 4,
                    {.font = font::medium, .size = 10, .color = color::textDim});
-        page::Row row = page::row(content, y, width, height,
-                                  {.accent = known == KINDS.end() ? accent::gray : known->second.tint,
-                                   .icon = icons::ofNews(entry.kind)});
-        words->x = row.contentLeft;
+        page::row(content, y, width, height);
+        subjects.draw(content, entry.text, entry.kind, known == KINDS.end() ? accent::gray : known->second.tint, 10,
+                      y + (height - PICTURE) / 2, PICTURE);
+        words->x = LEFT;
         words->y = y + (height - text->height() - 16) / 2;
         words->toFront();
         return y + height + page::GAP;

@@ -3,6 +3,7 @@
 #include "engine/base/utf8.h"
 #include "engine/shapes.h"
 #include "engine/text.h"
+#include "progress/events/look.h"
 #include "ui/icons.h"
 #include "ui/page.h"
 #include "ui/scene.h"
@@ -40,13 +41,14 @@ class News : public Scene {
                 return page::blank(content, width, 0, "Nothing yet. Play a few weeks.", icons::get("news"),
                                    accent::blue);
             double y = 0;
-            for (const Story& story : stories) y = row(content, y, width, story);
+            look::Subjects subjects(db(), who());
+            for (const Story& story : stories) y = row(content, y, width, story, subjects);
             return y - page::GAP;
         });
         functions::mask(view());
     }
 
-    static page::RowOptions badge(const std::string& kind) {
+    static Color tintOf(const std::string& kind) {
         static const std::map<std::string, Color> TINTS{
             {"goal", accent::gold},         {"trend", accent::purple}, {"chart", accent::pink},
             {"release", accent::blue},      {"scandal", accent::pink}, {"life", accent::teal},
@@ -56,23 +58,22 @@ class News : public Scene {
             {"money", accent::gold},        {"collab", accent::blue},  {"artist", accent::purple},
             {"era", accent::purple}};
         auto found = TINTS.find(kind);
-        return {.accent = found == TINTS.end() ? accent::gray : found->second, .icon = icons::ofNews(kind)};
+        return found == TINTS.end() ? accent::gray : found->second;
     }
 
-    double row(Group& content, double y, double width, const Story& story) {
-        constexpr double LEAST = 58, LEFT = 62, TOP = 11, DATE = 18;
+    double row(Group& content, double y, double width, const Story& story, const look::Subjects& subjects) {
+        constexpr double LEAST = 66, PICTURE = 46, LEFT = 10 + PICTURE + 12, TOP = 11, DATE = 18;
         Ref<Group> group = content.add<Group>();
         group->y = y;
         Ref<Label> headline =
             kit::label(group, story.headline, LEFT, TOP,
-                       {.font = font::bold, .size = 13, .width = width - LEFT - (story.open ? 34 : 16)});
+                       {.font = font::semi, .size = 14, .width = width - LEFT - (story.open ? 34 : 16)});
         double height = std::max(LEAST, TOP + headline->height() + 4 + DATE + TOP - 4);
         kit::label(group, "WEEK " + std::to_string(story.week) + " - " + std::to_string(story.year), LEFT,
                    height - TOP - 5, {.font = font::medium, .size = 10, .color = color::textDim, .anchorY = 0.5});
-        page::RowOptions options = badge(story.kind);
-        options.chevron = story.open;
         Ref<Group> ground = group->add<Group>();
-        page::Row row = page::row(ground, 0, width, height, options);
+        page::Row row = page::row(ground, 0, width, height, {.chevron = story.open});
+        subjects.draw(ground, story.headline, story.kind, tintOf(story.kind), 10, (height - PICTURE) / 2, PICTURE);
         ground->toBack();
         if (story.open) kit::onTap(row.surface, [this] { open("wellbeing"); });
         return y + height + page::GAP;
