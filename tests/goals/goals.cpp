@@ -3,6 +3,8 @@
 #include "career/advance.h"
 #include "career_player.h"
 #include "progress/goals/catalog.h"
+#include "world/tours/catalog.h"
+#include "world/tours/store.h"
 #include "world/world/store.h"
 
 #include <algorithm>
@@ -75,7 +77,10 @@ TEST(Goals, AndToursCountTheChartAtHome) {
     week::weeks(player.save(), 1, 1);
     EXPECT_EQ(player.number("SELECT COUNT(*) FROM noti WHERE message = 'Goal reached: A number one on the charts'"),
               1);
-    player.enter("tours1").scrollTo("BEST CHART PLACE: #1 / #80");
+    auto asked = tours::store::check(player.save(), 1, tours::catalog::WORLD).items;
+    auto rank = std::ranges::find(asked, "rank", &tours::access::AccessItem::key);
+    ASSERT_NE(rank, asked.end());
+    EXPECT_EQ(rank->have, 1);
 }
 
 TEST(Goals, SpeakOfTheirTime) {

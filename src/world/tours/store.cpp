@@ -188,6 +188,19 @@ std::optional<RunningTour> running(db::Connection& db, int who) {
                                who, RUNNING);
 }
 
+// The large cities of its countries, one after the other.
+std::string city(db::Connection& db, int who, const RunningTour& tour) {
+    auto countries = known(db.rows<std::string>(
+        "SELECT country FROM tour_country WHERE who = ?1 AND tourId = (SELECT jobID - ?2 FROM data WHERE who = ?1)",
+        who, RUNNING));
+    if (countries.empty()) countries.push_back(world::store::home(db, who));
+    std::vector<std::string_view> cities;
+    for (size_t country : countries)
+        for (const world::catalog::City& city : world::catalog::CITIES)
+            if (city.country == world::catalog::LIST[country].code) cities.push_back(city.name);
+    return cities.empty() ? "" : std::string(cities[size_t(std::max(0, tour.weeks - tour.left)) % cities.size()]);
+}
+
 // ---- its end
 
 void applyRest(db::Connection& db, int who, bool cutShort) {

@@ -62,6 +62,7 @@ struct RunningTour {
     double fatigue = 0; // above 70 shows are cancelled
 };
 std::optional<RunningTour> running(db::Connection&, int who);
+std::string city(db::Connection&, int who, const RunningTour&); // in which it plays this week
 
 // ---- its end
 

@@ -3,7 +3,8 @@
 #include "core/functions.h"
 #include "engine/shapes.h"
 #include "engine/text.h"
-#include "ui/icons.h"
+#include "music/video/look.h"
+#include "ui/even.h"
 #include "ui/listscene.h"
 #include "world/tours/catalog.h"
 #include "world/tours/look.h"
@@ -12,7 +13,6 @@
 #include "world/world/schema.h"
 #include "world/world/store.h"
 
-#include <algorithm>
 #include <cmath>
 
 namespace game::tours {
@@ -29,6 +29,7 @@ class Area : public ListScene {
     int rest = 0;
     std::optional<store::RunningTour> running;
     bool abroad = false;
+    std::vector<Ref<Label>> missing; // what the areas still ask for
 
     Header header() override {
         rest = store::restLeft(db(), who());
@@ -37,7 +38,9 @@ class Area : public ListScene {
         return {running ? strings::ON_TOUR : strings::TOUR_AREA,
                 {.onBack = [this] { leaveTo("studio"); },
                  .subtitle = rest > 0 || running ? "" : "1/4",
-                 .cash = career::record(db(), who()).cash}};
+                 .cash = career::record(db(), who()).cash},
+                running ? "images/tour" + std::to_string(running->area) + ".png" : "",
+                page::accent::purple};
     }
 
     double draw(Group& content, double width) override {
@@ -52,25 +55,14 @@ class Area : public ListScene {
             access::AccessCheck check = store::check(db(), who(), area);
             y = check.open ? open(content, y, width, area) : locked(content, y, width, area, check);
         }
+        even(missing);
         return y;
     }
 
     double touring(Group& content, double y, double width) {
-        constexpr double HEADER = 112, TILE = 70, HEALTH = 96, TIRED = 70;
+        constexpr double TILE = 70, HEALTH = 96, TIRED = 70;
         const store::RunningTour& tour = *running;
-        int done = tour.weeks - tour.left;
-        kit::surface(content, 0, y, width, HEADER, {.paint = color::surfaceRaised});
-        look::picture(content, tour.area, INSET + PICTURE / 2, y + HEADER / 2, PICTURE);
-        double next = line(content, y + 16, width, tour.name, 18, color::text);
-        next = line(content, next, width,
-                    strings::AREAS[tour.area - 1] + "  ·  " + std::to_string(tour.showsAWeek) + " " +
-                        strings::PER_WEEK,
-                    11, color::textDim);
-        line(content, next, width, std::to_string(done) + " / " + std::to_string(tour.weeks) + " " + strings::WEEKS,
-             12, color::text);
-        kit::progressBar(content, LEFT, y + HEADER - 22, width - LEFT - INSET, 6,
-                         double(done) / std::max(1, tour.weeks), color::warning);
-        y += HEADER + page::GAP;
+        y = stage(content, y, width) + page::GAP;
 
         struct {
             strings::Text name;
@@ -107,6 +99,45 @@ class Area : public ListScene {
         kit::label(content, tired ? strings::TIRED : strings::RESTED, INSET, y + 56,
                    {.size = 12, .color = color::textDim, .width = width - 2 * INSET});
         return y + HEALTH + page::GAP;
+    }
+
+    // The stage of this week, with its city and its crowd, and how much of the tour is played.
+    double stage(Group& content, double y, double width) {
+        constexpr double PEOPLE = 96.0 / 480, FOOT = 50;
+        const store::RunningTour& tour = *running;
+        double height = std::round(width * video::look::ASPECT);
+        int done = tour.weeks - tour.left;
+        kit::surface(content, 0, y, width, height + FOOT, {.paint = color::surfaceRaised});
+        Ref<Group> scene = content.add<Group>();
+        scene->y = y;
+        scene->clip = engine::Box{0, 0, width, height};
+        scene->clipRadius = theme::radius::card;
+        scene->kept = true;
+        video::look::still(*scene, db(), who(),
+                           {.concept_ = "performance",
+                            .theme = "",
+                            .location = tour.area == catalog::REGIONAL ? "club" : "stadium",
+                            .seed = done},
+                           0, 0, width);
+        kit::rect(*scene, 0, 0, width, height, engine::WHITE)->fill =
+            engine::Gradient{engine::BLACK.withAlpha(0.6), engine::BLACK.withAlpha(0)};
+        if (Ref<Image> people = engine::addImage(*scene, "images/awards/audience.png", width, width * PEOPLE)) {
+            people->x = width / 2;
+            people->y = height - width * PEOPLE / 2 + 4;
+        }
+        auto line = [&](const std::string& text, double at, const char* face, double size, Color tint) {
+            kit::label(content, text, INSET, y + at,
+                       {.font = face, .size = size, .color = tint, .anchorY = 0.5, .fit = width - 2 * INSET});
+        };
+        line(tour.name, 20, font::semi, 13, color::text.withAlpha(0.85));
+        line(store::city(db(), who(), tour), 42, font::black, 24, color::text);
+        line(strings::AREAS[tour.area - 1] + "  ·  " + std::to_string(tour.showsAWeek) + " " + strings::PER_WEEK,
+             height + 18, font::semi, 12, color::textDim);
+        kit::label(content, std::to_string(done) + " / " + std::to_string(tour.weeks) + " " + strings::WEEKS,
+                   width - INSET, y + height + 18, {.font = font::bold, .size = 12, .anchorX = 1, .anchorY = 0.5});
+        kit::progressBar(content, INSET, y + height + 33, width - 2 * INSET, 6,
+                         double(done) / std::max(1, tour.weeks), color::warning);
+        return y + height + FOOT;
     }
 
     double resting(Group& content, double width) {
@@ -209,34 +240,38 @@ class Area : public ListScene {
         return y + HEIGHT + page::GAP;
     }
 
+    // Only what is still missing, the first few of it.
     double locked(Group& content, double y, double width, int number, const access::AccessCheck& check) {
-        constexpr double SIZE = 48, TOP = INSET + SIZE + 20, LINE = 19;
-        double height = TOP + LINE * double(check.items.size()) + 10;
-        kit::surface(content, 0, y, width, height, {.paint = color::disabled});
+        constexpr size_t SHOWN = 3;
+        constexpr double SIZE = 56, TEXT = INSET + SIZE + 12, LINE = 20;
+        std::vector<std::string> texts;
+        for (const access::AccessItem& item : check.items)
+            if (!item.ok) texts.push_back(look::itemText(item, abroad));
+        size_t met = check.items.size() - texts.size();
+        if (texts.size() > SHOWN + 1) {
+            size_t more = texts.size() - SHOWN;
+            texts.resize(SHOWN);
+            texts.push_back(i18n::format("and # more", more));
+        }
+        double height = std::max(SIZE + 2 * INSET, 50 + LINE * double(texts.size()) + 10);
+        kit::surface(content, 0, y, width, height, {.paint = color::surfaceRaised});
         look::picture(content, number, INSET + SIZE / 2, y + INSET + SIZE / 2, SIZE, 0.6);
-        double middle = y + INSET + SIZE / 2;
         Ref<Label> locked =
-            kit::label(content, strings::LOCKED, width - INSET, middle,
-                       {.font = font::bold, .size = 11, .color = color::bad, .anchorX = 1, .anchorY = 0.5});
-        kit::label(content, strings::AREAS[number - 1], INSET + SIZE + 12, middle,
-                   {.font = font::black,
-                    .size = 17,
-                    .color = color::textDim,
-                    .anchorY = 0.5,
-                    .fit = width - SIZE - 3 * INSET - 12 - locked->width()});
-        auto met = std::ranges::count(check.items, true, &access::AccessItem::ok);
-        kit::progressBar(content, INSET, y + INSET + SIZE + 8, width - 2 * INSET, 4,
+            kit::label(content, strings::LOCKED, width - INSET, y + 20,
+                       {.font = font::bold, .size = 11, .color = color::textDim, .anchorX = 1, .anchorY = 0.5});
+        kit::label(
+            content, strings::AREAS[number - 1], TEXT, y + 20,
+            {.font = font::black, .size = 17, .anchorY = 0.5, .fit = width - TEXT - INSET - 10 - locked->width()});
+        kit::progressBar(content, TEXT, y + 36, width - TEXT - INSET, 5,
                          double(met) / double(std::max<size_t>(1, check.items.size())), color::gold);
-        middle = y + TOP + LINE / 2;
-        for (const access::AccessItem& item : check.items) {
-            icons::draw(content, item.ok ? "check" : "close", INSET + 4, middle, 12,
-                        item.ok ? color::good : color::bad);
-            kit::label(content, look::itemText(item, abroad), INSET + 16, middle,
-                       {.font = font::semi,
-                        .size = 12,
-                        .color = item.ok ? color::textDim : color::text,
-                        .anchorY = 0.5,
-                        .fit = width - 2 * INSET - 16});
+        double middle = y + 48 + LINE / 2;
+        for (const std::string& text : texts) {
+            missing.push_back(kit::label(content, text, TEXT, middle,
+                                         {.font = font::semi,
+                                          .size = 13,
+                                          .color = color::secondaryLabel,
+                                          .anchorY = 0.5,
+                                          .fit = width - TEXT - INSET}));
             middle += LINE;
         }
         return y + height + page::GAP;
