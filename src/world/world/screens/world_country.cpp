@@ -7,6 +7,8 @@
 #include "engine/base/utf8.h"
 #include "engine/shapes.h"
 #include "engine/text.h"
+#include "music/charts/data.h"
+#include "music/charts/look.h"
 #include "ui/listscene.h"
 #include "world/world/look.h"
 #include "world/world/rules.h"
@@ -67,34 +69,76 @@ class WorldCountry : public ListScene {
         return rules(content, y, width);
     }
 
+    // The country's flag with the player's place on it.
     double standing(Group& content, double width) {
-        constexpr double HEIGHT = 136, INSET = 16, FLAG = 66;
+        constexpr double HEIGHT = 190, INSET = 16, BUTTON = 44;
         size_t home = store::home(db(), who());
         std::vector<store::CountrySummary> all = store::summary(db(), who());
         auto own = std::ranges::find(all, country, &store::CountrySummary::country);
-        kit::surface(content, 0, 0, width, HEIGHT, {.radius = page::ROW_RADIUS, .paint = color::surfaceRaised});
-        look::flag(content, country, INSET + FLAG / 2, 39, FLAG);
-        double left = INSET + FLAG + 14;
-        kit::label(content, country == home ? "YOUR HOME COUNTRY" : "ABROAD", left, 28,
-                   {.font = font::semi,
-                    .size = 12,
-                    .color = country == home ? color::accent : color::textDim,
-                    .anchorY = 0.5,
-                    .fit = width - left - INSET});
-        std::string reach = i18n::tr("Reach " + look::percent(own == all.end() ? 0 : own->reach));
-        if (own != all.end() && own->peak > 0) reach += "  ·  " + i18n::tr("Peak #" + std::to_string(own->peak));
-        kit::label(content, reach, left, 49,
-                   {.font = font::bold, .size = 17, .anchorY = 0.5, .fit = width - left - INSET});
+        Ref<Group> card = content.add<Group>();
+        card->clip = engine::Box{0, 0, width, HEIGHT};
+        card->clipRadius = page::ROW_RADIUS;
+        card->kept = true;
+        look::flag(*card, country, width / 2, HEIGHT / 2, 1.25 * width);
+        kit::rect(*card, 0, 0, width, HEIGHT, engine::WHITE)->fill =
+            engine::Gradient{engine::BLACK.withAlpha(0.35), engine::BLACK.withAlpha(0.86)};
+        kit::label(content, country == home ? "YOUR HOME COUNTRY" : "ABROAD", INSET, 24,
+                   {.font = font::semi, .size = 12, .anchorY = 0.5, .fit = width - 2 * INSET});
+        struct {
+            std::string value;
+            const char* caption;
+        } figures[] = {{look::percent(own == all.end() ? 0 : own->reach), "REACH"},
+                       {own == all.end() || own->now == 0 ? "-" : "#" + std::to_string(own->now), "THIS WEEK"},
+                       {own == all.end() || own->peak == 0 ? "-" : "#" + std::to_string(own->peak), "PEAK"}};
+        double column = (width - 2 * INSET) / 3, x = INSET;
+        for (const auto& [value, caption] : figures) {
+            kit::label(content, value, x, 66, {.font = font::black, .size = 28, .anchorY = 0.5, .fit = column - 8});
+            kit::label(content, caption, x, 92,
+                       {.font = font::semi,
+                        .size = 11,
+                        .color = color::text.withAlpha(0.75),
+                        .anchorY = 0.5,
+                        .fit = column - 8});
+            x += column;
+        }
         kit::button(content, {.label = "OPEN THE CHARTS",
                               .left = INSET,
-                              .top = 78,
+                              .top = HEIGHT - BUTTON - 14,
                               .width = width - 2 * INSET,
+                              .height = BUTTON,
                               .size = 15,
                               .style = kit::ButtonStyle::FILLED,
                               .onTap = [this] {
                                   leaveTo("world_charts", {{"country", code()}});
                               }});
-        return HEIGHT + page::GAP;
+        return leaders(content, HEIGHT + page::GAP, width);
+    }
+
+    // What the country sings this week.
+    double leaders(Group& content, double y, double width) {
+        constexpr size_t SHOWN = 3;
+        constexpr double ART = 44, TEXT = 10 + ART + 12, ROW = 60;
+        auto chart = charts::data::worldChart(db(), who(), code(), charts::data::Kind::SONGS);
+        if (chart.size() > SHOWN) chart.resize(SHOWN);
+        if (chart.empty()) return y;
+        y = page::sectionHeader(content, y, "ON TOP THERE");
+        kit::surface(content, 0, y, width, ROW * double(chart.size()), {.paint = color::surfaceRaised});
+        for (const charts::data::ChartRow& row : chart) {
+            charts::look::artwork(content, row, 10, y + (ROW - ART) / 2, ART, 9);
+            kit::label(content, "#" + std::to_string(row.position), width - 16, y + ROW / 2,
+                       {.font = font::black, .size = 15, .color = color::textDim, .anchorX = 1, .anchorY = 0.5});
+            double room = width - TEXT - 50;
+            kit::label(content, i18n::named(row.title), TEXT, y + ROW / 2 - 9,
+                       {.font = font::semi,
+                        .size = 15,
+                        .color = row.player ? color::gold : color::text,
+                        .anchorY = 0.5,
+                        .fit = room});
+            kit::label(content, i18n::named(row.artist), TEXT, y + ROW / 2 + 11,
+                       {.size = 12, .color = color::textDim, .anchorY = 0.5, .fit = room});
+            y += ROW;
+        }
+        return y + 16;
     }
 
     std::vector<page::GroupRow> certifications() {
