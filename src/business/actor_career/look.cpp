@@ -2,6 +2,8 @@
 
 #include "core/i18n/i18n.h"
 #include "engine/base/utf8.h"
+#include "engine/shapes.h"
+#include "music/releases/designers.h"
 
 namespace game::actor_career::look {
 
@@ -14,11 +16,20 @@ std::string genre(const std::string& name) {
     return name == CRIME.english ? std::string(CRIME) : i18n::tr(name);
 }
 
-Sign poster(const catalog::Type& type) {
-    return thing(type.id == "cameo"  ? "images/awards/mvmas.png"
-                 : type.kind == "ad" ? "images/a8.png"
-                 : type.kind == "tv" ? "images/a3.png"
-                                     : "images/awards/reels.png");
+Sign poster(const std::string& title, const std::string& genre) {
+    return [=](Group& on, double x, double y) {
+        namespace sleeve = releases::sleeve;
+        constexpr double SCALE = POSTER / sleeve::POSTER_HEIGHT;
+        Ref<Group> sheet = on.add<Group>();
+        sheet->x = x - SCALE * sleeve::POSTER_WIDTH / 2;
+        sheet->y = y - POSTER / 2;
+        sheet->xScale = sheet->yScale = SCALE;
+        sheet->clip = engine::Box{0, 0, sleeve::POSTER_WIDTH, sleeve::POSTER_HEIGHT};
+        sheet->clipRadius = 5 / SCALE;
+        sheet->takesTouches = false;
+        sheet->kept = true;
+        sleeve::poster(*sheet, title, genre);
+    };
 }
 
 std::string terms(const model::Listing& offer) {

@@ -11,7 +11,8 @@ using namespace sidecareer::look;
 
 // "$6,000 an episode · 1 episode", "$2.5M + 4% of the box office"
 std::string terms(const model::Listing&);
-Sign poster(const catalog::Type& type);              // what kind of work it is
+inline constexpr double POSTER = 75; // high
+Sign poster(const std::string& title, const std::string& genre);
 std::string counted(int n, const std::string& what); // "1 week", "5 weeks"
 std::string kind(const catalog::Type& type);         // "STUDIO FILM"
 std::string genre(const std::string& name);          // of a film: "Crime" isn't what the law calls so

@@ -34,12 +34,18 @@ void bar(Group& content, double x, double y, double width, double part, Color ti
 }
 
 void pill(Group& content, double x, double y, double width, const Button& button) {
-    Ref<Rect> ground = kit::surface(
-        content, x, y, width, BUTTON,
-        {.radius = BUTTON / 2, .paint = button.disabled ? color::disabled : button.paint.withAlpha(0.85)});
+    bool quiet = button.paint.r == color::gray.r; // what one rather doesn't do
+    kit::GlassOptions glass{
+        .radius = BUTTON / 2, .soft = true, .tint = button.paint, .tintAlpha = quiet ? 0.2 : 0.7};
+    if (button.disabled) {
+        glass.shadow = false;
+        glass.tint = color::disabled;
+        glass.tintAlpha = 0.55;
+    }
+    Ref<Rect> ground = kit::glass(content, x, y, width, BUTTON, glass).ground;
     Ref<Label> caption = kit::label(content, button.label, x + width / 2, y + BUTTON / 2,
-                                    {.font = font::black,
-                                     .size = 13,
+                                    {.font = font::semi,
+                                     .size = 14,
                                      .color = button.disabled ? color::textDim : color::text,
                                      .centred = true,
                                      .fit = width - 14});
@@ -95,9 +101,9 @@ double card(Group& content, double y, double width, const Card& card) {
         at += HEIGHT + 8;
         if (widest > width - INSET - SIGN) signTop = at;
     }
-    double signEnd = card.sign ? signTop + SIGN : 0;
+    double high = std::max(SIGN, card.signHigh), signEnd = card.sign ? signTop + high : 0;
     auto beside = [&] { return at < signEnd - 4 ? SIGN + 10 : 0; };
-    if (card.sign) card.sign(content, width - INSET - SIGN / 2, signTop + SIGN / 2);
+    if (card.sign) card.sign(content, width - INSET - SIGN / 2, signTop + high / 2);
     if (!card.title.empty()) {
         Ref<Label> title = kit::label(
             content, card.title, INSET, at,

@@ -45,7 +45,8 @@ Sign face(const std::string& name, int sex); // 1 is a man, 2 a woman
 
 struct Card {
     std::vector<Chip> chips;
-    Sign sign = {}; // beside the title
+    Sign sign = {};      // beside the title
+    double signHigh = 0; // SIGN, or taller
     std::string title;
     Color titleColor = ui::theme::color::text;
     double titleSize = 17;

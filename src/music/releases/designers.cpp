@@ -671,6 +671,105 @@ int designerOf(const Sleeve& sleeve) {
     return designer;
 }
 
+void poster(Group& on, const std::string& title, std::string_view genre) {
+    struct Film {
+        std::string_view genre;
+        Color dark, light, letters;
+        const char* font;
+        std::array<const char*, 3> places;
+        std::array<int, 3> drawings;
+    };
+    static const Film FILMS[] = {
+        {"Drama",
+         ink(0x12263a),
+         ink(0xf2b880),
+         ink(0xfff4e0),
+         type::serif,
+         {"houses/14", "shoot/streets", "houses/7"},
+         {34, 41, 54}},
+        {"Comedy",
+         ink(0xd9482b),
+         ink(0xffd23f),
+         ink(0x2a1220),
+         type::poster,
+         {"shoot/beach", "veh/6", "houses/1"},
+         {14, 70, 129}},
+        {"Action",
+         ink(0x3a0d0d),
+         ink(0xff9a3c),
+         ink(0xffffff),
+         type::poster,
+         {"veh/13", "shoot/desert", "veh/33"},
+         {13, 37, 120}},
+        {"Thriller",
+         ink(0x08121f),
+         ink(0x6fb3c9),
+         ink(0xff4b3e),
+         type::poster,
+         {"shoot/streets", "houses/17", "veh/19"},
+         {41, 106, 123}},
+        {"Romance",
+         ink(0x7a1f4b),
+         ink(0xffb7a8),
+         ink(0xfff1ec),
+         type::groove,
+         {"shoot/abroad", "shoot/beach", "veh/14"},
+         {32, 57, 84}},
+        {"Crime",
+         ink(0x16161d),
+         ink(0xe0b25a),
+         ink(0xf4efe6),
+         type::typed,
+         {"shoot/streets", "houses/2", "veh/9"},
+         {5, 92, 115}},
+        {"Sci-Fi",
+         ink(0x1b0f4a),
+         ink(0x5fe0d8),
+         ink(0xe9fbff),
+         type::wide,
+         {"shoot/stadium", "shoot/desert", "veh/27"},
+         {19, 101, 128}},
+        {"Horror",
+         ink(0x0c0709),
+         ink(0xa8323a),
+         ink(0xf0e0d8),
+         type::gothic,
+         {"houses/33", "houses/36", "houses/42"},
+         {6, 46, 59}},
+        {"Musical",
+         ink(0x5b1a6b),
+         ink(0xffcf5a),
+         ink(0xffffff),
+         type::neon,
+         {"shoot/club", "shoot/stadium", "shoot/studio"},
+         {25, 78, 86}},
+    };
+    const Film* film = std::ranges::find(FILMS, genre, &Film::genre);
+    if (film == std::end(FILMS)) film = FILMS;
+    int64_t seed = 7;
+    for (char c : title) seed = (seed * 31 + uint8_t(c)) % 1'000'003;
+    Dice dice(seed);
+    auto cover = [&](double y, double height, const Paint& paint, Blend blend = Blend::NORMAL) {
+        Ref<Rect> rect = ui::kit::rect(on, 0, y, POSTER_WIDTH, height, WHITE);
+        rect->fill = paint;
+        rect->blend = blend;
+    };
+    bool photo = dice(0, 1) < 0.6;
+    if (photo) { // a place in the colours of the genre, and the dark at its foot
+        photograph(on, "images/" + std::string(dice.of(film->places)) + ".jpg",
+                   {0, 0, POSTER_WIDTH, POSTER_HEIGHT});
+        cover(0, POSTER_HEIGHT, film->light, Blend::MULTIPLY);
+        cover(0.3 * POSTER_HEIGHT, 0.7 * POSTER_HEIGHT, engine::Gradient{film->dark.withAlpha(0), film->dark});
+    } else { // one thing before a low sun
+        cover(0, POSTER_HEIGHT, engine::Gradient{film->dark, film->light});
+        disc(on, HALF, 170, 112, film->light);
+        picture(on, "look/tattoos/" + std::to_string(dice.of(film->drawings)) + ".png", HALF, 170, 190, 190);
+        cover(0.62 * POSTER_HEIGHT, 0.38 * POSTER_HEIGHT, film->dark);
+    }
+    letter(on, title, {20, 0.66 * POSTER_HEIGHT, POSTER_WIDTH - 40, 0.28 * POSTER_HEIGHT},
+           {.font = film->font, .color = film->letters, .largest = 78, .align = 0.5});
+}
+
 void design(Group& on, const Sleeve& sleeve) {
     Job job{on, sleeve, std::max(0, charts::genres::indexOf(sleeve.genre)), Dice(sleeve.seed)};
     DESIGNERS[designerOf(sleeve)].draw(job);

@@ -11,4 +11,8 @@ inline constexpr double SIDE = 300; // sleeves are drawn at this size, then scal
 void design(Group& on, const Sleeve& sleeve);
 int designerOf(const Sleeve& sleeve); // who it is, by number
 
+// They also make posters: of films by their genre ("Drama"), of series and of adverts.
+inline constexpr double POSTER_WIDTH = 300, POSTER_HEIGHT = 430;
+void poster(Group& on, const std::string& title, std::string_view genre);
+
 } // namespace game::releases::sleeve

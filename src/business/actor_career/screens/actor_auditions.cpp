@@ -4,6 +4,7 @@
 #include "core/functions.h"
 #include "core/i18n/i18n.h"
 #include "ui/listscene.h"
+#include "ui/words.h"
 
 #include <cmath>
 
@@ -46,7 +47,8 @@ class ActorAuditions : public ListScene {
                                                      : look::Chip{"NOT THIS TIME", color::bad};
         look::Card card{
             .chips = {stage, {look::kind(type), color::textDim}, {row.size, look::RED}},
-            .sign = look::poster(type),
+            .sign = look::poster(row.title, row.genre),
+            .signHigh = look::POSTER,
             .title = row.title,
             .lines = {{row.maker + " · " + i18n::format("dir. #", row.director) + " · " + look::genre(row.genre)},
                       {i18n::format("With #", row.costar) + (row.note.empty() ? "" : " · " + row.note)},
@@ -70,12 +72,11 @@ class ActorAuditions : public ListScene {
                               player.acting < row.required ? color::bad : color::textDim,
                               "odds " + std::to_string(store::odds(row, player)) + "%"});
         card.buttons = {
-            {.label = row.prepared ? "PREPARED" : "PREPARE · " + std::to_string(catalog::PREPARE_ENERGY) + "E",
+            {.label = row.prepared ? "PREPARED" : words::forEnergy("PREPARE", catalog::PREPARE_ENERGY),
              .paint = color::blue,
              .disabled = row.prepared || me.energy < catalog::PREPARE_ENERGY,
              .onTap = [this, slot = row.slot] { answer(store::prepare(db(), who(), slot)); }},
-            {.label = (row.stage == "callback" ? "CALLBACK · " : "AUDITION · ") +
-                      std::to_string(catalog::AUDITION_ENERGY) + "E",
+            {.label = words::forEnergy(row.stage == "callback" ? "GO BACK" : "AUDITION", catalog::AUDITION_ENERGY),
              .paint = look::RED,
              .disabled = me.energy < catalog::AUDITION_ENERGY,
              .onTap = [this, slot = row.slot] { answer(store::tryAudition(db(), who(), slot)); }}};

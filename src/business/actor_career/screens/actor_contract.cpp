@@ -31,7 +31,8 @@ class ActorContract : public ListScene {
         double y =
             look::card(content, 0, width,
                        {.chips = {{look::kind(type)}, {offer->size + " ROLE", look::RED}},
-                        .sign = look::poster(type),
+                        .sign = look::poster(offer->title, offer->genre),
+                        .signHigh = look::POSTER,
                         .title = offer->title,
                         .titleSize = 22,
                         .lines = {{offer->maker + " · directed by " + offer->director},

@@ -100,7 +100,8 @@ class ActorCredits : public Scene {
     static look::Card card(const store::Contract& work) {
         int year = ((work.release > 0 ? work.release : work.signedAbs) - 1) / time::calendar::WEEKS_IN_YEAR;
         look::Card card{
-            .sign = look::poster(model::type(work.type)),
+            .sign = look::poster(work.title, work.genre),
+            .signHigh = look::POSTER,
             .title = i18n::tr(work.title) + (work.season > 1 ? " (S" + std::to_string(work.season) + ")" : "") +
                      "  " + std::to_string(year),
             .lines = {{std::string(model::type(work.type).name) + " · " + work.size + " · " + work.maker},

@@ -6,6 +6,7 @@
 #include "engine/shapes.h"
 #include "engine/text.h"
 #include "ui/listscene.h"
+#include "ui/words.h"
 
 #include <algorithm>
 
@@ -45,7 +46,8 @@ class ActorSet : public ListScene {
         if (!work) return look::text(content, 0, width, "This production is not on the call sheet.");
         unit = work->kind == "tv" ? "episode" : "scene";
         look::Card head{.chips = {{look::kind(model::type(work->type))}, {work->size, look::RED}},
-                        .sign = look::poster(model::type(work->type)),
+                        .sign = look::poster(work->title, work->genre),
+                        .signHigh = look::POSTER,
                         .title = work->title,
                         .titleSize = 20,
                         .lines = {{work->maker + " · " + i18n::format("dir. #", work->director) + " · " +
@@ -138,10 +140,10 @@ class ActorSet : public ListScene {
             {.lines = {{"The shoot starts next week. Every rehearsal makes your takes better and the director "
                         "happier (" +
                         std::to_string(work->rehearsed) + " / 2)."}},
-             .buttons = {{.label = known ? "YOU KNOW THE SCRIPT"
-                                         : "REHEARSE · " + std::to_string(catalog::REHEARSE_ENERGY) + " ENERGY",
-                          .disabled = known || me.energy < catalog::REHEARSE_ENERGY,
-                          .onTap = [this] { answer(store::rehearse(db(), who(), work->id)); }}}});
+             .buttons = {
+                 {.label = known ? "YOU KNOW THE SCRIPT" : words::forEnergy("REHEARSE", catalog::REHEARSE_ENERGY),
+                  .disabled = known || me.energy < catalog::REHEARSE_ENERGY,
+                  .onTap = [this] { answer(store::rehearse(db(), who(), work->id)); }}}});
     }
 
     double shooting(Group& content, double y, double width) {
@@ -162,7 +164,7 @@ class ActorSet : public ListScene {
                            {.title = std::string(approach.id),
                             .lines = {{std::string(approach.note), color::textDim, expected},
                                       {"Trains " + std::string(approach.move)}},
-                            .buttons = {{.label = "TAKE · " + std::to_string(approach.energy) + " ENERGY",
+                            .buttons = {{.label = words::forEnergy("SHOOT", approach.energy),
                                          .paint = look::RED,
                                          .disabled = me.energy < approach.energy,
                                          .onTap = [this, id = approach.id] { take(id); }}}});

@@ -107,7 +107,8 @@ class ActorCareer : public ListScene {
             auto [phase, detail] = state(work);
             look::Card card{
                 .chips = {{phase}},
-                .sign = look::poster(model::type(work.type)),
+                .sign = look::poster(work.title, work.genre),
+                .signHigh = look::POSTER,
                 .title = work.title,
                 .lines = {{std::string(model::type(work.type).name) + " · " + work.size + " · " + work.maker},
                           {detail}}};

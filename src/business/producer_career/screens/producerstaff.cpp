@@ -49,7 +49,7 @@ class ProducerStaff : public ListScene {
                                        color::textDim, functions::dollars(member.pay) + " a week"}},
                             .progress = member.loyalty / 100.0,
                             .buttons = {{.label = "FIRE",
-                                         .paint = look::RED,
+                                         .paint = color::gray,
                                          .disabled = jailed,
                                          .onTap = [this, id = member.id] { answer(store::fire(db(), who(), id)); },
                                          .twice = true}}});
