@@ -2,6 +2,7 @@
 // way.
 #include "career/job.h"
 #include "career/record.h"
+#include "character/look/somebody.h"
 #include "core/amounts.h"
 #include "core/db/transaction.h"
 #include "core/random.h"
@@ -16,6 +17,7 @@
 #include "week/fight/strings.h"
 
 #include <algorithm>
+#include <array>
 #include <cmath>
 #include <numbers>
 
@@ -30,7 +32,9 @@ namespace font = theme::font;
 namespace ease = engine::ease;
 
 constexpr double TITLE = 84, BUTTON = 50, PILL = 50, INSET = 16, RADIUS = 24;
-constexpr Color VIOLET{0.66, 0.36, 1};
+constexpr Color VIOLET{0.66, 0.36, 1}, INK{0.13, 0.05, 0.16};
+const std::array<std::string, 6> OPPONENTS{"THE LIBRARIAN", "IRON GNOME",        "THE PLUMBER",
+                                           "SOUP",          "THE TAX INSPECTOR", "NICE UNTIL NINE"};
 
 class Fight : public Scene {
     model::Bout bout;
@@ -38,8 +42,16 @@ class Fight : public Scene {
     int64_t purse = 0;
     int sex = 1;
     double left = 0, width = 0, top = 0, height = 0; // of the cage
-    double face = 0;                                 // its middle, from the cage's top
-    Ref<Group> cage, fighter, clockPill;
+    Ref<Group> cage, clockPill;
+    struct Boxer {
+        double x = 0;     // of the feet
+        double ahead = 1; // 1 looks to the right
+        Ref<Group> group; // moved by blows; what is in it never stands still
+        Ref<Group> gloves[2];
+        double reach = 0, guard = 0; // to the side and up, of a glove that waits
+    };
+    Boxer me, other;
+    double scale = 1; // of both portraits
     Ref<engine::Label> time, round;
     Ref<Group> startButton;
     ChartRandom blows{1}; // where they land; the bout itself is drawn before
@@ -105,31 +117,90 @@ class Fight : public Scene {
         net();
         for (double side : {-1.0, 1.0}) light(side);
 
-        // As high as the cage has room above the head, and no wider than the cage at the shoulders.
-        constexpr double HEAD_TOP = 698, SHOULDERS = 560, FACE = 515; // on the portrait's canvas, from its foot
-        double scale = std::min(0.86 * height / HEAD_TOP, width / SHOULDERS);
-        face = height - FACE * scale;
+        // As high as the cage has room above the heads, and both beside each other.
+        constexpr double HEAD_TOP = 698, SHOULDERS = 560; // on the portrait's canvas, from its foot
+        scale = std::min(0.8 * height / HEAD_TOP, 0.82 * width / SHOULDERS);
         Ref<Group> inside = cage->add<Group>();
         inside->clip = engine::Box{0, 0, width, height};
-        fighter = inside->add<Group>();
-        fighter->x = width / 2;
-        fighter->y = height;
-        if (std::optional<avatar::AvatarLook> look = avatar::load(db(), who())) {
-            look->clothesId = "mma" + std::to_string(sex);
-            look->jewelry.clear();
-            Ref<Group> layers = fighter->add<Group>();
-            layers->kept = true;
-            avatar::draw(layers, *look, {.scale = scale, .sex = sex, .shadow = false});
-        }
+        const std::string& name = OPPONENTS[size_t(career::record(db(), who()).abs()) % OPPONENTS.size()];
+        avatar::AvatarLook rival = game::look::somebody::portrait(name, sex, 30);
+        rival.look.eyes = 4; // which look to the left
+        other = enter(*inside, rival, 0.74 * width, -1, {0.2, 0.42, 0.95});
+        if (std::optional<avatar::AvatarLook> own = avatar::load(db(), who()))
+            me = enter(*inside, *own, 0.27 * width, 1, {0.88, 0.2, 0.24});
+        corner(INSET, 0, career::record(db(), who()).name, "Your corner");
+        corner(width - INSET, 1, name, "The other corner");
         // The figure ends in the dark, where the clock stands.
         double dark = std::min(170.0, 0.6 * height);
-        Ref<Rect> shade = kit::rect(cage, 0, height - dark, width, dark, engine::WHITE);
-        shade->corners = {0, 0, RADIUS, RADIUS};
-        shade->fill = engine::Gradient{engine::BLACK.withAlpha(0), engine::BLACK.withAlpha(0.85)};
+        kit::rect(cage, 0, foot() - dark, width, dark, engine::WHITE)->fill =
+            engine::Gradient{engine::BLACK.withAlpha(0), engine::BLACK.withAlpha(0.97)};
+        Ref<Rect> floor = kit::rect(cage, 0, foot(), width, height - foot(), engine::BLACK.withAlpha(0.97));
+        floor->corners = {0, 0, RADIUS, RADIUS};
         Ref<Rect> rim = kit::rect(cage, 0.75, 0.75, width - 1.5, height - 1.5, engine::WHITE, RADIUS);
         rim->fill = Paint{};
         rim->stroke =
             engine::Stroke{.paint = engine::Gradient{VIOLET.withAlpha(0.8), VIOLET.withAlpha(0.2)}, .width = 1.5};
+    }
+
+    void corner(double x, double anchor, const std::string& name, const std::string& text) {
+        double room = 0.46 * width - INSET;
+        kit::label(cage, name, x, INSET + 10,
+                   {.font = font::black, .size = 16, .anchorX = anchor, .anchorY = 0.5, .fit = room});
+        kit::label(cage, text, x, INSET + 29,
+                   {.font = font::semi,
+                    .size = 11,
+                    .color = color::text.withAlpha(0.7),
+                    .anchorX = anchor,
+                    .anchorY = 0.5,
+                    .fit = room});
+    }
+
+    Boxer enter(Group& parent, avatar::AvatarLook look, double x, double ahead, Color gloves) {
+        constexpr double GLOVE = 150, APART = 118, GUARD = 262; // on the canvas
+        Boxer boxer{
+            .x = x, .ahead = ahead, .group = parent.add<Group>(), .reach = APART * scale, .guard = GUARD * scale};
+        boxer.group->x = x;
+        boxer.group->y = foot();
+        Ref<Group> body = boxer.group->add<Group>(), figure = body->add<Group>();
+        figure->kept = true;
+        look.clothesId = "mma" + std::to_string(sex);
+        look.jewelry.clear();
+        avatar::draw(*figure, look, {.scale = scale, .sex = sex, .shadow = false});
+        for (int hand : {0, 1}) {
+            boxer.gloves[hand] = glove(*body, GLOVE * scale, gloves);
+            boxer.gloves[hand]->x = (hand ? 1 : -1) * boxer.reach;
+            boxer.gloves[hand]->y = -boxer.guard;
+        }
+        if (motion::enabled()) { // on their toes
+            body->y = 4;
+            engine::move(body, {.x = 5 * ahead, .y = -3},
+                         {.time = 380 + 45 * ahead, .easing = ease::inOutSine, .times = 0, .thereAndBack = true});
+        }
+        return boxer;
+    }
+
+    double foot() const { return 0.92 * height; } // the dark hides where the portraits end
+
+    static Ref<Group> glove(Group& parent, double size, Color tint) {
+        Ref<Group> glove = parent.add<Group>();
+        auto oval = [&](double x, double y, double wide, double high, const Paint& paint) {
+            Ref<Circle> oval = glove->add<Circle>(size / 2);
+            oval->x = x * size;
+            oval->y = y * size;
+            oval->xScale = wide;
+            oval->yScale = high;
+            oval->fill = paint;
+        };
+        constexpr Color LIGHT{1, 0.92, 0.86, 0.55};
+        Color dark{0.55 * tint.r, 0.42 * tint.g, 0.6 * tint.b};
+        kit::rect(*glove, -0.34 * size, 0.2 * size, 0.7 * size, 0.42 * size, INK, 0.1 * size);
+        kit::rect(*glove, -0.3 * size, 0.25 * size, 0.6 * size, 0.32 * size, {0.95, 0.9, 0.85}, 0.07 * size);
+        oval(0.015, 0.02, 1.06, 0.98, INK);
+        oval(0, 0, 0.98, 0.9, engine::Gradient{tint, dark});
+        oval(-0.36, 0.12, 0.38, 0.5, INK);
+        oval(-0.355, 0.11, 0.3, 0.42, engine::Gradient{tint, dark});
+        oval(-0.14, -0.2, 0.36, 0.2, LIGHT);
+        return glove;
     }
 
     // A layer of the cage, cut to its round corners once and kept as a picture: the cage never rests.
@@ -196,24 +267,37 @@ class Fight : public Scene {
     // Somebody is hit: the cage trembles, and a burst shows where.
     void blow() {
         if (!motion::enabled()) return;
-        constexpr Color YELLOW{1, 0.8, 0.2}, INK{0.13, 0.05, 0.16};
-        double side = blows.fraction() < 0.5 ? -1 : 1;
-        engine::finishMotions(fighter);
-        engine::move(fighter, {.x = width / 2 - side * 14, .rotation = -side * 3.5},
-                     {.time = 240, .easing = ease::continuousLoop});
+        constexpr Color YELLOW{1, 0.8, 0.2};
+        constexpr double FACE = 500; // on the canvas, from the foot
+        bool mine = blows.fraction() < 0.5;
+        Boxer &from = mine ? me : other, &to = mine ? other : me;
+        if (!from.group || !to.group) return;
+        double ahead = from.ahead;
+        for (Boxer* boxer : {&from, &to}) engine::finishMotions(boxer->group);
+        from.group->toFront();
+        engine::move(from.group, {.x = from.x + ahead * 0.13 * width, .rotation = 4 * ahead},
+                     {.time = 260, .easing = ease::continuousLoop});
+        engine::move(to.group, {.x = to.x + ahead * 16, .rotation = 7 * ahead},
+                     {.time = 300, .delay = 70, .easing = ease::continuousLoop});
+        Ref<Group> hand = from.gloves[blows.fraction() < 0.5];
+        double rest = hand->x, guard = hand->y;
+        engine::finishMotions(hand);
+        hand->toFront();
+        engine::move(hand, {.x = rest + ahead * 0.3 * width, .y = guard - 0.4 * (FACE * scale + guard)},
+                     {.time = 260, .easing = ease::continuousLoop});
         engine::finishMotions(cage);
-        engine::move(cage, {.x = left - side * 5, .y = top + 4}, {.time = 180, .easing = ease::continuousLoop});
+        engine::move(cage, {.x = left + ahead * 5, .y = top + 4}, {.time = 180, .easing = ease::continuousLoop});
 
         constexpr int SPIKES = 9;
-        double radius = 0.11 * width * (0.8 + 0.6 * blows.fraction());
+        double radius = 0.09 * width * (0.8 + 0.6 * blows.fraction());
         std::vector<engine::Point> star;
         for (int i = 0; i < 2 * SPIKES; i++) {
             double angle = std::numbers::pi * i / SPIKES, r = i % 2 ? 0.52 * radius : radius;
             star.push_back({r * std::sin(angle), -r * std::cos(angle)});
         }
         Ref<engine::Polygon> burst = cage->add<engine::Polygon>(star);
-        burst->x = width / 2 + side * width * (0.12 + 0.16 * blows.fraction());
-        burst->y = face + height * 0.3 * (blows.fraction() - 0.4);
+        burst->x = to.x - ahead * width * (0.02 + 0.1 * blows.fraction());
+        burst->y = foot() - FACE * scale + 0.2 * height * (blows.fraction() - 0.4);
         burst->fill = engine::Gradient{engine::WHITE, YELLOW};
         burst->stroke = engine::Stroke{.paint = INK, .width = 2.5};
         burst->rotation = 40 * blows.fraction();
@@ -223,6 +307,16 @@ class Fight : public Scene {
     }
 
     void stop() {
+        const Boxer &winner = bout.won ? me : other, &loser = bout.won ? other : me;
+        for (const Boxer* boxer : {&winner, &loser})
+            if (boxer->group) engine::finishMotions(boxer->group);
+        if (winner.group)
+            for (const Ref<Group>& hand : winner.gloves) // arms up
+                engine::move(hand, {.y = -2.6 * winner.guard},
+                             {.time = 420, .delay = 300, .easing = ease::outBack});
+        if (loser.group && bout.method != Method::DECISION) // the canvas is near
+            engine::move(loser.group, {.y = height * 1.22, .rotation = -16 * loser.ahead},
+                         {.time = 700, .easing = ease::inQuad});
         theme::ScreenRect screen = theme::screen();
         Ref<Rect> flash =
             kit::rect(view(), screen.left, screen.fullTop, screen.width, screen.fullHeight, engine::WHITE);
