@@ -1,6 +1,7 @@
 // THE STORY: the chapter that a story career is in, with its decision.
 #include "engine/shapes.h"
 #include "engine/text.h"
+#include "music/video/look.h"
 #include "progress/story/store.h"
 #include "ui/icons.h"
 #include "ui/listscene.h"
@@ -29,12 +30,14 @@ class Story : public ListScene {
     double draw(Group& content, double width) override {
         if (!arc)
             return page::blank(content, width, 0, strings::NO_ARC, icons::get("library"), page::accent::purple);
-        constexpr double INSET = 20;
-        Ref<Label> text = kit::label(content, arc->text, INSET, INSET,
+        constexpr double INSET = 18;
+        double high = std::round(width * video::look::ASPECT);
+        Ref<Label> text = kit::label(content, arc->text, INSET, high + 14,
                                      {.font = font::medium, .size = 16, .width = width - 2 * INSET});
-        double y = text->height() + 2 * INSET;
-        kit::surface(content, 0, 0, width, y, {.radius = page::ROW_RADIUS, .paint = color::surfaceRaised});
-        text->toFront();
+        double y = high + 14 + text->height() + INSET;
+        kit::surface(content, 0, 0, width, y, {.radius = page::ROW_RADIUS, .paint = color::surfaceRaised})
+            ->toBack();
+        video::look::still(content, db(), who(), scene(), 0, 0, width, page::ROW_RADIUS)->kept = true;
         y += 14;
         if (arc->open) {
             y = caption(content, y, strings::BEAT);
@@ -46,6 +49,25 @@ class Story : public ListScene {
             kit::label(content, std::to_string(i + 1) + ". " + arc->past[i], 4, y,
                        {.font = font::semi, .size = 14, .color = color::textDim});
         return y;
+    }
+
+    // Where the player stands when it has to be decided, and with whom.
+    video::look::Still scene() const {
+        struct Place {
+            std::string_view arc;
+            std::array<std::array<const char*, 3>, 3> beats; // location, theme, cast
+        };
+        static constexpr std::array<Place, 3> PLACES{
+            {{"underdog",
+              {{{"studio", "retro", "none"}, {"club", "dark", "none"}, {"streets", "street", "actor"}}}},
+             {"rising",
+              {{{"studio", "luxury", "none"}, {"club", "party", "dancers"}, {"stadium", "party", "none"}}}},
+             {"comeback",
+              {{{"studio", "heartbreak", "none"}, {"mansion", "dark", "actor"}, {"studio", "retro", "cameo"}}}}}};
+        auto place = std::ranges::find(PLACES, arc->kind, &Place::arc);
+        const auto& [location, theme, cast] =
+            (place == PLACES.end() ? PLACES[0] : *place).beats[size_t(std::clamp(arc->beat, 1, 3) - 1)];
+        return {.concept_ = "performance", .theme = theme, .location = location, .cast = cast, .seed = arc->id};
     }
 
     static double caption(Group& content, double y, const std::string& text) {
