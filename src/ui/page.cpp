@@ -5,6 +5,7 @@
 #include "engine/shapes.h"
 #include "engine/text.h"
 #include "engine/touch.h"
+#include "ui/even.h"
 #include "ui/fit.h"
 #include "ui/icons.h"
 #include "ui/motion.h"
@@ -350,7 +351,12 @@ namespace {
 
 bool showsChevron(const GroupRow& row) { return row.onTap && row.chevron && !row.destructive; }
 
-Grouped::Row groupRow(Group& parent, const GroupRow& row, double y, double width, double height) {
+// What stands in all rows alike has letters of one size.
+struct Words {
+    std::vector<Ref<Label>> titles, subtitles, values;
+};
+
+Grouped::Row groupRow(Group& parent, const GroupRow& row, double y, double width, double height, Words& words) {
     double middle = y + height / 2;
     bool hasTile = !row.icon.empty() || !row.iconText.empty();
     double left = hasTile ? 56 : 16;
@@ -381,14 +387,17 @@ Grouped::Row groupRow(Group& parent, const GroupRow& row, double y, double width
                                   .anchorX = 1,
                                   .anchorY = 0.5});
         shrink(value, titleRoom * 0.55, 10);
+        words.values.push_back(value);
         titleRoom -= value->width() + 12;
     }
     if (two) {
         engine::fitText(drawn.caption, {.width = titleRoom, .smallest = 11, .ending = "…"});
-        shrink(label(parent, row.subtitle, left, middle + 11, {.style = type::footnote, .anchorY = 0.5}), titleRoom,
-               9, 0.5);
+        words.subtitles.push_back(
+            label(parent, row.subtitle, left, middle + 11, {.style = type::footnote, .anchorY = 0.5}));
+        shrink(words.subtitles.back(), titleRoom, 9, 0.5);
     } else
         fit::inTwoLines(drawn.caption, titleRoom, 39, 11);
+    words.titles.push_back(drawn.caption);
     if (showsChevron(row)) kit::chevron(parent, width - 18, middle);
     if (row.onTap) kit::onTap(drawn.area, row.twice ? kit::twice(drawn.caption, row.onTap) : row.onTap);
     return drawn;
@@ -406,15 +415,17 @@ Grouped group(Group& parent, double y, double width, const std::vector<GroupRow>
                  {.radius = theme::radius::group, .paint = color::secondaryGroupedBackground});
 
     Grouped list;
+    Words words;
     for (const GroupRow& row : rows) {
         double rowHeight = heightOf(row);
-        list.rows.push_back(groupRow(parent, row, y, width, rowHeight));
+        list.rows.push_back(groupRow(parent, row, y, width, rowHeight, words));
         y += rowHeight;
         if (&row != &rows.back()) {
             double left = row.icon.empty() && row.iconText.empty() ? 16 : 56;
             rect(parent, left, y - 0.5, width - left, 1, color::separator);
         }
     }
+    for (const auto& labels : {words.titles, words.subtitles, words.values}) even(labels);
     list.bottom = y + gap;
     return list;
 }

@@ -94,7 +94,7 @@ TEST_F(LabelCareer, LeavesAFulfilledContractForNothing) {
     player.enter("labelcontract");
     EXPECT_FALSE(player.sees("BREAK THE DEAL & PAY A FINE"));
     db.exec("INSERT INTO songs (who, album, label) SELECT who, 1, id FROM labels");
-    player.enter("labelcontract").scrollTo("check.png");
+    player.enter("labelcontract").scrollTo("END THE CONTRACT");
     EXPECT_TRUE(player.sees("You can terminate it now"));
     EXPECT_TRUE(labels::store::terminate(db, globals.Who));
     EXPECT_EQ(number("SELECT cash FROM data"), 21'000);

@@ -21,9 +21,9 @@ TEST(LovePage, NamesAChild) {
                        "VALUES (?, 0, 'Ava', 'girl', 5, 5, 0)",
                        globals.Who);
     player.enter("child_name", {{"childId", player.number("SELECT id FROM partner_children")}});
-    player.type("Write a name", "").tap("accept.png").wait(400);
+    player.type("Write a name", "").tap("GIVE THIS NAME").wait(400);
     EXPECT_TRUE(player.sees("Write a name first."));
-    player.type("Write a name", "Zoe O'Hara").tap("accept.png").wait();
+    player.type("Write a name", "Zoe O'Hara").tap("GIVE THIS NAME").wait();
     EXPECT_EQ(player.scene(), "relantionship");
     EXPECT_EQ(player.save().value<std::string>("SELECT name FROM partner_children"), "Zoe O'Hara");
 }

@@ -91,9 +91,9 @@ TEST(ReleasePlayed, AnAlbumFromItsTitleToItsPage) {
     CareerPlayer player;
     int64_t single = write(player.save(), globals.Who, {.title = "Old Friend"});
     releases::store::releaseSingle(player.save(), globals.Who, single);
-    player.enter("unr_albums").tap("create.png").wait().tap("check.png").wait();
+    player.enter("unr_albums").tap("create.png").wait().tap("BEGIN IT").wait();
     EXPECT_EQ(player.scene(), "newalbum"); // nothing without a title
-    player.type("enter an album title...", "It's 5 o'clock").tap("check.png").wait().tap("It's 5 o'clock").wait();
+    player.type("enter an album title...", "It's 5 o'clock").tap("BEGIN IT").wait().tap("It's 5 o'clock").wait();
     int64_t album = player.number("SELECT MAX(id) FROM albums");
     player.tap("RELEASE (MIN. 3)").wait();
     EXPECT_EQ(player.scene(), "u_album");
@@ -122,7 +122,7 @@ TEST(ReleasePlayed, SinglesKeepTheirPlacesWhileTheyAreAddedToAnAlbum) {
     for (const char* title : {"First", "Second", "Third"})
         releases::store::releaseSingle(player.save(), globals.Who,
                                        write(player.save(), globals.Who, {.title = title}));
-    player.enter("newalbum").type("enter an album title...", "Moons").tap("check.png").wait();
+    player.enter("newalbum").type("enter an album title...", "Moons").tap("BEGIN IT").wait();
     player.enter("sta", {{"id", player.number("SELECT MAX(id) FROM albums")}}).wait();
     std::string shown = player.texts();
     player.tap("Second").wait().tap("First").wait().tap("Second").wait();

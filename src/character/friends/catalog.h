@@ -39,11 +39,35 @@ struct FriendActivity {
     i18n::Text text; // after the artist's name
     int gain = 0;    // relationship won by a yes, or lost by a no
     int energy = 0;  // of a yes
+    const char* yes = "";
+    std::array<const char*, 3> about{}; // in the artist's words
 };
-inline constexpr std::array<FriendActivity, 4> ACTIVITIES{{{strings::event::MEET, 4, 4},
-                                                           {strings::event::CALL, 3, 3},
-                                                           {strings::event::MESSAGE, 2, 2},
-                                                           {strings::event::HELP, 5, 8}}};
+inline constexpr std::array<FriendActivity, 4> ACTIVITIES{
+    {{strings::event::MEET,
+      4,
+      4,
+      "MEET UP",
+      {"There is a new diner with a jukebox. It only plays B-sides.",
+       "I finished a song, and somebody should hear it before I change my mind.",
+       "Rehearsal ended early. I still have the good chairs."}},
+     {strings::event::CALL,
+      3,
+      3,
+      "PICK UP",
+      {"I have a chorus, and nobody here is awake.", "I am stuck in a lift with a tuba player. Talk to me.",
+       "Nothing happened. I only wanted to tell somebody."}},
+     {strings::event::MESSAGE,
+      2,
+      2,
+      "READ IT",
+      {"You will want to sit down. There is a picture.", "It is short. I rewrote it all night.",
+       "I heard your voice in a shop, and bought a lamp."}},
+     {strings::event::HELP,
+      5,
+      8,
+      "HELP OUT",
+      {"The middle of my song falls down. Can you hold one end?", "I am moving house, and there is a piano.",
+       "The soundcheck is in an hour, and our singer has a cold."}}}};
 
 // What an artist does for a friend who asks.
 struct FavorDef {

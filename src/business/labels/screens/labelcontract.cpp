@@ -66,7 +66,8 @@ class LabelContract : public Scene {
         }
         y = time(content, y + page::GAP, width);
         if (contract.fulfilled()) {
-            kit::button(content, {.left = 0,
+            kit::button(content, {.label = "END THE CONTRACT",
+                                  .left = 0,
                                   .top = y,
                                   .width = width,
                                   .height = 50,
@@ -75,7 +76,6 @@ class LabelContract : public Scene {
                                       store::terminate(db(), who());
                                       leaveTo("studio");
                                   }});
-            icons::draw(content, "check", width / 2, y + 25, 24)->takesTouches = false;
             y += 50 + page::GAP;
         }
         return contract.lpDone < contract.lp ? wayOut(content, y, width) : y;

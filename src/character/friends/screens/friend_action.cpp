@@ -8,9 +8,9 @@
 #include "engine/shapes.h"
 #include "engine/text.h"
 #include "engine/time.h"
-#include "ui/icons.h"
 #include "ui/page.h"
 #include "ui/scene.h"
+#include "ui/words.h"
 
 #include <algorithm>
 
@@ -38,24 +38,34 @@ class FriendEvent : public Scene {
         purse = view().add<Group>();
         showEnergy();
 
-        constexpr double BUTTON = 54, RELATION = 44;
+        constexpr double BUTTON = 58, RELATION = 44, GAP = 14;
         theme::ScreenRect screen = theme::screen();
         double left = screen.left + page::MARGIN, bottom = screen.bottom - 2 * (BUTTON + page::GAP) - page::MARGIN;
         width = screen.width - 2 * page::MARGIN;
         Ref<Label> headline =
             kit::label(view(), artist.name + " " + activity.text, screen.centerX, 0,
                        {.font = font::black, .size = 24, .width = width, .align = Align::CENTER, .anchorX = 0.5});
-        double room = bottom - screen.top - headline->height() - RELATION - 2 * 20,
+        const career::Record me = career::record(db(), who());
+        Ref<Label> about = kit::label(view(), activity.about[size_t(artist.id + me.abs()) % activity.about.size()],
+                                      screen.centerX, 0,
+                                      {.font = "fonts/semiitalic.ttf",
+                                       .size = 16,
+                                       .color = color::secondaryLabel,
+                                       .width = width - 24,
+                                       .align = Align::CENTER,
+                                       .anchorX = 0.5});
+        double room = bottom - screen.top - headline->height() - about->height() - GAP - RELATION - 2 * 20,
                face = std::clamp(room - 40, 60.0, 120.0), y = screen.top + (room - face) / 2;
         relationship::look::artist(view(), screen.centerX, y + face / 2, face, artist.name, artist.id);
         headline->y = y + face + 20;
         relation = view().add<Group>();
         relation->x = left;
-        relation->y = headline->y + headline->height() + 20;
+        about->y = headline->y + headline->height() + GAP;
+        relation->y = about->y + about->height() + 20;
         drawRelation(0);
 
-        button(left, bottom, BUTTON, "check", color::accent, true);
-        button(left, bottom + BUTTON + page::GAP, BUTTON, "close", color::hot, false);
+        button(left, bottom, BUTTON, words::forEnergy(activity.yes, activity.energy), true);
+        button(left, bottom + BUTTON + page::GAP, BUTTON, "NOT NOW", false);
         functions::mask(view());
     }
 
@@ -70,18 +80,22 @@ class FriendEvent : public Scene {
         look::figure(relation, by > 0 ? width : 0, 26, by, by > 0 ? 1 : 0);
     }
 
-    void button(double x, double y, double height, const std::string& icon, Color tint, bool yes) {
-        Ref<Rect> ground = kit::surface(view(), x, y, width, height, {.radius = height / 2, .paint = tint});
-        ground->name = yes ? "accept" : "decline";
-        double middle = y + height / 2;
-        icons::draw(view(), icon, x + width / 2, middle, 22)->takesTouches = false;
-        if (yes) {
-            icons::draw(view(), "energy", x + width - 26, middle, 15)->takesTouches = false;
-            kit::label(view(), std::to_string(activity.energy), x + width - 38, middle,
-                       {.font = font::black, .size = 17, .anchorX = 1, .anchorY = 0.5})
-                ->takesTouches = false;
-        }
-        kit::onTap(ground, [this, yes] { reply(yes); });
+    // What it is, what it costs, and what it does to the friendship.
+    void button(double x, double y, double height, const std::string& text, bool yes) {
+        kit::Button made =
+            kit::button(view(), {.label = text,
+                                 .left = x,
+                                 .top = y,
+                                 .width = width,
+                                 .height = height,
+                                 .radius = height / 2,
+                                 .style = yes ? kit::ButtonStyle::FILLED : kit::ButtonStyle::SECONDARY,
+                                 .onTap = [this, yes] { reply(yes); }});
+        made.background->name = yes ? "accept" : "decline";
+        made.caption->y = made.caption->y - 9;
+        kit::label(made.group, (yes ? "+" : "-") + std::to_string(activity.gain) + " friendship", width / 2,
+                   height / 2 + 13, {.font = font::semi, .size = 12, .alpha = 0.8, .centred = true})
+            ->takesTouches = false;
     }
 
     void reply(bool yes) {

@@ -47,10 +47,10 @@ class ChildName : public Scene {
             return;
         }
         std::string name = child->name.empty() ? "Baby" : child->name;
-        look::avatar(view(), middle, y + 44, 88, name, child->id);
+        int now = career::record(db(), who()).abs();
+        look::child(view(), db(), who(), middle, y + 44, 88, *child, now);
         y += 100;
         line(name, 26, font::black, palette::text);
-        int now = career::record(db(), who()).abs();
         line((child->sex == "girl" ? "A DAUGHTER" : "A SON") + std::string("  ·  ") +
                  rules::describeChild(*child, now),
              13, font::semi, app.accent);
@@ -67,12 +67,11 @@ class ChildName : public Scene {
         field->onEdit = [](const std::string& next) { return next.size() <= 4 * size_t(rules::CHILD_NAME_MAX); };
         field->onSubmitted = [this] { field->blur(); };
         y += 66;
-        Ref<Rect> accept = kit::surface(view(), left, y, width, 50, {.radius = 25, .paint = app.accent});
-        kit::onTap(accept, [this] { save(); });
-        Ref<Image> tick = engine::addImage(view(), "images/accept.png", 22, 22);
-        tick->x = middle;
-        tick->y = y + 25;
-        tick->takesTouches = false;
+        kit::button(
+            view(),
+            {.label = "GIVE THIS NAME", .left = left, .top = y, .width = width, .height = 50, .onTap = [this] {
+                 save();
+             }});
         functions::mask(view());
     }
 

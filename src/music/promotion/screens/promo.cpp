@@ -1,7 +1,7 @@
 // PROMO: everything released, and how much promotion each has had.
 #include "career/era.h"
-#include "career/record.h"
 #include "core/functions.h"
+#include "core/i18n/i18n.h"
 #include "engine/shapes.h"
 #include "engine/text.h"
 #include "engine/touch.h"
@@ -30,22 +30,38 @@ class Promo : public Scene {
     What what = What::SONG;
     int64_t album = 0;
     bool analog = false;
-    std::string artist;
     Ref<ScrollView> list;
 
     void create(const Params& params) override {
         what = params["from"].whole() == int(What::VIDEO) ? What::VIDEO : What::SONG;
         album = int64_t(params["albumId"].number());
         analog = era::store::isAnalog(db(), who());
-        artist = career::record(db(), who()).name;
         std::vector<store::Item> items = store::items(db(), who(), what, album);
         page::backdrop(view());
         double top = page::header(
             view(), "PROMO",
             {.onBack = [this] { back(); }, .subtitle = what == What::VIDEO ? "Official Music Video" : "Audio"});
+        if (items.empty()) return nothing(top);
         list = page::rows(view(), top, items.size(), HEIGHT,
                           [this, items](Group& row, double width, size_t i) { draw(row, width, items[i]); });
         list->scrollTo(params["scrollTo"].number());
+        functions::mask(view());
+    }
+
+    void nothing(double top) {
+        constexpr double BUTTON = 50;
+        theme::ScreenRect screen = theme::screen();
+        bool film = what == What::VIDEO;
+        page::nothing(view(), top,
+                      film ? "Promotion begins with a video that is out"
+                           : "Promotion begins with a song that is out",
+                      icons::get("promo"), page::accent::teal);
+        kit::button(view(), {.label = film ? "SHOOT A VIDEO" : "GO TO YOUR SONGS",
+                             .left = screen.left + page::MARGIN,
+                             .top = screen.bottom - page::MARGIN - BUTTON,
+                             .width = screen.width - 2 * page::MARGIN,
+                             .height = BUTTON,
+                             .onTap = [this, film] { open(film ? "unr_vid" : "unreleased"); }});
         functions::mask(view());
     }
 
@@ -70,16 +86,16 @@ class Promo : public Scene {
             video::look::thumbnail(row, db(), who(), item.id, INSET, INSET, COVER / video::look::ASPECT, 10);
         else
             page::cover(row, songs::cover(item.id, item.album), INSET, INSET, COVER)->radius = 10;
-        releases::model::Features features{item.feat1, item.feat2, item.feat3};
-        std::string credit = releases::model::credit(features);
-        std::string line = artist + " - " + item.title + " " + credit + (credit.empty() ? "" : " ") +
-                           (film ? "(Official Music Video)" : "(Audio)");
-        engine::fitText(kit::label(row, line, left, 11, {.font = font::semi, .size = 13, .width = room}),
-                        {.height = 36, .smallest = 13, .ending = "…"}); // two lines
+        std::string credit = releases::model::credit({item.feat1, item.feat2, item.feat3});
         std::string plays = numbers::short_(double(item.views)) + (analog ? " plays" : " streams") + " · " +
-                            std::to_string(item.year);
-        kit::label(row, plays, left, HEIGHT - 17,
-                   {.size = 12, .color = color::textDim, .anchorY = 0.5, .fit = room});
+                            std::to_string(item.year) + (credit.empty() ? "" : " · " + credit);
+        Ref<Label> title = kit::label(row, i18n::named(item.title), left, HEIGHT / 2 - 10,
+                                      {.font = font::black, .size = 17, .width = room, .anchorY = 0.5});
+        title->lines = 2;
+        if (title->height() > 24) title->size = 15; // two lines
+        engine::fitText(kit::label(row, plays, left, HEIGHT / 2 - 10 + title->height() / 2 + 11,
+                                   {.font = font::medium, .size = 13, .color = color::textDim, .anchorY = 0.5}),
+                        {.width = room, .smallest = 13, .ending = "…"});
         if (promoted) {
             icons::draw(row, "check", width - INSET - SIGN / 2, HEIGHT / 2, 20, tint);
             return;

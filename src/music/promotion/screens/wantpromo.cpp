@@ -82,8 +82,19 @@ protected:
         line("DO YOU WANT TO PROMOTE", text, font::semi, 15, color::textDim);
         line(analog ? asked.analogLine : asked.line, text + LINE, font::black, 19, color::text);
 
-        answer("check", page::accent::teal, left, buttons, width, BUTTON, asked.promote);
-        answer("close", page::accent::pink, left, buttons + BUTTON + page::GAP, width, BUTTON,
+        auto answer = [&](const char* text, const char* name, double y, kit::ButtonStyle style,
+                          kit::Handler onTap) {
+            kit::button(view(), {.label = text,
+                                 .left = left,
+                                 .top = y,
+                                 .width = width,
+                                 .height = BUTTON,
+                                 .style = style,
+                                 .onTap = std::move(onTap)})
+                .background->name = name;
+        };
+        answer("PROMOTE IT", "yes", buttons, kit::ButtonStyle::FILLED, asked.promote);
+        answer("NOT NOW", "no", buttons + BUTTON + page::GAP, kit::ButtonStyle::SECONDARY,
                [this, list = analog ? asked.analogList : asked.list] { leaveTo(list); });
         functions::mask(view());
     }
@@ -95,14 +106,6 @@ private:
             kit::label(view(), text, screen.centerX, y,
                        {.font = font, .size = size, .color = color, .anchorX = 0.5, .anchorY = 0.5});
         engine::fitText(label, {.width = screen.width - 2 * page::MARGIN, .smallest = 13, .ending = "…"});
-    }
-
-    void answer(const std::string& icon, Color tint, double x, double y, double w, double h, kit::Handler onTap) {
-        kit::Glass glass =
-            kit::glass(view(), x, y, w, h, {.radius = h / 2, .soft = true, .tint = tint, .tintAlpha = 0.7});
-        icons::draw(glass.group, icon, w / 2, h / 2, 26)->takesTouches = false;
-        kit::onTap(glass.ground, std::move(onTap));
-        glass.ground->name = icon == "check" ? "yes" : "no";
     }
 };
 

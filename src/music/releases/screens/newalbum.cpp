@@ -65,13 +65,13 @@ class NewAlbum : public Scene {
         title->y = y + FIELD / 2;
         title->onSubmitted = [this] { title->blur(); };
 
-        kit::Button accept = kit::button(view(), {.left = left,
-                                                  .top = y + FIELD + 12,
-                                                  .width = width,
-                                                  .height = 48,
-                                                  .style = kit::ButtonStyle::FILLED,
-                                                  .onTap = [this] { save(); }});
-        icons::draw(accept.group, "check", width / 2, 24, 24)->takesTouches = false;
+        kit::button(view(), {.label = "BEGIN IT",
+                             .left = left,
+                             .top = y + FIELD + 12,
+                             .width = width,
+                             .height = 48,
+                             .style = kit::ButtonStyle::FILLED,
+                             .onTap = [this] { save(); }});
         page::ornament(view(), y + FIELD + 60, "images/cassette.png", color::gold);
         functions::mask(view());
     }

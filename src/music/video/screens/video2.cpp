@@ -11,6 +11,7 @@
 #include "music/video/look.h"
 #include "music/video/strings.h"
 #include "ui/scene.h"
+#include "ui/words.h"
 
 #include <cmath>
 
@@ -37,7 +38,7 @@ class DirectorPick : public Scene {
                                   {.onBack = [this] { leaveTo("unr_vid"); }, .cash = me.cash, .energy = me.energy});
         page::scroll(
             view(), top, [this](Group& content, double width) { return draw(content, width); }, look::FOOT);
-        look::footButton(view(), std::to_string(store::ENERGY) + " ENERGY", color::blue, [this] { make(); });
+        look::footButton(view(), words::forEnergy("SHOOT", store::ENERGY), color::blue, [this] { make(); });
         functions::mask(view());
     }
 

@@ -18,6 +18,8 @@ using store::Record;
 namespace color = theme::color;
 namespace font = theme::font;
 
+constexpr i18n::TextOf<"a record against one's own figure"> VERSUS = "vs";
+
 class Achievments : public ListScene {
     Header header() override {
         return {"WORLD RECORDS", {.onBack = [this] { leaveTo("actions"); }}};
@@ -59,7 +61,7 @@ class Achievments : public ListScene {
         text(record.title, half, 18, font::bold, 10, broken ? color::gold : color::textDim, width - 32, 7);
         text(record.record, half / 2, 46, font::black, 21, color::textDim, half - 28, 10);
         text(i18n::named(record.holder), half / 2, 69, font::regular, 11, color::textDim, half - 28, 7);
-        text("x", half, 46, font::regular, 13, color::textDim, 20, 7);
+        text(VERSUS, half, 46, font::semi, 12, color::textDim, 24, 7);
         text(record.shown, half * 1.5, 46, font::black, 21, tint, half - 28, 10);
         text(i18n::named(record.item), half * 1.5, 69, font::regular, 11, color::text, half - 28, 7);
 

@@ -78,19 +78,21 @@ class Variants : public ListScene {
                        {.font = font::bold, .size = 14, .color = color::bad, .centred = true});
             return y + HEIGHT + page::GAP;
         }
-        Ref<Rect> button = kit::rect(content, INSET, top, width - 2 * INSET, BUTTON, color::accent, BUTTON / 2);
-        button->name = "take " + shows;
-        if (Ref<Image> sign = engine::addImage(content, "images/accept.png", 20, 20)) {
-            sign->x = width / 2;
-            sign->y = top + BUTTON / 2;
-            sign->takesTouches = false;
-        }
-        kit::onTap(button, [this, variant, revenue] {
-            engine::Params next = params();
-            next.set("shows", variant.shows);
-            next.set("revenue", revenue);
-            leaveTo("tours3", next);
-        });
+        kit::button(content, {.label = "PLAN THIS ONE",
+                              .left = INSET,
+                              .top = top,
+                              .width = width - 2 * INSET,
+                              .height = BUTTON,
+                              .size = 14,
+                              .style = kit::ButtonStyle::FILLED,
+                              .onTap =
+                                  [this, variant, revenue] {
+                                      engine::Params next = params();
+                                      next.set("shows", variant.shows);
+                                      next.set("revenue", revenue);
+                                      leaveTo("tours3", next);
+                                  }})
+            .background->name = "take " + shows;
         return y + HEIGHT + page::GAP;
     }
 };

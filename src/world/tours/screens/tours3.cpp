@@ -72,18 +72,20 @@ class Frequency : public ListScene {
         road(content, INSET, y + 78, width - 2 * INSET, HEIGHT - 78 - BUTTON - 22, showsAWeek, weeks, shows,
              energy);
         double top = y + HEIGHT - BUTTON - 10;
-        Ref<Rect> button = kit::rect(content, INSET, top, width - 2 * INSET, BUTTON, color::accent, BUTTON / 2);
-        button->name = "take " + std::to_string(showsAWeek);
-        if (Ref<Image> sign = engine::addImage(content, "images/accept.png", 20, 20)) {
-            sign->x = width / 2;
-            sign->y = top + BUTTON / 2;
-            sign->takesTouches = false;
-        }
-        kit::onTap(button, [this, showsAWeek] {
-            engine::Params next = params();
-            next.set("freq", showsAWeek);
-            leaveTo("tours4", next);
-        });
+        kit::button(content, {.label = "TRAVEL LIKE THIS",
+                              .left = INSET,
+                              .top = top,
+                              .width = width - 2 * INSET,
+                              .height = BUTTON,
+                              .size = 14,
+                              .style = kit::ButtonStyle::FILLED,
+                              .onTap =
+                                  [this, showsAWeek] {
+                                      engine::Params next = params();
+                                      next.set("freq", showsAWeek);
+                                      leaveTo("tours4", next);
+                                  }})
+            .background->name = "take " + std::to_string(showsAWeek);
         return y + HEIGHT + page::GAP;
     }
 

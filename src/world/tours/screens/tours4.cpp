@@ -139,14 +139,13 @@ class Summary : public ListScene {
         field->y = y + FIELD / 2;
         field->onSubmitted = [this] { field->blur(); };
         y += FIELD + page::GAP;
-        Ref<Rect> button = kit::rect(content, 0, y, width, BUTTON, color::accent, BUTTON / 2);
-        button->name = "start";
-        if (Ref<Image> sign = engine::addImage(content, "images/accept.png", 24, 24)) {
-            sign->x = width / 2;
-            sign->y = y + BUTTON / 2;
-            sign->takesTouches = false;
-        }
-        kit::onTap(button, [this] { book(); });
+        kit::button(content, {.label = "START THE TOUR",
+                              .left = 0,
+                              .top = y,
+                              .width = width,
+                              .height = BUTTON,
+                              .onTap = [this] { book(); }})
+            .background->name = "start";
         return y + BUTTON + page::GAP;
     }
 
