@@ -1,6 +1,7 @@
 #include "online/cloud.h"
 
 #include "core/db/connection.h"
+#include "core/db/whole.h"
 #include "core/game.h"
 #include "core/random.h"
 #include "engine/app.h"
@@ -11,6 +12,7 @@
 #include "online/net.h"
 #include "online/read.h"
 #include "shell/base/schema.h"
+#include "shell/rescue.h"
 #include "shell/start.h"
 
 #include <charconv>
@@ -71,6 +73,7 @@ void pack(const Sending& upload, std::string bytes, std::function<void()> done) 
     constexpr double OFTEN = 50;
     auto work =
         std::make_shared<std::future<std::string>>(std::async(std::launch::async, [bytes = std::move(bytes)] {
+            if (!db::isWhole(bytes)) throw db::Error(db::Error::Kind::DAMAGED, "not sent to the cloud");
             std::string small = packed(bytes);
             return int64_t(small.size()) > config::MAX_SAVE_BYTES ? "" : base64::encode(small);
         }));
@@ -80,7 +83,11 @@ void pack(const Sending& upload, std::string bytes, std::function<void()> done) 
         [=](int) {
             if (work->wait_for(std::chrono::seconds(0)) != std::future_status::ready) return;
             engine::cancel(*timer);
-            upload->text = work->get();
+            try {
+                upload->text = work->get();
+            } catch (const db::Error&) {
+                return upload->done("The save on this phone is damaged, so the cloud keeps what it has.");
+            }
             done();
         },
         engine::Owner::NONE);
@@ -140,14 +147,7 @@ void sendChunk(const Sending& upload, size_t i) {
 // What stands in the file takes the save's place, or everything stays as it was.
 Error replaceSave() {
     constexpr const char* FOREIGN = "The cloud save is not a save of this game.";
-    try {
-        db::Connection candidate(files::path(DOWNLOAD));
-        if (!candidate.has("data") || !candidate.has("game") ||
-            candidate.value<std::string>("PRAGMA quick_check(1)") != "ok")
-            return FOREIGN;
-    } catch (const std::exception&) {
-        return FOREIGN;
-    }
+    if (!shell::rescue::isWhole(files::path(DOWNLOAD))) return FOREIGN;
     if (!files::copy(SAVE, BEFORE)) return "Could not back up the save on this phone, so nothing was replaced.";
     files::remove(JOURNAL); // it belongs to the old file
     if (!files::rename(DOWNLOAD, SAVE)) return "Could not write the save file. Your old save is back.";
@@ -156,7 +156,7 @@ Error replaceSave() {
         base::schema::ensure(*globals.db);
         return "";
     } catch (const std::exception&) {
-        files::copy(BEFORE, SAVE);
+        files::rename(BEFORE, SAVE);
         shell::reopenSave();
         return "Could not write the save file. Your old save is back.";
     }

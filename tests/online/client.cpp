@@ -220,6 +220,16 @@ TEST_F(Online, SavesInTheCloudAreWholeOrUntouched) {
     EXPECT_EQ(cash(), 333);
     db::Connection old(engine::files::path("data-before-cloud.db"));
     EXPECT_EQ(old.value<int64_t>("SELECT cash FROM data"), 444);
+    // A damaged save doesn't take the place of a good one, which brings it back.
+    {
+        constexpr int PAGE = 4096;
+        std::fstream save(engine::files::path("data.db"), std::ios::in | std::ios::out | std::ios::binary);
+        save.seekp(10 * PAGE);
+        save << std::string(PAGE, 'x');
+    }
+    EXPECT_EQ(up(), "The save on this phone is damaged, so the cloud keeps what it has.");
+    EXPECT_EQ(down(), "");
+    EXPECT_EQ(cash(), 333);
     // Another program's database isn't a save.
     std::string name = engine::files::path("other.db");
     std::make_unique<db::Connection>(name)->exec("CREATE TABLE notes (text TEXT)");
