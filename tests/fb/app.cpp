@@ -87,3 +87,12 @@ TEST(FriendsApp, ConfirmsFriendsAndReadsNotices) {
     player.tap("Home").wait().tap("Notifications").wait().tap("Somebody liked it.").wait();
     EXPECT_TRUE(player.sees("Earlier"));
 }
+
+TEST(FriendsApp, ASearchThatWasLeftStillHasItsKeyboard) {
+    CareerPlayer player;
+    weeks(1);
+    player.enter("fakebook").tap("search").wait().type("Search Fakebook", "a").tap("back").wait(100);
+    engine::script::submit(); // while the page slides away
+    player.wait();
+    EXPECT_TRUE(player.sees("What's on your mind?"));
+}

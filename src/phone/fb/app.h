@@ -102,7 +102,7 @@ private:
     double friendsGrid(Group& content, double y, double width);
     void editProfile(const std::string& name, const std::string& bio);
     void openSearch();
-    bool drawSearch(Group& layer, std::optional<std::string>& query);
+    bool drawSearch(Group& layer, std::shared_ptr<std::optional<std::string>> asked);
     bool drawVideo(Group& layer);                                    // places.cpp
     double video(Group& row, double width, const store::Post& post); // its height
     bool drawMarket(Group& layer);

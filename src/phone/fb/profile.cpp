@@ -190,11 +190,12 @@ void App::editProfile(const std::string& stored, const std::string& bio) {
 
 void App::openSearch() {
     auto query = std::make_shared<std::optional<std::string>>();
-    push([=, this](Group& layer) { return drawSearch(layer, *query); });
+    push([=, this](Group& layer) { return drawSearch(layer, query); });
 }
 
-bool App::drawSearch(Group& layer, std::optional<std::string>& query) {
+bool App::drawSearch(Group& layer, std::shared_ptr<std::optional<std::string>> asked) {
     constexpr double FACE = 50, ROW = 66, LEFT = 50;
+    std::optional<std::string>& query = *asked;
     theme::ScreenRect screen = theme::screen();
     double top = pageBar(layer, "");
     Ref<engine::TextField> field =
@@ -203,8 +204,8 @@ bool App::drawSearch(Group& layer, std::optional<std::string>& query) {
                              .text = query.value_or(""),
                              .ground = look::PANEL,
                              .muted = look::MUTED,
-                             .onSubmit = [this, &query](const std::string& text) {
-                                 query = text;
+                             .onSubmit = [this, asked](const std::string& text) {
+                                 *asked = text;
                                  render();
                              }});
     std::vector<store::Account> found;
