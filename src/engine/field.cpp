@@ -282,12 +282,11 @@ bool TextField::replace(size_t from, size_t to, const std::string& with) {
 void TextField::insert(const std::string& typed) {
     State& s = *state_;
     std::string fits;
-    size_t room = SIZE_MAX;
-    if (s.options.most > 0) {
-        size_t others =
-            utf8::count(s.text) - utf8::count(std::string_view(s.text).substr(s.from(), s.to() - s.from()));
-        room = s.options.most > others ? s.options.most - others : 0;
-    }
+    // Nobody writes more by hand, and a pasted book would stop whatever draws it or looks for it.
+    const size_t usual = s.options.several ? 2000 : 200, most = s.options.most > 0 ? s.options.most : usual;
+    const size_t others =
+        utf8::count(s.text) - utf8::count(std::string_view(s.text).substr(s.from(), s.to() - s.from()));
+    size_t room = most > others ? most - others : 0;
     std::string text = utf8::valid(typed) ? typed : utf8::repair(typed);
     for (size_t at = 0; at < text.size() && room > 0; at = utf8::next(text, at)) {
         char32_t c = utf8::decode(text, at);

@@ -24,7 +24,7 @@ struct FieldOptions {
     bool hidden = false; // dots in place of letters
     bool noEmoji = false;
     bool several = false; // a box of several lines that scrolls in itself
-    size_t most = 0;      // at most so many characters; 0 = any number
+    size_t most = 0;      // characters; 0 = what anybody may want to write
 };
 
 // A field is an object like any other: it scrolls, fades and is covered with the rest. It draws no ground of its
