@@ -1,16 +1,19 @@
 #include "shell/rescue.h"
 
 #include "core/db/connection.h"
-#include "core/db/transaction.h"
 #include "core/security/saveguard.h"
 #include "engine/base/files.h"
 #include "engine/time.h"
 #include "shell/start.h"
 
+#include <algorithm>
 #include <chrono>
+#include <fcntl.h>
 #include <filesystem>
+#include <functional>
 #include <future>
 #include <memory>
+#include <unistd.h>
 
 namespace game::shell::rescue {
 
@@ -18,9 +21,11 @@ namespace {
 
 namespace files = engine::files;
 using std::filesystem::file_time_type;
+using Kind = db::Error::Kind;
 
 constexpr const char *SAVE = "data.db", *COPY = "data.db.copy", *DAMAGED = "data.db.damaged",
-                     *JOURNAL = "data.db-journal", *COMING = "data.db.coming";
+                     *NEWER = "data.db.newer",       // takes the copy's place when it is in order
+                         *COMING = "data.db.coming"; // takes the save's place, whatever happens meanwhile
 
 std::optional<file_time_type> written(const std::string& name) {
     std::error_code missing;
@@ -28,42 +33,125 @@ std::optional<file_time_type> written(const std::string& name) {
     return missing ? std::nullopt : std::optional(time);
 }
 
-bool isWhole(const std::string& path) {
+// The last room on a disk is the save's.
+bool isRoomy() {
+    constexpr uintmax_t SAVES = 3;
+    std::error_code unknown;
+    std::filesystem::path save = files::path(SAVE);
+    return std::filesystem::space(save.parent_path(), unknown).available >
+           SAVES * std::filesystem::file_size(save, unknown);
+}
+
+bool inOrder(db::Connection& save, const std::string& check) {
+    return save.value<std::string>("PRAGMA " + check) == "ok";
+}
+
+// What isn't a row is made anew from the rows, which loses nothing: indexes, and the list of free pages.
+bool mend(db::Connection& save, const std::vector<std::string>& tables) {
+    for (const std::string& table : tables)
+        if (!inOrder(save, "quick_check(\"" + table + "\")")) return false;
+    save.exec("VACUUM");
+    save.exec("REINDEX");
+    return inOrder(save, "integrity_check(1)");
+}
+
+// One table after the other, so that a week never waits long for its turn to write.
+bool isPlayable(const std::string& path, bool suspected) {
     try {
-        return db::Connection(path).value<std::string>("PRAGMA quick_check(1)") == "ok";
+        db::Connection save(path);
+        std::vector<std::string> tables =
+            save.rows<std::string>("SELECT name FROM sqlite_master WHERE type = 'table'");
+        auto good = [&](const std::string& table) { return inOrder(save, "integrity_check(\"" + table + "\")"); };
+        return (!suspected && std::ranges::all_of(tables, good)) || mend(save, tables);
     } catch (const db::Error& error) {
-        return error.kind != db::Error::Kind::DAMAGED && error.kind != db::Error::Kind::EMPTY; // only in use
+        return error.kind != Kind::DAMAGED && error.kind != Kind::EMPTY; // only in use
     }
 }
 
-// Beside the game: of a long career it takes a second.
-void examine() {
+// On the disk itself, so that it outlives a loss of power.
+bool isKept(const std::string& path) {
+    int file = open(path.c_str(), O_RDONLY | O_CLOEXEC);
+    bool kept = file >= 0 && fsync(file) == 0;
+    return close(file) == 0 && kept;
+}
+
+// Beside the game.
+void ask(std::function<bool()> question, std::function<void(bool)> answered) {
     constexpr double OFTEN = 100;
-    auto whole = std::make_shared<std::future<bool>>(std::async(std::launch::async, isWhole, files::path(SAVE)));
+    auto answer = std::make_shared<std::future<bool>>(std::async(std::launch::async, std::move(question)));
     auto timer = std::make_shared<engine::Timer>(0);
     *timer = engine::every(
         OFTEN, 0,
-        [whole, timer](int) {
-            if (whole->wait_for(std::chrono::seconds(0)) != std::future_status::ready) return;
+        [=](int) {
+            if (answer->wait_for(std::chrono::seconds(0)) != std::future_status::ready) return;
             engine::cancel(*timer);
-            if (!whole->get()) lose(db::Error::Kind::DAMAGED);
+            answered(answer->get());
         },
         engine::Owner::NONE);
+}
+
+// Under the first name that is free: a file that was set aside is never written over.
+bool setAside(const std::string& name, const std::string& as) {
+    std::string free = as;
+    for (int i = 2; files::exists(free); i++) free = as + std::to_string(i);
+    const std::string journal = name + "-journal"; // belongs to the file, and would spoil what takes its place
+    if (files::exists(journal) && !files::rename(journal, free + "-journal")) return false;
+    return !files::exists(name) || files::rename(name, free);
 }
 
 } // namespace
 
 void watch() {
     using security::saveguard::Status;
+    static std::weak_ptr<security::saveguard::Check> running; // the title may come again before a copy has ended
+    const bool copying = running.expired() && isDue() && isRoomy();
+    auto signature = std::make_shared<security::saveguard::Check>(SAVE, copying ? NEWER : "");
+    if (copying) running = signature;
+    engine::eachFrame(
+        [=](double) {
+            std::optional<Status> answer = signature->step();
+            if (!answer) return true;
+            if (copying && answer == Status::OK)
+                ask([path = files::path(NEWER)] { return isWhole(path) && isKept(path); },
+                    [signature](bool good) {
+                        if (good) return void(files::rename(NEWER, COPY));
+                        files::remove(NEWER);
+                        examine(true);
+                    });
+            else
+                examine();
+            return false;
+        },
+        engine::Owner::NONE);
+}
+
+bool isDue() {
     constexpr auto DAY = std::chrono::hours(24);
     std::optional<file_time_type> last = written(COPY);
-    const bool old = !last || file_time_type::clock::now() - *last > DAY;
-    auto signature = std::make_shared<security::saveguard::Check>(SAVE, old ? COPY : "");
-    engine::eachFrame([signature](double) {
-        std::optional<Status> answer = signature->step();
-        if (answer == Status::TAMPERED) examine();
-        return !answer;
-    });
+    // A clock that was wrong may have dated the copy into the future.
+    return !last || std::chrono::abs(file_time_type::clock::now() - *last) > DAY;
+}
+
+void examine(bool suspected) {
+    static std::weak_ptr<bool> running; // every tap may have found the damage
+    if (!running.expired()) return;
+    auto once = std::make_shared<bool>(true);
+    running = once;
+    ask([path = files::path(SAVE), suspected] { return isPlayable(path, suspected); },
+        [once](bool playable) {
+            if (!playable && copied()) lose(Kind::DAMAGED); // without a copy, this save is all there is
+        });
+}
+
+bool isWhole(const std::string& path) {
+    try {
+        db::Connection save(path);
+        for (const char* table : {"game", "data"}) // of a game, and one that lets itself be written
+            save.exec("DELETE FROM " + std::string(table) + " WHERE 0");
+        return inOrder(save, "integrity_check(1)");
+    } catch (const db::Error&) {
+        return false;
+    }
 }
 
 std::optional<int64_t> copied() {
@@ -73,15 +161,23 @@ std::optional<int64_t> copied() {
     return std::chrono::duration_cast<std::chrono::seconds>(since).count();
 }
 
+bool isWritable() {
+    std::filesystem::path save = files::path(SAVE);
+    return access(save.c_str(), R_OK | W_OK) == 0 && access(save.parent_path().c_str(), W_OK | X_OK) == 0;
+}
+
 bool goBack() {
-    if (!files::copy(COPY, COMING)) return false;
-    if (!isWhole(files::path(COMING))) {
-        files::remove(COMING);
+    if (!files::copy(COPY, NEWER)) return false;
+    if (!isWhole(files::path(NEWER))) {
+        files::remove(NEWER);
+        setAside(COPY, DAMAGED); // isn't offered again
         return false;
     }
-    files::remove(JOURNAL); // it belongs to the damaged file
-    return (!files::exists(SAVE) || files::rename(SAVE, DAMAGED)) && files::rename(COMING, SAVE) &&
-           security::saveguard::seal(SAVE);
+    return files::rename(NEWER, COMING) && finishGoing();
 }
+
+bool finishGoing() { return !files::exists(COMING) || (setAside(SAVE, DAMAGED) && files::rename(COMING, SAVE)); }
+
+bool beginAnew() { return setAside(SAVE, DAMAGED) && setAside(COPY, COPY); }
 
 } // namespace game::shell::rescue

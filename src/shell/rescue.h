@@ -1,16 +1,27 @@
-// Keeps one older good copy of the save, and finds out whether a save that was changed outside is damaged.
+// Keeps one older good copy of the save, finds out whether the save is damaged, and leads back to the copy.
 #pragma once
 
 #include <cstdint>
 #include <optional>
+#include <string>
 
 namespace game::shell::rescue {
 
-// While the title stands. A save that fits its signature is copied, once a day. One that doesn't is examined by the
-// storage itself; when it is damaged, the game says so in place of playing on.
+// While the title stands: the save is examined, and copied once a day. The older copy stays until the storage has
+// found the newer one in order.
 void watch();
+bool isDue(); // the copy is older than a day
+// The storage looks through the save, beside the game, and mends what it can. Where rows are damaged and there is a
+// copy, the game says so in place of playing on.
+void examine(bool suspected = false);
+bool isWhole(const std::string& path); // takes a second for a long career
 
 std::optional<int64_t> copied(); // when, in seconds since 1970; nothing without a copy
-bool goBack();                   // the copy takes the save's place, and the damaged file stays beside it
+bool isWritable();               // the system lets the game write: what still refuses to be written is damaged
+
+// These leave all older files in the folder, under names of their own.
+bool goBack();      // the copy takes the save's place
+bool beginAnew();   // no save and no copy are left in their places
+bool finishGoing(); // before the save is opened: the game may have been killed on the way back to the copy
 
 } // namespace game::shell::rescue

@@ -10,11 +10,16 @@
 #include "engine/scene.h"
 #include "engine/widgets.h"
 #include "shell/base/schema.h"
+#include "shell/rescue.h"
 #include "ui/kit.h"
 #include "ui/sheet.h"
 
+#include <cerrno>
+#include <fcntl.h>
 #include <filesystem>
 #include <memory>
+#include <sys/file.h>
+#include <unistd.h>
 
 namespace game::shell {
 
@@ -29,9 +34,9 @@ void close() {
     save.reset();
 }
 
-// Only of a save that the game could open: no other one gets its signature.
+// Only of a save that the game could open: no other one gets its signature. Nor does half a week.
 void seal() {
-    if (!save) return;
+    if (!save || save->inTransaction()) return;
     db::settle(*save);
     security::saveguard::seal();
 }
@@ -50,8 +55,25 @@ void firstSave() {
     engine::scenes::variables()["testH"] = 1.0;
 }
 
+// Two games on one save would both write its weeks. The system ends the claim with the game.
+void claim() {
+    static int folder = -1;
+    if (folder >= 0) ::close(folder);
+    folder = ::open(engine::files::path("").c_str(), O_RDONLY | O_DIRECTORY | O_CLOEXEC);
+    if (folder >= 0 && flock(folder, LOCK_EX | LOCK_NB) != 0 && errno == EWOULDBLOCK)
+        throw db::Error(db::Error::Kind::LOCKED, "another game plays it");
+}
+
+// What can't be written although the system allows it has lost its contents.
+db::Error::Kind cause(db::Error::Kind kind) {
+    using Kind = db::Error::Kind;
+    return kind == Kind::READ_ONLY && rescue::isWritable() ? Kind::DAMAGED : kind;
+}
+
 void open() {
     try {
+        claim();
+        rescue::finishGoing();
         reopenSave();
         base::schema::ensure(*save);
         measure();
@@ -59,17 +81,18 @@ void open() {
         close();
         db::transaction::report(engine::files::path(SAVE), error);
         auto* refusal = dynamic_cast<const db::Error*>(&error);
-        problem = refusal ? refusal->kind : db::Error::Kind::READ_ONLY; // not even its folder
+        problem = refusal ? cause(refusal->kind) : db::Error::Kind::READ_ONLY; // not even its folder
     }
 }
 
-// Whatever the player did, a save that refuses it says so on the screen.
+// Whatever the player did, a save that refuses it says so on the screen. Perhaps it can't be played on.
 void tell(std::exception_ptr failure) {
     try {
         std::rethrow_exception(failure);
     } catch (const db::Error& error) {
         Ref<Group> view = engine::scenes::view(engine::scenes::current());
         if (view && !ui::kit::toasted()) ui::kit::toast(view, error.message(), ui::kit::Kind::BAD);
+        if (save && error.kind == db::Error::Kind::DAMAGED) rescue::examine();
     } catch (...) { // nothing that a player could mend
     }
 }
@@ -94,7 +117,10 @@ bool pressed(engine::app::Key key) {
 
 void reopenSave() {
     using Kind = db::Error::Kind;
-    if (!engine::files::exists(SAVE)) firstSave();
+    if (!engine::files::exists(SAVE)) {
+        if (rescue::copied()) throw db::Error(Kind::EMPTY, "no file, but a copy of it");
+        firstSave();
+    }
     std::string file = engine::files::path(SAVE);
     std::error_code unknown;
     if (std::filesystem::file_size(file, unknown) == 0) throw db::Error(Kind::EMPTY, "no contents");
@@ -122,6 +148,9 @@ void start() {
     globals.L = i18n::ENGLISH;
     engine::app::onFailure(tell);
     engine::app::on(engine::app::Event::SUSPEND, seal);
+    engine::app::on(engine::app::Event::RESUME, [] {
+        if (save && !save->inTransaction() && rescue::isDue()) rescue::watch(); // the title may be days away
+    });
     engine::app::on(engine::app::Event::LOW_MEMORY, engine::scenes::removeHidden);
     engine::app::on(engine::app::Event::EXIT, [] {
         bool known = save != nullptr;
@@ -143,7 +172,7 @@ void enter() {
 }
 
 void lose(db::Error::Kind why) {
-    problem = why;
+    problem = cause(why);
     engine::scenes::leaveTo("trouble", {{"kind", int(problem)}});
     engine::scenes::removeHidden();
     close();

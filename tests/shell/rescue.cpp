@@ -1,73 +1,231 @@
-// A save that was damaged while the game was away, and the way back to its copy.
+// Whatever happens to the save, its copy leads back, and only a good save takes the copy's place.
 #include "shell/rescue.h"
 #include "career_player.h"
+#include "core/db/transaction.h"
 #include "core/security/saveguard.h"
 #include "engine/app.h"
 #include "engine/base/files.h"
 
+#include <chrono>
+#include <fcntl.h>
 #include <fstream>
+#include <sys/file.h>
+#include <sys/wait.h>
 #include <thread>
 
 using namespace game;
+namespace files = engine::files;
+namespace rescue = shell::rescue;
 
 namespace {
 
+constexpr std::streamoff PAGE = 4096;
+constexpr int CASH = 4711;
+
+std::string path(const std::string& name) { return files::path(name); }
+
 void title(Player& player) {
     engine::scenes::leaveTo("welcomeScreen");
-    player.wait(4000);
-}
-
-void spoil(const std::string& name, std::streamoff at) {
-    std::fstream file(engine::files::path(name), std::ios::in | std::ios::out | std::ios::binary);
-    file.seekp(at);
-    file.write("################################################################", 64);
-}
-
-// One page of rows, so that the save still opens and only the storage's own check finds it.
-void damageUnseen(const std::string& name) {
-    constexpr std::streamoff PAGE = 4096;
-    for (std::streamoff at = 10 * PAGE;; at += PAGE) {
-        engine::files::copy(name, "trial.db");
-        spoil("trial.db", at);
-        try {
-            db::Connection trial(engine::files::path("trial.db"));
-            if (trial.has("data") && trial.value<int>("SELECT COUNT(*) FROM data") == 1 &&
-                trial.value<std::string>("PRAGMA quick_check(1)") != "ok")
-                return spoil(name, at);
-        } catch (const db::Error&) {
-        }
+    player.wait(1000);
+    for (int i = 0; i < 15 && player.scene() != "trouble"; i++) { // the save is examined beside the game
+        std::this_thread::sleep_for(std::chrono::milliseconds(10));
+        player.wait(100);
     }
+}
+
+void startAgain(Player& player) {
+    engine::app::start({.window = false, .documents = path(""), .date = "2026-01-05", .seed = 1});
+    ui::start();
+    shell::start();
+    shell::enter();
+    player.wait();
+    if (player.scene() != "trouble") title(player);
+}
+
+void age(const std::string& name, int days) {
+    std::filesystem::last_write_time(path(name),
+                                     std::filesystem::file_time_type::clock::now() - std::chrono::hours(24 * days));
+}
+
+// A career whose good copy is two days old.
+struct Copied : CareerPlayer {
+    Copied() : CareerPlayer(1985) {
+        save().exec("UPDATE data SET cash = ?", CASH);
+        engine::app::quit();
+        startAgain(*this);
+        EXPECT_EQ(cashIn("data.db.copy"), CASH);
+        age("data.db.copy", 2);
+    }
+    static int cashIn(const std::string& name) {
+        return db::Connection(path(name)).value<int>("SELECT cash FROM data");
+    }
+};
+
+void write(const std::string& name, std::streamoff at, const std::string& bytes) {
+    std::fstream file(path(name), std::ios::in | std::ios::out | std::ios::binary);
+    file.seekp(at);
+    file.write(bytes.data(), std::streamsize(bytes.size()));
+}
+
+std::streamoff rootOf(const std::string& name) {
+    return PAGE *
+           (db::Connection(path("data.db")).value<int>("SELECT rootpage FROM sqlite_master WHERE name = ?", name) -
+            1);
 }
 
 } // namespace
 
-TEST(Rescue, ADamagedSaveIsntPlayedOnAndItsCopyIs) {
-    for (bool seen : {true, false}) {
-        CareerPlayer player(1985);
-        player.save().exec("UPDATE data SET cash = 4711");
-        ASSERT_TRUE(security::saveguard::seal());
-        title(player);
-        ASSERT_TRUE(shell::rescue::copied());
-        ASSERT_EQ(player.scene(), "welcomeScreen");
-
-        seen ? spoil("data.db", 100) : damageUnseen("data.db"); // its first table, or somebody's rows
-        title(player);
-        for (int i = 0; i < 100 && player.scene() != "trouble"; i++) { // it is examined beside the game
-            std::this_thread::sleep_for(std::chrono::milliseconds(20));
-            player.wait(200);
-        }
+TEST(Rescue, OfADamagedSaveTheCopyIsPlayedOn) {
+    const std::string junk(64, '#');
+    struct Damage {
+        const char* what;
+        std::function<void()> work;
+    };
+    const Damage DAMAGES[] = {
+        {"its first table", [&] { write("data.db", 100, junk); }},
+        {"somebody's rows", [&] { write("data.db", rootOf("rappers2") + 8, junk); }},
+        {"a page without contents", [&] { write("data.db", rootOf("songs"), std::string(PAGE, '\0')); }},
+        {"half of it",
+         [] { std::filesystem::resize_file(path("data.db"), std::filesystem::file_size(path("data.db")) / 2); }},
+        {"no contents", [] { files::write("data.db", ""); }},
+        {"no file", [] { files::remove("data.db"); }},
+        {"it refuses to be written", [] { write("data.db", 18, "\3"); }},
+        {"an unknown format", [] { write("data.db", 47, "\7"); }},
+    };
+    Copied player;
+    engine::app::quit();
+    const std::string good = *files::read("data.db");
+    for (const Damage& damage : DAMAGES) {
+        SCOPED_TRACE(damage.what);
+        files::write("data.db", good);
+        files::remove("data.db.damaged");
+        age("data.db.copy", 2);
+        damage.work();
+        security::saveguard::seal(); // it happened while the save was played
+        startAgain(player);
         ASSERT_EQ(player.scene(), "trouble");
+        player.tap("TRY AGAIN").wait();
+        if (player.scene() != "trouble") title(player);
+        EXPECT_EQ(Copied::cashIn("data.db.copy"), CASH);
         player.tap("PLAY ON FROM THE COPY").wait();
-        EXPECT_NE(player.scene(), "trouble");
-        EXPECT_EQ(player.number("SELECT cash FROM data"), 4711);
-        EXPECT_TRUE(engine::files::exists("data.db.damaged"));
-
-        // An edited save that the storage finds in order is played on; its changes don't get into the copy.
-        player.save().exec("UPDATE data SET cash = 5000");
-        title(player);
-        std::this_thread::sleep_for(std::chrono::milliseconds(200));
-        player.wait(500);
-        EXPECT_EQ(player.scene(), "welcomeScreen");
-        EXPECT_EQ(db::Connection(engine::files::path("data.db.copy")).value<int>("SELECT cash FROM data"), 4711);
+        ASSERT_NE(player.scene(), "trouble");
+        EXPECT_EQ(player.number("SELECT cash FROM data"), CASH);
+        EXPECT_EQ(files::exists("data.db.damaged"), damage.what != std::string("no file"));
+        engine::app::quit();
     }
+}
+
+// Its rows are all there, so nothing is lost.
+TEST(Rescue, ADamagedIndexIsMadeAnew) {
+    Copied player;
+    player.save().exec("UPDATE data SET cash = 5000");
+    const std::streamoff index = rootOf("idx_clothes_who_bought");
+    engine::app::quit();
+    write("data.db", index + PAGE - 2, "\x7f"); // the row that its first entry stands for
+    {
+        db::Connection save(path("data.db"));
+        ASSERT_EQ(save.value<std::string>("PRAGMA quick_check"), "ok");
+        ASSERT_NE(save.value<std::string>("PRAGMA integrity_check"), "ok");
+    }
+    security::saveguard::seal();
+    startAgain(player);
+    EXPECT_EQ(player.scene(), "welcomeScreen");
+    EXPECT_EQ(player.number("SELECT cash FROM data"), 5000);
+    EXPECT_EQ(player.save().value<std::string>("PRAGMA integrity_check"), "ok");
+    EXPECT_EQ(Copied::cashIn("data.db.copy"), CASH); // until the mended one has been signed
+    engine::app::quit();
+    startAgain(player);
+    EXPECT_EQ(Copied::cashIn("data.db.copy"), 5000);
+}
+
+TEST(Rescue, OnlyAGoodSaveOfAnotherDayIsCopied) {
+    Copied player;
+    auto copied = [&](int cash, int days) {
+        player.save().exec("UPDATE data SET cash = ?", cash);
+        engine::app::quit();
+        age("data.db.copy", days);
+        startAgain(player);
+        return Copied::cashIn("data.db.copy");
+    };
+    EXPECT_EQ(copied(1, 0), CASH);
+    EXPECT_EQ(copied(2, 2), 2);
+    EXPECT_EQ(copied(3, -400), 3); // the clock had been wrong
+    // One that was changed while the game was away is played on, but not copied.
+    engine::app::quit();
+    age("data.db.copy", 2);
+    db::Connection(path("data.db")).exec("UPDATE data SET cash = 4");
+    startAgain(player);
+    EXPECT_EQ(player.scene(), "welcomeScreen");
+    EXPECT_EQ(Copied::cashIn("data.db.copy"), 3);
+}
+
+// The journal of a half written week lies beside the damaged save, and must not reach the copy.
+TEST(Rescue, AKillOnTheWayBackLosesNothing) {
+    Copied player;
+    db::Connection& save = player.save();
+    save.exec("PRAGMA cache_size = 1"); // so that the week is written before its end
+    save.exec("UPDATE data SET cash = 1");
+    std::string journal;
+    {
+        db::Transaction week(save, db::Transaction::Kind::WHOLE);
+        save.exec("UPDATE data SET cash = 2");
+        save.exec("UPDATE rappers2 SET price = price + 1");
+        journal = files::read("data.db-journal").value();
+    }
+    engine::app::quit();
+    for (int operations = 1, ended = 0; !ended; operations++) {
+        for (const files::Entry& file : files::list("documents:"))
+            if (file.name.starts_with("data.db.damaged")) files::remove(file.name);
+        files::write("data.db", std::string(5000, 'x'));
+        files::write("data.db-journal", journal);
+        pid_t child = fork();
+        if (child == 0) {
+            files::onChange([&](const std::string&) {
+                if (--operations == 0) _exit(1);
+            });
+            rescue::goBack();
+            _exit(0);
+        }
+        int status = 0;
+        waitpid(child, &status, 0);
+        ended = WEXITSTATUS(status) == 0;
+        startAgain(player);
+        if (player.scene() == "trouble") player.tap("PLAY ON FROM THE COPY").wait();
+        ASSERT_NE(player.scene(), "trouble") << operations;
+        EXPECT_EQ(player.number("SELECT cash FROM data"), CASH) << operations;
+        EXPECT_EQ(player.save().value<std::string>("PRAGMA integrity_check"), "ok") << operations;
+        EXPECT_EQ(Copied::cashIn("data.db.copy"), CASH) << operations;
+        EXPECT_TRUE(files::exists("data.db.damaged")) << operations;
+        engine::app::quit();
+        if (!ended) EXPECT_LT(operations, 20);
+    }
+}
+
+TEST(Rescue, ANewGameLeavesTheOldFilesInTheFolder) {
+    Copied player;
+    engine::app::quit();
+    files::remove("data.db");
+    startAgain(player);
+    ASSERT_TRUE(player.sees("THE SAVE IS MISSING"));
+    player.tap("NEW GAME").wait(1000);
+    EXPECT_TRUE(player.sees("FOR SURE?") && !files::exists("data.db"));
+    player.tap("FOR SURE?").wait();
+    EXPECT_EQ(player.scene(), "lobby");
+    EXPECT_EQ(player.number("SELECT COUNT(*) FROM data"), 0);
+    EXPECT_EQ(Copied::cashIn("data.db.copy2"), CASH);
+}
+
+TEST(Rescue, ASecondGameOnTheSameSaveWaitsForTheFirst) {
+    CareerPlayer player(1985);
+    engine::app::quit();
+    shell::start();
+    ASSERT_TRUE(globals.db);
+    pid_t child = fork(); // another game, as far as the system knows
+    if (child == 0) {
+        shell::start();
+        _exit(globals.db ? 1 : 0);
+    }
+    int status = 0;
+    waitpid(child, &status, 0);
+    EXPECT_EQ(WEXITSTATUS(status), 0);
 }

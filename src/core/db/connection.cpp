@@ -25,7 +25,8 @@ constexpr int PATIENCE = 1500;     // milliseconds to wait for another program t
 const int UNCOUNTED = sqlite3_config(SQLITE_CONFIG_MEMSTATUS, 0);
 
 using Later = std::vector<std::pair<Connection*, std::function<void()>>>;
-Later& waiting = *new Later; // outlives every connection
+// Each thread has connections of its own. This outlives them all.
+thread_local Later* waiting = nullptr;
 
 Error::Kind kindOf(int code) {
     switch (code & 0xFF) {
@@ -146,6 +147,7 @@ Connection::Connection(const std::string& path) : kept(std::make_shared<Kept>())
         value<int64_t>("SELECT COUNT(*) FROM sqlite_master"); // a damaged file says so here
         exec("PRAGMA cache_size = -32000");                   // KB: a long career's save isn't read again and again
         exec("PRAGMA temp_store = MEMORY");                   // a phone may have no folder for it
+        tryExec("PRAGMA journal_mode = DELETE");              // all of a save lies in its one file
     } catch (...) {
         kept->drop();
         sqlite3_close(handle);
@@ -170,22 +172,24 @@ void Connection::fail(const std::string& what) const {
 
 void later(Connection& db, std::function<void()> write) {
     if (db.inTransaction()) return write();
-    waiting.emplace_back(&db, std::move(write));
+    if (!waiting) waiting = new Later;
+    waiting->emplace_back(&db, std::move(write));
 }
 
 void settle(Connection& db) {
+    if (!waiting) return;
     auto mine = [&](const auto& entry) { return entry.first == &db; };
     while (true) {
-        auto next = std::ranges::find_if(waiting, mine);
-        if (next == waiting.end()) return;
+        auto next = std::ranges::find_if(*waiting, mine);
+        if (next == waiting->end()) return;
         std::function<void()> write = std::move(next->second);
-        waiting.erase(next);
+        waiting->erase(next);
         write();
     }
 }
 
 const Connection::Statement& Connection::prepare(std::string_view sql) {
-    if (!waiting.empty()) settle(*this);
+    if (waiting && !waiting->empty()) settle(*this);
     // A full disk or a lost lock can end a transaction from inside. What follows must not be written alone.
     if (working && !inTransaction())
         throw Error(Error::Kind::OTHER, "the transaction has ended with an earlier failure");
@@ -205,7 +209,7 @@ const Connection::Statement& Connection::prepare(std::string_view sql) {
 }
 
 std::shared_ptr<const void>& Connection::remembered(const std::string& key, std::string_view sql) {
-    if (!waiting.empty()) settle(*this);
+    if (waiting && !waiting->empty()) settle(*this);
     Kept::Memory& memory = kept->memories[key];
     if (memory.reads.empty()) {
         kept->reading = &memory.reads;

@@ -118,6 +118,10 @@ bool rename(const std::string& from, const std::string& to) {
     fs::create_directories(target->parent_path(), error);
     fs::rename(*source, *target, error);
     if (error) return false;
+    if (int folder = open(target->parent_path().c_str(), O_RDONLY | O_CLOEXEC); folder >= 0) {
+        fsync(folder); // so that a loss of power doesn't bring the old name back
+        close(folder);
+    }
     changed(*source);
     changed(*target);
     return true;

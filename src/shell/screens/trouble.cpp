@@ -59,14 +59,20 @@ class Trouble : public Scene {
             options.anchorX = 0.5;
             y += kit::label(card, text, width / 2, y, options)->height() + 12;
         };
-        text(db::Error(kind, "").message(), {.font = font::black, .size = 19});
-        text(advice(kind), {.font = font::regular, .size = 14, .color = color::secondaryLabel});
-        text(engine::files::path("data.db"), {.font = font::medium, .size = 11, .color = color::gray});
         using Kind = db::Error::Kind;
-        const bool lost = kind == Kind::DAMAGED || kind == Kind::EMPTY || kind == Kind::FOREIGN;
-        const std::optional<int64_t> copied = lost ? rescue::copied() : std::nullopt;
+        const bool missing = kind == Kind::EMPTY && !engine::files::exists("data.db"),
+                   useless = kind == Kind::DAMAGED || kind == Kind::EMPTY || kind == Kind::FOREIGN;
+        const std::optional<int64_t> copied = useless || kind == Kind::OTHER ? rescue::copied() : std::nullopt;
+        const kit::LabelOptions quiet{.font = font::regular, .size = 14, .color = color::secondaryLabel};
+        text(missing ? "THE SAVE IS MISSING" : db::Error(kind, "").message(), {.font = font::black, .size = 19});
+        if (missing)
+            text("It isn't where the game left it.", quiet);
+        else if (!useless || !copied) // else the copy is the way out
+            text(advice(kind), quiet);
+        text(engine::files::path("data.db"), {.font = font::medium, .size = 11, .color = color::gray});
         if (copied)
-            text(i18n::format("There is a good copy from #. The damaged file stays beside it.",
+            text(i18n::format(missing ? "There is a good copy from #."
+                                      : "There is a good copy from #. The damaged file stays beside it.",
                               engine::clock::text("%d.%m.%Y, %H:%M", *copied)),
                  {.font = font::semi, .size = 14});
         y += 8;
@@ -78,7 +84,9 @@ class Trouble : public Scene {
                                .height = BUTTON,
                                .onTap = [this] {
                                    if (rescue::goBack()) return retry();
-                                   kit::toast(view(), "THE COPY CAN'T BE USED", kit::Kind::BAD);
+                                   // A useless copy isn't offered again.
+                                   answer(inVain(rescue::copied() ? db::Error(Kind::FULL, "").message()
+                                                                  : "THE COPY CAN'T BE USED"));
                                }});
             y += BUTTON + page::GAP;
         }
@@ -89,13 +97,26 @@ class Trouble : public Scene {
                            .height = BUTTON,
                            .style = copied ? kit::ButtonStyle::PLAIN : kit::ButtonStyle::PRIMARY,
                            .onTap = [] { retry(); }});
+        y += BUTTON + page::GAP;
+        if (useless)
+            kit::button(card, {.label = "NEW GAME",
+                               .left = INSET,
+                               .top = y,
+                               .width = inside / 2,
+                               .style = kit::ButtonStyle::PLAIN,
+                               .onTap =
+                                   [] {
+                                       rescue::beginAnew();
+                                       retry();
+                                   },
+                               .twice = true});
         kit::button(card, {.label = "QUIT",
-                           .left = INSET,
-                           .top = y + BUTTON + page::GAP,
-                           .width = inside,
+                           .left = useless ? width / 2 : INSET,
+                           .top = y,
+                           .width = useless ? inside / 2 : inside,
                            .style = kit::ButtonStyle::PLAIN,
                            .onTap = [] { engine::app::quit(); }});
-        y += BUTTON + page::GAP + 44 + 10;
+        y += 44 + 10;
         ground->setSize(width, y);
         ground->y = 0;
         card->y = std::max(screen.top + 8, screen.centerY - y / 2);
