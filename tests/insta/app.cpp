@@ -73,7 +73,7 @@ TEST_F(PhotoApp, FollowsAndAnswers) {
     EXPECT_EQ(number("SELECT followers FROM ig_account WHERE handle = 'soundwavegear'"), 1'200'001);
     player.tap("back").wait().tap("Profile").wait().tap("menu.png").wait();
     EXPECT_TRUE(player.sees("26 following"));
-    weeks(4);
+    weeks(1);
     player.enter("ig").tap("love.png").wait();
     EXPECT_TRUE(player.sees("This week"));
     EXPECT_EQ(number("SELECT COUNT(*) FROM ig_notice WHERE read = 0"), 0);

@@ -55,7 +55,7 @@ TEST_F(PhotoNetwork, IsSeededOnceAndGrowsWithTheScene) {
                                 {"followsYou = 1", 20},
                                 {"kind IN ('creator', 'news', 'brand')", 4},
                                 {"kind IN ('creator', 'news', 'brand') AND following = 1", 3},
-                                {"kind = 'artist'", number("SELECT COUNT(*) FROM npc_artist")},
+                                {"kind = 'artist'", number("SELECT COUNT(*) FROM npc_era WHERE debut <= 2010 AND retire >= 2010")},
                                 {"kind = 'artist' AND following = 1", 10}})
         EXPECT_EQ(accounts(where), count) << where;
     EXPECT_EQ(number("SELECT COUNT(*) FROM ig_week"), 4);

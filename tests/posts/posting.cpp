@@ -85,6 +85,11 @@ TEST(PostingRules, CaptionsTakeTheirSubject) {
             EXPECT_NE(caption, "...") << kind.key;
             EXPECT_EQ(caption.find("#Night "), caption.npos) << caption; // a hashtag is one word
         }
+    for (double at = 0; at < 1; at += 0.05) {
+        scriptChance({at});
+        std::string caption = model::caption("post", chance());
+        EXPECT_EQ(caption.find("the new one"), caption.npos) << "nothing is out yet: " << caption;
+    }
     scriptChance({0, 0});
     EXPECT_EQ(model::caption("poll", chance()), "this or that? choose wisely, i won't");
     EXPECT_EQ(model::caption("collab", chance()), "the new one came over and the amps complained");

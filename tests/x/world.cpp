@@ -228,6 +228,7 @@ TEST_F(MicroBlog, AnswersEveryMessageTheNextWeek) {
 // After decades everybody has written everything once.
 TEST_F(MicroBlog, NobodyWritesWhatOthersHaveJustWritten) {
     constexpr size_t LATELY = 8;
+    career.release({});
     for (size_t i = 0; i < x::voices::FAN_MESSAGES.size(); i++)
         db.exec("INSERT INTO x_dm (who, account, abs, fromPlayer, text, read) SELECT who, id, 0, 0, ?, 1 FROM "
                 "x_account WHERE kind = 'fan'",

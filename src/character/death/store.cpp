@@ -21,6 +21,8 @@ void die(db::Connection& db, int who) {
                     LEGEND, who);
         if (died == 0) return;
         db.exec("DELETE FROM ava_actions WHERE who = ? AND type > 1", who);
+        for (const char* invitations : {"requests", "contracts", "collab_offer", "tour_offer"})
+            if (db.has(invitations)) db.exec("DELETE FROM " + std::string(invitations) + " WHERE who = ?", who);
         db.exec("UPDATE songs SET luck = luck * ? WHERE who = ?", LEGEND, who);
         db.exec("UPDATE videos SET luck = luck * ? WHERE who = ?", LEGEND, who);
         if (producer_career::store::read(db, who).active) producer_career::store::endCareer(db, who, REASON);

@@ -136,6 +136,7 @@ Outcome rename(db::Connection& db, int who, int64_t id, const std::string& name)
 }
 
 std::optional<Artist> caller(db::Connection& db, int who, int fameTier) {
+    if (!career::record(db, who).free()) return {};
     auto friends = db.rows<Artist>(std::string(ARTIST) + "AND relationship > 64 AND minBuzz + 1 >= ? ORDER BY id",
                                    who, fameTier);
     if (friends.empty()) return {};

@@ -75,10 +75,12 @@ void breakScandal(db::Connection& db, int who, const WeekState& state, const Cha
     int fame = week::state::NO_FAME_TIER - state.fameTier;
     if (chance().fraction() >= model::scandalChance(fame, me.crimePoints, stress, risk, weeksSince)) return;
 
-    std::vector<std::string> kinds; // never the same twice in a row
+    std::vector<std::string> kinds; // never the same twice in a row, and from a cell only what was before
     for (std::string_view each : model::KINDS)
-        if ((!last || each != std::get<0>(*last)) && (each != model::ONLINE || !era::model::isAnalog(state.year)))
+        if ((me.free() || each == model::KINDS[0]) && (!last || each != std::get<0>(*last)) &&
+            (each != model::ONLINE || !era::model::isAnalog(state.year)))
             kinds.emplace_back(each);
+    if (kinds.empty()) return;
     std::string kind = chance().pick(kinds);
     int severity = model::severity(chance(), fame);
     db.exec("INSERT INTO scandal VALUES (?, NULL, ?, ?, ?, ?, 1)", who, kind, severity, state.year, state.week);

@@ -16,6 +16,7 @@ void ensure(db::Connection& db, int who) {
         db.exec("CREATE TABLE IF NOT EXISTS prison_record (who INT, convictions INT, escapes INT, attempts INT, "
                 "cooldownUntil INT, fugitiveUntil INT, fugitiveLife INT, fugitiveLeft INT)");
         db.exec("CREATE TABLE IF NOT EXISTS prison_case (who INT, crime INT, risk INT, revoked INT, fugitive INT)");
+        if (!db.has("prison", "since")) db.exec("ALTER TABLE prison ADD COLUMN since INT DEFAULT 0");
         db.index("prison", "who");
         db.index("parole", "who");
 
@@ -23,9 +24,10 @@ void ensure(db::Connection& db, int who) {
         career::Record me = career::record(db, who);
         bool jailed = me.jail == 1;
         if (jailed && me.out > 0)
-            db.exec("INSERT INTO prison SELECT ?1, ?2, 0, ?3, 0 WHERE NOT EXISTS (SELECT 1 FROM prison WHERE who = "
-                    "?1)",
-                    who, me.out, me.out >= sentence::LIFE_WEEKS);
+            db.exec(
+                "INSERT INTO prison SELECT ?1, ?2, 0, ?3, 0, 0 WHERE NOT EXISTS (SELECT 1 FROM prison WHERE who = "
+                "?1)",
+                who, me.out, me.out >= sentence::LIFE_WEEKS);
         int convictions = 0;
         if (db.has("criminal_career"))
             convictions = db.value<int>("SELECT arrests FROM criminal_career WHERE who = ?", who);

@@ -25,8 +25,10 @@ bool life(db::Connection& db, int who) { return sentence(db, who).value_or(Priso
 void endSentence(db::Connection& db, int who) { db.exec("DELETE FROM prison WHERE who = ?", who); }
 
 void setSentence(db::Connection& db, int who, int total, int crime, bool life) {
+    // Whoever sits already is no news.
+    int since = db.row<int>("SELECT since FROM prison WHERE who = ?", who).value_or(now(db, who));
     endSentence(db, who);
-    db.exec("INSERT INTO prison VALUES (?, ?, ?, ?, 0)", who, total, crime, life);
+    db.exec("INSERT INTO prison VALUES (?, ?, ?, ?, 0, ?)", who, total, crime, life, since);
 }
 
 bool hearingDue(db::Connection& db, int who, int nowAbs) {

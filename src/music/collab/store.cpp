@@ -198,7 +198,7 @@ void makeOffer(db::Connection& db, int who, const WeekState& state) {
     db.exec("DELETE FROM collab_offer WHERE who = ? AND expiresAbs <= ?", who, now);
     std::optional<int> since = last > 0 ? std::optional(now - last) : std::nullopt;
     double likely = model::offerChance(state.fameTier, since);
-    if (likely == 0 || !state.alive() || chance().fraction() >= likely) return;
+    if (likely == 0 || !state.free() || chance().fraction() >= likely) return;
     std::vector<CollabCandidate> artists = eligibleArtists(db, who);
     if (artists.empty()) return;
     const CollabCandidate& artist = chance().pick(artists);

@@ -55,9 +55,11 @@ static void crossOver(db::Connection& db, int who, const WeekState& state) {
         double gain = casual * model::crossover(powers);
         if (gain <= 0) continue;
         casual += gain;
+        const auto& wordings = game::industry::strings::CROSSOVERS; // one after the other
+        size_t told = db.value<size_t>("SELECT COUNT(*) FROM crossover WHERE who = ?", who);
+        i18n::InEnglish saved;
         tell(db, who, state,
-             song.feat1 + " " + game::industry::strings::CROSSOVER + " \"" + song.title + "\" (+" +
-                 functions::comma(int64_t(gain)) + ")");
+             wordings[told % wordings.size()](song.feat1, song.title, functions::comma(int64_t(gain))));
     }
     game::audience::change(db, who, {.casual = casual - listeners->casual});
 }

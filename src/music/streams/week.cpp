@@ -128,6 +128,8 @@ void tell(db::Connection& db, int who, const WeekState& state, const Model& mode
     static constexpr Text DIGITAL[] = {VIRAL, PLAYLIST, COMEBACK, DRIFT}; // by kind
     static constexpr Text ANALOG[] = {CRAZE, ROTATION, AIRWAVES, DRIFT};
     auto events = model.result.events;
+    if (!state.alive()) // nobody asks the dead for a song
+        std::erase_if(events, [](const auto& event) { return event.kind == audience::AudienceEvent::DRIFT; });
     std::stable_sort(events.begin(), events.end(), [](const auto& a, const auto& b) { return a.kind < b.kind; });
     auto title = [&](const audience::ItemKey& key) { // they stand in the order of their keys
         auto item = std::ranges::lower_bound(model.items, key, {}, &audience::StreamItem::key);

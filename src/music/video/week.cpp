@@ -22,6 +22,7 @@
 #include "phone/social/ceiling.h"
 #include "phone/x/schema.h"
 #include "phone/x/store.h"
+#include "phone/x/voices.h"
 #include "ui/numbers.h"
 
 #include <algorithm>
@@ -84,8 +85,11 @@ void celebrate(db::Connection& db, int who, const WeekState& state, bool analog,
         i18n::format("\"#\" passes # views", title, short_(double(catalog::MILESTONES[size_t(milestone - 1)])));
     career::report(db, who, state.year, state.week, "video", headline, video.id);
     notify(db, who, headline, Weight::NEWS);
+    // One after the other, so that each wording comes back last.
+    int told = db.value<int>("SELECT SUM(milestone) FROM video_meta WHERE who = ?", who);
+    i18n::InEnglish saved;
     fanPost(db, who, state.abs(), video.id,
-            i18n::format("Just watched the video for \"#\" again. The reactions are wild.", title) +
+            i18n::fill(std::string(x::voices::WATCHED[size_t(told) % x::voices::WATCHED.size()]), {title}) +
                 hashtag(title));
 }
 

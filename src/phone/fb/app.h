@@ -55,7 +55,11 @@ private:
 
     std::string nameOf(const store::Post& post) const { return post.author ? post.authorName : name; }
     ui::people::Avatar faceOf(int64_t account, const std::string& name) const; // 0: the player
-    std::string age(int abs, int64_t id) const { return look::age(abs, now, id); }
+    std::string age(int abs, int64_t id) const { return look::age(abs, now, look::hours(id)); }
+    // What the player has just written is new.
+    std::string age(const store::Post& post) const {
+        return post.author ? age(post.abs, post.id) : look::age(post.abs, now, 0);
+    }
 
     // ---- posts (card.cpp)
     double drawPost(Group& parent, double y, double width, const store::Post& post,
@@ -76,7 +80,7 @@ private:
     double stories(Group& content, double y, double width);
     void openPost(int64_t post, bool focus = false); // post.cpp
     bool drawPostPage(Group& layer, int64_t post, bool& focus);
-    double comment(Group& parent, double y, double width, const store::Comment& comment,
+    double comment(Group& parent, double y, double width, const store::Comment& comment, const std::string& age,
                    const std::function<void(const std::string& author)>& reply);
     void openCompose(); // compose.cpp
     bool drawCompose(Group& layer, const std::shared_ptr<struct Draft>& draft);

@@ -168,8 +168,8 @@ double App::fill(Group& card, double width, const store::Post& post, const CardO
     kit::shrink(heading, right - 16 - TEXT_LEFT, 10, 0.5);
     kit::tapArea(
         card, 0, 0, TEXT_LEFT + heading->width(), HEAD - 4, [this, id = post.author] { openProfile(id); }, face);
-    Ref<Label> age = label(card, this->age(post.abs, post.id) + "  ·", TEXT_LEFT, 42,
-                           {.size = 13, .color = look::MUTED, .anchorY = 0.5});
+    Ref<Label> age =
+        label(card, this->age(post) + "  ·", TEXT_LEFT, 42, {.size = 13, .color = look::MUTED, .anchorY = 0.5});
     globe(card, TEXT_LEFT + age->width() + 11, 42);
 
     if (options.embedded >= DEEPEST) return HEAD;

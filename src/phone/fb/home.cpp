@@ -175,7 +175,7 @@ void App::drawStory(size_t index) {
                                                           .author = post.authorName,
                                                           .icon = model::PHOTO_ICONS[story.id % 8],
                                                           .text = i18n::tr(post.text),
-                                                          .foot = age(post.abs, story.id),
+                                                          .foot = age(post),
                                                           .scene = scene};
                                  },
                              .milliseconds = 4500});

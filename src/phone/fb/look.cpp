@@ -32,10 +32,12 @@ std::string initials(const std::string& name) {
     return initials.empty() ? "?" : utf8::upper(initials);
 }
 
-std::string age(int abs, int now, int64_t id) {
+int hours(int64_t id) { return int(id * 7 % 22) + 1; }
+
+std::string age(int abs, int now, int hours) {
     constexpr int YEAR = 48;
     int weeks = now - abs;
-    if (weeks <= 0) return std::to_string(id * 7 % 22 + 1) + "h";
+    if (weeks <= 0) return hours > 0 ? std::to_string(hours) + "h" : "Just now";
     return weeks >= YEAR ? std::to_string(weeks / YEAR) + "y" : std::to_string(weeks) + "w";
 }
 

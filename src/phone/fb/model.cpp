@@ -46,8 +46,11 @@ Written personPost(Random& random, const Context& context, Said& said) {
     constexpr int SONG = 14, HOMETOWN = 20, LIFE = 30, PHOTO = 55; // per cent, added up
     constexpr double KNOWN = 30;
     int64_t roll = random.integer(1, 100);
-    if (roll <= SONG && context.song)
-        return {"status", filled(texts::SONGS.pick(random, said), {context.song->title, context.song->artist})};
+    if (roll <= SONG && context.song) {
+        bool remembered = !context.alive && context.song->artist == context.player;
+        std::string_view line = remembered ? texts::OLD_SONGS.pick(random, said) : texts::SONGS.pick(random, said);
+        return {"status", filled(line, {context.song->title, context.song->artist})};
+    }
     if (roll <= HOMETOWN && !context.player.empty() && context.popularity >= KNOWN)
         return {"status", filled(texts::HOMETOWN.pick(random, said), {context.player})};
     if (roll <= LIFE) return lifeEvent(random, said);
@@ -60,8 +63,12 @@ Written personPost(Random& random, const Context& context, Said& said) {
 
 std::string artistPost(Random& random, Said& said) { return std::string(texts::ARTISTS.pick(random, said)); }
 
-std::string comment(Random& random, bool fan, Said& said) {
-    return std::string(fan ? texts::ADMIRERS.pick(random, said) : texts::FRIENDS.pick(random, said));
+std::string comment(Random& random, bool fan, Said& said, social::talk::Standing standing) {
+    using social::talk::Standing;
+    if (standing == Standing::AWAY) return std::string(texts::TO_PRISON.pick(random, said));
+    if (standing == Standing::DEAD) return std::string(texts::TO_THE_DEAD.pick(random, said));
+    return std::string(fan && standing == Standing::KNOWN ? texts::ADMIRERS.pick(random, said)
+                                                          : texts::FRIENDS.pick(random, said));
 }
 
 } // namespace game::fb::model

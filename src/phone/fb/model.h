@@ -2,6 +2,7 @@
 #pragma once
 
 #include "core/random.h"
+#include "phone/social/talk.h"
 
 #include <optional>
 #include <set>
@@ -29,6 +30,7 @@ struct Context { // what a friend may write about
     std::optional<Song> song;
     std::string player;
     double popularity = 0;
+    bool alive = true;
 };
 struct Written {
     std::string kind, text; // "status", "photo" or "life"
@@ -36,6 +38,7 @@ struct Written {
 };
 Written personPost(Random&, const Context&, Said& said);
 std::string artistPost(Random&, Said& said);
-std::string comment(Random&, bool fan, Said& said); // of a fan to an artist, or among friends
+// Of a fan to an artist, or among friends; of anybody to the player in prison, or after the death.
+std::string comment(Random&, bool fan, Said& said, social::talk::Standing = social::talk::Standing::KNOWN);
 
 } // namespace game::fb::model

@@ -1,4 +1,5 @@
 // One post of the friends network on a page of its own, with what people say to it.
+#include "career/record.h"
 #include "core/i18n/i18n.h"
 #include "engine/shapes.h"
 #include "engine/text.h"
@@ -44,12 +45,17 @@ bool App::drawPostPage(Group& layer, int64_t id, bool& focus) {
         y = look::hairline(content, y, width) + 10;
         std::vector<store::Comment> comments = store::comments(db(), who(), id);
         if (comments.empty()) return look::nothing(content, y, width, "No comments yet. Be the first to comment.");
-        for (const store::Comment& said : comments)
-            y = comment(content, y, width, said, [=](const std::string& author) {
-                if (!*field) return;
-                (*field)->setText("@" + author + " ");
-                (*field)->focus();
-            });
+        int posted = post->author ? look::hours(post->id) : 0, count = int(comments.size()), index = 0;
+        for (const store::Comment& said : comments) {
+            // Nobody answers before the post, nor before the answer above.
+            int hours = post->abs < now ? look::hours(said.id) : posted - posted * ++index / (count + 1);
+            y = comment(content, y, width, said, look::age(said.abs, now, said.author ? hours : 0),
+                        [=](const std::string& author) {
+                            if (!*field) return;
+                            (*field)->setText("@" + author + " ");
+                            (*field)->focus();
+                        });
+        }
         return y;
     });
 
@@ -65,6 +71,7 @@ bool App::drawPostPage(Group& layer, int64_t id, bool& focus) {
     (*field)->x = (left + right) / 2;
     (*field)->y = middle;
     auto send = [=, this] {
+        if (!career::record(db(), who()).alive()) return toast("Too late for that.");
         if (!*field || !store::comment(db(), who(), id, (*field)->text())) return;
         (*field)->setText("");
         (*field)->blur();
@@ -78,7 +85,7 @@ bool App::drawPostPage(Group& layer, int64_t id, bool& focus) {
     return true;
 }
 
-double App::comment(Group& parent, double y, double width, const store::Comment& said,
+double App::comment(Group& parent, double y, double width, const store::Comment& said, const std::string& age,
                     const std::function<void(const std::string& author)>& reply) {
     constexpr double FACE = 36, PAD = 12, LINE = 28;
     std::string author = said.author ? said.authorName : name;
@@ -103,9 +110,7 @@ double App::comment(Group& parent, double y, double width, const store::Comment&
     bool liked = likedComments.contains(said.id);
     if (liked) look::emblem(parent, left + bubble->w - 8, y, 18, "like");
     double x = left + PAD, middle = y + LINE / 2;
-    x += label(parent, age(said.abs, said.id), x, middle, {.size = 13, .color = look::MUTED, .anchorY = 0.5})
-             ->width() +
-         18;
+    x += label(parent, age, x, middle, {.size = 13, .color = look::MUTED, .anchorY = 0.5})->width() + 18;
     auto word = [&](const char* text, Color color, kit::Handler onTap) {
         Ref<Label> word =
             label(parent, text, x, middle, {.font = font::semi, .size = 13, .color = color, .anchorY = 0.5});

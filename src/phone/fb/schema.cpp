@@ -1,12 +1,12 @@
 #include "phone/fb/schema.h"
 
 #include "career/boot.h"
-#include "career/record.h"
 #include "core/db/transaction.h"
 #include "core/random.h"
 #include "music/artist/store.h"
 #include "phone/fb/store.h"
 #include "phone/fb/week.h"
+#include "phone/social/network.h"
 
 #include <set>
 
@@ -52,11 +52,13 @@ void seed(db::Connection& db, int who) {
     db.exec("INSERT INTO fb_seed (who) VALUES (?)", who);
 }
 
+} // namespace
+
 void addArtists(db::Connection& db, int who) {
     constexpr size_t FOLLOWED = 8; // the strongest
     auto known = db.rows<int64_t>("SELECT ref FROM fb_account WHERE who = ? AND kind = 'artist'", who);
     std::set<int64_t> there(known.begin(), known.end());
-    std::vector<artist::store::Artist> scene = artist::store::scene(db, who);
+    std::vector<artist::store::Artist> scene = social::network::artists(db, who);
     for (size_t i = 0; i < scene.size(); i++)
         if (!there.contains(scene[i].id))
             db.exec("INSERT INTO fb_account (who, kind, ref, name, relation, mutual, town, work, followers, note) "
@@ -65,19 +67,17 @@ void addArtists(db::Connection& db, int who) {
                     150'000 + int64_t(scene[i].power) * 4'000);
 }
 
-} // namespace
-
 void ensure(db::Connection& db, int who) {
     db::transaction::run(db, [&] {
         createTables(db);
         bool first = !db.row<int>("SELECT 1 FROM fb_seed WHERE who = ?", who);
         if (first) seed(db, who);
-        addArtists(db, who);
+        std::optional<int> now = social::network::week(db, who);
+        if (now) addArtists(db, who);
         // A world that begins isn't empty. It comes whole or not at all, also when the game is closed on the way.
-        career::Record me = career::record(db, who);
-        for (int ago = 3; first && me.exists() && ago >= 0; ago--)
+        for (int ago = 3; first && now && ago >= 0; ago--)
             db::transaction::attempt(db, "a week of the friends network",
-                                     [&] { week::fb::write(db, who, me.abs() - ago, true); });
+                                     [&] { week::fb::write(db, who, *now - ago, true); });
     });
     enabled = true;
 }

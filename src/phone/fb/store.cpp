@@ -162,7 +162,7 @@ void addComment(db::Connection& db, int who, int64_t post, int64_t author, std::
 
 bool comment(db::Connection& db, int who, int64_t post, std::string_view text) {
     std::string said(engine::utf8::trim(text));
-    if (said.empty()) return false;
+    if (said.empty() || !career::record(db, who).alive()) return false;
     db::transaction::run(db, [&] { addComment(db, who, post, 0, said, now(db, who)); });
     return true;
 }
@@ -174,7 +174,9 @@ static int postsThisWeek(db::Connection& db, int who) {
 
 Outcome check(db::Connection& db, int who) {
     if (!schema::enabled) return refuse("Fakebook is not on in this save.");
-    if (career::record(db, who).jail == 1) return refuse("No posting from prison.");
+    career::Record me = career::record(db, who);
+    if (!me.alive()) return refuse("Too late for that.");
+    if (!me.free()) return refuse("No posting from prison.");
     if (!purse::afford(db, who, {.energy = COST}))
         return refuse("Not enough energy (" + std::to_string(COST) + " needed).", Outcome::Lack::ENERGY);
     if (postsThisWeek(db, who) >= PER_WEEK)
@@ -191,10 +193,11 @@ void firstComments(db::Connection& db, int who, int64_t post, int64_t likes, int
         db.rows<int64_t>("SELECT id FROM fb_account WHERE who = ? AND relation = 'friend' ORDER BY id", who);
     int64_t count = std::min(int64_t(friends.size()), random.integer(1, 2) + likes / LIKES);
     model::Said said;
+    social::talk::Standing standing = social::talk::standing(db, who);
     for (int64_t left = std::min(count, MOST); left > 0; left--) {
         int64_t author = random.pick(friends);
         bool fan = random.integer(1, 3) == 1;
-        addComment(db, who, post, author, model::comment(random, fan, said), abs);
+        addComment(db, who, post, author, model::comment(random, fan, said, standing), abs);
     }
 }
 

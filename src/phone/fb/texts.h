@@ -3,10 +3,12 @@
 #pragma once
 
 #include "phone/social/shots.h"
+#include "phone/social/talk.h"
 
 namespace game::fb::texts {
 
 using namespace social::shots;
+using social::talk::Feat;
 
 // clang-format off
 
@@ -92,7 +94,7 @@ inline constexpr Pool<35, 20> EVERYDAY({
     "Found my old work bag. The sandwich has moved on, thank goodness."});
 
 // The title in its quotes, then the artist.
-inline constexpr Pool<9> SONGS({
+inline constexpr Pool<9, 9> SONGS({
     "\"#\" came on while I was up the ladder. I waited there until # had finished.",
     "My dad whistles \"#\" now. He thinks that he made it up. Sorry to #, and to us all.",
     "Whoever borrowed our copy of \"#\" by # also has the cake tin.",
@@ -101,17 +103,53 @@ inline constexpr Pool<9> SONGS({
     "Three generations in one car, and all of us knew \"#\". I'd like # to hear about that.",
     "\"#\" is too loud, says my aunt, who has played it since breakfast. She asks whether # has eaten.",
     "Heard \"#\" at the garage and let them check the brakes again. I'd do it for # any time.",
-    "When our windows are open, that's \"#\". When they are closed, it's still #, but we have guests."});
+    "When our windows are open, that's \"#\". When they are closed, it's still #, but we have guests.",
+    "We put on \"#\" and carried the wardrobe up. With # it went round the corner.",
+    "The dentist had \"#\" on. I tried to sing along to #, and he had to stop.",
+    "My brother can play \"#\" on the spoons. If # ever needs spoons, we have a whole drawer.",
+    "Uncle Ted dances to \"#\". We have moved the lamp, and thank # for the exercise.",
+    "Fell asleep to \"#\" and woke up to the washing machine. I liked # better.",
+    "The lorry in front of me played \"#\" so loudly that I followed # to the wrong town.",
+    "Grandma calls \"#\" a decent tune. For # that is the highest award in this house.",
+    "I painted the hall to \"#\". If you look closely, # can be seen in the corners.",
+    "Somebody left \"#\" on at the laundry. Eleven people folded their shirts to #."});
 
-inline constexpr Pool<8> HOMETOWN({
+// Of a dead artist.
+inline constexpr Pool<12> OLD_SONGS({
+    "They played \"#\" at the garage, and nobody asked for the bill until # had finished.",
+    "Dad still whistles \"#\". We say nothing, and we all think of #.",
+    "Found our copy of \"#\" behind the fridge. We put # on, and the plates stayed dirty.",
+    "The school choir sang \"#\" today. Somebody had brought a picture of # and a chair for it.",
+    "I heard \"#\" through the wall and knocked. Now we listen to # together on Thursdays.",
+    "The old jukebox still has \"#\". Whoever picks # doesn't pay, says the landlady.",
+    "My son asked who sings \"#\". I told him about #, and the soup got cold.",
+    "We drove home with \"#\" on. Nobody said a word, and it was nice to have # in the car.",
+    "There's a new piano at the town hall. The first thing on it was \"#\", for #.",
+    "Aunt Bea hums \"#\" when she waters the beans. She says that # likes to hear it.",
+    "I wanted to throw out the old tapes. Then came \"#\", and # is staying.",
+    "The ferry played \"#\" at sunset. The captain had known #, or says so every evening."});
+
+inline constexpr Pool<8, 12> HOMETOWN({
     "The library is still waiting for a book from #. We have kept the card.",
     "I taught # to park. I would like that written down somewhere.",
     "The bench at the bus stop, the left side: that's where # used to wait. It wobbles.",
     "Somebody on the radio said our town's name wrong, and # corrected them. We stood up.",
     "I have sold shoes to #. The chair by the mirror has a ribbon now.",
-    "Our town has one traffic light and one #. We look after both.",
+    "Our town has one traffic light and one #. Both are on the postcard.",
     "My cousin sat behind # at school. She says that the view was good.",
-    "People ask where # is from, and I just point at the ground."});
+    "People ask where # is from, and I just point at the ground.",
+    "The swimming pool has found a towel with the name of #. It is now behind glass.",
+    "My neighbour says that # once rang the wrong bell, and stayed for cake.",
+    "We have measured it. The school hall is as long as # could throw a shoe.",
+    "There is a scratch on our piano from the days of #. The piano tuner may not touch it.",
+    "Somebody came by coach to see the house of #. I showed them mine as well.",
+    "I was the dentist of #. I can't say more, but I was proud.",
+    "Grandpa remembers # with a recorder. He has forgiven everybody.",
+    "The baker has a roll called #. It's an ordinary roll, and it's always gone by nine.",
+    "Our bus stop is called after the butcher. There's a list for #, and two hundred have signed.",
+    "I found an old class photograph. # blinked, and so did I.",
+    "Whoever has the garden gnome that # painted in fourth grade: the museum would like a word.",
+    "The paper shop keeps every page about #. You can hardly get in."});
 
 struct LifeEvent {
     const char *headline, *icon;
@@ -231,7 +269,7 @@ inline constexpr Pool<53, 30> FRIENDS({
     "Call when you can. Nothing bad.",
     "Saved. I don't know where, but saved.",
     "I knew it. Ask Frank.",
-    "Frank here. It's true.",
+    "Frank says that it's true.",
     "This is what I mean when I say things.",
     "Some of us are at work, you know.",
     "More of this, and less of the other thing.",
@@ -253,7 +291,7 @@ inline constexpr Pool<53, 30> FRIENDS({
     "I can hear you saying it.",
     "Come over. Bring the long spoon.",
     "Ask Denise, she has a van.",
-    "Denise here. The van is full.",
+    "Denise says that the van is full.",
     "Exactly what they said about my knee.",
     "That's going on the fridge.",
     "Somebody owes me a casserole.",
@@ -309,6 +347,103 @@ inline constexpr Pool<33> ADMIRERS({
     "We talked about you up on the roof. The roof is finished now.",
     "You don't know us, but there is always a chair for you.",
     "Half the town says hello. The other half is asleep."});
+
+// To the player in prison, and after the death.
+inline constexpr Pool<8> TO_PRISON({
+    "I have your spare key. Everything is where it was.",
+    "Your mother says that you should eat.",
+    "Nobody on our stairs asks about it twice.",
+    "We're keeping the ladder for you.",
+    "The bus goes there on Sundays. I've looked it up.",
+    "Your post is in the biscuit tin.",
+    "Chin up. Uncle Ted sends a pullover.",
+    "There's a chair at the table with nobody on it."});
+inline constexpr Pool<12> TO_THE_DEAD({
+    "I came here out of habit. I think I'll keep the habit.",
+    "Your umbrella is still here.",
+    "I rang your number. Then I did the dishes.",
+    "We laughed about you today, in the good way.",
+    "Nobody has sat on your chair.",
+    "Your mother is eating again.",
+    "I'd have liked to argue about this with you.",
+    "The whole table says hello.",
+    "Sleep well, old friend.",
+    "We told the little ones about the boat.",
+    "Thank you for coming to my birthday that time.",
+    "I found your handwriting on our wall. We're painting around it."});
+
+// Of friends about what has happened to the player.
+inline constexpr social::talk::Line TALK[] = {
+    {Feat::SONG, "We heard # on the kitchen radio. \"#\" is ours now, like the gate."},
+    {Feat::SONG, "My aunt rang about #. She has played \"#\" to the butcher, who was busy."},
+    {Feat::SONG, "Yes, # made a song called \"#\". I would like to mention that the ladder was mine."},
+    {Feat::SONG, "There's a new song by #. I find \"#\" a bit fast for potatoes, but we managed."},
+    {Feat::SONG, "Dad has heard the new one by #. He says that \"#\" is all right, and he never says that."},
+    {Feat::SONG, "The choir tried the new song by #. We know half of \"#\" and are proud of that half."},
+    {Feat::SONG, "I sang along to # while I fixed the gate. It's because of \"#\" that it opens the other way."},
+    {Feat::SONG, "I don't want to boast, but # once sat on our sofa. I think that \"#\" is about the springs."},
+    {Feat::SONG, "Gran has asked # for the words of \"#\". She would like them larger."},
+    {Feat::SONG, "Somebody in our street plays # at six in the morning. I know \"#\" now, and I know who it is."},
+    {Feat::ALBUM, "We all had to be quiet for #. An album like \"#\" takes as long as a good roast."},
+    {Feat::ALBUM, "Uncle Ted bought the new album by # twice. He says that \"#\" needs a spare."},
+    {Feat::ALBUM, "The album by # came with the post. We heard \"#\" standing up, with the bills in our hands."},
+    {Feat::ALBUM, "I have lent out the new album by # and written down to whom. I want \"#\" back by Friday."},
+    {Feat::NUMBER_ONE, "# went to number one with \"#\". The baker put it on a cake, and spelled it right."},
+    {Feat::NUMBER_ONE, "We were so loud about # and \"#\" at number one that next door came over with chairs."},
+    {Feat::NUMBER_ONE, "I always said so about #. My better half says that I never did, but \"#\" is number one, and there's pie."},
+    {Feat::NUMBER_ONE, "From the town band to #: we can nearly play \"#\" now. Congratulations on the first place."},
+    {Feat::NUMBER_ONE, "They read out the charts, and # was last, which is first. I had to explain \"#\" to Grandpa twice."},
+    {Feat::TOUR, "# went on tour. Somebody has to water the tomatoes, and it's me."},
+    {Feat::TOUR, "If # plays near you, please clap loudly. It's from all of us."},
+    {Feat::TOUR, "We're driving three hours to hear #. The sandwiches were gone by the first bridge."},
+    {Feat::TOUR, "The tour bus of # stopped at our bakery. Nineteen buns, and a thank you for each."},
+    {Feat::AWARD, "They gave # an award. Dad stood up so fast that the dog barked."},
+    {Feat::AWARD, "We watched # win in our coats, because the heating had already gone to bed."},
+    {Feat::AWARD, "An award for #. The library has cleared a shelf, and it's the good one."},
+    {Feat::AWARD, "I was asked at the butcher's whether I know #. I said yes, and I got a sausage."},
+    {Feat::ENGAGED, "# and # got engaged. My mother had known for weeks, because of the curtains."},
+    {Feat::ENGAGED, "There's a ring. I can't say more, but # smiled at the whole post office."},
+    {Feat::ENGAGED, "I hear that # will marry. Either way, I'm baking."},
+    {Feat::ENGAGED, "Does anybody have forty chairs? It's for #, and for a very good reason."},
+    {Feat::MARRIED, "# and # got married. Everybody cried, and then everybody looked for their car."},
+    {Feat::MARRIED, "The wedding of # went on until the soup was gone. Then there was another soup."},
+    {Feat::MARRIED, "I was asked to say a few words about #. I said nine, and sat down on a cake."},
+    {Feat::MARRIED, "Somebody left a blue umbrella at the wedding of #. It has danced with all of us."},
+    {Feat::MARRIED, "To # and to #, from the whole staircase: a ladder is a good present. You'll see."},
+    {Feat::BIRTH, "A baby for # and for #. Grandma counted the fingers, and then again, for pleasure."},
+    {Feat::BIRTH, "There's a pot of stew at the door of #. Don't get up, don't say thank you, eat."},
+    {Feat::BIRTH, "The baby of # is here, and has already shouted at Uncle Ted."},
+    {Feat::BIRTH, "The small bed is still in our attic. It's for #, and so is the bear."},
+    {Feat::BIRTH, "I met # with the pram. I was allowed to push it as far as the baker."},
+    {Feat::PRISON, "I took a pie to the family of #. We didn't talk about it. It was a good pie."},
+    {Feat::PRISON, "At the bakery they ask me about #. I say that the bread is good today."},
+    {Feat::PRISON, "Whatever the paper says, # once carried my shopping up four floors."},
+    {Feat::PRISON, "We are mowing the lawn for #, and we'll go on mowing it."},
+    {Feat::PRISON, "I have a list of people who say hello to #. It's longer than I thought, and Frank is on it."},
+    {Feat::FREE, "# came home. The whole street had something to do in its front garden."},
+    {Feat::FREE, "I laid one more plate tonight, for #. Nobody made a speech."},
+    {Feat::FREE, "The lawn is mown, the key is where it was. Welcome home, #."},
+    {Feat::FREE, "There was a ring at our door, and it was #, for the ladder. I have never been so glad to lend it."},
+    {Feat::DEATH, "# died. I have written this four times, and it doesn't get any truer."},
+    {Feat::DEATH, "We're bringing food to the family of #. Stew from us, bread from next door."},
+    {Feat::DEATH, "I still have the scarf that # left here. It stays on its hook."},
+    {Feat::DEATH, "The bells rang for #, and the bus waited until they had finished."},
+    {Feat::DEATH, "My father never says much. Today he said that # was always polite, and went out to the shed."},
+    {Feat::DEATH, "If you have pictures of #, please bring them. The blurred ones, too."},
+    {Feat::DEATH, "Our street is quiet. In every window there's a light for #."},
+    {Feat::DEATH, "I had meant to ring #. It was on my list, after the gutter."},
+    {Feat::DEATH, "Nobody knew where to stand today. In the end we all stood where # used to."},
+    {Feat::DEATH, "Thank you to everybody who came for #. We have eleven casserole dishes that aren't ours."},
+    {Feat::DEATH, "The children made a card for #. They asked where to post it, and we found a place."},
+    {Feat::DEATH, "I sat in the car until the song by # was over. Then I sat there some more."},
+    {Feat::MEMORY, "We took flowers to the bench for #. Somebody had already been there, and somebody before them."},
+    {Feat::MEMORY, "It's the day that we lost #. I made the stew."},
+    {Feat::MEMORY, "The children asked about # today. We were still telling them when the lamps came on."},
+    {Feat::MEMORY, "I found a postcard from #. It says that the food is good. I read it three times."},
+    {Feat::MEMORY, "One place at our table is for #. Today it had the good glass."},
+    {Feat::LATE_NUMBER_ONE, "# went to number one with \"#\". The baker put it in the window, with a ribbon."},
+    {Feat::LATE_NUMBER_ONE, "They read out the charts, and it was #. Nobody spoke until \"#\" was over."},
+    {Feat::LATE_NUMBER_ONE, "Grandpa took his hat off to the radio. It was #, and it was \"#\"."}};
 
 // How the player knows somebody.
 inline constexpr Pool<6> RELATION_LABELS({

@@ -10,6 +10,7 @@
 #include "phone/fb/store.h"
 #include "phone/fb/texts.h"
 #include "phone/social/network.h"
+#include "phone/social/talk.h"
 
 #include <algorithm>
 #include <cmath>
@@ -20,6 +21,7 @@ namespace model = game::fb::model;
 namespace store = game::fb::store;
 namespace texts = game::fb::texts;
 namespace network = social::network;
+namespace talk = social::talk;
 
 namespace {
 
@@ -43,7 +45,7 @@ class Week {
 public:
     Week(db::Connection& db, int who, int abs, bool quiet)
         : db(db), who(who), abs(abs), quiet(quiet), random(int64_t(who) * 104729 + abs * 131),
-          me(career::record(db, who)) {
+          me(career::record(db, who)), standing(talk::standing(db, who)) {
         constexpr int REMEMBERED = 120; // texts: enough for two thirds of each pool
         friends = db.rows<int64_t>("SELECT id FROM fb_account WHERE who = ? AND relation = 'friend' AND kind = "
                                    "'person' ORDER BY id",
@@ -65,14 +67,16 @@ public:
     }
 
     void write() {
+        meetArtists();
         friendsPost();
         releases();
         artistsPost();
         headlines();
+        if (!quiet) aboutPlayer();
         publish();
         if (!quiet) answerPlayer();
         acceptRequests();
-        if (!quiet) {
+        if (!quiet && me.alive()) {
             askToBeFriends();
             birthday();
         }
@@ -98,6 +102,10 @@ private:
     }
     void answer(bool fan) { // the newest post
         int64_t author = random.pick(friends);
+        if (author == posts.back().author) { // nobody answers oneself
+            if (friends.size() == 1) return;
+            author = friends[size_t(std::ranges::find(friends, author) - friends.begin() + 1) % friends.size()];
+        }
         posts.back().comments.push_back({author, model::comment(random, fan, said)});
     }
     // In an order in which nobody sees that they were written kind by kind.
@@ -162,20 +170,30 @@ private:
         std::vector<model::Song> songs = this->songs();
         for (int64_t left = std::min(int64_t(friends.size()), random.integer(6, 10)); left > 0; left--) {
             int64_t author = random.pick(friends);
-            model::Context context{.player = me.name, .popularity = me.popularity};
+            model::Context context{.player = me.name, .popularity = me.popularity, .alive = me.alive()};
             if (!songs.empty()) context.song = random.pick(songs);
             model::Written written = model::personPost(random, context, said);
             post({.author = author, .kind = written.kind, .text = written.text, .tone = written.tone});
             for (int64_t answers = random.integer(0, 3); answers > 0; answers--) answer(false);
         }
     }
+    // With a new year, and by their first song, new ones come.
+    void meetArtists() {
+        songsOut = network::releases(db, who, abs);
+        bool known =
+            me.week > 1 && std::ranges::all_of(songsOut, [&](const network::Story& song) {
+                return bool(db.row<int>("SELECT 1 FROM fb_account WHERE who = ? AND kind = 'artist' AND ref = ?",
+                                        who, song.artist));
+            });
+        if (!known) game::fb::schema::addArtists(db, who);
+    }
+
     bool told(const char* kind, int64_t ref) {
         return bool(db.row<int>("SELECT 1 FROM fb_post WHERE who = ? AND kind = ? AND ref = ?", who, kind, ref));
     }
 
     void releases() {
-        if (!db.has("npc_songs")) return;
-        for (const network::Story& song : network::releases(db, who, abs)) {
+        for (const network::Story& song : songsOut) {
             if (posts.size() >= MAX_POSTS) break;
             auto page = db.row<int64_t>("SELECT id FROM fb_account WHERE who = ? AND kind = 'artist' AND ref = ?",
                                         who, song.artist);
@@ -192,10 +210,12 @@ private:
 
     void artistsPost() {
         constexpr size_t MOST = 2;
-        auto artists =
-            db.rows<int64_t>("SELECT id FROM fb_account WHERE who = ? AND relation = 'follow' AND kind = "
-                             "'artist' ORDER BY id",
-                             who);
+        std::set<int64_t> silent = network::silent(db, who);
+        std::vector<int64_t> artists;
+        for (auto [id, artist] : db.rows<int64_t, int64_t>("SELECT id, ref FROM fb_account WHERE who = ? AND "
+                                                           "relation = 'follow' AND kind = 'artist' ORDER BY id",
+                                                           who))
+            if (!silent.contains(artist)) artists.push_back(id);
         for (size_t left = std::min(artists.size(), MOST); left > 0; left--) {
             int64_t artist = random.pick(artists);
             std::string text = model::artistPost(random, said);
@@ -217,6 +237,27 @@ private:
         }
     }
 
+    // Friends speak of what has happened to the player.
+    void aboutPlayer() {
+        if (friends.empty()) return;
+        std::vector<std::string> lately;
+        SeededRandom random(int64_t(who) * 104711 + abs * 139); // leaves the week's other draws alone
+        for (const talk::Event& event : talk::events(db, who, abs, false)) {
+            if (told("talk", event.ref())) continue;
+            if (lately.empty())
+                lately = db.rows<std::string>(
+                    "SELECT text FROM fb_post WHERE who = ? AND kind = 'talk' ORDER BY abs DESC, id DESC", who);
+            for (int left = talk::voices(event); left > 0; left--) {
+                lately.insert(lately.begin(), talk::line(texts::TALK, event, random, lately));
+                posts.push_back(
+                    {.author = random.pick(friends), .kind = "talk", .text = lately.front(), .ref = event.ref()});
+                Post& post = posts.back();
+                post.likes = random.integer(8, 90);
+                post.loves = random.integer(4, 40);
+            }
+        }
+    }
+
     // Each post of the player once more, in the run after its week.
     void answerPlayer() {
         int64_t many = std::max<int64_t>(1, int64_t(std::floor(me.popularity / 10)));
@@ -234,7 +275,7 @@ private:
             for (int64_t answers = random.integer(1, 3); answers > 0 && !friends.empty(); answers--) {
                 int64_t author = random.pick(friends);
                 bool fan = random.integer(1, 3) == 1;
-                store::addComment(db, who, id, author, model::comment(random, fan, said), abs);
+                store::addComment(db, who, id, author, model::comment(random, fan, said, standing), abs);
                 notice("comment", author, id, nameOf(author) + " commented on your post.");
             }
             notice("react", 0, id, "People reacted to your post.");
@@ -294,7 +335,9 @@ private:
     const bool quiet;
     SeededRandom random;
     const career::Record me;
+    const talk::Standing standing;
     int notices = 0;
+    std::vector<network::Story> songsOut;
     std::vector<Post> posts;
     std::vector<int64_t> friends;
     model::Said said; // lately, and so not again

@@ -45,6 +45,7 @@ class App : public social2::PlatformScene {
                            double reserve = 0); // down to the screen's edge, but for a bar
     // Once the finger's event is over. `latest`: what was written stands at the end of the talk.
     void redrawLater(bool latest = false);
+    bool tooLate(); // for the dead; says so
     void say(const std::string& text);
 
     std::string nameOf(const store::Item&) const; // the author's handle

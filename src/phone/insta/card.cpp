@@ -357,7 +357,7 @@ void App::openComments(const store::Item& opened) {
                          .ground = BLACK,
                          .onSend =
                              [this, item = *item](const std::string& text) {
-                                 if (!store::comment(db(), who(), item, text)) return false;
+                                 if (tooLate() || !store::comment(db(), who(), item, text)) return false;
                                  redrawLater(true);
                                  return true;
                              },

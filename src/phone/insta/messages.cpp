@@ -103,7 +103,7 @@ void App::openThread(int64_t id) {
                          .accent = look::BLUE,
                          .ground = BLACK,
                          .onSend = [this, id](const std::string& text) {
-                             if (!store::send(db(), who(), id, text)) return false;
+                             if (tooLate() || !store::send(db(), who(), id, text)) return false;
                              redrawLater(true);
                              return true;
                          }});

@@ -26,9 +26,12 @@ social::shots::Shot shot(std::string_view caption, int icon) {
     return shot;
 }
 
-std::string comment(Random& random, double popularity, const std::set<std::string>& said) {
+std::string comment(Random& random, double popularity, const std::set<std::string>& said,
+                    social::talk::Standing standing) {
     constexpr int SHORT_PERCENT = 55;
-    if (random.integer(1, 100) > SHORT_PERCENT) return social::text::comment(random, popularity, said);
+    bool here = standing == social::talk::Standing::NEWCOMER || standing == social::talk::Standing::KNOWN;
+    if (random.integer(1, 100) > SHORT_PERCENT || !here)
+        return social::text::comment(random, popularity, said, standing);
     Said heard(said.begin(), said.end());
     return std::string(texts::COMMENTS.pick(random, heard));
 }

@@ -3,6 +3,7 @@
 
 #include "core/random.h"
 #include "phone/social/shots.h"
+#include "phone/social/talk.h"
 
 #include <set>
 #include <string>
@@ -18,7 +19,8 @@ using Said = std::set<std::string_view>; // what makes place for another line
 std::string caption(Random&, std::string_view kind, Said& said); // of an "artist", "creator", "brand" or fan
 social::shots::Shot shot(std::string_view caption, int icon);    // what is seen above it
 // The more popular the artist, the kinder.
-std::string comment(Random&, double popularity, const std::set<std::string>& said = {});
+std::string comment(Random&, double popularity, const std::set<std::string>& said = {},
+                    social::talk::Standing = social::talk::Standing::KNOWN);
 
 std::string handle(std::string_view name); // in small letters, without what no handle may hold
 

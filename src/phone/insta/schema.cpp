@@ -6,6 +6,7 @@
 #include "music/artist/store.h"
 #include "phone/insta/model.h"
 #include "phone/insta/week.h"
+#include "phone/social/network.h"
 #include "phone/social/text.h"
 
 #include <algorithm>
@@ -104,18 +105,12 @@ void firstPosts(db::Connection& db, int who, int64_t account, const artist::stor
 
 void addArtists(db::Connection& db, int who) {
     constexpr size_t FOLLOWED = 10;
-    // Mostly nobody is new.
-    if (!db.has("npc_artist") ||
-        !db.row<int>("SELECT 1 FROM npc_artist a WHERE who = ? AND NOT EXISTS (SELECT 1 FROM ig_account i WHERE "
-                     "i.who = a.who AND i.kind = 'artist' AND i.ref = a.id)",
-                     who))
-        return;
     auto known = db.rows<int64_t>("SELECT ref FROM ig_account WHERE who = ? AND kind = 'artist'", who);
     std::set<int64_t> there(known.begin(), known.end());
     career::Record me = career::record(db, who);
     int now = me.exists() ? me.abs() : 0;
     model::Said said;
-    std::vector<artist::store::Artist> scene = artist::store::scene(db, who);
+    std::vector<artist::store::Artist> scene = social::network::artists(db, who);
     for (size_t i = 0; i < scene.size(); i++) {
         const artist::store::Artist& artist = scene[i];
         if (there.contains(artist.id)) continue;
@@ -133,12 +128,12 @@ void ensure(db::Connection& db, int who) {
         createTables(db);
         bool first = !db.row<int>("SELECT 1 FROM ig_seed WHERE who = ?", who);
         if (first) seed(db, who);
-        addArtists(db, who);
+        std::optional<int> now = social::network::week(db, who);
+        if (now) addArtists(db, who);
         // A world that begins isn't empty. It comes whole or not at all, also when the game is closed on the way.
-        career::Record me = career::record(db, who);
-        for (int ago = 3; first && me.exists() && ago >= 0; ago--)
+        for (int ago = 3; first && now && ago >= 0; ago--)
             db::transaction::attempt(db, "a week of the photo network",
-                                     [&] { week::insta::write(db, who, me.abs() - ago, true); });
+                                     [&] { week::insta::write(db, who, *now - ago, true); });
     });
     enabled = true;
 }

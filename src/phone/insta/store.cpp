@@ -15,6 +15,7 @@
 namespace game::insta::store {
 
 namespace utf8 = engine::utf8;
+namespace talk = social::talk;
 
 namespace {
 
@@ -182,10 +183,13 @@ std::vector<Comment> comments(db::Connection& db, int who, const Item& item) {
     db::transaction::run(db, [&] {
         auto fans = db.rows<int64_t, std::string>(
             "SELECT id, handle FROM ig_account WHERE who = ? AND kind = 'fan' ORDER BY id", who);
+        std::erase_if(fans,
+                      [&](const auto& fan) { return std::get<0>(fan) == item.account; }); // nobody answers oneself
         if (fans.empty()) fans.emplace_back(0, "fan");
+        talk::Standing standing = item.own ? talk::standing(db, who) : talk::Standing::KNOWN;
         for (; missing > 0; missing--) {
             auto& [fan, handle] = random.pick(fans);
-            std::string text = model::comment(random, POPULARITY, said);
+            std::string text = model::comment(random, POPULARITY, said, standing);
             db.exec(
                 "INSERT INTO ig_comment (who, target, post, account, handle, text, abs, mine) VALUES (?, ?, ?, ?, "
                 "?, ?, ?, 0)",
@@ -199,7 +203,7 @@ std::vector<Comment> comments(db::Connection& db, int who, const Item& item) {
 bool comment(db::Connection& db, int who, const Item& item, const std::string& text) {
     constexpr size_t MOST = 220; // bytes
     std::string words = cleaned(text, MOST);
-    if (words.empty()) return false;
+    if (words.empty() || !career::record(db, who).alive()) return false;
     return db::transaction::run(db, [&] {
         career::Record me = career::record(db, who);
         db.exec(
@@ -282,7 +286,7 @@ void readThread(db::Connection& db, int who, int64_t account) {
 bool send(db::Connection& db, int who, int64_t id, const std::string& text) {
     constexpr size_t MOST = 300; // bytes
     std::string words = cleaned(text, MOST);
-    if (words.empty()) return false;
+    if (words.empty() || !career::record(db, who).alive()) return false;
     return db::transaction::run(db, [&] {
         constexpr const char* INSERT =
             "INSERT INTO ig_dm (who, account, abs, fromMe, text, read) VALUES (?, ?, ?, ?, ?, 1)";

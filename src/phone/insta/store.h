@@ -74,6 +74,7 @@ struct Comment {
 };
 std::vector<Comment> comments(db::Connection&, int who,
                               const Item&); // oldest first; fans write when they are first read
+// False for a text of blanks, and for the dead.
 bool comment(db::Connection&, int who, const Item&, const std::string& text);
 
 // ---- stories
@@ -124,7 +125,7 @@ int unreadDms(db::Connection&, int who); // conversations
 std::vector<Conversation> inbox(db::Connection&, int who);
 std::vector<Message> thread(db::Connection&, int who, int64_t account); // oldest first
 void readThread(db::Connection&, int who, int64_t account);
-// False for a text of blanks. Many answer at once.
+// False for a text of blanks, and for the dead. Many answer at once.
 bool send(db::Connection&, int who, int64_t account, const std::string& text);
 
 } // namespace game::insta::store

@@ -2,10 +2,12 @@
 #pragma once
 
 #include "phone/social/shots.h"
+#include "phone/social/talk.h"
 
 namespace game::insta::texts {
 
 using namespace social::shots;
+using social::talk::Feat;
 
 // clang-format off
 
@@ -179,7 +181,7 @@ inline constexpr Pool<22, 14> MESSAGES({
     "my daughter corrects me when i sing you",
     "i was having a small day. it got bigger",
     "you sound like somebody who returns things",
-    "the ticket is in the good drawer",
+    "your picture is in the good drawer",
     "my brother and i only agree on you",
     "your voice has been in my kitchen a lot lately",
     "i moved away, and you came along",
@@ -187,7 +189,7 @@ inline constexpr Pool<22, 14> MESSAGES({
     "i'm fifty, and i made a poster",
     "sorry, i told my whole choir about you",
     "i never sing. i sang",
-    "you don't know me, but thank you for last year",
+    "you don't know me, but thank you for this week",
     "is it strange that your song smells of oranges",
     "please eat something warm today",
     "my gran asks how you are. so do i",
@@ -196,9 +198,9 @@ inline constexpr Pool<22, 14> MESSAGES({
     "i start a new job today. you're in my ears",
     "the lamp in my hall flickers in time with you",
     "my neighbour knocked. he wanted the title",
-    "we kept the wrapper of your record",
+    "we kept the page with your song's name",
     "you got me through the paperwork",
-    "my coat has been to three of your concerts",
+    "my coat has a pocket just for your song",
     "they asked me to turn you down. then they asked who it was",
     "nobody at work knows that i sing. now you do",
     "i drew you. it looks like my uncle",
@@ -207,6 +209,96 @@ inline constexpr Pool<22, 14> MESSAGES({
     "if you ever need an umbrella, i have two",
     "we sang you on the way to the sea, and back",
     "our night class votes for you every time"});
+
+// From fans to somebody who has no song out yet, and to somebody in prison.
+inline constexpr Pool<12> TO_NEWCOMERS({
+    "nothing to listen to yet? i'll wait here",
+    "tell me when it's out. i'll dress for it",
+    "i found you by accident. a good accident",
+    "you look as if you were about to hum something",
+    "my cousin says you make music. i believed her",
+    "save me a seat for the first one",
+    "take your time, i have snacks",
+    "i like people who aren't finished yet",
+    "hello from before it all begins",
+    "when you need one person in the room, ask me",
+    "do you have a song, or is it still raining on it",
+    "i'm new here, too. shall we be new together"});
+inline constexpr Pool<10> TO_PRISON({
+    "i left the hall lamp on for you",
+    "we talk about you at breakfast. kindly",
+    "no questions. are you warm enough",
+    "i'm keeping your poster flat",
+    "somebody here misses you, and it's me",
+    "it's only me again. today there was pie",
+    "my gran says everybody comes home hungry. we'll cook",
+    "one day less. that's all i wanted to say",
+    "i ironed your shirt. the one with your face",
+    "my brother asked about you. he never asks"});
+
+// Of people whom the player follows, about what has happened to the player.
+inline constexpr social::talk::Line TALK[] = {
+    {Feat::SONG, "new from #, \"#\". i've moved a lamp for it"},
+    {Feat::SONG, "got dressed for #. \"#\" deserved sleeves"},
+    {Feat::SONG, "a new song by #, \"#\". snacks for two"},
+    {Feat::SONG, "heard # first thing. \"#\" suits my slippers"},
+    {Feat::SONG, "told the mirror about # and \"#\""},
+    {Feat::SONG, "put # on and danced \"#\" with a floor lamp"},
+    {Feat::SONG, "today # released \"#\". this is my listening hat"},
+    {Feat::SONG, "breakfast with #, then \"#\" again, then lunch"},
+    {Feat::SONG, "it's #, it's \"#\", it's late, i'm up"},
+    {Feat::SONG, "my window, some rain, #, and \"#\" all evening"},
+    {Feat::ALBUM, "the album by #. \"#\" has its own shelf now"},
+    {Feat::ALBUM, "all day in pyjamas with # and \"#\""},
+    {Feat::ALBUM, "a candle, a chair, #, and \"#\" to the end"},
+    {Feat::ALBUM, "held the new album by #. \"#\" smells of print"},
+    {Feat::NUMBER_ONE, "number one for # and \"#\". sequins at work"},
+    {Feat::NUMBER_ONE, "first place for #. \"#\" ruined my eyeliner"},
+    {Feat::NUMBER_ONE, "they put # on top. \"#\" and i had cake"},
+    {Feat::NUMBER_ONE, "ironed a shirt for #. \"#\" is number one"},
+    {Feat::NUMBER_ONE, "good shoes on, for # and \"#\" at the top"},
+    {Feat::TOUR, "a ticket for #. it sleeps beside the lamp"},
+    {Feat::TOUR, "packed for #. it's one evening, two bags"},
+    {Feat::TOUR, "concert outfit for #, version nine"},
+    {Feat::TOUR, "the good coat has a date with #"},
+    {Feat::AWARD, "they gave # an award. i wore a gown, at home"},
+    {Feat::AWARD, "# won. there is popcorn everywhere"},
+    {Feat::AWARD, "stood on the sofa for #, in clean socks"},
+    {Feat::AWARD, "a prize for #, and cake for the rest of us"},
+    {Feat::ENGAGED, "# got engaged. this is my face now"},
+    {Feat::ENGAGED, "a ring for #. i polished a spoon"},
+    {Feat::ENGAGED, "so happy for # that i wore yellow"},
+    {Feat::MARRIED, "# got married. i wore the hat anyway"},
+    {Feat::MARRIED, "a toast to #, in my second best glass"},
+    {Feat::MARRIED, "petals off my balcony, for # and #"},
+    {Feat::MARRIED, "wedding cake for one, in honour of #"},
+    {Feat::BIRTH, "a baby for #. i knitted something with arms"},
+    {Feat::BIRTH, "tiny socks in a window. thought of #"},
+    {Feat::BIRTH, "hello, little one. ask # for the slow song"},
+    {Feat::BIRTH, "lit the small lamp for # and the baby"},
+    {Feat::PRISON, "the poster of # stays where it is"},
+    {Feat::PRISON, "no outfit today. thinking of #"},
+    {Feat::PRISON, "wrote # a letter. it took all evening"},
+    {Feat::PRISON, "a very quiet evening, because of #"},
+    {Feat::FREE, "# came home. i had left a light on"},
+    {Feat::FREE, "wore something bright for #, at last"},
+    {Feat::FREE, "good coffee, open window, welcome back, #"},
+    {Feat::DEATH, "for #. i didn't know which picture to take"},
+    {Feat::DEATH, "one candle, one song by #, no words"},
+    {Feat::DEATH, "every lamp off but one, for #"},
+    {Feat::DEATH, "my mum rang about #. we played it down the phone"},
+    {Feat::DEATH, "found my old poster of #. sat down with it"},
+    {Feat::DEATH, "wore black, then wore what # would have liked"},
+    {Feat::DEATH, "goodnight, #, and thank you"},
+    {Feat::DEATH, "my street at dusk. # from every window"},
+    {Feat::MEMORY, "same candle, same song, for #"},
+    {Feat::MEMORY, "wore the old shirt today, for #"},
+    {Feat::MEMORY, "my son asked who # was. we danced"},
+    {Feat::MEMORY, "flowers for #, from the corner shop"},
+    {Feat::MEMORY, "a year more. the good shelf is still for #"},
+    {Feat::LATE_NUMBER_ONE, "number one for #. one more candle, for \"#\""},
+    {Feat::LATE_NUMBER_ONE, "they put # on top. i sat down with \"#\""},
+    {Feat::LATE_NUMBER_ONE, "opened every window for # and \"#\""}};
 
 inline constexpr Pool<16> REPLIES({
     "oh! a message from you",

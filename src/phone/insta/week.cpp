@@ -3,10 +3,12 @@
 #include "career/pipeline.h"
 #include "career/record.h"
 #include "core/db/connection.h"
+#include "core/functions.h"
 #include "phone/insta/model.h"
 #include "phone/insta/schema.h"
 #include "phone/insta/texts.h"
 #include "phone/social/network.h"
+#include "phone/social/talk.h"
 
 #include <algorithm>
 #include <cmath>
@@ -16,6 +18,8 @@ namespace game::week::insta {
 namespace model = game::insta::model;
 namespace texts = game::insta::texts;
 namespace network = social::network;
+namespace talk = social::talk;
+using talk::Standing;
 
 namespace {
 
@@ -29,7 +33,8 @@ struct Fan {
 class Week {
 public:
     Week(db::Connection& db, int who, int abs, bool quiet)
-        : db(db), who(who), abs(abs), quiet(quiet), random(int64_t(who) * 92821 + abs * 173) {}
+        : db(db), who(who), abs(abs), quiet(quiet), random(int64_t(who) * 92821 + abs * 173),
+          standing(talk::standing(db, who)) {}
 
     void write() {
         constexpr int REMEMBERED = 160; // captions
@@ -37,6 +42,7 @@ public:
             db.rows<std::string>("SELECT caption FROM ig_post WHERE who = ? AND abs <= ? AND ref = 0 ORDER BY abs "
                                  "DESC, id DESC LIMIT ?",
                                  who, abs, REMEMBERED);
+        meetArtists();
         followed();
         releases();
         headlines();
@@ -47,6 +53,7 @@ public:
             comments();
             followers();
             messages();
+            aboutPlayer();
         }
         forget();
     }
@@ -70,22 +77,38 @@ private:
                 int64_t(likes) * (reel ? 14 : 4), tone, icon, ref);
     }
 
+    // With a new year, and by their first song, new ones come.
+    void meetArtists() {
+        songs = network::releases(db, who, abs);
+        std::ranges::sort(songs, {}, &network::Story::id);
+        bool known =
+            career::record(db, who).week > 1 && std::ranges::all_of(songs, [&](const network::Story& song) {
+                return bool(db.row<int>("SELECT 1 FROM ig_account WHERE who = ? AND kind = 'artist' AND ref = ?",
+                                        who, song.artist));
+            });
+        if (!known) game::insta::schema::addArtists(db, who);
+    }
+
     void followed() {
         constexpr int SILENCE = 8; // weeks after which an artist always posts
         struct Account {
             int64_t id = 0;
             std::string kind;
             std::optional<int64_t> followers;
+            int64_t ref = 0;
             bool posted = false; // lately
         };
-        auto accounts = db.rows<Account>(
-            "SELECT id, kind, followers, EXISTS (SELECT 1 FROM ig_post p WHERE p.who = a.who AND p.account = a.id "
-            "AND p.abs > ?2) FROM ig_account a WHERE who = ?1 AND following = 1 ORDER BY id",
-            who, abs - SILENCE);
+        std::set<int64_t> silent = network::silent(db, who);
+        auto accounts =
+            db.rows<Account>("SELECT id, kind, followers, ref, EXISTS (SELECT 1 FROM ig_post p WHERE p.who = a.who "
+                             "AND p.account = a.id "
+                             "AND p.abs > ?2) FROM ig_account a WHERE who = ?1 AND following = 1 ORDER BY id",
+                             who, abs - SILENCE);
         model::Said artists = network::lately(texts::ARTISTS, heard),
                     creators = network::lately(texts::CREATORS, heard),
                     brands = network::lately(texts::BRANDS, heard), others = network::lately(texts::FANS, heard);
         for (const Account& account : accounts) {
+            if (account.kind == "artist" && silent.contains(account.ref)) continue;
             following.push_back(account.id);
             if (account.kind == "artist") musicians.push_back(account.id);
             double scale = std::max(0.2, double(account.followers.value_or(1000)) / 300'000);
@@ -114,9 +137,6 @@ private:
     }
 
     void releases() {
-        if (!db.has("npc_songs")) return;
-        std::vector<network::Story> songs = network::releases(db, who, abs);
-        std::ranges::sort(songs, {}, &network::Story::id);
         for (const network::Story& song : songs) {
             auto account = db.row<int64_t, int64_t>(
                 "SELECT id, followers FROM ig_account WHERE who = ? AND kind = 'artist' AND ref = ?", who,
@@ -165,25 +185,29 @@ private:
                                  "ORDER BY id DESC LIMIT ?",
                                  who, REMEMBERED);
         std::set<std::string> said(last.begin(), last.end());
-        for (int64_t post : db.rows<int64_t>(
-                 "SELECT id FROM (SELECT id, kind, year * 48 + week AS abs FROM social2_post WHERE who = ? AND "
+        for (auto [post, likes] : db.rows<int64_t, int64_t>(
+                 "SELECT id, likes FROM (SELECT id, likes, kind, year * 48 + week AS abs FROM social2_post WHERE "
+                 "who = ? AND "
                  "platform = 'ig' ORDER BY id DESC LIMIT ?) WHERE abs > ? AND kind != 'story' ORDER BY id DESC "
                  "LIMIT ?",
-                 who, WRITTEN, abs - 2, POSTS))
+                 who, WRITTEN, abs - 2, POSTS)) {
             for (int64_t left = random.integer(1, 3); left > 0; left--) {
                 const Fan& fan = random.pick(fans);
-                std::string text = model::comment(random, popularity, said);
+                std::string text = model::comment(random, popularity, said, standing);
                 said.insert(text);
                 db.exec("INSERT INTO ig_comment (who, target, post, account, handle, text, abs, mine) VALUES (?, "
                         "'own', ?, ?, ?, ?, ?, 0)",
                         who, post, fan.id, fan.handle, text, abs);
                 db.exec("UPDATE social2_post SET comments = comments + 1 WHERE id = ? AND who = ?", post, who);
                 notice("comment", fan.id, post, fan.handle + " commented: " + text);
-                const Fan& other = random.pick(fans);
-                int64_t others = random.integer(20, 400);
-                notice("like", other.id, post,
-                       other.handle + " and " + std::to_string(others) + " others liked your post.");
             }
+            if (likes == 0) continue;
+            const Fan& first = random.pick(fans);
+            notice("like", first.id, post,
+                   likes == 1 ? first.handle + " liked your post."
+                              : first.handle + " and " + functions::comma(likes - 1) +
+                                    (likes == 2 ? " other liked your post." : " others liked your post."));
+        }
     }
 
     void followers() {
@@ -199,20 +223,58 @@ private:
         }
     }
 
+    template <size_t SIZE, size_t SPARE>
+    std::string_view letter(const Pool<SIZE, SPARE>& pool, int64_t fan) {
+        constexpr int REMEMBERED = 40;
+        auto own = db.rows<std::string>(
+            "SELECT text FROM ig_dm WHERE who = ? AND account = ? AND fromMe = 0 ORDER BY id DESC", who, fan);
+        auto all = db.rows<std::string>(
+            "SELECT text FROM ig_dm WHERE +who = ? AND fromMe = 0 ORDER BY id DESC LIMIT ?", who, REMEMBERED);
+        model::Said said = network::written(pool, own, all);
+        return pool.pick(random, said);
+    }
     void messages() {
-        constexpr int TRIES = 2, PERCENT = 45, REMEMBERED = 40;
-        for (int i = 0; i < TRIES; i++) {
+        if (standing == Standing::DEAD) return;
+        constexpr int PERCENT = 45;
+        const int tries = standing == Standing::KNOWN ? 2 : 1;
+        for (int i = 0; i < tries; i++) {
             if (random.integer(1, 100) > PERCENT) continue;
             size_t position = size_t(random.integer(0, 25));
             if (position >= fans.size()) continue;
             int64_t fan = fans[position].id;
-            auto own = db.rows<std::string>(
-                "SELECT text FROM ig_dm WHERE who = ? AND account = ? AND fromMe = 0 ORDER BY id DESC", who, fan);
-            auto all = db.rows<std::string>(
-                "SELECT text FROM ig_dm WHERE +who = ? AND fromMe = 0 ORDER BY id DESC LIMIT ?", who, REMEMBERED);
-            model::Said said = network::written(texts::MESSAGES, own, all);
             db.exec("INSERT INTO ig_dm (who, account, abs, fromMe, text, read) VALUES (?, ?, ?, 0, ?, 0)", who, fan,
-                    abs, texts::MESSAGES.pick(random, said));
+                    abs,
+                    standing == Standing::KNOWN  ? letter(texts::MESSAGES, fan)
+                    : standing == Standing::AWAY ? letter(texts::TO_PRISON, fan)
+                                                 : letter(texts::TO_NEWCOMERS, fan));
+        }
+    }
+
+    // Whom the player follows speaks of what has happened to the player.
+    void aboutPlayer() {
+        constexpr int MOST = 3;
+        std::vector<talk::Event> events = talk::events(db, who, abs);
+        if (events.empty()) return;
+        auto writers = db.rows<int64_t>(
+            "SELECT id FROM ig_account WHERE who = ? AND kind = 'fan' AND following = 1 ORDER BY id", who);
+        if (writers.empty()) return;
+        std::vector<std::string> said;
+        std::set<int64_t> told;
+        for (auto& [caption, ref] :
+             db.rows<std::string, int64_t>("SELECT caption, p.ref FROM ig_post p JOIN ig_account a ON a.id = "
+                                           "account WHERE p.who = ? AND a.kind = "
+                                           "'fan' AND p.ref > 0 ORDER BY abs DESC, p.id DESC",
+                                           who)) {
+            said.push_back(std::move(caption));
+            told.insert(ref);
+        }
+        int written = 0;
+        for (const talk::Event& event : events) {
+            if (told.contains(event.ref())) continue;
+            for (int left = std::min(2, talk::voices(event)); left > 0 && written++ < MOST; left--) {
+                said.insert(said.begin(), talk::line(texts::TALK, event, random, said));
+                post(random.pick(writers), false, said.front(), 0.1, event.ref());
+            }
         }
     }
 
@@ -228,7 +290,9 @@ private:
     const int who, abs;
     const bool quiet;
     SeededRandom random;
+    const Standing standing;
     int notices = 0;
+    std::vector<network::Story> songs;         // that came out
     std::vector<std::string> heard;            // newest first
     std::vector<int64_t> following, musicians; // among them
     std::vector<Fan> fans;

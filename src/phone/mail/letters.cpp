@@ -15,6 +15,7 @@
 #include <cmath>
 #include <map>
 #include <set>
+#include <span>
 
 namespace game::mail::letters {
 
@@ -105,16 +106,20 @@ void friends(Letters& all, db::Connection& db, const Reader& reader) {
     using namespace strings::friends;
     constexpr int CLOSE = 80;
     if (!reader.me.alive()) return; // nobody asks the dead to the studio
+    const std::span<const Letter> letters = reader.me.free() ? std::span<const Letter>(LETTERS) : TO_PRISON;
+    size_t next = size_t(period(reader.now)) * 3; // never the same from both, nor twice in a row
     for (auto& [id, name] :
          db.rows<int64_t, std::string>("SELECT id, name FROM rappers WHERE who = ? AND relationship >= ? ORDER BY "
                                        "relationship DESC, id LIMIT 2",
-                                       reader.who, CLOSE))
+                                       reader.who, CLOSE)) {
+        const Letter& letter = letters[next++ % letters.size()];
         all.push_back({.key = "friend:" + std::to_string(id) + ":" + std::to_string(period(reader.now)),
                        .from = name,
                        .abs = reader.now - 1,
-                       .subject = SUBJECT,
-                       .body = lines({YO(reader.name), "", BEAT, "", name}),
+                       .subject = letter.subject,
+                       .body = lines({YO(reader.name), "", letter.text, "", name}),
                        .vip = true});
+    }
 }
 
 void deals(Letters& all, db::Connection& db, const Reader& reader) {

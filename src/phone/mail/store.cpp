@@ -35,9 +35,12 @@ Inbox messages(db::Connection& db, int who) {
     ensure(db);
     letters::Reader reader{.who = who, .me = career::record(db, who)};
     if (!reader.me.exists()) reader.me.year = 2000;
-    reader.now = reader.me.abs();
+    int now = reader.now = reader.me.abs();
+    // Nobody writes to the dead: what had come until then stays there.
+    if (!reader.me.alive())
+        reader.now = db.value<int>("SELECT MIN(?2, deathyear * 48 + deathWeek) FROM data WHERE who = ?1", who, now);
     reader.name = reader.me.name.empty() ? std::string(strings::YOU) : reader.me.name;
-    Inbox inbox{letters::all(db, reader), reader.now};
+    Inbox inbox{letters::all(db, reader), now};
 
     struct State {
         std::string key;

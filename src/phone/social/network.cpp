@@ -4,6 +4,8 @@
 #include "career/record.h"
 #include "core/db/transaction.h"
 #include "core/i18n/i18n.h"
+#include "music/artist/store.h"
+#include "music/era/store.h"
 
 #include <algorithm>
 
@@ -31,6 +33,18 @@ bool says(std::string_view text, std::string_view line) {
     if (first == line.npos) return text == line;
     return text.size() + 1 > line.size() && text.starts_with(line.substr(0, first)) &&
            text.ends_with(line.substr(line.rfind('#') + 1));
+}
+
+std::set<int64_t> silent(db::Connection& db, int who) {
+    return era::store::inactive(db, who, career::record(db, who).year);
+}
+
+std::vector<artist::store::Artist> artists(db::Connection& db, int who) {
+    if (!db.has("npc_artist")) return {};
+    std::set<int64_t> others = silent(db, who);
+    std::vector<artist::store::Artist> artists = artist::store::scene(db, who);
+    std::erase_if(artists, [&](const artist::store::Artist& artist) { return others.contains(artist.id); });
+    return artists;
 }
 
 std::vector<Story> releases(db::Connection& db, int who, int abs) {

@@ -13,9 +13,14 @@
 #include <string>
 #include <vector>
 
-namespace game::db {
+namespace game {
+namespace db {
 class Connection;
 }
+namespace artist::store {
+struct Artist;
+}
+} // namespace game
 
 namespace game::social::network {
 
@@ -23,6 +28,11 @@ std::optional<int> week(db::Connection&, int who); // absolute, as the save hold
 
 // Writes a week unless `weeks`, a table of (who, abs), has it already. Answers whether it wrote.
 bool once(db::Connection&, int who, const char* weeks, int abs, const std::function<void()>& write);
+
+// Artists of the chart who have begun and not yet ended their career, the strongest first. Nobody writes before or
+// after it: `silent` are the ids of the others.
+std::vector<artist::store::Artist> artists(db::Connection&, int who);
+std::set<int64_t> silent(db::Connection&, int who);
 
 // Of the week that begins and the one just played. The weekly run comes after the calendar's step, so nearly
 // everything carries the week before: whoever tells of it remembers that it has.

@@ -30,11 +30,17 @@ std::string author(Random& random) {
     return handle + std::to_string(random.integer(10, 999));
 }
 
-std::string comment(Random& random, double popularity, const std::set<std::string>& said) {
+std::string comment(Random& random, double popularity, const std::set<std::string>& said, talk::Standing standing) {
     constexpr int NEUTRAL_PERCENT = 25;
     int64_t kind = 30 + int64_t(std::floor(popularity * 0.5));
     int64_t roll = random.integer(1, 100);
     Pool pool = roll <= kind ? Pool(POSITIVE) : roll <= kind + NEUTRAL_PERCENT ? Pool(NEUTRAL) : Pool(NEGATIVE);
+    if (standing == talk::Standing::NEWCOMER)
+        pool = pool.first(roll <= kind                     ? KIND_WITHOUT_SONG
+                          : roll <= kind + NEUTRAL_PERCENT ? NEUTRAL_WITHOUT_SONG
+                                                           : UNKIND_WITHOUT_SONG);
+    if (standing == talk::Standing::AWAY) pool = TO_PRISON;
+    if (standing == talk::Standing::DEAD) pool = TO_THE_DEAD;
     return say(pool, random, said);
 }
 
@@ -47,9 +53,10 @@ void insert(db::Connection& db, int who, Platform platform, int64_t post, int co
     for (std::string& text : db.rows<std::string>(
              "SELECT text FROM social_comment WHERE who = ? ORDER BY rowid DESC LIMIT ?", who, REMEMBERED))
         said.insert(std::move(text));
+    talk::Standing standing = talk::standing(db, who);
     db::transaction::run(db, [&] {
         for (int i = 0; i < count; i++) {
-            std::string handle = author(random), text = comment(random, popularity, said);
+            std::string handle = author(random), text = comment(random, popularity, said, standing);
             db.exec("INSERT INTO social_comment VALUES (?, ?, ?, ?, ?)", who, about(platform).key, post, handle,
                     text);
             said.insert(std::move(text));

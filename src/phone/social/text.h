@@ -3,6 +3,7 @@
 
 #include "career/platform.h"
 #include "core/random.h"
+#include "phone/social/talk.h"
 
 #include <set>
 #include <string>
@@ -16,7 +17,8 @@ namespace game::social::text {
 
 std::string author(Random&); // "@lil_comet42"
 // The more popular the artist, the kinder. What was said already makes place for another line.
-std::string comment(Random&, double popularity, const std::set<std::string>& said = {});
+std::string comment(Random&, double popularity, const std::set<std::string>& said = {},
+                    talk::Standing = talk::Standing::KNOWN);
 
 // So many comments under a post of the older feeds.
 void insert(db::Connection&, int who, Platform, int64_t post, int count, Random&, double popularity);

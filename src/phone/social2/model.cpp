@@ -133,7 +133,11 @@ std::string caption(std::string_view kind, Random& random, const std::string& su
     auto pool = std::ranges::find(CAPTIONS, kind, &Pool::kind);
     double drawn = random.fraction();
     if (pool == std::end(CAPTIONS)) return "...";
-    std::string_view line = pool->lines[size_t(drawn * double(pool->lines.size()))];
+    size_t at = size_t(drawn * double(pool->lines.size()));
+    auto needsSubject = [](std::string_view line) { return line.find(PLACE) != line.npos; };
+    if (subject.empty() && !std::ranges::all_of(pool->lines, needsSubject)) // nothing is out yet that it could name
+        while (needsSubject(pool->lines[at])) at = (at + 1) % pool->lines.size();
+    std::string_view line = pool->lines[at];
 
     bool two = line.find(PLACE) != line.rfind(PLACE);
     std::string values[] = {!subject.empty() ? subject

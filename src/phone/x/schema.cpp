@@ -1,11 +1,9 @@
 #include "phone/x/schema.h"
 
 #include "career/boot.h"
-#include "career/record.h"
 #include "core/db/transaction.h"
 #include "core/random.h"
 #include "music/artist/store.h"
-#include "music/era/store.h"
 #include "phone/social/network.h"
 #include "phone/social/text.h"
 #include "phone/x/model.h"
@@ -71,12 +69,10 @@ void seed(db::Connection& db, int who) {
 } // namespace
 
 void addArtists(db::Connection& db, int who) {
-    if (!db.has("npc_artist")) return;
-    std::set<int64_t> others = era::store::inactive(db, who, career::record(db, who).year);
-    for (int64_t artist : db.rows<int64_t>("SELECT ref FROM x_account WHERE who = ? AND kind = 'artist'", who))
-        others.insert(artist);
-    for (const artist::store::Artist& artist : artist::store::scene(db, who))
-        if (!others.contains(artist.id))
+    auto known = db.rows<int64_t>("SELECT ref FROM x_account WHERE who = ? AND kind = 'artist'", who);
+    std::set<int64_t> there(known.begin(), known.end());
+    for (const artist::store::Artist& artist : social::network::artists(db, who))
+        if (!there.contains(artist.id))
             db.exec(INSERT, who, "artist", artist.id, "@" + model::squash(artist.name), artist.name,
                     20'000 + artist.power * 900, 1);
 }
@@ -104,10 +100,10 @@ void ensure(db::Connection& db, int who) {
         createTables(db);
         bool first = !db.row<int>("SELECT 1 FROM x_seed WHERE who = ?", who);
         if (first) seed(db, who);
-        addArtists(db, who);
+        std::optional<int> now = social::network::week(db, who);
+        if (now) addArtists(db, who); // who ended before the internet never comes
         addWorldAccounts(db, who);
         // A world that begins isn't empty.
-        std::optional<int> now = social::network::week(db, who);
         for (int ago = 3; first && now && ago >= 0; ago--)
             db::transaction::attempt(db, "a week of the micro-blog",
                                      [&] { week::x::write(db, who, *now - ago, true); });

@@ -277,6 +277,7 @@ std::vector<Message> thread(db::Connection& db, int who, int64_t account) {
 
 Outcome sendDm(db::Connection& db, int who, int64_t id, std::string_view text) {
     if (std::string why = model::lengthRefusal(utf8::trim(text), DM_MAX); !why.empty()) return refuse(why);
+    if (!career::record(db, who).alive()) return refuse("Too late for that.");
     return db::transaction::run(db, [&]() -> Outcome {
         if (!account(db, who, id)) return refuse("NO ACCOUNT");
         int week = now(db, who);

@@ -124,7 +124,7 @@ struct Message {
 int unreadDms(db::Connection&, int who);
 std::vector<Conversation> conversations(db::Connection&, int who);
 std::vector<Message> thread(db::Connection&, int who, int64_t account); // oldest first
-// Refuses with "EMPTY", "TOO LONG", "NO ACCOUNT" or "LIMIT".
+// Refuses with "EMPTY", "TOO LONG", "NO ACCOUNT" or "LIMIT", and the dead.
 Outcome sendDm(db::Connection&, int who, int64_t account, std::string_view text);
 void markDmsRead(db::Connection&, int who, int64_t account);
 

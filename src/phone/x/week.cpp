@@ -7,6 +7,7 @@
 #include "core/i18n/i18n.h"
 #include "engine/base/utf8.h"
 #include "phone/social/network.h"
+#include "phone/social/talk.h"
 #include "phone/social/text.h"
 #include "phone/x/schema.h"
 #include "phone/x/store.h"
@@ -21,6 +22,8 @@ namespace model = game::x::model;
 namespace store = game::x::store;
 namespace voices = game::x::voices;
 namespace network = social::network;
+namespace talk = social::talk;
+using talk::Standing;
 namespace utf8 = engine::utf8;
 using network::lately;
 
@@ -82,7 +85,8 @@ void publish(db::Connection& db, int who, int abs, std::vector<store::Tweet> twe
 class Week {
 public:
     Week(db::Connection& db, int who, int abs, Heard& heard)
-        : db(db), who(who), abs(abs), heard(heard), random(int64_t(who) * 7919 + abs * 31) {
+        : db(db), who(who), abs(abs), heard(heard), random(int64_t(who) * 7919 + abs * 31),
+          standing(talk::standing(db, who)) {
         constexpr int WRITTEN = 100; // more than the player can post in two weeks
         career::Record me = career::record(db, who);
         popularity = me.popularity > 0 ? me.popularity : 1;
@@ -119,6 +123,7 @@ public:
         headlines();
         network::once(db, who, "x_week", abs, [&] { smallTalk(); });
         if (quiet) return std::move(written);
+        if (standing == Standing::DEAD) return std::move(written); // nobody writes a letter to the dead
         // What the player wrote is answered before anybody writes anew.
         answers();
         messages();
@@ -127,12 +132,14 @@ public:
 
 private:
     void meetArtists() {
+        std::set<int64_t> silent = network::silent(db, who);
         artists =
             *db.same<Artist>("SELECT x.id, x.ref, a.rapper, x.handle, EXISTS (SELECT 1 FROM "
                              "x_follow f WHERE f.who = x.who AND f.account = x.id) FROM x_account x LEFT JOIN "
                              "npc_artist a ON a.id = x.ref AND a.who = x.who WHERE x.who = ? AND x.kind = "
                              "'artist' ORDER BY x.id",
                              who);
+        std::erase_if(artists, [&](const Artist& artist) { return silent.contains(artist.ref); });
     }
     bool full() const { return tweets >= MAX_TWEETS; }
 
@@ -154,7 +161,7 @@ private:
         notices++;
     }
     std::string comment() {
-        std::string text = social::text::comment(random, popularity, comments);
+        std::string text = social::text::comment(random, popularity, comments, standing);
         comments.insert(text);
         return text;
     }
@@ -243,6 +250,7 @@ private:
         constexpr int TRIES = 6;
         constexpr double ARTIST = 0.4, TOPIC = 0.4;
         std::vector<std::string> topics = store::topics(db, who);
+        if (standing == Standing::NEWCOMER && !topics.empty()) topics.pop_back(); // the player's name: whose?
         std::vector<std::string> texts = heard["post"], words = texts; // the second without their hashtags
         for (std::string& text : words) text.resize(std::min(text.size(), text.rfind(" #")));
         std::set<std::string_view> said = lately(voices::ARTISTS, texts), thoughts = lately(voices::FANS, texts),
@@ -292,19 +300,24 @@ private:
         constexpr std::string_view WORK[] = {"feat", "collab", "track", "song", "studio"};
         std::string low = utf8::lower(question);
         bool work = std::ranges::any_of(WORK, [&](std::string_view word) { return low.find(word) != low.npos; });
-        return work ? anew(account, voices::WORK_ANSWERS) : anew(account, voices::ARTIST_ANSWERS);
+        return work && standing != Standing::AWAY ? anew(account, voices::WORK_ANSWERS)
+                                                  : anew(account, voices::ARTIST_ANSWERS);
     }
 
     void messages() {
-        constexpr int TRIES = 3;
-        for (int i = 0; i < TRIES; i++) {
+        const int tries = standing == Standing::KNOWN ? 3 : 1;
+        for (int i = 0; i < tries; i++) {
             if (random.fraction() >= 0.5) continue;
             if (!artists.empty() && random.fraction() < 0.5) {
                 int64_t artist = random.pick(artists).account;
-                send(artist, anew(artist, voices::ARTIST_MESSAGES));
+                send(artist, standing == Standing::KNOWN  ? anew(artist, voices::ARTIST_MESSAGES)
+                             : standing == Standing::AWAY ? anew(artist, voices::ARTISTS_TO_PRISON)
+                                                          : anew(artist, voices::ARTISTS_TO_NEWCOMERS));
             } else if (!fans.empty()) {
                 int64_t fan = random.pick(fans);
-                send(fan, anew(fan, voices::FAN_MESSAGES));
+                send(fan, standing == Standing::KNOWN  ? anew(fan, voices::FAN_MESSAGES)
+                          : standing == Standing::AWAY ? anew(fan, voices::FANS_TO_PRISON)
+                                                       : anew(fan, voices::FANS_TO_NEWCOMERS));
             }
         }
     }
@@ -332,6 +345,7 @@ private:
     const int who, abs;
     Heard& heard;
     SeededRandom random;
+    const Standing standing;
     double popularity = 1;
     int tweets = 0, notices = 0;
     std::vector<store::Tweet> written;
@@ -405,6 +419,32 @@ std::vector<store::Tweet> fromAbroad(db::Connection& db, int who, int abs, Heard
     return written;
 }
 
+// Of fans about what has happened to the player.
+std::vector<store::Tweet> aboutPlayer(db::Connection& db, int who, int abs, Heard& heard) {
+    constexpr size_t MOST = 5;
+    std::vector<store::Tweet> written;
+    std::vector<talk::Event> events = talk::events(db, who, abs);
+    if (events.empty()) return written;
+    auto fans = db.rows<int64_t>("SELECT id FROM x_account WHERE who = ? AND kind = 'fan' ORDER BY id", who);
+    SeededRandom random(int64_t(who) * 7883 + abs * 19);
+    for (const talk::Event& event : events) {
+        if (fans.empty() ||
+            db.row<int>("SELECT 1 FROM x_tweet WHERE who = ? AND kind = 'talk' AND ref = ?", who, event.ref()))
+            continue;
+        for (int left = talk::voices(event); left > 0 && written.size() < MOST; left--) {
+            std::string text = talk::line(voices::TALK, event, random, heard["talk"]);
+            heard["talk"].insert(heard["talk"].begin(), text);
+            store::Tweet tweet{
+                .account = random.pick(fans), .text = text, .abs = abs, .kind = "talk", .ref = event.ref()};
+            tweet.likes = random.integer(20, 400);
+            tweet.retweets = random.integer(2, 60);
+            tweet.views = random.integer(2000, 40'000);
+            written.push_back(std::move(tweet));
+        }
+    }
+    return written;
+}
+
 // Nobody scrolls back so far. What the player liked stays.
 void forget(db::Connection& db, int who, int abs) {
     constexpr int YEARS = 5 * 48, NOTICES = 300;
@@ -431,6 +471,8 @@ void write(db::Connection& db, int who, int abs, bool quiet) {
         heard[kind].push_back(std::move(text));
     std::vector<store::Tweet> tweets = Week(db, who, abs, heard).write(quiet);
     for (store::Tweet& tweet : fromAbroad(db, who, abs, heard)) tweets.push_back(std::move(tweet));
+    if (!quiet)
+        for (store::Tweet& tweet : aboutPlayer(db, who, abs, heard)) tweets.push_back(std::move(tweet));
     publish(db, who, abs, std::move(tweets));
     forget(db, who, abs);
 }

@@ -94,6 +94,9 @@ void advance(db::Connection& db, int who, const Artist& artist, int affinity) {
         if (next.from == artist.stage && affinity >= next.affinity) {
             db.exec("UPDATE artist_meta SET stage = ? WHERE who = ? AND rapperId = ?", next.key, who, artist.id);
             career::addPopularity(db, who, next.popularity);
+            if (next.key == "engaged" || next.key == "married") // beside the partners', with the id below zero
+                db.exec("INSERT INTO partner_milestones VALUES (?, ?, ?, ?)", who, -artist.id, next.key,
+                        career::record(db, who).abs());
             return;
         }
 }

@@ -1,4 +1,5 @@
 // INSTAGRAPH: what everybody shows of their lives, and the player's part in it.
+#include "career/record.h"
 #include "core/db/transaction.h"
 #include "core/i18n/i18n.h"
 #include "engine/shapes.h"
@@ -186,6 +187,12 @@ void App::redrawLater(bool latest) {
 }
 
 void App::say(const std::string& text) { kit::toast(view(), text); }
+
+bool App::tooLate() {
+    if (career::record(db(), who()).alive()) return false;
+    say("Too late for that.");
+    return true;
+}
 
 // ---- people
 

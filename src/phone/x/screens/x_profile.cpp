@@ -57,7 +57,6 @@ class Profile : public Screen {
                                   [this](int64_t post) { return photo::exists(photo::postName(who(), post)); })) {
             cards.push_back(card(item));
             view::Card& card = cards.back();
-            card.views = {};
             if (account && tab == 3) {
                 card.tag = item.kind == "news" ? strings::NEWS_TAG : strings::RELEASE_TAG;
                 card.title = item.text;
