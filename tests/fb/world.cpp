@@ -41,7 +41,8 @@ TEST_F(FriendsNetwork, BeginsWithPeopleAndPages) {
     EXPECT_EQ(count("relation = 'friend'"), 28);
     EXPECT_EQ(count("relation = 'request'"), 5);
     EXPECT_EQ(count("kind = 'person' AND relation = 'suggested'"), 11);
-    EXPECT_EQ(count("kind = 'artist'"), number("SELECT COUNT(*) FROM npc_era WHERE debut <= 2010 AND retire >= 2010"));
+    EXPECT_EQ(count("kind = 'artist'"),
+              number("SELECT COUNT(*) FROM npc_era WHERE debut <= 2010 AND retire >= 2010"));
     EXPECT_EQ(count("kind = 'artist' AND relation = 'follow'"), 8);
     store::Account first = *store::account(db, who, 1);
     EXPECT_EQ(first.name + ", " + first.town + ", " + first.work, "Joan Lowell, Halifax, Canada, the post office");

@@ -50,13 +50,14 @@ TEST_F(PhotoNetwork, IsSeededOnceAndGrowsWithTheScene) {
     auto accounts = [&](const std::string& where) {
         return number("SELECT COUNT(*) FROM ig_account WHERE " + where);
     };
-    for (auto [where, count] : {std::pair<const char*, int64_t>{"kind = 'fan'", 30},
-                                {"kind = 'fan' AND following = 1", 12},
-                                {"followsYou = 1", 20},
-                                {"kind IN ('creator', 'news', 'brand')", 4},
-                                {"kind IN ('creator', 'news', 'brand') AND following = 1", 3},
-                                {"kind = 'artist'", number("SELECT COUNT(*) FROM npc_era WHERE debut <= 2010 AND retire >= 2010")},
-                                {"kind = 'artist' AND following = 1", 10}})
+    for (auto [where, count] :
+         {std::pair<const char*, int64_t>{"kind = 'fan'", 30},
+          {"kind = 'fan' AND following = 1", 12},
+          {"followsYou = 1", 20},
+          {"kind IN ('creator', 'news', 'brand')", 4},
+          {"kind IN ('creator', 'news', 'brand') AND following = 1", 3},
+          {"kind = 'artist'", number("SELECT COUNT(*) FROM npc_era WHERE debut <= 2010 AND retire >= 2010")},
+          {"kind = 'artist' AND following = 1", 10}})
         EXPECT_EQ(accounts(where), count) << where;
     EXPECT_EQ(number("SELECT COUNT(*) FROM ig_week"), 4);
     EXPECT_EQ(number("SELECT COUNT(*) FROM ig_notice") + number("SELECT COUNT(*) FROM ig_dm"), 0);

@@ -38,8 +38,8 @@ struct CareerTalk : testing::Test {
         std::vector<std::string> texts;
         for (const char* select :
              {"SELECT text FROM x_tweet WHERE kind = 'talk' AND ref % 16 = ?",
-              "SELECT caption FROM ig_post p JOIN ig_account a ON a.id = account WHERE a.kind = "
-              "'fan' AND p.ref % 16 = ? AND p.ref > 0",
+              "SELECT caption FROM ig_post p JOIN ig_account a ON a.id = account WHERE a.kind = 'fan' AND p.ref % "
+              "16 = ? AND p.ref > 0",
               "SELECT text FROM fb_post WHERE kind = 'talk' AND ref % 16 = ?"})
             for (std::string& text : db.rows<std::string>(select, int(feat) + 1)) texts.push_back(std::move(text));
         return texts;

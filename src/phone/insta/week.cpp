@@ -101,8 +101,8 @@ private:
         std::set<int64_t> silent = network::silent(db, who);
         auto accounts =
             db.rows<Account>("SELECT id, kind, followers, ref, EXISTS (SELECT 1 FROM ig_post p WHERE p.who = a.who "
-                             "AND p.account = a.id "
-                             "AND p.abs > ?2) FROM ig_account a WHERE who = ?1 AND following = 1 ORDER BY id",
+                             "AND p.account = a.id AND p.abs > ?2) FROM ig_account a WHERE who = ?1 AND following "
+                             "= 1 ORDER BY id",
                              who, abs - SILENCE);
         model::Said artists = network::lately(texts::ARTISTS, heard),
                     creators = network::lately(texts::CREATORS, heard),
@@ -187,9 +187,8 @@ private:
         std::set<std::string> said(last.begin(), last.end());
         for (auto [post, likes] : db.rows<int64_t, int64_t>(
                  "SELECT id, likes FROM (SELECT id, likes, kind, year * 48 + week AS abs FROM social2_post WHERE "
-                 "who = ? AND "
-                 "platform = 'ig' ORDER BY id DESC LIMIT ?) WHERE abs > ? AND kind != 'story' ORDER BY id DESC "
-                 "LIMIT ?",
+                 "who = ? AND platform = 'ig' ORDER BY id DESC LIMIT ?) WHERE abs > ? AND kind != 'story' ORDER BY "
+                 "id DESC LIMIT ?",
                  who, WRITTEN, abs - 2, POSTS)) {
             for (int64_t left = random.integer(1, 3); left > 0; left--) {
                 const Fan& fan = random.pick(fans);
@@ -262,8 +261,8 @@ private:
         std::set<int64_t> told;
         for (auto& [caption, ref] :
              db.rows<std::string, int64_t>("SELECT caption, p.ref FROM ig_post p JOIN ig_account a ON a.id = "
-                                           "account WHERE p.who = ? AND a.kind = "
-                                           "'fan' AND p.ref > 0 ORDER BY abs DESC, p.id DESC",
+                                           "account WHERE p.who = ? AND a.kind = 'fan' AND p.ref > 0 ORDER BY abs "
+                                           "DESC, p.id DESC",
                                            who)) {
             said.push_back(std::move(caption));
             told.insert(ref);

@@ -53,31 +53,25 @@ struct Letter {
 };
 inline constexpr std::array<Letter, 8> LETTERS{
     {{"Studio this week?",
-      "I've got a beat that's crazy, I keep hearing you on it. Let me know when you're free - my "
-      "studio, my treat."},
+      "I've got a beat that's crazy, I keep hearing you on it. Let me know when you're free - my studio, my treat."},
      {"Are you up?",
-      "Can't sleep, made a loop. It's four bars and already smarter than me. Come by and tell it what to "
-      "do."},
+      "Can't sleep, made a loop. It's four bars and already smarter than me. Come by and tell it what to do."},
      {"You left your hat here", "It's on the piano, and it looks good there. Pick it up, or stay and play. I have "
                                 "dumplings."},
      {"Second chorus, help",
-      "I have one chorus and I need two. You always know where the other one lives. Coffee's on "
-      "me."},
+      "I have one chorus and I need two. You always know where the other one lives. Coffee's on me."},
      {"No reason",
       "Just checking on you. If you're tired, sleep. If you're bored, I have the studio until midnight."},
      {"I told them you'd say yes",
-      "They asked who else should be in the room, and I said your name before I'd thought "
-      "about it. Was that right?"},
+      "They asked who else should be in the room, and I said your name before I'd thought about it. Was that right?"},
      {"New speakers",
-      "They're so good that I hear my own mistakes from last year. Bring something of yours, I want "
-      "company."},
+      "They're so good that I hear my own mistakes from last year. Bring something of yours, I want company."},
      {"Dinner, then noise?",
-      "My mum has cooked for nine, and we are two. After that we can see what the drum machine "
-      "thinks."}}};
+      "My mum has cooked for nine, and we are two. After that we can see what the drum machine thinks."}}};
 inline constexpr std::array<Letter, 4> TO_PRISON{
     {{"Still here",
-      "I don't know what you're allowed to have, so I'm sending words. Everybody asks about you. I tell "
-      "them that you're writing."},
+      "I don't know what you're allowed to have, so I'm sending words. Everybody asks about you. I tell them that "
+      "you're writing."},
      {"Your chair",
       "Nobody sits on it. We tried a plant once, but it looked wrong. Take care of yourself in there."},
      {"News from outside",

@@ -48,8 +48,8 @@ struct Talk {
             if (single && week >= abs - LATELY && week <= abs) add(Feat::SONG, song.id, song.title);
         }
         for (auto& [id, title] : lately<int64_t, std::string>("SELECT id, name FROM albums WHERE who = ? AND id > "
-                                                              "1 AND released = 1 AND year * 48 + month BETWEEN "
-                                                              "? AND ? ORDER BY id"))
+                                                              "1 AND released = 1 AND year * 48 + month BETWEEN ? "
+                                                              "AND ? ORDER BY id"))
             add(Feat::ALBUM, id, title);
     }
 
@@ -62,8 +62,8 @@ struct Talk {
     void stage() {
         if (db.has("tour_state"))
             for (int64_t tour :
-                 db.rows<int64_t>("SELECT tourId FROM tours t JOIN tour_state s ON s.who = t.who AND "
-                                  "tourId = id WHERE t.who = ? AND finished = 0 AND weeks IN (1, 2)",
+                 db.rows<int64_t>("SELECT tourId FROM tours t JOIN tour_state s ON s.who = t.who AND tourId = id "
+                                  "WHERE t.who = ? AND finished = 0 AND weeks IN (1, 2)",
                                   who))
                 add(Feat::TOUR, tour);
         if (db.has("award_nominee"))
@@ -78,16 +78,14 @@ struct Talk {
         if (!db.has("partner_milestones")) return;
         for (auto& [partner, kind, name] :
              lately<int64_t, std::string, std::string>("SELECT partnerId, kind, COALESCE(p.name, r.name) FROM "
-                                                       "partner_milestones m LEFT JOIN partners p ON "
-                                                       "p.id = partnerId LEFT JOIN rappers r ON r.id = -partnerId "
-                                                       "WHERE m.who = ? AND abs BETWEEN ? AND ? "
-                                                       "AND kind <> 'family'"))
+                                                       "partner_milestones m LEFT JOIN partners p ON p.id = "
+                                                       "partnerId LEFT JOIN rappers r ON r.id = -partnerId WHERE "
+                                                       "m.who = ? AND abs BETWEEN ? AND ? AND kind <> 'family'"))
             add(kind == "married" ? Feat::MARRIED : Feat::ENGAGED, partner > 0 ? partner : PARTNERS - partner,
                 name);
         for (auto& [child, parent] :
              lately<int64_t, std::string>("SELECT c.id, p.name FROM partner_children c JOIN partners p ON p.id = "
-                                          "partnerId WHERE c.who = ? AND "
-                                          "bornAbs BETWEEN ? AND ?"))
+                                          "partnerId WHERE c.who = ? AND bornAbs BETWEEN ? AND ?"))
             add(Feat::BIRTH, child, parent);
     }
 
