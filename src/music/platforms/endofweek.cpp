@@ -225,15 +225,23 @@ private:
         int64_t units = 0;
         if (listeners) {
             double help = 1 + distribution::store::physical(db, who);
-            std::vector<std::tuple<int64_t, int64_t, int64_t>> sold;
+            std::vector<std::pair<int64_t, double>> wanted;
+            double all = 0;
             for (auto [id, weeks] :
                  db.rows<int64_t, int>("SELECT id, time FROM albums WHERE who = ? AND id > 1 AND "
                                        "released = 1 AND type != ? ORDER BY id",
                                        who, MIXTAPE)) {
                 // After a year, more and more of those who want the album have it.
                 double fresh = weeks < 8 ? 1 : 0.3 * std::min(1.0, 48.0 / weeks);
-                auto bought = int64_t(std::floor(listeners->fans * 0.002 * listeners->loyalty * fresh *
-                                                 (prime ? 3 : 1) * profile.albums * help));
+                wanted.emplace_back(id, fresh);
+                all += fresh;
+            }
+            constexpr double MOST = 2; // new albums' worth that the same people buy, however many there are
+            std::vector<std::tuple<int64_t, int64_t, int64_t>> sold;
+            for (auto [id, fresh] : wanted) {
+                auto bought =
+                    int64_t(std::floor(listeners->fans * 0.002 * listeners->loyalty * fresh * (prime ? 3 : 1) *
+                                       profile.albums * help * std::min(1.0, MOST / all)));
                 if (bought > 0) sold.emplace_back(id, bought, bought);
                 units += bought;
             }

@@ -95,8 +95,9 @@ public:
                  "SELECT id FROM albums WHERE who = ? AND id > 1 AND released = 1 AND type != ?", who, MIXTAPE))
             sold.insert(id);
     }
+    bool sells(int64_t album) const { return sold.contains(album); }
     void add(int64_t album, int64_t units) {
-        if (units > 0 && sold.contains(album)) totals.albumUnits[album] += units;
+        if (units > 0 && sells(album)) totals.albumUnits[album] += units;
     }
     void addStreams(const audience::StreamItem& item, int64_t streams, double albums) {
         int64_t units = int64_t(std::floor(double(streams) * ALBUM_UNITS * albums));
@@ -109,17 +110,22 @@ private:
     std::set<int64_t> sold;
 };
 
-// Fans who buy an album in its first weeks.
+// Fans who buy an album in its first weeks. Albums that are new at the same time share them.
 void sellToFans(db::Connection& db, int who, const WeekState& state, const WeekTotals& totals, Albums& albums) {
     const Model& model = *totals.model;
+    std::vector<std::pair<int64_t, double>> fresh; // with the part of the fans that its age leaves
     for (auto [id, month, year] : db.rows<int64_t, std::optional<int>, std::optional<int>>(
              "SELECT id, month, year FROM albums WHERE who = ? AND released = 1 AND id > 1 ORDER BY id", who)) {
         int age = lifecycle::age(state.week, state.year, month.value_or(state.week), year.value_or(state.year));
-        double share = game::streams::album::fanShare(age);
-        if (share <= 0) continue;
+        if (double share = game::streams::album::fanShare(age); share > 0) fresh.emplace_back(id, share);
+    }
+    auto forSale =
+        double(std::ranges::count_if(fresh, [&](const auto& album) { return albums.sells(album.first); }));
+    for (auto [id, share] : fresh) {
         double buying = totals.analog ? game::analog::catalog::FANS_BUYING_ALBUM : FANS_BUYING;
-        albums.add(id, int64_t(std::floor(model.listeners.fans * buying * model.listeners.loyalty *
-                                          model.profile->albums * share * (0.8 + 0.4 * chance().fraction()))));
+        albums.add(
+            id, int64_t(std::floor(model.listeners.fans * buying * model.listeners.loyalty * model.profile->albums *
+                                   share * (0.8 + 0.4 * chance().fraction()) / std::max(1.0, forSale))));
     }
 }
 
