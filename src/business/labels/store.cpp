@@ -12,6 +12,7 @@
 #include "core/difficulty/profiles.h"
 #include "core/functions.h"
 #include "core/random.h"
+#include "core/time/calendar.h"
 #include "week/studio/store.h"
 
 #include <algorithm>
@@ -31,13 +32,23 @@ static void makeOffers(db::Connection& db, int who, int fameTier) {
     }
 }
 
+// Each record that a label asks for takes about a year. Who has signed a contract a moment ago and wants the next
+// one already brings no more than that time is worth.
+static double earnedSince(db::Connection& db, int who, const LabelOffer& offer) {
+    auto last = db.row<int, int>("SELECT year, COALESCE(week, 1) FROM labels WHERE who = ? ORDER BY id DESC", who);
+    if (!last) return 1;
+    double weeks = career::record(db, who).abs() - time::calendar::absWeek(std::get<0>(*last), std::get<1>(*last));
+    return std::clamp(weeks / time::calendar::WEEKS_IN_YEAR / std::max(1, offer.lp + offer.ep), 0.0, 1.0);
+}
+
 std::vector<Listed> board(db::Connection& db, int who, int fameTier) {
     return db::transaction::run(db, [&] {
         if (db.value<int>("SELECT COUNT(*) FROM contracts WHERE who = ?", who) == 0) makeOffers(db, who, fameTier);
         auto market = labelco::store::labels(db, who);
         std::vector<Listed> listed;
-        for (const LabelOffer& offer : db.rows<LabelOffer>(
+        for (LabelOffer& offer : db.rows<LabelOffer>(
                  "SELECT lid, money, lp, ep, si, weeks FROM contracts WHERE who = ? ORDER BY id", who)) {
+            offer.money = model::roundAdvance(int64_t(double(offer.money) * earnedSince(db, who, offer)));
             auto known = std::ranges::find(market, offer.id, &labelco::store::Label::id);
             if (known == market.end())
                 listed.push_back({offer, std::nullopt});
@@ -67,8 +78,8 @@ Outcome sign(db::Connection& db, int who, const LabelOffer& offer, const TermOpt
             return refuse("NOT AVAILABLE");
         const catalog::Label& label = catalog::label(offer.id);
         LabelOffer agreed = term ? business::terms::apply(offer, *term) : offer;
-        db.exec("INSERT INTO labels (who, now, name, lp, ep, singles, weeks, fine, studio, promo, off, fee, year) "
-                "SELECT who, 1, ?, ?, ?, ?, ?, ?, ?, ?, ?, ?, year FROM data WHERE who = ?",
+        db.exec("INSERT INTO labels (who, now, name, lp, ep, singles, weeks, fine, studio, promo, off, fee, year, "
+                "week) SELECT who, 1, ?, ?, ?, ?, ?, ?, ?, ?, ?, ?, year, week FROM data WHERE who = ?",
                 label.name, agreed.lp, agreed.ep, agreed.singles, agreed.weeks, agreed.money, label.studio,
                 label.promo, label.off, agreed.money, who);
         purse::earn(db, who, agreed.money);

@@ -152,7 +152,8 @@ bool ensure(db::Connection& db) {
              std::initializer_list<std::array<const char*, 3>>{{"noti", "weight", "INT"},
                                                                {"noti", "scene", ""},
                                                                {"stats", "tictok", "INT"},
-                                                               {"data", "start", "INT"}})
+                                                               {"data", "start", "INT"},
+                                                               {"labels", "week", "INT"}})
             if (!db.has(table, column)) // saves of before
                 db.exec("ALTER TABLE " + std::string(table) + " ADD COLUMN " + column + " " + type);
         for (const Index& index : INDEXES) db.index(index.table, index.columns);
