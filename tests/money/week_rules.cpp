@@ -8,21 +8,32 @@ using namespace game;
 static const char CASH[] = "SELECT cash FROM data";
 
 TEST(WeekRules, Business) {
-    const std::string debt = "UPDATE tax_log SET cashEnd = 0; UPDATE loan SET balance = ";
-    check("week.business.update",
-          {{"no tax on 5,000", "UPDATE data SET cash = 5000", CASH, 5'000},
-           {"a quarter per cent of all above", "UPDATE data SET cash = 5001", CASH, 4'989},
-           {"of millions, too", "UPDATE data SET cash = 5000000", CASH, 4'987'500},
-           {"a manager", "INSERT INTO staff VALUES (1, 'manager', 1, 0)", CASH, -400},
-           {"interest", "UPDATE loan SET balance = 200000", "SELECT balance FROM loan", 201'200},
-           {"it is owed, not paid", "UPDATE loan SET balance = 200000", CASH, 0},
-           {"a year's profit", "UPDATE tax_log SET cashEnd = 0; UPDATE data SET cash = 100000", CASH, 89'775, 48},
-           {"only at its end", "UPDATE tax_log SET cashEnd = 0; UPDATE data SET cash = 100000", CASH, 99'750, 47},
-           {"borrowed money is none",
-            "UPDATE tax_log SET cashEnd = 0; UPDATE data SET cash = 100000; UPDATE loan SET borrowedYear = 50000",
-            CASH, 94'775, 48},
-           {"a debt of twice the limit", debt + "99000", CASH, 0, 48},
-           {"the bank's fine", debt + "200000", CASH, -10'060, 48}});
+    const std::string debt = "UPDATE tax_log SET cashEnd = 0; UPDATE loan SET balance = ",
+                      bonds = "INSERT INTO stock_bond VALUES (1, 1, 'TB1', 100000, 0.02, 96776, 96824)";
+    check(
+        "week.business.update",
+        {{"no tax on 5,000", "UPDATE data SET cash = 5000", CASH, 5'000},
+         {"a quarter per cent of all above", "UPDATE data SET cash = 5001", CASH, 4'989},
+         {"of millions, too", "UPDATE data SET cash = 5000000", CASH, 4'987'500},
+         {"a manager", "INSERT INTO staff VALUES (1, 'manager', 1, 0)", CASH, -400},
+         {"interest", "UPDATE loan SET balance = 200000", "SELECT balance FROM loan", 201'200},
+         {"it is owed, not paid", "UPDATE loan SET balance = 200000", CASH, 0},
+         {"a year's profit", "UPDATE tax_log SET cashEnd = 0; UPDATE data SET cash = 100000", CASH, 89'775, 48},
+         {"only at its end", "UPDATE tax_log SET cashEnd = 0; UPDATE data SET cash = 100000", CASH, 99'750, 47},
+         {"borrowed money is none",
+          "UPDATE tax_log SET cashEnd = 0; UPDATE data SET cash = 100000; UPDATE loan SET borrowedYear = 50000",
+          CASH, 94'775, 48},
+         {"what lies in bonds is still there", bonds, CASH, -250},
+         {"and was earned", "UPDATE tax_log SET cashEnd = 0; " + bonds, CASH, -10'225, 48},
+         {"as what went into shares was",
+          "UPDATE tax_log SET cashEnd = 0; INSERT INTO stock_holding VALUES (1, 'STAR', 10, 100000, 96776)", CASH,
+          -10'000, 48},
+         {"but in the year in which it came", "UPDATE tax_log SET cashEnd = 0, invested = 100000; " + bonds, CASH,
+          -250, 48},
+         {"also where nobody wrote that down",
+          "UPDATE tax_log SET cashEnd = 0; " + bonds + "; UPDATE stock_bond SET startAbs = 96000", CASH, -250, 48},
+         {"a debt of twice the limit", debt + "99000", CASH, 0, 48},
+         {"the bank's fine", debt + "200000", CASH, -10'060, 48}});
 }
 
 TEST(WeekRules, Merchandise) {
@@ -85,8 +96,8 @@ TEST(WeekRules, Acting) {
     const std::string first = film("release", "0, 60, 12, 0, 0)"), third = film("release", "2, 60, 12, 0, 0)"),
                       last = film("release", "9, 60, 12, 0, 0)"), away = film("shooting", "0, 60, 0, 0, 0)"),
                       tired = film("shooting", "0, 40, 0, 0, 0)");
-    check("actor_career.weekly.settle", {{"a film's second week", first, cash, 26'100},
-                                         {"its fourth", third, cash, 8'779},
+    check("actor_career.weekly.settle", {{"a film's second week", first, cash, 16'965},
+                                         {"its fourth", third, cash, 5'706},
                                          {"the end of it", last, cash, 0},
                                          {"three scenes were missed", away, mood, 30},
                                          {"that is forgiven", away, phase, 0},

@@ -16,7 +16,10 @@ void ensure(db::Connection& db, int who) {
         db.exec("CREATE TABLE IF NOT EXISTS staff (who INT, role, level INT, sinceAbs INT)");
         db.exec("CREATE TABLE IF NOT EXISTS loan (who INT, balance REAL, borrowedYear REAL, repaidYear REAL)");
         // `cashEnd` is what the next year's profit is measured from.
-        db.exec("CREATE TABLE IF NOT EXISTS tax_log (who INT, year INT, cashEnd INT, profit INT, tax INT)");
+        db.exec("CREATE TABLE IF NOT EXISTS tax_log (who INT, year INT, cashEnd INT, profit INT, tax INT, invested "
+                "REAL)");
+        if (!db.has("tax_log", "invested"))
+            db.exec("ALTER TABLE tax_log ADD COLUMN invested REAL"); // saves of before
         db.index("label_terms", "who, labelId");
         db.index("offer", "who");
         db.index("staff", "who, role");
@@ -28,7 +31,8 @@ void ensure(db::Connection& db, int who) {
         if (!db.row<int>("SELECT 1 FROM tax_log WHERE who = ?", who)) {
             constexpr int SOME_YEAR = 2024; // without a character
             career::Record me = career::record(db, who);
-            db.exec("INSERT INTO tax_log VALUES (?, ?, ?, 0, 0)", who, me.exists() ? me.year : SOME_YEAR, me.cash);
+            db.exec("INSERT INTO tax_log VALUES (?, ?, ?, 0, 0, NULL)", who, me.exists() ? me.year : SOME_YEAR,
+                    me.cash);
         }
     });
     enabled = true;

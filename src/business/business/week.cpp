@@ -3,6 +3,7 @@
 #include "business/business/store.h"
 #include "business/business/sync.h"
 #include "business/business/tax.h"
+#include "business/stocks/store.h"
 #include "career/fee.h"
 #include "career/notices.h"
 #include "career/pipeline.h"
@@ -29,7 +30,8 @@ using difficulty::profiles::DifficultyProfile;
 
 void wealthTax(db::Connection& db, int who, const WeekState& state, WeekTotals& totals) {
     constexpr int64_t FREE = 5000;
-    int64_t held = career::record(db, who).cash, tax = held > FREE ? int64_t(std::floor(double(held) * 0.0025)) : 0;
+    int64_t held = career::record(db, who).cash + int64_t(stocks::store::invested(db, who).bonds),
+            tax = held > FREE ? int64_t(std::floor(double(held) * 0.0025)) : 0;
     if (tax <= 0) return;
     totals.spend("WEALTH TAX", tax);
     if (state.week % 4 == 0) week::notify(db, who, "WEALTH TAX: " + dollars(tax));
@@ -84,18 +86,24 @@ void closeYear(db::Connection& db, int who, const WeekState& state, WeekTotals& 
         double balance, borrowed, repaid;
     };
     auto loan = db.row<Loan>("SELECT balance, borrowedYear, repaidYear FROM loan WHERE who = ?", who);
-    auto before = db.row<int64_t>("SELECT cashEnd FROM tax_log WHERE who = ? ORDER BY rowid DESC LIMIT 1", who);
+    auto before = db.row<int64_t, std::optional<double>>(
+        "SELECT cashEnd, invested FROM tax_log WHERE who = ? ORDER BY rowid DESC LIMIT 1", who);
     if (!loan || !before) return;
 
-    // Borrowed money is no profit, and repaying it no loss.
-    double profit = double(career::record(db, who).cash - *before) - loan->borrowed + loan->repaid;
+    // Borrowed money is no profit, and repaying it no loss. What went into papers was earned all the same. Saves of
+    // before don't say how much that was a year ago: then it is what was bought before and is still there.
+    double invested = stocks::store::invested(db, who).all();
+    auto [cash, papers] = *before;
+    double profit =
+        double(career::record(db, who).cash - cash) - loan->borrowed + loan->repaid + invested -
+        (papers ? *papers : stocks::store::invested(db, who, time::calendar::absWeek(state.year, 1)).all());
     auto tax = int64_t(difficulty::effects::tax(double(tax::tax(profit, 1, profile.topTax))));
     if (tax > 0) {
         totals.spend("INCOME TAX", tax);
         week::notify(db, who, "TAX: " + dollars(tax) + " ON A PROFIT OF " + dollars(int64_t(std::floor(profit))));
     }
-    db.exec("INSERT INTO tax_log VALUES (?, ?, ?, ?, ?)", who, state.year, career::record(db, who).cash,
-            int64_t(std::floor(profit)), tax);
+    db.exec("INSERT INTO tax_log VALUES (?, ?, ?, ?, ?, ?)", who, state.year, career::record(db, who).cash,
+            int64_t(std::floor(profit)), tax, invested);
     db.exec("UPDATE loan SET borrowedYear = 0, repaidYear = 0 WHERE who = ?", who);
 
     int64_t limit = tax::loanLimit(week::state::NO_FAME_TIER - state.fameTier, profile.pay);

@@ -125,6 +125,12 @@ std::vector<Holding> holdings(db::Connection& db, int who) {
     return all;
 }
 
+Invested invested(db::Connection& db, int who, int before) {
+    if (!schema::enabled) return {};
+    return {db.value<double>("SELECT SUM(cost) FROM stock_holding WHERE who = ? AND firstAbs < ?", who, before),
+            db.value<double>("SELECT SUM(face) FROM stock_bond WHERE who = ? AND startAbs < ?", who, before)};
+}
+
 std::vector<Bond> bonds(db::Connection& db, int who) {
     StoredWeek now = week::state::stored(db, who);
     auto all = db.rows<Bond>("SELECT id, ticker, face, rate, maturityAbs, 0 FROM stock_bond WHERE who = ? ORDER BY "

@@ -86,6 +86,11 @@ struct Portfolio {
     double value = 0;           // without the cash
     bool empty() const { return holdings.empty() && bonds.empty() && options.empty(); }
 };
+struct Invested { // what was paid for the papers that are still held
+    double shares = 0, bonds = 0;
+    double all() const { return shares + bonds; }
+};
+Invested invested(db::Connection&, int who, int before = 1'000'000); // bought before that week
 std::vector<Holding> holdings(db::Connection&, int who);
 std::vector<Bond> bonds(db::Connection&, int who);
 std::vector<OptionHeld> options(db::Connection&, int who);
