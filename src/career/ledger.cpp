@@ -87,8 +87,8 @@ void forget(db::Connection& db, int who) {
 
 int64_t game::career::fairFee(db::Connection& db, int who, double fee) {
     constexpr int64_t BEGINNER = 2'500;
-    int64_t week = 0; // without what is paid only once, or one deal would raise the next
-    for (const char* line : {"VIEWS", "RECORD SALES", "MERCH", "VIDEOS (UTUBE ADS)", "VIDEOS (MUZIKTV)"})
+    int64_t week = 0; // without what is paid only once, or one deal would raise the next; nor what factories make
+    for (const char* line : {"VIEWS", "RECORD SALES", "VIDEOS (UTUBE ADS)", "VIDEOS (MUZIKTV)"})
         week += week::ledger::earned(db, who, line);
     return std::min(int64_t(std::floor(fee)), std::max(4 * week, BEGINNER));
 }

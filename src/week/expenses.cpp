@@ -5,6 +5,7 @@
 #include "core/difficulty/effects.h"
 #include "week/lifestyle.h"
 
+#include <algorithm>
 #include <array>
 #include <cmath>
 
@@ -17,9 +18,11 @@ constexpr std::array<double, 13> MERCH_BY_FAME = {3.2, 2.8, 2.6, 2.4, 2.2, 2, 1.
 
 static void income(db::Connection& db, int who, const WeekState& state, WeekTotals& totals) {
     double fame = MERCH_BY_FAME[size_t(state.fameTier - 1)];
+    // Factories ask for neither songs nor work: on Easy they make no more than on Medium.
+    double level = std::min(state.level, difficulty::profiles::LEVELS[1]);
     int64_t earned = 0;
     for (double gain : db.rows<double>("SELECT gain FROM merch WHERE who = ? AND bought = 1", who))
-        earned += int64_t(effects::income(state.level, &DifficultyProfile::incomeScale,
+        earned += int64_t(effects::income(level, &DifficultyProfile::incomeScale,
                                           std::floor(state.popularity * 0.5 * gain * fame)));
     totals.earn("MERCH", earned);
     // The week's wage is there before anybody asks how the account stands.

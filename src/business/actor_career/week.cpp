@@ -66,11 +66,15 @@ struct Week {
         db.exec(
             "UPDATE actor_contract SET phase = 'release', opening = ?1, gross = ?1, weeks_out = 0 WHERE id = ?2",
             opening, work.id);
-        pay(db, who, work, double(opening) * work.backend / 100, &totals);
+        pay(db, who, work, share(work, opening), &totals);
         remember(db, who,
                  work.title + " opened with $" + functions::comma(opening) +
                      ". Critics: " + std::to_string(work.reviews) + "/100.");
         notice(db, who, work.title + " is in cinemas: $" + functions::comma(opening) + " opening weekend.");
+    }
+
+    double share(const Contract& film, int64_t gross) const {
+        return double(gross) * film.backend / 100 * player(db, who).pay;
     }
 
     void screen(const Contract& film) const {
@@ -82,7 +86,7 @@ struct Week {
         int64_t gross = model::weekGross(film.opening, weeksOut);
         db.exec("UPDATE actor_contract SET weeks_out = ?, gross = gross + ? WHERE id = ?", weeksOut, gross,
                 film.id);
-        pay(db, who, film, double(gross) * film.backend / 100, &totals);
+        pay(db, who, film, share(film, gross), &totals);
     }
 
     void air(const Contract& series) const {
