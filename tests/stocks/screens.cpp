@@ -143,10 +143,12 @@ TEST(Investing, ALabelGoesPublicAndComesBack) {
     db.exec("UPDATE data SET cash = 0");
     for (const engine::script::Seen& seen : engine::script::texts())
         if (seen.text.starts_with("Buy it all back")) {
-            player.tap(seen.text).wait(300);
+            player.tap(seen.text).wait(1000).tap("FOR SURE?").wait(300);
             EXPECT_TRUE(player.sees("Not enough cash."));
             db.exec("UPDATE data SET cash = 900000000");
-            player.tap(seen.text).wait();
+            player.enter("stock_ipo").tap(seen.text).wait(1000);
+            EXPECT_EQ(player.number("SELECT COUNT(*) FROM stock_holding"), 1);
+            player.tap("FOR SURE?").wait();
             break;
         }
     EXPECT_EQ(player.number("SELECT COUNT(*) FROM stock_holding"), 0);

@@ -174,6 +174,15 @@ bool listed(db::Connection& db, int who) {
             db.value<bool>("SELECT EXISTS (SELECT 1 FROM online_listing WHERE who = ? AND kind = 'label')", who));
 }
 
+double stake(db::Connection& db, int who) {
+    if (!db.has("stock_ipo")) return 1;
+    return db
+        .row<double>("SELECT COALESCE((SELECT shares FROM stock_holding h WHERE h.who = i.who AND h.ticker = "
+                     "i.ticker), 0) / totalShares FROM stock_ipo i WHERE who = ? AND state = 'listed'",
+                     who)
+        .value_or(1);
+}
+
 Outcome close(db::Connection& db, int who) {
     return db::transaction::run(db, [&]() -> Outcome {
         if (!mine(db, who) || listed(db, who)) return refuse("NOT AVAILABLE");

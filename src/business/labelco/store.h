@@ -73,6 +73,7 @@ int64_t price(db::Connection&, int who, int64_t amount);
 std::vector<std::string> nameOptions(db::Connection&, int who);
 Outcome found(db::Connection&, int who, size_t name, std::string_view genre);
 bool listed(db::Connection&, int who);   // other people own shares of the player's label
+double stake(db::Connection&, int who);  // the player's part of it, 1 while it isn't on the game's own market
 Outcome close(db::Connection&, int who); // the way out of its bills
 
 // Artists that the player's label may bid for: free ones, and those whose contract ends soon.

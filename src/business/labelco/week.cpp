@@ -205,17 +205,19 @@ private:
             notify(db, who, strings::STAFF_QUIT(staff::department(dept).name), Weight::NEWS);
     }
 
-    // The player's own songs stand in the books of the label, but were paid with the streams.
+    // The player's own songs aren't in the books: they were paid with the streams, and who buys shares of the
+    // label buys nothing of them. Others who hold shares get their part of the profit.
     void settle(int64_t income, int64_t costs) {
         constexpr int KEPT = 104; // weeks
         int64_t net = income - costs;
+        if (net > 0) net = int64_t(double(net) * store::stake(db, who));
         if (net > 0)
             totals.earn("YOUR LABEL",
                         int64_t(difficulty::effects::income(
                             state.level, &difficulty::profiles::DifficultyProfile::incomeScale, double(net))));
         else
             totals.spend("YOUR LABEL", -net);
-        db.exec("INSERT INTO label_week VALUES (?, ?, ?, ?)", who, state.abs(), income + own_, costs);
+        db.exec("INSERT INTO label_week VALUES (?, ?, ?, ?)", who, state.abs(), income, costs);
         db.exec("DELETE FROM label_week WHERE who = ? AND abs < ?", who, state.abs() - KEPT);
     }
 

@@ -54,7 +54,7 @@ bool onLiveMarket(db::Connection& db, int who) {
 
 bool IpoStatus::eligible() const { return std::ranges::all_of(needs, &Need::ok); }
 double IpoStatus::buyback() const {
-    return listing ? (listing->shares - held) * price * (1 + model::BUYBACK_PREMIUM) : 0;
+    return listing ? (listing->shares - held) * std::max(price, worth) * (1 + model::BUYBACK_PREMIUM) : 0;
 }
 
 std::optional<IpoStatus> status(db::Connection& db, int who) {
@@ -86,6 +86,7 @@ std::optional<IpoStatus> status(db::Connection& db, int who) {
     if (status.listing) {
         status.price = store::price(db, who, status.listing->ticker).value_or(store::Price{}).now;
         status.held = store::position(db, who, status.listing->ticker).value_or(store::Position{}).shares;
+        status.worth = quote(db, who, status, 0).price;
     }
     double share = std::floor(status.share * 1000 + 0.5) / 10;
     status.needs = {

@@ -27,6 +27,7 @@ struct IpoStatus {
     int artists = 0, weeks = 0;
     std::optional<Listing> listing;
     double price = 0, held = 0; // of a listed one, and the player's shares
+    double worth = 0;           // of a share, by this week's valuation
     std::vector<Need> needs;
     bool eligible() const;
     double buyback() const; // what the others' shares cost

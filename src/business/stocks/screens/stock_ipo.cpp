@@ -252,9 +252,9 @@ class StockIpo : public Scene {
             y = look::paragraph(content, strings::LOCKUP, y + 14, width, {.size = 12, .color = color::faint});
         y += 22;
         Ref<Rect> pill = kit::rect(content, 0, y, width, 50, engine::WHITE.withAlpha(0.1), 25);
-        look::text(content, strings::BUYBACK(look::short_(label.buyback())), width / 2, y + 25,
-                   {.font = font::bold, .size = 15, .anchorX = 0.5, .fit = width - 24});
-        kit::onTap(pill, [this] { answer(ipo::buyback(db(), who())); });
+        Ref<Label> caption = look::text(content, strings::BUYBACK(look::short_(label.buyback())), width / 2, y + 25,
+                                        {.font = font::bold, .size = 15, .anchorX = 0.5, .fit = width - 24});
+        kit::onTap(pill, kit::twice(caption, [this] { answer(ipo::buyback(db(), who())); }));
         button(strings::VIEW_STOCK, true, [this, ticker = listing.ticker] {
             leaveTo("stock", {{"ticker", ticker}, {"back", name()}, {"backParams", params()}});
         });
