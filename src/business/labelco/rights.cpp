@@ -108,7 +108,9 @@ std::vector<Master> masters(db::Connection& db, int who) {
             int64_t price =
                 deals::mastersPrice(int64_t(std::floor(year * (1 - share))), today - released, prestige);
             master.price = int64_t(std::floor(double(price) * prices));
-            master.canBuy = famous || !running || running->id != label;
+            // Before its first week a song would be had for next to nothing.
+            master.heard = released < today;
+            master.canBuy = master.heard && (famous || !running || running->id != label);
         }
         list.push_back(std::move(master));
     }
@@ -120,7 +122,7 @@ Outcome buyMaster(db::Connection& db, int who, int64_t song) {
         std::vector<Master> all = masters(db, who);
         auto master = std::ranges::find(all, song, &Master::song);
         if (master == all.end() || master->owned) return refuse(strings::GONE);
-        if (!master->canBuy) return refuse(strings::MASTERS_BOUND);
+        if (!master->canBuy) return refuse(master->heard ? strings::MASTERS_BOUND : strings::MASTERS_UNHEARD);
         if (Outcome paid = purse::pay(db, who, {.cash = master->price}); !paid) return paid;
         db.exec("INSERT INTO label_rights VALUES (?, ?, 'player', 0, 0)", who, song);
         return done(strings::MASTER_BOUGHT);

@@ -40,6 +40,7 @@ struct Master {
     std::string title, label;
     bool owned = false;
     int64_t price = 0;
+    bool heard = true; // for a week, which is what its price comes from
     bool canBuy = false;
 };
 std::vector<Master> masters(db::Connection&, int who); // newest first

@@ -33,6 +33,7 @@ inline constexpr Text DIST_SIGNED = "Your records now ship with a major",
                       POACHED = "They left their label for yours",
                       POACH_NO = "They are staying, and their label knows that you called.";
 inline constexpr Text MASTERS_BOUND = "Your label won't sell its masters while you are under contract.",
+                      MASTERS_UNHEARD = "Your label waits for its first week before it sells this song.",
                       MASTER_BOUGHT = "The master is yours";
 
 // ---- the week's notices
