@@ -78,6 +78,19 @@ TEST_F(Insiders, OnlyWhoFollowsATipHasTradedOnIt) {
     EXPECT_EQ(states().substr(0, 39), "done expired expired done expired ");
 }
 
+TEST_F(Insiders, ATipIsWorthWhatTheOptionsGained) {
+    tip("PEAR", 1);
+    double spot = store::price(db, who, "PEAR")->now;
+    ASSERT_TRUE(store::buyOption(db, who, "PEAR", model::Option::CALL, spot, 8, 10));
+    double paid = store::options(db, who).at(0).value;
+    db.exec("UPDATE data SET week = week + 1");
+    db.exec("INSERT INTO stock_event VALUES (?, NULL, ?, 'PEAR', 0.3, 'record')", who, now + 1);
+    store::weekly(db, who, now + 1);
+    double gain = store::options(db, who).at(0).value - paid;
+    EXPECT_GT(gain, paid) << "more than the share itself";
+    EXPECT_NEAR(db.value<double>("SELECT profit FROM stock_tip WHERE ticker = 'PEAR' AND insider = 1"), gain, 1);
+}
+
 TEST_F(Insiders, TheWatchBureauClosesItsFiles) {
     std::map<std::string, int> outcomes;
     for (int i = 0; i < 600; i++) {

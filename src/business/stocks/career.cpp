@@ -110,22 +110,35 @@ struct Moved {
     double move = 0;
 };
 
+// What the options have gained that were bought on a tip, in the one week in which that is possible.
+double gainOfOptions(db::Connection& db, int who, const std::string& ticker, int bought, bool up) {
+    double sum = 0;
+    for (const store::OptionHeld& each : store::options(db, who))
+        if (each.ticker == ticker && (each.kind == model::Option::CALL) == up &&
+            db.value<int>("SELECT boughtAbs FROM stock_option WHERE id = ?", each.id) == bought)
+            sum += each.value - each.premium * model::CONTRACT * double(each.contracts);
+    return std::max(0.0, sum);
+}
+
 void settleTips(db::Connection& db, int who, int abs, const std::vector<Moved>& moves, MarketRandom& random) {
     struct Due {
         int64_t id;
         std::string ticker, state;
-        bool insider;
-        double traded;
+        bool insider, up;
+        int since;
+        double traded; // in shares
     };
-    for (const Due& tip : db.rows<Due>("SELECT id, ticker, state, insider, profit FROM stock_tip WHERE who = ? AND "
-                                       "untilAbs <= ? AND state IN ('new', 'seen', 'traded') ORDER BY id",
-                                       who, abs)) {
+    for (const Due& tip : db.rows<Due>(
+             "SELECT id, ticker, state, insider, direction > 0, abs, profit FROM stock_tip WHERE who = ? AND "
+             "untilAbs <= ? AND state IN ('new', 'seen', 'traded') ORDER BY id",
+             who, abs)) {
         if (tip.state != "traded" || !tip.insider) {
             db.exec("UPDATE stock_tip SET state = 'expired' WHERE id = ?", tip.id);
             continue;
         }
         auto moved = std::ranges::find(moves, tip.ticker, &Moved::ticker);
-        double profit = tip.traded * (moved == moves.end() ? 0.05 : std::abs(moved->move));
+        double profit = tip.traded * (moved == moves.end() ? 0.05 : std::abs(moved->move)) +
+                        gainOfOptions(db, who, tip.ticker, tip.since, tip.up);
         db.exec("UPDATE stock_tip SET state = 'done', profit = ? WHERE id = ?", decimals(profit, 2), tip.id);
         int fame = week::state::NO_FAME_TIER - week::state::load(db, who).fameTier;
         if (random.fraction() >= model::insiderChance(profit, fame)) continue;

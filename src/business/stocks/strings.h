@@ -15,7 +15,8 @@ inline constexpr Text BOUGHT = "Bought # of #", SOLD = "Sold # of #";
 inline constexpr Text TOO_LITTLE = "That's too little to trade.", NEED_CASH = "Not enough cash.",
                       NOTHING_TO_SELL = "You don't own any.", NOT_LISTED = "Not on the market.",
                       STAKE_FLOOR = "You must keep 51% of your label.",
-                      LOCKED = "Your shares are locked until week #.";
+                      LOCKED = "Your shares are locked until week #.",
+                      MOST_CONTRACTS = "You can hold # option contracts at most.";
 
 inline constexpr Text MONTHS_SHORT = "#M"; // under a chart
 

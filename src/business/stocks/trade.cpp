@@ -177,6 +177,9 @@ Outcome buyOption(db::Connection& db, int who, std::string_view ticker, Option k
         if (!found) return refuse(strings::NOT_LISTED);
         StoredWeek now = today(db, who);
         contracts = std::max(1, contracts);
+        int64_t open =
+            db.value<int64_t>("SELECT SUM(contracts) FROM stock_option WHERE who = ? AND state = 'open'", who);
+        if (open + contracts > model::MOST_CONTRACTS) return refuse(strings::MOST_CONTRACTS(model::MOST_CONTRACTS));
         double per = model::optionPrice(kind, found->spot, strike, weeks,
                                         model::optionInputs(found->inst, catalog::rate(now.year)));
         double cost = per * model::CONTRACT * contracts, fee = model::fee(cost, catalog::commission(now.year));
@@ -188,7 +191,8 @@ Outcome buyOption(db::Connection& db, int who, std::string_view ticker, Option k
         log(db, who,
             {now.abs(), found->inst.ticker, "buy", double(contracts), decimals(per, 4), fee, cost + fee,
              key(kind)});
-        career::onTrade(db, who, ticker, kind == Option::CALL ? Side::BUY : Side::SELL, cost);
+        // What an option gains shows only when the price has moved.
+        career::onTrade(db, who, ticker, kind == Option::CALL ? Side::BUY : Side::SELL, 0);
         return done(strings::BOUGHT(dollars(cost + fee), found->inst.name));
     });
 }

@@ -167,7 +167,6 @@ class StockOptions : public Scene {
     }
 
     void bar() {
-        constexpr int MOST = 50;
         theme::ScreenRect screen = theme::screen();
         double top = screen.bottom - BAR, left = screen.left + page::MARGIN, middle = top + 46;
         kit::rect(view(), screen.left, top, screen.width, screen.fullBottom - top, color::ground);
@@ -177,7 +176,7 @@ class StockOptions : public Scene {
                    {.font = font::bold, .size = 18, .anchorX = 0.5});
         for (int by : {-1, 1}) {
             double x = left + (by < 0 ? 17 : 95);
-            bool able = contracts + by >= 1 && contracts + by <= MOST;
+            bool able = contracts + by >= 1 && contracts + by <= model::MOST_CONTRACTS;
             Ref<Circle> disc = view().add<Circle>(17);
             disc->x = x;
             disc->y = middle;
