@@ -3,6 +3,7 @@
 #include "online.h"
 
 #include "business/stocks/online.h"
+#include "business/stocks/store.h"
 #include "business/stocks/strings.h"
 #include "career/state.h"
 #include "core/difficulty/effects.h"
@@ -155,6 +156,28 @@ TEST_F(LiveCareers, TwoPlayersTradeInEachOthersLabels) {
     balanced(owl);
     balanced(lamp);
     EXPECT_EQ(stocks::ipo::launch(db, ANN, 0.25).message, "Your label is on a market already.");
+}
+
+TEST_F(LiveCareers, AnOlderCopyOfTheSaveIsToldWhatItHasBought) {
+    std::string lamp = go(BOB);
+    as("Ann");
+    int64_t before = cash(ANN);
+    ASSERT_EQ(order(ANN, lamp, Side::BUY, 90'000), "");
+    auto putBack = [&] {
+        db.exec("DELETE FROM online_booked WHERE who = ?", ANN);
+        db.exec("UPDATE data SET cash = ? WHERE who = ?", before, ANN);
+    };
+    catchUp(db, ANN);
+    EXPECT_EQ(cash(ANN), before - 90'000) << "it knew";
+    putBack();
+    for (int opened = 0; opened < 2; opened++) {
+        catchUp(db, ANN);
+        EXPECT_EQ(cash(ANN), before - 90'000);
+    }
+    putBack();
+    stocks::store::kv(db, ANN, "career", 7); // somebody else's
+    catchUp(db, ANN);
+    EXPECT_EQ(cash(ANN), before);
 }
 
 // What is owed can be more than a day may bring.

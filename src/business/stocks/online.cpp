@@ -1,6 +1,7 @@
 #include "business/stocks/online.h"
 
 #include "business/producer_career/store.h"
+#include "business/stocks/store.h"
 #include "business/stocks/strings.h"
 #include "career/purse.h"
 #include "career/record.h"
@@ -9,6 +10,7 @@
 #include "core/difficulty/effects.h"
 #include "core/game.h"
 #include "core/random.h"
+#include "core/security/securefile.h"
 #include "core/settings.h"
 #include "engine/base/utf8.h"
 #include "online/config.h"
@@ -18,6 +20,7 @@
 #include <algorithm>
 #include <numeric>
 #include <set>
+#include <sstream>
 
 namespace game::stocks::online {
 
@@ -62,17 +65,51 @@ bool forget(int who, const std::string& tid) {
     return save().exec("DELETE FROM online_pending WHERE who = ? AND tid = ?", who, tid) > 0;
 }
 
+// Beside the save stands what each career has traded: a copy of the save that is put back knows nothing of what
+// came after it, while the market still does. Lines of a career's number, an order and what it brought.
+constexpr const char* BOOKS = "live-orders.txt";
+constexpr size_t LINES = 2000;
+
+struct Booked {
+    int64_t career = 0;
+    std::string tid;
+    int64_t cash = 0;
+};
+std::vector<Booked> books() {
+    std::vector<Booked> all;
+    std::istringstream text(game::security::securefile::read(BOOKS).text.value_or(""));
+    for (Booked line; text >> line.career >> line.tid >> line.cash;) all.push_back(line);
+    return all;
+}
+int64_t careerNumber(db::Connection& db, int who) { return int64_t(store::kv(db, who, "career").value_or(0)); }
+
+void keepBooked(int who, const std::string& tid, int64_t cash) {
+    std::vector<Booked> all = books();
+    all.push_back({careerNumber(save(), who), tid, cash});
+    std::ostringstream text;
+    for (size_t i = all.size() - std::min(all.size(), LINES); i < all.size(); i++)
+        text << all[i].career << ' ' << all[i].tid << ' ' << all[i].cash << '\n';
+    game::security::securefile::write(BOOKS, text.str());
+}
+void book(db::Connection& db, int who, const std::string& tid, int64_t paid, int64_t received) {
+    db.exec("INSERT INTO online_booked VALUES (?, ?)", who, tid);
+    purse::owe(db, who, paid);
+    purse::earn(db, who, received);
+}
+
 // Moves what the market's dollars are worth: the pool's cash grew by `cash`, and `claim` came with it. Whoever
 // takes the row away does it, and nobody else. Answers what the career got.
 int64_t settle(int who, const Sent& sent, double cash, double claim) {
-    return db::transaction::run(save(), [&]() -> int64_t {
-        if (!forget(who, sent.tid)) return 0;
-        int64_t paid = wholeUp(std::max(0.0, cash) * sent.factor),
-                received = wholeDown((std::max(0.0, -cash) + claim) * sent.factor);
-        purse::owe(save(), who, paid);
-        purse::earn(save(), who, received);
-        return received - paid;
+    int64_t paid = wholeUp(std::max(0.0, cash) * sent.factor),
+            received = wholeDown((std::max(0.0, -cash) + claim) * sent.factor);
+    bool mine = db::transaction::run(save(), [&] {
+        if (!forget(who, sent.tid)) return false;
+        book(save(), who, sent.tid, paid, received);
+        return true;
     });
+    if (!mine) return 0;
+    keepBooked(who, sent.tid, received - paid);
+    return received - paid;
 }
 
 void keepListing(int who, const Sent& sent, const std::string& kind, const std::string& ticker,
@@ -151,8 +188,22 @@ void ensure(db::Connection& db) {
     for (const char* table :
          {"online_pending (who INT, tid TEXT, co TEXT, side TEXT, factor REAL, state TEXT)",
           "online_listing (who INT, co TEXT, kind TEXT, ticker TEXT, name TEXT, listedAbs INT)",
-          "online_outbox (who INT, id INTEGER PRIMARY KEY, kind TEXT, co TEXT, amount REAL, abs INT)"})
+          "online_outbox (who INT, id INTEGER PRIMARY KEY, kind TEXT, co TEXT, amount REAL, abs INT)",
+          "online_booked (who INT, tid TEXT)"})
         db.exec(std::string("CREATE TABLE IF NOT EXISTS ") + table);
+}
+
+void catchUp(db::Connection& db, int who) {
+    int64_t career = careerNumber(db, who);
+    if (career == 0) // a number that no other career has, of this phone or another
+        store::kv(db, who, "career", db.value<double>("SELECT 1 + ABS(RANDOM() % 1000000000000)"));
+    else
+        for (const Booked& each : books())
+            if (each.career == career &&
+                !db.value<bool>("SELECT EXISTS (SELECT 1 FROM online_booked WHERE who = ?1 AND tid = ?2) OR EXISTS "
+                                "(SELECT 1 FROM online_pending WHERE who = ?1 AND tid = ?2)",
+                                who, each.tid))
+                book(db, who, each.tid, std::max<int64_t>(0, -each.cash), std::max<int64_t>(0, each.cash));
 }
 
 bool connected() { return !settings::get("DATABASE_URL").empty(); }

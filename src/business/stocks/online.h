@@ -21,7 +21,9 @@ inline constexpr double STUDIO_MULTIPLE = 10; // a studio is worth so many yearl
 inline constexpr int STUDIO_PRODUCTIONS = 10; // finished ones, before it may be listed
 
 void ensure(db::Connection&); // its tables
-bool connected();             // the game knows a server
+// Books the orders that the market has and this save doesn't: it is an older copy that was put back.
+void catchUp(db::Connection&, int who);
+bool connected(); // the game knows a server
 double factor();
 
 struct Listing {

@@ -97,6 +97,7 @@ void ensure(db::Connection& db, int who) {
                 "WHERE who = ?1)",
                 who, abs);
         store::listNew(db, who, abs, year, BACKFILL);
+        online::catchUp(db, who);
         if (db.value<bool>("SELECT migrated FROM stock_meta WHERE who = ?", who)) return;
         migrate(db, who, abs, year);
         db.exec("UPDATE stock_meta SET migrated = 1 WHERE who = ?", who);
