@@ -1,0 +1,151 @@
+// Ways to more money than music makes, without luck or work, that are closed.
+#include "business/actor_career/store.h"
+#include "business/labelco/rights.h"
+#include "business/labelco/store.h"
+#include "business/labels/store.h"
+#include "business/stocks/ipo.h"
+#include "business/stocks/store.h"
+#include "career/fee.h"
+#include "career/ledger.h"
+#include "market.h"
+#include "music/releases/store.h"
+
+#include <gtest/gtest.h>
+
+using namespace game;
+
+namespace {
+
+struct Star {
+    Market career;
+    db::Connection& db = career.db;
+    int who = career.who;
+    explicit Star(int year, double level = 0.6) : career(year, level) {
+        saga::boot::ensureAll(db, who);
+        db.exec("UPDATE data SET cash = 10000000, popularity = 90, week = 8");
+        db.exec("UPDATE listener_base SET fans = 10000000, casual = 1000000, loyalty = 0.9");
+    }
+    int64_t number(const std::string& select) { return db.value<int64_t>(select); }
+    int64_t earned(const char* line) { return week::ledger::earned(db, who, line); }
+    int now() { return week::state::stored(db, who).abs(); }
+};
+
+} // namespace
+
+TEST(FromNothing, TenAlbumsSellNoMoreThanTwo) {
+    for (int year : {1985, 2010}) {
+        auto sales = [&](int albums) {
+            Star star(year);
+            int64_t sum = 0;
+            for (int week = 0; week < 6; week++) {
+                for (int i = 0; i < albums; i++)
+                    releases::store::releaseAlbum(star.db, star.who,
+                                                  releases::store::create(star.db, star.who, "Again", false));
+                star.career.week();
+                sum += star.earned("RECORD SALES");
+            }
+            return double(sum);
+        };
+        double one = sales(1);
+        EXPECT_GT(one, 100'000) << year;
+        EXPECT_LT(sales(10), 2.2 * one) << year;
+    }
+}
+
+TEST(FromNothing, ALabelPaysForTheTimeBetweenTwoContracts) {
+    struct Case {
+        int weeks, lp, ep; // since the last signing; what the next label asks for
+        int64_t advance;
+    };
+    for (const Case& each : std::vector<Case>{{0, 1, 0, 0},
+                                              {12, 1, 0, 250'000},
+                                              {12, 2, 0, 120'000},
+                                              {48, 1, 1, 500'000},
+                                              {48, 1, 0, 1'000'000},
+                                              {400, 2, 2, 1'000'000}}) {
+        Star star(2010);
+        star.db.exec("DELETE FROM contracts");
+        star.db.exec(
+            "INSERT INTO contracts (who, lid, lp, ep, si, money, weeks) VALUES (1, 3, ?, ?, 2, 1000000, 90)",
+            each.lp, each.ep);
+        auto offer = [&] { return labels::store::board(star.db, star.who, 1).at(0).offer; };
+        EXPECT_EQ(offer().money, 1'000'000) << "the first contract";
+        ASSERT_TRUE(labels::store::sign(star.db, star.who, offer(), nullptr));
+        star.db.exec("UPDATE labels SET now = 0");
+        star.db.exec("UPDATE data SET year = year + ?1 / 48, week = week + ?1 % 48", each.weeks);
+        EXPECT_EQ(offer().money, each.advance) << each.weeks << " weeks";
+    }
+}
+
+TEST(FromNothing, ALabelIsWorthWhatItsArtistsMake) {
+    Star star(2010);
+    star.db.exec("INSERT INTO label_co VALUES (1, 100, 'Own', 'player', 72, 2005, 'Pop', 0.05)");
+    int64_t song = star.career.release({.luck = 2.2, .quality = 15});
+    star.career.week();
+    star.career.week();
+    EXPECT_GT(star.number("SELECT newviews FROM songs WHERE id = " + std::to_string(song)), 100'000);
+    EXPECT_LE(star.number("SELECT MAX(income) FROM label_week"), 0);
+
+    // Who has sold a part of it gives that part of the profit away, and pays for it what it is worth by now.
+    star.db.exec("DELETE FROM label_week");
+    for (int week = 0; week < 48; week++)
+        star.db.exec("INSERT INTO label_week VALUES (1, ?, 1000000, 0)", star.now() - 1 - week);
+    star.db.exec("INSERT INTO stock_ipo VALUES (1, 'OWN', 100, 10000000, 4000000, 0, 1, 0, 'listed')");
+    star.db.exec("INSERT INTO stock_listing VALUES (1, 'OWN', 0, NULL, 1, 10000000, 'stock', 'Own', 100)");
+    star.db.exec("INSERT INTO stock_quote VALUES (1, 'OWN', ?, 1)", star.now());
+    star.db.exec("INSERT INTO stock_holding VALUES (1, 'OWN', 6000000, 0, 0)");
+    EXPECT_DOUBLE_EQ(labelco::store::stake(star.db, star.who), 0.6);
+    auto label = stocks::ipo::status(star.db, star.who);
+    double worth = stocks::ipo::quote(star.db, star.who, *label, 0.4).valuation;
+    EXPECT_GT(worth, 48'000'000 * 12);
+    EXPECT_NEAR(label->buyback(), worth * 0.4 * 1.2, 1);
+}
+
+TEST(FromNothing, FiftyOptionContractsAreTheMostOfAll) {
+    using namespace stocks;
+    Star star(2010);
+    auto buy = [&](const char* ticker, int contracts) {
+        double spot = store::price(star.db, star.who, ticker)->now;
+        return bool(store::buyOption(star.db, star.who, ticker, model::Option::PUT, spot, 8, contracts));
+    };
+    EXPECT_FALSE(buy("STAR", 51));
+    EXPECT_TRUE(buy("STAR", 30));
+    EXPECT_FALSE(buy("PEAR", 21));
+    EXPECT_TRUE(buy("PEAR", 20));
+    store::sellOption(star.db, star.who, store::options(star.db, star.who).at(0).id);
+    EXPECT_TRUE(buy("PEAR", 20));
+}
+
+TEST(FromNothing, AFeeFollowsTheMusicAndNoFactory) {
+    Star star(2010);
+    for (auto [line, amount, fee] : {std::tuple{"MERCH", 900'000, 2'500}, {"VIEWS", 10'000, 40'000}}) {
+        week::ledger::earn(star.db, star.who, line, amount);
+        EXPECT_EQ(career::fairFee(star.db, star.who, 1e9), fee) << line;
+    }
+}
+
+TEST(FromNothing, ActorsArePaidByTheDifficulty) {
+    auto pay = [](double level) {
+        Star star(2010, level);
+        star.db.exec("UPDATE actor_career SET active = 1");
+        int64_t sum = 0;
+        for (const auto& row : actor_career::store::board(star.db, star.who)) sum += row.fee + row.perEpisode;
+        return double(sum);
+    };
+    double easy = pay(1);
+    EXPECT_NEAR(pay(0.6) / easy, 0.65, 0.05);
+    EXPECT_NEAR(pay(0.1) / easy, 0.45, 0.05);
+}
+
+TEST(FromNothing, AMasterHasNoPriceBeforeItsFirstWeek) {
+    Star star(2010);
+    ASSERT_TRUE(labels::store::sign(star.db, star.who, {12, 1'000'000, 1, 0, 1, 90}, nullptr));
+    int64_t song = star.career.release({});
+    star.db.exec("UPDATE songs SET label = (SELECT id FROM labels)");
+    star.db.exec("UPDATE labels SET now = 0");
+    EXPECT_FALSE(labelco::rights::buyMaster(star.db, star.who, song));
+    star.career.week();
+    EXPECT_GT(labelco::rights::masters(star.db, star.who).at(0).price, 5'000);
+    star.db.exec("UPDATE data SET cash = 1000000000");
+    EXPECT_TRUE(labelco::rights::buyMaster(star.db, star.who, song));
+}
