@@ -16,8 +16,8 @@ void ensure(db::Connection& db, int who) {
         db.exec("CREATE TABLE IF NOT EXISTS staff (who INT, role, level INT, sinceAbs INT)");
         db.exec("CREATE TABLE IF NOT EXISTS loan (who INT, balance REAL, borrowedYear REAL, repaidYear REAL)");
         // `cashEnd` is what the next year's profit is measured from.
-        db.exec("CREATE TABLE IF NOT EXISTS tax_log (who INT, year INT, cashEnd INT, profit INT, tax INT, invested "
-                "REAL)");
+        db.exec("CREATE TABLE IF NOT EXISTS tax_log (who INT, year INT, cashEnd INT, profit INT, tax INT, "
+                "invested REAL)");
         if (!db.has("tax_log", "invested"))
             db.exec("ALTER TABLE tax_log ADD COLUMN invested REAL"); // saves of before
         db.index("label_terms", "who, labelId");
