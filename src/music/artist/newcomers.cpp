@@ -153,7 +153,8 @@ Created create(db::Connection& db, int who, const NewcomerOptions& options) {
         std::string kind = founded || options.origin == "soundcrowd" ? options.origin : "newcomer";
         db.exec("INSERT INTO artist_origin VALUES (?, ?, ?, ?, ?)", who, artist, kind, today.year, today.week);
         std::string text = headline(kind, name, genre, title);
-        career::report(db, who, today.year, today.week, "artist", text, artist);
+        if (kind != "soundcrowd") // the platform tells of its own
+            career::report(db, who, today.year, today.week, "artist", text, artist);
         if (!founded) week::notify(db, who, text);
         return {artist, ""};
     });

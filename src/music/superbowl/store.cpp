@@ -37,7 +37,7 @@ std::optional<HalftimeShow> plan(db::Connection& db, int who, const WeekState& s
     HalftimeShow show;
     // Nobody plays it two years running, not even the player.
     auto before = read(db, who, state.year - 1);
-    if (state.alive() && model::headlines(fame) && !(before && before->mine())) {
+    if (state.free() && model::headlines(fame) && !(before && before->mine())) {
         show.payday = model::payday(fame);
         show.viewers = model::viewers(fame);
     } else {
@@ -78,6 +78,10 @@ void announce(db::Connection& db, int who, const WeekState& state) {
 
 void settle(db::Connection& db, int who, const WeekState& state, WeekTotals& totals) {
     std::optional<HalftimeShow> show = read(db, who, state.year);
+    if (show && show->mine() && !show->cashDone && !state.free()) { // arrested or dead since: somebody steps in
+        db.exec("DELETE FROM superbowl_year WHERE who = ? AND year = ?", who, state.year);
+        show.reset();
+    }
     if (!show) show = plan(db, who, state);
     if (!show || show->cashDone) return;
     db.exec("UPDATE superbowl_year SET cashDone = 1 WHERE who = ? AND year = ?", who, state.year);
@@ -88,7 +92,7 @@ void settle(db::Connection& db, int who, const WeekState& state, WeekTotals& tot
     if (!show->mine()) {
         std::string story =
             strings::AFTER(show->viewers, show->name.empty() ? std::string(strings::ACTNOTE) : show->name);
-        return tell(story, state.alive() ? strings::YOU_WATCHED(show->viewers) : story, week::Weight::ROUTINE);
+        return tell(story, state.free() ? strings::YOU_WATCHED(show->viewers) : story, week::Weight::ROUTINE);
     }
     totals.earn("HALFTIME SHOW", show->payday);
     career::addPopularity(db, who, model::REWARD_POPULARITY);

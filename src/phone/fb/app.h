@@ -55,7 +55,7 @@ private:
 
     std::string nameOf(const store::Post& post) const { return post.author ? post.authorName : name; }
     ui::people::Avatar faceOf(int64_t account, const std::string& name) const; // 0: the player
-    std::string age(int abs, int64_t id) const { return look::age(abs, now, look::hours(id)); }
+    std::string age(int abs, int64_t id) const { return look::age(abs, now, look::hours(newest - id)); }
     // What the player has just written is new.
     std::string age(const store::Post& post) const {
         return post.author ? age(post.abs, post.id) : look::age(post.abs, now, 0);
@@ -117,6 +117,7 @@ private:
     std::optional<ui::Pages> pages;
     std::string tab, name, portrait; // the player's name here; the face without a photo
     int now = 0;
+    int64_t newest = 0;                      // post, as the app was opened
     std::set<int64_t> hidden, likedComments; // during this visit
     std::map<int64_t, double> heights;       // of cards that were drawn
     std::vector<store::Story> storyAuthors;

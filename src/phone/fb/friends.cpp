@@ -175,7 +175,7 @@ double App::notice(Group& row, double width, const std::vector<store::Notice>& a
                              .color = look::TEXT,
                              .width = width - LEFT - MARGIN});
     double bottom = y + PAD + 2 + text->height() + 4;
-    label(row, age(notice.abs, notice.id), LEFT, bottom,
+    label(row, look::age(notice.abs, now, look::hours(all[0].id - notice.id)), LEFT, bottom,
           {.size = 13, .color = notice.read ? look::MUTED : look::ACCENT});
     area->h = std::max(FACE, bottom + 18 - y - PAD) + 2 * PAD;
     double middle = y + PAD + FACE / 2;

@@ -32,7 +32,7 @@ std::string initials(const std::string& name) {
     return initials.empty() ? "?" : utf8::upper(initials);
 }
 
-int hours(int64_t id) { return int(id * 7 % 22) + 1; }
+int hours(int64_t newer) { return int(std::min<int64_t>(newer, DAY - 2)) + 1; }
 
 std::string age(int abs, int now, int hours) {
     constexpr int YEAR = 48;

@@ -12,8 +12,9 @@ inline constexpr Color ACCENT{0.18, 0.53, 1}, TEXT{0.93, 0.94, 0.96}, MUTED{0.66
 inline constexpr double MARGIN = 14;
 
 std::string initials(const std::string& name); // "MJ" of mary-jane o'neil
-int hours(int64_t id);                         // since something of this week was written
-std::string age(int abs, int now, int hours);  // "14h", "3w", "2y"
+inline constexpr int DAY = 24;
+int hours(int64_t newer);                     // since something of this week came, and so many things after it
+std::string age(int abs, int now, int hours); // "14h", "3w", "2y"
 Color faceTone(int64_t account);
 Gradient tone(int64_t number); // of a post or story, from 1 to 8; the first for any other
 

@@ -45,10 +45,11 @@ bool App::drawPostPage(Group& layer, int64_t id, bool& focus) {
         y = look::hairline(content, y, width) + 10;
         std::vector<store::Comment> comments = store::comments(db(), who(), id);
         if (comments.empty()) return look::nothing(content, y, width, "No comments yet. Be the first to comment.");
-        int posted = post->author ? look::hours(post->id) : 0, count = int(comments.size()), index = 0;
+        // Nobody answers before the post, nor before the answer above.
+        int since = post->abs < now ? look::DAY : post->author ? look::hours(newest - post->id) : 0;
+        int count = int(comments.size()), index = 0;
         for (const store::Comment& said : comments) {
-            // Nobody answers before the post, nor before the answer above.
-            int hours = post->abs < now ? look::hours(said.id) : posted - posted * ++index / (count + 1);
+            int hours = since - since * ++index / (count + 1);
             y = comment(content, y, width, said, look::age(said.abs, now, said.author ? hours : 0),
                         [=](const std::string& author) {
                             if (!*field) return;

@@ -124,7 +124,7 @@ void friends(Letters& all, db::Connection& db, const Reader& reader) {
 
 void deals(Letters& all, db::Connection& db, const Reader& reader) {
     using namespace strings::deal;
-    if (!db.has("platform_deal")) return;
+    if (!db.has("platform_deal") || !reader.me.alive()) return;
     struct Deal {
         int64_t id;
         std::string service, kind;

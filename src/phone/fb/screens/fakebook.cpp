@@ -85,6 +85,7 @@ void App::start(const char* to, bool uncover) {
     auto draw = [this](Group& layer) {
         theme::ScreenRect screen = theme::screen();
         now = store::now(db(), who());
+        newest = db().value<int64_t>("SELECT MAX(id) FROM fb_post WHERE who = ?", who());
         rect(layer, screen.left, screen.fullTop, screen.width, screen.fullHeight, look::INK);
         if (!schema::enabled) {
             label(layer, "", screen.centerX, screen.centerY - 20,
