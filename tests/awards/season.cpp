@@ -255,6 +255,12 @@ TEST(Halftime, AStarHeadlinesAndIsPaidOnce) {
     state.year++;
     state.fameTier = 1;
     EXPECT_EQ(headliner(), 0);
+
+    career.db.exec("UPDATE data SET year = ?, cash = 0", state.year);
+    state.jail = 1;
+    superbowl::store::settle(career.db, 1, state, totals);
+    EXPECT_GT(headliner(), 0) << "somebody steps in for a prisoner";
+    EXPECT_EQ(career.db.value<int>("SELECT cash FROM data"), 0);
 }
 
 // They are held only while the ceremonies are off.
