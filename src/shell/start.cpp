@@ -60,8 +60,11 @@ void claim() {
     static int folder = -1;
     if (folder >= 0) ::close(folder);
     folder = ::open(engine::files::path("").c_str(), O_RDONLY | O_DIRECTORY | O_CLOEXEC);
-    if (folder >= 0 && flock(folder, LOCK_EX | LOCK_NB) != 0 && errno == EWOULDBLOCK)
-        throw db::Error(db::Error::Kind::LOCKED, "another game plays it");
+    auto taken = [] { return folder >= 0 && flock(folder, LOCK_EX | LOCK_NB) != 0 && errno == EWOULDBLOCK; };
+    for (int patience = 10; taken(); patience--) { // the other one may just be ending
+        if (patience == 0) throw db::Error(db::Error::Kind::LOCKED, "another game plays it");
+        usleep(100'000);
+    }
 }
 
 // What can't be written although the system allows it has lost its contents.

@@ -24,13 +24,18 @@ constexpr int CASH = 4711;
 
 std::string path(const std::string& name) { return files::path(name); }
 
-void title(Player& player) {
-    engine::scenes::leaveTo("welcomeScreen");
-    player.wait(1000);
-    for (int i = 0; i < 15 && player.scene() != "trouble"; i++) { // the save is examined beside the game
+// The save is examined beside the game.
+void examined(Player& player) {
+    for (int i = 0; i < 15 && player.scene() != "trouble"; i++) {
         std::this_thread::sleep_for(std::chrono::milliseconds(10));
         player.wait(100);
     }
+}
+
+void title(Player& player) {
+    engine::scenes::leaveTo("welcomeScreen");
+    player.wait(1000);
+    examined(player);
 }
 
 void startAgain(Player& player) {
@@ -150,13 +155,20 @@ TEST(Rescue, OnlyAGoodSaveOfAnotherDayIsCopied) {
     EXPECT_EQ(copied(1, 0), CASH);
     EXPECT_EQ(copied(2, 2), 2);
     EXPECT_EQ(copied(3, -400), 3); // the clock had been wrong
+    // Some never close the game.
+    player.save().exec("UPDATE data SET cash = 4");
+    engine::script::suspend();
+    age("data.db.copy", 2);
+    engine::script::resume();
+    examined(player);
+    EXPECT_EQ(Copied::cashIn("data.db.copy"), 4);
     // One that was changed while the game was away is played on, but not copied.
     engine::app::quit();
     age("data.db.copy", 2);
-    db::Connection(path("data.db")).exec("UPDATE data SET cash = 4");
+    db::Connection(path("data.db")).exec("UPDATE data SET cash = 5");
     startAgain(player);
     EXPECT_EQ(player.scene(), "welcomeScreen");
-    EXPECT_EQ(Copied::cashIn("data.db.copy"), 3);
+    EXPECT_EQ(Copied::cashIn("data.db.copy"), 4);
 }
 
 // The journal of a half written week lies beside the damaged save, and must not reach the copy.
