@@ -185,12 +185,20 @@ void thumbnail(Group& parent, db::Connection& db, int who, const store::Extra& e
         kit::rect(group, 376, 84 + 52 * double(i), lines[i], 26, engine::WHITE.withAlpha(i == 1 ? 1 : 0.3), 13);
 }
 
+static constexpr double PRINTED = 960; // pixels across
+
+bool prepare(db::Connection& db, int who, int64_t video) {
+    Group page;
+    still(page, db, who, stillOf(db, who, video), 0, 0, WIDTH);
+    return engine::photo::prepare(page, {0, 0, WIDTH, HEIGHT}, PRINTED / WIDTH);
+}
+
 void print(db::Connection& db, int who, int64_t video) {
-    constexpr double PIXELS = 960, QUALITY = 0.85;
+    constexpr double QUALITY = 0.85;
     Group page;
     still(page, db, who, stillOf(db, who, video), 0, 0, WIDTH);
     photo::remove(fileOf(video)); // what is known of the old file
-    engine::photo::snapshot(page, {0, 0, WIDTH, HEIGHT}, PIXELS / WIDTH, fileOf(video), QUALITY);
+    engine::photo::snapshot(page, {0, 0, WIDTH, HEIGHT}, PRINTED / WIDTH, fileOf(video), QUALITY);
 }
 
 // ---- figures and choices

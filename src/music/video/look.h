@@ -34,6 +34,8 @@ void thumbnail(Group& parent, db::Connection&, int who, const store::Extra&, dou
                double radius);
 // Writes the picture from the shoot to the file that all lists show.
 void print(db::Connection&, int who, int64_t video);
+bool prepare(db::Connection&, int who,
+             int64_t video); // fetches what it needs beside the game; true when all is there
 
 // ---- figures and choices
 

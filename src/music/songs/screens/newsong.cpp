@@ -22,6 +22,7 @@
 #include "ui/avatar.h"
 #include "ui/icons.h"
 #include "ui/page.h"
+#include "ui/portrait.h"
 #include "ui/scene.h"
 #include "ui/statkit.h"
 #include "world/band/look.h"
@@ -71,6 +72,7 @@ class NewSong : public Scene {
             drawForm();
         } else {
             askTitle();
+            avatar::preparePhoto(db(), who()); // for the sleeve, while the player writes
         }
         functions::mask(view());
     }

@@ -3,12 +3,15 @@
 #include "core/i18n/i18n.h"
 #include "engine/shapes.h"
 #include "engine/text.h"
+#include "engine/time.h"
 #include "music/video/look.h"
 #include "music/video/schema.h"
 #include "music/video/strings.h"
 #include "ui/numbers.h"
 #include "ui/photo.h"
 #include "ui/scene.h"
+
+#include <memory>
 
 namespace game::video {
 
@@ -75,6 +78,17 @@ class Upload : public Scene {
             kit::label(view(), strings::NOT_OUT + " (audio)", screen.centerX, y + 8,
                        {.font = font::semi, .size = 13, .color = color::bad, .centred = true, .fit = width});
         functions::mask(view());
+        if (meta) fetch();
+    }
+
+    // While the player still looks at it, so that the release needn't wait for its picture.
+    void fetch() {
+        constexpr double APART = 200;
+        constexpr int TRIES = 5;
+        auto timer = std::make_shared<engine::Timer>();
+        *timer = engine::every(APART, TRIES, [=, this](int) {
+            if (look::prepare(db(), who(), id)) engine::cancel(*timer);
+        });
     }
 
     double draw(Group& content, double width, const store::Video& video, const std::optional<store::Meta>& meta,
