@@ -288,7 +288,6 @@ double AppSkin::shelf(Group& parent, double y, double width, const std::string& 
         else
             picture = tile(content, x, 0, CARD, item.title, item.seed, RADIUS);
         if (item.onTap) kit::onTap(picture, item.onTap);
-        if (item.over) item.over(content, x);
         auto line = [&](const std::string& text, double y, const char* font, double size, Color color,
                         double smallest) {
             Ref<Label> line =

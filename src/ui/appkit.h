@@ -62,7 +62,6 @@ struct ShelfItem {
     std::string title, subtitle;
     int64_t seed = 0;
     Handler onTap;
-    std::function<void(Group& parent, double x)> over = {}; // what else is drawn on the picture, whose left is x
     Picture picture = {};
     bool round = false; // of a drawn picture
 };

@@ -27,11 +27,13 @@ const std::string
              "COALESCE(n.momentum, a.momentum) AS momentum, beef, beefSince, signed, broke, 0, 1, 0, 0, 0 "
              "FROM sc_artist a LEFT JOIN sc_artist_now n ON n.id = a.id ",
     TRACK = "SELECT t.id, t.artist, title, t.seed, week, COALESCE(n.plays, t.plays) AS plays, "
-            "COALESCE(n.last, t.last) AS last, COALESCE(a.handle, '?') FROM ",
+            "COALESCE(n.last, t.last) AS last, COALESCE(a.handle, '?'), COALESCE(a.genre, ''), t.song "
+            "FROM ",
     NOW = " LEFT JOIN sc_track_now n ON n.id = t.id ",
     BY = " LEFT JOIN sc_artist a ON a.who = t.who AND a.id = t.artist" + NOW,
     EVENT = "SELECT e.abs, hour, e.kind, actor, target, e.track, text, a.name, a.handle, a.genre, b.name, "
-            "b.handle, t.title, t.seed, COALESCE(n.plays, t.plays), COALESCE(n.likes, t.likes) FROM sc_event e "
+            "b.handle, t.title, t.seed, COALESCE(n.plays, t.plays), COALESCE(n.likes, t.likes), t.week, t.song, "
+            "(SELECT genre FROM sc_artist o WHERE o.who = t.who AND o.id = t.artist) FROM sc_event e "
             "LEFT JOIN sc_artist a ON a.who = e.who AND a.id = actor "
             "LEFT JOIN sc_artist b ON b.who = e.who AND b.id = target "
             "LEFT JOIN sc_track t ON t.who = e.who AND t.id = e.track" +

@@ -40,7 +40,8 @@ struct Track {
     int64_t seed = 1;
     int week = 0;
     double plays = 0, last = 0;
-    std::string handle;
+    std::string handle, genre;
+    int64_t song = 0; // of the player, when it is one
 };
 enum class Order { HOT, NEW, PLAYS };
 struct Tracks {
@@ -77,6 +78,9 @@ struct Event {
     std::string text, actorName, actorHandle, actorGenre, targetName, targetHandle, trackTitle;
     int64_t trackSeed = 0; // 0: the track is gone
     double trackPlays = 0, trackLikes = 0;
+    int trackWeek = 0;
+    int64_t trackSong = 0;
+    std::string trackGenre;
 };
 std::vector<Event> feed(db::Connection&, int who, int limit = 40);
 std::vector<Event> story(db::Connection&, int who, int64_t artist);

@@ -1,8 +1,10 @@
 #include "phone/vudevodoro/screen.h"
 
 #include "core/i18n/i18n.h"
+#include "core/time/calendar.h"
 #include "engine/text.h"
 #include "engine/touch.h"
+#include "music/releases/sleeve.h"
 #include "ui/page.h"
 
 namespace game::vudevodoro {
@@ -34,6 +36,20 @@ static void lines(Group& parent, double left, double middle, const std::string& 
                     {.width = textRoom, .smallest = 10, .step = 0.5, .ending = "…"});
 }
 
+void Screen::cover(Group& parent, const Cover& cover, double x, double y, double size, double radius) {
+    namespace sleeve = releases::sleeve;
+    if (cover.song > 0) return sleeve::song(parent, db(), who(), cover.song, x, y, size);
+    sleeve::draw(parent, sleeve::ofOthers(cover.title, cover.genre, time::calendar::yearOf(cover.week)), x, y, size,
+                 radius);
+}
+
+appkit::Picture Screen::picture(const reads::Track& track) {
+    return [this, shown = coverOf(track), seed = track.seed](Group& parent, double x, double y, double size) {
+        cover(parent, shown, x, y, size, 8);
+        print(parent, x, y, size, seed);
+    };
+}
+
 double Screen::trackRow(Group& parent, double y, double width, const reads::Track& track, const TrackRow& options) {
     constexpr double RANK = 30, HEIGHT = appkit::AppSkin::ROW;
     double left = options.rank ? RANK : 0, middle = y + HEIGHT / 2;
@@ -41,7 +57,7 @@ double Screen::trackRow(Group& parent, double y, double width, const reads::Trac
         kit::label(parent, std::to_string(options.rank), RANK / 2 - 4, middle,
                    {.font = theme::font::bold, .size = 15, .color = look::MUTED, .anchorX = 0.5, .anchorY = 0.5});
     kit::tapArea(parent, 0, y, width, HEIGHT, [this, id = track.id] { openTrack(id); });
-    skin().tile(parent, left, middle - PICTURE / 2, PICTURE, track.title, track.seed, 6);
+    cover(parent, coverOf(track), left, middle - PICTURE / 2, PICTURE);
     look::wave(parent, left + 6, middle + PICTURE / 2 - 15, PICTURE - 12, 11, track.seed,
                {.bar = 3, .gap = 1.5, .mirror = false, .lit = 1});
     Ref<Label> right = kit::label(parent, options.right, width, middle,

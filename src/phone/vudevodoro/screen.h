@@ -27,6 +27,16 @@ protected:
     double artistRow(Group&, double y, double width, const ScArtist&, const std::string& subtitle = "");
     double section(Group&, double y, double width, const std::string& title, const std::string& text = "");
 
+    // A track's sleeve, as all other places that know the song show it.
+    struct Cover {
+        std::string title, genre;
+        int week = 0;
+        int64_t song = 0; // of the player
+    };
+    static Cover coverOf(const reads::Track& track) { return {track.title, track.genre, track.week, track.song}; }
+    void cover(Group&, const Cover&, double x, double y, double size, double radius = 6);
+    ui::appkit::Picture picture(const reads::Track&); // on a shelf, with its waveform
+
     // The frame of a screen that was opened from another one: its title, the way back, and one list.
     void page(const std::string& title, const std::function<double(Group& content, double width)>& draw);
     void sayToast();

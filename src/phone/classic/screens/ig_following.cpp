@@ -1,6 +1,7 @@
 // FOLLOWING: the artists and the other careers whose photos the player sees.
 #include "engine/shapes.h"
 #include "engine/text.h"
+#include "music/charts/look.h"
 #include "phone/classic/look.h"
 #include "phone/social2/view.h"
 #include "ui/icons.h"
@@ -27,11 +28,16 @@ class Following : public Scene {
         page::rows(view(), top, accounts.size(), HEIGHT, [accounts](Group& row, double width, size_t index) {
             const store::Account& account = accounts[index];
             kit::rect(row, 0, 0, width, HEIGHT, theme::color::surfaceRaised, page::ROW_RADIUS);
-            Ref<Circle> face = row.add<Circle>(24);
-            face->x = 38;
-            face->y = HEIGHT / 2;
-            bool own = !account.picture.empty() && photo::exists(account.picture);
-            face->fill = own ? photo::paint(account.picture) : engine::PictureFill{.file = "nophoto.jpg"};
+            constexpr double FACE = 48;
+            if (!account.picture.empty() && photo::exists(account.picture)) {
+                Ref<Circle> face = row.add<Circle>(FACE / 2);
+                face->x = 38;
+                face->y = HEIGHT / 2;
+                face->fill = photo::paint(account.picture);
+            } else {
+                charts::look::avatar(row, account.name, int64_t(index), 38 - FACE / 2, (HEIGHT - FACE) / 2, FACE,
+                                     FACE / 2);
+            }
             Ref<Label> handle = kit::label(row, social2::view::handle(account.name).substr(1), LEFT, HEIGHT / 2 - 9,
                                            {.font = theme::font::bold, .size = 14, .anchorY = 0.5});
             kit::shrink(handle, width - LEFT - 40, 9);

@@ -1,6 +1,8 @@
 // MUSIC VIDEOS: all that the player has released, newest first, and the way to their promotion.
 #include "career/record.h"
 #include "core/db/connection.h"
+#include "core/i18n/i18n.h"
+#include "engine/base/utf8.h"
 #include "engine/shapes.h"
 #include "engine/text.h"
 #include "music/releases/model.h"
@@ -34,7 +36,7 @@ class MusicVideos : public Scene {
                              "AND released = 1 ORDER BY year DESC, week DESC, id DESC",
                              who());
         page::backdrop(view());
-        double top = page::header(view(), "Music videos",
+        double top = page::header(view(), engine::utf8::upper(i18n::tr("Music videos")),
                                   {.onBack = [this] { leaveTo("yt"); },
                                    .subtitle = std::to_string(videos.size()) + " videos",
                                    .rightReserve = 50});

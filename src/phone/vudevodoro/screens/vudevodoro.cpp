@@ -114,13 +114,10 @@ class Vudevodoro : public Screen {
         std::vector<appkit::ShelfItem> hot, followed;
         auto add = [this](std::vector<appkit::ShelfItem>& shelf, const reads::Track& track,
                           const std::string& more) {
-            shelf.push_back(
-                {.title = i18n::named(track.title),
-                 .subtitle = "@" + track.handle + " · " + more,
-                 .seed = track.seed,
-                 .onTap = [this, id = track.id] { openTrack(id); },
-                 .over = [seed = track.seed](Group& shelf,
-                                             double x) { print(shelf, x, 0, appkit::AppSkin::CARD, seed); }});
+            shelf.push_back({.title = i18n::named(track.title),
+                             .subtitle = "@" + track.handle + " · " + more,
+                             .onTap = [this, id = track.id] { openTrack(id); },
+                             .picture = picture(track)});
         };
         for (const reads::Track& track : reads::tracks(db(), who(), {.order = reads::Order::HOT, .limit = 10}))
             add(hot, track, short_(track.last));
@@ -186,7 +183,8 @@ class Vudevodoro : public Screen {
     double card(Group& content, double x, double y, double width, const reads::Event& event) {
         constexpr double HEIGHT = 76, PICTURE = 56;
         Ref<Rect> ground = kit::rect(content, x, y, width, HEIGHT, skin().PANEL, 12);
-        skin().tile(content, x + 10, y + 10, PICTURE, event.trackTitle, event.trackSeed);
+        cover(content, {event.trackTitle, event.trackGenre, event.trackWeek, event.trackSong}, x + 10, y + 10,
+              PICTURE);
         double left = x + PICTURE + 20, room = width - PICTURE - 32;
         engine::fitText(kit::label(content, i18n::named(event.trackTitle), left, y + 9,
                                    {.font = theme::font::semi, .size = 14}),

@@ -164,7 +164,7 @@ class VudevodoroArtist : public Screen {
         for (const reads::Track& track : found) {
             double middle = y + HEIGHT / 2, room = width - LEFT - RIGHT - 10;
             kit::tapArea(content, 0, y, width, HEIGHT, [this, id = track.id] { openTrack(id); });
-            skin().tile(content, 0, middle - PICTURE / 2, PICTURE, track.title, track.seed, 6);
+            cover(content, coverOf(track), 0, middle - PICTURE / 2, PICTURE);
             engine::fitText(
                 kit::label(content, i18n::named(track.title), LEFT, y + 8, {.font = theme::font::semi, .size = 14}),
                 {.width = room, .smallest = 11, .step = 0.5, .ending = "…"});

@@ -63,7 +63,7 @@ class VudevodoroTrack : public Screen {
         readComments();
 
         double size = std::min({width, 240.0, 0.36 * theme::screen().height}); // the waveform is seen, too
-        skin().tile(content, (width - size) / 2, 4, size, track.title, track.seed, 16);
+        cover(content, {track.title, by.genre, track.week, track.song}, (width - size) / 2, 4, size, 16);
         print(content, (width - size) / 2, 4, size, track.seed);
         double y = size + 20;
         Ref<Label> title =
@@ -323,13 +323,10 @@ class VudevodoroTrack : public Screen {
         std::vector<appkit::ShelfItem> others;
         for (const reads::Track& track : reads::tracks(db(), who(), {.artist = shown.by.id, .limit = 6}))
             if (track.id != shown.track.id)
-                others.push_back(
-                    {.title = i18n::named(track.title),
-                     .subtitle = i18n::fill("# plays", {short_(track.plays)}),
-                     .seed = track.seed,
-                     .onTap = [this, id = track.id] { openTrack(id); },
-                     .over = [seed = track.seed](Group& shelf,
-                                                 double x) { print(shelf, x, 0, appkit::AppSkin::CARD, seed); }});
+                others.push_back({.title = i18n::named(track.title),
+                                  .subtitle = i18n::fill("# plays", {short_(track.plays)}),
+                                  .onTap = [this, id = track.id] { openTrack(id); },
+                                  .picture = picture(track)});
         return skin().shelf(content, y, width, i18n::fill("More from #", {shown.by.name}), others);
     }
 };
