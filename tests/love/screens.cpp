@@ -6,7 +6,7 @@ using namespace game;
 
 TEST(LovePage, MeetsOnePersonAndBrowsesOnceForNervousFingers) {
     CareerPlayer player;
-    player.enter("relantionship").tapThrice("MEET SOMEONE  (10 energy)").wait(3000);
+    player.enter("relantionship").tapThrice("MEET SOMEONE · 10 energy").wait(3000);
     EXPECT_EQ(player.number("SELECT COUNT(*) FROM partners"), 1);
     EXPECT_EQ(player.number("SELECT weekpoints FROM data"), 90);
     player.enter("relantionship", {{"tab", "dating"}});

@@ -4,6 +4,7 @@
 #include "character/shop/jewelry_slots.h"
 #include "core/db/connection.h"
 #include "core/i18n/i18n.h"
+#include "engine/base/utf8.h"
 #include "engine/shapes.h"
 #include "engine/text.h"
 #include "engine/touch.h"
@@ -93,7 +94,8 @@ EditorFrame open(Group& parent, const OpenOptions& options) {
     if (frame.figure) frame.previewHeight = height;
     frame.bottomInset += frame.previewHeight;
     double reserve = options.reserve > 0 ? options.reserve : options.action ? BESIDE_ACTION : 0;
-    frame.top = page::header(parent, options.title, {.onBack = options.onBack, .rightReserve = reserve});
+    frame.top = page::header(parent, engine::utf8::upper(i18n::tr(options.title)),
+                             {.onBack = options.onBack, .rightReserve = reserve});
     if (options.action) page::headerAction(parent, options.action->icon, options.action->onTap);
     if (!options.tabs.empty()) {
         drawTabs(parent, frame.top, options.tabs);

@@ -40,10 +40,13 @@ namespace {
 // `before` the text a picture may stand.
 void button(Group& card, double x, double y, double width, double height, const std::string& text, Color tint,
             const std::string& name, kit::Handler onTap, double before = 0) {
-    Ref<Rect> ground = kit::rect(card, x, y, width, height, tint, height / 2);
+    Ref<Rect> ground =
+        kit::glass(card, x, y, width, height,
+                   {.radius = height / 2, .shadow = bool(onTap), .soft = true, .tint = tint, .tintAlpha = 0.62})
+            .ground;
     ground->name = name;
     kit::shrink(kit::label(card, text, x + (width + before) / 2, y + height / 2,
-                           {.font = font::black,
+                           {.font = font::semi,
                             .size = 15,
                             .color = onTap ? color::text : color::textDim,
                             .anchorX = 0.5,
@@ -77,7 +80,7 @@ void Counter::priceButton(Group& card, double x, double y, double width, const I
     int64_t price = item.bought ? store::worth(item.price, goods) : item.price;
     Color tint = item.worn ? color::disabled : item.bought ? color::hot : color::accent;
     button(
-        card, x, y, width, BUTTON_HEIGHT, functions::dollars(price), tint,
+        card, x, y, width, BUTTON_HEIGHT, (item.bought ? "SELL · " : "BUY · ") + functions::dollars(price), tint,
         (item.bought ? "sell " : "buy ") + std::to_string(item.id),
         item.worn ? kit::Handler{} : [this, item] { trade(item); });
 }

@@ -12,14 +12,15 @@ namespace game::tattoos::look {
 using namespace ui;
 
 void priceButton(Group& view, int64_t amount, Handler onTap) {
-    constexpr double WIDTH = 98, HEIGHT = 36;
+    constexpr double WIDTH = 128, HEIGHT = 36;
     theme::ScreenRect screen = theme::screen();
     Ref<Group> button = view.add<Group>(); // shrinks under the finger
     button->x = screen.right - page::MARGIN - WIDTH / 2;
     button->y = screen.top + 30;
     Ref<Rect> ground = kit::surface(button, -WIDTH / 2, -HEIGHT / 2, WIDTH, HEIGHT,
                                     {.radius = HEIGHT / 2, .paint = page::accent::pink});
-    kit::label(button, dollars(amount), 0, 0, {.font = theme::font::black, .size = 16, .centred = true});
+    kit::label(button, "BUY · " + dollars(amount), 0, 0,
+               {.font = theme::font::semi, .size = 15, .centred = true, .fit = WIDTH - 16});
     kit::onTap(ground, std::move(onTap), button);
 }
 

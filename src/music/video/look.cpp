@@ -276,7 +276,9 @@ Ref<engine::Label> footButton(Group& view, const std::string& text, Color tint, 
     Ref<Group> group = view.add<Group>();
     group->x = screen.left + page::MARGIN;
     group->y = screen.bottom - TALL - 8;
-    Ref<Rect> ground = kit::rect(group, 0, 0, width, TALL, tint, TALL / 2);
+    Ref<Rect> ground =
+        kit::glass(group, 0, 0, width, TALL, {.radius = TALL / 2, .soft = true, .tint = tint, .tintAlpha = 0.7})
+            .ground;
     Ref<Label> caption =
         kit::label(group, text, width / 2, TALL / 2, {.font = font::black, .size = 16, .centred = true});
     kit::shrink(caption, width - 32, 9, 0.5);

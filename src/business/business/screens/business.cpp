@@ -55,7 +55,7 @@ class Business : public ListScene {
     }
 
     Header header() override {
-        return {"BUSINESS", {.onBack = [this] { leaveTo("stats_intro"); }, .large = true}};
+        return {"BUSINESS", {.onBack = [this] { leaveTo("stats_intro"); }}};
     }
 
     double draw(Group& content, double width) override {

@@ -55,7 +55,7 @@ class Staff : public ListScene {
         double top = y + HEIGHT - BUTTON - 14, dismiss = hired ? 104 : 0;
         double w = width - 2 * INSET - (hired ? dismiss + page::GAP : 0);
         if (view.nextCost)
-            kit::button(content, {.label = (hired ? "UPGRADE $" : "HIRE $") + functions::comma(*view.nextCost),
+            kit::button(content, {.label = (hired ? "UPGRADE · $" : "HIRE · $") + functions::comma(*view.nextCost),
                                   .left = INSET,
                                   .top = top,
                                   .width = w,

@@ -61,9 +61,8 @@ class Friends : public Scene {
         page::backdrop(view());
         std::string reached =
             std::to_string(contacts.available) + " / " + std::to_string(contacts.artists.size()) + " available";
-        top =
-            page::header(view(), frame::strings::ARTISTS,
-                         {.onBack = [this] { leaveTo("home"); }, .subtitle = prison ? "" : reached, .large = true});
+        top = page::header(view(), frame::strings::ARTISTS,
+                           {.onBack = [this] { leaveTo("home"); }, .subtitle = prison ? "" : reached});
         theme::ScreenRect screen = theme::screen();
         double left = screen.left + page::MARGIN, width = screen.width - 2 * page::MARGIN;
         if (prison)

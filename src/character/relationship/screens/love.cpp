@@ -7,6 +7,7 @@
 #include "engine/shapes.h"
 #include "engine/text.h"
 #include "ui/motion.h"
+#include "ui/words.h"
 
 #include <algorithm>
 
@@ -381,7 +382,7 @@ double alone(const Page& page, Group& content, double y, double width) {
                                        .onTap = [page] { page.answer(store::reconcile(page.db(), page.who())); }}) +
                8;
     }
-    line = look::wideButton(card, {.label = "MEET SOMEONE  (" + std::to_string(MEET_ENERGY_COST) + " energy)",
+    line = look::wideButton(card, {.label = words::forEnergy("MEET SOMEONE", MEET_ENERGY_COST),
                                    .left = INSET,
                                    .top = line,
                                    .width = width - 2 * INSET,

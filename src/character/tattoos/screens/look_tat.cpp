@@ -3,6 +3,8 @@
 #include "career/record.h"
 #include "character/look/editor.h"
 #include "character/tattoos/look.h"
+#include "core/i18n/i18n.h"
+#include "engine/base/utf8.h"
 #include "engine/shapes.h"
 #include "engine/text.h"
 #include "ui/photo.h"
@@ -26,7 +28,7 @@ class Parlour : public Scene {
         page::backdrop(view());
         Ref<Group> ground = view().add<Group>();
         double top =
-                   page::header(view(), "Tattoos",
+                   page::header(view(), engine::utf8::upper(i18n::tr("Tattoos")),
                                 {.onBack = [this] { leaveTo("look"); }, .cash = career::record(db(), who()).cash}),
                end = 0;
         page::scroll(view(), top, [&](Group& content, double width) {

@@ -46,7 +46,7 @@ class AwardsHub : public ListScene {
             tally = store::tally(db(), who());
             trophies = int(store::trophyCount(db(), who()));
         }
-        return {strings::HUB_TITLE,
+        return {engine::utf8::upper(std::string(strings::HUB_TITLE)),
                 {.onBack = [this] { leaveTo(back()); },
                  .subtitle = std::to_string(me.year),
                  .cash = me.cash,

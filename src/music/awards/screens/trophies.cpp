@@ -1,6 +1,7 @@
 // TROPHY CABINET: every trophy the player has won, show by show, on boards of three.
 #include "core/functions.h"
 #include "core/i18n/i18n.h"
+#include "engine/base/utf8.h"
 #include "engine/shapes.h"
 #include "engine/text.h"
 #include "engine/time.h"
@@ -35,7 +36,7 @@ class Trophies : public Scene {
     void create(const Params& params) override {
         shelves = store::trophies(db(), who());
         page::backdrop(view());
-        double top = page::header(view(), strings::CAB_TITLE, {.onBack = [this, params] {
+        double top = page::header(view(), engine::utf8::upper(std::string(strings::CAB_TITLE)), {.onBack = [this, params] {
                                       leaveTo(params["back"].text("awards_hub"), {{"back", params["hubBack"]}});
                                   }});
         double bottom = 0;

@@ -47,7 +47,7 @@ class Platforms : public Scene {
         view().clear();
         service < 0 ? page::backdrop(view()) : view::ground(view(), *skin);
         double top =
-            page::header(view(), strings::OVERVIEW,
+            page::header(view(), engine::utf8::upper(std::string(strings::OVERVIEW)),
                          {.onBack = [this] { leaveTo("socialmedia"); }, .subtitle = strings::OVERVIEW_SUB});
         page::scroll(view(), top, [this](Group& content, double width) {
             std::vector<std::string> tabs{"Overview"};

@@ -5,6 +5,7 @@
 #include "core/difficulty/profiles.h"
 #include "core/functions.h"
 #include "core/i18n/i18n.h"
+#include "engine/base/utf8.h"
 #include "engine/shapes.h"
 #include "engine/text.h"
 #include "music/popularity/shadow.h"
@@ -102,7 +103,8 @@ class PopularityDetail : public Scene {
     void create(const Params&) override {
         detail = store::detail(db(), who());
         page::backdrop(view());
-        double top = page::header(view(), "Popularity", {.onBack = [this] { leaveTo("home"); }});
+        double top = page::header(view(), engine::utf8::upper(i18n::tr("Popularity")),
+                                  {.onBack = [this] { leaveTo("home"); }});
         page::scroll(view(), top, [this](Group& content, double width) {
             double y = summary(content, width);
             if (!detail.live) return howItWorks(content, y, width);

@@ -11,6 +11,7 @@
 #include "ui/icons.h"
 #include "ui/page.h"
 #include "ui/scene.h"
+#include "ui/words.h"
 
 #include <algorithm>
 
@@ -44,12 +45,13 @@ class SongSummary : public Scene {
         room = screen.bottom - top - BELOW;
         page::scroll(
             view(), top, [this](Group& content, double width) { return draw(content, width); }, BELOW);
-        kit::button(view(), {.label = "OK",
+        kit::button(view(), {.label = words::forEnergy("RECORD IT", model::ENERGY),
                              .left = screen.left + page::MARGIN,
                              .top = screen.bottom - BUTTON - 16,
                              .width = screen.width - 2 * page::MARGIN,
                              .height = BUTTON,
-                             .onTap = [this] { pay(); }});
+                             .onTap = [this] { pay(); }})
+            .background->name = "OK";
         functions::mask(view());
     }
 

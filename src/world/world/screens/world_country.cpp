@@ -81,7 +81,7 @@ class WorldCountry : public ListScene {
         card->kept = true;
         look::flag(*card, country, width / 2, HEIGHT / 2, 1.25 * width);
         kit::rect(*card, 0, 0, width, HEIGHT, engine::WHITE)->fill =
-            engine::Gradient{engine::BLACK.withAlpha(0.35), engine::BLACK.withAlpha(0.86)};
+            engine::Gradient{engine::BLACK.withAlpha(0.62), engine::BLACK.withAlpha(0.88)};
         kit::label(content, country == home ? "YOUR HOME COUNTRY" : "ABROAD", INSET, 24,
                    {.font = font::semi, .size = 12, .anchorY = 0.5, .fit = width - 2 * INSET});
         struct {
