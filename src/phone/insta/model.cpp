@@ -1,6 +1,7 @@
 #include "phone/insta/model.h"
 
 #include "phone/insta/texts.h"
+#include "phone/social/network.h"
 #include "phone/social/text.h"
 
 namespace game::insta::model {
@@ -17,7 +18,21 @@ std::string caption(Random& random, std::string_view kind, Said& said) {
                                            : texts::FANS.pick(random, said));
 }
 
+// What fans show while they speak of the player, in the order of `Feat`.
+static const social::shots::Shot& about(social::talk::Feat feat) {
+    using namespace social::shots;
+    static constexpr Shot SHOTS[] = {
+        {"", RADIO},          {"", RECORDS}, {"", ROOFS, CONFETTI},   {"", STADIUM, CROWD},
+        {"", LOFT, CONFETTI}, {"", TEA},     {"", COTTAGE, CONFETTI}, {"", TERRACE},
+        {"", LETTER},         {"", STOOPS},  {"", POSTERS},           {"", RECORDS},
+        {"", RADIO}};
+    static_assert(std::size(SHOTS) == size_t(social::talk::Feat::LATE_NUMBER_ONE) + 1);
+    return SHOTS[size_t(feat)];
+}
+
 social::shots::Shot shot(std::string_view caption, int icon) {
+    for (const social::talk::Line& line : texts::TALK)
+        if (social::network::says(caption, line.text)) return about(line.feat);
     using namespace social::shots;
     constexpr const char* PLACES[LOOKS] = {CLUB, STUDIO, STADIUM, STREETS, TEMPLE, ROAD, BEACH, MANSION};
     Shot shot = find(texts::ARTIST_SHOTS, caption);

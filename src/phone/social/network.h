@@ -43,8 +43,8 @@ struct Story {
 };
 // Songs of the chart's artists, the strongest first. There are some twenty a week: a network tells of a few.
 std::vector<Story> releases(db::Connection&, int who, int abs);
-// In the order in which they came, and as others read them: the player has a name there, and what is nobody else's
-// business is left out.
+// As others read them: the player has a name there, and what is nobody else's business is left out. Those about the
+// player come first, since a network has room for a few.
 std::vector<Story> headlines(db::Connection&, int who, int abs);
 std::string forEverybody(std::string_view kind, const std::string& headline, const std::string& player); // or ""
 
