@@ -64,6 +64,7 @@ inline constexpr Place WEEK[] = {
     {"", "actor_career.weekly.settle"},
     {"", "week.expenses.charge"},
     {"calendar", "week.calendar.advanceWeek"},
+    {"", "labels.store.board"},
     {"requests and premieres", "week.calendar.requestsAndReleases"},
     {"end of week", "week.calendar.endOfWeek"},
     {"", "week.life.update"},

@@ -58,7 +58,7 @@ static void advanceWeek(db::Connection& db, int who, const WeekState& state, Wee
     } else if (state.labelWeeks == 1) {
         endContract(db, who, state, totals);
     } else if (state.labelWeeks <= LAST_WEEKS) {
-        notify(db, who, home::strings::CONTRACT_WEEKS_LEFT(state.labelWeeks - 1));
+        notify(db, who, home::strings::CONTRACT_WEEKS_LEFT(state.labelWeeks - 1), Weight::ROUTINE, "labelcontract");
     }
     db.exec("UPDATE labels SET weeks = weeks - 1 WHERE who = ? AND now = 1", who);
 }
@@ -91,9 +91,10 @@ static bool asks(db::Connection& db, int who, const WeekState& state, const std:
     const Contact& artist = chance().pick(contacts);
     bool asked = db.value<bool>("SELECT COUNT(*) FROM requests WHERE who = ? AND name = ?", who, artist.name);
     if (asked || state.fameTier > artist.minBuzz + 1) return false;
-    double pays = requests::model::canPay(artist.price, chance().integer(8, 12));
+    double pays = requests::model::canPay(
+        artist.price, chance().integer(requests::model::LEAST_OFFER, requests::model::BEST_OFFER));
     db.exec("INSERT INTO requests (who, name, weeks, canPay) VALUES (?, ?, 1, ?)", who, artist.name, pays);
-    notify(db, who, home::strings::FEAT_REQUEST_FROM(artist.name));
+    notify(db, who, home::strings::FEAT_REQUEST_FROM(artist.name), Weight::ROUTINE, "requests");
     return true;
 }
 

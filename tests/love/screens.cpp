@@ -20,7 +20,7 @@ TEST(LovePage, NamesAChild) {
     player.save().exec("INSERT INTO partner_children (who, partnerId, name, sex, bornAbs, dueAbs, named) "
                        "VALUES (?, 0, 'Ava', 'girl', 5, 5, 0)",
                        globals.Who);
-    player.enter("child_name", {{"childId", player.number("SELECT id FROM partner_children")}});
+    player.enter("child_name", {{"id", player.number("SELECT id FROM partner_children")}});
     player.type("Write a name", "").tap("GIVE THIS NAME").wait(400);
     EXPECT_TRUE(player.sees("Write a name first."));
     player.type("Write a name", "Zoe O'Hara").tap("GIVE THIS NAME").wait();

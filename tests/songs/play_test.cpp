@@ -281,10 +281,14 @@ TEST(FeatureRequests, AVerseForAFairPriceIsHeardLater) {
     EXPECT_TRUE(player.sees("we can't accept this price."));
     EXPECT_EQ(player.number("SELECT COUNT(*) FROM requests"), 1);
 
-    scriptChance({0.5, 0.5, 0.5, 0.5, 0.5, 0}); // luck, quality, flow, lyrics, production, and nobody else
-    player.enter("requests").tap("Ada Loop").wait().type("fee", "10000").tap("OK").wait();
+    // Luck, quality, flow, lyrics, production, and a second guest: the first friend who isn't the one who asks.
+    scriptChance({0.5, 0.5, 0.5, 0.5, 0.5, 0.5, 0});
+    player.enter("requests").tap("Ada Loop").wait();
+    EXPECT_TRUE(player.sees("Verses for Ada Loop usually bring $8,000 to $12,000. One price, no second try."));
+    player.type("fee", "10000").tap("OK").wait();
     player.type("title", "Guest Room").tap("OK").wait();
     EXPECT_EQ(player.scene(), "createcover3");
+    EXPECT_EQ(player.number("SELECT COUNT(*) FROM songs WHERE feat1 = 'Ada Loop' AND feat2 = 'Bo Cheap'"), 1);
     player.tap("USE THIS COVER").wait();
     EXPECT_EQ(player.number("SELECT cash FROM data"), 10050);
     EXPECT_EQ(player.number("SELECT weekpoints FROM data"), 90);

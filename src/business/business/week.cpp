@@ -77,7 +77,7 @@ void offerLicence(db::Connection& db, int who, const WeekState& state, const Dif
             state.year, state.week);
     week::notify(db, who,
                  "OFFER: " + std::string(sync::KINDS[kind].name) + " WANTS " + title + " - " + dollars(fee),
-                 week::Weight::NEWS);
+                 week::Weight::NEWS, "offers");
 }
 
 void closeYear(db::Connection& db, int who, const WeekState& state, WeekTotals& totals,
@@ -100,7 +100,8 @@ void closeYear(db::Connection& db, int who, const WeekState& state, WeekTotals& 
     auto tax = int64_t(difficulty::effects::tax(double(tax::tax(profit, 1, profile.topTax))));
     if (tax > 0) {
         totals.spend("INCOME TAX", tax);
-        week::notify(db, who, "TAX: " + dollars(tax) + " ON A PROFIT OF " + dollars(int64_t(std::floor(profit))));
+        week::notify(db, who, "TAX: " + dollars(tax) + " ON A PROFIT OF " + dollars(int64_t(std::floor(profit))),
+                     week::Weight::NEWS, "bank");
     }
     db.exec("INSERT INTO tax_log VALUES (?, ?, ?, ?, ?, ?)", who, state.year, career::record(db, who).cash,
             int64_t(std::floor(profit)), tax, invested);
@@ -110,7 +111,7 @@ void closeYear(db::Connection& db, int who, const WeekState& state, WeekTotals& 
     if (loan->balance <= 2 * double(limit)) return;
     auto fine = int64_t(std::floor(loan->balance * 0.05));
     totals.spend("BANK FINE", fine);
-    week::notify(db, who, "BANK FINE: " + dollars(fine) + " - YOUR DEBT IS TOO HIGH", week::Weight::NEWS);
+    week::notify(db, who, "BANK FINE: " + dollars(fine) + " - YOUR DEBT IS TOO HIGH", week::Weight::DANGER, "bank");
 }
 
 void update(db::Connection& db, int who, const WeekState& state, WeekTotals& totals) {

@@ -189,8 +189,8 @@ private:
         for (const empire::Judged& judged : empire::releaseWeek(db, who))
             notify(db, who,
                    judged.verdict == dev::Verdict::HIT ? strings::HIT(judged.artist) : strings::FLOP(judged.artist),
-                   Weight::NEWS);
-        if (empire::scoutWeek(db, who) > 0) notify(db, who, strings::NEW_PROSPECTS);
+                   Weight::NEWS, "label_hq");
+        if (empire::scoutWeek(db, who) > 0) notify(db, who, strings::NEW_PROSPECTS, Weight::ROUTINE, "label_hq");
 
         empire::DealsWeek deals = empire::dealsWeek(db, who, revenues);
         income += deals.income;
@@ -198,11 +198,11 @@ private:
         if (empire::distribution(db, who))
             costs += int64_t(std::floor(double(std::max<int64_t>(0, income)) * deals::DIST.fee));
         for (const empire::Lured& lured : empire::retaliation(db, who))
-            notify(db, who, strings::RIVAL_TOOK(lured.label, lured.artist), Weight::NEWS);
+            notify(db, who, strings::RIVAL_TOOK(lured.label, lured.artist), Weight::NEWS, "label_hq");
         settle(income, costs);
         push(effects);
         for (staff::Dept dept : empire::staffMorale(db, who))
-            notify(db, who, strings::STAFF_QUIT(staff::department(dept).name), Weight::NEWS);
+            notify(db, who, strings::STAFF_QUIT(staff::department(dept).name), Weight::NEWS, "label_hq");
     }
 
     // The player's own songs aren't in the books: they were paid with the streams, and who buys shares of the
@@ -263,7 +263,7 @@ private:
                 expire(contract.artist);
             if (mine)
                 notify(db, who, renewed ? strings::RENEWED(contract.name) : strings::LEFT(contract.name),
-                       Weight::NEWS);
+                       Weight::NEWS, "label_hq");
         }
     }
     // It ran to its last week, so that week stays in the books.

@@ -10,6 +10,7 @@ using Text = i18n::TextOf<"labels">;
 
 inline constexpr Text WEEKS = "weeks";
 inline constexpr Text NO_OFFERS = "NO OFFERS";
+inline constexpr Text WANTED = "# record {label wants|labels want} to sign you";
 } // namespace labels
 
 namespace labelsign {

@@ -9,9 +9,11 @@
 #include "career/news.h"
 #include "career/notices.h"
 #include "career/pipeline.h"
+#include "career/waiting.h"
 #include "core/db/transaction.h"
 #include "core/decimals.h"
 #include "core/difficulty/profiles.h"
+#include "core/functions.h"
 #include "core/random.h"
 #include "phone/goggle/schema.h"
 #include "phone/goggle/store.h"
@@ -90,7 +92,7 @@ void offerDeals(db::Connection& db, int who, const WeekState& state, int running
     db.exec("INSERT INTO brand_offer VALUES (?, NULL, ?, ?, ?, ?, ?)", who, offer->brand, offer->pay, offer->weeks,
             offer->morals, model::OFFER_WEEKS);
     stocks::career::newOffer(db, who, db.lastId());
-    press.tell("release", strings::OFFER_NEWS(offer->brand));
+    career::report(db, who, state.year, state.week, "release", strings::OFFER_NEWS(offer->brand));
 }
 
 void update(db::Connection& db, int who, const WeekState& state, WeekTotals& totals) {
@@ -102,6 +104,19 @@ void update(db::Connection& db, int who, const WeekState& state, WeekTotals& tot
 }
 
 const week::pipeline::Part part("week.wealth.update", update);
+
+const week::Waiting waiting([](db::Connection& db, int who) {
+    std::vector<week::Decision> lines;
+    if (!schema::enabled) return lines;
+    store::BrandDeals deals = store::deals(db, who);
+    if (deals.full()) return lines;
+    double level = career::record(db, who).level;
+    for (const store::BrandDeals::Deal& offer : deals.offers)
+        lines.push_back(
+            {strings::WAITS(offer.brand, functions::comma(store::fee(level, offer.pay)), offer.weeksLeft),
+             "deals"});
+    return lines;
+});
 
 } // namespace
 } // namespace game::wealth

@@ -18,7 +18,7 @@ namespace {
 
 void note(db::Connection& db, int who, const WeekState& state, const std::string& text) {
     career::report(db, who, state.year, state.week, "health", text);
-    week::notify(db, who, text);
+    week::notify(db, who, text, week::Weight::ROUTINE, "relantionship");
 }
 
 void breakOut(db::Connection& db, int who, const WeekState& state) {

@@ -45,7 +45,7 @@ double moveStress(db::Connection& db, int who, const WeekState& state, const Cha
         disappoint(db, who, 0.03);
         std::string text = "BURNOUT: YOU CAN ONLY DO HALF THIS WEEK";
         career::report(db, who, state.year, state.week, "life", text);
-        week::notify(db, who, text);
+        week::notify(db, who, text, week::Weight::DANGER, "wellbeing");
     }
     db.exec("UPDATE wellbeing SET stress = ? WHERE who = ?", decimals(stress, 3), who);
     return stress;
@@ -87,7 +87,7 @@ void breakScandal(db::Connection& db, int who, const WeekState& state, const Cha
     career::report(db, who, state.year, state.week, "scandal",
                    model::headline(kind, band::store::person(db, who), severity, !era::model::isAnalog(state.year)),
                    db.lastId());
-    week::notify(db, who, "SCANDAL: " + kind + " - ANSWER IT IN WELLBEING");
+    week::notify(db, who, "SCANDAL: " + kind + " - ANSWER IT IN WELLBEING", week::Weight::ROUTINE, "wellbeing");
 }
 
 void update(db::Connection& db, int who, const WeekState& state) {

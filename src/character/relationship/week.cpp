@@ -5,6 +5,7 @@
 #include "career/pipeline.h"
 #include "career/record.h"
 #include "career/ties.h"
+#include "career/waiting.h"
 #include "character/relationship/artists/store.h"
 #include "character/relationship/schema.h"
 #include "character/relationship/store.h"
@@ -25,7 +26,7 @@ constexpr int FOUND_OUT = -15;
 void story(db::Connection& db, int who, const WeekState& state, const std::string& text,
            week::Weight weight = week::Weight::NEWS) {
     career::report(db, who, state.year, state.week, "relationship", text);
-    week::notify(db, who, text, weight);
+    week::notify(db, who, text, weight, "relantionship");
 }
 
 void bill(db::Connection& db, int who, const WeekState& state) {
@@ -38,7 +39,8 @@ void bill(db::Connection& db, int who, const WeekState& state) {
             items += (items.empty() ? "" : ", ") + std::string(ITEM_NAMES[item]) + " $" + functions::comma(*paid);
     std::string owed = functions::comma(bill->owed);
     if (bill->paid > 0)
-        week::notify(db, who, "Love cost you $" + functions::comma(bill->paid) + " this week (" + items + ").");
+        week::notify(db, who, "Love cost you $" + functions::comma(bill->paid) + " this week (" + items + ").",
+                     week::Weight::ROUTINE, "relantionship");
     if (bill->owed > 0)
         week::notify(db, who,
                      (bill->paid > 0 ? "You could not pay $" + owed + " of it."
@@ -72,7 +74,7 @@ void nightsOut(db::Connection& db, int who, int abs) {
             store::tell(db, who, partner->id, abs, "cheated", FOUND_OUT,
                         partner->name + " found out about a night out.");
             week::notify(db, who, partner->name + " found out. Resolve it before anything else.",
-                         week::Weight::NEWS);
+                         week::Weight::NEWS, "relantionship");
         }
         db.exec("UPDATE partner_hookups SET settled = 1 WHERE who = ? AND atWeek = ?", who, week);
     }
@@ -105,7 +107,7 @@ void update(db::Connection& db, int who, const WeekState& state) {
     if (std::optional<Partner> partner = partnerOf(db, who); partner && alive) {
         if (rules::anniversary(partner->anniversaryAbs, abs))
             week::notify(db, who, "Your anniversary with " + partner->name + ". Time to CELEBRATE.",
-                         week::Weight::NEWS);
+                         week::Weight::NEWS, "relantionship");
         if (partner->celebrity && chance().fraction() < PAPARAZZI_CHANCE) {
             story(db, who, state,
                   "PAPARAZZI: " + (name.empty() ? "You" : name) + " and " + partner->name + " spotted together");
@@ -122,6 +124,20 @@ void update(db::Connection& db, int who, const WeekState& state) {
     nightsOut(db, who, abs);
 }
 const week::pipeline::Part part("week.relationship.update", update);
+
+const week::Waiting waiting([](db::Connection& db, int who) {
+    constexpr int NEWBORN = 12; // weeks; it has a name if nobody gives it one
+    std::vector<week::Decision> lines;
+    if (!schema::enabled) return lines;
+    for (int64_t child :
+         db.rows<int64_t>("SELECT id FROM partner_children WHERE who = ? AND named = 0 AND bornAbs > ?", who,
+                          career::record(db, who).abs() - NEWBORN))
+        lines.push_back({i18n::tr("Give the baby a name"), "child_name", week::Weight::DECISION, child});
+    for (const std::string& name :
+         db.rows<std::string>("SELECT name FROM partners WHERE who = ? AND ended = 0 AND upset = 1", who))
+        lines.push_back({i18n::format("# is upset with you - make up", name), "relantionship"});
+    return lines;
+});
 
 const career::Chapters chapters([](db::Connection& db, int who, int year) -> std::vector<career::Chapter> {
     if (!schema::enabled) return {};

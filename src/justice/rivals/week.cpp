@@ -63,7 +63,7 @@ void start(db::Connection& db, int who, const WeekState& state) {
             target.rapper, target.name, model::START_HEAT, state.abs());
     std::string name = store::current(db, who)->name;
     career::report(db, who, state.year, state.week, "rival", strings::STARTS(name), target.id);
-    notify(db, who, strings::RIVAL(name), Weight::NEWS);
+    notify(db, who, strings::RIVAL(name), Weight::NEWS, "rivals");
 }
 
 // The tracks that came out since last week. Whose title names the rival stays one of them when the rival is

@@ -71,7 +71,8 @@ bool nominate(db::Connection& db, int who, const Ceremony& ceremony, int year, i
 
         auto mine = counts.find(model::PLAYER);
         if (mine != counts.end())
-            week::notify(db, who, strings::NOMINATED_NOTE(ceremony.name, mine->second), week::Weight::TRIUMPH);
+            week::notify(db, who, strings::NOMINATED_NOTE(ceremony.name, mine->second), week::Weight::TRIUMPH,
+                         "awards_hub");
         else
             week::notify(db, who, strings::NOMINATED_NONE(ceremony.name));
         if (Leader first = leader(counts, names); first.count >= 2)
@@ -129,7 +130,7 @@ std::optional<NightResult> decide(db::Connection& db, int who, const Ceremony& c
 
         if (result.wins > 0)
             week::notify(db, who, strings::NIGHT_NOTE(ceremony.name, result.wins, result.nominations),
-                         week::Weight::TRIUMPH);
+                         week::Weight::TRIUMPH, "awards_hub");
         else if (result.nominations > 0)
             week::notify(db, who, strings::NIGHT_NOTHING(ceremony.name, result.nominations), week::Weight::NEWS);
         if (Leader first = leader(result.byArtist, result.names); first.count >= 3)

@@ -32,7 +32,7 @@ void certify(db::Connection& db, int who, std::vector<Item> items, const model::
         }
         model::Award award = model::certify(scale, item.cert, item.quantity, item.title);
         if (award.level == 0) continue;
-        notify(db, who, award.notice, Weight::TRIUMPH);
+        notify(db, who, award.notice, Weight::TRIUMPH, "cert");
         write(item.id, award.level);
     }
 }

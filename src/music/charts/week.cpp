@@ -208,7 +208,8 @@ void songs(db::Connection& db, int who) {
         std::ranges::count_if(places(db, who, chart), [](int64_t id) { return id > 0 && id < NPC_OFFSET; });
     if (count == 0) return;
     db.exec("UPDATE records SET on100 = ? WHERE who = ? AND on100 < ?", count, who, count);
-    notify(db, who, std::to_string(count) + (count == 1 ? " song" : " songs") + " on the Hot 100", Weight::NEWS);
+    notify(db, who, std::to_string(count) + (count == 1 ? " song" : " songs") + " on the Hot 100", Weight::NEWS,
+           "billboard");
 }
 
 void albums(db::Connection& db, int who) { rebuild(db, who, catalog::chart(Kind::ALBUMS)); }

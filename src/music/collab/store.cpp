@@ -3,6 +3,7 @@
 #include "career/news.h"
 #include "career/notices.h"
 #include "career/pipeline.h"
+#include "career/waiting.h"
 #include "core/db/batch.h"
 #include "core/random.h"
 #include "music/charts/schema.h"
@@ -205,7 +206,7 @@ void makeOffer(db::Connection& db, int who, const WeekState& state) {
     db.exec("INSERT INTO collab_offer (who, rapper, name, split, madeAbs, expiresAbs) VALUES (?, ?, ?, ?, ?, ?)",
             who, artist.rapper, artist.name, model::OFFER_SPLIT, now, now + model::OFFER_WEEKS);
     db.exec("INSERT OR REPLACE INTO collab_state VALUES (?, ?)", who, now);
-    week::notify(db, who, strings::OFFERED(artist.name), week::Weight::NEWS);
+    week::notify(db, who, strings::OFFERED(artist.name), week::Weight::NEWS, "collabs");
 }
 
 } // namespace
@@ -219,5 +220,11 @@ void weekly(db::Connection& db, int who, const WeekState& state, WeekTotals& tot
 }
 
 static const week::pipeline::Part part("collab.store.weekly", weekly);
+static const week::Waiting waiting([](db::Connection& db, int who) {
+    std::vector<week::Decision> lines;
+    if (schema::enabled)
+        for (const Offer& offer : offers(db, who)) lines.push_back({strings::OFFERED(offer.name), "collabs"});
+    return lines;
+});
 
 } // namespace game::collab::store

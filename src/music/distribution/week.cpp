@@ -3,6 +3,7 @@
 #include "career/notices.h"
 #include "career/pipeline.h"
 #include "career/record.h"
+#include "career/waiting.h"
 #include "core/db/batch.h"
 #include "core/functions.h"
 #include "core/random.h"
@@ -63,6 +64,10 @@ int registerReleases(db::Connection& db, int who, int now) {
     return liable;
 }
 
+std::string offerLine(const std::string& distributor, int64_t amount) {
+    return distributor + " offers you an advance of $" + functions::comma(amount);
+}
+
 void update(db::Connection& db, int who, const WeekState&, WeekTotals& totals) {
     if (!game::distribution::schema::enabled) return;
     career::Record me = career::record(db, who);
@@ -83,10 +88,17 @@ void update(db::Connection& db, int who, const WeekState&, WeekTotals& totals) {
         return;
     int64_t amount = now->lastNet * catalog::ADVANCE_WEEKS;
     db.exec("INSERT INTO dist_advance VALUES (?, ?, ?, ?, 'offer')", who, entry.key, amount, amount);
-    notify(db, who, name + " offers you an advance of $" + functions::comma(amount), Weight::NEWS);
+    notify(db, who, offerLine(name, amount), Weight::NEWS, "distribution");
 }
 
 const pipeline::Part part("week.distribution.update", update);
+
+const Waiting waiting([](db::Connection& db, int who) -> std::vector<Decision> {
+    auto now = store::current(db, who);
+    auto advance = store::advance(db, who);
+    if (!now || !advance || !advance->offer) return {};
+    return {{offerLine(std::string(now->entry->name), advance->amount), "distribution"}};
+});
 
 } // namespace
 } // namespace game::week::distribution

@@ -10,7 +10,8 @@ struct Bases {
 };
 Bases bases(double tier); // of the price tier of the song
 
-double canPay(double price, int64_t offer); // the most that an artist's label pays; `offer` is 8 to 12
+inline constexpr int64_t LEAST_OFFER = 8, BEST_OFFER = 12;
+double canPay(double price, int64_t offer); // the most that an artist's label pays, by what it is ready to offer
 
 inline constexpr int ENERGY = 10;
 

@@ -34,6 +34,18 @@ std::vector<Request> open(db::Connection& db, int who) {
                             who);
 }
 
+std::optional<Asking> asking(db::Connection& db, int who, int64_t request) {
+    auto artist = db.row<Asking>(
+        "SELECT q.name, r.id, COALESCE((SELECT genre FROM npc_artist n WHERE n.who = r.who AND n.rapper = r.id), ''), "
+        "r.price, r.price FROM requests q JOIN rappers r ON r.who = q.who AND r.name = q.name WHERE q.who = ? AND "
+        "q.id = ? ORDER BY r.id",
+        who, request);
+    if (!artist) return {};
+    artist->least = std::floor(model::canPay(artist->least, model::LEAST_OFFER));
+    artist->most = std::floor(model::canPay(artist->most, model::BEST_OFFER));
+    return artist;
+}
+
 bool accepts(db::Connection& db, int who, int64_t request, double fee) {
     auto most = db.row<double>("SELECT canPay FROM requests WHERE who = ? AND id = ?", who, request);
     if (most && fee <= *most) return true;
@@ -42,7 +54,7 @@ bool accepts(db::Connection& db, int who, int64_t request, double fee) {
 }
 
 Outcome record(db::Connection& db, int who, int64_t request, double fee, const std::string& title) {
-    if (title.empty()) return refuse("");
+    if (title.empty()) return refuse("IT NEEDS A TITLE");
     return db::transaction::run(db, [&]() -> Outcome {
         auto found =
             db.row<std::string, double>("SELECT name, canPay FROM requests WHERE who = ? AND id = ?", who, request);
@@ -62,10 +74,10 @@ Outcome record(db::Connection& db, int who, int64_t request, double fee, const s
         double production = bases.production + double(random.integer(10, 50)) * 0.1;
         if (random.integer(1, 4) == 3) {
             std::vector<Artist> others = db.rows<Artist>(
-                "SELECT name, price FROM rappers WHERE who = ? AND price > ? AND price <= ? AND relationship > 50",
-                who, std::floor(first.price * 0.25), first.price);
+                "SELECT name, price FROM rappers WHERE who = ? AND price > ? AND price <= ? AND relationship > 50 "
+                "AND name <> ?",
+                who, std::floor(first.price * 0.25), first.price, name);
             if (!others.empty()) second = random.pick(others);
-            if (second.name == name) return refuse("");
         }
         int weeks = int(random.integer(1, 6));
         int out = player.abs() + weeks;

@@ -4,6 +4,7 @@
 #include "core/outcome.h"
 
 #include <cstdint>
+#include <optional>
 #include <string>
 #include <vector>
 
@@ -20,11 +21,18 @@ struct Request {
 };
 std::vector<Request> open(db::Connection&, int who);
 
+struct Asking {
+    std::string name;
+    int64_t artist = 0; // of the address book
+    std::string genre;
+    double least = 0, most = 0; // what such artists pay for a verse
+};
+std::optional<Asking> asking(db::Connection&, int who, int64_t request);
+
 // Whether the artist's label pays that much. Where it doesn't, the request is gone.
 bool accepts(db::Connection&, int who, int64_t request, double fee);
 
-// One verse for one request. Without a word nothing comes of it where the title is empty, or the studio was booked
-// twice; then it can be tried again.
+// One verse for one request. Without a word nothing comes of it where the title is empty.
 Outcome record(db::Connection&, int who, int64_t request, double fee, const std::string& title);
 
 struct Verse {

@@ -7,6 +7,7 @@
 #include "career/notices.h"
 #include "career/pipeline.h"
 #include "career/record.h"
+#include "career/waiting.h"
 #include "core/db/batch.h"
 #include "core/decimals.h"
 #include "core/difficulty/effects.h"
@@ -238,6 +239,10 @@ std::vector<charts::data::ChartRow> chartEntries(db::Connection& db, int who) {
 
 namespace {
 
+std::string decisionLine(const std::string& title) {
+    return i18n::format("Your video shoot needs a decision: \"#\"", title);
+}
+
 // A week in which all went well is worth a line, too.
 void quietWeek(db::Connection& db, int who, const Production& work, int abs) {
     std::vector<std::string_view> lines;
@@ -270,7 +275,8 @@ void cut(db::Connection& db, int who, const Production& work, int abs) {
         who, work.song, work.plan.concept_, work.plan.theme, work.plan.location, work.plan.cast, quality,
         model::hype(work.plan));
     log(db, who, work.id, abs, "Final cut ready. Quality " + std::to_string(quality) + "/100");
-    notify(db, who, i18n::format("Final cut ready: \"#\" (Quality #/100)", work.title, quality), Weight::NEWS);
+    notify(db, who, i18n::format("Final cut ready: \"#\" (Quality #/100)", work.title, quality), Weight::NEWS,
+           "unr_vid");
 }
 
 void shoot(db::Connection& db, int who, int64_t id, int abs, Random& random, WeekTotals& totals) {
@@ -287,7 +293,7 @@ void shoot(db::Connection& db, int who, int64_t id, int abs, Random& random, Wee
         if (event) {
             db.exec("UPDATE video_prod SET eventKey = ? WHERE who = ? AND id = ?", event->key, who, id);
             log(db, who, id, abs, std::string(event->text));
-            notify(db, who, i18n::format("Your video shoot needs a decision: \"#\"", work->title), Weight::NEWS);
+            notify(db, who, decisionLine(work->title), Weight::NEWS, "unr_vid");
         } else if (work->music()) {
             quietWeek(db, who, *work, abs);
         }
@@ -349,6 +355,20 @@ void advance(db::Connection& db, int who, WeekTotals& totals) {
 
 static void update(db::Connection& db, int who, const WeekState&, WeekTotals& totals) { advance(db, who, totals); }
 static const week::pipeline::Part part("week.video.update", update);
+static const week::Waiting decisions([](db::Connection& db, int who) {
+    std::vector<week::Decision> lines;
+    if (!schema::enabled) return lines;
+    for (const Production& work : productions(db, who))
+        if (!work.event.empty())
+            lines.push_back({decisionLine(work.title), "video_diary", Weight::DECISION, work.id});
+    for (const Video& video : ready(db, who)) {
+        if (video.premiereAbs > 0) continue;
+        lines.push_back({i18n::format("Your video of \"#\" is ready - release it", video.title), "u_video",
+                         Weight::DECISION, video.id});
+        break; // the page has the others
+    }
+    return lines;
+});
 static const streams::Influence clips("video.store.boosts", store::boosts);
 
 } // namespace game::video::store

@@ -89,7 +89,9 @@ std::vector<BriefingItem> items(const BriefingFacts& facts, size_t most) {
         add("GOAL", Weight::ROUTINE, 40, "goals",
             strings::GOAL(i18n::tr(facts.goalTitle), percent(facts.goalRatio)));
     if (facts.beginning) items.push_back(nextStep(*facts.beginning));
-    for (const Notice& notice : facts.notices) add(NOTICE, notice.weight, 0, notice.scene, notice.text);
+    for (const Notice& notice : facts.notices)
+        if (std::ranges::find(facts.waiting, notice.text, &week::Decision::line) == facts.waiting.end())
+            add(NOTICE, notice.weight, 0, notice.scene, notice.text);
 
     std::ranges::stable_sort(items, std::greater(),
                              [](const BriefingItem& item) { return std::tuple(item.weight, item.priority); });

@@ -82,7 +82,7 @@ static void rewardGoals(db::Connection& db, int who, const WeekState& state) {
     int reward = 0;
     for (const goals::catalog::Goal* goal : game::events::store::reachGoals(db, who, state.year, state.week)) {
         std::string words = goal->words(db, who, era::model::isAnalog(state.year));
-        notify(db, who, strings::GOAL_V[0](words), Weight::TRIUMPH);
+        notify(db, who, strings::GOAL_V[0](words), Weight::TRIUMPH, "goals");
         headline(db, who, state, "goal", variant(strings::GOAL_V, state, {words}), goal->tier);
         reward += goals::catalog::REWARD[goal->tier - 1];
     }
@@ -107,7 +107,7 @@ static void tellNumberOne(db::Connection& db, int who, const WeekState& state) {
                      variant(strings::TAKES_ONE_V, state, {std::get<0>(*song), std::get<1>(*song)}), id);
     } else if (auto song = game::songs::record(db, who, id)) {
         headline(db, who, state, "chart", variant(strings::YOU_ONE_V, state, {song->title}), id);
-        notify(db, who, strings::YOU_ONE(song->title), Weight::TRIUMPH);
+        notify(db, who, strings::YOU_ONE(song->title), Weight::TRIUMPH, "billboard");
     }
 }
 

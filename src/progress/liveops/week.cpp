@@ -40,7 +40,7 @@ static void update(db::Connection& db, int who, const WeekState& state) {
             db.exec("UPDATE weekly_challenge SET state = 'done' WHERE id = ?", open->id);
             career::addPopularity(db, who, model::REWARD_POPULARITY);
             tell("goal", strings::DONE(text));
-            notify(db, who, strings::DONE(text), Weight::NEWS);
+            notify(db, who, strings::DONE(text), Weight::NEWS, "goals");
         } else if (open->end <= state.abs()) {
             db.exec("UPDATE weekly_challenge SET state = 'missed' WHERE id = ?", open->id);
             tell("goal", strings::MISSED(text));
@@ -55,7 +55,7 @@ static void update(db::Connection& db, int who, const WeekState& state) {
     db.exec("INSERT INTO weekly_challenge VALUES (?, NULL, ?, ?, ?, ?, 'open')", who, next->key, state.abs(),
             decimals(figures.*next->metric, 4), state.abs() + model::WEEKS);
     tell("goal", strings::NEW(model::text(*next, state.analog)));
-    notify(db, who, strings::NEW(model::text(*next, state.analog)));
+    notify(db, who, strings::NEW(model::text(*next, state.analog)), Weight::ROUTINE, "goals");
 }
 
 static const pipeline::Part entry("week.liveops.update", update);

@@ -22,7 +22,7 @@ static void begin(db::Connection& db, int who, const WeekState& state) {
     const std::string& key = chance().pick(keys);
     db.exec("INSERT INTO arc VALUES (?1, NULL, ?2, 1, 'open', ?3, ?3, 0, '')", who, key, state.abs());
     career::report(db, who, state.year, state.week, "release", strings::BEGINS(model::arc(key)->title));
-    notify(db, who, strings::WAITS, Weight::NEWS);
+    notify(db, who, strings::WAITS, Weight::NEWS, "story");
 }
 
 static void update(db::Connection& db, int who, const WeekState& state) {
@@ -38,7 +38,7 @@ static void update(db::Connection& db, int who, const WeekState& state) {
         } else {
             db.exec("UPDATE arc SET beat = beat + 1, state = 'open', openedAbs = ? WHERE id = ?", state.abs(),
                     arc->id);
-            notify(db, who, strings::WAITS, Weight::NEWS);
+            notify(db, who, strings::WAITS, Weight::NEWS, "story");
         }
     }
 }

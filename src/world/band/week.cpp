@@ -41,7 +41,7 @@ public:
 
 private:
     void tell(const std::string& text, week::Weight weight = week::Weight::NEWS) {
-        week::notify(db, who, text, weight);
+        week::notify(db, who, text, weight, "band");
         career::report(db, who, state.year, state.week, "band", text);
     }
 

@@ -505,7 +505,8 @@ void update(db::Connection& db, int who, const WeekState& state) {
 
     constexpr size_t TOLD = 2;
     for (size_t i = 0; i < std::min(TOLD, week.notes.size()); i++)
-        notify(db, who, week.notes[i], week.notes[i].starts_with("#1") ? Weight::TRIUMPH : Weight::NEWS);
+        notify(db, who, week.notes[i], week.notes[i].starts_with("#1") ? Weight::TRIUMPH : Weight::NEWS,
+               "world_map");
     remember(db, who, state, *now, week.moments);
     certify(db, who);
 }
@@ -552,7 +553,7 @@ int certify(db::Connection& db, int who, bool silent) {
                                                  who, item.id);
                 if (!title || told == TOLD) continue;
                 told++;
-                notify(db, who, level.level + " IN " + english(c) + ": " + *title, Weight::NEWS);
+                notify(db, who, level.level + " IN " + english(c) + ": " + *title, Weight::NEWS, "world_map");
             }
         }
     }

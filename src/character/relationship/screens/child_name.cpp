@@ -25,7 +25,7 @@ class ChildName : public Scene {
     void create(const Params& params) override {
         constexpr double TEXT = 16;
         const look::App& app = look::APPS[0];
-        id = int64_t(params["childId"].number(0));
+        id = int64_t(params["id"].number(0));
         theme::ScreenRect screen = theme::screen();
         kit::rect(view(), screen.left, screen.fullTop, screen.width, screen.fullHeight, app.ground);
         kit::surface(view(), screen.left, screen.fullTop, screen.width, 260,

@@ -241,7 +241,7 @@ double family(const Page& page, Group& content, double y, double width) {
         look::pills(content, x - column / 2, top + 108, column,
                     {child.named ? look::Pill{"EDIT"} : look::Pill{"NAME IT", palette::gold, palette::ink}}, true);
         kit::tapArea(content, x - column / 2, top, column, HEIGHT - 12, [page, id = child.id] {
-            page.scene.open("child_name", {{"childId", id}});
+            page.scene.open("child_name", {{"id", id}});
         })->name = "child " + std::to_string(i + 1);
     }
     return y + HEIGHT * double((page.love.children.size() + COLUMNS - 1) / COLUMNS);

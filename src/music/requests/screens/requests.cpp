@@ -69,6 +69,7 @@ class Requests : public Scene {
 class Answer : public Scene {
     int64_t id = 0;
     std::string artist;
+    std::optional<store::Asking> asking; // nothing for who has left the address book
     double top = 0, left = 0, width = 0, fee = 0;
     Ref<Group> step;
     Ref<engine::TextField> field;
@@ -82,10 +83,28 @@ class Answer : public Scene {
         left = screen.left + page::MARGIN;
         width = screen.width - 2 * page::MARGIN;
         page::backdrop(view());
-        top = page::header(view(), artist + " ft. " + career::record(db(), who()).name) + 16;
+        top = page::header(view(), artist + " ft. " + career::record(db(), who()).name,
+                           {.onBack = [this] { leaveTo("requests"); }}) +
+              8;
+        asking = store::asking(db(), who(), id);
+        if (asking) top = whoAsks() + 16;
         step = view().add<Group>();
         askFee();
         functions::mask(view());
+    }
+
+    double whoAsks() {
+        constexpr double FACE = 52;
+        charts::look::avatar(view(), asking->name, asking->artist, left, top, FACE, FACE / 2);
+        double x = left + FACE + 12, middle = top + FACE / 2, room = width - FACE - 12;
+        bool genre = !asking->genre.empty();
+        kit::shrink(kit::label(view(), i18n::named(asking->name), x, genre ? middle - 10 : middle,
+                               {.font = font::black, .size = 17, .anchorY = 0.5}),
+                    room, 11, 0.5);
+        if (genre)
+            kit::label(view(), asking->genre, x, middle + 11,
+                       {.font = font::semi, .size = 13, .color = color::secondaryLabel, .anchorY = 0.5});
+        return top + FACE;
     }
 
     void ask(engine::FieldOptions options, const std::string& name, const std::string& verb, kit::Handler onOk) {
@@ -121,11 +140,17 @@ class Answer : public Scene {
         });
         kit::label(step, "$", left + 20, top + 28 + 30,
                    {.font = font::black, .size = 24, .color = color::good, .anchorY = 0.5});
-        kit::shrink(
-            kit::label(
-                step, strings::BY_FAME, left + width / 2, top + 28 + 60 + 14 + 50 + 22,
-                {.font = font::semi, .size = 13, .color = color::secondaryLabel, .anchorX = 0.5, .anchorY = 0.5}),
-            width, 9);
+        if (!asking) return;
+        kit::label(step,
+                   strings::USUAL(i18n::named(asking->name), functions::comma(asking->least),
+                                  functions::comma(asking->most)),
+                   left + width / 2, top + 28 + 60 + 14 + 50 + 12,
+                   {.font = font::semi,
+                    .size = 13,
+                    .color = color::secondaryLabel,
+                    .width = width,
+                    .align = Align::CENTER,
+                    .anchorX = 0.5});
     }
 
     void askTitle() {
@@ -163,6 +188,7 @@ class VerseCover : public Scene {
         auto design = releases::sleeve::ofSong(db(), who(), verse);
         coverchoice::build(view(), {.title = releases::strings::createcover2::COVER,
                                     .subtitle = design ? i18n::named(design->title) : "",
+                                    .onBack = [this] { leaveTo("home"); },
                                     .plainFile = "nophoto.jpg",
                                     .plain =
                                         [design](Group& parent, double size) {
