@@ -3,6 +3,7 @@
 #include "engine/base/utf8.h"
 #include "engine/paint/canvas.h"
 #include "engine/text/fonts.h"
+#include "engine/text/layout.h"
 
 #include <algorithm>
 #include <cmath>
@@ -72,6 +73,15 @@ void fitText(Label& label, const Fit& fit) {
         }
         label.size = style.size = smaller(enough);
     }
+    // Smaller letters also keep a word whole that is longer than the line.
+    if (text::layout(label.text, style)->torn)
+        for (double whole = style.size - 0.5; whole >= fit.smallest; whole -= 0.5) {
+            TextStyle small = style;
+            small.size = whole;
+            if (text::layout(label.text, small)->torn) continue;
+            label.size = style.size = whole;
+            break;
+        }
     if (fit.ending.empty() || fits(label.text, style, fit)) return;
     // Somewhat smaller letters beat lost ones, if that is enough to keep them all.
     constexpr double LEAST = 7, PART = 0.7;

@@ -29,6 +29,20 @@ void onHold(Ref<Object> object, kit::Handler hold, kit::Handler tap, double mill
     });
 }
 
+void whileHeld(Ref<Object> object, kit::Handler step, kit::Handler lifted) {
+    constexpr double PACE = 70;
+    auto steps = std::make_shared<engine::Timer>(0);
+    onHold(object,
+           [=] { *steps = engine::every(PACE, 0, [=](int) { object ? step() : engine::cancel(*steps); }); });
+    object->onTouch([=](const Touch& touch) {
+        if (*steps == 0 || (touch.phase != Touch::ENDED && touch.phase != Touch::CANCELLED)) return false;
+        engine::cancel(*steps);
+        *steps = 0;
+        if (lifted) lifted();
+        return false;
+    });
+}
+
 void onSwipe(Ref<Object> object, std::function<void(double dx, bool ended)> moved, kit::Handler tap) {
     if (tap) kit::onTap(object, std::move(tap));
     enum Way { OPEN, SIDEWAYS, ALONG }; // the first clear direction decides

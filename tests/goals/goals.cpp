@@ -59,14 +59,14 @@ TEST(Goals, ReadTheCareerAndNotWhatIsOver) {
 TEST(Goals, AreReachedAtTheirThresholdAndStay) {
     CareerPlayer player(2015);
     player.enter("goals");
-    EXPECT_TRUE(player.sees("0 / 59"));
+    EXPECT_TRUE(player.sees("0 / 57"));
     player.save().exec("UPDATE data SET cash = 1100000");
     week::weeks(player.save(), 1, 1);
     EXPECT_EQ(player.number("SELECT COUNT(*) FROM noti WHERE message LIKE 'Goal reached: Own $%'"), 2);
     player.save().exec("UPDATE data SET cash = 0");
     week::weeks(player.save(), 1, 1);
     player.enter("goals");
-    EXPECT_TRUE(player.sees("2 / 59"));
+    EXPECT_TRUE(player.sees("2 / 57"));
 }
 
 TEST(Goals, AndToursCountTheChartAtHome) {
@@ -91,5 +91,5 @@ TEST(Goals, SpeakOfTheirTime) {
         EXPECT_EQ(goal.online(), goal.words(true).find("Soundify") != std::string::npos ||
                                      goal.words(true).find("tweet") != std::string::npos)
             << goal.words(true);
-    EXPECT_TRUE(player.sees("0 / 54"));
+    EXPECT_TRUE(player.sees("0 / 52"));
 }

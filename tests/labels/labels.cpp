@@ -75,7 +75,7 @@ TEST_F(LabelCareer, BreaksADealForItsFineAfterASecondTap) {
     labels::store::sign(db, globals.Who, {3, 20'000, 1, 0, 2, 20}, nullptr);
     db.exec("UPDATE data SET cash = 19999");
     player.enter("labelcontract");
-    EXPECT_TRUE(player.sees("before 2011-03/4"));
+    EXPECT_TRUE(player.sees("before 22.3.2011"));
     player.scrollTo("BREAK THE DEAL & PAY A FINE").tap("BREAK THE DEAL & PAY A FINE").wait();
     EXPECT_TRUE(player.sees("YOU CAN'T AFFORD THIS"));
     db.exec("UPDATE data SET cash = 20000");

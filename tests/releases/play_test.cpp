@@ -53,8 +53,8 @@ TEST(ReleasePlayed, ABeginnerFindsTheWay) {
     CareerPlayer player;
     player.tap("studio.png").wait().tap("SONGS").wait().tap("create.png").wait();
     player.type("enter a title...", "First Try").tap("NEXT").wait().tap("NEXT").wait().tap("OK").wait();
-    player.tap("First Try").wait().tap("RELEASE").wait().tap("USE THIS COVER").wait().tap("no").wait();
-    EXPECT_EQ(player.scene(), "singles");
+    player.tap("First Try").wait().tap("RELEASE").wait().tap("USE THIS COVER").wait();
+    EXPECT_EQ(player.scene(), "singles"); // promotion can't be paid, so nobody asks
     player.enter("home").tap("WEEK +1").wait().tap("OK").wait().tap("music.png").wait();
     EXPECT_GT(player.number("SELECT views FROM songs"), 0);
     player.tap("First Try").wait();
@@ -63,6 +63,7 @@ TEST(ReleasePlayed, ABeginnerFindsTheWay) {
 
 TEST(ReleasePlayed, ACoverStaysUntilThereIsAWholeNewOne) {
     CareerPlayer player;
+    player.save().exec("UPDATE data SET cash = 5000");
     int64_t song = write(player.save(), globals.Who);
     std::string file = "single" + std::to_string(song) + ".jpg";
     engine::files::write(file, "left by a career that is gone");
@@ -89,6 +90,7 @@ TEST(ReleasePlayed, ACoverStaysUntilThereIsAWholeNewOne) {
 
 TEST(ReleasePlayed, AnAlbumFromItsTitleToItsPage) {
     CareerPlayer player;
+    player.save().exec("UPDATE data SET cash = 5000");
     int64_t single = write(player.save(), globals.Who, {.title = "Old Friend"});
     releases::store::releaseSingle(player.save(), globals.Who, single);
     player.enter("unr_albums").tap("create.png").wait().tap("BEGIN IT").wait();
@@ -106,7 +108,7 @@ TEST(ReleasePlayed, AnAlbumFromItsTitleToItsPage) {
     player.tap("TRACKLIST").wait().tap("up Old Friend").wait();
     EXPECT_EQ(player.number("SELECT track FROM songs WHERE title = 'Old Friend'"), 2);
     player.enter("u_album", {{"id", album}}).tap("RELEASE (EP)").wait().tap("USE THIS COVER").wait();
-    EXPECT_TRUE(player.sees("THIS ALBUM ON UTUBE/SOUNDIFY?"));
+    EXPECT_TRUE(player.sees("SONGS OF THIS ALBUM ON UTUBE/SOUNDIFY?"));
     player.tap("yes").wait();
     EXPECT_TRUE(player.sees("Old Friend"));
     player.enter("albums").tap("Moons").wait().tap("MAKE DELUXE EDITION").wait();

@@ -270,6 +270,7 @@ TEST(FeatureRequests, AVerseForAFairPriceIsHeardLater) {
     CareerPlayer player;
     db::Connection& db = player.save();
     db.exec("DELETE FROM daily_challenge"); // a guest would complete it
+    db.exec("UPDATE rappers SET relationship = 0");
     for (const char* name : {"Ada Loop", "Bo Cheap"}) {
         db.exec("INSERT INTO rappers (who, name, minBuzz, price, relationship, songs, selected, reach) VALUES (?, "
                 "?, 13, "
@@ -288,7 +289,8 @@ TEST(FeatureRequests, AVerseForAFairPriceIsHeardLater) {
     player.type("fee", "10000").tap("OK").wait();
     player.type("title", "Guest Room").tap("OK").wait();
     EXPECT_EQ(player.scene(), "createcover3");
-    EXPECT_EQ(player.number("SELECT COUNT(*) FROM songs WHERE feat1 = 'Ada Loop' AND feat2 = 'Bo Cheap'"), 1);
+    EXPECT_EQ(player.save().value<std::string>("SELECT feat1 || feat2 FROM songs ORDER BY id DESC"),
+              "Ada LoopBo Cheap");
     player.tap("USE THIS COVER").wait();
     EXPECT_EQ(player.number("SELECT cash FROM data"), 10050);
     EXPECT_EQ(player.number("SELECT weekpoints FROM data"), 90);

@@ -110,7 +110,8 @@ TEST_F(Insiders, TheWatchBureauClosesItsFiles) {
     EXPECT_NEAR(outcomes["case 0"], 37, 20);
     EXPECT_EQ(prison::store::pendingCase(db, who)->crime, 40);
     EXPECT_EQ(prison::store::pendingCase(db, who)->risk, 36);
-    EXPECT_EQ(db.value<int>("SELECT SUM(severity - 2) FROM scandal WHERE kind = 'insider'"), outcomes["case 0"]);
+    EXPECT_EQ(db.value<int>("SELECT SUM(severity - 2) FROM scandal WHERE kind = 'A SUSPICIOUS TRADE'"),
+              outcomes["case 0"]);
 }
 
 TEST_F(Insiders, ABrandPaysHalfInShares) {

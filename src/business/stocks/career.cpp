@@ -171,14 +171,15 @@ void closeProbes(db::Connection& db, int who, int abs, MarketRandom& random) {
         bool sued = outcome == "case";
         if (sued) {
             prison::store::openCase(db, who, SECURITIES, int(std::floor(std::min(95.0, 35 + profit / 8000))));
-            week::notify(db, who, strings::PROBE_CASE, week::Weight::TRIUMPH);
+            week::notify(db, who, strings::PROBE_CASE, week::Weight::DANGER);
         } else {
             week::ledger::spend(db, who, "SECURITIES FINE", int64_t(fine));
-            week::notify(db, who, strings::PROBE_FINE(functions::dollars(fine)), week::Weight::TRIUMPH);
+            week::notify(db, who, strings::PROBE_FINE(functions::dollars(fine)), week::Weight::DANGER);
         }
         if (db.has("scandal"))
-            db.exec("INSERT INTO scandal (who, kind, severity, year, week, open) VALUES (?, 'insider', ?, ?, ?, 1)",
-                    who, sued ? 3 : 2, time::calendar::yearOf(abs), time::calendar::weekOf(abs));
+            db.exec(
+                "INSERT INTO scandal (who, kind, severity, year, week, open) VALUES (?, 'A SUSPICIOUS TRADE', ?, ?, ?, 1)",
+                who, sued ? 3 : 2, time::calendar::yearOf(abs), time::calendar::weekOf(abs));
     }
 }
 

@@ -17,7 +17,7 @@ const std::vector<Instrument> INSTRUMENTS{
     {"SNDF", "Soundify", Kind::STOCK, Sector::MUSIC, 2018, 149, 0.12, 0.045, 1.3, 0.001, Driver::STREAMS,
      "The streaming service most of your fans listen on. Its price follows how much the world streams."},
     {"PEAR", "Pear", Kind::STOCK, Sector::TECH, 1980, 22, 0.16, 0.035, 1.2, 0.001, Driver::TECH,
-     "Phones, computers and Pear Music. A giant of the internet age."},
+     "The computers on every studio's desk."},
     {"AMZE", "Amazone", Kind::STOCK, Sector::TECH, 1997, 18, 0.2, 0.04, 1.3, 0.001, Driver::TECH,
      "The everything store, and Amazone Music."},
     {"GOGL", "Goggle", Kind::STOCK, Sector::TECH, 2004, 85, 0.15, 0.035, 1.15, 0.001, Driver::VIDEO,

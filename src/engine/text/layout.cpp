@@ -63,6 +63,19 @@ std::string shortened(const std::string& text, double wrap, int most) {
     return ELLIPSIS;
 }
 
+// Whether a line begins where none may: in the middle of a word that is too long for it.
+bool tornApart(const std::string& text) {
+    int count = 0;
+    const PangoLogAttr* places = pango_layout_get_log_attrs_readonly(shared(), &count);
+    GSList* lines = pango_layout_get_lines_readonly(shared());
+    for (GSList* each = lines ? lines->next : nullptr; each; each = each->next) {
+        int start = static_cast<PangoLayoutLine*>(each->data)->start_index;
+        auto place = int(utf8::count(text.substr(0, size_t(start))));
+        if (place < count && !places[place].is_line_break) return true;
+    }
+    return false;
+}
+
 Layout make(const std::string& original, const TextStyle& style, double wrap) {
     std::string text = withoutSkinTones(utf8::repair(original));
     pango_layout_set_font_description(shared(), description(style.font));
@@ -70,6 +83,8 @@ Layout make(const std::string& original, const TextStyle& style, double wrap) {
     result.lines = breakLines(text, wrap);
     if (style.lines > 0 && result.lines > style.lines)
         result.lines = breakLines(shortened(text, wrap, style.lines), wrap);
+
+    result.torn = result.lines > 1 && tornApart(pango_layout_get_text(shared()));
 
     LineHeight line = lineHeight(style.font);
     struct Line {

@@ -20,6 +20,7 @@ struct Layout {
     std::vector<Glyph> glyphs;
     double width = 0, height = 0;
     int lines = 0;
+    bool torn = false; // a line ends inside a word, which is longer than the line
 };
 
 std::shared_ptr<const Layout> layout(const std::string& text, const TextStyle& style);

@@ -59,7 +59,7 @@ void nearGoal(db::Connection& db, int who, const goals::metrics::CareerFigures& 
     std::set<std::string> done(keys.begin(), keys.end());
     bool analog = era::store::isAnalog(db, who);
     for (const goals::catalog::Goal& goal : goals::catalog::GOALS) {
-        if (analog && goal.online()) continue;
+        if (!goal.possible(figures, analog)) continue;
         double ratio = goal.figure(figures) / goal.threshold;
         if (ratio < rules::GOAL_NEAR || ratio >= 1 || ratio <= facts.goalRatio || done.contains(goal.key)) continue;
         facts.goalRatio = ratio;
@@ -102,7 +102,9 @@ std::optional<rules::Beginning> beginning(db::Connection& db, int who,
                            "ORDER BY year * 48 + month DESC, id DESC LIMIT 1",
                            who)) {
         career.newest = newest->title;
-        career.quietWeeks = me.abs() - newest->abs;
+        int album = db.value<int>(
+            "SELECT MAX(year * 48 + month) FROM albums WHERE who = ? AND id > 1 AND released = 1", who);
+        career.quietWeeks = me.abs() - std::max(newest->abs, album);
         career.canPromote =
             newest->promo == 0 && easily(promotion::store::offer(db, who, newest->id).price(1), me.cash);
     }

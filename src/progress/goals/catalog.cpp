@@ -85,6 +85,11 @@ bool Goal::online() const {
            metric == &Figures::viralTweets;
 }
 
+bool Goal::possible(const CareerFigures& figures, bool analog) const {
+    bool band = metric == &CareerFigures::band || metric == &CareerFigures::bandSize;
+    return !(analog && online()) && !(band && figures.band == 0); // nobody founds one on the way
+}
+
 std::string Goal::words(db::Connection& db, int who, bool analog) const {
     return abroad && world::store::home(db, who) != world::catalog::US ? abroad : words(analog);
 }

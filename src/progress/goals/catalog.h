@@ -25,8 +25,9 @@ struct Goal {
     const char* abroad = nullptr; // where the chart at home counts, too
 
     double figure(const CareerFigures& figures) const { return figures.*metric; }
-    bool online() const;                  // of the internet alone
-    std::string words(bool analog) const; // before it, "plays" and "fan club members"
+    bool online() const;                                    // of the internet alone
+    bool possible(const CareerFigures&, bool analog) const; // in such a career
+    std::string words(bool analog) const;                   // before it, "plays" and "fan club members"
     std::string words(db::Connection&, int who, bool analog) const;
 };
 extern const std::span<const Goal> GOALS;

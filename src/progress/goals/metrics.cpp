@@ -42,8 +42,10 @@ static void music(db::Connection& db, int who, CareerFigures& figures) {
     figures.songs = songs.released;
     figures.features = songs.features;
     figures.albums = albums.released;
-    figures.certs = certs + albums.certs;
-    figures.diamonds = diamonds + albums.diamonds;
+    // Every country can make a star: what was certified at home counts as it does on the charts.
+    world::store::Certified home = world::store::certifiedAtHome(db, who);
+    figures.certs = std::max(certs + albums.certs, double(home.all));
+    figures.diamonds = std::max(diamonds + albums.diamonds, double(home.diamonds));
     struct Videos {
         double released, promo;
     };

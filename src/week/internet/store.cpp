@@ -28,7 +28,8 @@ std::optional<Best> best(db::Connection& db, int who, Kind kind) {
             std::string(songs ? "hot" : "hot200") +
             " WHERE who = ?) WHERE place <= ? AND id > 0 AND id < ? ORDER BY place LIMIT 1",
         who, songs ? 100 : 200, charts::schema::NPC_OFFSET);
-    if (!place) return bestAtHome(db, who, kind);
+    std::optional<Best> home = bestAtHome(db, who, kind);
+    if (!place || (home && home->position < std::get<0>(*place))) return home;
     auto [position, id] = *place;
     std::string player = career::record(db, who).name;
     if (songs) {

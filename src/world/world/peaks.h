@@ -14,4 +14,10 @@ struct Peaks {
 };
 Peaks peaks(db::Connection&, int who, bool albums = false);
 
+// The certificates of the country at home, where that isn't the one of the Hot 100.
+struct Certified {
+    int all = 0, diamonds = 0;
+};
+Certified certifiedAtHome(db::Connection&, int who);
+
 } // namespace game::world::store

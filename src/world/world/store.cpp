@@ -101,6 +101,17 @@ Peaks peaks(db::Connection& db, int who, bool albums) {
     return peaks;
 }
 
+Certified certifiedAtHome(db::Connection& db, int who) {
+    if (!db.has("world_home") || !db.has("world_cert")) return {};
+    size_t country = home(db, who);
+    if (country == US) return {};
+    return db
+        .row<Certified>(
+            "SELECT COUNT(*), SUM(level LIKE '%DIAMOND%') FROM world_cert WHERE who = ? AND country = ?", who,
+            LIST[country].code)
+        .value_or(Certified{});
+}
+
 WorldTotals totals(db::Connection& db, int who, const std::vector<CountrySummary>& countries) {
     WorldTotals totals;
     if (!schema::enabled) return totals;

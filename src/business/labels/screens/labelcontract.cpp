@@ -28,13 +28,6 @@ namespace font = theme::font;
 
 constexpr double INSET = 16;
 
-// "2025-06/2": the second week of June
-std::string deadline(model::Date end) {
-    int month = time::calendar::monthOf(end.week);
-    return std::to_string(end.year) + "-" + (month < 10 ? "0" : "") + std::to_string(month) + "/" +
-           std::to_string((end.week - 1) % time::calendar::WEEKS_IN_MONTH + 1);
-}
-
 class LabelContract : public Scene {
     studio::store::Contract contract;
     model::Date now;
@@ -128,8 +121,10 @@ class LabelContract : public Scene {
         };
         bool done = contract.fulfilled();
         line(done ? strings::FULFILLED : strings::MUST_FULFILL, 64, font::semi, done ? color::accent : color::text);
-        line(done ? strings::CAN_TERMINATE : strings::BEFORE + " " + deadline(model::end(now, contract.weeks)), 86,
-             font::medium, color::secondaryLabel);
+        model::Date end = model::end(now, contract.weeks);
+        std::string lastDay = time::calendar::dateText(end.year, end.week, 1);
+        line(done ? strings::CAN_TERMINATE : strings::BEFORE + " " + lastDay, 86, font::medium,
+             color::secondaryLabel);
         return y + HEIGHT + page::GAP;
     }
 

@@ -17,18 +17,29 @@ namespace color = theme::color;
 
 class Wearables : public Counter {
 protected:
-    Wearables(Goods goods, std::string title) : Counter(goods, std::move(title), HEIGHT) {}
+    Wearables(Goods goods, std::string title, std::string wardrobe)
+        : Counter(goods, std::move(title), HEIGHT), wardrobe(std::move(wardrobe)) {}
     int sex = 1;
     editor::Features look;
     virtual void preview(Group& parent, double x, double y, double size, int id) const = 0;
 
 private:
     static constexpr double HEIGHT = 136;
+    const std::string wardrobe; // where it is put on
 
     void create(const Params& params) override {
         sex = career::record(db(), who()).sex;
         look = avatar::load(db(), who()).value_or(avatar::AvatarLook{}).look;
         Counter::create(params);
+    }
+
+    void wear(Group& card, double right) {
+        constexpr double WIDTH = 62, TALL = 24, TOP = 16;
+        Ref<Rect> pill = kit::rect(card, right - WIDTH, TOP, WIDTH, TALL, color::good.withAlpha(0.25), TALL / 2);
+        kit::label(card, "WEAR", right - WIDTH / 2, TOP + TALL / 2,
+                   {.font = theme::font::black, .size = 12, .centred = true, .fit = WIDTH - 12});
+        kit::tapArea(
+            card, right - WIDTH - 8, 0, WIDTH + 16, 44, [this] { open(wardrobe); }, pill);
     }
 
     void draw(Group& card, double width, const Item& item) override {
@@ -40,6 +51,7 @@ private:
         double lifted = item.bought ? 0 : 18; // what is for sale has only two lines
         crown(card, SIZE + 24, 28 + lifted, item);
         if (item.worn) icons::draw(card, "clothes", right - 10, 28, 20, color::good);
+        if (item.bought && !item.worn) wear(card, right);
         if (item.bought && !item.flexed) flexButton(card, right - BUTTON, 46, BUTTON, item);
         priceButton(card, right - BUTTON, 88 - lifted, BUTTON, item);
     }
@@ -47,7 +59,7 @@ private:
 
 class Clothes : public Wearables {
 public:
-    Clothes() : Wearables(Goods::CLOTHES, "CLOTHES") {}
+    Clothes() : Wearables(Goods::CLOTHES, "CLOTHES", "look_cloth") {}
 
 private:
     void preview(Group& parent, double x, double y, double size, int id) const override {
@@ -57,7 +69,7 @@ private:
 
 class Jewelry : public Wearables {
 public:
-    Jewelry() : Wearables(Goods::JEWELRY, "JEWELRY") {}
+    Jewelry() : Wearables(Goods::JEWELRY, "JEWELRY", "look_jew") {}
 
 private:
     void preview(Group& parent, double x, double y, double size, int id) const override {

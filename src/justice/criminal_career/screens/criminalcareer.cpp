@@ -31,11 +31,11 @@ class CriminalCareer : public ListScene {
     }
 
     double draw(Group& content, double width) override {
-        double y = look::street(content, width, career, me);
+        double y = record(content, look::street(content, width, career, me), width);
         if (!career.lastEvent.empty())
             y = look::card(content, y, width, {.lines = {{career.lastEvent, color::text}}});
-        if (career.ending.empty()) y = career.active ? enrolled(content, y, width) : joining(content, y, width);
-        return record(content, y, width);
+        if (!career.ending.empty()) return y;
+        return career.active ? enrolled(content, y, width) : joining(content, y, width);
     }
 
     double record(Group& content, double y, double width) {

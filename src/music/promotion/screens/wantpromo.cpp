@@ -28,6 +28,7 @@ protected:
     int64_t id = 0;
 
     struct Asked {
+        int64_t song = 0; // what promotion costs depends on it
         std::string title;
         std::string picture, fallback;
         bool wide = false;
@@ -39,6 +40,8 @@ protected:
     void ask(const Asked& asked) {
         constexpr double BUTTON = 54, LINE = 26;
         bool analog = era::store::isAnalog(db(), who()) && !asked.analogLine.empty();
+        store::Offer offer = store::offer(db(), who(), asked.song);
+        if (!offer.free && offer.price(1) > offer.cash) return leaveTo(analog ? asked.analogList : asked.list);
         theme::ScreenRect screen = theme::screen();
         double left = screen.left + page::MARGIN, width = screen.width - 2 * page::MARGIN;
         double buttons = screen.bottom - 2 * (BUTTON + page::GAP) - page::GAP, text = buttons - 22 - 2 * LINE;
@@ -113,7 +116,8 @@ class SingleQuestion : public Question {
     void create(const Params& params) override {
         id = int64_t(params["id"].number());
         std::string title = store::title(db(), who(), What::SONG, id);
-        ask({.title = title,
+        ask({.song = id,
+             .title = title,
              .picture = "single" + std::to_string(id) + ".jpg",
              .fallback = "nophoto.jpg",
              .line = "THIS SINGLE ON UTUBE/SOUNDIFY?",
@@ -129,11 +133,13 @@ class SingleQuestion : public Question {
 class AlbumQuestion : public Question {
     void create(const Params& params) override {
         id = int64_t(params["id"].number());
-        ask({.title = discography::store::album(db(), who(), id).value_or(discography::store::Album{}).name,
+        std::vector<store::Item> songs = store::items(db(), who(), What::SONG, id);
+        ask({.song = songs.empty() ? 0 : songs[0].id,
+             .title = discography::store::album(db(), who(), id).value_or(discography::store::Album{}).name,
              .picture = "album" + std::to_string(id) + ".jpg",
              .fallback = "nophoto.jpg",
-             .line = "THIS ALBUM ON UTUBE/SOUNDIFY?",
-             .analogLine = "THIS ALBUM ON THE RADIO?",
+             .line = "SONGS OF THIS ALBUM ON UTUBE/SOUNDIFY?",
+             .analogLine = "SONGS OF THIS ALBUM ON THE RADIO?",
              .list = "albums",
              .analogList = "albums",
              .promote = [this] {
@@ -146,7 +152,8 @@ class VideoQuestion : public Question {
     void create(const Params& params) override {
         id = int64_t(params["id"].number());
         std::string title = store::title(db(), who(), What::VIDEO, id);
-        ask({.title = title,
+        ask({.song = id,
+             .title = title,
              .picture = "video" + std::to_string(id) + ".jpg",
              .fallback = "novideo.jpg",
              .wide = true,

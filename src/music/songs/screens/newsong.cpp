@@ -20,6 +20,7 @@
 #include "music/songs/strings.h"
 #include "music/studio/room.h"
 #include "ui/avatar.h"
+#include "ui/gestures.h"
 #include "ui/icons.h"
 #include "ui/page.h"
 #include "ui/portrait.h"
@@ -80,6 +81,7 @@ class NewSong : public Scene {
     void willShow(const Params&) override {
         countFeatures();
         if (sleeve) drawSleeve(); // the bill may have used its number
+        addUp();
     }
 
     void findSource(const Params& params) {
@@ -344,14 +346,14 @@ class NewSong : public Scene {
             Ref<Group> sign = kit::chevron(content, x, y + HEIGHT / 2, color::accent, 1.25);
             if (back) sign->rotation = 180;
             sign->takesTouches = false;
-            Ref<Rect> area = kit::tapArea(
-                content, back ? 0 : width - ARROWS - 10, y, ARROWS + 10, HEIGHT,
-                [this, &index, count, by, shown, lines] {
-                    index = (index + by) % count;
-                    show(shown, lines());
-                    addUp();
-                },
-                sign);
+            auto step = [this, &index, count, by, shown, lines] {
+                index = (index + by) % count;
+                show(shown, lines());
+                addUp();
+            };
+            Ref<Rect> area =
+                kit::tapArea(content, back ? 0 : width - ARROWS - 10, y, ARROWS + 10, HEIGHT, step, sign);
+            gestures::whileHeld(area, step);
             area->name = caption + (back ? " -" : " +");
         };
         if (count > 1) { // one step back is all the others forward
@@ -390,10 +392,10 @@ class NewSong : public Scene {
                 form.studios[chosen.studio].price};
     }
     void addUp() {
-        store::Prices sum = prices();
         if (!total) return;
-        total->text = i18n::tr("TOTAL  " + money(sum.lyrics + sum.producer + sum.studio));
-        bool tooMuch = store::bill(db(), who(), sum).total > career::record(db(), who()).cash;
+        store::Bill bill = store::bill(db(), who(), prices());
+        total->text = i18n::tr("TOTAL  " + money(bill.total));
+        bool tooMuch = bill.total > career::record(db(), who()).cash;
         total->fill = tooMuch ? color::bad : color::text;
     }
 

@@ -14,6 +14,7 @@
 #include "music/releases/sleeve.h"
 #include "music/songs/store.h"
 #include "music/songs/strings.h"
+#include "ui/gestures.h"
 #include "ui/icons.h"
 #include "ui/page.h"
 #include "ui/scene.h"
@@ -93,8 +94,8 @@ class SongPage : public Scene {
         kit::shrink(kit::label(content, text, INSET, middle,
                                {.font = font::semi, .size = 13, .color = color::secondaryLabel, .anchorY = 0.5}),
                     FIGURE - 8, 9);
-        kit::label(content, functions::fixed(score, 1), INSET + FIGURE, middle,
-                   {.font = font::black, .size = 16, .anchorY = 0.5});
+        Ref<engine::Label> figure = kit::label(content, functions::fixed(score, 1), INSET + FIGURE, middle,
+                                               {.font = font::black, .size = 16, .anchorY = 0.5});
         kit::progressBar(content, INSET, y + ROW - 9, width - 2 * INSET, 5,
                          std::min(score, model::FULL) / model::FULL, releases::look::ratingColor(score));
         if (!skill) return;
@@ -123,6 +124,16 @@ class SongPage : public Scene {
                 outcome ? reload() : answer(outcome);
             },
             chip);
+        gestures::whileHeld(
+            area,
+            [=, this] {
+                if (!store::boost(db(), who(), song.id, lyrics)) return;
+                store::Song now = *store::song(db(), who(), song.id);
+                double risen = lyrics ? now.lyrics : now.flow;
+                figure->text = functions::fixed(risen, 1);
+                cost->text = std::to_string(model::boostCost(risen));
+            },
+            [this] { reload(); });
         area->name = "boost " + std::string(lyrics ? "lyrics" : "flow");
     }
 

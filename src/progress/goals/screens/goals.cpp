@@ -71,7 +71,7 @@ class Goals : public ListScene {
         return y - 12 - page::GAP;
     }
 
-    bool isTold(const Goal& goal) const { return !analog || !goal.online() || done.contains(goal.key); }
+    bool isTold(const Goal& goal) const { return goal.possible(figures, analog) || done.contains(goal.key); }
 
     static double caption(Group& content, double y, const std::string& text, Color color) {
         kit::label(content, text, 4, y, {.font = font::black, .size = 14, .color = color});

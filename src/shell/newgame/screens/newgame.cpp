@@ -38,7 +38,7 @@ struct DeathMode {
     const char *name, *description;
     int minYears, maxYears; // after the start
 };
-constexpr DeathMode DEATH_MODES[] = {{"DEFAULT", "ANYTIME YOU CAN DIE", 5, 10},
+constexpr DeathMode DEATH_MODES[] = {{"DEFAULT", "ANYTIME YOU CAN DIE WITHIN 5 TO 10 YEARS", 5, 10},
                                      {"100+", "DEATH OVER 100 YEARS OLD", 86, 105}};
 constexpr int YOUNGEST = 18, OLDEST = 50, FIRST_YEAR = 1970, LAST_YEAR = 2028, FIRST_DIGITAL_YEAR = 2001;
 constexpr size_t LONGEST_NAME = 20; // bytes
@@ -176,19 +176,8 @@ class NewGame : public Scene {
             };
             Ref<Rect> area = kit::tapArea(card, by < 0 ? 0 : width - STRIP, 0, STRIP, height, step, arrow);
             area->name = by < 0 ? "less" : "more";
-            if (last() - first >= LONG) running(area, step);
+            if (last() - first >= LONG) gestures::whileHeld(area, step);
         }
-    }
-
-    // As long as a finger rests on it.
-    void running(Ref<Rect> area, const kit::Handler& step) {
-        auto steps = std::make_shared<engine::Timer>(0);
-        gestures::onHold(area, [=] { *steps = engine::every(70, 0, [=](int) { step(); }); });
-        area->onTouch([=](const engine::Touch& touch) {
-            if (touch.phase == engine::Touch::ENDED || touch.phase == engine::Touch::CANCELLED)
-                engine::cancel(*steps);
-            return false;
-        });
     }
 
     std::function<void()> number(Group& card, double x, double height, const int& value) {
