@@ -1,6 +1,7 @@
 #include "online/cloud.h"
 
 #include "core/db/connection.h"
+#include "core/db/later.h"
 #include "core/db/whole.h"
 #include "core/game.h"
 #include "core/random.h"
@@ -148,6 +149,7 @@ void sendChunk(const Sending& upload, size_t i) {
 Error replaceSave() {
     constexpr const char* FOREIGN = "The cloud save is not a save of this game.";
     if (!shell::rescue::isWhole(files::path(DOWNLOAD))) return FOREIGN;
+    if (globals.db) db::settle(*globals.db); // what waited belongs to the old file
     if (!files::copy(SAVE, BEFORE)) return "Could not back up the save on this phone, so nothing was replaced.";
     files::remove(JOURNAL); // it belongs to the old file
     if (!files::rename(DOWNLOAD, SAVE)) return "Could not write the save file. Your old save is back.";

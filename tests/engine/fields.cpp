@@ -44,6 +44,13 @@ TEST(Fields, KeepTheRulesOfTheirOptions) {
     }
 }
 
+TEST(Fields, EndAPastedBook) {
+    Player player;
+    Ref<TextField> field = stage().add<TextField>(200, 30, FieldOptions{.placeholder = "search"});
+    player.type("search", std::string(10000, 'x'));
+    EXPECT_EQ(field->length(), 200u);
+}
+
 TEST(Fields, TellWhatHappensAndNothingWhenTheCodeActs) {
     Player player;
     std::string told;
