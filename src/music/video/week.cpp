@@ -39,6 +39,20 @@ using ui::numbers::short_;
 using week::notify;
 using week::Weight;
 
+// Of a video, by its title and its views.
+constexpr const char* MANY_VIEWS[] = {"\"#\" passes # views",
+                                      "The video for \"#\" has been seen # times",
+                                      "Once round the world: \"#\" has # views",
+                                      "Nobody can look away from \"#\": # views",
+                                      "People keep coming back to \"#\", so far # times",
+                                      "Still running: \"#\", now at # views",
+                                      "The counter under \"#\" says # views",
+                                      "Seen at work, on buses and in kitchens: \"#\" has # views",
+                                      "Another round number for \"#\": # views",
+                                      "They only wanted to see \"#\" once. That makes # views",
+                                      "No empty seats for \"#\": # views",
+                                      "Press play, they said. \"#\" has # views"};
+
 constexpr const char *ADS = "VIDEOS (UTUBE ADS)", *FEES = "VIDEOS (MUZIKTV)", *SHOOTS = "VIDEO SHOOTS";
 
 std::string hashtag(const std::string& title) {
@@ -82,15 +96,15 @@ void celebrate(db::Connection& db, int who, const WeekState& state, bool analog,
     if (milestone <= video.milestone) return;
     db.exec("UPDATE video_meta SET milestone = ? WHERE who = ? AND id = ?", milestone, who, video.id);
     if (analog) return;
-    std::string headline =
-        i18n::format("\"#\" passes # views", title, short_(double(catalog::MILESTONES[size_t(milestone - 1)])));
+    // One after the other, so that each wording comes back last.
+    auto told = db.value<size_t>("SELECT SUM(milestone) FROM video_meta WHERE who = ?", who);
+    i18n::InEnglish saved;
+    std::string headline = i18n::fill(MANY_VIEWS[told % std::size(MANY_VIEWS)],
+                                      {title, short_(double(catalog::MILESTONES[size_t(milestone - 1)]))});
     career::report(db, who, state.year, state.week, "video", headline, video.id);
     notify(db, who, headline, Weight::NEWS);
-    // One after the other, so that each wording comes back last.
-    int told = db.value<int>("SELECT SUM(milestone) FROM video_meta WHERE who = ?", who);
-    i18n::InEnglish saved;
     fanPost(db, who, state.abs(), video.id,
-            i18n::fill(std::string(x::voices::WATCHED[size_t(told) % x::voices::WATCHED.size()]), {title}) +
+            i18n::fill(std::string(x::voices::WATCHED[told % x::voices::WATCHED.size()]), {title}) +
                 hashtag(title));
 }
 

@@ -201,7 +201,7 @@ inline constexpr Shot PHOTO_SHOTS[] = {
     {"Every hat that Uncle Ted has ever been given.", CAPS}};
 inline constexpr Pool PHOTOS = captions<16>(PHOTO_SHOTS);
 
-inline constexpr Pool<24> ARTISTS({
+inline constexpr Pool<24, 20> ARTISTS({
     "We're back in the studio. Somebody has tuned the piano and won't admit it.",
     "Thank you for last night. We have found one shoe, grey, left.",
     "The new shirts have arrived. They say what we asked for, and they say it twice.",
@@ -225,7 +225,27 @@ inline constexpr Pool<24> ARTISTS({
     "The choir on the new song is my family. They would like you to know.",
     "We have a day off. Everybody is standing in the car park, just in case.",
     "The sound check is done. It sounds.",
-    "I don't have the words today, so I went and found some chords."});
+    "I don't have the words today, so I went and found some chords.",
+    "My sister came to the show and told me in the interval what I had done wrong. She was right twice.",
+    "We recorded in a barn today. The owl has been credited.",
+    "Somebody has knitted a cover for our amplifier. It sounds warmer, and we aren't joking.",
+    "The tea towels are here. They have the whole text of the first song on them, and one mistake.",
+    "I forgot the words tonight, and row four lent me theirs.",
+    "The drummer has moved house. We have found the spare tambourine, and eleven of my forks.",
+    "Long day on the video. I was a tree. They say that I was a convincing tree.",
+    "Thank you for the soup at the stage door. The pot is clean, and on its way back.",
+    "We have written a quiet song. The neighbours have thanked us in writing.",
+    "My father sells the T-shirts now. He asks people whether they are warm enough.",
+    "The new microphone hears everything. Please don't tell it about the crisps.",
+    "Two encores, one blister, no complaints.",
+    "We tried the song faster, slower and sitting down. It's going to be sitting down.",
+    "Met somebody tonight who has been coming since the pub with the low beam. We both ducked.",
+    "The poster says eight o'clock. The band says about eight. My mother says that I should wear a vest.",
+    "The tour ends tomorrow. We have started to be nice to each other, just in case.",
+    "We found an old tape with a song on it that none of us remembers. It's good. We are all a bit hurt.",
+    "Sound check with a school class. They asked how loud it goes, and then they knew.",
+    "Somebody sent us a picture of our record in a lighthouse. It has never had a better shelf.",
+    "I never know what to say after the last song. So, good night, and mind the step."});
 
 // Among friends, past the post and often to each other.
 inline constexpr Pool<53, 30> FRIENDS({

@@ -74,7 +74,31 @@ inline constexpr Shot ARTIST_SHOTS[] = {
     {"the hoodies are warm, and so was the queue", HOODIES},
     {"wrote the last line between two bridges", CANAL},
     {"up here nobody asks for the old song", HILLS},
-    {"four hotels, one pillow, it's coming along", ROOFS}};
+    {"four hotels, one pillow, it's coming along", ROOFS},
+    {"the merch table has a tablecloth now", SHIRTS},
+    {"two capos, one fridge, long story", STUDIO},
+    {"played to nine people and a good dog", CLUB, MICROPHONE},
+    {"the costume itched through every take", SET, CLAPPER},
+    {"woke up in a town with a nice bakery", HOTEL},
+    {"my mum found this jacket. it fits today", JACKET},
+    {"recorded the rain, it came in late", TAPE},
+    {"the van has been overtaken by a tractor", VAN},
+    {"fresh socks for the last show of the week", SOCKS},
+    {"you hummed along before the song began", STADIUM, CROWD},
+    {"the tea went cold, the verse went well", TEA},
+    {"the ferry left. we waved at it", FERRY},
+    {"wrote this on a receipt for onions", NOTEBOOK},
+    {"six hours on a train, one good line", TRAIN},
+    {"old hall, new strings", CLUB},
+    {"dressed as the moon, fell off the moon", SET},
+    {"a letter from somebody's whole class", LETTER},
+    {"our name on a wall, nearly spelled right", STREETS},
+    {"slow morning, three chords and toast", ROOFS},
+    {"bowed so low that i found a coin", STADIUM},
+    {"the desert is quiet until we plug in", ROAD},
+    {"sold out. my aunt stands on a crate", CLUB, CROWD},
+    {"rehearsed by the lake, annoyed a duck", LAKE},
+    {"the camera loved the lamp more", CAMERA}};
 inline constexpr Pool ARTISTS = captions<22>(ARTIST_SHOTS);
 
 inline constexpr Shot FAN_SHOTS[] = {

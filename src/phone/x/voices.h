@@ -22,7 +22,7 @@ inline constexpr Pool<6> MENTIONED({ // an artist to whom the player has spoken;
     "# is honoured. also free most evenings, if it's about music",
 });
 
-inline constexpr Pool<6, 18> RELEASED({
+inline constexpr Pool<6, 30> RELEASED({
     "\"#\" is out now. i am standing near the radio in a casual way",
     "i have told the whole queue at the bank that \"#\" is out now. somebody let me go first",
     "\"#\" is out. as of this minute i can think of a better title",
@@ -47,6 +47,18 @@ inline constexpr Pool<6, 18> RELEASED({
     "\"#\" is out. whoever finds the wrong note may keep it",
     "today \"#\" comes out, and i go to the dentist. one of us will be brave",
     "\"#\" is out now. the band has gone for chips, and i'm guarding it",
+    "\"#\" is out. i told the man at the petrol station, who was the first person i saw",
+    "it took two years, four rooms and a borrowed piano. \"#\" is out now",
+    "please be nice to \"#\". it has never been outside before. out now",
+    "\"#\" is out, and i have hidden my phone in the bread bin",
+    "the shortest one we ever made is called \"#\". it's out, and fits twice into the way to work",
+    "\"#\" is out now. the cough in the second verse is my uncle",
+    "out today, \"#\". i wanted to change one more word, and they took my keys away",
+    "my landlord likes \"#\". i have that in writing. it's out now",
+    "we argued about the last note of \"#\" for a week. it's out, so you can have an opinion, too",
+    "\"#\" is out. thanks to the choir, who came for the sandwiches and stayed for the chorus",
+    "i wrote \"#\" when nobody was home. it's out, so come in",
+    "if \"#\" finds you on a bad day, good. that's what it's for. out now",
 });
 
 inline constexpr Pool<18, 30> ARTISTS({
