@@ -37,7 +37,7 @@ public:
           standing(talk::standing(db, who)) {}
 
     void write() {
-        constexpr int REMEMBERED = 160; // captions
+        constexpr int REMEMBERED = 260; // captions
         heard =
             db.rows<std::string>("SELECT caption FROM ig_post WHERE who = ? AND abs <= ? AND ref = 0 ORDER BY abs "
                                  "DESC, id DESC LIMIT ?",
@@ -104,7 +104,8 @@ private:
                              "AND p.account = a.id AND p.abs > ?2) FROM ig_account a WHERE who = ?1 AND following "
                              "= 1 ORDER BY id",
                              who, abs - SILENCE);
-        model::Said artists = network::lately(texts::ARTISTS, heard),
+        constexpr size_t FRESH = 10; // of the artists, who post most
+        model::Said artists = network::lately(texts::ARTISTS, heard, FRESH),
                     creators = network::lately(texts::CREATORS, heard),
                     brands = network::lately(texts::BRANDS, heard), others = network::lately(texts::FANS, heard);
         for (const Account& account : accounts) {
