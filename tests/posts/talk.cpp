@@ -7,7 +7,7 @@
 #include "phone/insta/store.h"
 #include "phone/insta/texts.h"
 #include "phone/mail/store.h"
-#include "phone/social/network.h"
+#include "phone/social2/store.h"
 #include "phone/x/store.h"
 #include "phone/x/voices.h"
 
@@ -65,6 +65,15 @@ TEST_F(CareerTalk, LettersKnowWhetherThereIsASong) {
     weeks(12);
     std::vector<std::string> after = letters();
     EXPECT_TRUE(std::ranges::any_of(after, [](auto& text) { return text.find("your song") != text.npos; }));
+}
+
+TEST_F(CareerTalk, CaptionsNameASongAsLongAsItIsNew) {
+    auto subject = [&] { return social2::store::captionSubject(db, who, {}); };
+    EXPECT_EQ(subject(), "");
+    career.release({.title = "Night Bus"});
+    EXPECT_EQ(subject(), "Night Bus");
+    db.exec("UPDATE data SET year = year + 1");
+    EXPECT_EQ(subject(), "");
 }
 
 TEST_F(CareerTalk, EverybodySpeaksOfWhatHappensOnce) {

@@ -172,10 +172,10 @@ std::string suggestion(const Composer& composer, const model::PostKind& kind, co
     for (store::Post& post : store::posts(composer.scene.db(), composer.scene.who(), composer.platform,
                                           {std::string(kind.key)}, REMEMBERED))
         used.push_back(std::move(post.caption));
-    std::string best;
+    std::string best, subject = store::captionSubject(composer.scene.db(), composer.scene.who(), target);
     ptrdiff_t longest = -1;
     for (int i = 0; i < TRIES && longest < ptrdiff_t(used.size()); i++) {
-        std::string line = model::caption(kind.key, random, target.subject(), target.titleB);
+        std::string line = model::caption(kind.key, random, subject, target.titleB);
         ptrdiff_t ago = std::ranges::find(used, line) - used.begin();
         if (ago > longest) {
             longest = ago;

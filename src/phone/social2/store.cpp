@@ -172,6 +172,13 @@ static std::optional<PostTarget> newestSong(db::Connection& db, int who, int sin
     return PostTarget{.songId = newest[0].id, .title = newest[0].title};
 }
 
+std::string captionSubject(db::Connection& db, int who, const PostTarget& target) {
+    constexpr int NEW = 12; // weeks
+    if (!target.subject().empty()) return target.subject();
+    auto song = newestSong(db, who, career::record(db, who).abs() - NEW);
+    return song ? song->title : "";
+}
+
 static Check found(std::optional<PostTarget> target, const char* otherwise) {
     if (!target) return {refuse(otherwise)};
     return {done(), std::move(*target)};
@@ -348,7 +355,7 @@ Posted post(db::Connection& db, int who, Platform platform, std::string_view key
         sideEffects(db, who, effect);
 
         std::string caption = writing.caption;
-        if (caption.empty()) caption = model::caption(key, random, target.subject(), target.titleB);
+        if (caption.empty()) caption = model::caption(key, random, captionSubject(db, who, target), target.titleB);
         db.exec("INSERT INTO social2_post VALUES (?, NULL, ?, ?, ?, ?5, ?5, ?, ?, ?, ?, ?, ?, ?, ?, ?)", who,
                 about(platform).key, key, caption, views, likes, comments, shares, me.year, me.week, target.songId,
                 target.artist.empty() ? target.titleB : target.artist, outcome,

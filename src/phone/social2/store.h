@@ -87,6 +87,8 @@ struct Check : Outcome {
 };
 Check target(db::Connection&, int who, Platform, std::string_view kind);
 Check check(db::Connection&, int who, Platform, std::string_view kind);
+// What a caption names: what the post is about, else a song that has just come out, if there is one.
+std::string captionSubject(db::Connection&, int who, const PostTarget&);
 int64_t price(db::Connection&, int who, int64_t cash); // at this career's difficulty
 
 struct Writing {
