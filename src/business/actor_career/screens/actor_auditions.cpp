@@ -3,6 +3,7 @@
 #include "career/record.h"
 #include "core/functions.h"
 #include "core/i18n/i18n.h"
+#include "ui/icons.h"
 #include "ui/listscene.h"
 #include "ui/words.h"
 
@@ -31,7 +32,9 @@ class ActorAuditions : public ListScene {
                                   functions::plain(std::floor(player.popularity)) + " · agent tier " +
                                   std::to_string(player.agentTier) + " · new auditions every week");
         std::vector<store::Audition> board = store::board(db(), who());
-        if (board.empty()) return look::text(content, y, width, "The board is empty.");
+        if (board.empty())
+            return page::blank(content, width, y, "The board is empty", icons::get("video"), look::ACCENT,
+                               "Auditions are for those who have begun to act.");
         for (const store::Audition& row : board) y = look::card(content, y, width, card(row));
         return look::text(
             content, y, width,

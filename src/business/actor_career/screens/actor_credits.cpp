@@ -6,6 +6,7 @@
 #include "engine/text.h"
 #include "engine/touch.h"
 #include "ui/fit.h"
+#include "ui/icons.h"
 #include "ui/page.h"
 #include "ui/scene.h"
 
@@ -68,7 +69,9 @@ class ActorCredits : public Scene {
         double y = look::text(content, top + HEIGHT + page::GAP, width,
                               "Earned from acting: " + look::money(double(career.earned)) +
                                   (career.fired > 0 ? " · fired " + std::to_string(career.fired) + "x" : ""));
-        if (all.empty()) return look::text(content, y, width, "No credits yet. Your first audition is waiting.");
+        if (all.empty())
+            return page::blank(content, width, y, "No credits yet. Your first audition is waiting.",
+                               icons::get("video"), look::ACCENT);
         for (size_t i = 0; i < std::min(NEWEST, all.size()); i++) y = look::card(content, y, width, card(all[i]));
         return y;
     }

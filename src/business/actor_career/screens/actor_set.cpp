@@ -5,6 +5,7 @@
 #include "engine/base/utf8.h"
 #include "engine/shapes.h"
 #include "engine/text.h"
+#include "ui/icons.h"
 #include "ui/listscene.h"
 #include "ui/words.h"
 
@@ -43,7 +44,9 @@ class ActorSet : public ListScene {
     }
 
     double draw(Group& content, double width) override {
-        if (!work) return look::text(content, 0, width, "This production is not on the call sheet.");
+        if (!work)
+            return page::blank(content, width, 0, "This production is not on the call sheet.", icons::get("video"),
+                               look::ACCENT);
         unit = work->kind == "tv" ? "episode" : "scene";
         look::Card head{.chips = {{look::kind(model::type(work->type))}, {work->size, look::RED}},
                         .sign = look::poster(work->title, work->genre),

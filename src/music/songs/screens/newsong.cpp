@@ -164,7 +164,7 @@ class NewSong : public Scene {
             std::string artist = source->artist.empty() ? "" : source->artist + " - ";
             show(row(content, y, width, strings::LYRICS),
                  {"ORIGINAL LYRICS (" + functions::plain(source->lyrics) + ")",
-                  kind + ": " + artist + source->title, sign("edit")});
+                  kind + ": " + artist + source->title, original()});
             y += HEIGHT + page::GAP;
         } else {
             y = people(content, y, width, strings::LYRICS, chosen.lyrics, form.lyrics);
@@ -247,6 +247,19 @@ class NewSong : public Scene {
         };
     }
 
+    // The sleeve of what is sung anew.
+    Picture original() {
+        return [this](Group& on) {
+            constexpr double LEFT = -PICTURE / 2;
+            namespace sleeve = releases::sleeve;
+            if (source->artist.empty())
+                sleeve::song(on, db(), who(), origin->srcId, LEFT, LEFT, PICTURE);
+            else
+                sleeve::small(on, sleeve::ofOthers(source->title, source->genre, source->year), LEFT, LEFT,
+                              PICTURE);
+        };
+    }
+
     void person(Group& on, const store::Choice& choice, const std::string& name) {
         if (choice.member) {
             for (const band::store::BandMember& member : band::store::members(db(), who(), true))
@@ -318,7 +331,7 @@ class NewSong : public Scene {
         auto write = [&](engine::Label& label, const std::string& text, double size) {
             label.size = size;
             label.text = text;
-            engine::fitText(label, {.width = row.room, .smallest = 9, .step = 0.5, .ending = "…"});
+            engine::fitText(label, {.width = row.room, .smallest = 10.5, .step = 0.5, .ending = "…"});
         };
         write(row.value, lines.named ? lines.value : i18n::tr(lines.value), VALUE);
         write(row.second, i18n::tr(lines.second), 12);

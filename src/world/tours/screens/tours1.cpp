@@ -246,7 +246,13 @@ class Area : public ListScene {
         constexpr double SIZE = 56, TEXT = INSET + SIZE + 12, LINE = 20;
         std::vector<std::string> texts;
         for (const access::AccessItem& item : check.items)
-            if (!item.ok) texts.push_back(look::itemText(item, abroad));
+            if (!item.ok) {
+                texts.push_back(look::itemText(item, abroad));
+                if (item.key != "tier") continue; // everybody knows one's own fame
+                std::string& text = texts.back();
+                size_t own = text.find(": "), wanted = text.find(" / ");
+                if (own < wanted && wanted != std::string::npos) text.erase(own + 2, wanted + 3 - own - 2);
+            }
         size_t met = check.items.size() - texts.size();
         if (texts.size() > SHOWN + 1) {
             size_t more = texts.size() - SHOWN;

@@ -9,6 +9,7 @@
 #include "engine/text.h"
 #include "music/charts/data.h"
 #include "music/charts/look.h"
+#include "ui/even.h"
 #include "ui/listscene.h"
 #include "world/world/look.h"
 #include "world/world/rules.h"
@@ -91,16 +92,18 @@ class WorldCountry : public ListScene {
                        {own == all.end() || own->now == 0 ? "-" : "#" + std::to_string(own->now), "THIS WEEK"},
                        {own == all.end() || own->peak == 0 ? "-" : "#" + std::to_string(own->peak), "PEAK"}};
         double column = (width - 2 * INSET) / 3, x = INSET;
+        std::vector<Ref<Label>> captions;
         for (const auto& [value, caption] : figures) {
             kit::label(content, value, x, 66, {.font = font::black, .size = 28, .anchorY = 0.5, .fit = column - 8});
-            kit::label(content, caption, x, 92,
-                       {.font = font::semi,
-                        .size = 11,
-                        .color = color::text.withAlpha(0.75),
-                        .anchorY = 0.5,
-                        .fit = column - 8});
+            captions.push_back(kit::label(content, caption, x, 92,
+                                          {.font = font::semi,
+                                           .size = 11,
+                                           .color = color::text.withAlpha(0.75),
+                                           .anchorY = 0.5,
+                                           .fit = column - 8}));
             x += column;
         }
+        even(captions);
         kit::button(content, {.label = "OPEN THE CHARTS",
                               .left = INSET,
                               .top = HEIGHT - BUTTON - 14,
