@@ -34,6 +34,9 @@ TEST(Legacy, EndsInTheHallOfFame) {
     EXPECT_EQ(player.number("SELECT COUNT(*) FROM hall"), 0);
     player.tap("FOR SURE? TAP AGAIN").wait();
     player.tap("TAKE A BOW").wait();
+    EXPECT_EQ(player.scene(), "legacy");
+    EXPECT_FALSE(player.sees("RETIRE FROM MUSIC"));
+    player.scrollTo("HALL OF FAME").tap("HALL OF FAME").wait();
     EXPECT_EQ(player.scene(), "halloffame");
     EXPECT_EQ(player.tap("back").wait().scene(), "menu") << "nothing leads back into the career";
     EXPECT_EQ(player.tap("RETIRED").wait().scene(), "halloffame");

@@ -326,6 +326,9 @@ Outcome perform(db::Connection& db, int who, std::string_view key) {
         return refuse(*no);
     PartnerState next = rules::perform(*action, partner.state, view->now);
     int gained = next.affinity - partner.state.affinity;
+    std::string expecting = "You and " + partner.name + " are growing the family.";
+    if (people::canConceive(view->gender, people::genderOf(partner.name)))
+        expecting = view->gender == people::Gender::WOMAN ? "You are expecting." : partner.name + " is expecting.";
     bool written = db::transaction::attempt(db, "love", [&] {
         charge(db, who, {cost, action->energy});
         db.exec("UPDATE partners SET affinity = ?, dates = ?, upset = ?, lastAbs = ? WHERE id = ?", next.affinity,
@@ -346,16 +349,11 @@ Outcome perform(db::Connection& db, int who, std::string_view key) {
             db.exec("INSERT INTO partner_cooldowns VALUES (?, ?, ?, ?)", who, partner.id, key,
                     view->now + action->cooldownWeeks);
         tell(db, who, partner.id, view->now, key, gained,
-             action->pregnancy ? partner.name + " is expecting."
-                               : std::string(action->title) + " with " + partner.name + ".");
+             action->pregnancy ? expecting : std::string(action->title) + " with " + partner.name + ".");
     });
     if (!written) return refuse(FAILED);
-    if (action->pregnancy) {
-        std::string weeks = std::to_string(PREGNANCY_WEEKS) + " weeks.";
-        if (people::canConceive(view->gender, people::genderOf(partner.name)))
-            return done(partner.name + " is expecting. The baby is due in " + weeks);
-        return done("You and " + partner.name + " are growing the family. The baby arrives in " + weeks);
-    }
+    if (action->pregnancy)
+        return done(expecting + " The baby arrives in " + std::to_string(PREGNANCY_WEEKS) + " weeks.");
     if (const Milestone* reached = milestone(action->milestone))
         return done(std::string(reached->note) + (reached->cash > 0 ? " +" + dollars(reached->cash) : ""));
     if (gained <= 0) return done("Done.");
@@ -523,7 +521,12 @@ std::vector<Birth> births(db::Connection& db, int who, int now) {
     std::vector<Birth> born;
     for (const Child& child : children(db, who)) {
         if (child.born() || child.dueAbs <= 0 || child.dueAbs > now) continue;
-        NewChild made = newChild(child.id * 31 + now);
+        int64_t seed = child.id * 31 + now;
+        NewChild made = newChild(seed);
+        auto taken = [&] {
+            return db.row<int>("SELECT 1 FROM partner_children WHERE who = ? AND name = ?", who, made.name);
+        };
+        for (int other = 1; other < 12 && taken(); other++) made = newChild(seed + 2 * other); // of the same sex
         Birth birth{child.id, std::string(made.name), std::string(made.sex),
                     db.row<std::string>("SELECT name FROM partners WHERE id = ?", child.partnerId)
                         .value_or("Your partner")};

@@ -7,6 +7,7 @@
 #include "engine/text.h"
 #include "online/config.h"
 #include "online/firebase_packs.h"
+#include "progress/story/ending.h"
 #include "progress/story/store.h"
 #include "ui/avatar.h"
 #include "ui/icons.h"
@@ -33,6 +34,7 @@ class Legacy : public ListScene {
 
     Header header() override {
         report = store::legacy(db(), who());
+        over = ending::of(db(), who()).has_value();
         return {strings::LEGACY,
                 {.onBack = [this] { leaveTo(over ? "menu" : "stats_intro"); },
                  .subtitle = model::TIERS[report.tier].name}};
@@ -45,6 +47,7 @@ class Legacy : public ListScene {
             y = way(content, y, width, strings::GLOBAL_LEADERBOARD, accent::teal, "images/cup.png",
                     "global_leaderboard");
         y = way(content, y, width, strings::HALL, accent::gold, "images/star.png", "halloffame");
+        if (over) return y;
         constexpr double BUTTON = 50;
         bool music = career::record(db(), who()).alive() && !store::besidesMusic(report.figures);
         kit::Button button = kit::button(content, {.label = music ? strings::RETIRE : strings::END,
@@ -198,7 +201,7 @@ class Legacy : public ListScene {
                 kit::dialog(view(), {.title = entry.name,
                                      .text = store::epilogue(entry),
                                      .answers = {{strings::BOW, kit::ButtonStyle::PRIMARY,
-                                                  [this] { leaveTo("halloffame"); }}},
+                                                  [this] { reload(); }}}, // what it all came to
                                      .mustAnswer = true});
     }
 };
