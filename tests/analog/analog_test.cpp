@@ -223,6 +223,7 @@ TEST(AnalogCareer, CountsTheSameRecordsInTheShopAndOnTheAlbum) {
     week::weeks(db, who, 3);
     int64_t album = releases::store::create(db, who, "First Light", false);
     releases::store::add(db, who, album, single); // whose listeners order the album
+    db.exec("UPDATE data SET cash = 100000"); // for all formats
     ASSERT_TRUE(analog::store::toggleFormat(db, who, "album", album, 1));
     releases::store::releaseAlbum(db, who, album);
     ASSERT_GT(db.value<int64_t>("SELECT sales FROM albums WHERE id = ?", album), 0);

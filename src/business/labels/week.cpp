@@ -1,4 +1,4 @@
-// The first offers of the labels are told: who has never signed doesn't know yet that there are any.
+// The labels' first offers are told: who has never signed doesn't know yet that there are any.
 #include "business/labels/store.h"
 #include "business/labels/strings.h"
 #include "career/pipeline.h"
@@ -8,24 +8,23 @@ namespace game::labels {
 
 namespace {
 
-// The weeks in which labels first take notice: later, whoever wants a contract knows where they are.
-bool discovered(db::Connection& db, int who) {
-    constexpr int WEEKS = 6;
+// Somebody new has been heard. Later, whoever wants a contract knows where they are.
+bool discovered(db::Connection& db, int who, int now) {
+    constexpr int WEEKS = 12;
     if (db.row<int>("SELECT 1 FROM labels WHERE who = ?", who)) return false;
-    int known = db.value<int>("SELECT COUNT(*) FROM stats WHERE who = ? AND streams > ?", who,
-                              week::state::FAME_STREAMS.back());
-    return known > 0 && known <= WEEKS;
+    int first = db.value<int>("SELECT MIN(year * 48 + month) FROM songs WHERE who = ? AND released = 1", who);
+    return first > 0 && now - first <= WEEKS;
 }
 
 void update(db::Connection& db, int who, const WeekState& state) {
-    if (state.free() && discovered(db, who)) store::board(db, who, state.fameTier);
+    if (state.free() && discovered(db, who, state.abs())) store::board(db, who, state.fameTier);
 }
 const week::pipeline::Part part("labels.store.board", update);
 
 const week::Waiting waiting([](db::Connection& db, int who) -> std::vector<week::Decision> {
     int offers = db.value<int>("SELECT COUNT(*) FROM contracts WHERE who = ?", who);
-    if (offers == 0 || !discovered(db, who)) return {};
-    return {{strings::labels::WANTED(offers), "labels"}};
+    if (offers == 0 || !discovered(db, who, career::record(db, who).abs())) return {};
+    return {{strings::labels::WANTED(offers), "labels", week::Weight::NEWS}};
 });
 
 } // namespace

@@ -3,6 +3,7 @@
 #include "career/audience.h"
 #include "career/purse.h"
 #include "career/record.h"
+#include "career/state.h"
 #include "core/db/transaction.h"
 #include "core/difficulty/profiles.h"
 #include "core/functions.h"
@@ -136,10 +137,13 @@ model::Formats formatsOf(int year) {
     return formats;
 }
 
-// What a record is pressed on until the player chooses: all there is, but a newcomer's first single on the
-// cheapest.
+// What a record is pressed on until the player chooses: all there is, but a newcomer's first single, and what the
+// purse can't pay, on the cheapest.
 static model::Formats usual(db::Connection& db, int who, const std::string& kind, const model::Formats& all) {
-    if (kind != "song" || db.row<int>("SELECT 1 FROM songs WHERE who = ? AND released = 1", who)) return all;
+    career::Record me = career::record(db, who);
+    bool single = kind == "song", first = !db.row<int>("SELECT 1 FROM songs WHERE who = ? AND released = 1", who);
+    int64_t price = model::pressingCost(all, difficulty::profiles::get(me.level).prices, single);
+    if (!(single && first) && (price <= me.cash || week::state::load(db, who).labelId)) return all;
     model::Formats cheapest{};
     int64_t least = 0;
     for (size_t i = 0; i < all.size(); i++) {
@@ -154,7 +158,7 @@ static model::Formats usual(db::Connection& db, int who, const std::string& kind
 std::vector<Unreleased> unreleased(db::Connection& db, int who) {
     career::Record me = career::record(db, who);
     double prices = difficulty::profiles::get(me.level).prices;
-    model::Formats all = formatsOf(me.year), single = usual(db, who, "song", all);
+    model::Formats all = formatsOf(me.year), single = usual(db, who, "song", all), album = usual(db, who, "album", all);
     std::vector<Unreleased> found;
     for (auto& [kind, id, name, vinyl, cassette, cd] :
          db.rows<std::string, int64_t, std::string, std::optional<int>, std::optional<int>, std::optional<int>>(
@@ -163,7 +167,7 @@ std::vector<Unreleased> unreleased(db::Connection& db, int who) {
              "WHERE who = ?1 AND album = 1 AND released = 0) record LEFT JOIN release_format f ON f.who = ?1 AND "
              "f.kind = record.kind AND f.id = record.id ORDER BY record.kind, record.id DESC",
              who)) {
-        Unreleased record{kind, id, name, kind == "song" ? single : all};
+        Unreleased record{kind, id, name, kind == "song" ? single : album};
         if (vinyl) record.on = {vinyl == 1, cassette == 1, cd == 1};
         for (size_t i = 0; i < all.size(); i++) {
             record.on[i] = record.on[i] && all[i];

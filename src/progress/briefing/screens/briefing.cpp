@@ -49,7 +49,8 @@ class Briefing : public Scene {
         constexpr size_t MOST = 12;
         std::vector<rules::BriefingItem> items = store::items(db(), who());
         std::erase_if(items, [](const rules::BriefingItem& item) { // the next page has them all
-            return item.isNotice() && item.weight < week::Weight::TRIUMPH && item.dest.empty();
+            return item.isNotice() && (item.weight == week::Weight::ROUTINE ||
+                                       (item.weight == week::Weight::NEWS && item.dest.empty()));
         });
         if (items.size() > MOST) items.resize(MOST);
         page::backdrop(view());
