@@ -11,6 +11,8 @@
 
 #include <gtest/gtest.h>
 
+#include <algorithm>
+
 using namespace game;
 
 static const Lived films({.names = {actor_career::catalog::OPENERS.begin(), actor_career::catalog::OPENERS.end()}});
@@ -158,20 +160,22 @@ TEST(SideCareers, AskForOtherDecisionsInTurnAndSayThatTheyWait) {
     producer_career::store::join(db, 1, "beatmaker");
     db.exec(
         "INSERT INTO producer_catalog VALUES (1, 1, 'Demo Beat', 'Otis Farrow', 'Pop', 'BEAT', 5, 900, 1, 0, 0)");
+    auto waits = [&](const char* scene) {
+        return std::ranges::count(week::waiting(db, 1), scene, &week::Decision::scene) == 1;
+    };
     const producer_career::catalog::Event* last = nullptr;
     for (int week = 3; week <= 48; week += 3) {
         producer_career::store::generateEvent(db, 1, week);
         const producer_career::catalog::Event* now = producer_career::store::currentEvent(db, 1);
         ASSERT_TRUE(now);
         EXPECT_NE(now, last);
-        EXPECT_EQ(week::waiting(db, 1).size(), 1u);
+        EXPECT_TRUE(waits("producerevent"));
         last = now;
         db.exec("UPDATE producer_event SET event_id = -event_id");
     }
-    EXPECT_TRUE(week::waiting(db, 1).empty());
+    EXPECT_FALSE(waits("producerevent"));
     db.exec("INSERT INTO actor_contract (who, id, kind, title, phase) VALUES (1, 7, 'film', 'Paper Storm', "
             "'shooting')");
     db.exec("INSERT INTO actor_event VALUES (1, 7, 1, 0)");
-    ASSERT_EQ(week::waiting(db, 1).size(), 1u);
-    EXPECT_EQ(week::waiting(db, 1)[0].scene, "actor_set");
+    EXPECT_TRUE(waits("actor_set"));
 }

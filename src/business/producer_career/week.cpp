@@ -143,7 +143,7 @@ const week::Waiting waiting([](db::Connection& db, int who) -> std::vector<week:
 const career::Chapters chapters([](db::Connection& db, int who, int) -> std::vector<career::Chapter> {
     if (!schema::enabled) return {};
     constexpr int YEAR = time::calendar::WEEKS_IN_YEAR; // the one that has just ended
-    auto made = db.rows<std::string>("SELECT artist FROM producer_catalog WHERE who = ? AND weeks_out + ? <= ? "
+    auto made = db.rows<std::string>("SELECT artist FROM producer_catalog WHERE who = ? AND weeks_out + ? < ? "
                                      "ORDER BY quality DESC, prod_id",
                                      who, read(db, who).weeks, YEAR);
     if (made.empty()) return {};

@@ -1,5 +1,6 @@
 #include "justice/prison/weekly.h"
 
+#include "career/chapters.h"
 #include "career/notices.h"
 #include "career/record.h"
 #include "career/waiting.h"
@@ -46,5 +47,11 @@ static std::vector<week::Decision> standing(db::Connection& db, int who) {
     return lines;
 }
 static const week::Waiting entry(standing);
+
+static const career::Chapters chapters([](db::Connection& db, int who, int) -> std::vector<career::Chapter> {
+    career::Record me = career::record(db, who);
+    if (me.jail != 1) return {};
+    return {{"jail", "PRISON", store::life(db, who) ? strings::LIFE_SERVING.in() : strings::WEEKS_LEFT(me.out)}};
+});
 
 } // namespace game::prison::weekly

@@ -118,8 +118,10 @@ static void sideCareers(db::Connection& db, int who, CareerFigures& figures) {
         figures.roles = db.value<double>("SELECT credits FROM actor_career WHERE who = ?", who);
         figures.reels = db.value<double>("SELECT awards FROM actor_career WHERE who = ?", who);
     }
-    if (db.has("criminal_career"))
+    if (db.has("criminal_career")) {
         figures.crimes = db.value<double>("SELECT crimes FROM criminal_career WHERE who = ?", who);
+        figures.arrests = db.value<double>("SELECT arrests FROM criminal_career WHERE who = ?", who);
+    }
     if (db.has("label_co"))
         figures.signings = db.value<double>("SELECT COUNT(DISTINCT artist) FROM label_roster r JOIN label_co c ON "
                                             "c.who = r.who AND c.id = labelId WHERE r.who = ? AND owner = 'player'",

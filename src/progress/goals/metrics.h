@@ -28,8 +28,9 @@ struct CareerFigures {
     double genres = 0;   // of the charts, among the songs
     double promoTop = 0; // highest tier of promotion ever bought
     // Of the life besides music.
-    double roles = 0, reels = 0;               // on film and television, and the awards for them
-    double crimes = 0, signings = 0, born = 0; // that went well; of the own label; children
+    double roles = 0, reels = 0; // on film and television, and the awards for them
+    double crimes = 0, arrests = 0;
+    double signings = 0, born = 0; // of the own label, and children
 };
 
 CareerFigures read(db::Connection&, int who);

@@ -36,6 +36,7 @@ const std::vector<ReportLine> LINES{{"STREAMS", &Figures::streams, "STREAMS"},
                                     {"REELS", &Figures::reels, "GOLDEN REELS", true},
                                     {"SIGNINGS", &Figures::signings, "ARTISTS SIGNED", true},
                                     {"CRIMES", &Figures::crimes, "JOBS IN THE UNDERWORLD", true},
+                                    {"ARRESTS", &Figures::arrests, "ARRESTS", true},
                                     {"CHILDREN", &Figures::born, "CHILDREN", true}};
 
 bool besidesMusic(const Figures& career) {
@@ -140,12 +141,13 @@ std::string epilogue(const HallEntry& entry) {
     if (career.tours > 1) add(told::TOURS(amount(career.tours)));
     std::pair<double, const strings::Text&> lives[] = {
         {career.roles, told::ROLES},       {career.reels, told::REELS},   {career.productions, told::PRODUCTIONS},
-        {career.signings, told::SIGNINGS}, {career.crimes, told::CRIMES}, {career.born, told::CHILDREN}};
+        {career.signings, told::SIGNINGS}, {career.crimes, told::CRIMES}, {career.arrests, told::ARRESTS},
+        {career.born, told::CHILDREN}};
     for (const auto& [figure, sentence] : lives)
         if (figure > 0) add(sentence(amount(figure)));
     if (career.cash < 0)
         add(told::DEBT(amount(-career.cash)));
-    else if (otherwise)
+    else if (career.songs == 0)
         add(told::LEFT(career.cash >= 1e6 ? functions::short_yt(career.cash) : amount(career.cash)));
     else if (career.cash >= 1e6)
         add(told::RICH(functions::short_yt(career.cash)));

@@ -59,8 +59,8 @@ inline constexpr std::array<Text, 6> YEARS = {
     "# made music from # to #, and the queue at the back door grew longer every year.",
     "# made music from # to #. Haircuts are named after those years.",
     "# made music from # to #. There is a before, and there is an after."};
-inline constexpr Text SHORT_LIFE = "# was here in #, and was needed elsewhere than in music.";
-inline constexpr Text LIFE = "# had other plans than songs from # to #, and most of them worked.";
+inline constexpr Text SHORT_LIFE = "# was busy in #, and left the singing to others.";
+inline constexpr Text LIFE = "# was busy from # to #, and left the singing to others.";
 inline constexpr Text NO_SONGS =
     "Not one song ever came out. Those who heard the silence call it ahead of its time.";
 inline constexpr Text ONE_SONG = "One song came out, and it has never had to share the attention.";
@@ -80,6 +80,7 @@ inline constexpr Text PRODUCTIONS =
 inline constexpr Text SIGNINGS = "# {artist|artists} found a label there, and a key under the mat.";
 inline constexpr Text CRIMES =
     "# {job was|jobs were} done at night, and nobody at the table knows anything about it.";
+inline constexpr Text ARRESTS = "The police came along # {time|times}.";
 inline constexpr Text CHILDREN = "# {child|children} at home heard all of it first.";
 inline constexpr Text LEFT = "What is left: $#, and a good story.";
 inline constexpr Text DEBT = "Only the bank is sorry to see it end: $# are still to be paid back.";

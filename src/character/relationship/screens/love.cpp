@@ -98,12 +98,13 @@ double partnerCard(const Page& page, Group& content, double y, double width) {
     kit::label(card, "AFFINITY", width / 2, middle + 18,
                {.font = font::semi, .size = 9, .color = palette::muted, .anchorX = 0.5, .anchorY = 0.5});
     bottom = middle + RADIUS + 22;
-    if (cap < 100) {
+    bool alive = career::record(page.db(), page.who()).alive();
+    if (alive && cap < 100) {
         centred("Current limit " + std::to_string(cap) + " — more dates raise it.", bottom, font::regular, 12,
                 palette::gold);
         bottom += 18;
     }
-    if (std::string hint = nextStepHint(partner.state); !hint.empty()) {
+    if (std::string hint = nextStepHint(partner.state); alive && !hint.empty()) {
         centred(hint, bottom, font::regular, 12, palette::muted);
         bottom += 18;
     }
@@ -402,6 +403,8 @@ double love(const Page& page, Group& content, double y, double width) {
         return family(page, content, y, width);
     }
     y = partnerCard(page, content, y, width);
+    if (!career::record(page.db(), page.who()).alive()) // who stays behind, and what they remember
+        return recent(page, content, bill(page, content, family(page, content, y, width), width), width);
     y = actions(page, content, y, width);
     y = family(page, content, y, width);
     y = bill(page, content, y, width);
