@@ -114,6 +114,7 @@ TEST_F(Contacts, ANewNameGoesOnAllRecords) {
 TEST_F(Contacts, OnlyFriendsWithinReachCall) {
     add("Neutral", 64);
     add("Too famous", 90, 3);
+    add("Closest", 100, 4); // has nothing to gain
     EXPECT_FALSE(store::caller(db, who, 5));
     int64_t id = add("Ann", 98, 4);
     EXPECT_EQ(store::caller(db, who, 5)->name, "Ann");

@@ -63,7 +63,7 @@ void start(db::Connection& db, int who, const WeekState& state) {
             target.rapper, target.name, model::START_HEAT, state.abs());
     std::string name = store::current(db, who)->name;
     career::report(db, who, state.year, state.week, "rival", strings::STARTS(name), target.id);
-    notify(db, who, strings::RIVAL(name), Weight::NEWS, "rivals");
+    notify(db, who, strings::RIVAL(name), Weight::TRIUMPH, "rivals");
 }
 
 // The tracks that came out since last week. Whose title names the rival stays one of them when the rival is
@@ -111,11 +111,11 @@ void battle(db::Connection& db, int who, const WeekState& state, Rival& rival) {
     }
     if (mine == 0 || theirs == 0) return;
     bool won = mine < theirs;
-    rival.heat = model::addHeat(rival.heat, won ? model::WIN : model::LOSS);
     (won ? rival.wins : rival.losses)++;
     if (won) career::addPopularity(db, who, 0.3);
     int result = won ? 1 : -1;
-    if (result != rival.lastBattle) {
+    if (result != rival.lastBattle) { // the same again excites nobody, or the feud would never end
+        rival.heat = model::addHeat(rival.heat, won ? model::WIN : model::LOSS);
         const i18n::Text& headline = won ? strings::WIN : strings::LOSS;
         career::report(db, who, state.year, state.week, "rival",
                        headline(rival.name, "#" + std::to_string(mine), "#" + std::to_string(theirs)),
@@ -138,6 +138,7 @@ void update(db::Connection& db, int who, const WeekState& state) {
     if (!model::cooled(rival->heat)) return;
     store::end(db, *rival, state.abs());
     career::report(db, who, state.year, state.week, "rival", strings::COOLED(rival->name), rival->artist);
+    notify(db, who, strings::COOLED(rival->name), Weight::NEWS, "rivals");
 }
 
 void listen(db::Connection& db, int who, const WeekState&, game::streams::audience::AudienceContext& context) {
