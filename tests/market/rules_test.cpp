@@ -320,7 +320,12 @@ TEST(Era, ActsHaveTheirYears) {
     EXPECT_EQ(window("Nobody At All", 5).retire, 2100);
     auto debut = artist_catalog::catalog::debuts()[0];
     EXPECT_EQ(window(debut.name).debut, debut.debut);
-    EXPECT_EQ(window(debut.name).retire, 2100);
+    EXPECT_EQ(window(debut.name).retire, debut.retire);
+    for (int64_t id = 1; id < 100; id++) {
+        EXPECT_GE(lastYear(2000, id, 1990), 2015);
+        EXPECT_LE(lastYear(2000, id, 1990), 2044);
+        EXPECT_GE(lastYear(1950, id, 2024), 2024); // stays for a while
+    }
     const auto& past = artist_catalog::catalog::past()[0];
     EXPECT_EQ(window(past.name).retire, past.retire);
 }

@@ -273,7 +273,8 @@ TEST(Newcomers, AreAnnouncedAndOfTheirTime) {
         if ((artist = first(year)))
             EXPECT_NE(career.db.value<std::string>("SELECT genre FROM npc_artist WHERE id = ?", artist), "Hip-Hop");
     for (int i = 0; i < 60; i++) career.db.exec("INSERT INTO artist_origin VALUES (1, 0, 'newcomer', 1975, 1)");
-    EXPECT_EQ(first(2000), 0);
+    EXPECT_EQ(first(1984), 0);
+    EXPECT_GT(first(1985), 0); // ten years later there is room again
 }
 
 TEST(Newcomers, ThePlayerNamesOne) {

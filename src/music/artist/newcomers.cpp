@@ -145,7 +145,8 @@ Created create(db::Connection& db, int who, const NewcomerOptions& options) {
                 int64_t(std::floor(double(charts::catalog::songStrength(power)) * push)));
 
         if (db.has("npc_era"))
-            db.exec("INSERT INTO npc_era VALUES (?, ?, ?, ?)", who, artist, today.year, era::artists::FOREVER);
+            db.exec("INSERT INTO npc_era VALUES (?, ?, ?, ?)", who, artist, today.year,
+                    era::artists::lastYear(today.year, artist, today.year));
         if (schema::enabled && db.has("artist_profile"))
             addProfile(db, who, artist, name, genre, today.year, options);
 
@@ -166,8 +167,8 @@ int64_t weekly(db::Connection& db, int who) {
     ChartRandom random = scattered(int64_t(who) * 104723 + int64_t(today.abs()) * 7919);
     if (random.fraction() >= WEEKLY_CHANCE) return 0;
     createTable(db);
-    if (db.value<int>("SELECT COUNT(*) FROM artist_origin WHERE who = ? AND kind = 'newcomer'", who) >=
-        MAX_NEWCOMERS)
+    if (db.value<int>("SELECT COUNT(*) FROM artist_origin WHERE who = ? AND kind = 'newcomer' AND year > ?", who,
+                      today.year - 10) >= MAX_NEWCOMERS)
         return 0;
     int first = today.year < 1979 ? 1 : 0; // Hip-Hop hasn't been invented before
     int64_t genre = random.integer(1, int64_t(charts::genres::LIST.size()) - first) - 1 + first;

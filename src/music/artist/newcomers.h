@@ -18,7 +18,7 @@ class Connection;
 namespace game::artist::newcomers {
 
 inline constexpr double WEEKLY_CHANCE = 1.0 / 7;
-inline constexpr int MAX_NEWCOMERS = 60;
+inline constexpr int MAX_NEWCOMERS = 60;                             // in ten years
 inline constexpr struct { int low = 160, high = 320; } PLAYER_POWER; // of an artist founded by the player
 inline constexpr size_t MAX_NAME = 24;                               // characters
 

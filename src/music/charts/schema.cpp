@@ -300,6 +300,12 @@ void ensure(db::Connection& db, int who) {
         auto silent = db.rows<Artist>("SELECT id, genre, power FROM npc_artist WHERE who = ? AND NOT EXISTS "
                                       "(SELECT 1 FROM npc_songs WHERE artist = npc_artist.id) ORDER BY id",
                                       who);
+        if (db.has("npc_era")) { // whoever had left before the career began stays silent
+            auto gone =
+                db.rows<int64_t>("SELECT artist FROM npc_era WHERE who = ? AND retire * 48 + 48 < ?", who, *today);
+            std::set<int64_t> left(gone.begin(), gone.end());
+            std::erase_if(silent, [&](const Artist& artist) { return left.contains(artist.id); });
+        }
         for (const Artist& artist : silent) seedArtist(db, who, artist, *today);
 
         if (fresh && !silent.empty()) fillCharts(db, who, *today);

@@ -39,7 +39,7 @@ void seedMarket(db::Connection& db, int who, int year, int week) {
 
 // The acts of the past stand in the scene from the start and are silent until their time comes. Answers how many
 // releases of the scene came too early.
-int64_t addPast(db::Connection& db, int who, int year, int now) {
+int64_t addPast(db::Connection& db, int who, int year, int now, bool begins) {
     auto names = db.rows<std::string>("SELECT name FROM npc_artist WHERE who = ?", who);
     std::set<std::string, std::less<>> known(names.begin(), names.end());
     std::vector<charts::schema::Artist> active;
@@ -56,6 +56,15 @@ int64_t addPast(db::Connection& db, int who, int year, int now) {
         artists::Window years = artists::window(name, id);
         db.exec("INSERT INTO npc_era VALUES (?, ?, ?, ?)", who, id, years.debut, years.retire);
     }
+    // In saves of before nobody of the catalogue ever left.
+    for (auto [id, name, debut] :
+         db.rows<int64_t, std::string, int>("SELECT id, name, debut FROM npc_era JOIN npc_artist ON id = artist "
+                                            "WHERE npc_era.who = ? AND retire = ? ORDER BY id",
+                                            who, artists::FOREVER)) {
+        int last = artists::window(name, id).retire;
+        if (last == artists::FOREVER) last = artists::lastYear(debut, id, year);
+        db.exec("UPDATE npc_era SET retire = ? WHERE who = ? AND artist = ?", last, who, id);
+    }
     for (const auto& artist : active) charts::schema::seedArtist(db, who, artist, now);
 
     // Nobody has released anything before the year of the debut. What artists begin with is at most 99 weeks old,
@@ -68,6 +77,12 @@ int64_t addPast(db::Connection& db, int who, int year, int now) {
                              "npc_era.artist = " +
                              table + ".artist)",
                          who, now);
+    if (begins) // nor after the last one
+        for (std::string table : {"npc_songs", "npc_albums"})
+            early += db.exec("DELETE FROM " + table +
+                                 " WHERE who = ?1 AND artist IN (SELECT artist FROM npc_era WHERE who = ?1 AND "
+                                 "retire < ?2)",
+                             who, year);
     db.exec("DELETE FROM npc_era WHERE who = ? AND artist NOT IN (SELECT id FROM npc_artist WHERE who = ?)", who,
             who);
     if (early > 0) charts::schema::forgetScores(db);
@@ -84,7 +99,7 @@ void ensure(db::Connection& db, int who) {
         bool begins = !db.value<bool>("SELECT EXISTS (SELECT 1 FROM era_state WHERE who = ?)", who);
         if (begins) seedMarket(db, who, me.year, me.week);
         if (!db.has("npc_artist")) return;
-        int64_t early = addPast(db, who, me.year, me.abs());
+        int64_t early = addPast(db, who, me.year, me.abs(), begins);
         // The first charts were full of them; those of the time take their places.
         if (begins && early > 0) charts::schema::fillCharts(db, who, me.abs());
         if (begins && db.has("artist_profile"))
