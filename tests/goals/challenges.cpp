@@ -129,3 +129,22 @@ TEST(Challenges, OfADayPayAtOnceAndMakeAStreak) {
     EXPECT_EQ(store::daily(db, 1)->streak, 1);
     EXPECT_EQ(player.number("SELECT COUNT(*) FROM daily_challenge WHERE state = 'missed'"), 2);
 }
+
+TEST(Challenges, GrowthThatWasMissedPausesForTwoYears) {
+    Career career(2015);
+    career.open();
+    const int now = 2015 * 48 + 1;
+    auto asks = [&](const char* state, int missed) { // fans are due, all others were asked for later
+        career.db.exec("DELETE FROM weekly_challenge");
+        for (const char* key : {"song", "video", "followers", "streams", "cash", "album"})
+            career.db.exec("INSERT INTO weekly_challenge VALUES (1, NULL, ?, ?, 0, ?, 'done')", key, now - 4, now);
+        career.db.exec("INSERT INTO weekly_challenge VALUES (1, NULL, 'fans', ?, 0, ?, ?)", now - 200, missed,
+                       state);
+        career.db.exec("UPDATE data SET year = 2015, week = 1");
+        week::weeks(career.db, career.who, 1);
+        return career.db.value<std::string>("SELECT key FROM weekly_challenge ORDER BY id DESC");
+    };
+    EXPECT_EQ(asks("done", now - 4), "fans");
+    EXPECT_NE(asks("missed", now - 4), "fans");
+    EXPECT_EQ(asks("missed", now - 96), "fans");
+}
