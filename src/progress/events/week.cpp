@@ -89,6 +89,20 @@ static void rewardGoals(db::Connection& db, int who, const WeekState& state) {
     if (reward > 0) career::addPopularity(db, who, reward);
 }
 
+// Last week's number one was the player's, and this week's is somebody else's.
+static void tellLostNumberOne(db::Connection& db, int who) {
+    auto led = [&](const char* table) {
+        return db.row<int>(std::string("SELECT 1 FROM ") + table + " WHERE who = ? AND last = 1", who).has_value();
+    };
+    if (!led("chartsHistory") || led("heard_songs")) return; // a song that fell off the chart keeps its last place
+    int64_t id = db.value<int64_t>("SELECT id FROM hot WHERE who = ? ORDER BY score DESC, rowid LIMIT 1", who);
+    if (auto song =
+            db.row<std::string, std::string>("SELECT name, title FROM npc_songs s JOIN npc_artist a ON a.id = "
+                                             "artist WHERE s.id = ? AND s.who = ?",
+                                             id - game::charts::schema::NPC_OFFSET, who))
+        notify(db, who, strings::TAKES_ONE_V[0](std::get<0>(*song), std::get<1>(*song)), Weight::NEWS, "billboard");
+}
+
 static void tellNumberOne(db::Connection& db, int who, const WeekState& state) {
     constexpr int QUIET_WEEKS = 12; // in which the same song isn't news again
     int64_t id = db.value<int64_t>("SELECT id FROM hot WHERE who = ? ORDER BY score DESC, rowid LIMIT 1", who);
@@ -129,6 +143,7 @@ static void update(db::Connection& db, int who, const WeekState& state) {
     turnTrends(db, who, state);
     rewardGoals(db, who, state);
     tellNumberOne(db, who, state);
+    if (db.has("heard_songs")) tellLostNumberOne(db, who);
     tellBigRelease(db, who, state);
     if (state.week == 48) game::events::store::rememberYear(db, who, state.year, state.week);
     db.exec("DELETE FROM news WHERE who = ?1 AND id NOT IN (SELECT id FROM news WHERE who = ?1 ORDER BY id DESC "
