@@ -13,33 +13,35 @@ TEST(Briefing, TellsDangersThenDecisionsThenTriumphsThenTheRest) {
         for (const rules::BriefingItem& item : rules::items(facts, 20)) all += item.line + "\n";
         return all;
     };
-    rules::BriefingFacts busy{
-        .week = 44,
-        .scandals = 1,
-        .bandEvent = true,
-        .waiting = {{"An idea", "shop", Weight::ROUTINE},
-                    {"Your video shoot needs a decision", "videos"},
-                    {"You are in prison", "", Weight::DANGER}},
-        .notices = {{"Love cost you $30"}, {"PLATINUM", Weight::TRIUMPH}, {"2 songs on the Hot 100", Weight::NEWS}},
-        .stress = 60.6,
-        .red = "The bank sells your things",
-        .loanBalance = 151,
-        .loanLimit = 100,
-        .taxWeek = true,
-        .tourOffer = 3,
-        .beefHeat = 50};
+    rules::BriefingFacts busy{.week = 44,
+                              .scandals = 1,
+                              .bandEvent = true,
+                              .waiting = {{"An idea", "shop", Weight::ROUTINE},
+                                          {"Your video shoot needs a decision", "videos"},
+                                          {"You are in prison", "", Weight::DANGER}},
+                              .notices = {{"Love cost you $30"},
+                                          {"Song two is going viral"},
+                                          {"PLATINUM", Weight::TRIUMPH},
+                                          {"2 songs on the Hot 100", Weight::NEWS}},
+                              .stress = 60.6,
+                              .red = "The bank sells your things",
+                              .loanBalance = 151,
+                              .loanLimit = 100,
+                              .taxWeek = true,
+                              .tourOffer = 3,
+                              .beefHeat = 50};
     EXPECT_EQ(lines(busy), "The bank sells your things\nA scandal is waiting for your answer\nYou are in prison\n"
                            "Stress is 61 - it costs you pay and fans\nYour debt is too high - repay some of it\n"
                            "Your band needs a decision\nYour video shoot needs a decision\n"
                            "A promoter offered you a tour - 3 weeks left\nPLATINUM\nYour beef is at 50 heat\n"
-                           "Tax is due at the end of the year (4 weeks)\n2 songs on the Hot 100\nAn idea\n"
-                           "Love cost you $30\n");
+                           "Tax is due at the end of the year (4 weeks)\n2 songs on the Hot 100\n"
+                           "Love cost you $30\nAn idea\nSong two is going viral\n");
     EXPECT_EQ(lines({.week = 43,
                      .stress = 60,
                      .loanBalance = 150,
                      .loanLimit = 100,
                      .taxWeek = true,
-                     .beefHeat = 49.9,
+                     .beefHeat = 29.9,
                      .labelWeeks = 5}),
               "");
     EXPECT_EQ(

@@ -1,6 +1,6 @@
 // HOME and what belongs to a week as its player sees it.
-#include "career/notices.h"
 #include "career/ledger.h"
+#include "career/notices.h"
 #include "career_player.h"
 #include "engine/base/files.h"
 #include "ui/home_prefs.h"
@@ -131,16 +131,16 @@ TEST(Home, ShowsTheNewestNoticesAndHowManyMore) {
     struct {
         const char* layout;
         const char *shown, *hidden, *more;
-    } cases[] = {{"compact", "#1 IN JAPAN", "third", "+3"},
-                 {"standard", "third", "second", "+2"},
-                 {"roomy", "second", "first", "+1"}};
+    } cases[] = {{"compact", "#1 IN JAPAN", "third", "+5"}, // the last line below it is for an idea
+                 {"standard", "Still open: Release your first song", "third", "+4"},
+                 {"roomy", "Films need new faces: become an actor, too", "third", "+3"}};
     for (auto& each : cases) {
         home_prefs::save({.layout = each.layout});
         player.enter("home");
         EXPECT_TRUE(player.sees(each.shown) && player.sees(each.more)) << each.layout;
         EXPECT_FALSE(player.sees(each.hidden)) << each.layout;
     }
-    player.tap("#1 IN JAPAN").wait();
+    player.tap("#1 IN JAPAN").wait().tap("ALL NOTIFICATIONS").wait();
     EXPECT_TRUE(player.sees("4 this week") && player.sees("first"));
     EXPECT_TRUE(home::model::isFromAbroad("#1 IN JAPAN") && !home::model::isFromAbroad("first"));
 }

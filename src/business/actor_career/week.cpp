@@ -212,5 +212,12 @@ const career::Chapters chapters([](db::Connection& db, int who, int year) -> std
              i18n::format("# {role|roles} came out. The critics liked \"#\" best.", out.size(), out[0])}};
 });
 
+const week::Waiting idea([](db::Connection& db, int who) -> std::vector<week::Decision> {
+    if (!schema::enabled) return {};
+    CareerRecord career = read(db, who);
+    if (career.active || career.credits > 0) return {};
+    return {{i18n::tr("Films need new faces: become an actor, too"), "actorcareer", week::Weight::ROUTINE}};
+});
+
 } // namespace
 } // namespace game::actor_career

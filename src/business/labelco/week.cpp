@@ -7,6 +7,8 @@
 #include "career/chapters.h"
 #include "career/notices.h"
 #include "career/pipeline.h"
+#include "career/record.h"
+#include "career/waiting.h"
 #include "core/db/batch.h"
 #include "core/difficulty/effects.h"
 #include "core/functions.h"
@@ -316,6 +318,15 @@ const career::Chapters chapters([](db::Connection& db, int who, int year) -> std
         {"label", "RECORD LABEL",
          i18n::format(profit < 0 ? "# lost $# with # {artist|artists}." : "# earned $# with # {artist|artists}.",
                       own->name, functions::comma(std::abs(profit)), own->artists)}};
+});
+
+// Whoever can afford a label of their own is told of it.
+const week::Waiting idea([](db::Connection& db, int who) -> std::vector<week::Decision> {
+    career::Record me = career::record(db, who);
+    if (!schema::enabled || store::mine(db, who) || me.popularity < catalog::FOUND.popularity ||
+        me.cash < 2 * store::price(db, who, catalog::FOUND.cost))
+        return {};
+    return {{strings::IDEA, "label_hq", Weight::ROUTINE}};
 });
 
 } // namespace

@@ -152,5 +152,12 @@ const career::Chapters chapters([](db::Connection& db, int who, int) -> std::vec
          i18n::format("# {production was|productions were} delivered, the best one to #.", made.size(), made[0])}};
 });
 
+const week::Waiting idea([](db::Connection& db, int who) -> std::vector<week::Decision> {
+    if (!schema::enabled) return {};
+    CareerRecord career = read(db, who);
+    if (career.active || career.xp > 0 || !career.ending.empty()) return {};
+    return {{i18n::tr("Others need beats: produce their songs, too"), "producercareer", week::Weight::ROUTINE}};
+});
+
 } // namespace
 } // namespace game::producer_career

@@ -20,6 +20,8 @@ inline constexpr Text TOO_LITTLE = "That's too little to trade.", NEED_CASH = "N
 
 inline constexpr Text MONTHS_SHORT = "#M"; // under a chart
 
+inline constexpr Text IDEA = "Let your money work: buy your first shares"; // on HOME
+
 // ---- headlines; most begin with the company's name
 inline constexpr Text LISTED_TODAY = "# lists on the market today", DELISTED = "# is taken off the market",
                       SPLIT = "# splits its shares #-for-1",

@@ -9,6 +9,8 @@
 #include "career/ledger.h"
 #include "career/notices.h"
 #include "career/pipeline.h"
+#include "career/record.h"
+#include "career/waiting.h"
 #include "core/amounts.h"
 #include "core/db/transaction.h"
 #include "core/decimals.h"
@@ -290,5 +292,14 @@ static void update(db::Connection& db, int who, const WeekState& state) {
     db::transaction::attempt(db, "live market", [&] { online::weekly(db, who, abs); });
 }
 static const week::pipeline::Part part("week.stocks.update", update);
+
+// Whoever has money and has never bought a share is told where.
+static const week::Waiting idea([](db::Connection& db, int who) -> std::vector<week::Decision> {
+    constexpr int64_t TO_SPARE = 50'000;
+    game::career::Record me = game::career::record(db, who);
+    if (!schema::enabled || me.cash < TO_SPARE || db.row<int>("SELECT 1 FROM stock_trade WHERE who = ?", who))
+        return {};
+    return {{strings::IDEA, me.year >= catalog::APP_YEAR ? "vevedizir" : "broker", week::Weight::ROUTINE}};
+});
 
 } // namespace game::stocks

@@ -7,6 +7,7 @@
 #include <algorithm>
 #include <cmath>
 #include <tuple>
+#include <utility>
 
 namespace game::briefing::rules {
 
@@ -39,7 +40,7 @@ static BriefingItem nextStep(const Beginning& career) {
 }
 
 std::vector<BriefingItem> items(const BriefingFacts& facts, size_t most) {
-    constexpr double STRESS_WARNING = 80, BEEF_WARNING = 50;
+    constexpr double STRESS_WARNING = 80, BEEF_WARNING = 30;
     constexpr int LABEL_WARNING = 4, TAX_WARNING = 4, YEAR_WEEKS = 48;
 
     std::vector<BriefingItem> items;
@@ -59,7 +60,12 @@ std::vector<BriefingItem> items(const BriefingFacts& facts, size_t most) {
     if (facts.tourOffer)
         add("TOUR_OFFER", Weight::DECISION, *facts.tourOffer <= 2 ? 80 : 55, "tours1",
             strings::TOUR_OFFER(*facts.tourOffer));
+    std::vector<week::Decision> ideas;
     for (const week::Decision& each : facts.waiting) {
+        if (each.weight == Weight::ROUTINE) {
+            ideas.push_back(each);
+            continue;
+        }
         add("WAITING", each.weight, each.weight == Weight::DANGER ? 95 : 77, each.scene, each.line);
         items.back().id = each.id;
     }
@@ -88,10 +94,29 @@ std::vector<BriefingItem> items(const BriefingFacts& facts, size_t most) {
     if (!facts.goalTitle.empty() && facts.goalRatio >= GOAL_NEAR && facts.goalRatio < 1)
         add("GOAL", Weight::ROUTINE, 40, "goals",
             strings::GOAL(i18n::tr(facts.goalTitle), percent(facts.goalRatio)));
-    if (facts.beginning) items.push_back(nextStep(*facts.beginning));
+    if (facts.beginning) {
+        items.push_back(nextStep(*facts.beginning));
+    } else { // another goal and another idea each month
+        if (!facts.openGoal.empty())
+            add("OPEN_GOAL", Weight::ROUTINE, 25, "goals", strings::OPEN_GOAL(i18n::tr(facts.openGoal)));
+        if (!ideas.empty()) {
+            const week::Decision& idea = ideas[size_t(facts.month()) % ideas.size()];
+            add("IDEA", Weight::ROUTINE, 20, idea.scene, idea.line);
+            items.back().id = idea.id;
+        }
+    }
+    // HOME has room for one of them: another kind each week of a month.
+    constexpr const char* KINDS[] = {"IDEA", "GOAL", "OPEN_GOAL", "CHALLENGE"};
+    constexpr int FIRST = 49; // below the next step of a beginner
+    if (auto now = std::ranges::find(items, KINDS[facts.week % 4], &BriefingItem::key); now != items.end())
+        now->priority = FIRST;
+    // In a week of routine its newest notice comes first, then the ideas, then the rest.
+    constexpr int NEWEST = 60;
+    int newest = NEWEST;
     for (const Notice& notice : facts.notices)
         if (std::ranges::find(facts.waiting, notice.text, &week::Decision::line) == facts.waiting.end())
-            add(NOTICE, notice.weight, 0, notice.scene, notice.text);
+            add(NOTICE, notice.weight, notice.weight == Weight::ROUTINE ? std::exchange(newest, 0) : 0,
+                notice.scene, notice.text);
 
     std::ranges::stable_sort(items, std::greater(),
                              [](const BriefingItem& item) { return std::tuple(item.weight, item.priority); });

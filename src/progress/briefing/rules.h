@@ -64,7 +64,10 @@ struct BriefingFacts {
     int labelWeeks = 0; // left of the contract
     double goalRatio = 0;
     std::string goalTitle;
+    std::string openGoal;               // one of those that are further away
     std::optional<Beginning> beginning; // until the first place on the charts
+
+    int month() const { return (year * 48 + week - 1) / 4; } // of all times
 };
 
 struct BriefingItem {

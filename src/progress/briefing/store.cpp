@@ -52,19 +52,25 @@ std::string abroad(db::Connection& db, int who, int now) {
     return {};
 }
 
-// The open goal that is closest to being reached, when it is in sight.
-void nearGoal(db::Connection& db, int who, const goals::metrics::CareerFigures& figures,
-              rules::BriefingFacts& facts) {
+// The open goal that is closest to being reached, when it is in sight, and one of the others: another one each
+// month.
+void openGoals(db::Connection& db, int who, const goals::metrics::CareerFigures& figures,
+               rules::BriefingFacts& facts) {
     auto keys = db.rows<std::string>("SELECT key FROM goal WHERE who = ?", who);
     std::set<std::string> done(keys.begin(), keys.end());
     bool analog = era::store::isAnalog(db, who);
+    std::vector<const goals::catalog::Goal*> far;
     for (const goals::catalog::Goal& goal : goals::catalog::GOALS) {
         if (!goal.possible(figures, analog)) continue;
         double ratio = goal.figure(figures) / goal.threshold;
+        if (ratio < rules::GOAL_NEAR && !done.contains(goal.key)) far.push_back(&goal);
         if (ratio < rules::GOAL_NEAR || ratio >= 1 || ratio <= facts.goalRatio || done.contains(goal.key)) continue;
         facts.goalRatio = ratio;
         facts.goalTitle = goal.words(db, who, analog);
     }
+    constexpr size_t NEXT = 15; // not the last ones of all from the first week on
+    if (far.size() > NEXT) far.resize(NEXT);
+    if (!far.empty()) facts.openGoal = far[size_t(facts.month()) % far.size()]->words(db, who, analog);
 }
 
 // With a quarter of the cash nothing is risked.
@@ -142,7 +148,9 @@ rules::BriefingFacts facts(db::Connection& db, int who) {
     rules::BriefingFacts facts{.week = now.week, .year = now.year, .scandals = open("scandal", "open = 1")};
     facts.bandEvent = open("band_event", "state = 'open'") > 0;
     facts.waiting = week::waiting(db, who);
-    if (open("tour_offer", "1") > 0 && career::record(db, who).free()) // nobody tours from prison
+    bool free = career::record(db, who).free();
+    if (!free) std::erase_if(facts.waiting, [](const auto& each) { return each.weight == week::Weight::ROUTINE; });
+    if (open("tour_offer", "1") > 0 && free) // nobody tours from prison
         facts.tourOffer = db.value<int>("SELECT MIN(weeksLeft) FROM tour_offer WHERE who = ?", who);
     facts.red = solvency::store::warning(db, who);
     if (business::schema::enabled) {
@@ -168,7 +176,7 @@ rules::BriefingFacts facts(db::Connection& db, int who) {
         db.value<int>("SELECT COUNT(*) FROM songs WHERE who = ? AND released = 0 AND year * 48 + month < ?", who,
                       now.abs() - FRESH_WEEKS);
     facts.labelWeeks = db.value<int>("SELECT weeks FROM labels WHERE who = ? AND now = 1", who);
-    if (events::schema::enabled) nearGoal(db, who, figures, facts);
+    if (events::schema::enabled) openGoals(db, who, figures, facts);
     facts.beginning = beginning(db, who, figures);
     return facts;
 }

@@ -26,6 +26,7 @@ inline constexpr Text CHALLENGE = "Challenge: # (#%, # weeks left)";
 inline constexpr Text CHALLENGE_ENDS = "Challenge: # (#%, last week)";
 inline constexpr Text DAILY_CHALLENGE = "Daily challenge: # (#%, # day streak)";
 inline constexpr Text GOAL = "Almost there: # (#%)";
+inline constexpr Text OPEN_GOAL = "Still open: #";
 // The way to the first place on the charts.
 inline constexpr Text FIRST_SONG = "It all starts with a song - write your first one";
 inline constexpr Text FIRST_RELEASE = "Release your first song: \"#\"";

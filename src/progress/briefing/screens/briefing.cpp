@@ -32,6 +32,7 @@ const std::map<std::string, Badge, std::less<>> BADGES{
     {"WORLD", {accent::teal, "world"}},       {"BEEF", {accent::purple, "hand"}},
     {"STORY", {accent::purple, "library"}},   {"LABEL", {accent::blue, "label"}},
     {"TAX", {accent::gold, "tax"}},           {"GOAL", {accent::gold, "goals"}},
+    {"OPEN_GOAL", {accent::gold, "goals"}},   {"IDEA", {accent::blue, "star"}},
     {"CHALLENGE", {accent::gold, "award"}},   {"DAILY_CHALLENGE", {accent::gold, "award"}},
     {"STALE", {accent::gray, "hourglass"}},   {"NEXT", {accent::pink, "song"}},
     {"BAND_EVENT", {accent::gray, "artists"}}};
