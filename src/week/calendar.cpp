@@ -86,16 +86,17 @@ static std::vector<std::vector<Contact>> likelyToAsk(db::Connection& db, int who
     return {contacts(0, true), contacts(LIKES, false)};
 }
 
-static bool asks(db::Connection& db, int who, const WeekState& state, const std::vector<Contact>& contacts) {
-    if (contacts.empty()) return false;
+// The name of who does.
+static std::optional<std::string> asks(db::Connection& db, int who, const WeekState& state,
+                                       const std::vector<Contact>& contacts) {
+    if (contacts.empty()) return {};
     const Contact& artist = chance().pick(contacts);
     bool asked = db.value<bool>("SELECT COUNT(*) FROM requests WHERE who = ? AND name = ?", who, artist.name);
-    if (asked || state.fameTier > artist.minBuzz + 1) return false;
+    if (asked || state.fameTier > artist.minBuzz + 1) return {};
     double pays = requests::model::canPay(
         artist.price, chance().integer(requests::model::LEAST_OFFER, requests::model::BEST_OFFER));
     db.exec("INSERT INTO requests (who, name, weeks, canPay) VALUES (?, ?, 1, ?)", who, artist.name, pays);
-    notify(db, who, home::strings::FEAT_REQUEST_FROM(artist.name), Weight::ROUTINE, "requests");
-    return true;
+    return artist.name;
 }
 
 static void requestsAndReleases(db::Connection& db, int who, const WeekState& state) {
@@ -104,8 +105,17 @@ static void requestsAndReleases(db::Connection& db, int who, const WeekState& st
     db.exec("UPDATE requests SET weeks = weeks + 1 WHERE who = ?", who);
     if (state.jail == 0 && state.fameTier != state::NO_FAME_TIER) {
         std::vector<std::vector<Contact>> groups = likelyToAsk(db, who, state);
+        std::vector<std::string> names;
         for (int draw = 0; draw < 2; draw++)
-            std::ranges::any_of(groups, [&](const auto& contacts) { return asks(db, who, state, contacts); });
+            for (const std::vector<Contact>& contacts : groups)
+                if (auto name = asks(db, who, state, contacts)) {
+                    names.push_back(*name);
+                    break;
+                }
+        if (names.size() == 1)
+            notify(db, who, home::strings::FEAT_REQUEST_FROM(names[0]), Weight::ROUTINE, "requests");
+        if (names.size() == 2)
+            notify(db, who, home::strings::FEAT_REQUESTS_FROM(names[0], names[1]), Weight::ROUTINE, "requests");
     }
 
     // Verses for other artists' songs: 2 is out, above it come the weeks to wait.

@@ -294,6 +294,13 @@ TEST(WeeklyCertifications, HangThePlaquesAndSaySo) {
               std::vector<std::string>{"1x PLATINUM: Don't"});
     EXPECT_EQ(career.db.rows<int>("SELECT cert FROM songs ORDER BY id"), (std::vector{2, 0}));
 
+    // The first plaque of a level is a triumph, and the next one of it routine.
+    career.release({.title = "Again"});
+    career.db.exec("UPDATE songs SET views2 = 160000000 WHERE title = 'Again'");
+    week::certifications::update(career.db, 1);
+    EXPECT_EQ(career.db.rows<int>("SELECT weight FROM noti ORDER BY id"), (std::vector{2, 0}));
+    career.db.exec("DELETE FROM songs WHERE title = 'Again'");
+
     using namespace certifications::store;
     career.db.exec("UPDATE songs SET feat1 = 'A', feat2 = 'B', released = 1 + (title = 'Track')");
     auto wall = plaques(career.db, 1, Kind::SONGS);

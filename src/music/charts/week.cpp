@@ -203,13 +203,16 @@ void rebuild(db::Connection& db, int who, const Chart& chart) {
 
 void songs(db::Connection& db, int who) {
     const Chart& chart = catalog::chart(Kind::SONGS);
+    auto own = [&] {
+        return std::ranges::count_if(places(db, who, chart), [](int64_t id) { return id > 0 && id < NPC_OFFSET; });
+    };
+    int64_t before = own();
     rebuild(db, who, chart);
-    int64_t count =
-        std::ranges::count_if(places(db, who, chart), [](int64_t id) { return id > 0 && id < NPC_OFFSET; });
-    if (count == 0) return;
-    db.exec("UPDATE records SET on100 = ? WHERE who = ? AND on100 < ?", count, who, count);
-    notify(db, who, std::to_string(count) + (count == 1 ? " song" : " songs") + " on the Hot 100", Weight::NEWS,
-           "billboard");
+    int64_t count = own();
+    if (count == 0 || count == before) return;
+    bool record = db.exec("UPDATE records SET on100 = ? WHERE who = ? AND on100 < ?", count, who, count) > 0;
+    notify(db, who, std::to_string(count) + (count == 1 ? " song" : " songs") + " on the Hot 100",
+           record ? Weight::NEWS : Weight::ROUTINE, "billboard");
 }
 
 void albums(db::Connection& db, int who) { rebuild(db, who, catalog::chart(Kind::ALBUMS)); }

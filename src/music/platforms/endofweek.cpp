@@ -64,9 +64,9 @@ public:
 private:
     using Song = game::songs::Song;
 
-    void tell(const std::string& text) {
+    void tell(const std::string& text, Weight weight = Weight::NEWS) {
         constexpr int MOST = 3;
-        if (told++ < MOST) notify(db, who, text, Weight::NEWS);
+        if (told++ < MOST) notify(db, who, text, weight);
     }
     const Song* find(int64_t id) const {
         auto song = std::ranges::lower_bound(*songs, id, {}, &Song::id);
@@ -208,6 +208,7 @@ private:
             placed.insert(song);
         double odds = 0.12 * std::sqrt(profile.playlist / 0.02);
         std::vector<Riser> risers = shazoom(db, who, 3);
+        std::vector<std::string> spreading;
         for (size_t i = 0; i < risers.size(); i++) {
             const Song* song = find(risers[i].song);
             if (!song || placed.contains(song->id) || chance().fraction() >= odds) continue;
@@ -215,8 +216,10 @@ private:
             double lift = 1.2 + 0.4 * chance().fraction();
             place("soundify", i == 0 ? "Shazoom Rising" : "Late Night Finds", "listener", song->id, weeks, lift,
                   20'000 + chance().fraction() * 180'000);
-            tell(strings::LISTENER_PL(song->title));
+            spreading.push_back(song->title);
         }
+        if (spreading.size() == 1) tell(strings::LISTENER_PL(spreading[0]), Weight::ROUTINE);
+        if (spreading.size() > 1) tell(strings::LISTENER_PLS(spreading.size()), Weight::ROUTINE);
     }
 
     void sellAlbums() {

@@ -11,6 +11,7 @@ using Text = i18n::TextOf<"platforms">;
 inline constexpr Text PITCH_WON = "# was picked by the editors for # (#)",
                       PITCH_LOST = "The editors passed on # (#)",
                       LISTENER_PL = "# is spreading through listener playlists on Soundify",
+                      LISTENER_PLS = "# songs are spreading through listener playlists on Soundify",
                       OFFER = "# offers you a timed exclusive for #", EXCL_START = "# is out now - only on #",
                       EXCL_END = "# is now on every streaming service",
                       UP_NEXT_OFFER = "Pear Music wants you in Up Next, its spotlight for rising artists!",

@@ -43,7 +43,6 @@ constexpr double ALBUM_UNITS = 7.0 / 3750; // for a stream
 constexpr double FANS_BUYING = 0.06;       // an album in its first week
 constexpr double FLAT_PAY = 0.005;         // dollars for a stream without services
 constexpr double LABEL_SHARE = 0.2;        // the player's, without terms
-constexpr size_t NOTICES = 3;
 constexpr int MIXTAPE = 3;
 
 // Everything that the outside world does to this week's streams.
@@ -133,6 +132,8 @@ void tell(db::Connection& db, int who, const WeekState& state, const Model& mode
     using namespace strings;
     static constexpr Text DIGITAL[] = {VIRAL, PLAYLIST, COMEBACK, DRIFT}; // by kind
     static constexpr Text ANALOG[] = {CRAZE, ROTATION, AIRWAVES, DRIFT};
+    static constexpr Text SEVERAL_DIGITAL[] = {VIRALS, PLAYLISTS, COMEBACKS, DRIFT};
+    static constexpr Text SEVERAL_ANALOG[] = {CRAZES, ROTATIONS, MORE_AIRWAVES, DRIFT};
     auto events = model.result.events;
     if (!state.alive()) // nobody asks the dead for a song
         std::erase_if(events, [](const auto& event) { return event.kind == audience::AudienceEvent::DRIFT; });
@@ -142,14 +143,17 @@ void tell(db::Connection& db, int who, const WeekState& state, const Model& mode
         return item != model.items.end() && item->key == key ? item->title : "";
     };
     std::vector<std::tuple<int, std::nullopt_t, int, int, std::string_view, int64_t, std::string>> rows;
-    for (size_t i = 0; i < events.size(); i++) {
-        const auto& event = events[i];
+    std::map<int, std::pair<int, std::string>> told; // what happened to how many songs, in one notice
+    for (const auto& event : events) {
         std::string text = (state.analog ? ANALOG : DIGITAL)[event.kind];
         if (event.kind != audience::AudienceEvent::DRIFT) text = title(event.key) + " " + text;
-        if (i < NOTICES) notify(db, who, text);
+        auto& [songs, notice] = told[event.kind];
+        notice =
+            ++songs == 1 ? text : std::string((state.analog ? SEVERAL_ANALOG : SEVERAL_DIGITAL)[event.kind](songs));
         rows.emplace_back(who, std::nullopt, state.year, state.week, audience::name(event.kind), event.key.id,
                           std::move(text));
     }
+    for (const auto& [kind, notice] : told) notify(db, who, notice.second);
     db::batch::insertAll(db, "stream_event", rows);
 }
 

@@ -85,13 +85,17 @@ void celebrate(db::Connection& db, int who, const WeekState& state, bool analog,
     int level = model::plaque(views), milestone = model::milestone(views);
     if (level <= video.plaque && milestone <= video.milestone) return;
     auto title = db.value<std::string>("SELECT title FROM videos WHERE who = ? AND id = ?", who, video.id);
+    struct Highest { // what repeats is routine
+        int plaque, milestone;
+    };
+    auto highest = db.row<Highest>("SELECT MAX(plaque), MAX(milestone) FROM video_meta WHERE who = ?", who);
     if (level > video.plaque) {
         const catalog::Plaque& plaque = catalog::PLAQUES[size_t(level - 1)];
         db.exec("UPDATE video_meta SET plaque = ? WHERE who = ? AND id = ?", level, who, video.id);
         notify(db, who,
                i18n::tr(std::string(plaque.name)) + ": " +
                    i18n::format("\"#\" passed # views!", title, short_(double(plaque.views))),
-               Weight::TRIUMPH);
+               level > highest->plaque ? Weight::TRIUMPH : Weight::ROUTINE);
     }
     if (milestone <= video.milestone) return;
     db.exec("UPDATE video_meta SET milestone = ? WHERE who = ? AND id = ?", milestone, who, video.id);
@@ -102,7 +106,8 @@ void celebrate(db::Connection& db, int who, const WeekState& state, bool analog,
     std::string headline = i18n::fill(MANY_VIEWS[told % std::size(MANY_VIEWS)],
                                       {title, short_(double(catalog::MILESTONES[size_t(milestone - 1)]))});
     career::report(db, who, state.year, state.week, "video", headline, video.id);
-    notify(db, who, headline, Weight::NEWS);
+    if (level <= video.plaque) // or the plaque has told it
+        notify(db, who, headline, milestone > highest->milestone ? Weight::NEWS : Weight::ROUTINE);
     fanPost(db, who, state.abs(), video.id,
             i18n::fill(std::string(x::voices::WATCHED[told % x::voices::WATCHED.size()]), {title}) +
                 hashtag(title));

@@ -16,6 +16,7 @@ inline constexpr Text CONTRACT_ENDED = "Your label contract is terminated";
 inline constexpr Text CONTRACT_FINE = "*unfulfilled contract* Fine of $#";
 inline constexpr Text CONTRACT_WEEKS_LEFT = "Weeks left on your label contract: #";
 inline constexpr Text FEAT_REQUEST_FROM = "New feature request from #";
+inline constexpr Text FEAT_REQUESTS_FROM = "2 new feature requests: from # and #";
 inline constexpr Text PREMIERE = "# premiere!";
 inline constexpr Text PREMIERE_IN = "# premiere (#)"; // weeks
 inline constexpr Text FREE_AGAIN = "You are free again";

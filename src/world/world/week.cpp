@@ -266,7 +266,7 @@ Contest gather(db::Connection& db, int who, const Chart& chart, const std::vecto
 
     // Most of the player's listeners live at home, however small it is: its chart would be theirs for decades.
     const size_t home = store::home(db, who);
-    const double loved = std::sqrt(LIST[home].market);
+    const double loved = std::max(0.5, std::sqrt(LIST[home].market)); // a star of a small country leads it, too
     for (const shares::Row& item : own) {
         PerCountry<double> values;
         std::ranges::copy(item.parts, values.begin());
@@ -512,8 +512,11 @@ void update(db::Connection& db, int who, const WeekState& state) {
 }
 
 int certify(db::Connection& db, int who, bool silent) {
-    constexpr int TOLD = 2;
-    int given = 0, told = 0;
+    int given = 0;
+    struct Told { // one a week: the first of its level in a country rather than another one
+        std::string text;
+        Weight weight = Weight::ROUTINE;
+    } told;
     // Ranks by release; a star has thousands.
     using Held = std::map<std::string, std::unordered_map<int64_t, PerCountry<int>>>;
     static db::Known<Held> known("SELECT kind, id, country, rank FROM world_cert");
@@ -551,12 +554,17 @@ int certify(db::Connection& db, int who, bool silent) {
                 auto title = db.row<std::string>(albums ? "SELECT name FROM albums WHERE who = ? AND id = ?"
                                                         : "SELECT title FROM songs WHERE who = ? AND id = ?",
                                                  who, item.id);
-                if (!title || told == TOLD) continue;
-                told++;
-                notify(db, who, level.level + " IN " + english(c) + ": " + *title, Weight::NEWS, "world_map");
+                if (!title || told.weight == Weight::NEWS) continue;
+                bool first = std::ranges::none_of(held, [&](const auto& other) {
+                    return other.first != item.id && other.second[c] >= level.rank;
+                });
+                if (first || told.text.empty())
+                    told = {level.level + " IN " + english(c) + ": " + *title,
+                            first ? Weight::NEWS : Weight::ROUTINE};
             }
         }
     }
+    if (!told.text.empty()) notify(db, who, told.text, told.weight, "world_map");
     known.keep(db, who, std::move(all));
     return given;
 }
