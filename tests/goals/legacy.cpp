@@ -2,6 +2,8 @@
 #include "career.h"
 #include "career/advance.h"
 #include "career_player.h"
+#include "phone/wiki/article.h"
+#include "progress/briefing/store.h"
 #include "progress/sandbox/schema.h"
 #include "progress/story/ending.h"
 #include "progress/story/schema.h"
@@ -67,9 +69,14 @@ TEST(Legacy, TellsALifeWithoutMusicByWhatItWas) {
     db::Connection& db = player.save();
     db.exec("UPDATE data SET year = 2026, week = 1, cash = 275373");
     db.exec("UPDATE actor_career SET credits = 17, active = 1");
-    db.exec(
-        "INSERT INTO actor_contract (who, kind, title, phase, release, reviews) VALUES (1, 'film', 'Paper Storm', "
-        "'done', 2025 * 48 + 9, 71), (1, 'film', 'Mild Weather', 'done', 2025 * 48 + 48, 60)");
+    db.exec("INSERT INTO actor_contract (who, kind, size, title, phase, release, reviews) VALUES "
+            "(1, 'film', 'LEAD', 'Paper Storm', 'done', 2025 * 48 + 9, 71), "
+            "(1, 'film', 'CAMEO', 'Mild Weather', 'done', 2025 * 48 + 48, 60)");
+    std::string timeline;
+    for (const auto& entry : briefing::store::timeline(db, 1, 200)) timeline += entry.text + "\n";
+    EXPECT_NE(timeline.find("Premiere: Paper Storm"), std::string::npos);
+    EXPECT_EQ(timeline.find("Mild Weather"), std::string::npos);
+    EXPECT_NE(wiki::article::lead(wiki::article::facts(db, 1)).find("played 17 roles"), std::string::npos);
     player.enter("yearreview");
     EXPECT_TRUE(player.sees("2 roles came out. The critics liked \"Paper Storm\" best."));
     player.enter("legacy");

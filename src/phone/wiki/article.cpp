@@ -1,11 +1,14 @@
 #include "phone/wiki/article.h"
 
+#include "business/actor_career/store.h"
+#include "business/producer_career/store.h"
 #include "core/db/connection.h"
 #include "core/functions.h"
 #include "engine/base/utf8.h"
 #include "music/artist/strings.h"
 #include "phone/wiki/strings.h"
 #include "week/lifestyle.h"
+#include "week/studio/store.h"
 #include "world/band/schema.h"
 #include "world/band/store.h"
 
@@ -30,6 +33,9 @@ Facts facts(db::Connection& db, int who) {
     Facts facts{.me = career::record(db, who)};
     if (!facts.me.alive()) facts.died = db.value<int>("SELECT deathyear FROM data WHERE who = ?", who);
     facts.label = db.value<std::string>("SELECT name FROM labels WHERE who = ? AND now = 1", who);
+    facts.own = studio::store::ownLabel(db, who);
+    facts.roles = actor_career::store::read(db, who).credits;
+    facts.productions = producer_career::store::read(db, who).productions;
     std::tie(facts.first, facts.songs, facts.singles) =
         db.row<int, int, int>(
               "SELECT MIN(year), COUNT(*), SUM(album = 1) FROM songs WHERE who = ? AND released = 1", who)
@@ -56,7 +62,11 @@ std::string lead(const Facts& facts) {
                           : strings::BAND(name, facts.leader, facts.first, albums, songs);
     }
     bool signed_ = !facts.label.empty();
-    if (facts.songs == 0)
+    if (facts.songs == 0 && facts.roles + facts.productions > 0)
+        what = facts.productions == 0 ? strings::ACTED(facts.roles)
+               : facts.roles == 0     ? strings::PRODUCED(facts.productions)
+                                      : strings::ACTED_AND_PRODUCED(facts.roles, facts.productions);
+    else if (facts.songs == 0)
         what = facts.died ? strings::NEVER_RELEASED : strings::UPCOMING;
     else if (facts.died)
         what = signed_ ? strings::WAS_ACTIVE(facts.first, facts.died, albums, songs, facts.label)
@@ -80,7 +90,9 @@ Rows background(const Facts& facts) {
                            : std::pair<std::string, std::string>{"Born", birth + " (age " +
                                                                              std::to_string(facts.me.age()) + ")"}};
     rows.insert(rows.end(), {{"Net worth", "$" + functions::comma(facts.worth)},
-                             {"Label", facts.label.empty() ? INDEPENDENT : facts.label},
+                             {"Label", !facts.label.empty() ? facts.label
+                                       : !facts.own.empty() ? facts.own
+                                                            : INDEPENDENT},
                              {"Years active", active},
                              {"Albums", std::to_string(facts.albums)},
                              {"Singles", std::to_string(facts.singles)},

@@ -12,9 +12,11 @@ namespace game::wiki::article {
 
 struct Facts {
     career::Record me;
-    int died = 0;      // year; 0 while alive
-    std::string label; // the present one, or empty
-    int first = 0;     // year of the first released song; 0 without one
+    int died = 0;                   // year; 0 while alive
+    std::string label;              // the present one, or empty
+    std::string own;                // the player's own one
+    int roles = 0, productions = 0; // on film and television; for others
+    int first = 0;                  // year of the first released song; 0 without one
     int albums = 0, singles = 0, songs = 0;
     int64_t worth = 0; // dollars, with all that was bought
     relationship::family::FamilySummary family;

@@ -212,6 +212,19 @@ std::vector<timeline::TimelineEntry> timeline(db::Connection& db, int who, size_
         else // the classic awards are given when the year is over
             add(year + 1, 1, "award", i18n::format(result + "#", what));
     }
+    if (db.has("actor_contract")) // large parts, and what won or nearly did
+        for (
+            auto [title, release, nominated, won] : db.rows<std::string, int, bool, bool>(
+                "SELECT title, release, nominated, won FROM actor_contract WHERE who = ? AND kind <> 'ad' AND "
+                "release BETWEEN 1 AND ? AND phase <> 'fired' AND (size = 'LEAD' OR nominated = 1) ORDER BY release",
+                who, me.abs())) {
+            int year = time::calendar::yearOf(release);
+            if (nominated)
+                add(year, LAST_WEEK, "award",
+                    i18n::format(won ? "Won: #" : "Nominated: #", title + " (Golden Reel)"));
+            else
+                add(year, time::calendar::weekOf(release), "release", i18n::format("Premiere: #", title));
+        }
     size_t told = entries.size();
     auto mentioned = [&](const std::string& name) {
         return std::any_of(entries.begin(), entries.begin() + ptrdiff_t(told),
