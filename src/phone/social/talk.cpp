@@ -19,7 +19,10 @@ Standing standing(db::Connection& db, int who) {
     if (!me.free()) return Standing::AWAY;
     auto songs = songs::all(db, who);
     bool out = std::ranges::find(*songs, 1, &songs::Song::released) != songs->end();
-    return out ? Standing::KNOWN : Standing::NEWCOMER;
+    auto uploaded = [&] { // to the platform for everybody
+        return db.has("sc_track") && db.row<int>("SELECT 1 FROM sc_track WHERE who = ? AND artist = 0", who);
+    };
+    return out || uploaded() ? Standing::KNOWN : Standing::NEWCOMER;
 }
 
 namespace {

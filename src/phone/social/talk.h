@@ -19,7 +19,7 @@ class Connection;
 namespace game::social::talk {
 
 enum class Standing {
-    NEWCOMER, // no song is out yet
+    NEWCOMER, // nobody has heard a song yet
     KNOWN,
     AWAY, // in prison
     DEAD

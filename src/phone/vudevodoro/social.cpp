@@ -286,7 +286,7 @@ void after(db::Connection& db, int who, ScWorld& world, const std::vector<ScEven
             friends.thank(*artist, track);
     db.exec("UPDATE sc_dm SET state = 'expired' WHERE who = ? AND state = 'open' AND abs < ?", who,
             world.abs - DM_WEEKS);
-    if (career::record(db, who).alive()) request(db, who, world, *player, luck);
+    if (career::record(db, who).free()) request(db, who, world, *player, luck);
 }
 
 } // namespace game::vudevodoro::social
