@@ -55,16 +55,23 @@ struct CareerTalk : testing::Test {
 } // namespace
 
 TEST_F(CareerTalk, LettersKnowWhetherThereIsASong) {
-    weeks(12);
-    std::vector<std::string> before = letters();
-    EXPECT_GT(before.size(), 8u);
-    for (const std::string& text : before)
-        for (const char* wrong : {"your song", "remix", "tour", "sing you", "concert"})
-            EXPECT_EQ(text.find(wrong), text.npos) << text;
+    auto aboutSongs = [&] { // of all letters
+        std::set<std::string_view> lines;
+        auto add = [&](const auto& pool) {
+            for (size_t i = 0; i < pool.size(); i++) lines.insert(pool[i]);
+        };
+        add(x::voices::ARTIST_MESSAGES);
+        add(x::voices::FAN_MESSAGES);
+        add(insta::texts::MESSAGES);
+        return std::ranges::count_if(letters(), [&](const std::string& text) { return lines.contains(text); });
+    };
+    weeks(24);
+    EXPECT_GT(letters().size(), 8u);
+    EXPECT_EQ(aboutSongs(), 0);
+    size_t before = letters().size();
     career.release({});
     weeks(12);
-    std::vector<std::string> after = letters();
-    EXPECT_TRUE(std::ranges::any_of(after, [](auto& text) { return text.find("your song") != text.npos; }));
+    EXPECT_EQ(size_t(aboutSongs()), letters().size() - before);
 }
 
 TEST_F(CareerTalk, CaptionsNameASongAsLongAsItIsNew) {
