@@ -1,6 +1,7 @@
 // What a career leaves behind, and the decisions of a story career.
 #include "career.h"
 #include "career/advance.h"
+#include "career/chapters.h"
 #include "career_player.h"
 #include "phone/wiki/article.h"
 #include "progress/briefing/store.h"
@@ -85,6 +86,12 @@ TEST(Legacy, TellsALifeWithoutMusicByWhatItWas) {
     std::string told = store::epilogue(store::hall(db)[0]);
     EXPECT_NE(told.find("17 roles are on film"), std::string::npos) << told;
     EXPECT_EQ(told.find("song came out"), std::string::npos) << told;
+    db.exec("UPDATE data SET jail = 2, deathyear = 2025");
+    ASSERT_TRUE(store::retire(db, 1));
+    EXPECT_NE(store::epilogue(store::hall(db)[0])
+                  .find("at the age of " + std::to_string(player.number("SELECT 2025 - birth FROM data"))),
+              std::string::npos);
+    EXPECT_EQ(career::chapters(db, 1, 2025).size(), 2u) << "the roles, and the farewell";
 }
 
 TEST(Legacy, OfTheSandboxNeverWaitsForTheLeaderboard) {

@@ -2,9 +2,12 @@
 
 #include "business/actor_career/store.h"
 #include "business/producer_career/store.h"
+#include "career/chapters.h"
+#include "character/death/strings.h"
 #include "core/db/transaction.h"
 #include "justice/criminal_career/store.h"
 #include "justice/prison/store.h"
+#include "world/band/store.h"
 #include "world/tours/store.h"
 
 namespace game::death::store {
@@ -31,5 +34,12 @@ void die(db::Connection& db, int who) {
         prison::store::closeCase(db, who);
     });
 }
+
+static const career::Chapters chapters([](db::Connection& db, int who, int year) -> std::vector<career::Chapter> {
+    auto age =
+        db.row<int>("SELECT deathyear - birth FROM data WHERE who = ? AND jail = 2 AND deathyear = ?", who, year);
+    if (!age) return {};
+    return {{"flower", "FAREWELL", strings::DIED(band::store::person(db, who), *age)}};
+});
 
 } // namespace game::death::store

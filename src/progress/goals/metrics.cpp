@@ -114,6 +114,7 @@ static void love(db::Connection& db, int who, CareerFigures& figures) {
 static void sideCareers(db::Connection& db, int who, CareerFigures& figures) {
     if (db.has("producer_career"))
         figures.productions = db.value<double>("SELECT productions FROM producer_career WHERE who = ?", who);
+    figures.died = db.value<double>("SELECT deathyear - birth FROM data WHERE who = ? AND jail = 2", who);
     if (db.has("actor_career")) {
         figures.roles = db.value<double>("SELECT credits FROM actor_career WHERE who = ?", who);
         figures.reels = db.value<double>("SELECT awards FROM actor_career WHERE who = ?", who);

@@ -30,6 +30,7 @@ struct CareerFigures {
     // Of the life besides music.
     double roles = 0, reels = 0; // on film and television, and the awards for them
     double crimes = 0, arrests = 0;
+    double died = 0;               // at that age
     double signings = 0, born = 0; // of the own label, and children
 };
 

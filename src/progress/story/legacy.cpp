@@ -37,7 +37,8 @@ const std::vector<ReportLine> LINES{{"STREAMS", &Figures::streams, "STREAMS"},
                                     {"SIGNINGS", &Figures::signings, "ARTISTS SIGNED", true},
                                     {"CRIMES", &Figures::crimes, "JOBS IN THE UNDERWORLD", true},
                                     {"ARRESTS", &Figures::arrests, "ARRESTS", true},
-                                    {"CHILDREN", &Figures::born, "CHILDREN", true}};
+                                    {"CHILDREN", &Figures::born, "CHILDREN", true},
+                                    {"DIED", &Figures::died, "AGE AT DEATH", true}};
 
 bool besidesMusic(const Figures& career) {
     return career.songs == 0 && career.roles + career.productions + career.signings + career.crimes > 0;
@@ -142,7 +143,7 @@ std::string epilogue(const HallEntry& entry) {
     std::pair<double, const strings::Text&> lives[] = {
         {career.roles, told::ROLES},       {career.reels, told::REELS},   {career.productions, told::PRODUCTIONS},
         {career.signings, told::SIGNINGS}, {career.crimes, told::CRIMES}, {career.arrests, told::ARRESTS},
-        {career.born, told::CHILDREN}};
+        {career.born, told::CHILDREN},     {career.died, told::DIED}};
     for (const auto& [figure, sentence] : lives)
         if (figure > 0) add(sentence(amount(figure)));
     if (career.cash < 0)

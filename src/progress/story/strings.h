@@ -82,6 +82,7 @@ inline constexpr Text CRIMES =
     "# {job was|jobs were} done at night, and nobody at the table knows anything about it.";
 inline constexpr Text ARRESTS = "The police came along # {time|times}.";
 inline constexpr Text CHILDREN = "# {child|children} at home heard all of it first.";
+inline constexpr Text DIED = "The last page was turned at the age of #.";
 inline constexpr Text LEFT = "What is left: $#, and a good story.";
 inline constexpr Text DEBT = "Only the bank is sorry to see it end: $# are still to be paid back.";
 inline constexpr Text ENOUGH = "What is left: $#, and the songs.";

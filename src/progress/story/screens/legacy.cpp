@@ -122,20 +122,20 @@ class Legacy : public ListScene {
     double figures(Group& content, double top, double width) {
         constexpr double LINE = 44, INSET = 16, TEXT = 48;
         static const std::map<std::string_view, std::pair<const char*, Color>> SIGNS{
-            {"STREAMS", {"play", accent::teal}},       {"BEST_WEEK", {"calendar", accent::teal}},
-            {"SONGS", {"song", accent::pink}},         {"VIDEOS", {"video", accent::pink}},
-            {"FEATURES", {"feature", accent::pink}},   {"PRODUCTIONS", {"producer", accent::pink}},
-            {"HOT100_BEST", {"chart", accent::blue}},  {"HOT200_BEST", {"chart", accent::blue}},
-            {"NUMBER_ONES", {"fame", accent::gold}},   {"AWARDS", {"award", accent::gold}},
-            {"CERTS", {"record", accent::gold}},       {"DIAMONDS", {"jewelry", accent::gold}},
-            {"ALBUMS", {"album", accent::pink}},       {"TOURS", {"tour", accent::purple}},
-            {"FANS", {"artists", accent::purple}},     {"FOLLOWERS", {"social", accent::purple}},
-            {"CASH", {"cash", accent::teal}},          {"ASSETS", {"house", accent::teal}},
-            {"GOALS", {"goals", accent::blue}},        {"FAME", {"star", accent::gold}},
-            {"YEARS", {"hourglass", accent::blue}},    {"ROLES", {"video", accent::purple}},
-            {"REELS", {"award", accent::gold}},        {"SIGNINGS", {"label", accent::pink}},
-            {"CRIMES", {"crime", accent::purple}},     {"ARRESTS", {"jail", accent::gray}},
-            {"CHILDREN", {"heart-fill", accent::pink}}};
+            {"STREAMS", {"play", accent::teal}},        {"BEST_WEEK", {"calendar", accent::teal}},
+            {"SONGS", {"song", accent::pink}},          {"VIDEOS", {"video", accent::pink}},
+            {"FEATURES", {"feature", accent::pink}},    {"PRODUCTIONS", {"producer", accent::pink}},
+            {"HOT100_BEST", {"chart", accent::blue}},   {"HOT200_BEST", {"chart", accent::blue}},
+            {"NUMBER_ONES", {"fame", accent::gold}},    {"AWARDS", {"award", accent::gold}},
+            {"CERTS", {"record", accent::gold}},        {"DIAMONDS", {"jewelry", accent::gold}},
+            {"ALBUMS", {"album", accent::pink}},        {"TOURS", {"tour", accent::purple}},
+            {"FANS", {"artists", accent::purple}},      {"FOLLOWERS", {"social", accent::purple}},
+            {"CASH", {"cash", accent::teal}},           {"ASSETS", {"house", accent::teal}},
+            {"GOALS", {"goals", accent::blue}},         {"FAME", {"star", accent::gold}},
+            {"YEARS", {"hourglass", accent::blue}},     {"ROLES", {"video", accent::purple}},
+            {"REELS", {"award", accent::gold}},         {"SIGNINGS", {"label", accent::pink}},
+            {"CRIMES", {"crime", accent::purple}},      {"ARRESTS", {"jail", accent::gray}},
+            {"CHILDREN", {"heart-fill", accent::pink}}, {"DIED", {"hourglass", accent::gray}}};
         std::vector<store::ReportLine> lines = store::LINES;
         if (era::store::isAnalog(db(), who())) // nor follows anybody
             std::erase_if(lines, [](const auto& line) { return line.figure == &model::Figures::followers; });
