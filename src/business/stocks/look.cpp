@@ -262,13 +262,15 @@ double course(Group& group, double y, double width, const Course& course) {
     } else {
         std::vector<double> values;
         for (const store::Point& point : points) values.push_back(point.value);
+        if (std::abs(course.now - values.back()) >= 0.01)
+            values.push_back(course.now); // traded since the week's end
         statkit::line(group, 0, top, width, CHART, values,
                       {.color = tint,
                        .ground = color::ground,
                        .baseline = true,
                        .width = 1.8,
                        .onScrub = [=](std::optional<size_t> at) {
-                           if (at)
+                           if (at && *at < points.size())
                                show(points[*at], weekText(points[*at].abs));
                            else
                                show(now, period);

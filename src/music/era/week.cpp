@@ -35,7 +35,7 @@ namespace {
 
 void tell(db::Connection& db, int who, StoredWeek date, const std::string& text, Weight weight = Weight::ROUTINE) {
     career::report(db, who, date.year, date.week, "era", text);
-    notify(db, who, text, weight);
+    notify(db, who, text, weight, "genremarket");
 }
 
 // How this week's hits are spread over the genres.

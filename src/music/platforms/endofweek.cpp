@@ -66,7 +66,7 @@ private:
 
     void tell(const std::string& text, Weight weight = Weight::NEWS) {
         constexpr int MOST = 3;
-        if (told++ < MOST) notify(db, who, text, weight);
+        if (told++ < MOST) notify(db, who, text, weight, "platforms");
     }
     const Song* find(int64_t id) const {
         auto song = std::ranges::lower_bound(*songs, id, {}, &Song::id);

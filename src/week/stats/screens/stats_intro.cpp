@@ -73,6 +73,12 @@ class StatsIntro : public Scene {
             if (shown) lines.push_back(std::move(line));
         };
         bool streams = streams::schema::enabled, events = events::schema::enabled;
+        add(business::schema::enabled && scenes::defined("business"),
+            {"BUSINESS",
+             "business",
+             "briefcase",
+             accent::gold,
+             {"Bank, staff, label, stocks", color::secondaryLabel}});
         add(streams, {"LISTENERS", "listeners", "play", accent::pink});
         add(world::schema::enabled,
             {"WHERE YOU CHART", "world_map", "world", accent::blue, {}, {{"back", "stats_intro"}}});
@@ -81,8 +87,6 @@ class StatsIntro : public Scene {
         add(events, {"NEWS", "news", "news", accent::blue});
         add(events, {"GOALS", "goals", "goals", accent::gold});
         add(rivals::schema::enabled, {"RIVALS", "rivals", "fame", accent::pink});
-        add(business::schema::enabled && scenes::defined("business"),
-            {"BUSINESS", "business", "briefcase", accent::gold});
         add(life::schema::enabled, {"WELLBEING", "wellbeing", "health", accent::teal});
         add(story::schema::enabled && saga::schema::enabled, {"THE STORY", "story", "bell", accent::purple});
         add(story::schema::enabled, {"LEGACY", "legacy", "award", accent::gold});
