@@ -541,12 +541,17 @@ ActionRow actionRow(Group& parent, double y, const std::string& text, const std:
     ActionRow row{.group = parent.add<Group>(), .centerY = y + HEIGHT / 2};
     row.group->x = screen.centerX;
     row.group->y = row.centerY;
-    row.card = kit::surface(row.group, left, -HEIGHT / 2, width, HEIGHT,
-                            {.radius = 18, .paint = disabled ? Paint(color::disabled) : paint});
+    row.card = kit::glass(row.group, left, -HEIGHT / 2, width, HEIGHT,
+                          {.radius = HEIGHT / 2,
+                           .shadow = !disabled,
+                           .soft = true,
+                           .tint = disabled ? Paint(color::disabled) : paint,
+                           .tintAlpha = 0.62})
+                   .ground;
     row.image = picture(row.group, "images/" + icon + ".png", left + 28, 0, 20, disabled ? 0.25 : 0.5);
-    row.caption = label(
-        row.group, text, left + 52, 0,
-        {.font = font::black, .size = 14, .color = disabled ? color::textDim : engine::WHITE, .anchorY = 0.5});
+    row.caption =
+        label(row.group, text, left + 52, 0,
+              {.font = font::semi, .size = 15, .color = disabled ? color::textDim : engine::WHITE, .anchorY = 0.5});
     shrink(row.caption, width - 66, 8);
     if (!disabled && onTap) kit::onTap(row.card, [=, group = row.group] { onTap(group); });
     return row;

@@ -11,7 +11,7 @@ namespace game::promotion::store {
 // ---- paid, after the release
 
 std::vector<Item> items(db::Connection& db, int who, What what, int64_t album) {
-    std::string select = "SELECT id, title, feat1, feat2, feat3, views, year, promo, ";
+    std::string select = "SELECT id, title, views, year, promo, ";
     if (what == What::VIDEO)
         return db.rows<Item>(
             select + "0 FROM videos WHERE who = ? AND released = 1 ORDER BY year DESC, week DESC, id DESC", who);

@@ -21,7 +21,7 @@ enum class What { VIDEO = 1, SONG = 2 }; // as scenes hand it on
 
 struct Item {
     int64_t id = 0;
-    std::string title, feat1, feat2, feat3;
+    std::string title;
     int64_t views = 0;
     int year = 0;
     int tier = 0;      // 1 to 7, or 0

@@ -84,7 +84,7 @@ double compose(const Composer& composer, Group& parent, double y, double width) 
         };
         Color ink = check ? engine::WHITE : color::textDim;
         line(kind.name, 16, font::black, 14, ink);
-        line(cost(composer, kind, "ENERGY", " · "), 33, font::semi, 10, ink);
+        line(cost(composer, kind, "energy", " · "), 33, font::semi, 10, ink);
         std::string subject = engine::utf8::upper(check.target.subject());
         line(!check            ? check.message
              : subject.empty() ? "READY"

@@ -10,6 +10,7 @@
 #include "ui/icons.h"
 #include "ui/numbers.h"
 #include "ui/page.h"
+#include "ui/words.h"
 
 #include <algorithm>
 
@@ -57,8 +58,8 @@ class Radio : public Scene {
                 strings::TOUR_ON + " " + radio.tour->title + " (" + std::to_string(radio.tour->weeksLeft) + ")";
             offer.termsTint = color::good;
         } else {
-            offer.terms = std::to_string(catalog::RADIO_TOUR.energy) + " ENERGY · $" +
-                          functions::comma(store::tourCost(db(), who()));
+            offer.terms =
+                words::energy(catalog::RADIO_TOUR.energy) + " · $" + functions::comma(store::tourCost(db(), who()));
             if (!career::record(db(), who()).alive())
                 offer.closed = "ENDED";
             else if (int weeks = store::cooldown(db(), who(), store::Action::TOUR))

@@ -8,6 +8,7 @@
 #include "music/analog/strings.h"
 #include "ui/numbers.h"
 #include "ui/page.h"
+#include "ui/words.h"
 
 namespace game::analog {
 
@@ -53,7 +54,7 @@ class Television : public Scene {
         look::Offer live{.picture = "images/a6.png",
                          .title = strings::LIVE,
                          .info = strings::LIVE_INFO,
-                         .terms = std::to_string(catalog::TV_LIVE.energy) + " ENERGY",
+                         .terms = words::energy(catalog::TV_LIVE.energy),
                          .tint = look::TV,
                          .termsTint = color::secondaryLabel,
                          .onTap = [this] { answer(store::tvLive(db(), who())); }};
@@ -64,7 +65,7 @@ class Television : public Scene {
         look::Offer interview{.picture = "images/a2.png",
                               .title = strings::INTERVIEW,
                               .info = strings::INTERVIEW_INFO,
-                              .terms = std::to_string(catalog::TV_INTERVIEW.energy) + " ENERGY",
+                              .terms = words::energy(catalog::TV_INTERVIEW.energy),
                               .tint = look::TV,
                               .termsTint = color::secondaryLabel,
                               .onTap = [this] { answer(store::tvInterview(db(), who())); }};

@@ -10,6 +10,7 @@
 #include "ui/icons.h"
 #include "ui/page.h"
 #include "ui/scene.h"
+#include "ui/words.h"
 
 #include <algorithm>
 #include <cmath>
@@ -80,7 +81,7 @@ class Campaign : public Scene {
         kit::label(content, functions::dollars(option.cost), INSET, foot,
                    {.font = font::black, .size = 15, .color = color::bad, .anchorY = 0.5});
         icons::draw(content, "energy", right - 5, foot, 13, color::blue);
-        kit::label(content, std::to_string(option.energy) + " ENERGY", right - 14, foot,
+        kit::label(content, words::energy(option.energy), right - 14, foot,
                    {.font = font::semi, .size = 12, .color = color::blue, .anchorX = 1, .anchorY = 0.5});
         if (open)
             kit::button(content,

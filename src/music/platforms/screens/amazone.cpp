@@ -17,6 +17,7 @@
 #include "ui/page.h"
 #include "ui/photo.h"
 #include "ui/scene.h"
+#include "ui/words.h"
 
 #include <algorithm>
 #include <cmath>
@@ -400,7 +401,7 @@ class Amazone : public Scene {
         label(content, strings::LIVE, INSET + 2 * DOT + 8, y + 26,
               {.font = font::black, .size = large ? 20.0 : 17.0, .anchorY = 0.5});
         Ref<Label> cost =
-            label(content, std::to_string(catalog::LIVE_ENERGY) + " ENERGY", width - INSET, y + 26,
+            label(content, words::energy(catalog::LIVE_ENERGY), width - INSET, y + 26,
                   {.font = font::black, .size = 12, .color = color::blue, .anchorX = 1, .anchorY = 0.5});
         icons::draw(content, "energy", width - INSET - cost->width() - 11, y + 26, 14, color::blue);
         double at = view::note(content, INSET, y + 46, width - 2 * INSET, strings::LIVE_INFO, skin) + 2;

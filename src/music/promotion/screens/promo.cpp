@@ -86,16 +86,15 @@ class Promo : public Scene {
             video::look::thumbnail(row, db(), who(), item.id, INSET, INSET, COVER / video::look::ASPECT, 10);
         else
             page::cover(row, songs::cover(item.id, item.album), INSET, INSET, COVER)->radius = 10;
-        std::string credit = releases::model::credit({item.feat1, item.feat2, item.feat3});
         std::string plays = numbers::short_(double(item.views)) + (analog ? " plays" : " streams") + " · " +
-                            std::to_string(item.year) + (credit.empty() ? "" : " · " + credit);
+                            std::to_string(item.year);
         Ref<Label> title = kit::label(row, i18n::named(item.title), left, HEIGHT / 2 - 10,
                                       {.font = font::black, .size = 17, .width = room, .anchorY = 0.5});
         title->lines = 2;
         if (title->height() > 24) title->size = 15; // two lines
-        engine::fitText(kit::label(row, plays, left, HEIGHT / 2 - 10 + title->height() / 2 + 11,
-                                   {.font = font::medium, .size = 13, .color = color::textDim, .anchorY = 0.5}),
-                        {.width = room, .smallest = 13, .ending = "…"});
+        kit::label(row, plays, left, HEIGHT / 2 - 10 + title->height() / 2 + 11,
+                   {.font = font::medium, .size = 13, .color = color::textDim, .width = room, .anchorY = 0.5})
+            ->lines = 1;
         if (promoted) {
             icons::draw(row, "check", width - INSET - SIGN / 2, HEIGHT / 2, 20, tint);
             return;

@@ -107,7 +107,7 @@ class AlbumEditor : public Scene {
             if (!credit.empty())
                 engine::fitText(kit::label(content, credit, INSET, middle + 10,
                                            {.size = 12, .color = color::textDim, .anchorY = 0.5}),
-                                {.width = width - 2 * INSET, .smallest = 9, .ending = "…"});
+                                {.width = width - 2 * INSET - RATING, .smallest = 12, .ending = "…"});
             y += ROW;
         }
         return y;

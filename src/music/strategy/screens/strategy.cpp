@@ -8,6 +8,7 @@
 #include "ui/icons.h"
 #include "ui/page.h"
 #include "ui/scene.h"
+#include "ui/words.h"
 
 namespace game::strategy {
 
@@ -90,8 +91,8 @@ class Strategy : public Scene {
                         room, 8, 0.5);
         };
         text(named(action.kind, analog), 9, font::black, 16, color::text.withAlpha(blocked ? 0.5 : 1));
-        std::string price = functions::dollars(action.cost) + "  -  " + std::to_string(rules.energy) + " ENERGY";
-        if (action.kind == Kind::PITCH) price += "  -  CHANCE " + std::string(model::chanceWord(action.chance));
+        std::string price = functions::dollars(action.cost) + " · " + words::energy(rules.energy);
+        if (action.kind == Kind::PITCH) price += " · CHANCE " + std::string(model::chanceWord(action.chance));
         std::string why =
             analog && action.blocked == "ALREADY ON A PLAYLIST" ? "ALREADY IN ROTATION" : action.blocked;
         text(blocked ? why : price, 30, font::bold, 13, blocked ? page::accent::pink : look.accent);

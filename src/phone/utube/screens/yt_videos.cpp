@@ -6,10 +6,10 @@
 #include "engine/shapes.h"
 #include "engine/text.h"
 #include "music/releases/model.h"
+#include "music/video/look.h"
 #include "ui/ago.h"
 #include "ui/numbers.h"
 #include "ui/page.h"
-#include "ui/photo.h"
 #include "ui/scene.h"
 
 namespace game::utube {
@@ -50,23 +50,25 @@ class MusicVideos : public Scene {
     }
 
     void draw(Group& row, double width, const Video& video) const {
-        constexpr double HEIGHT = 92, INSET = 14, STILL = 112, LEFT = INSET + STILL + 12;
+        constexpr double HEIGHT = 92, INSET = 12, STILL = 104, LEFT = INSET + STILL + 12;
         kit::surface(row, 0, 0, width, HEIGHT, {.radius = page::ROW_RADIUS, .paint = color::surfaceRaised});
-        std::string file = "video" + std::to_string(video.id) + ".jpg";
-        Ref<Rect> still = kit::rect(row, INSET, (HEIGHT - 63) / 2, STILL, 63, engine::WHITE, 10);
-        still->fill = photo::exists(file) ? photo::paint(file) : engine::PictureFill{.file = "novideo.jpg"};
-        still->alpha = 0.85;
+        video::look::thumbnail(row, db(), who(), video.id, INSET, (HEIGHT - STILL * video::look::ASPECT) / 2, STILL,
+                               10);
         std::string credit = releases::model::credit({video.feat1, video.feat2, video.feat3});
-        Ref<Label> title = kit::label(
-            row,
-            me.name + " - " + video.title + " " + credit + (credit.empty() ? "" : " ") + "(Official Music Video)",
-            LEFT, 14, {.font = theme::font::semi, .size = 13, .width = width - LEFT - INSET});
-        title->lines = 3;
-        kit::shrink(kit::label(row,
-                               numbers::short_(double(video.views)) + " views · " +
-                                   ago::text(video.year, video.week, me.year, me.week),
-                               LEFT, HEIGHT - 18, {.size = 11, .color = color::textDim, .anchorY = 0.5}),
-                    width - LEFT - INSET, 8);
+        double room = width - LEFT - INSET, middle = HEIGHT / 2 - (credit.empty() ? 9 : 17);
+        Ref<Label> title = kit::label(row, i18n::named(video.title), LEFT, middle,
+                                      {.font = theme::font::black, .size = 16, .width = room, .anchorY = 0.5});
+        title->lines = 2;
+        auto line = [&](const std::string& text, double at) {
+            kit::label(
+                row, text, LEFT, middle + title->height() / 2 + at,
+                {.font = theme::font::medium, .size = 11, .color = color::textDim, .width = room, .anchorY = 0.5})
+                ->lines = 1;
+        };
+        line(numbers::short_(double(video.views)) + " views · " +
+                 ago::text(video.year, video.week, me.year, me.week),
+             11);
+        if (!credit.empty()) line(credit, 27);
     }
 };
 
