@@ -1,6 +1,9 @@
 #include "career/waiting.h"
 
+#include "career/record.h"
+
 #include <algorithm>
+#include <functional>
 #include <iterator>
 
 namespace game::week {
@@ -18,6 +21,9 @@ std::vector<Decision> waiting(db::Connection& db, int who) {
         std::vector<Decision> some = of(db, who);
         std::ranges::move(some, std::back_inserter(all));
     }
+    if (!career::record(db, who).free()) // nobody takes up something new there
+        std::erase_if(all, [](const Decision& idea) { return idea.weight == Weight::ROUTINE; });
+    std::ranges::stable_sort(all, std::greater(), &Decision::weight);
     return all;
 }
 

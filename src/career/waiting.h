@@ -23,6 +23,6 @@ struct Waiting {
     explicit Waiting(Decisions);
 };
 
-std::vector<Decision> waiting(db::Connection&, int who);
+std::vector<Decision> waiting(db::Connection&, int who); // the weightiest first
 
 } // namespace game::week

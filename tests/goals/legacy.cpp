@@ -39,8 +39,7 @@ TEST(Legacy, EndsInTheHallOfFame) {
     player.tap("TAKE A BOW").wait();
     EXPECT_EQ(player.scene(), "legacy");
     EXPECT_FALSE(player.sees("RETIRE FROM MUSIC"));
-    player.scrollTo("HALL OF FAME").tap("HALL OF FAME").wait();
-    EXPECT_EQ(player.scene(), "halloffame");
+    EXPECT_EQ(player.tap("back").wait().scene(), "halloffame");
     EXPECT_EQ(player.tap("back").wait().scene(), "menu") << "nothing leads back into the career";
     EXPECT_EQ(player.tap("RETIRED").wait().scene(), "halloffame");
     std::string uid = db.value<std::string>("SELECT uid FROM hall");

@@ -36,7 +36,7 @@ class Legacy : public ListScene {
         report = store::legacy(db(), who());
         over = ending::of(db(), who()).has_value();
         return {strings::LEGACY,
-                {.onBack = [this] { leaveTo(over ? "menu" : "stats_intro"); },
+                {.onBack = [this] { leaveTo(over ? "halloffame" : "stats_intro"); },
                  .subtitle = model::TIERS[report.tier].name}};
     }
 
