@@ -7,9 +7,11 @@
 #include "business/stocks/store.h"
 #include "career/fee.h"
 #include "career/ledger.h"
+#include "justice/criminal_career/store.h"
 #include "market.h"
 #include "music/releases/store.h"
 
+#include <functional>
 #include <gtest/gtest.h>
 
 using namespace game;
@@ -124,17 +126,27 @@ TEST(FromNothing, AFeeFollowsTheMusicAndNoFactory) {
     }
 }
 
-TEST(FromNothing, ActorsArePaidByTheDifficulty) {
-    auto pay = [](double level) {
-        Star star(2010, level);
+TEST(FromNothing, ActorsAndCrooksArePaidByTheDifficulty) {
+    auto films = [](Star& star) {
         star.db.exec("UPDATE actor_career SET active = 1");
         int64_t sum = 0;
         for (const auto& row : actor_career::store::board(star.db, star.who)) sum += row.fee + row.perEpisode;
         return double(sum);
     };
-    double easy = pay(1);
-    EXPECT_NEAR(pay(0.6) / easy, 0.65, 0.05);
-    EXPECT_NEAR(pay(0.1) / easy, 0.45, 0.05);
+    auto jobs = [](Star& star) {
+        seedChance(1);
+        criminal_career::store::join(star.db, star.who, "hustler");
+        int64_t sum = 0;
+        for (const auto& job : criminal_career::store::jobs(star.db, star.who)) sum += job.cash;
+        return double(sum);
+    };
+    for (const std::function<double(Star&)>& pay : {std::function<double(Star&)>(films), {jobs}}) {
+        Star easy(2010, 1), medium(2010, 0.6), legend(2010, 0.1);
+        double most = pay(easy);
+        EXPECT_GT(most, 5'000);
+        EXPECT_NEAR(pay(medium) / most, 0.65, 0.05);
+        EXPECT_NEAR(pay(legend) / most, 0.45, 0.05);
+    }
 }
 
 TEST(FromNothing, AMasterHasNoPriceBeforeItsFirstWeek) {

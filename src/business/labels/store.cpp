@@ -48,12 +48,13 @@ std::vector<Listed> board(db::Connection& db, int who, int fameTier) {
         std::vector<Listed> listed;
         for (LabelOffer& offer : db.rows<LabelOffer>(
                  "SELECT lid, money, lp, ep, si, weeks FROM contracts WHERE who = ? ORDER BY id", who)) {
-            offer.money = model::roundAdvance(int64_t(double(offer.money) * earnedSince(db, who, offer)));
+            double earned = earnedSince(db, who, offer);
+            offer.money = model::roundAdvance(int64_t(double(offer.money) * earned));
             auto known = std::ranges::find(market, offer.id, &labelco::store::Label::id);
             if (known == market.end())
-                listed.push_back({offer, std::nullopt});
+                listed.push_back({offer, std::nullopt, earned < 1});
             else if (known->independent()) // and not bought by the player's label
-                listed.push_back({offer, *known});
+                listed.push_back({offer, *known, earned < 1});
         }
         return listed;
     });

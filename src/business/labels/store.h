@@ -16,6 +16,7 @@ using business::terms::TermOption;
 struct Listed {
     LabelOffer offer;
     std::optional<labelco::store::Label> market; // what the label market tells of the label
+    bool soon = false;                           // after the last contract, so that it pays less than it will
 };
 // Without any offer in the save, labels make new ones first.
 std::vector<Listed> board(db::Connection& db, int who, int fameTier);

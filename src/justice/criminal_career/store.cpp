@@ -5,6 +5,7 @@
 #include "career/purse.h"
 #include "career/record.h"
 #include "core/db/transaction.h"
+#include "core/difficulty/effects.h"
 #include "core/random.h"
 #include "engine/base/utf8.h"
 #include "justice/criminal_career/inside.h"
@@ -218,6 +219,11 @@ Outcome bribe(db::Connection& db, int who) {
     });
 }
 
+int64_t payout(db::Connection& db, int who, int64_t amount) {
+    using difficulty::profiles::DifficultyProfile;
+    return int64_t(double(amount) * difficulty::effects::factorOf(db, who, &DifficultyProfile::incomeScale, 1));
+}
+
 // ---- work
 
 void generateJobs(db::Connection& db, int who, int week) {
@@ -233,7 +239,7 @@ void generateJobs(db::Connection& db, int who, int week) {
         const catalog::Job& job = **drawn;
         open.erase(drawn);
         db.exec("INSERT INTO criminal_jobs VALUES (?, ?, ?, ?, ?)", who, slot, job.id,
-                chance().integer(job.minPay, job.maxPay), week);
+                payout(db, who, chance().integer(job.minPay, job.maxPay)), week);
     }
 }
 

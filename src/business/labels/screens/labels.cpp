@@ -12,6 +12,8 @@
 #include "ui/scene.h"
 #include "week/studio/strings.h"
 
+#include <algorithm>
+
 namespace game::labels {
 
 namespace {
@@ -33,6 +35,11 @@ class Labels : public Scene {
         else
             page::scroll(view(), top, [&](Group& content, double width) {
                 double y = 0;
+                if (std::ranges::any_of(offers, &Listed::soon))
+                    y = kit::label(content, strings::labels::SOON, 4, 0,
+                                   {.font = font::medium, .size = 14, .color = color::textDim, .width = width - 8})
+                            ->height() +
+                        page::GAP;
                 for (const Listed& offer : offers) y = draw(content, y, width, offer) + page::GAP;
                 page::ornament(view(), top + y, "images/gold.png", color::gold);
                 return y;
