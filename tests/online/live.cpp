@@ -174,6 +174,8 @@ TEST_F(LiveCareers, AnOlderCopyOfTheSaveIsToldWhatItHasBought) {
         catchUp(db, ANN);
         EXPECT_EQ(cash(ANN), before - 90'000);
     }
+    EXPECT_EQ(db.value<int>("SELECT COUNT(*) FROM noti WHERE who = ? AND message LIKE '%You paid $90,000%'", ANN),
+              1);
     putBack();
     stocks::store::kv(db, ANN, "career", 7); // somebody else's
     catchUp(db, ANN);

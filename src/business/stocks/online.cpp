@@ -3,8 +3,10 @@
 #include "business/producer_career/store.h"
 #include "business/stocks/store.h"
 #include "business/stocks/strings.h"
+#include "career/notices.h"
 #include "career/purse.h"
 #include "career/record.h"
+#include "core/amounts.h"
 #include "core/db/transaction.h"
 #include "core/decimals.h"
 #include "core/difficulty/effects.h"
@@ -194,16 +196,23 @@ void ensure(db::Connection& db) {
 }
 
 void catchUp(db::Connection& db, int who) {
-    int64_t career = careerNumber(db, who);
+    int64_t career = careerNumber(db, who), sum = 0;
     if (career == 0) // a number that no other career has, of this phone or another
-        store::kv(db, who, "career", db.value<double>("SELECT 1 + ABS(RANDOM() % 1000000000000)"));
-    else
-        for (const Booked& each : books())
-            if (each.career == career &&
-                !db.value<bool>("SELECT EXISTS (SELECT 1 FROM online_booked WHERE who = ?1 AND tid = ?2) OR EXISTS "
-                                "(SELECT 1 FROM online_pending WHERE who = ?1 AND tid = ?2)",
-                                who, each.tid))
-                book(db, who, each.tid, std::max<int64_t>(0, -each.cash), std::max<int64_t>(0, each.cash));
+        return store::kv(db, who, "career", db.value<double>("SELECT 1 + ABS(RANDOM() % 1000000000000)"));
+    for (const Booked& each : books()) {
+        if (each.career != career ||
+            db.value<bool>("SELECT EXISTS (SELECT 1 FROM online_booked WHERE who = ?1 AND tid = ?2) OR EXISTS "
+                           "(SELECT 1 FROM online_pending WHERE who = ?1 AND tid = ?2)",
+                           who, each.tid))
+            continue;
+        book(db, who, each.tid, std::max<int64_t>(0, -each.cash), std::max<int64_t>(0, each.cash));
+        sum += each.cash;
+    }
+    if (sum == 0) return;
+    i18n::InEnglish english; // the save's language
+    std::string amount = functions::dollars(std::abs(sum));
+    week::notify(db, who, sum < 0 ? strings::LIVE_PAID_SINCE(amount) : strings::LIVE_GOT_SINCE(amount),
+                 week::Weight::DANGER, "vevedizir");
 }
 
 bool connected() { return !settings::get("DATABASE_URL").empty(); }

@@ -130,6 +130,9 @@ inline constexpr Text LIVE_MARKET_LOCAL = "The market", LIVE_MARKET_LIVE = "Veve
                       LIVE_IPO_NOTE =
                           "You keep the rest, and at least 51% of it. Your own shares can't be sold in the "
                           "first seven days.",
+                      LIVE_PAID_SINCE =
+                          "This save is older than your orders on the live market. You paid # for them.",
+                      LIVE_GOT_SINCE = "This save is older than your orders on the live market. They brought #.",
                       LIVE_LISTED_NOTE = "Other players trade in it already.", LIVE_SEE_IT = "See how it does",
                       LIVE_TICKER = "Its ticker", LIVE_SENDING = "Sending it to the market",
                       LIVE_IMPACT = "Price impact", LIVE_ONLINE_DOLLARS = "# there";
