@@ -157,7 +157,14 @@ TEST(DbFile, SaysWhatIsWrong) {
                       db::Error::Kind::LOCKED);
         });
         second.exec("PRAGMA max_page_count = 3");
-        EXPECT_EQ(kind([&] { second.exec("INSERT INTO t VALUES (?)", std::string(99999, 'x')); }),
+        auto fill = [&] { second.exec("INSERT INTO t VALUES (?)", std::string(99999, 'x')); };
+        EXPECT_EQ(kind(fill), db::Error::Kind::FULL);
+        EXPECT_EQ(kind([&] {
+                      db::transaction::run(second, [&] {
+                          db::transaction::attempt(second, "a part that may fail", fill);
+                          second.exec("INSERT INTO t VALUES (3)");
+                      });
+                  }),
                   db::Error::Kind::FULL);
     }
     std::ofstream(path) << std::string(5000, 'x');
@@ -231,7 +238,11 @@ TEST(DbFile, AFullDiskUndoesAWeekAndPlayGoesOn) {
     for (rlim_t room = 0; room < 12; room++) { // the disk fills up at another moment each time
         {
             FullDisk disk(whole * room / 12);
-            EXPECT_THROW(week(), db::Error) << room;
+            auto parts = [&] {
+                db::transaction::attempt(db, "a part that may fail", week);
+                week(); // mustn't be written alone
+            };
+            EXPECT_THROW(db::transaction::run(db, parts), db::Error) << room;
         }
         EXPECT_EQ(db.value<int>("SELECT SUM(views) FROM songs"), 499500 + 1000000 * int(room)) << room;
         week();

@@ -72,6 +72,7 @@ struct Connection::Statement {
 struct Connection::Kept {
     std::unordered_map<std::string, Statement, TextHash, std::equal_to<>> statements;
     const std::pair<const std::string, Statement>* last = nullptr; // a loop asks for the same again and again
+    Error::Kind ended = Error::Kind::OTHER; // why the last transaction was undone from inside
     void drop() {
         last = nullptr;
         for (auto& [sql, statement] : statements) sqlite3_finalize(statement.handle);
@@ -167,7 +168,9 @@ Connection::~Connection() {
 
 void Connection::fail(const std::string& what) const {
     kept->undone(); // it may have ended the transaction
-    throw Error(kindOf(sqlite3_extended_errcode(handle)), std::string(sqlite3_errmsg(handle)) + ": " + what);
+    const Error::Kind kind = kindOf(sqlite3_extended_errcode(handle));
+    if (!inTransaction()) kept->ended = kind;
+    throw Error(kind, std::string(sqlite3_errmsg(handle)) + ": " + what);
 }
 
 void later(Connection& db, std::function<void()> write) {
@@ -192,7 +195,7 @@ const Connection::Statement& Connection::prepare(std::string_view sql) {
     if (waiting && !waiting->empty()) settle(*this);
     // A full disk or a lost lock can end a transaction from inside. What follows must not be written alone.
     if (working && !inTransaction())
-        throw Error(Error::Kind::OTHER, "the transaction has ended with an earlier failure");
+        throw Error(kept->ended, "the transaction has ended with an earlier failure");
     if (kept->last && kept->last->first == sql) return kept->last->second;
     if (auto found = kept->statements.find(sql); found != kept->statements.end()) {
         kept->last = &*found;
