@@ -17,7 +17,7 @@ void examine(bool suspected = false);
 bool isWhole(const std::string& path); // takes a second for a long career
 
 std::optional<int64_t> copied(); // when, in seconds since 1970; nothing without a copy
-bool isWritable();               // the system lets the game write: what still refuses to be written is damaged
+bool isWritable();               // as far as the system is concerned
 
 // These leave all older files in the folder, under names of their own.
 bool goBack();      // the copy takes the save's place

@@ -67,10 +67,11 @@ void claim() {
     }
 }
 
-// What can't be written although the system allows it has lost its contents.
+// Damage has many names. What the storage finds in order has another problem, which the copy would share.
 db::Error::Kind cause(db::Error::Kind kind) {
     using Kind = db::Error::Kind;
-    return kind == Kind::READ_ONLY && rescue::isWritable() ? Kind::DAMAGED : kind;
+    const bool unclear = (kind == Kind::READ_ONLY || kind == Kind::OTHER) && rescue::isWritable();
+    return unclear && !rescue::isWhole(engine::files::path(SAVE)) ? Kind::DAMAGED : kind;
 }
 
 void open() {

@@ -120,6 +120,16 @@ TEST(Rescue, OfADamagedSaveTheCopyIsPlayedOn) {
     }
 }
 
+// As when a version of the game can't read it: the copy would have the same fault.
+TEST(Rescue, NobodyLeavesASaveThatIsInOrder) {
+    Copied player;
+    player.save().exec("ALTER TABLE data RENAME COLUMN week TO weeks");
+    engine::app::quit();
+    startAgain(player);
+    EXPECT_TRUE(player.sees("SOMETHING WENT WRONG WITH THE SAVE"));
+    EXPECT_FALSE(player.sees("PLAY ON FROM THE COPY") || player.sees("NEW GAME"));
+}
+
 // Its rows are all there, so nothing is lost.
 TEST(Rescue, ADamagedIndexIsMadeAnew) {
     Copied player;

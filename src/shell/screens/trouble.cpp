@@ -62,7 +62,7 @@ class Trouble : public Scene {
         using Kind = db::Error::Kind;
         const bool missing = kind == Kind::EMPTY && !engine::files::exists("data.db"),
                    useless = kind == Kind::DAMAGED || kind == Kind::EMPTY || kind == Kind::FOREIGN;
-        const std::optional<int64_t> copied = useless || kind == Kind::OTHER ? rescue::copied() : std::nullopt;
+        const std::optional<int64_t> copied = useless ? rescue::copied() : std::nullopt;
         const kit::LabelOptions quiet{.font = font::regular, .size = 14, .color = color::secondaryLabel};
         text(missing ? "THE SAVE IS MISSING" : db::Error(kind, "").message(), {.font = font::black, .size = 19});
         if (missing)
