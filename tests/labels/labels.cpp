@@ -59,7 +59,7 @@ TEST_F(LabelCareer, SignsOnceUnderTheChosenTerms) {
     player.scrollTo("20 weeks (to March 2011)").scrollTo("ARTIST FRIENDLY");
     player.tap("ARTIST FRIENDLY").wait();
     EXPECT_TRUE(player.sees("$10,000"));
-    player.tapThrice("edit.png").wait(2500);
+    player.tapThrice("SIGN").wait(2500);
     EXPECT_EQ(player.scene(), "studio");
     EXPECT_EQ(number("SELECT COUNT(*) FROM labels"), 1);
     EXPECT_EQ(number("SELECT cash FROM data"), 11'000);

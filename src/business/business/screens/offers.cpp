@@ -35,16 +35,18 @@ class Offers : public ListScene {
     }
 
     double card(Group& content, double y, double width, const store::SyncOffer& offer) {
-        constexpr double HEIGHT = 150, INSET = 16, TILE = 58;
+        constexpr double HEIGHT = 160, INSET = 16, TILE = 62;
         double left = INSET + TILE + 12, room = width - left - INSET;
         kit::surface(content, 0, y, width, HEIGHT, {.paint = color::surfaceRaised});
         releases::sleeve::song(content, db(), who(), offer.song, INSET, y + 16, TILE);
-        kit::label(content, std::string(offer.name()) + " WANTS " + offer.title, left, y + 22,
-                   {.font = font::black, .size = 15, .anchorY = 0.5, .fit = room});
-        kit::label(content, functions::dollars(offer.mine), left, y + 45,
+        Ref<engine::Label> wish = kit::label(content, std::string(offer.name()) + " WANTS " + offer.title, left,
+                                             y + 14, {.font = font::black, .size = 15, .width = room});
+        wish->lines = 2;
+        double below = y + 14 + wish->height();
+        kit::label(content, functions::dollars(offer.mine), left, below + 14,
                    {.font = font::black, .size = 18, .color = color::good, .anchorY = 0.5, .fit = room});
         std::string weeks = std::to_string(offer.weeksLeft) + (offer.weeksLeft == 1 ? " MORE WEEK" : " MORE WEEKS");
-        kit::label(content, (offer.mine < offer.pay ? "(YOUR SHARE) " : "") + ("OPEN " + weeks), left, y + 68,
+        kit::label(content, (offer.mine < offer.pay ? "(YOUR SHARE) " : "") + ("OPEN " + weeks), left, below + 35,
                    {.font = font::semi, .size = 12, .color = color::textDim, .anchorY = 0.5, .fit = room});
         look::answers(
             content, y + HEIGHT - look::BUTTON - 14, width, "SIGN",

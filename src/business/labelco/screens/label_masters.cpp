@@ -19,14 +19,14 @@ namespace masters = strings::masters;
 namespace font = theme::font;
 using business::terms::TermOption;
 
-constexpr double INSET = 14;
+constexpr double INSET = 14, HEAD = 96; // of the running contract
 
 class LabelMasters : public Scene {
     void create(const Params& params) override {
         double top = look::header(view(), masters::TITLE,
                                   {.onBack = [this, back = params["back"].text("business")] { leaveTo(back); },
                                    .cash = career::record(db(), who()).cash});
-        constexpr double CONTRACT = 108, SONG = 62;
+        constexpr double CONTRACT = HEAD + 32, SONG = 62;
         auto songs = rights::masters(db(), who());
         theme::ScreenRect screen = theme::screen();
         Ref<Group> card = view().add<Group>();
@@ -40,7 +40,7 @@ class LabelMasters : public Scene {
     }
 
     void contract(Group& row, double width, bool none) {
-        constexpr double RECORD = 25, LEFT = INSET + 2 * RECORD + 14, CARD = 76;
+        constexpr double RECORD = 25, LEFT = INSET + 2 * RECORD + 14, CARD = HEAD;
         auto running = rights::active(db(), who());
         look::card(row, 0, 0, width, CARD, {.accent = running.has_value()});
         look::vinyl(row, INSET + RECORD, CARD / 2, RECORD, true);
@@ -58,19 +58,21 @@ class LabelMasters : public Scene {
                        {.font = weight, .size = size, .color = tint, .anchorY = 0.5, .fit = room});
         };
         bool mine = deal && deal->masters == TermOption::Masters::ARTIST, cut = deal && deal->cut360 > 0;
-        line(running->label + "  ·  " +
-                 std::string(!deal                    ? masters::CLASSIC
-                             : deal->licenseWeeks > 0 ? masters::LICENSE
-                             : mine                   ? masters::DISTRIBUTION
-                                                      : masters::DEAL_360),
-             cut ? 17 : 25, font::black, 15, look::color::gold);
-        line(std::string(strings::rights::TITLE) + " " +
-                 std::string(deal && deal->licenseWeeks > 0 ? strings::rights::LICENSED
-                             : mine                         ? strings::rights::YOURS
-                                                            : strings::rights::LABELS),
-             cut ? 38 : 50, font::medium, 12, look::color::dim);
+        line(running->label, 21, font::black, 16, look::color::gold);
+        line(!deal                    ? masters::CLASSIC
+             : deal->licenseWeeks > 0 ? masters::LICENSE
+             : mine                   ? masters::DISTRIBUTION
+                                      : masters::DEAL_360,
+             41, font::semi, 13, look::color::text);
+        Ref<Label> owner = kit::label(row,
+                                      std::string(strings::rights::TITLE) + " " +
+                                          std::string(deal && deal->licenseWeeks > 0 ? strings::rights::LICENSED
+                                                      : mine                         ? strings::rights::YOURS
+                                                                                     : strings::rights::LABELS),
+                                      LEFT, 53, {.size = 12, .color = look::color::dim, .width = room});
+        owner->lines = cut ? 1 : 2;
         if (cut)
-            line(strings::rights::CUT_360(business::terms::percent(deal->cut360)), 58, font::medium, 12,
+            line(strings::rights::CUT_360(business::terms::percent(deal->cut360)), 79, font::medium, 12,
                  look::color::bad);
     }
 

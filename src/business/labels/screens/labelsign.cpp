@@ -161,15 +161,13 @@ class LabelSign : public Scene {
         write(label, left, top, column, color::text);
 
         kit::Button button = kit::button(
-            view(), {.left = right, .top = top + 8, .width = column, .style = kit::ButtonStyle::FILLED});
-        Ref<Image> pen = icons::draw(view(), "edit", right + column / 2, top + 30, 22);
-        pen->takesTouches = false;
+            view(),
+            {.label = "SIGN", .left = right, .top = top + 8, .width = column, .style = kit::ButtonStyle::FILLED});
         kit::onTap(button.background, [=, this] {
             constexpr double SEEN = 2000; // milliseconds
             if (!store::sign(db(), who(), offer, term())) return leaveTo("studio");
             scenes::holdTaps(SEEN);
             button.group->remove();
-            pen->remove();
             write(artist, right, top, column, color::accent);
             engine::after(SEEN, [this] { leaveTo("studio"); });
         });

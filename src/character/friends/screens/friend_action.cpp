@@ -54,14 +54,14 @@ class FriendEvent : public Scene {
                                        .width = width - 24,
                                        .align = Align::CENTER,
                                        .anchorX = 0.5});
-        double room = bottom - screen.top - headline->height() - about->height() - GAP - RELATION - 2 * 20,
+        double room = bottom - screen.top - headline->height() - about->height() - GAP - RELATION - 32 - 20,
                face = std::clamp(room - 40, 60.0, 120.0), y = screen.top + (room - face) / 2;
         relationship::look::artist(view(), screen.centerX, y + face / 2, face, artist.name, artist.id);
         headline->y = y + face + 20;
         relation = view().add<Group>();
         relation->x = left;
         about->y = headline->y + headline->height() + GAP;
-        relation->y = about->y + about->height() + 20;
+        relation->y = about->y + about->height() + 32;
         drawRelation(0);
 
         button(left, bottom, BUTTON, words::forEnergy(activity.yes, activity.energy), true);
@@ -76,6 +76,13 @@ class FriendEvent : public Scene {
 
     void drawRelation(double by) {
         relation->clear();
+        auto side = [&](const std::string& text, double x, double anchor) {
+            kit::label(
+                relation, text, x, -9,
+                {.font = font::semi, .size = 12, .color = color::textDim, .anchorX = anchor, .anchorY = 0.5});
+        };
+        side("FRIENDSHIP", 0, 0);
+        side(std::to_string(int(artist.relationship + by)), width, 1);
         look::bar(relation, 0, 0, width, 10, artist.relationship + by, artist.relationship);
         look::figure(relation, by > 0 ? width : 0, 26, by, by > 0 ? 1 : 0);
     }
