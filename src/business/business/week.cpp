@@ -79,7 +79,7 @@ void offerLicence(db::Connection& db, int who, const WeekState& state, const Dif
             state.year, state.week);
     week::notify(db, who,
                  "OFFER: " + std::string(sync::KINDS[kind].name) + " WANTS " + title + " - " + dollars(fee),
-                 week::Weight::NEWS, "offers");
+                 week::Weight::ROUTINE, "offers");
 }
 
 void closeYear(db::Connection& db, int who, const WeekState& state, WeekTotals& totals,

@@ -21,8 +21,8 @@ inline constexpr Text OFFERS = "OFFERS", RUNNING = "RUNNING DEALS", NONE = "NOTH
 inline constexpr Text OFFER_NEWS = "# wants you as the face of its brand", ENDED_NEWS = "# deal is over",
                       DROPPED_NEWS = "# dropped you after the scandal";
 inline constexpr Text EXPIRED = "A brand offer ran out";
-// the brand's name, what it pays, weeks left to answer
-inline constexpr Text WAITS = "# offers you $# a week - # weeks left to answer";
+// what the brand pays, its name, weeks left to answer
+inline constexpr Text WAITS = "$# a week from # - # weeks left to answer";
 
 // What NET WORTH is made of.
 namespace networth {

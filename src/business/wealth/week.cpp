@@ -113,7 +113,7 @@ const week::Waiting waiting([](db::Connection& db, int who) {
     double level = career::record(db, who).level;
     for (const store::BrandDeals::Deal& offer : deals.offers)
         lines.push_back(
-            {strings::WAITS(offer.brand, functions::comma(store::fee(level, offer.pay)), offer.weeksLeft),
+            {strings::WAITS(functions::comma(store::fee(level, offer.pay)), offer.brand, offer.weeksLeft),
              "deals"});
     return lines;
 });

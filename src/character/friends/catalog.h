@@ -40,7 +40,7 @@ struct FriendActivity {
     int gain = 0;    // relationship won by a yes, or lost by a no
     int energy = 0;  // of a yes
     const char* yes = "";
-    std::array<const char*, 3> about{}; // in the artist's words
+    std::array<const char*, 5> about{}; // in the artist's words
 };
 inline constexpr std::array<FriendActivity, 4> ACTIVITIES{
     {{strings::event::MEET,
@@ -49,25 +49,29 @@ inline constexpr std::array<FriendActivity, 4> ACTIVITIES{
       "MEET UP",
       {"There is a new diner with a jukebox. It only plays B-sides.",
        "I finished a song, and somebody should hear it before I change my mind.",
-       "Rehearsal ended early. I still have the good chairs."}},
+       "Rehearsal ended early. I still have the good chairs.",
+       "I found a bench with a view of nothing. It is perfect.", "The record shop is closed, and I have the key."}},
      {strings::event::CALL,
       3,
       3,
       "PICK UP",
       {"I have a chorus, and nobody here is awake.", "I am stuck in a lift with a tuba player. Talk to me.",
-       "Nothing happened. I only wanted to tell somebody."}},
+       "Nothing happened. I only wanted to tell somebody.", "I wrote it down three times. It is easier to say.",
+       "There is a bird in the vocal booth."}},
      {strings::event::MESSAGE,
       2,
       2,
       "READ IT",
       {"You will want to sit down. There is a picture.", "It is short. I rewrote it all night.",
-       "I heard your voice in a shop, and bought a lamp."}},
+       "I heard your voice in a shop, and bought a lamp.", "I need a word that rhymes with Thursday.",
+       "Your gloves have turned up. They are in my video now."}},
      {strings::event::HELP,
       5,
       8,
       "HELP OUT",
       {"The middle of my song falls down. Can you hold one end?", "I am moving house, and there is a piano.",
-       "The soundcheck is in an hour, and our singer has a cold."}}}};
+       "The soundcheck is in an hour, and our singer has a cold.",
+       "The van is full, and the drums are still outside.", "I promised them a choir, and I am one person."}}}};
 
 // What an artist does for a friend who asks.
 struct FavorDef {

@@ -294,7 +294,7 @@ void cut(db::Connection& db, int who, const Production& work, int abs) {
         who, work.song, work.plan.concept_, work.plan.theme, work.plan.location, work.plan.cast, quality,
         model::hype(work.plan));
     log(db, who, work.id, abs, "Final cut ready. Quality " + std::to_string(quality) + "/100");
-    notify(db, who, i18n::format("Final cut ready: \"#\" (Quality #/100)", work.title, quality), Weight::NEWS,
+    notify(db, who, i18n::format("Final cut ready: \"#\" (Quality #/100)", work.title, quality), Weight::ROUTINE,
            "unr_vid");
 }
 
@@ -380,12 +380,13 @@ static const week::Waiting decisions([](db::Connection& db, int who) {
     for (const Production& work : productions(db, who))
         if (!work.event.empty())
             lines.push_back({decisionLine(work.title), "video_diary", Weight::DECISION, work.id});
-    for (const Video& video : ready(db, who)) {
-        if (video.premiereAbs > 0) continue;
-        lines.push_back({i18n::format("Your video of \"#\" is ready - release it", video.title), "u_video",
-                         Weight::DECISION, video.id});
-        break; // the page has the others
-    }
+    constexpr int FRESH = 6; // weeks; the page remembers it for longer
+    for (
+        const auto& [id, title] : db.rows<int64_t, std::string>(
+            "SELECT v.id, title FROM videos v LEFT JOIN video_meta m ON m.who = v.who AND m.id = v.id WHERE v.who = ? "
+            "AND released = 0 AND COALESCE(premiereAbs, 0) = 0 AND year * 48 + week > ? ORDER BY v.id",
+            who, career::record(db, who).abs() - FRESH))
+        lines.push_back({i18n::format("Release your video: \"#\"", title), "u_video", Weight::NEWS, id});
     return lines;
 });
 static const streams::Influence clips("video.store.boosts", store::boosts);

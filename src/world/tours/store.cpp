@@ -233,7 +233,7 @@ void cutShort(db::Connection& db, int who) {
 
 void weekly(db::Connection& db, int who, const WeekState& state, Random& random) {
     auto tell = [&](const std::string& text, int64_t ref) {
-        week::notify(db, who, text, week::Weight::NEWS, "tours1");
+        week::notify(db, who, text, week::Weight::ROUTINE, "tours1"); // HOME counts the weeks of an offer
         career::report(db, who, state.year, state.week, "tour", text, ref);
     };
     db.exec("UPDATE tour_rest SET weeksLeft = weeksLeft - 1 WHERE who = ? AND weeksLeft > 0", who);

@@ -132,7 +132,8 @@ class Answer : public Scene {
         kit::label(
             step, strings::PRICE, left + width / 2, top + 8,
             {.font = font::semi, .size = 13, .color = color::secondaryLabel, .anchorX = 0.5, .anchorY = 0.5});
-        ask({.text = "0", .font = font::black, .keyboard = engine::Keyboard::PHONE}, "fee", "ASK FOR IT", [this] {
+        std::string sure = asking ? std::to_string(int64_t(asking->least)) : "0";
+        ask({.text = sure, .font = font::black, .keyboard = engine::Keyboard::PHONE}, "fee", "ASK FOR IT", [this] {
             if (!functions::number(field->text(), fee) || fee < 0) return;
             field->blur();
             step->clear();

@@ -180,7 +180,7 @@ class Home : public Scene {
             (next->key == briefing::rules::NEXT || items[room - 1].weight < Weight::TRIUMPH))
             std::rotate(items.begin() + ptrdiff_t(room) - 1, next, next + 1);
         bool leads = !std::ranges::all_of(items, isNotice);
-        bool matters = !items.empty() && (items[0].weight > Weight::NEWS || !items[0].isNotice());
+        bool matters = !items.empty() && (items[0].weight == Weight::DANGER || items[0].weight == Weight::TRIUMPH);
         Color tint = items.empty()                         ? color::gray
                      : items[0].weight >= Weight::DECISION ? accent::gold
                                                            : accent::blue;
