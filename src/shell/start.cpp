@@ -8,6 +8,7 @@
 #include "engine/app.h"
 #include "engine/base/files.h"
 #include "engine/scene.h"
+#include "engine/time.h"
 #include "engine/widgets.h"
 #include "shell/base/schema.h"
 #include "shell/rescue.h"
@@ -29,19 +30,34 @@ std::unique_ptr<db::Connection> save;
 db::Error::Kind problem; // why there is none
 bool asking = false;     // whether the game shall end
 
+constexpr const char *SAVE = "data.db", *UNFINISHED = "data.db.first";
+
 void close() {
     globals.db = nullptr;
     save.reset();
+}
+
+bool isGone() { return save && !engine::files::exists(SAVE); }
+
+// Whoever removes the file of a running game, such as a program that cleans up, leaves it open and readable.
+void putBack() {
+    if (!isGone() || save->inTransaction()) return;
+    try {
+        engine::files::remove(UNFINISHED);
+        save->exec("VACUUM INTO ?", engine::files::path(UNFINISHED));
+        engine::files::rename(UNFINISHED, SAVE);
+    } catch (const db::Error& error) {
+        db::transaction::report("putting the save back", error);
+    }
 }
 
 // Only of a save that the game could open: no other one gets its signature. Nor does half a week.
 void seal() {
     if (!save || save->inTransaction()) return;
     db::settle(*save);
+    putBack();
     security::saveguard::seal();
 }
-
-constexpr const char *SAVE = "data.db", *UNFINISHED = "data.db.first";
 
 // Under its name only when all is in it: a save without contents has lost them, and isn't taken for a first start.
 void firstSave() {
@@ -97,6 +113,7 @@ void tell(std::exception_ptr failure) {
         Ref<Group> view = engine::scenes::view(engine::scenes::current());
         if (view && !ui::kit::toasted()) ui::kit::toast(view, error.message(), ui::kit::Kind::BAD);
         if (save && error.kind == db::Error::Kind::DAMAGED) rescue::examine();
+        if (isGone()) engine::after(1, retry, engine::Owner::NONE);
     } catch (...) { // nothing that a player could mend
     }
 }
@@ -121,6 +138,7 @@ bool pressed(engine::app::Key key) {
 
 void reopenSave() {
     using Kind = db::Error::Kind;
+    putBack();
     if (!engine::files::exists(SAVE)) {
         if (rescue::copied()) throw db::Error(Kind::EMPTY, "no file, but a copy of it");
         firstSave();
@@ -158,6 +176,7 @@ void start() {
     engine::app::on(engine::app::Event::LOW_MEMORY, engine::scenes::removeHidden);
     engine::app::on(engine::app::Event::EXIT, [] {
         bool known = save != nullptr;
+        putBack();
         close(); // a week that runs is undone before the signature
         if (known) security::saveguard::seal();
     });
@@ -185,6 +204,7 @@ void lose(db::Error::Kind why) {
 void retry() {
     open();
     enter();
+    engine::scenes::removeHidden(); // they know the save that was open before
 }
 
 } // namespace game::shell

@@ -130,6 +130,22 @@ TEST(Rescue, NobodyLeavesASaveThatIsInOrder) {
     EXPECT_FALSE(player.sees("PLAY ON FROM THE COPY") || player.sees("NEW GAME"));
 }
 
+TEST(Rescue, ASaveThatIsRemovedUnderTheGameComesBack) {
+    Copied player;
+    for (bool playing : {true, false}) {
+        shell::commands::career(1990);
+        const int64_t careers = player.number("SELECT COUNT(*) FROM data");
+        files::remove("data.db");
+        if (playing)
+            player.wait().tap("WEEK +1").wait();
+        else
+            engine::app::quit(), startAgain(player);
+        EXPECT_TRUE(files::exists("data.db"));
+        EXPECT_EQ(player.scene(), playing ? "lobby" : "welcomeScreen");
+        EXPECT_EQ(player.number("SELECT COUNT(*) FROM data"), careers);
+    }
+}
+
 // Its rows are all there, so nothing is lost.
 TEST(Rescue, ADamagedIndexIsMadeAnew) {
     Copied player;
