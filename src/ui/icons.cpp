@@ -47,7 +47,8 @@ std::string ofNews(const std::string& kind) {
         {"tour", "tour"},         {"award", "award"},   {"year", "calendar"}, {"band", "artists"},
         {"world", "world"},       {"era", "stats"},     {"video", "video"},   {"acting", "video"},
         {"relationship", "love"}, {"health", "health"}, {"market", "market"}, {"money", "coins"},
-        {"collab", "feature"},    {"artist", "star"},   {"rival", "hand"}};
+        {"collab", "feature"},    {"artist", "star"},   {"wedding", "love"},  {"birth", "family"},
+        {"death", "flower"}};
     auto found = ICONS.find(kind);
     return get(found == ICONS.end() ? "news" : found->second);
 }

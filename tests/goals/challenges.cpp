@@ -68,7 +68,7 @@ TEST(Challenges, OfAMonthAreDoneOrMissed) {
     weeks(1);
     EXPECT_EQ(states(), "missed done ");
     EXPECT_FALSE(store::current(career.db, career.who));
-    EXPECT_EQ(career.db.value<int>("SELECT COUNT(*) FROM news WHERE headline LIKE 'Challenge complete:%'"), 1);
+    EXPECT_EQ(career.db.value<int>("SELECT COUNT(*) FROM noti WHERE message LIKE 'Challenge complete:%'"), 1);
 }
 
 TEST(Challenges, AskOnlyForWhatCanBeDone) {

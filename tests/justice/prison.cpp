@@ -93,7 +93,10 @@ TEST_F(Prison, AnAcquittalChangesNothingButTheCase) {
     EXPECT_FALSE(store::pendingCase(db, who));
     EXPECT_EQ(number("SELECT jail FROM data"), 0);
     EXPECT_EQ(store::record(db, who).convictions, 0);
-    EXPECT_EQ(number("SELECT COUNT(*) FROM news WHERE kind = 'scandal'"), 0);
+    EXPECT_EQ(
+        number("SELECT COUNT(*) FROM news WHERE headline IN ('Test was arrested', 'Test was acquitted and went "
+               "home')"),
+        2);
 }
 
 TEST_F(Prison, WeeksAreServedThenAParole) {

@@ -86,7 +86,7 @@ TEST_F(Rivals, TheChartDecidesTheirBattles) {
     EXPECT_EQ(now().wins, 2);
     EXPECT_NEAR(now().heat, 44.2, 0.05); // only the first victory excited anybody
     EXPECT_EQ(db.value<std::string>("SELECT group_concat(headline) FROM news WHERE kind = 'rival'"),
-              "You beat Ivy Penrose (#1 / #2)");
+              "Test finished ahead of Ivy Penrose on the charts (#1 / #2)");
 }
 
 TEST_F(Rivals, CanBeIgnoredOrSettled) {

@@ -157,8 +157,8 @@ TEST(Inbox, TellsTheCareer) {
               "\"Night Bus\" is on repeat in my car. My little sister knows every word.", NOW},
              {"fan:13", "Sam W.", "\"Night Bus\"", "1.2M streams and counting - you deserve every one.", NOW},
              {"label:5", "Tall Antenna", "Welcome to the family",
-              "We are excited to have you with us. As agreed, we are looking forward to 2 album(s), 0 EP(s) and 3 "
-              "single(s) from you.",
+              "We are excited to have you with us. As agreed, this is what we are looking forward to: 2 albums, 3 "
+              "singles.",
               NOW - 3, true},
              {"friend:90:"
               "24290",
@@ -173,7 +173,7 @@ TEST(Inbox, TellsTheCareer) {
              {"stmt:1", "Pear Card", "Your weekly statement", "Balance today: $-500", NOW - 2},
              {"pay:"
               "97162",
-              "Payroll", "Payday: $", "2 week(s) left on the contract.", NOW},
+              "Payroll", "Payday: $", "2 weeks left on the contract.", NOW},
              {"houses:900", "Prime Realty", "Receipt for your new home", "Total: $250,000", NOW - 908},
              {"news:1", "Music News", "A new video is out", "Read more in NEWS.", NOW},
              {"award:101:2023:Night Bus", "The Gramophones", "Congratulations, winner!",

@@ -60,7 +60,13 @@ TEST(News, TheSameNumberOneIsNewsOnce) {
     ASSERT_FALSE(weeks.empty());
     for (size_t i = 1; i < weeks.size(); i++) EXPECT_GT(weeks[i] - weeks[i - 1], 12);
 
-    for (int i = 0; i < 200; i++) career.db.exec("INSERT INTO news VALUES (1, NULL, 2024, 1, 'x', 'y', 0)");
+    // A year's stories are kept however many there are; older ones only among the newest.
+    auto old = [&](int year) {
+        return career.db.value<int>("SELECT COUNT(*) FROM news WHERE kind = 'x' AND year = ?", year);
+    };
+    for (int year : {2021, 2023})
+        for (int i = 0; i < 200; i++) career.db.exec("INSERT INTO news VALUES (1, NULL, ?, 1, 'x', 'y', 0)", year);
     career.week();
-    EXPECT_LE(career.db.value<int>("SELECT COUNT(*) FROM news"), 152); // later steps may add some
+    EXPECT_EQ(old(2021), 0);
+    EXPECT_EQ(old(2023), 200);
 }

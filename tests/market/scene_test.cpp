@@ -227,7 +227,7 @@ TEST(EraMarket, TheInternetArrivesOnceAndIsTheTalkOfAMonth) {
         told.push_back(int(count(career, "noti WHERE message LIKE 'THE INTERNET%'")));
     }
     EXPECT_EQ(told, (std::vector{0, 1, 1, 1, 1, 0})); // also seen by who plays a month at once
-    EXPECT_EQ(count(career, "news WHERE kind = 'era' AND headline LIKE 'THE INTERNET%'"), 1);
+    EXPECT_EQ(count(career, "news WHERE kind = 'era' AND headline LIKE 'The internet%'"), 1);
     EXPECT_EQ(era::store::state(career.db, 1)->digitalSince, 2001);
     EXPECT_EQ(count(career, "genre_share WHERE abs = 2001 * 48 + 1"), 6);
     EXPECT_EQ(count(career, "genre_share WHERE abs = 2001 * 48 + 2"), 0);

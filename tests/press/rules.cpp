@@ -71,6 +71,8 @@ TEST(Press, InterestIsMeasuredAgainstTheMostSearched) {
     EXPECT_EQ(model::normalize(std::vector<double>{0}), std::vector{0});
     EXPECT_EQ(model::playerInterest(0, 0, 0, 0), 0);
     EXPECT_NEAR(model::playerInterest(50, 1'000'000'000, 0, 0), 131, 0.01);
+    // Whoever is as famous and heard as much is searched for as much.
+    EXPECT_DOUBLE_EQ(model::playerInterest(80, 5'000'000, 0, 0), model::artistInterest(800, 5'000'000));
 }
 
 TEST(Press, SuggestionsBeginWithWhatWasTyped) {
@@ -123,22 +125,54 @@ TEST(Press, AnArticleReadsTheSameAtEveryVisit) {
     EXPECT_EQ(sites::article({7, 0, 0, "beef", ""}).writer, "TMZee Staff");
 }
 
+TEST(Press, AnArticleNamesNobodyItDoesNotKnow) {
+    for (const news::texts::Kind& kind : news::texts::KINDS) {
+        bool named = false;
+        for (int number = 1; number < 40; number++) {
+            for (const sites::Subject& subject :
+                 {sites::Subject{"", "", number}, {"Wade", "", number}, {"Wade", "Night Bus", number}})
+                for (const std::string& text :
+                     sites::article({number, 0, 0, std::string(kind.name), ""}, subject).paragraphs) {
+                    EXPECT_EQ(text.find('#'), std::string::npos) << text;
+                    EXPECT_EQ(text.find("\"Wade"), std::string::npos) << text;
+                    named |= text.find("Wade") != std::string::npos || text.find("Night Bus") != std::string::npos;
+                }
+        }
+        for (const char* often : {"chart", "release", "world", "trend", "goal", "wedding", "birth", "death"})
+            if (kind.name == often) EXPECT_TRUE(named) << kind.name;
+    }
+}
+
+TEST(Press, PapersRepeatThemselvesLate) {
+    std::set<std::string> said;
+    for (int number = 1; number <= 8; number++)
+        for (const std::string& text :
+             sites::article({number, 0, 0, "release", ""}, {"Wade", "Night Bus", number}).paragraphs)
+            if (text != ".") EXPECT_TRUE(said.insert(text).second) << text;
+}
+
+TEST(Press, HeadlinesMentionWholeNames) {
+    EXPECT_TRUE(model::mentions("New on top: ED and \"Rain\"", "Ed"));
+    EXPECT_FALSE(model::mentions("Edna and Fred got married", "Ed"));
+    EXPECT_FALSE(model::mentions("Somebody", ""));
+}
+
 // Nothing stands there twice, and each kind of news has as many lines as its place needs.
 TEST(Press, ThePapersHaveEnoughToSay) {
     std::set<std::string_view> said;
-    size_t lines = 0, quotes = 0;
+    size_t lines = 0;
     for (const news::texts::Kind& kind : news::texts::KINDS) {
-        size_t wanted = kind.name == "chart" ? 5 : 4;
+        size_t least = kind.name == "birth" || kind.name == "death" ? 2 : 3, quotes = 0; // once in a life
         for (const auto& group : kind.groups) {
             size_t count = 0;
             for (const char* text : group)
                 if (text) count++, lines++, said.insert(text);
-            EXPECT_EQ(count, wanted) << kind.name;
+            EXPECT_GE(count, least) << kind.name;
         }
         for (const auto& quote : kind.quotes)
             if (quote.text) quotes++, lines++, said.insert(quote.text);
+        EXPECT_GE(quotes, least) << kind.name;
     }
-    EXPECT_EQ(quotes, 83u);
     EXPECT_EQ(said.size(), lines);
 }
 

@@ -62,7 +62,7 @@ TEST_F(Browser, OnlyNewsAboutThePlayerMakesAReputation) {
     news("chart", "New on top: The Rust Kings", 1'000'007);
     news("release", "Out now from The Rust Kings", 1'000'008);
     news("trend", "The dry weeks of Pop are over");
-    news("goal", "A new challenge: Release a song");
+    news("release", "Nia Vale is your closest studio partner now");
     EXPECT_EQ(store::reputation(db, who).score, 0);
     news("chart", "You are number one", 7);
     EXPECT_EQ(store::reputation(db, who).score, 16);
@@ -95,6 +95,7 @@ TEST_F(Browser, TellsOfFollowedNamesOnce) {
     store::follow(db, who, {"me", 0, "Test"});
     EXPECT_TRUE(week().empty());
     news("life", "TESTING times");
+    news("life", "A quiet week for TEST");
     news("tour", "Nobody in particular");
     EXPECT_EQ(week(), std::vector<std::string>{"Goggle Alert: 1 new story about Test"});
     EXPECT_TRUE(week().empty());
@@ -103,15 +104,15 @@ TEST_F(Browser, TellsOfFollowedNamesOnce) {
 TEST_F(Browser, ASharpRiseIsNews) {
     db.exec("DELETE FROM npc_artist"); // nobody else is searched for
     week();
-    db.exec("UPDATE goggle_interest SET value = 95 WHERE kind = 'me'");
+    db.exec("UPDATE goggle_interest SET value = 81 WHERE kind = 'me'");
     advance(1);
     EXPECT_TRUE(week().empty());
-    db.exec("UPDATE goggle_interest SET value = 94 WHERE kind = 'me'");
+    db.exec("UPDATE goggle_interest SET value = 80 WHERE kind = 'me'");
     advance(1);
     std::vector<std::string> told = week();
     ASSERT_EQ(told.size(), 1u);
     EXPECT_NE(told[0].find("Test"), std::string::npos);
-    EXPECT_NE(told[0].find("6 points"), std::string::npos);
+    EXPECT_NE(told[0].find("20 points"), std::string::npos);
     EXPECT_EQ(db.value<std::string>("SELECT headline FROM news WHERE kind = 'trend' ORDER BY id DESC"), told[0]);
 }
 

@@ -259,7 +259,7 @@ TEST(Craft, FriendsGrowCloserAndUnreleasedSongsAge) {
     week::weeks(db, globals.Who, 1);
     EXPECT_EQ(player.number("SELECT chem FROM craft_chem"), 3);
     EXPECT_EQ(
-        player.number("SELECT COUNT(*) FROM news WHERE headline LIKE 'Nia Vale and you have real chemistry%'"), 1);
+        player.number("SELECT COUNT(*) FROM noti WHERE message LIKE 'Nia Vale and you have real chemistry%'"), 1);
     EXPECT_EQ(player.number("SELECT ROUND(luck * 100) FROM songs WHERE title = 'old'"), 99);
     EXPECT_EQ(craft::model::plateauGain(3, 71), 2);
     EXPECT_EQ(craft::model::plateauGain(3, 130), 1);

@@ -152,7 +152,9 @@ TEST(Tour, PlaysAWeekForEachSummary) {
     star.week();
     EXPECT_EQ(star.number("SELECT sold FROM tour_state"), 4 * 1'500);
     EXPECT_EQ(store::credit(star.db, star.who), 70);
-    EXPECT_EQ(star.number("SELECT COUNT(*) FROM news WHERE headline LIKE 'Tour over%'"), 1);
+    EXPECT_EQ(star.number("SELECT COUNT(*) FROM news WHERE headline IN ('Test announced a tour: \"A\"', 'Test came "
+                          "home from \"A\": 6,000 people were there')"),
+              2);
 }
 
 TEST(Tour, GoesOnWithinAMonth) {

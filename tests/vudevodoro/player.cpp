@@ -267,7 +267,7 @@ TEST(PlatformBridge, LeadsArtistsIntoTheCharts) {
     EXPECT_EQ(career.db.value<int>("SELECT power FROM npc_artist WHERE id = ? AND name = ?", npc, artist.name),
               666);
     EXPECT_EQ(career.db.value<int>("SELECT COUNT(*) FROM news WHERE headline = 'Lumen of the Attic, discovered on "
-                                   "VudevOdoro, breaks out of the underground with 100K followers.'"),
+                                   "VudevOdoro, left the underground with 100K followers.'"),
               1);
     EXPECT_EQ(career::record(career.db, career.who).popularity, popularity + 1);
 }

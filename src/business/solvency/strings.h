@@ -14,7 +14,7 @@ inline constexpr Text WARN = "IN THE RED: $# OF DEBT. PAY IT BACK WITHIN # WEEKS
                       BANKRUPT = "BANKRUPT: YOUR DEBTS ARE GONE, AND THE BANK LENDS YOU NOTHING FOR THREE YEARS";
 // the artist's name
 inline constexpr Text SOLD_HEADLINE = "Bank seizes the belongings of #",
-                      BANKRUPT_HEADLINE = "# files for bankruptcy";
+                      BANKRUPT_HEADLINE = "# filed for bankruptcy";
 
 inline constexpr Text INVESTMENT = "#", FACTORY = "A FACTORY", VEHICLE = "A VEHICLE", HOUSE = "A HOUSE",
                       WEARABLE = "CLOTHES AND JEWELRY", HOME = "YOUR HOME";

@@ -76,8 +76,6 @@ void update(db::Connection& db, int who, const WeekState& state) {
     week::notify(db, who,
                  weeksLeft == 1 ? strings::WARN_LAST(amount(cash)) : strings::WARN(amount(cash), weeksLeft),
                  week::Weight::ROUTINE, "bank");
-    if (count == 1)
-        career::report(db, who, state.year, state.week, "money", strings::WARN(amount(cash), weeksLeft));
 }
 
 const week::pipeline::Part part("week.solvency.update", update);

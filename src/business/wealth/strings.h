@@ -19,7 +19,8 @@ inline constexpr Text OFFERS = "OFFERS", RUNNING = "RUNNING DEALS", NONE = "NOTH
                       MORALS = "MORALITY CLAUSE: A SCANDAL ENDS IT", FULL = "TWO DEALS ARE RUNNING";
 // by the brand's name
 inline constexpr Text OFFER_NEWS = "# wants you as the face of its brand", ENDED_NEWS = "# deal is over",
-                      DROPPED_NEWS = "# dropped you after the scandal";
+                      DROPPED_NEWS = "# dropped you after the scandal",
+                      DROPPED = "# dropped # after the scandal"; // and the artist's
 inline constexpr Text EXPIRED = "A brand offer ran out";
 // what the brand pays, its name, weeks left to answer
 inline constexpr Text WAITS = "$# a week from # - # weeks left to answer";

@@ -24,17 +24,9 @@ namespace {
 
 using difficulty::profiles::DifficultyProfile;
 
-struct Press {
-    db::Connection& db;
-    int who;
-    const WeekState& state;
-    void tell(const char* kind, const std::string& text) const {
-        week::notify(db, who, text, week::Weight::NEWS);
-        career::report(db, who, state.year, state.week, kind, text);
-    }
-};
+void tell(db::Connection& db, int who, const std::string& text) { week::notify(db, who, text, week::Weight::NEWS); }
 
-void movePrices(db::Connection& db, int who, const WeekState& state, WeekTotals& totals, const Press& press) {
+void movePrices(db::Connection& db, int who, const WeekState& state, WeekTotals& totals) {
     static const strings::Text EVENTS[] = {strings::EXIT, strings::COLLAPSE, strings::RALLY, strings::CRASH};
     const DifficultyProfile& profile = difficulty::profiles::get(state.level);
     int64_t rent = 0;
@@ -44,28 +36,29 @@ void movePrices(db::Connection& db, int who, const WeekState& state, WeekTotals&
         db.exec("INSERT INTO market VALUES (?, ?, ?, ?)", who, spec.key, state.abs(), decimals(next.price, 4));
         db.exec("DELETE FROM market WHERE who = ? AND asset = ? AND week <= ?", who, spec.key,
                 state.abs() - model::HISTORY);
-        if (next.event != model::Event::NONE && asset.units > 0)
-            press.tell("market", EVENTS[size_t(next.event) - 1]);
+        if (next.event != model::Event::NONE && asset.units > 0) tell(db, who, EVENTS[size_t(next.event) - 1]);
         rent += model::rent(spec, asset.units * next.price);
     }
     totals.earn("RENT", rent);
 }
 
 // Answers how many deals go on.
-int payDeals(db::Connection& db, int who, const WeekState& state, WeekTotals& totals, const Press& press) {
+int payDeals(db::Connection& db, int who, const WeekState& state, WeekTotals& totals) {
     bool scandal = db.has("scandal") &&
                    db.value<bool>("SELECT EXISTS (SELECT 1 FROM scandal WHERE who = ? AND open = 1)", who);
     int running = 0;
     for (const store::BrandDeals::Deal& deal : store::deals(db, who).active) {
         if (deal.morals && scandal) {
             db.exec("DELETE FROM brand_deal WHERE id = ?", deal.id);
-            press.tell("scandal", strings::DROPPED_NEWS(deal.brand));
+            tell(db, who, strings::DROPPED_NEWS(deal.brand));
+            career::report(db, who, state.year, state.week, "scandal",
+                           strings::DROPPED(deal.brand, career::record(db, who).name));
             continue;
         }
         totals.earn("BRAND DEALS", labelco::rights::take(db, who, store::fee(state.level, deal.pay)));
         if (deal.weeks <= 1) {
             db.exec("DELETE FROM brand_deal WHERE id = ?", deal.id);
-            press.tell("release", strings::ENDED_NEWS(deal.brand));
+            tell(db, who, strings::ENDED_NEWS(deal.brand));
         } else {
             db.exec("UPDATE brand_deal SET weeksLeft = weeksLeft - 1 WHERE id = ?", deal.id);
             running++;
@@ -74,7 +67,7 @@ int payDeals(db::Connection& db, int who, const WeekState& state, WeekTotals& to
     return running;
 }
 
-void offerDeals(db::Connection& db, int who, const WeekState& state, int running, const Press& press) {
+void offerDeals(db::Connection& db, int who, const WeekState& state, int running) {
     db.exec("UPDATE brand_offer SET weeksLeft = weeksLeft - 1 WHERE who = ?", who);
     if (db.exec("DELETE FROM brand_offer WHERE who = ? AND weeksLeft <= 0", who) > 0)
         week::notify(db, who, strings::EXPIRED);
@@ -92,14 +85,12 @@ void offerDeals(db::Connection& db, int who, const WeekState& state, int running
     db.exec("INSERT INTO brand_offer VALUES (?, NULL, ?, ?, ?, ?, ?)", who, offer->brand, offer->pay, offer->weeks,
             offer->morals, model::OFFER_WEEKS);
     stocks::career::newOffer(db, who, db.lastId());
-    career::report(db, who, state.year, state.week, "release", strings::OFFER_NEWS(offer->brand));
 }
 
 void update(db::Connection& db, int who, const WeekState& state, WeekTotals& totals) {
     if (!schema::enabled) return;
-    Press press{db, who, state};
-    movePrices(db, who, state, totals, press);
-    offerDeals(db, who, state, payDeals(db, who, state, totals, press), press);
+    movePrices(db, who, state, totals);
+    offerDeals(db, who, state, payDeals(db, who, state, totals));
     schema::refresh(db, who);
 }
 

@@ -3,6 +3,8 @@
 #include "business/actor_career/store.h"
 #include "business/producer_career/store.h"
 #include "career/chapters.h"
+#include "career/news.h"
+#include "career/record.h"
 #include "character/death/strings.h"
 #include "core/db/transaction.h"
 #include "justice/criminal_career/store.h"
@@ -32,6 +34,10 @@ void die(db::Connection& db, int who) {
         if (actor_career::store::read(db, who).active) actor_career::store::endCareer(db, who, REASON);
         if (criminal_career::store::read(db, who).active) criminal_career::store::endCareer(db, who, REASON);
         prison::store::closeCase(db, who);
+        career::Record me = career::record(db, who);
+        i18n::InEnglish english; // the save's language
+        career::report(db, who, me.year, me.week, "death",
+                       strings::DEATH_NEWS(band::store::billed(db, who), me.age()));
     });
 }
 

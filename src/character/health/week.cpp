@@ -1,5 +1,4 @@
 // Infections break out, medicine is paid, and partners find out.
-#include "career/news.h"
 #include "career/notices.h"
 #include "career/pipeline.h"
 #include "character/health/model.h"
@@ -16,8 +15,7 @@ namespace game::health {
 
 namespace {
 
-void note(db::Connection& db, int who, const WeekState& state, const std::string& text) {
-    career::report(db, who, state.year, state.week, "health", text);
+void note(db::Connection& db, int who, const std::string& text) {
     week::notify(db, who, text, week::Weight::ROUTINE, "relantionship");
 }
 
@@ -29,7 +27,7 @@ void breakOut(db::Connection& db, int who, const WeekState& state) {
         if (state.abs() - since < (known ? known->incubation : 2)) continue;
         db.exec("UPDATE std_status SET status = 'active', symptomaticAbs = ? WHERE who = ? AND infection = ?",
                 state.abs(), who, key);
-        note(db, who, state, "You feel ill: " + model::label(key) + ". Get tested and treated in HEALTH.");
+        note(db, who, "You feel ill: " + model::label(key) + ". Get tested and treated in HEALTH.");
     }
 }
 
@@ -48,14 +46,14 @@ void partners(db::Connection& db, int who, const WeekState& state) {
             if (state.abs() - partner.awareAbs < model::PARTNER_TREAT_WEEKS) continue;
             db.exec("UPDATE partner_meta SET std = '', aware = 0, awareAbs = 0 WHERE partnerId = ?", partner.id);
             db.exec("UPDATE partners SET affinity = MIN(100, affinity + 5) WHERE id = ?", partner.id);
-            note(db, who, state, partner.name + " is treated and doing fine.");
+            note(db, who, partner.name + " is treated and doing fine.");
         } else if (chance().fraction() < model::DISCOVER_CHANCE) {
             db.exec("UPDATE partners SET affinity = MAX(0, affinity + ?), upset = 1 WHERE id = ?",
                     model::DISCOVER_AFFINITY, partner.id);
             db.exec("UPDATE partner_meta SET aware = 1, awareAbs = ? WHERE partnerId = ?", state.abs(), partner.id);
             relationship::store::tell(db, who, partner.id, state.abs(), "discovered", model::DISCOVER_AFFINITY,
                                       partner.name + " found out about your health.");
-            note(db, who, state, partner.name + " found out you were ill and is upset.");
+            note(db, who, partner.name + " found out you were ill and is upset.");
         }
     }
 }

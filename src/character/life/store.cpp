@@ -134,7 +134,7 @@ Outcome respond(db::Connection& db, int who, int64_t scandal, std::string_view k
         db.exec("UPDATE scandal SET open = 0 WHERE id = ?", scandal);
         career::Record me = career::record(db, who);
         career::report(db, who, me.year, me.week, "scandal",
-                       model::followUp(kind, effect.text, band::store::person(db, who)));
+                       model::followUp(kind, effect.text, band::store::billed(db, who)));
         return done(effect.text);
     });
 }

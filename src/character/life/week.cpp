@@ -8,6 +8,7 @@
 #include "character/life/store.h"
 #include "core/decimals.h"
 #include "core/difficulty/effects.h"
+#include "core/i18n/i18n.h"
 #include "core/random.h"
 #include "music/streams/schema.h"
 #include "world/band/store.h"
@@ -44,7 +45,9 @@ double moveStress(db::Connection& db, int who, const WeekState& state, const Cha
         db.exec("UPDATE data SET weekpoints = ? WHERE who = ?", ENERGY, who);
         disappoint(db, who, 0.03);
         std::string text = "BURNOUT: YOU CAN ONLY DO HALF THIS WEEK";
-        career::report(db, who, state.year, state.week, "life", text);
+        career::report(
+            db, who, state.year, state.week, "health",
+            i18n::fill("# needs a rest: half a week's work was called off", {band::store::billed(db, who)}));
         week::notify(db, who, text, week::Weight::DANGER, "wellbeing");
     }
     db.exec("UPDATE wellbeing SET stress = ? WHERE who = ?", decimals(stress, 3), who);
@@ -61,7 +64,7 @@ void closeIgnored(db::Connection& db, int who, const WeekState& state) {
         store::apply(db, who, effect);
         db.exec("UPDATE scandal SET open = 0 WHERE id = ?", id);
         career::report(db, who, state.year, state.week, "scandal",
-                       model::followUp(kind, effect.text, band::store::person(db, who)));
+                       model::followUp(kind, effect.text, band::store::billed(db, who)));
     }
 }
 
@@ -85,7 +88,7 @@ void breakScandal(db::Connection& db, int who, const WeekState& state, const Cha
     int severity = model::severity(chance(), fame);
     db.exec("INSERT INTO scandal VALUES (?, NULL, ?, ?, ?, ?, 1)", who, kind, severity, state.year, state.week);
     career::report(db, who, state.year, state.week, "scandal",
-                   model::headline(kind, band::store::person(db, who), severity, !era::model::isAnalog(state.year)),
+                   model::headline(kind, band::store::billed(db, who), severity, !era::model::isAnalog(state.year)),
                    db.lastId());
     week::notify(db, who, "SCANDAL: " + kind + " - ANSWER IT IN WELLBEING", week::Weight::ROUTINE, "wellbeing");
 }

@@ -2,6 +2,7 @@
 
 #include "career/era.h"
 #include "career/ledger.h"
+#include "career/news.h"
 #include "career/notices.h"
 #include "career/record.h"
 #include "career/state.h"
@@ -12,8 +13,10 @@
 #include "core/amounts.h"
 #include "core/db/transaction.h"
 #include "core/functions.h"
+#include "core/i18n/i18n.h"
 #include "core/random.h"
 #include "engine/base/utf8.h"
+#include "world/band/store.h"
 
 #include <algorithm>
 
@@ -117,6 +120,7 @@ bool neglect(db::Connection& db, int who, LoveView::Partner& partner, int now) {
         end(db, partner.id, now);
         tell(db, who, partner.id, now, "ended", 0, partner.name + " has moved on.");
         week::notify(db, who, partner.name + " has moved on. You let it fade.", week::Weight::TRIUMPH);
+        if (!partner.stage.empty()) announce(db, who, "over", partner.name);
     });
     if (saved) partner.state = state;
     return partner.state.affinity > 0 || !saved;
@@ -167,6 +171,16 @@ Outcome afford(db::Connection& db, int who, const purse::Bill& bill) {
 
 void charge(db::Connection& db, int who, const purse::Bill& bill) {
     if (Outcome paid = purse::pay(db, who, bill); !paid) throw std::runtime_error(paid.message);
+}
+
+void announce(db::Connection& db, int who, std::string_view stage, const std::string& partner) {
+    constexpr std::pair<std::string_view, const char*> NEWS[] = {
+        {"engaged", "# and # are engaged"}, {"married", "# and # got married"}, {"over", "# and # have parted"}};
+    auto news = std::ranges::find(NEWS, stage, [](const auto& each) { return each.first; });
+    if (news == std::end(NEWS)) return;
+    career::Record me = career::record(db, who);
+    career::report(db, who, me.year, me.week, stage == "over" ? "relationship" : "wedding",
+                   i18n::fill(news->second, {band::store::billed(db, who), partner}));
 }
 
 void tell(db::Connection& db, int who, int64_t partner, int abs, std::string_view kind, int delta,
@@ -344,6 +358,7 @@ Outcome perform(db::Connection& db, int who, std::string_view key) {
                     who, partner.id, view->now + PREGNANCY_WEEKS);
         else if (!action->milestone.empty())
             award(db, who, partner.id, action->milestone, view->now);
+        announce(db, who, action->stage, partner.name);
         db.exec("DELETE FROM partner_cooldowns WHERE partnerId = ? AND kind = ?", partner.id, key);
         if (action->cooldownWeeks > 0)
             db.exec("INSERT INTO partner_cooldowns VALUES (?, ?, ?, ?)", who, partner.id, key,
@@ -454,6 +469,7 @@ Outcome breakUp(db::Connection& db, int who) {
         tell(db, who, partner.id, view->now, "breakup", 0,
              divorce ? "The divorce. " + partner.name + " and you are done."
                      : "You broke up with " + partner.name + ".");
+        if (!partner.stage.empty()) announce(db, who, "over", partner.name);
     });
     if (!written) return refuse(FAILED);
     bool support = std::ranges::any_of(view->children,

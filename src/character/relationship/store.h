@@ -26,6 +26,9 @@ void charge(db::Connection&, int who, const purse::Bill&); // or throws; for use
 void tell(db::Connection&, int who, int64_t partner, int abs, std::string_view kind, int delta,
           const std::string& note);
 
+// What everybody may read: that two people are "engaged" or "married", or that it is "over".
+void announce(db::Connection&, int who, std::string_view stage, const std::string& partner);
+
 struct DatingPrefs {
     people::InterestDef interest = people::INTERESTS[0];
     people::AgeRangeDef range = people::AGE_RANGES[0];

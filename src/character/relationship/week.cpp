@@ -23,12 +23,6 @@ namespace {
 constexpr double PAPARAZZI_CHANCE = 0.02, FOUND_OUT_CHANCE = 0.25;
 constexpr int FOUND_OUT = -15;
 
-void story(db::Connection& db, int who, const WeekState& state, const std::string& text,
-           week::Weight weight = week::Weight::NEWS) {
-    career::report(db, who, state.year, state.week, "relationship", text);
-    week::notify(db, who, text, weight, "relantionship");
-}
-
 void bill(db::Connection& db, int who, const WeekState& state) {
     auto bill = store::payBill(db, who, state.abs(), state.fameTier);
     if (!bill) return;
@@ -85,12 +79,18 @@ void update(db::Connection& db, int who, const WeekState& state) {
     int abs = state.abs();
     bool alive = !store::tooLate(db, who); // the family and its bill live on
     store::tick(db, who, abs);
-    std::string name = band::store::person(db, who);
-    for (const store::Birth& birth : store::births(db, who, abs))
-        story(db, who, state,
-              "A " + birth.sex + " was born to " + (name.empty() ? "you" : name) + " and " + birth.parent +
-                  ". Give the baby a name: LOVE, CHILDREN.",
-              week::Weight::TRIUMPH);
+    std::string name = band::store::billed(db, who);
+    auto report = [&](const char* kind, const std::string& headline) {
+        career::report(db, who, state.year, state.week, kind, headline);
+    };
+    for (const store::Birth& birth : store::births(db, who, abs)) {
+        std::string born = "A " + birth.sex + " was born to ";
+        week::notify(db, who,
+                     born + (name.empty() ? "you" : name) + " and " + birth.parent +
+                         ". Give the baby a name: LOVE, CHILDREN.",
+                     week::Weight::TRIUMPH, "relantionship");
+        report("birth", born + name + " and " + birth.parent);
+    }
     for (const store::Birthday& day : store::birthdays(db, who, abs))
         week::notify(db, who,
                      day.name + " turns " + std::to_string(day.age) + " this week." +
@@ -100,17 +100,20 @@ void update(db::Connection& db, int who, const WeekState& state) {
     std::vector<artists::TieEvent> ties = artists::tick(db, who, abs);
     if (alive)
         for (const artists::TieEvent& event : artists::drama(db, who, abs)) ties.push_back(event);
-    for (const artists::TieEvent& event : ties)
-        event.story ? story(db, who, state, event.text)
-                    : week::notify(db, who, event.text, event.over ? week::Weight::TRIUMPH : week::Weight::NEWS);
+    for (const artists::TieEvent& event : ties) {
+        week::notify(db, who, event.text, event.over ? week::Weight::TRIUMPH : week::Weight::NEWS);
+        if (!event.headline.empty()) report("relationship", event.headline);
+    }
 
     if (std::optional<Partner> partner = partnerOf(db, who); partner && alive) {
         if (rules::anniversary(partner->anniversaryAbs, abs))
             week::notify(db, who, "Your anniversary with " + partner->name + ". Time to CELEBRATE.",
                          week::Weight::NEWS, "relantionship");
         if (partner->celebrity && chance().fraction() < PAPARAZZI_CHANCE) {
-            story(db, who, state,
-                  "PAPARAZZI: " + (name.empty() ? "You" : name) + " and " + partner->name + " spotted together");
+            std::string seen =
+                "PAPARAZZI: " + (name.empty() ? "You" : name) + " and " + partner->name + " spotted together";
+            week::notify(db, who, seen, week::Weight::NEWS, "relantionship");
+            report("relationship", seen);
             career::addPopularity(db, who, 2);
         }
     }

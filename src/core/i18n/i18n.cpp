@@ -154,10 +154,10 @@ Collector& collector() {
 // Counted things are written in the plural: "1 weeks left" becomes "1 week left".
 std::string oneOfAThing(const std::string& text) {
     static const std::set<std::string> THINGS = {
-        "albums",  "artists",     "comments", "credits", "days",    "fans",  "followers",
-        "likes",   "listeners",   "months",   "offers",  "plays",   "posts", "reposts",
-        "singles", "songs",       "spins",    "steps",   "streams", "subs",  "tracks",
-        "units",   "subscribers", "videos",   "viewers", "views",   "weeks", "years"};
+        "albums", "artists",   "comments", "credits", "days",  "eps",    "fans",    "followers",
+        "likes",  "listeners", "months",   "offers",  "plays", "posts",  "reposts", "singles",
+        "songs",  "spins",     "steps",    "streams", "subs",  "tracks", "units",   "subscribers",
+        "videos", "viewers",   "views",    "weeks",   "years"};
     std::string result = text;
     for (size_t at = 0; (at = result.find("1 ", at)) != std::string::npos; at += 2) {
         // "21 weeks" and "1.1 streams" are many, and "No. 1 singles" aren't counted.

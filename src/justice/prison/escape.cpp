@@ -24,7 +24,7 @@ void removeOffers(db::Connection& db, int who, const char* types) {
 
 void scandal(db::Connection& db, int who, const i18n::Text& headline) {
     career::Record me = career::record(db, who);
-    career::report(db, who, me.year, me.week, "scandal", headline(band::store::person(db, who)));
+    career::report(db, who, me.year, me.week, "scandal", headline(band::store::billed(db, who)));
 }
 
 } // namespace

@@ -1,9 +1,11 @@
 #include "justice/prison/store.h"
 
+#include "career/news.h"
 #include "career/notices.h"
 #include "career/record.h"
 #include "core/db/transaction.h"
 #include "justice/prison/strings.h"
+#include "world/band/store.h"
 
 #include <algorithm>
 
@@ -97,7 +99,8 @@ std::optional<PrisonCase> pendingCase(db::Connection& db, int who) {
 void openCase(db::Connection& db, int who, int crime, int risk) {
     i18n::InEnglish english; // the save's language
     db::transaction::run(db, [&] {
-        if (!career::record(db, who).alive()) return; // the dead have no judge
+        career::Record me = career::record(db, who);
+        if (!me.alive()) return; // the dead have no judge
         bool revoked = paroleWeeks(db, who) > 0;
         if (revoked) {
             endParole(db, who);
@@ -106,6 +109,7 @@ void openCase(db::Connection& db, int who, int crime, int risk) {
         closeCase(db, who);
         db.exec("INSERT INTO prison_case VALUES (?, ?, ?, ?, ?)", who, crime, risk, revoked,
                 record(db, who).fugitive());
+        career::report(db, who, me.year, me.week, "scandal", strings::ARREST_NEWS(band::store::billed(db, who)));
     });
 }
 

@@ -45,6 +45,7 @@ inline constexpr Text PAROLE_START = "Ms. Ortega is your parole officer now. Sta
                       PAROLE_REVOKED = "PAROLE REVOKED";
 
 // the artist's name
+inline constexpr Text ARREST_NEWS = "# was arrested", ACQUITTAL_NEWS = "# was acquitted and went home";
 inline constexpr Text SENTENCE_NEWS = "# goes to prison", LIFE_NEWS = "# goes to prison for life";
 
 // ---- a way out at night

@@ -67,7 +67,7 @@ Outcome settle(db::Connection& db, int who) {
         ties::change(db, who, rival->rapper, 10);
         career::Record me = career::record(db, who);
         end(db, *rival, me.abs());
-        career::report(db, who, me.year, me.week, "rival", strings::SETTLED(rival->name), rival->artist);
+        career::report(db, who, me.year, me.week, "rival", strings::SETTLED(me.name, rival->name), rival->artist);
         return done("SETTLED");
     });
 }

@@ -1,4 +1,4 @@
-// What the press says of a feud; the rival's name comes first.
+// What the press says of a feud; the artist's name comes before the rival's.
 #pragma once
 
 #include "core/i18n/i18n.h"
@@ -7,10 +7,10 @@ namespace game::rivals::strings {
 
 using Text = i18n::TextOf<"rivals">;
 
-inline constexpr Text STARTS = "# is talking about you in every interview",
-                      RIVAL = "RIVAL: # is talking about you in every interview",
-                      DISS = "You dropped a diss track on #: #",                      // its title
-    WIN = "You beat # (# / #)", LOSS = "You lost the chart battle against # (# / #)", // both places: "#3"
-    COOLED = "The beef with # has cooled off", SETTLED = "You and # settled it with a joint track";
+inline constexpr Text RIVAL = "RIVAL: # is talking about you in every interview";
+inline constexpr Text STARTS = "No good word about # in any interview with #",
+                      DISS = "# recorded a diss track on #: \"#\"", // its title
+    BATTLE = "# finished ahead of # on the charts (# / #)",         // whoever won, and both places: "#3"
+    COOLED = "The beef between # and # has cooled off", SETTLED = "# and # settled it with a joint track";
 
 } // namespace game::rivals::strings

@@ -62,7 +62,8 @@ void start(db::Connection& db, int who, const WeekState& state) {
     db.exec("INSERT INTO rival VALUES (?, NULL, ?, ?, ?, 'beef', ?, ?, 0, 0, 0, 0, 0, 0, 0)", who, target.id,
             target.rapper, target.name, model::START_HEAT, state.abs());
     std::string name = store::current(db, who)->name;
-    career::report(db, who, state.year, state.week, "rival", strings::STARTS(name), target.id);
+    career::report(db, who, state.year, state.week, "rival", strings::STARTS(career::record(db, who).name, name),
+                   target.id);
     notify(db, who, strings::RIVAL(name), Weight::TRIUMPH, "rivals");
 }
 
@@ -92,7 +93,8 @@ void dissTracks(db::Connection& db, int who, const WeekState& state, Rival& riva
         rival.dissSong = id;
         ties::change(db, who, rival.rapper, -15);
         audience::change(db, who, {.loyalty = 0.03});
-        career::report(db, who, state.year, state.week, "rival", strings::DISS(rival.name, title), id);
+        career::report(db, who, state.year, state.week, "rival",
+                       strings::DISS(career::record(db, who).name, rival.name, title), id);
     }
 }
 
@@ -116,9 +118,11 @@ void battle(db::Connection& db, int who, const WeekState& state, Rival& rival) {
     int result = won ? 1 : -1;
     if (result != rival.lastBattle) { // the same again excites nobody, or the feud would never end
         rival.heat = model::addHeat(rival.heat, won ? model::WIN : model::LOSS);
-        const i18n::Text& headline = won ? strings::WIN : strings::LOSS;
+        std::string first = career::record(db, who).name, second = rival.name;
+        if (!won) std::swap(first, second);
         career::report(db, who, state.year, state.week, "rival",
-                       headline(rival.name, "#" + std::to_string(mine), "#" + std::to_string(theirs)),
+                       strings::BATTLE(first, second, "#" + std::to_string(std::min(mine, theirs)),
+                                       "#" + std::to_string(std::max(mine, theirs))),
                        rival.artist);
     }
     rival.lastBattle = result;
@@ -137,8 +141,9 @@ void update(db::Connection& db, int who, const WeekState& state) {
         rival->id);
     if (!model::cooled(rival->heat)) return;
     store::end(db, *rival, state.abs());
-    career::report(db, who, state.year, state.week, "rival", strings::COOLED(rival->name), rival->artist);
-    notify(db, who, strings::COOLED(rival->name), Weight::NEWS, "rivals");
+    std::string cooled = strings::COOLED(career::record(db, who).name, rival->name);
+    career::report(db, who, state.year, state.week, "rival", cooled, rival->artist);
+    notify(db, who, cooled, Weight::NEWS, "rivals");
 }
 
 void listen(db::Connection& db, int who, const WeekState&, game::streams::audience::AudienceContext& context) {

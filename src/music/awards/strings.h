@@ -13,10 +13,11 @@ using Text = i18n::TextOf<"awards">;
 // ---- notices and headlines
 inline constexpr Text NOMINATED_NOTE = "Nominations for # are out: you have #!",
                       NOMINATED_NONE = "Nominations for # are out. You were not nominated this time.",
-                      HEAD_LEADS = "# leads # with # nominations", HEAD_NOMINEES = "Nominations are out for #",
+                      HEAD_LEADS = "# can bring a bag to #: # nominations",
+                      HEAD_NOMINEES = "Nominations are out for #",
                       NIGHT_NOTE = "#: you won # of your # {nomination|nominations}.",
-                      NIGHT_NOTHING = "#: no trophy this time, # nominations.", HEAD_WIN = "# wins # at #",
-                      HEAD_SWEEP = "# sweeps # with # trophies", HEAD_NIGHT = "#: the big winner is #";
+                      NIGHT_NOTHING = "#: no trophy this time, # nominations.", HEAD_WIN = "# won # at #",
+                      HEAD_SWEEP = "# swept # with # trophies", HEAD_NIGHT = "#: the big winner is #";
 
 // ---- the season
 inline constexpr Text HUB_TITLE = "Awards", HUB_TROPHIES = "Trophy Cabinet", HUB_NOMS = "Nominations",

@@ -151,7 +151,8 @@ void release(db::Connection& db, int who, int64_t id, int64_t units) {
         db.exec("INSERT INTO npc_albums (who, artist, title, genre, t0, strength) VALUES (?1, ?2, ?3, "
                 "COALESCE((SELECT genre FROM npc_artist WHERE id = ?2), 'Hip-Hop'), ?4, ?5)",
                 who, album->artist, album->title, now.abs(), part);
-    career::report(db, who, now.year, now.week, "collab", strings::RELEASED(album->name), album->artist);
+    career::report(db, who, now.year, now.week, "collab",
+                   strings::RELEASED(career::record(db, who).name, album->name, album->title), album->artist);
 }
 
 // ---- the week

@@ -7,7 +7,7 @@ namespace game::collab::strings {
 
 using Text = i18n::TextOf<"collab">;
 
-inline constexpr Text RELEASED = "You and # released an album together",
+inline constexpr Text RELEASED = "# and # released an album together: \"#\"",
                       OFFERED = "# wants to record an album with you";
 inline constexpr Text NO_PARTNER = "No artist you know well enough yet.";
 inline constexpr Text RELATIONSHIP_NEEDED = "Artists over relationship 60 - or a rival whose beef was settled.";

@@ -1,5 +1,5 @@
 // What the week does to songs and friends: those who made one together grow closer, and what lies unreleased ages.
-#include "career/news.h"
+#include "career/notices.h"
 #include "career/pipeline.h"
 #include "career/ties.h"
 #include "core/db/transaction.h"
@@ -23,9 +23,9 @@ void meet(db::Connection& db, int who, const WeekState& state, const std::string
         db.exec("UPDATE craft_chem SET chem = ? WHERE who = ? AND name = ?", now, who, artist);
     ties::change(db, who, ties::find(db, who, artist), CLOSER);
     if (now > known && (now == 3 || now == 5))
-        career::report(db, who, state.year, state.week, "release",
-                       artist + (now == 3 ? " and you have real chemistry in the studio"
-                                          : " is your closest studio partner now"));
+        week::notify(db, who,
+                     artist + (now == 3 ? " and you have real chemistry in the studio"
+                                        : " is your closest studio partner now"));
 }
 
 void credit(db::Connection& db, int who, const WeekState& state) {

@@ -9,6 +9,7 @@ using Text = i18n::TextOf<"era">;
 
 inline constexpr Text NEW_LEADER = "is now the biggest genre in music";
 inline constexpr Text INTERNET = "THE INTERNET HAS ARRIVED: streaming services and social media are open to you!";
+inline constexpr Text INTERNET_NEWS = "The internet has arrived, and music moves in";
 inline constexpr Text TITLE = "GENRE MARKET";
 inline constexpr Text SUB_ANALOG = "Analog era";
 inline constexpr Text SUB_DIGITAL = "Digital era";

@@ -149,7 +149,8 @@ void enterInternet(db::Connection& db, int who, StoredWeek date) {
     }
     db.exec("UPDATE era_state SET digitalSince = ? WHERE who = ?", date.year, who);
     analog::switch_::run(db, who, date.year, date.week);
-    tell(db, who, date, game::era::strings::INTERNET, Weight::TRIUMPH);
+    career::report(db, who, date.year, date.week, "era", game::era::strings::INTERNET_NEWS);
+    notify(db, who, game::era::strings::INTERNET, Weight::TRIUMPH);
 }
 
 } // namespace

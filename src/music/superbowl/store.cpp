@@ -71,9 +71,12 @@ void announce(db::Connection& db, int who, const WeekState& state) {
     if (read(db, who, state.year)) return;
     std::optional<HalftimeShow> show = plan(db, who, state);
     if (!show) return;
-    std::string text = show->mine() ? strings::YOUR_SUNDAY : strings::SUNDAY(show->name);
+    std::string text = strings::SUNDAY(show->mine() ? career::record(db, who).name : show->name);
     career::report(db, who, state.year, state.week, "trend", text);
-    week::notify(db, who, text, show->mine() ? week::Weight::TRIUMPH : week::Weight::ROUTINE);
+    if (show->mine())
+        week::notify(db, who, strings::YOUR_SUNDAY, week::Weight::TRIUMPH);
+    else
+        week::notify(db, who, text);
 }
 
 void settle(db::Connection& db, int who, const WeekState& state, WeekTotals& totals) {
@@ -99,7 +102,8 @@ void settle(db::Connection& db, int who, const WeekState& state, WeekTotals& tot
     auto listeners = audience::now(db, who);
     audience::change(
         db, who, {.fans = listeners.fans * model::FANS_BONUS, .casual = listeners.casual * model::CASUAL_BONUS});
-    tell(strings::AFTER_YOURS(show->viewers), strings::YOU_OWNED_IT(show->viewers), week::Weight::TRIUMPH);
+    tell(strings::AFTER(show->viewers, career::record(db, who).name), strings::YOU_OWNED_IT(show->viewers),
+         week::Weight::TRIUMPH);
 }
 
 std::vector<events::engine::GenreTrend> trends(db::Connection& db, int who) {

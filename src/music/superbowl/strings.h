@@ -13,7 +13,6 @@ inline constexpr Text SUPERBOWL = "SUPER BOWL", SUBTITLE = "THE HALFTIME SHOW OF
                       YOUR_SUNDAY = "Super Bowl Sunday: The halftime show is here - YOU headline it.",
                       YOU = "YOU headline it.", ACTNOTE = "the biggest act of the business",
                       AFTER = "The halftime show drew # million - #",
-                      AFTER_YOURS = "The halftime show drew # million viewers.",
                       YOU_OWNED_IT = "The halftime show drew # million. You owned the night.",
                       YOU_WATCHED = "The halftime show drew # million. You watched from the stands.",
                       MILLION = " million", VIEWERS = "watched, live", YOU_OWNED = "You owned the night.",

@@ -259,8 +259,10 @@ std::optional<AlbumCard> album(db::Connection& db, int who, const Work& work) {
     card.year = std::get<1>(*found);
     card.units = std::get<2>(*found);
     std::tie(card.peak, card.weeks) = charted(db, who, "albums", work.id);
-    card.tracks = db.rows<std::string>("SELECT title FROM songs WHERE who = ? AND album = ? ORDER BY track, id",
-                                       who, work.id);
+    card.tracks =
+        db.rows<std::string>("SELECT title FROM songs WHERE who = ?1 AND (album = ?2 OR album2 = ?2) ORDER BY "
+                             "track, id",
+                             who, work.id);
     return card;
 }
 

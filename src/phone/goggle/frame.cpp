@@ -181,7 +181,8 @@ double foot(Browser& browser, Group& content, double y, double width, const Site
 std::string byline(const news::sites::Article& article) { return i18n::format("By #", i18n::tr(article.writer)); }
 
 double articleBody(Browser& browser, Group& content, double y, double width, const Site& site, const Story& story) {
-    news::sites::Article article = news::sites::article(story);
+    news::sites::Article article =
+        news::sites::article(story, news::sites::research(browser.db(), browser.who(), story));
     double inner = width - 2 * look::MARGIN;
     kit::label(content, site.paperSite->sections[0], look::MARGIN, y + 20,
                {.font = font::bold, .size = 12, .color = site.accent});

@@ -160,7 +160,8 @@ const Kind* kindOf(const std::string& kind) {
         {"chart", {{0.92, 0.26, 0.21}, "chart"}},     {"trend", {{0.55, 0.3, 0.9}, "stats"}},
         {"release", {{0.26, 0.52, 0.96}, "release"}}, {"goal", {{0.98, 0.65, 0.1}, "goals"}},
         {"scandal", {{0.85, 0.2, 0.45}, "news"}},     {"life", {{0.2, 0.66, 0.33}, "love"}},
-        {"beef", {{0.85, 0.2, 0.45}, "news"}}};
+        {"beef", {{0.85, 0.2, 0.45}, "news"}},        {"wedding", {{0.93, 0.42, 0.55}, "love"}},
+        {"birth", {{0.2, 0.66, 0.33}, "love"}},       {"death", {{0.3, 0.32, 0.4}, "flower"}}};
     auto found = KINDS.find(kind);
     return found == KINDS.end() ? nullptr : &found->second;
 }

@@ -25,7 +25,7 @@ SearchMatches::SearchMatches(Browser& browser) {
              "SELECT title, views FROM songs WHERE who = ? AND released = 1 ORDER BY id DESC", who))
         if (songs.size() < 5 && model::holds(title, query)) songs.push_back({title, browser.playerName(), views});
     if (db.has("npc_artist")) {
-        artists = artist::store::scene(db, who);
+        artists = artist::store::active(db, who);
         keep(artists, 8, &artist::store::Artist::name);
         for (const store::SceneSong& song : more.scene) songs.push_back({song.title, song.by, 0, song.artist});
     }

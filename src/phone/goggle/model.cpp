@@ -3,6 +3,7 @@
 #include "engine/base/utf8.h"
 
 #include <algorithm>
+#include <cctype>
 #include <cmath>
 #include <set>
 
@@ -62,12 +63,13 @@ AdNumbers adNumbers(int position, double luck) {
     return {int64_t(seen), int64_t(std::floor(seen * (0.02 + 0.03 * luck)))};
 }
 
+static double heard(int64_t streams) { return streams > 0 ? 9 * std::log10(1 + double(streams)) : 0; }
+
 double playerInterest(double popularity, int64_t streams, int stories, int posts) {
-    double heard = streams > 0 ? 9 * std::log10(1 + double(streams)) : 0;
-    return std::max(0.0, popularity + heard + 6 * stories + 2 * posts);
+    return std::max(0.0, popularity + heard(streams) + 6 * stories + 2 * posts);
 }
 
-double artistInterest(double power, int songs) { return std::max(0.0, 0.45 * power + 7 * songs); }
+double artistInterest(double power, int64_t streams) { return std::max(0.0, power / 10 + heard(streams)); }
 
 std::vector<int> normalize(std::span<const double> raw) {
     double top = 0;
@@ -120,6 +122,17 @@ bool holds(std::string_view text, std::string_view typed) {
     std::string small = utf8::lower(text), pattern = utf8::lower(typed);
     if (pattern.find_first_of("%_") == std::string::npos) return small.find(pattern) != std::string::npos;
     return begins(small, "%" + pattern);
+}
+
+bool mentions(std::string_view headline, std::string_view name) {
+    std::string all = utf8::lower(headline), wanted = utf8::lower(name);
+    auto inWord = [&](size_t at) {
+        return at < all.size() && (std::isalnum(uint8_t(all[at])) || (all[at] & 0x80));
+    };
+    if (wanted.empty()) return false;
+    for (size_t at = all.find(wanted); at != std::string::npos; at = all.find(wanted, at + 1))
+        if ((at == 0 || !inWord(at - 1)) && !inWord(at + wanted.size())) return true;
+    return false;
 }
 
 std::string certName(int64_t count) {

@@ -60,11 +60,12 @@ AdNumbers adNumbers(int tier, double luck); // of a week
 
 // ---- interest, from 0 to 100
 
+// Both count the plays of a week, so that whoever is heard most is searched for most.
 double playerInterest(double popularity, int64_t streams, int stories, int posts);
-double artistInterest(double power, int songs);
+double artistInterest(double power, int64_t streams);    // a power of 1000 is a popularity of 100
 std::vector<int> normalize(std::span<const double> raw); // the largest becomes 100
 
-inline constexpr int BREAKOUT = 6; // a rise that is news; a good career sees one every few years
+inline constexpr int BREAKOUT = 20; // a rise that is news; a good career sees one every few years
 
 // ---- suggestions
 
@@ -77,6 +78,9 @@ std::vector<Suggestion> rank(std::string_view typed, std::span<const Suggestion>
 
 // Whether a text holds what was typed, large or small; "%" and "_" stand for anything.
 bool holds(std::string_view text, std::string_view typed);
+
+// Whether a headline names somebody, as whole words: "Ed" isn't in "Edna".
+bool mentions(std::string_view headline, std::string_view name);
 
 std::string certName(int64_t count); // "3x Platinum"; "" for none
 

@@ -4,6 +4,7 @@
 #include "core/functions.h"
 #include "engine/shapes.h"
 #include "engine/text.h"
+#include "music/charts/schema.h"
 #include "phone/goggle/panels.h"
 #include "phone/goggle/schema.h"
 #include "week/lifestyle.h"
@@ -136,9 +137,12 @@ double artist(Browser& browser, Group& content, double y, double width, const ar
     face(content, width, y, artist.name,
          {0.2 + double(artist.id % 5) * 0.12, 0.45, 0.8 - double(artist.id % 4) * 0.1});
     y = titles(content, y, width, artist.name, look::capital(genre) + " artist");
-    int songs = db.value<int>("SELECT COUNT(*) FROM npc_songs WHERE artist = ?", artist.id);
+    int songs = db.value<int>("SELECT COUNT(*) FROM (SELECT id FROM hot WHERE who = ?1 ORDER BY score DESC, rowid "
+                              "LIMIT 100) h JOIN npc_songs s ON s.id = h.id - ?2 AND s.artist = ?3",
+                              browser.who(), charts::schema::NPC_OFFSET, artist.id);
     look::text(content,
-               "Songs on the charts: " + std::to_string(songs) + "     Popularity: " + std::to_string(artist.power),
+               "Songs on the charts: " + std::to_string(songs) +
+                   "     Popularity: " + std::to_string(artist.power / 10), // as the player's is counted
                look::MARGIN, y, {.size = 14, .fit = width - 2 * look::MARGIN});
     y = look::link(content, std::string(look::ENCYCLOPEDIA) + "  ›", look::MARGIN, y + 28, {.size = 15});
     look::hit(content, 0, top, width, y - top + 6, [&browser, id = artist.id] { browser.openArtist(id); });

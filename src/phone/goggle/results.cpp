@@ -205,7 +205,8 @@ private:
         std::string before; // papers often open two stories of a kind alike
         for (size_t i = 0; i < std::min<size_t>(2, found.news.size()); i++) {
             const Story& story = found.news[i];
-            news::sites::Article article = news::sites::article(story);
+            news::sites::Article article =
+                news::sites::article(story, news::sites::research(browser.db(), browser.who(), story));
             std::string beginning = article.paragraphs[article.paragraphs[1] == before ? 2 : 1];
             add({std::string(article.site->name), article.site->accent,
                  std::string(article.site->domain) + " › news › " + article.slug, story.headline, beginning,

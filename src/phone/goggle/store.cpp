@@ -48,13 +48,16 @@ Outcome hirePR(db::Connection& db, int who) {
 
 std::vector<model::Story> coverage(db::Connection& db, int who, int since) {
     if (!db.has("news")) return {};
-    return db.rows<model::Story>(
-        "SELECT kind, year * 48 + week FROM news WHERE who = ?1 AND year * 48 + week >= ?2 AND CASE kind "
-        "WHEN 'goal' THEN ref > 0 "               // a challenge only asks for something
-        "WHEN 'chart' THEN ref > 0 AND ref < ?3 " // the player's songs stand below the scene's
-        "WHEN 'release' THEN ref < ?3 "
-        "ELSE kind NOT IN ('trend', 'award', 'world', 'artist', 'era') OR instr(headline, ?4) > 0 END",
-        who, since, charts::schema::NPC_OFFSET, career::record(db, who).name);
+    std::string name = career::record(db, who).name;
+    std::vector<model::Story> stories;
+    // Older saves say "you" where a song of the player's led the charts.
+    for (auto& [kind, abs, headline, own] :
+         db.rows<std::string, int, std::string, bool>("SELECT kind, year * 48 + week, headline, kind = 'chart' AND "
+                                                      "ref > 0 AND ref < ?3 FROM news WHERE who = "
+                                                      "?1 AND year * 48 + week >= ?2",
+                                                      who, since, charts::schema::NPC_OFFSET))
+        if (own || model::mentions(headline, name)) stories.push_back({kind, abs});
+    return stories;
 }
 
 Reputation reputation(db::Connection& db, int who) {

@@ -156,14 +156,16 @@ std::vector<ForumThread> threads(db::Connection& db, int who, std::string_view b
     return all;
 }
 
-static const Pool<8>& tone(db::Connection& db, const ForumThread& thread) {
+static const Pool<8>& tone(const ForumThread& thread) {
     const std::string& kind = thread.kind;
-    // Nobody cheers or doubts when somebody is exhausted or ill: there stands what people like about the songs.
-    if (kind == "song" || kind == "album" || kind == "life" || kind == "health") return webtexts::FANS;
-    // Nor when a challenge was missed: only goals that were reached are news of something.
-    bool good = kind == "chart" || kind == "release" ||
-                (kind == "goal" && db.value<int64_t>("SELECT ref FROM news WHERE id = ?", thread.ref) > 0);
-    return good ? webtexts::HYPE : isDrama(kind) ? webtexts::DRAMA : webtexts::CRITICAL;
+    // Nobody cheers or doubts when somebody is exhausted, married or dead: there stands what people like about the
+    // songs.
+    constexpr std::string_view QUIET[] = {"song",         "album",   "life",  "health",
+                                          "relationship", "wedding", "birth", "death"};
+    if (std::ranges::count(QUIET, kind)) return webtexts::FANS;
+    return kind == "chart" || kind == "release" || kind == "goal" ? webtexts::HYPE
+           : isDrama(kind)                                        ? webtexts::DRAMA
+                                                                  : webtexts::CRITICAL;
 }
 
 std::optional<ForumThread> thread(db::Connection& db, int who, const std::string& id) {
@@ -177,14 +179,17 @@ std::optional<ForumThread> thread(db::Connection& db, int who, const std::string
                   : album               ? "Scores only, with one sentence why. Let's keep it civil."
                                         : "Saw this on the news sites this morning. Thoughts?";
     double popularity = career::record(db, who).popularity;
-    const Pool<8>& lines = tone(db, thread);
+    const Pool<8>& lines = tone(thread);
+    // Before the first song nobody has a favourite line.
+    bool mute = &lines == &webtexts::FANS &&
+                !db.value<bool>("SELECT EXISTS (SELECT 1 FROM songs WHERE who = ? AND released = 1)", who);
     ChartRandom random(hash(id) + 11);
     int64_t count = random.integer(6, 9);
     std::set<std::string_view> said;
     std::set<std::string> others;
     for (int i = 1; i <= count; i++) {
         ForumReply reply;
-        if (random.integer(1, 100) <= OWN_TONE)
+        if (random.integer(1, 100) <= OWN_TONE && !mute)
             reply.text = lines.pick(random, said);
         else
             others.insert(reply.text = social::text::comment(random, popularity, others));
@@ -442,11 +447,13 @@ std::vector<AlbumReview> reviews(db::Connection& db, int who, size_t most) {
         AlbumReview review;
     };
     std::vector<Sorted> all;
-    for (auto& [id, name, year, quality] :
-         db.rows<int64_t, std::string, int, double>("SELECT id, name, year, COALESCE((SELECT AVG(quality) FROM "
-                                                    "songs s WHERE s.who = a.who AND s.album = a.id), "
-                                                    "50) FROM albums a WHERE who = ? AND released = 1 AND id > 1",
-                                                    who))
+    // A song has up to ten points for each of five things.
+    for (auto& [id, name, year, quality] : db.rows<int64_t, std::string, int, double>(
+             "SELECT id, name, year, COALESCE((SELECT AVG(lyrics + flow + prod + voice + quality) * 2 FROM songs s "
+             "WHERE s.who = a.who AND a.id IN (s.album, s.album2)), 50) FROM albums a WHERE who = ? AND released = "
+             "1 "
+             "AND id > 1",
+             who))
         all.push_back({calendar::absWeek(year, calendar::WEEKS_IN_YEAR - 1),
                        {{true, id}, name, nameOf(me), year, albumScore(quality, id * 7919 + 3)}});
     if (db.has("npc_albums"))

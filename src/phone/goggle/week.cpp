@@ -4,7 +4,6 @@
 #include "career/pipeline.h"
 #include "career/record.h"
 #include "core/scattered.h"
-#include "engine/base/utf8.h"
 #include "music/artist/store.h"
 #include "music/charts/genres.h"
 #include "music/charts/schema.h"
@@ -49,13 +48,12 @@ void digest(db::Connection& db, int who, std::vector<std::string>& told) {
     for (auto [id, name, seen] : db.rows<int64_t, std::string, int64_t>(
              "SELECT id, name, lastNews FROM goggle_alert WHERE who = ? ORDER BY id", who)) {
         if (name.empty()) continue;
-        std::string wanted = engine::utf8::lower(name);
         int stories = 0;
         int64_t newest = seen;
         for (auto [story, headline] : db.rows<int64_t, std::string>(
                  "SELECT id, headline FROM news WHERE who = ? AND id > ? ORDER BY id", who, seen)) {
             newest = story;
-            stories += engine::utf8::lower(headline).find(wanted) != std::string::npos;
+            stories += model::mentions(headline, name);
         }
         if (newest != seen) db.exec("UPDATE goggle_alert SET lastNews = ? WHERE id = ?", newest, id);
         if (stories == 1) told.push_back(strings::ALERT_ONE(name));
@@ -76,7 +74,7 @@ const game::week::pipeline::Part part("week.goggle.update", update);
 void writeInterest(db::Connection& db, int who, int abs) {
     if (!schema::enabled) return;
     career::Record me = career::record(db, who);
-    int64_t streams = db.has("stream_past") ? streams::history::total(db, who, abs - 1) : 0;
+    int64_t own = db.has("stream_past") ? streams::history::total(db, who, abs - 1) : 0;
     // The player posts and is written about before the calendar turns, so the week that has just ended counts, too.
     int stories = int(coverage(db, who, abs - 1).size());
     int posts = db.has("social2_post")
@@ -86,16 +84,16 @@ void writeInterest(db::Connection& db, int who, int abs) {
                                     time::calendar::yearOf(abs), time::calendar::weekOf(abs))
                     : 0;
     std::vector<Name> names{{"me", 0, me.name}};
-    std::vector<double> raw{model::playerInterest(me.popularity, streams, stories, posts)};
+    std::vector<double> raw{model::playerInterest(me.popularity, own, stories, posts)};
     if (db.has("npc_artist")) {
         std::vector<artist::store::Artist> scene = artist::store::active(db, who);
         if (scene.size() > ARTISTS) scene.resize(ARTISTS);
-        std::map<int64_t, int> songs;
+        std::map<int64_t, int64_t> streams;
         auto heard = charts::schema::heard(db, who, charts::catalog::Kind::SONGS);
-        for (const charts::schema::Heard& song : *heard) songs[song.artist]++;
+        for (const charts::schema::Heard& song : *heard) streams[song.artist] += song.score;
         for (const auto& artist : scene) {
             names.push_back({"artist", artist.id, artist.name});
-            raw.push_back(model::artistInterest(artist.power, songs[artist.id]));
+            raw.push_back(model::artistInterest(artist.power, streams[artist.id]));
         }
     }
     auto write = [&](const std::vector<Name>& all, const std::vector<double>& values) {

@@ -63,15 +63,20 @@ void label(Letters& all, db::Connection& db, const Reader& reader) {
         int albums, eps, singles;
     };
     for (const Contract& contract : db.rows<Contract>(
-             "SELECT id, name, lp, ep, singles FROM labels WHERE who = ? AND now = 1 ORDER BY id", reader.who))
-        all.push_back(
-            {.key = "label:" + std::to_string(contract.id),
-             .from = contract.name.empty() ? std::string(FROM) : contract.name,
-             .abs = reader.now - 3,
-             .subject = SUBJECT,
-             .body = lines({strings::DEAR(reader.name), "", AGREED(contract.albums, contract.eps, contract.singles),
-                            "", HISTORY, "", SIGNED(contract.name)}),
-             .vip = true});
+             "SELECT id, name, lp, ep, singles FROM labels WHERE who = ? AND now = 1 ORDER BY id", reader.who)) {
+        std::string agreed;
+        for (auto [count, what] :
+             {std::pair(contract.albums, " albums"), {contract.eps, " EPs"}, {contract.singles, " singles"}})
+            if (count > 0) agreed += (agreed.empty() ? "" : ", ") + i18n::tr(std::to_string(count) + what);
+        all.push_back({.key = "label:" + std::to_string(contract.id),
+                       .from = contract.name.empty() ? std::string(FROM) : contract.name,
+                       .abs = reader.now - 3,
+                       .subject = SUBJECT,
+                       .body = lines({strings::DEAR(reader.name), "",
+                                      std::string(EXCITED) + (agreed.empty() ? "" : " " + AGREED(agreed)), "",
+                                      HISTORY, "", SIGNED(contract.name)}),
+                       .vip = true});
+    }
 }
 
 void fans(Letters& all, db::Connection& db, const Reader& reader) {
@@ -176,7 +181,8 @@ void licences(Letters& all, db::Connection& db, const Reader& reader) {
              .subject = SUBJECT(title),
              .body = lines({strings::HELLO(reader.name), "",
                             offer.weeksLeft == 1 ? LAST_WEEK(title, pay) : OFFER(title, pay, offer.weeksLeft), "",
-                            BEST, SYNC_DESK})});
+                            BEST, SYNC_DESK}),
+             .action = {OPEN, "offers"}});
     }
 }
 
@@ -245,7 +251,8 @@ std::string newsSender(const std::string& kind) {
     static const std::map<std::string, std::string> SENDERS{
         {"world", "Worldwide Desk"},     {"chart", "The Charts Daily"}, {"trend", "Trend Report"},
         {"release", "New Music Friday"}, {"goal", "Career Coach"},      {"scandal", "Gossip Wire"},
-        {"life", "Life & Style"},        {"beef", "Gossip Wire"},       {"award", "Awards Desk"}};
+        {"life", "Life & Style"},        {"beef", "Gossip Wire"},       {"award", "Awards Desk"},
+        {"wedding", "Life & Style"},     {"birth", "Life & Style"},     {"death", "Life & Style"}};
     auto found = SENDERS.find(kind);
     return found == SENDERS.end() ? "Music News" : found->second;
 }

@@ -15,15 +15,15 @@ inline constexpr Text QUOTED = "\"#\"";
 
 namespace welcome {
 inline constexpr Text SUBJECT = "Welcome to your new iPear",
-                      READY = "Your iPear 18 Max is ready. Your apps, your music and your fans, all in one place.",
-                      TIP = "Tip: tap the Dynamic Island to see what is playing.", FROM = "The Pear Team";
+                      READY = "Your iPear is ready. Your apps, your music and your fans, all in one place.",
+                      TIP = "Tip: hold an app until it trembles. Then it can be moved.", FROM = "The Pear Team";
 }
 
 namespace label {
 inline constexpr Text FROM = "Your label", SUBJECT = "Welcome to the family",
-                      AGREED = "We are excited to have you with us. As agreed, we are looking forward to # "
-                               "album(s), # EP(s) and # single(s) from you.",
-                      HISTORY = "Let's make history.", SIGNED = "# A&R";
+                      EXCITED = "We are excited to have you with us.",
+                      AGREED = "As agreed, this is what we are looking forward to: #.", // "2 albums, 1 single"
+    HISTORY = "Let's make history.", SIGNED = "# A&R";
 }
 
 namespace fan {
@@ -90,7 +90,7 @@ namespace sync {
 inline constexpr Text SUBJECT = "Licensing request: #", YOUR_SONG = "your song",
                       OFFER = "A brand would like to license \"#\" for $#. The offer stands for # more weeks.",
                       LAST_WEEK = "A brand would like to license \"#\" for $#. The offer stands for 1 more week.",
-                      BEST = "Best,";
+                      BEST = "Best,", OPEN = "Open Offers";
 }
 
 namespace statement {
@@ -100,7 +100,7 @@ inline constexpr Text SUBJECT = "Your weekly statement", WEEK_NET = "# this week
 
 namespace payday {
 inline constexpr Text SUBJECT = "Payday: $#", PAY = "Your pay as # for this week: $#.",
-                      LEFT = "# week(s) left on the contract.";
+                      LEFT = "# weeks left on the contract.";
 }
 
 namespace receipt {

@@ -1,8 +1,12 @@
 #include "phone/news/sites.h"
 
+#include "career/record.h"
+#include "core/db/connection.h"
 #include "engine/base/utf8.h"
+#include "music/charts/schema.h"
 #include "phone/news/strings.h"
 #include "phone/news/texts.h"
+#include "world/band/store.h"
 
 #include <algorithm>
 #include <cctype>
@@ -58,7 +62,7 @@ const std::vector<NewsSite> LIST = {
     {"peoples",
      "People's Weekly",
      "peoplesweekly.glow",
-     {"life", "relationship", "health"},
+     {"life", "relationship", "health", "wedding", "birth", "death"},
      WHITE,
      ROSE,
      ROSE,
@@ -128,29 +132,72 @@ static std::string slugOf(const std::string& headline) {
     return utf8::cut(slug, LONGEST);
 }
 
-Article article(const Story& story) {
+// A place in quotes is the title's, any other one the name's.
+static bool forTitle(std::string_view text, size_t place) { return place > 0 && text[place - 1] == '"'; }
+
+static bool fits(std::string_view text, const Subject& subject) {
+    for (size_t at = text.find('#'); at != text.npos; at = text.find('#', at + 1))
+        if ((forTitle(text, at) ? subject.title : subject.name).empty()) return false;
+    return true;
+}
+
+static std::string filled(const std::string& text, const Subject& subject) {
+    std::vector<i18n::Value> values;
+    for (size_t at = text.find('#'); at != text.npos; at = text.find('#', at + 1))
+        values.emplace_back(forTitle(text, at) ? subject.title : subject.name);
+    return i18n::fill(i18n::tr(text), values);
+}
+
+Subject research(db::Connection& db, int who, const Story& story) {
+    Subject subject;
+    constexpr int64_t SCENE = charts::schema::NPC_OFFSET;
+    constexpr std::string_view PRIVATE[] = {"wedding", "birth", "death", "relationship", "life", "health"};
+    auto ref = db.row<int64_t>("SELECT ref FROM news WHERE who = ? AND id = ?", who, story.id).value_or(0);
+    std::string player = career::record(db, who).name;
+    if (utf8::lower(story.headline).find(utf8::lower(player)) != std::string::npos)
+        subject.name = std::ranges::count(PRIVATE, story.kind) ? band::store::person(db, who) : player;
+    else if ((story.kind == "chart" || story.kind == "release") && ref >= SCENE)
+        subject.name =
+            db.value<std::string>("SELECT name FROM npc_artist WHERE id = (SELECT artist FROM npc_songs WHERE "
+                                  "who = ? AND id = ?)",
+                                  who, ref - SCENE);
+    else if (story.kind == "world" && ref > 0)
+        subject.name = db.value<std::string>("SELECT name FROM world_artist WHERE who = ? AND id = ?", who, ref);
+    size_t from = story.headline.find('"'), to = story.headline.rfind('"');
+    if (from < to) subject.title = story.headline.substr(from + 1, to - from - 1);
+    // All of a year are kept as long as one of them.
+    subject.number = db.value<int>("SELECT COUNT(*) FROM news WHERE who = ? AND kind = ? AND year = ? AND id <= ?",
+                                   who, story.kind, story.year, story.id);
+    return subject;
+}
+
+Article article(const Story& story, const Subject& subject) {
     Article result{.site = &forKind(story.kind)};
     int64_t id = story.id;
     result.writer = result.site->writers[size_t(id) % result.site->writers.size()];
     result.slug = slugOf(story.headline);
     result.paragraphs.push_back(sentence(i18n::tr(story.headline)));
 
-    int64_t state = id % 2147483647;
-    auto draw = [&](const auto& list, auto there) {
-        size_t count = size_t(std::ranges::count_if(list, there));
-        state = (state * 1103515245 + 12345) % 2147483648;
-        return size_t(state / 65536) % count;
-    };
     auto found = std::ranges::find(texts::KINDS, story.kind, &texts::Kind::name);
     const texts::Kind& kind = found == texts::KINDS.end() ? texts::KINDS[0] : *found;
-    auto written = [](const char* text) { return text != nullptr; };
-    size_t first = size_t(std::ranges::count_if(kind.groups[0], written));
-    result.paragraphs.push_back(kind.groups[0][size_t(id + 2) % first]);
-    result.paragraphs.push_back(kind.groups[1][draw(kind.groups[1], written)]);
-    const texts::Quote& quote =
-        kind.quotes[draw(kind.quotes, [](const auto& each) { return each.text != nullptr; })];
+    // Nothing comes again before all has been said, and then beside something else.
+    auto turn = size_t(subject.number > 0 ? subject.number - 1 : id);
+    auto next = [&](const auto& list, size_t place, auto fits) {
+        std::vector<const std::decay_t<decltype(list[0])>*> all;
+        for (const auto& each : list)
+            if (fits(each)) all.push_back(&each);
+        return *all[(turn + turn / all.size() * place) % all.size()];
+    };
+    auto paragraph = [&](size_t group) {
+        const char* text =
+            next(kind.groups[group], group, [&](const char* text) { return text && fits(text, subject); });
+        result.paragraphs.push_back(filled(text, subject));
+    };
+    paragraph(0);
+    paragraph(1);
+    const texts::Quote& quote = next(kind.quotes, 3, [](const texts::Quote& each) { return each.text != nullptr; });
     result.paragraphs.push_back(strings::SAID(i18n::tr(quote.text), i18n::tr(quote.speaker)));
-    result.paragraphs.push_back(kind.groups[2][draw(kind.groups[2], written)]);
+    paragraph(2);
     return result;
 }
 
@@ -170,8 +217,8 @@ SiteSection section(const NewsSite& site, std::string_view title) {
         {"pitchfolk", "BEST NEW MUSIC", {Page::BEST_NEW_MUSIC, {}}},
         {"tmzee", "PHOTOS", {Page::PHOTOS, {}}},
         {"tmzee", "HIP HOP", {Page::STORIES, {"beef", "scandal", "release", "rival"}}},
-        {"peoples", "CELEBRITY", {Page::STORIES, {"life", "scandal", "relationship"}}},
-        {"peoples", "HUMAN INTEREST", {Page::STORIES, {"life", "health"}}},
+        {"peoples", "CELEBRITY", {Page::STORIES, {"life", "scandal", "relationship", "wedding", "birth", "death"}}},
+        {"peoples", "HUMAN INTEREST", {Page::STORIES, {"life", "health", "birth"}}},
         {"forbz", "BUSINESS", {Page::STORIES, {"market", "money"}}},
         {"forbz", "MONEY", {Page::STORIES, {"money"}}},
         {"forbz", "MARKETS", {Page::STORIES, {"market"}}}};

@@ -12,6 +12,10 @@
 #include <string_view>
 #include <vector>
 
+namespace game::db {
+class Connection;
+}
+
 namespace game::news::sites {
 
 struct NewsSite {
@@ -33,13 +37,18 @@ struct Story { // a row of the news
     int year = 0, week = 0;
     std::string kind, headline;
 };
+struct Subject {             // what its article can speak of
+    std::string name, title; // of whom, and of which song or album
+    int number = 0;          // of the year's stories of this kind, from 1
+};
+Subject research(db::Connection&, int who, const Story&);
 struct Article {
     const NewsSite* site = nullptr;
     std::string writer;
     std::vector<std::string> paragraphs; // the headline as a sentence comes first
     std::string slug;                    // of its address
 };
-Article article(const Story&);
+Article article(const Story&, const Subject& = {});
 
 // What a section lists: a page of its own, or the stories of some kinds.
 enum class Page { STORIES, CHARTS, AWARDS, REVIEWS, BEST_NEW_MUSIC, PHOTOS };

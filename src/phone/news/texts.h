@@ -1,5 +1,6 @@
 // What the papers write below a headline, by the kind of news: what happened, how people take it, whom we asked,
-// and what comes next. A paragraph stands under every headline of its kind.
+// and what comes next. A paragraph stands under every headline of its kind. "#" is whom it is about and, in quotes,
+// the song or album: such a paragraph only stands where the story has them.
 #pragma once
 
 #include <array>
@@ -7,7 +8,7 @@
 
 namespace game::news::texts {
 
-inline constexpr size_t MOST = 5; // alternatives; some kinds have four
+inline constexpr size_t MOST = 9; // alternatives; most kinds have fewer
 
 using Group = std::array<const char*, MOST>;
 struct Quote {
@@ -20,7 +21,7 @@ struct Kind {
 };
 
 // What has no kind of its own here reads like the first one.
-inline constexpr std::array<Kind, 19> KINDS{{
+inline constexpr std::array<Kind, 22> KINDS{{
     // ---- Rolling Rock was there, in the van
     {"trend",
      {{{"I have seen a few of these weeks come and go, most of them through the window of a van, and the ones that "
@@ -32,7 +33,14 @@ inline constexpr std::array<Kind, 19> KINDS{{
         "There was a time when such news took a month to reach the far side of the country, and arrived with mud "
         "on its boots. Now it is there before breakfast, and it still looks as if it had slept in the van.",
         "Music has always moved like a crowd that leaves a field at night. Nobody knows the way, everybody follows "
-        "the one with the torch, and in the morning it turns out that the torch was only looking for its tent."},
+        "the one with the torch, and in the morning it turns out that the torch was only looking for its tent.",
+        "I first heard \"#\" from a van that was being towed. The driver had forgotten to turn off the radio, or "
+        "had left it on as a farewell. The whole street stood still and listened to it leave.",
+        "Music travels like a good pen. You lend it to somebody, that person lends it on, and months later it "
+        "turns up in another town and still writes. I have seen it happen with \"#\".",
+        "There is a rehearsal room by the canal where such things are noticed first, because the walls are thin "
+        "and the bands are polite. On Monday they all played the same rhythm. On Tuesday somebody asked who had "
+        "started it."},
        {"In the bar across from the rehearsal rooms they had talked it through by eleven. The drummers were for "
         "it, the singers wanted to sleep on it, and the woman behind the bar, who has outlasted all of them, went "
         "on polishing the same glass.",
@@ -42,7 +50,13 @@ inline constexpr std::array<Kind, 19> KINDS{{
         "of a record shop and explain it to each other, both of them kindly, and both from the beginning.",
         "Opinions differ, which is what they are there for. The young ones say that it was about time, the old "
         "ones say that they had it first, and somewhere between them a sound engineer says nothing and turns one "
-        "knob."},
+        "knob.",
+        "A woman who sells shirts at concerts has begun to hum \"#\" while she folds them, and people who sell "
+        "shirts don't hum. They count. I asked her about it, and she looked at me as if I had read her diary.",
+        "At the bus station two people were arguing over who had heard \"#\" first. It went back and forth for a "
+        "while. Then an old man with an accordion case said that he had, and nobody dared to ask when.",
+        "The crew noticed before the critics did, because the crew stands where the people are. One of them showed "
+        "me with both hands how a room moves now. It used to go like this, I was told, and now it goes like that."},
        {"What comes next is anybody's guess, and I have guessed wrong in better shoes than these. I will be there "
         "all the same, near the back, where the sound is good and the floor doesn't stick.",
         "Give it a few weeks. By then it will be normal, or forgotten, or the one thing that somebody's little "
@@ -50,12 +64,19 @@ inline constexpr std::array<Kind, 19> KINDS{{
         "None of this will be decided by people like me. It will be decided tonight, in a small room with a low "
         "ceiling, by four people who can't agree on who carries the amplifier.",
         "I wrote the date on the back of a set list, as I always do. The drawer is full of them. Most of the names "
-        "have faded by now, and it is still the first thing that I would carry out of the house."}}},
+        "have faded by now, and it is still the first thing that I would carry out of the house.",
+        "Next week it will be another song, and I will have an opinion on that one as well. But tonight the road "
+        "is straight, the van is quiet, and somebody in the back has just asked for \"#\" again.",
+        "I stopped predicting such things in the year of the pan flute. I only write down the date and buy the "
+        "good batteries. Whatever it is going to be, I would like to hear it coming.",
+        "If you play in a band, don't change anything because of this. If you don't, this might be the week. There "
+        "is always somebody who owns a drum kit and has nobody to carry it."}}},
      {{{"I was against it until my foot joined in", "a bass player outside a petrol station"},
        {"They always say it's over, and then they ask to borrow the record", "a woman who runs a small club"},
        {"We drove past it, turned round, and now we live there", "a roadie on a folding chair"},
        {"My daughter explained it to me, and I explained it to the van", "a driver of many bands"},
-       {"It isn't for me, and I have been listening since Tuesday", "the owner of a rehearsal room"}}}},
+       {"It isn't for me, and I have been listening since Tuesday", "the owner of a rehearsal room"},
+       {"I thought it was the engine, and then the engine had a chorus", "a mechanic under a tour bus"}}}},
     {"goal",
      {{{"Every musician I ever rode with had a list somewhere. It was written on a hand, on a guitar case or on "
         "the back of a bill from a garage, and at night it was read out loud by whoever couldn't sleep.",
@@ -64,7 +85,11 @@ inline constexpr std::array<Kind, 19> KINDS{{
         "Nobody plans a career. You plan a Thursday, and if the Thursday holds, you dare to look at the Friday, "
         "and years later somebody calls it a road and asks you about the turns.",
         "It is a short line on a piece of paper, and I have seen people drive through the night for shorter ones. "
-        "What counts is that somebody wrote it down, because from then on it looks at you."},
+        "What counts is that somebody wrote it down, because from then on it looks at you.",
+        "I once asked # about plans, at the back door of a hall that no longer stands, and got a shrug and half a "
+        "sandwich. I should have looked at the napkin. I believe now that it was all on there.",
+        "Somebody who knows # has told me about a list on a fridge, held by a magnet in the shape of a lemon. It "
+        "is written in pencil. The lines that are crossed out are the only ones in ink."},
        {"In the van such news is dealt with quickly. Somebody claps, or somebody claps a shoulder, a bag of "
         "peanuts goes round, and then the talk returns to the question of who left the map in the last town.",
         "The people around take it well, and they would have taken it well the other way round. The bass player "
@@ -72,7 +97,11 @@ inline constexpr std::array<Kind, 19> KINDS{{
         "You find out who your friends are on days like this, I was told, and they turned out to be the same ones "
         "as before, at the same table, with the same opinion about the second verse.",
         "Some people shrug at targets, and some need them like a handrail. I have met both kinds on one stage, and "
-        "you could only tell them apart by who looked at the clock during the solo."},
+        "you could only tell them apart by who looked at the clock during the solo.",
+        "In the rehearsal room they clapped for # with one hand, because the other one was holding a cable. I have "
+        "heard stadiums that meant it less.",
+        "The mother of a drummer sent a cake with the name of # on it, spelled almost correctly. Everybody got a "
+        "letter. The last one went to the person who had carried the amplifier."},
        {"Tomorrow there is a new line to write, and the old one is crossed out, or carried over, which is what "
         "lists are for. Nobody has ever reached the end of one, and I wouldn't trust the music of anybody who had.",
         "So it goes on, one town at a time. The next thing always looks too large from where you stand. Then you "
@@ -80,7 +109,11 @@ inline constexpr std::array<Kind, 19> KINDS{{
         "If there is a lesson in it, I missed it, because I was watching the road. But somebody was singing on the "
         "back seat, and it wasn't for anybody, and that has always been a good sign.",
         "I asked what comes after that, and got the look that drummers give you when you ask how long the song is. "
-        "It is over when it is over. Then they count to four and begin the next one."}}},
+        "It is over when it is over. Then they count to four and begin the next one.",
+        "I didn't ask # what comes next on the list. One doesn't. You look at the road, you offer the last "
+        "peppermint, and if somebody wants to talk, there are still two hours until the border.",
+        "The line is crossed out, and tomorrow # will find that the others have moved up by one. That is the "
+        "trouble with lists. It is also the whole use of them."}}},
      {{{"You write it down, you lose the paper, and you do it anyway", "a guitarist who still has the pencil"},
        {"I keep all my plans in one shoe", "a drummer, holding the other one"},
        {"Ask me again when we have parked", "somebody at the wheel"},
@@ -216,7 +249,15 @@ inline constexpr std::array<Kind, 19> KINDS{{
         "The top of the chart is a narrow place with a fine view, and several songs wanted to stand there at once. "
         "We don't push anybody. We only write down who is left.",
         "A chart is what remains when everybody has played what they like and somebody patient has added it all "
-        "up. This is the new one. It was added up with care, beside an open window."},
+        "up. This is the new one. It was added up with care, beside an open window.",
+        "When the last box had been counted, \"#\" stood on the top step, alone and a little out of breath. We "
+        "counted the box again. It was the same box, and it was still the top step.",
+        "The name of # has been written into the first line of our book. The ink needs a night to dry. Until then "
+        "somebody sits beside it with a fan, and nobody may sneeze.",
+        "One could hear it before one could read it. Somebody in the counting room was humming \"#\", and somebody "
+        "else asked for quiet, because nothing had been confirmed yet. Then it was.",
+        "There is one chair at the top, and this week it belongs to #. It is a plain wooden chair. We have "
+        "measured it, and it is neither higher nor softer than the others. It only has more draught."},
        {"Most of it came from plain listening, one play after the other. People played a song, found that it was "
         "over, and did something about it. Every single play is on our list, also the ones at four in the morning.",
         "Radio did much of the lifting. One station played the same song twice within the hour, apologised, and "
@@ -226,7 +267,15 @@ inline constexpr std::array<Kind, 19> KINDS{{
         "Shops sold more copies than they had shelves for. We went to look at one of the boxes. It was an ordinary "
         "box, and it was empty, which is the highest praise that a box can give.",
         "A good part of it was seen before it was heard. People filmed themselves singing along, showed the result "
-        "to anybody who stood near, and the chorus went on without them."},
+        "to anybody who stood near, and the chorus went on without them.",
+        "In one street all the shops played \"#\" at once, each a few seconds behind the next. Nobody had planned "
+        "it. Somebody who sweeps there put down the broom and conducted.",
+        "Fans of # have rung to ask whether it is certain. It is certain. They rang again to ask whether we could "
+        "say it once more, a little slower, for a friend. We have done this eleven times.",
+        "Those who had lost a bet over \"#\" paid in coffee, and our kitchen is well supplied now. One colleague "
+        "had put a bicycle on it. The bicycle has changed hands, and both owners are being brave.",
+        "We asked at a kiosk, at a laundry and at a driving school. All three knew #, two of them could sing it, "
+        "and one of them did. It was the driving school, and it had right of way."},
        {"The full chart stands in our section of that name, in order, with nothing left out. The next one follows "
         "at the end of the week. We are sharpening the pencils now.",
         "All places can be looked up on our chart page, from the first to the last. The last one deserves a visit, "
@@ -236,12 +285,23 @@ inline constexpr std::array<Kind, 19> KINDS{{
         "Below the top there are many more places, and somebody worked hard for each of them. They are all in the "
         "full chart. The next count begins in a few days, and the coffee has been bought.",
         "The complete chart is final until the end of the week. Complaints are accepted on the stairs. They have "
-        "never changed a number, but we read them with interest, and sort them by size."}}},
+        "never changed a number, but we read them with interest, and sort them by size.",
+        "How long # can stay up there depends on the others, and they have been seen on the stairs in good shoes. "
+        "The complete chart stands in its section, and the next count begins in a few days.",
+        "Next week \"#\" will be weighed like everything else, without a bonus for having been there before. The "
+        "scales don't remember anybody. It is what we like about them.",
+        "We have sent # a certificate in a plain envelope, as the rules demand. There is nothing else to win. The "
+        "rest of the chart is printed in full, and it would like to be read, too.",
+        "Sooner or later \"#\" will come down again, one step at a time, and we will hold the banister. Until then "
+        "the light on the top landing stays on. It is a small bulb, and we have a spare one."}}},
      {{{"I took the stairs, so that I could say I had climbed with it", "a singer who had seen the list"},
        {"We added it up by hand, and the hand is still warm", "one of the people who count"},
        {"I have no favourite, but I do have a spare copy at home", "a shop assistant between two boxes"},
        {"It went up while I was looking for my glasses", "a retired chart clerk"},
-       {"The whole night shift hums it, and nobody admits who began", "a porter with a small radio"}}}},
+       {"The whole night shift hums it, and nobody admits who began", "a porter with a small radio"},
+       {"I bought it twice, because the first one was a present", "a customer with two bags"},
+       {"I counted slowly, to make it last", "the youngest person in the counting room"},
+       {"My dentist hums it, and I can't join in", "a patient from the third floor"}}}},
     {"award",
      {{{"We have counted the envelopes, the categories and the steps up to the stage. There are more steps than "
         "one thinks. Every year somebody takes the last one for the floor.",
@@ -280,7 +340,15 @@ inline constexpr std::array<Kind, 19> KINDS{{
         "Our foreign desk consists of a map, a telephone and a colleague who is always awake. This week the "
         "telephone rang before the map had been unrolled, and the colleague wrote down what you have just read.",
         "Songs need no passport, but they are counted at every border all the same. The new figures have arrived. "
-        "They were checked, stamped, and checked again by the person with the other stamp."},
+        "They were checked, stamped, and checked again by the person with the other stamp.",
+        "On our map there is a new pin with the name of #. Pins are only given out against a signature. This one "
+        "was signed for in the middle of the night, by the colleague who is always awake.",
+        "The name of # reached us on a sheet that had been folded for another kind of envelope. We flattened it "
+        "under the dictionary. Everything was there, in clean columns, and the stamp showed a bird.",
+        "Somewhere far from our stairs a clerk wrote down the name of #, spelled it correctly and went to lunch. "
+        "It is a small moment. We have it in writing, in two copies.",
+        "For the count abroad we rely on people whom we have never met. They have sent us the name of #, and with "
+        "it a jar of plums. The plums have been entered under other income."},
        {"It began with the stations there. A morning programme played the song between the traffic and the news, "
         "the local services moved it to their first page, and by lunch people were asking for it by humming.",
         "First one person sent it to a friend, with a single word. The friend sent it to everybody. From then on "
@@ -289,7 +357,15 @@ inline constexpr std::array<Kind, 19> KINDS{{
         "shared with somebody whom the town already loved. Each time a few more people hummed on the way home.",
         "The radio there has to play a fixed part of its music from its own country, and in each station somebody "
         "adds it up at night. Every minute is fought for. This song got its minutes, and nobody has asked for them "
-        "back."},
+        "back.",
+        "A hotel porter there knows all the words and sings them to every guest who might know #. The guests are "
+        "moved. They would also like their key.",
+        "The buses there have radios, and the drivers have opinions. One of them stood at a green light until the "
+        "song was over. Nobody hooted, and at the next stop three passengers asked how # is spelled.",
+        "It isn't quite clear how one pronounces # over there. We have heard three ways, all of them with love. A "
+        "language school has offered a course, and the course is full.",
+        "Letters for # have begun to arrive at our office, with stamps that none of us had seen before. We pass "
+        "them on. The stamps go to the youngest colleague, who had asked very politely."},
        {"Several labels have asked us for the figures, all of them by chance, and all on the same afternoon. We "
         "gave each of them the same sheet. Each of them folded it very small and left by the back stairs.",
         "The countries next door usually listen over the fence for a while before they decide. Their figures come "
@@ -297,11 +373,22 @@ inline constexpr std::array<Kind, 19> KINDS{{
         "Whether it lasts is another question. Getting onto a chart is one flight of stairs, and staying there is "
         "the rest of the building. We will count again, and say nothing until then.",
         "What it means will be decided by people who haven't heard the song yet, and there are a great many of "
-        "them. Some will hear it tonight, in a taxi, in a town where they only wanted to change trains."}}},
+        "them. Some will hear it tonight, in a taxi, in a town where they only wanted to change trains.",
+        "If # should ever stand at the station there, somebody will be waiting with a sign. We know it because "
+        "they have asked us for the spelling. We answered in block letters.",
+        "The pin with the name of # can stay where it is until the next count. There is room around it. The map is "
+        "large, and we have ordered a second box of pins.",
+        "Figures from far away arrive slowly, and then all at once. We have put one more chair at the long table, "
+        "in case # turns up on several sheets. It would be a first for the chair.",
+        "Whoever wants to hear what they hear there has to turn the dial a little further than usual. Behind the "
+        "noise there is a station, and behind its weather report, with some luck, there is #."}}},
      {{{"I don't know the words, so I sing the trumpet", "a taxi driver between two airports"},
        {"We played it once by mistake, and then not by mistake", "the voice of a morning programme"},
        {"I asked for a map, and somebody handed me a louder radio", "a colleague at our foreign desk"},
-       {"My customers hum it wrong, and I like the wrong one better", "a baker near the border"}}}},
+       {"My customers hum it wrong, and I like the wrong one better", "a baker near the border"},
+       {"We dance to it first and translate it later", "a waiter in a border town"},
+       {"It came over the mountains, like most good things", "a shepherd with a small radio"},
+       {"I learned the language from it, and I'm rarely understood", "a student on a night train"}}}},
     // ---- Pitchfolk listens with closed eyes
     {"release",
      {{{"Some news arrives like a guest who is early. One opens the door with a towel in one hand, and there it "
@@ -311,7 +398,15 @@ inline constexpr std::array<Kind, 19> KINDS{{
         "We took it in with closed eyes, as we do. The first impression was of wood. The second was of somebody in "
         "the next room who has decided to tell the truth, and is looking for the lamp.",
         "It is small on the outside and has more rooms than one expects. In the third one we had to sit down for a "
-        "moment. Nobody hurried us, and the floor was warm."},
+        "moment. Nobody hurried us, and the floor was warm.",
+        "\"#\" begins before one is ready for it, like a conversation in a lift. By the second floor one has taken "
+        "sides. By the fourth one would like the lift to get stuck.",
+        "One recognises # by the way the silence is arranged. There is a little of it at the front, a little at "
+        "the back, and in the middle a piece on which somebody has clearly been sitting.",
+        "We put on \"#\" in an empty room, so as not to influence anybody. When we came back, the room seemed "
+        "fuller, and one chair had turned towards the window. We can't explain the chair.",
+        "It would be easy to say that # has painted an old cupboard in a new colour. We opened it. There are "
+        "stairs inside, a light further down, and somebody had left the kettle on."},
        {"Opinions formed quickly and then got stuck, like a piano on the wrong staircase. Those who love it can't "
         "say why. Those who don't have brought notes.",
         "Our office is divided by a bookshelf, and since this morning also by this. On one side there was humming. "
@@ -319,7 +414,15 @@ inline constexpr std::array<Kind, 19> KINDS{{
         "People describe it to each other with their hands. They show something round, then something that goes "
         "down a few steps, and then they put their hands in their pockets and say that one has to be there.",
         "There are those who want more of it, those who want less, and a quiet third group that wants exactly this "
-        "much. The third group nodded, put its cups together, and left without closing the door."},
+        "much. The third group nodded, put its cups together, and left without closing the door.",
+        "Those who have known # for years say that it had to come to this, and those who haven't behave as if they "
+        "had. They stand around the same table, and nobody touches the last biscuit.",
+        "\"#\" has divided two friends of the house who live together. One of them plays it in the kitchen and the "
+        "other one in the bath, and they meet in the corridor, where it can be heard from both sides.",
+        "A colleague carried \"#\" through the building like a cake, and everybody had to say something. Most of "
+        "them said the truth. One asked for the recipe, and one for a smaller piece.",
+        "We asked three people about #. The first one spoke of light, the second one of bread, and the third one "
+        "had taken off both shoes and couldn't be reached."},
        {"What becomes of it will be decided by time, which has terrible manners and excellent taste. We have put "
         "it near the window. We will look at it again when the light has moved.",
         "It will need a few evenings. Some things only unfold once one has stopped looking at them, like ferns, "
@@ -327,12 +430,23 @@ inline constexpr std::array<Kind, 19> KINDS{{
         "Nothing more needs to be said, and so there will be a great deal of talk. We suggest a pause, of the "
         "length of one cup of tea. After that everybody may go on being right.",
         "One would like to keep it to oneself, and one would like to tell everybody. We have chosen the second, "
-        "with a heavy heart and a slight headache, and are now going to lie down on the floor."}}},
+        "with a heavy heart and a slight headache, and are now going to lie down on the floor.",
+        "Whether \"#\" will still be standing in ten years can only be tested by waiting. We have the time. We "
+        "have also brought cushions, and a thermos flask for the years in the middle.",
+        "What # will do next is none of our business, and we think of little else. If it is a door, we will knock. "
+        "If it is a wall, we will admire it from a sensible distance.",
+        "There will be no verdict today. One doesn't measure a guest who is still in the hall. But we have moved "
+        "the good lamp a little closer to \"#\", and it can draw its own conclusions.",
+        "Tonight we will play \"#\" once more, with the window open, for the neighbours and for the tree. The tree "
+        "has never given an opinion. We believe that it is close to one."}}},
      {{{"I heard it through the wall, and then I moved the wardrobe", "a listener from two floors up"},
        {"It reminds me of a lake, though I've never been to that lake", "a critic on the way out"},
        {"I needed to sit down, and then I needed a different chair", "a visitor to our office"},
        {"It's either very brave or very finished", "a cabinet maker, after some thought"},
-       {"I was silent for an hour, and I read the news for a living", "a voice that we knew from somewhere"}}}},
+       {"I was silent for an hour, and I read the news for a living", "a voice that we knew from somewhere"},
+       {"It has a second floor, and I live there now", "a listener who had lost track of time"},
+       {"I lent it to my sister, so it's gone", "a subscriber of many years"},
+       {"It was stronger than my coffee, and I had paid for the coffee", "a poet at the next table"}}}},
     {"collab",
      {{{"Two voices in one room are never just two voices. There is also the air between them, which has to be "
         "asked, and which in this case seems to have moved a little closer to the piano.",
@@ -541,6 +655,58 @@ inline constexpr std::array<Kind, 19> KINDS{{
        {"One looks after the voice and forgets the rest of the house", "a choir leader, very gently"},
        {"It was a good question, and it was asked early", "a doctor on the way to lunch"},
        {"We aren't counting days, we are counting cups of tea", "somebody who had sat up all night"}}}},
+    {"wedding",
+     {{{"Two people have said yes, and both of them had heard the same question. We read it twice. Then we had to "
+        "look for a handkerchief, and found the one from last time.",
+        "There was a ring, there was a pocket, and for one long second the one wasn't in the other. Then it was. "
+        "One can ask # about that second in forty years, and will get the same look.",
+        "We won't say where it was, because we promised. It was a place with a door and a window, the light was "
+        "kind, and # had been practising one short word since breakfast."},
+       {"The families have exchanged telephone numbers, recipes and a list of songs that may on no account be "
+        "played. It is a long list. Both sides had brought the same one.",
+        "Friends of # had known it for weeks and said nothing, which is the best present that a friend can wrap. "
+        "One of them had to leave the room twice. Another one bought a hat, to be on the safe side.",
+        "Our readers have sent advice, and nearly all of it is about who gets which half of the cupboard. We have "
+        "put the letters into a box with a ribbon. They can wait until after the first quarrel about the window."},
+       {"We wish them many evenings on which nothing happens, and one blanket that is large enough. Everything "
+        "else can be bought later, or borrowed from the people downstairs.",
+        "There will be pictures one day, if those two want it, and not before. Until then we imagine # at a "
+        "kitchen table, next to somebody, reading the same page of the same paper.",
+        "For now there is only one thing to do, and that is to be happy for somebody else. It doesn't cost "
+        "anything. We did it all afternoon, and the office was noticeably warmer."}}},
+     {{{"I only came to bring a chair, and then I cried on it", "a neighbour with a folding chair"},
+       {"Of course I knew, nobody washes up like that alone", "a friend from the early days"},
+       {"They look at each other as if the other one had the map", "somebody who had sat across from them"}}}},
+    {"birth",
+     {{{"Somebody very small has arrived and has already turned the nights around. There are ten fingers. They "
+        "were counted by several people, one after the other, and all of them came to the same lovely result.",
+        "It is quiet in the house of #, the way it is in a house where somebody has just fallen asleep. The "
+        "doorbell has been wrapped in a sock. We read the news standing up, and in a whisper."},
+       {"Both families are certain that the nose is theirs. It is a very small nose, and there is "
+        "enough of it for everybody. An aunt has started to knit and can't be stopped.",
+        "In the studio they have put up a sign that tells # to sleep whenever it can be done. The bass player has "
+        "learned a lullaby. It has two notes, and both of them are good."},
+       {"From now on there is somebody in the family who doesn't care about charts at all, and who only wants to "
+        "hear one voice. We can't think of a better audience.",
+        "We have sent # a blanket that doesn't scratch and a casserole with instructions. There is no need to "
+        "write back. Nobody who has a newborn at home owes anybody a letter."}}},
+     {{{"I lent out my finger, and I haven't got it back yet", "an aunt beside the cradle"},
+       {"We all whispered the same thing at the same time", "a friend on the landing"}}}},
+    {"death",
+     {{{"There are headlines that one writes with the hat in one's hand. This is one of them. When the call about "
+        "# came, somebody switched off the kettle, and nobody has switched it on again.",
+        "We had planned another page for this week. It can wait. Somewhere a coat is still hanging by the door, "
+        "and nobody can bring themselves to take it down, and nobody has to."},
+       {"There are candles in front of the house of #, and between the candles stands a cup of coffee, the way it "
+        "was always ordered. Strangers have come, and make room for each other.",
+        "Those who were close have asked for quiet, and for stories. Not for the great ones, they say, everybody "
+        "knows those. For the small ones, in which somebody loses a glove."},
+       {"What stays is more than fits on a page. We will keep the page free all the same. Whoever wants to can sit "
+        "down beside it for a moment and say the name aloud.",
+        "Be gentle with each other today, and call somebody whom you had always meant to call. We think that # "
+        "would have liked that. The light in our window stays on tonight."}}},
+     {{{"One could always ring in the middle of the night", "a friend, after a while"},
+       {"I still have a plate to give back", "a neighbour from across the road"}}}},
     // ---- Forbz wears a cardigan
     {"market",
      {{{"The market opened as it always does, with a cough. For an hour nobody wanted to be the first. Then "

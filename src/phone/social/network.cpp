@@ -72,11 +72,12 @@ static bool addressesPlayer(std::string_view headline) {
 }
 
 std::string forEverybody(std::string_view kind, const std::string& headline, const std::string& player) {
-    constexpr std::string_view OWN_BUSINESS[] = {"goal", "health", "tour", "band"};
+    if (kind == "goal") return "";
+    // Older saves have private matters among the news, and say "you".
+    constexpr std::string_view PRIVATE[] = {"health", "tour", "band", "money", "relationship"};
     bool named = !player.empty() && headline.find(player) != headline.npos;
-    if (std::ranges::count(OWN_BUSINESS, kind) || (kind == "money" && !named) ||
-        (kind == "release" && headline.find('"') == headline.npos) || // a chapter of a story, an offer
-        (kind == "relationship" && !headline.starts_with("PAPARAZZI")))
+    if ((std::ranges::count(PRIVATE, kind) && !named) ||
+        (kind == "release" && headline.find('"') == headline.npos)) // a chapter of a story, an offer
         return "";
     if (!addressesPlayer(headline)) return headline;
     if (player.empty()) return "";
@@ -84,7 +85,7 @@ std::string forEverybody(std::string_view kind, const std::string& headline, con
     i18n::InEnglish saved;
     size_t title = headline.find('"'), end = headline.rfind('"');
     if (kind == "chart" && title < end)
-        return i18n::format("# takes number one on the Hot 100 with \"#\"", player,
+        return i18n::format("# took number one on the Hot 100 with \"#\"", player,
                             headline.substr(title + 1, end - title - 1));
     auto renamed = [&](std::string_view from, const std::string& to) {
         size_t at = headline.find(from);

@@ -56,7 +56,7 @@ void breakthrough(db::Connection& db, int who, const ScArtist& artist) {
     if (!npc) return;
     career::Record data = career::record(db, who);
     report(db, who, data,
-           i18n::fill("#, discovered on VudevOdoro, breaks out of the underground with # followers.",
+           i18n::fill("#, discovered on VudevOdoro, left the underground with # followers.",
                       {artist.name, look::short_(artist.followers)}),
            npc);
     bool early = social::isFollowing(db, who, artist.id) ||
@@ -87,7 +87,8 @@ void headline(db::Connection& db, int who, const ScWorld& world, const ScArtist&
     store::log(db, who, {world.abs, HOUR, "headline", PLAYER, 0, 0, stage});
     career::Record data = career::record(db, who);
     report(db, who, data,
-           i18n::fill(player.stage == RISING ? "# is rising fast on VudevOdoro." : "# is blowing up on VudevOdoro.",
+           i18n::fill(player.stage == RISING ? "A name that rises fast on VudevOdoro: #"
+                                             : "All of VudevOdoro listens to #",
                       {data.name.empty() ? "An artist" : data.name}));
 }
 

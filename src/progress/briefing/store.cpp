@@ -244,7 +244,7 @@ std::vector<timeline::TimelineEntry> timeline(db::Connection& db, int who, size_
             if (const goals::catalog::Goal* goal = goals::catalog::find(key)) {
                 std::string words = goal->words(db, who, era::model::isAnalog(year));
                 if (!mentioned(goal->text) && !mentioned(words))
-                    entries.push_back({year, week, "goal", events::strings::GOAL_V[0](i18n::tr(words))});
+                    entries.push_back({year, week, "goal", events::strings::GOAL(i18n::tr(words))});
             }
     if (db.has("scandal"))
         for (auto [year, week, kind] :

@@ -20,21 +20,31 @@ inline constexpr Wordings BOOM_OVER_V = {"The # boom is over", "The rush for # h
                                          "# comes back down to earth"};
 inline constexpr Wordings SLUMP_OVER_V = {"# is back to normal", "Listeners return to #",
                                           "The dry weeks of # are over"};
-inline constexpr Wordings GOAL_V = {"Goal reached: #", "Another one for the wall: #",
-                                    "Done, and nobody can take it away: #"};
-inline constexpr Wordings TAKES_ONE_V = {"# takes number one on the Hot 100 with \"#\"", "New on top: # and \"#\"",
-                                         "Nobody beats # this week: \"#\" leads the Hot 100"};
-inline constexpr Wordings YOU_ONE_V = {"You are number one on the Hot 100 with \"#\"",
-                                       "Top of the Hot 100: your \"#\"",
-                                       "The whole country sings \"#\", and it is yours"};
-inline constexpr Wordings NEW_SONG_V = {"# released \"#\"", "New music from #: \"#\" is out",
-                                        "Out now from #: \"#\""};
-inline constexpr Wordings WORLD_ONE_V = {"# is number one in #", "# tops the charts of #",
+inline constexpr Text GOAL = "Goal reached: #";
+inline constexpr Wordings GOAL_V = {"Crossed off the list of #: #", "One line less on the list of #: #",
+                                    "A good week for # and the list on the fridge: #"};
+inline constexpr std::array<Text, 6> TAKES_ONE_V = {
+    "# took number one on the Hot 100 with \"#\"",       "New on top: # and \"#\"",
+    "Nobody beats # this week: \"#\" leads the Hot 100", "The view from the top belongs to # and \"#\"",
+    "The whole country plays #: \"#\" is number one",    "Another week, another number one: # with \"#\""};
+inline constexpr Wordings TAKES_ONE_ALBUM_V = {"# took number one on the Hot 200 with \"#\"",
+                                               "The best-selling album of the week came from #: \"#\"",
+                                               "On top of the Hot 200: # and \"#\""};
+inline constexpr std::array<Text, 7> NEW_SONG_V = {"# released \"#\"",
+                                                   "New music from #: \"#\" is out",
+                                                   "Out now from #: \"#\"",
+                                                   "A new song by #, and it is called \"#\"",
+                                                   "# can't keep a secret: \"#\" is here",
+                                                   "Fresh from the studio of #: \"#\"",
+                                                   "One more from #: listen to \"#\""};
+inline constexpr Wordings NEW_ALBUM_V = {"# released the album \"#\"", "A whole album from #: \"#\" is out",
+                                         "The wait for a record from # is over: \"#\""};
+inline constexpr Wordings WORLD_ONE_V = {"# went to number one in #", "Number one for # in #",
                                          "Nobody is bigger than # in # this week"};
-inline constexpr Wordings WORLD_ENTRY_V = {"# enters the charts of #", "First steps abroad: # charts in #",
-                                           "# has found listeners in #"};
-inline constexpr Wordings WORLD_STAR_V = {"# leads the charts of # with \"#\"",
-                                          "Local hero # is number one in # with \"#\"",
-                                          "# rules #: \"#\" is on top"};
+inline constexpr Wordings WORLD_ENTRY_V = {
+    "# entered the charts of #", "A new stamp in the passport: # charted in #", "New listeners for # in #"};
+inline constexpr Wordings WORLD_STAR_V = {"# took the top of the charts of # with \"#\"",
+                                          "Local hero # went to number one in # with \"#\"",
+                                          "Everybody hums # in #: \"#\" is on top"};
 
 } // namespace game::events::strings

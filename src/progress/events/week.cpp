@@ -28,7 +28,7 @@ void headline(db::Connection& db, int who, const WeekState& state, const std::st
     career::report(db, who, state.year, state.week, kind, text, ref);
 }
 
-std::string variant(const strings::Wordings& wordings, const WeekState& state,
+std::string variant(std::span<const strings::Text> wordings, const WeekState& state,
                     std::initializer_list<std::string> names) {
     int64_t sum = state.abs();
     for (const std::string& name : names)
@@ -80,10 +80,12 @@ static void turnTrends(db::Connection& db, int who, const WeekState& state) {
 
 static void rewardGoals(db::Connection& db, int who, const WeekState& state) {
     int reward = 0;
+    std::string player = career::record(db, who).name;
     for (const goals::catalog::Goal* goal : game::events::store::reachGoals(db, who, state.year, state.week)) {
         std::string words = goal->words(db, who, era::model::isAnalog(state.year));
-        notify(db, who, strings::GOAL_V[0](words), Weight::TRIUMPH, "goals");
-        headline(db, who, state, "goal", variant(strings::GOAL_V, state, {words}), goal->tier);
+        notify(db, who, strings::GOAL(words), Weight::TRIUMPH, "goals");
+        if (state.alive())
+            headline(db, who, state, "goal", variant(strings::GOAL_V, state, {player, words}), goal->tier);
         reward += goals::catalog::REWARD[goal->tier - 1];
     }
     if (reward > 0) career::addPopularity(db, who, reward);
@@ -120,35 +122,73 @@ static void tellNumberOne(db::Connection& db, int who, const WeekState& state) {
             headline(db, who, state, "chart",
                      variant(strings::TAKES_ONE_V, state, {std::get<0>(*song), std::get<1>(*song)}), id);
     } else if (auto song = game::songs::record(db, who, id)) {
-        headline(db, who, state, "chart", variant(strings::YOU_ONE_V, state, {song->title}), id);
+        headline(db, who, state, "chart",
+                 variant(strings::TAKES_ONE_V, state, {career::record(db, who).name, song->title}), id);
         notify(db, who, strings::YOU_ONE(song->title), Weight::TRIUMPH, "billboard");
     }
+}
+
+static void tellOwnAlbum(db::Connection& db, int who, const WeekState& state) {
+    auto album = db.row<int64_t, std::string>(
+        "SELECT a.id, a.name FROM (SELECT id FROM hot200 WHERE who = ?1 ORDER BY score DESC, rowid LIMIT 1) first "
+        "JOIN albums a ON a.who = ?1 AND a.id = first.id",
+        who);
+    if (!album) return;
+    auto& [id, name] = *album;
+    std::string player = career::record(db, who).name;
+    // The chart's stories keep the songs' ids: this one is known by its title.
+    if (!db.value<bool>("SELECT EXISTS (SELECT 1 FROM news WHERE who = ? AND kind = 'chart' AND ref = 0 AND "
+                        "instr(headline, ?) > 0)",
+                        who, '"' + name + '"'))
+        headline(db, who, state, "chart", variant(strings::TAKES_ONE_ALBUM_V, state, {player, name}));
+}
+
+// What the player has put out this week: singles, and albums as a whole. One made with a partner is news already.
+static void tellOwnReleases(db::Connection& db, int who, const WeekState& state) {
+    constexpr int64_t SINGLE = 1; // the album that singles are on
+    std::string player = career::record(db, who).name;
+    auto songs = game::songs::all(db, who);
+    for (const game::songs::Song& song : *songs)
+        if (song.released == 1 && song.album == SINGLE && song.year == state.year && song.week == state.week)
+            headline(db, who, state, "release", variant(strings::NEW_SONG_V, state, {player, song.title}), song.id);
+    for (auto& [id, name] : db.rows<int64_t, std::string>(
+             "SELECT id, name FROM albums WHERE who = ?1 AND released = 1 AND id > ?2 AND year = ?3 AND month = ?4 "
+             "AND NOT EXISTS (SELECT 1 FROM news n WHERE n.who = ?1 AND kind = 'collab' AND n.year = ?3 AND week = "
+             "?4)",
+             who, SINGLE, state.year, state.week))
+        headline(db, who, state, "release", variant(strings::NEW_ALBUM_V, state, {player, name}), id);
 }
 
 static void tellBigRelease(db::Connection& db, int who, const WeekState& state) {
     constexpr int BIG = 500; // power
     if (!db.has("npc_songs")) return;
-    if (auto song = db.row<std::string, std::string, int64_t>(
-            "SELECT name, title, s.id FROM npc_songs s JOIN npc_artist a ON a.id = artist WHERE "
-            "s.who = ? AND t0 = ? AND power >= ? ORDER BY power DESC, s.id",
-            who, state.abs(), BIG))
-        headline(db, who, state, "release",
-                 variant(strings::NEW_SONG_V, state, {std::get<0>(*song), std::get<1>(*song)}),
-                 game::charts::schema::NPC_OFFSET + std::get<2>(*song));
+    auto song = db.row<std::string, std::string, int64_t>(
+        "SELECT name, title, s.id FROM npc_songs s JOIN npc_artist a ON a.id = artist WHERE "
+        "s.who = ? AND t0 = ? AND power >= ? ORDER BY power DESC, s.id",
+        who, state.abs(), BIG);
+    if (!song) return;
+    auto& [name, title, id] = *song;
+    int64_t ref = game::charts::schema::NPC_OFFSET + id;
+    // One that went straight to number one has been told.
+    if (!db.value<bool>("SELECT EXISTS (SELECT 1 FROM news WHERE who = ? AND kind = 'chart' AND ref = ?)", who,
+                        ref))
+        headline(db, who, state, "release", variant(strings::NEW_SONG_V, state, {name, title}), ref);
 }
 
 static void update(db::Connection& db, int who, const WeekState& state) {
-    constexpr int STORIES = 150; // kept
+    constexpr int STORIES = 150, YEARS = 1; // kept: so many, and whole years before this one
     if (!game::events::schema::enabled) return;
     turnTrends(db, who, state);
     rewardGoals(db, who, state);
     tellNumberOne(db, who, state);
     if (db.has("heard_songs")) tellLostNumberOne(db, who);
+    tellOwnAlbum(db, who, state);
+    tellOwnReleases(db, who, state);
     tellBigRelease(db, who, state);
     if (state.week == 48) game::events::store::rememberYear(db, who, state.year, state.week);
-    db.exec("DELETE FROM news WHERE who = ?1 AND id NOT IN (SELECT id FROM news WHERE who = ?1 ORDER BY id DESC "
-            "LIMIT ?2)",
-            who, STORIES);
+    db.exec("DELETE FROM news WHERE who = ?1 AND year < ?2 AND id <= (SELECT id FROM news WHERE who = ?1 ORDER BY "
+            "id DESC LIMIT 1 OFFSET ?3)",
+            who, state.year - YEARS, STORIES);
 }
 
 static const pipeline::Part entry("week.events.update", update);

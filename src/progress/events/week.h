@@ -6,6 +6,7 @@
 
 #include <cstdint>
 #include <initializer_list>
+#include <span>
 #include <string>
 #include <vector>
 
@@ -24,7 +25,7 @@ void headline(db::Connection&, int who, const WeekState&, const std::string& kin
               int64_t ref = 0);
 
 // One of the wordings of a headline: the same one for the same names in the same week.
-std::string variant(const game::events::strings::Wordings&, const WeekState&,
+std::string variant(std::span<const game::events::strings::Text> wordings, const WeekState&,
                     std::initializer_list<std::string> names);
 
 std::vector<GenreTrend> trends(db::Connection&, int who);

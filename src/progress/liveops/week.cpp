@@ -44,11 +44,9 @@ static const model::Challenge* next(db::Connection& db, int who, int now) {
 
 static void update(db::Connection& db, int who, const WeekState& state) {
     if (!schema::enabled) return;
-    auto tell = [&](const char* kind, const std::string& headline) {
-        career::report(db, who, state.year, state.week, kind, headline);
-    };
     if (const model::Season* season = model::startsIn(state.week))
-        tell("trend", i18n::tr(state.analog && season->analogLine ? season->analogLine : season->line));
+        career::report(db, who, state.year, state.week, "trend",
+                       i18n::tr(state.analog && season->analogLine ? season->analogLine : season->line));
 
     struct Open {
         int64_t id;
@@ -68,11 +66,10 @@ static void update(db::Connection& db, int who, const WeekState& state) {
         if (challenge && model::progress(*challenge, open->start, figures.*challenge->metric) >= 1) {
             db.exec("UPDATE weekly_challenge SET state = 'done' WHERE id = ?", open->id);
             career::addPopularity(db, who, model::REWARD_POPULARITY);
-            tell("goal", strings::DONE(text));
             notify(db, who, strings::DONE(text), Weight::NEWS, "goals");
         } else if (open->end <= state.abs()) {
             db.exec("UPDATE weekly_challenge SET state = 'missed' WHERE id = ?", open->id);
-            tell("goal", strings::MISSED(text));
+            notify(db, who, strings::MISSED(text), Weight::ROUTINE, "goals");
         } else {
             return;
         }
@@ -82,7 +79,6 @@ static void update(db::Connection& db, int who, const WeekState& state) {
     if (!challenge) return;
     db.exec("INSERT INTO weekly_challenge VALUES (?, NULL, ?, ?, ?, ?, 'open')", who, challenge->key, state.abs(),
             decimals(figures.*challenge->metric, 4), state.abs() + model::WEEKS);
-    tell("goal", strings::NEW(model::text(*challenge, state.analog)));
     notify(db, who, strings::NEW(model::text(*challenge, state.analog)), Weight::ROUTINE, "goals");
 }
 

@@ -1,7 +1,7 @@
 #include "career/audience.h"
 #include "career/era.h"
 #include "career/ledger.h"
-#include "career/news.h"
+#include "career/notices.h"
 #include "career/purse.h"
 #include "career/record.h"
 #include "core/db/transaction.h"
@@ -92,8 +92,7 @@ bool choose(db::Connection& db, int who, int index, bool late) {
         db.exec("UPDATE arc SET state = 'wait', answeredAbs = ?, choices = choices || ? WHERE id = ?", me.abs(),
                 std::to_string(index), now->id);
         i18n::InEnglish english; // the save's language
-        career::report(db, who, me.year, me.week, "release",
-                       (late ? strings::LATE : strings::DECIDED)(answer.label, now->title));
+        if (late) week::notify(db, who, strings::LATE(answer.label, now->title), week::Weight::NEWS);
         return true;
     });
 }

@@ -45,7 +45,6 @@ inline constexpr Text BEAT = "DECISION";
 inline constexpr Text PAST = "YOUR ANSWERS";
 inline constexpr Text BEGINS = "A new chapter begins: #";
 inline constexpr Text WAITS = "A decision waits in THE STORY";
-inline constexpr Text DECIDED = "You decided: # (#)";
 inline constexpr Text LATE = "You let it slide: # (#)";
 inline constexpr Text CHAPTER_END = "The chapter is over: #";
 

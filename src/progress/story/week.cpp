@@ -1,5 +1,4 @@
 // The chapters of a story career, week by week.
-#include "career/news.h"
 #include "career/notices.h"
 #include "career/pipeline.h"
 #include "core/random.h"
@@ -21,7 +20,6 @@ static void begin(db::Connection& db, int who, const WeekState& state) {
     if (keys.empty()) return;
     const std::string& key = chance().pick(keys);
     db.exec("INSERT INTO arc VALUES (?1, NULL, ?2, 1, 'open', ?3, ?3, 0, '')", who, key, state.abs());
-    career::report(db, who, state.year, state.week, "release", strings::BEGINS(model::arc(key)->title));
     notify(db, who, strings::WAITS, Weight::NEWS, "story");
 }
 
@@ -34,7 +32,7 @@ static void update(db::Connection& db, int who, const WeekState& state) {
     } else if (state.abs() - arc->answeredAbs >= model::WEEKS_BETWEEN_BEATS) {
         if (arc->beat >= 3) {
             db.exec("UPDATE arc SET state = 'done' WHERE id = ?", arc->id);
-            career::report(db, who, state.year, state.week, "release", strings::CHAPTER_END(arc->title));
+            notify(db, who, strings::CHAPTER_END(arc->title), Weight::ROUTINE, "story");
         } else {
             db.exec("UPDATE arc SET beat = beat + 1, state = 'open', openedAbs = ? WHERE id = ?", state.abs(),
                     arc->id);

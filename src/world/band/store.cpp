@@ -112,6 +112,11 @@ std::string person(db::Connection& db, int who) {
     return own && !own->empty() ? *own : career::record(db, who).name;
 }
 
+std::string billed(db::Connection& db, int who) {
+    std::string own = person(db, who), known = career::record(db, who).name;
+    return own == known ? own : own + " (" + known + ")";
+}
+
 double chemistry(db::Connection& db, int who) {
     return schema::isBand(db, who) ? db.value<double>("SELECT chemistry FROM band_meta WHERE who = ?", who) : 0;
 }

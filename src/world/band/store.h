@@ -20,6 +20,7 @@ using model::SkillPoints;
 std::vector<BandMember> members(db::Connection&, int who, bool all = false); // else only the active ones
 std::optional<BandMember> member(db::Connection&, int who, int id);          // an active one
 std::string person(db::Connection&, int who); // the player's own name, where the career's is that of a band
+std::string billed(db::Connection&, int who); // the same for headlines, with the band
 double chemistry(db::Connection&, int who);   // 0 to 100
 void changeChemistry(db::Connection&, int who, double by);
 int tierScore(db::Connection&, int who); // of the fame: 0 unknown to 12

@@ -72,6 +72,7 @@ inline constexpr Text CHOOSE = "WHAT DO YOU DO?";
 inline constexpr Text NO_EVENT = "Nothing needs you right now.";
 inline constexpr Text DONE = "Done.";
 inline constexpr Text LEFT_THE_BAND = "# LEFT THE BAND";
+inline constexpr Text WITHOUT = "From now on # will play without #"; // the band, the member
 inline constexpr Text NEWS = "BAND NEWS: #";
 inline constexpr Text NOBODY_ANSWERED = "BAND NEWS: NOBODY ANSWERED - #";
 

@@ -42,7 +42,6 @@ public:
 private:
     void tell(const std::string& text, week::Weight weight = week::Weight::NEWS) {
         week::notify(db, who, text, weight, "band");
-        career::report(db, who, state.year, state.week, "band", text);
     }
 
     void payCoaches() {
@@ -103,6 +102,8 @@ private:
             active--;
             db.exec("DELETE FROM band_coach WHERE who = ? AND member = ?", who, member.id);
             tell(strings::LEFT_THE_BAND(member.name), week::Weight::TRIUMPH);
+            career::report(db, who, state.year, state.week, "band",
+                           strings::WITHOUT(career::record(db, who).name, member.name));
             store::changeChemistry(db, who, LOST);
         }
         store::changeChemistry(db, who, 1 + std::min(2, practised) + (unpaid.empty() ? 0 : UNPAID));

@@ -166,6 +166,9 @@ Outcome book(db::Connection& db, int who, const Booking& booking) {
             "year FROM data WHERE who = ?",
             booking.name, weeks + RUNNING, ticketBonus(booking.area, booking.shows), who);
         int64_t tour = db.lastId();
+        i18n::InEnglish english; // the save's language
+        career::Record me = career::record(db, who);
+        career::report(db, who, me.year, me.week, "tour", strings::ANNOUNCED(me.name, booking.name), tour);
         career::setJob(db, who,
                        {career::Job::TOUR + tour, model::ENERGY * booking.showsAWeek,
                         (booking.revenue - costs) * booking.showsAWeek, weeks});
@@ -232,13 +235,12 @@ void cutShort(db::Connection& db, int who) {
 // ---- the week
 
 void weekly(db::Connection& db, int who, const WeekState& state, Random& random) {
-    auto tell = [&](const std::string& text, int64_t ref) {
+    auto tell = [&](const std::string& text) {
         week::notify(db, who, text, week::Weight::ROUTINE, "tours1"); // HOME counts the weeks of an offer
-        career::report(db, who, state.year, state.week, "tour", text, ref);
     };
     db.exec("UPDATE tour_rest SET weeksLeft = weeksLeft - 1 WHERE who = ? AND weeksLeft > 0", who);
     db.exec("UPDATE tour_offer SET weeksLeft = weeksLeft - 1 WHERE who = ?", who);
-    if (db.exec("DELETE FROM tour_offer WHERE who = ? AND weeksLeft <= 0", who) > 0) tell(strings::EXPIRED, 0);
+    if (db.exec("DELETE FROM tour_offer WHERE who = ? AND weeksLeft <= 0", who) > 0) tell(strings::EXPIRED);
 
     if (state.job.isTour() || !state.free() || restLeft(db, who) > 0 || !offers(db, who).empty()) return;
     access::TourFacts facts = store::facts(db, who);
@@ -249,7 +251,7 @@ void weekly(db::Connection& db, int who, const WeekState& state, Random& random)
     if (!offeredRevenue(db, who, offer)) return;
     db.exec("INSERT INTO tour_offer VALUES (?, NULL, ?, ?, ?, ?, ?, ?)", who, offer.area, offer.shows, offer.bonus,
             offer.weeksLeft, state.year, state.week);
-    tell(strings::OFFER_NEWS(strings::AREAS[offer.area - 1]), offer.area);
+    tell(strings::OFFER_NEWS(strings::AREAS[offer.area - 1]));
 }
 
 } // namespace game::tours::store

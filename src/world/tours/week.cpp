@@ -13,6 +13,7 @@
 #include "world/tours/model.h"
 #include "world/tours/schema.h"
 #include "world/tours/store.h"
+#include "world/tours/strings.h"
 
 #include <algorithm>
 #include <cmath>
@@ -74,7 +75,9 @@ void perform(db::Connection& db, int who, const WeekState& state) {
     std::string text = name + ": " + functions::comma(tour->sold) + " tickets, " + std::to_string(tour->cancelled) +
                        " concerts cancelled";
     week::notify(db, who, "TOUR OVER - " + text, week::Weight::TRIUMPH);
-    career::report(db, who, state.year, state.week, "tour", "Tour over - " + text, id);
+    if (tour->sold > 0)
+        career::report(db, who, state.year, state.week, "tour",
+                       strings::CAME_HOME(career::record(db, who).name, name, functions::comma(tour->sold)), id);
 }
 
 void update(db::Connection& db, int who, const WeekState& state) {

@@ -6,6 +6,7 @@
 #include "core/db/transaction.h"
 #include "core/random.h"
 #include "music/artist_catalog/catalog.h"
+#include "world/band/store.h"
 
 #include <algorithm>
 #include <cmath>
@@ -93,6 +94,7 @@ void advance(db::Connection& db, int who, const Artist& artist, int affinity) {
     for (const Stage& next : STAGES)
         if (next.from == artist.stage && affinity >= next.affinity) {
             db.exec("UPDATE artist_meta SET stage = ? WHERE who = ? AND rapperId = ?", next.key, who, artist.id);
+            store::announce(db, who, next.key, artist.name);
             career::addPopularity(db, who, next.popularity);
             if (next.key == "engaged" || next.key == "married") // beside the partners', with the id below zero
                 db.exec("INSERT INTO partner_milestones VALUES (?, ?, ?, ?)", who, -artist.id, next.key,
@@ -264,6 +266,8 @@ Outcome breakUp(db::Connection& db, int who, int64_t id) {
         charge(db, who, {.energy = BREAKUP_ENERGY});
         career::addPopularity(db, who, -hit);
         end(db, who, id);
+        if (artist->stage == "engaged" || artist->stage == "married")
+            store::announce(db, who, "over", artist->name);
     });
     return written ? done("It's over. -" + std::to_string(hit) + " popularity.") : refuse(FAILED);
 }
@@ -295,9 +299,8 @@ std::vector<TieEvent> tick(db::Connection& db, int who, int abs) {
         ties::change(db, who, artist.id, graduated ? 5 : 3);
         if (graduated) db.exec("UPDATE artist_meta SET mentor = 0 WHERE who = ? AND rapperId = ?", who, artist.id);
         events.push_back({artist.name + " " + std::string(MENTOR_STEPS[size_t(level - 1)]) + "." +
-                              (graduated ? " Your mentorship is complete: they are on their own now."
-                                         : " Your mentee is growing."),
-                          true});
+                          (graduated ? " Your mentorship is complete: they are on their own now."
+                                     : " Your mentee is growing.")});
     }
     return events;
 }
@@ -320,9 +323,11 @@ std::vector<TieEvent> drama(db::Connection& db, int who, int abs) {
         if (artist.celebrity() && chance().fraction() < RUMOR_CHANCE) {
             bool couple = artist.stage == "engaged" || artist.stage == "married";
             career::addPopularity(db, who, couple ? 1 : -1);
+            std::string player = band::store::billed(db, who);
             events.push_back({couple ? "POWER COUPLE: you and " + artist.name + " own the front pages"
                                      : "TABLOIDS: split rumours about you and " + artist.name,
-                              true});
+                              couple ? "POWER COUPLE: " + player + " and " + artist.name + " own the front pages"
+                                     : "TABLOIDS: split rumours about " + player + " and " + artist.name});
         }
     }
     return events;

@@ -51,8 +51,8 @@ Outcome breakUp(db::Connection&, int who, int64_t artist);
 
 struct TieEvent {
     std::string text;
-    bool story = false; // for the news as well
-    bool over = false;  // a romance has ended
+    std::string headline = {}; // for the news as well
+    bool over = false;         // a romance has ended
 };
 std::vector<TieEvent> tick(db::Connection&, int who, int abs);
 std::vector<TieEvent> drama(db::Connection&, int who, int abs);

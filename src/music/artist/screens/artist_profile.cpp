@@ -41,7 +41,8 @@ std::string introduced(const store::ArtistView& artist, const std::string& lead)
     if (size_t at = life.find(" " + genre);
         genre != artist.genre && at != std::string::npos && (at == 0 || life[at - 1] != '.'))
         life.replace(at + 1, genre.size(), engine::utf8::lower(genre));
-    if (artist.bio.starts_with(artist.name + " makes ") || artist.bio.starts_with(artist.name + " is "))
+    if (artist.bio.starts_with(artist.name + " makes ") || artist.bio.starts_with(artist.name + " is ") ||
+        artist.bio.starts_with(artist.name + " came up in "))
         return life;
     if (artist.bio.starts_with("A " + artist.genre + " act from "))
         return life.starts_with("A ") ? artist.name + " is a" + life.substr(1) : life;
@@ -186,15 +187,16 @@ class ArtistProfile : public Scene {
         auto row = [](const strings::Text& text, const std::string& value) {
             return std::vector<Item>{{text, {}}, {value, {}}};
         };
-        y = look::table(content, y, width, {"", ""},
-                        {row(strings::SONGS, std::to_string(released)),
-                         row(strings::BEST,
-                             artist.bestPos > 0 ? "No. " + std::to_string(artist.bestPos) : strings::NOT_ON_CHART),
-                         row(strings::WEEKS, std::to_string(artist.weeksCharted)),
-                         row(strings::SCORE, functions::short_yt(artist.totalScore)),
-                         row(strings::WITH_YOU, std::to_string(artist.withYou)),
-                         row(strings::POWER, std::to_string(artist.power))},
-                        {0.62, 0.38});
+        y = look::table(
+            content, y, width, {"", ""},
+            {row(strings::SONGS, std::to_string(released)),
+             row(strings::BEST,
+                 artist.bestPos > 0 ? "No. " + std::to_string(artist.bestPos) : strings::NOT_ON_CHART),
+             row(strings::WEEKS, std::to_string(artist.weeksCharted)),
+             row(strings::SCORE, functions::short_yt(artist.totalScore)),
+             row(strings::WITH_YOU, std::to_string(artist.withYou)),
+             row(strings::POWER, artist.newcomer ? strings::NOT_ON_CHART : std::to_string(artist.power))},
+            {0.62, 0.38});
         return look::paragraph(content, y - 6, width, strings::CAREER_NOTE, {.size = 11, .color = look::MUTED});
     }
 

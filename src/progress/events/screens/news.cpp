@@ -56,7 +56,8 @@ class News : public Scene {
             {"band", accent::purple},       {"world", accent::blue},   {"rival", accent::pink},
             {"relationship", accent::pink}, {"health", accent::teal},  {"market", accent::gold},
             {"money", accent::gold},        {"collab", accent::blue},  {"artist", accent::purple},
-            {"era", accent::purple}};
+            {"era", accent::purple},        {"wedding", accent::pink}, {"birth", accent::teal},
+            {"death", accent::gray}};
         auto found = TINTS.find(kind);
         return found == TINTS.end() ? accent::gray : found->second;
     }
