@@ -41,7 +41,7 @@ TEST(Encyclopedia, WritesAboutThePlayer) {
     facts.leader = "Ada";
     facts.members = "Ada, Kim";
     EXPECT_EQ(article::lead(facts),
-              "Nova is the band of Ada, active since 2003, with 1 album and 12 songs released.");
+              "Nova, the band of Ada, has been active since 2003, with 1 album and 12 songs released.");
     EXPECT_EQ(article::background(facts)[0].second, "Ada, Kim");
     EXPECT_EQ(article::background(facts)[1].first, "Net worth");
 

@@ -11,6 +11,7 @@
 #include "phone/goggle/schema.h"
 #include "phone/goggle/webdata.h"
 #include "ui/icons.h"
+#include "world/band/schema.h"
 #include "world/world/catalog.h"
 
 #include <algorithm>
@@ -257,7 +258,8 @@ private:
              {0.88, 0.25, 0.52},
              "instagraph.glow › " + handle,
              i18n::named(name) + " (@" + handle + ")",
-             short3(double(browser.me.igFollowers)) + " followers. Musician."});
+             short3(double(browser.me.igFollowers)) +
+                 (band::schema::isBand(browser.db(), browser.who()) ? " followers. Band." : " followers. Musician.")});
         add({"UTube",
              {0.93, 0.11, 0.14},
              "utube.glow › @" + squeezed(name),

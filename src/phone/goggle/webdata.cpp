@@ -447,12 +447,11 @@ std::vector<AlbumReview> reviews(db::Connection& db, int who, size_t most) {
         AlbumReview review;
     };
     std::vector<Sorted> all;
-    // A song has up to ten points for each of five things.
+    // Half of it is what went into the songs, up to 11 each, half the skills they were made with, up to 10.
     for (auto& [id, name, year, quality] : db.rows<int64_t, std::string, int, double>(
-             "SELECT id, name, year, COALESCE((SELECT AVG(lyrics + flow + prod + voice + quality) * 2 FROM songs s "
-             "WHERE s.who = a.who AND a.id IN (s.album, s.album2)), 50) FROM albums a WHERE who = ? AND released = "
-             "1 "
-             "AND id > 1",
+             "SELECT id, name, year, COALESCE((SELECT AVG(quality / 11.0 + (lyrics + flow + prod + voice) / 40.0) * 50 "
+             "FROM songs s WHERE s.who = a.who AND a.id IN (s.album, s.album2)), 50) "
+             "FROM albums a WHERE who = ? AND released = 1 AND id > 1",
              who))
         all.push_back({calendar::absWeek(year, calendar::WEEKS_IN_YEAR - 1),
                        {{true, id}, name, nameOf(me), year, albumScore(quality, id * 7919 + 3)}});

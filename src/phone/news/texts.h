@@ -8,7 +8,7 @@
 
 namespace game::news::texts {
 
-inline constexpr size_t MOST = 9; // alternatives; most kinds have fewer
+inline constexpr size_t MOST = 12; // alternatives; most kinds have fewer
 
 using Group = std::array<const char*, MOST>;
 struct Quote {
@@ -76,7 +76,10 @@ inline constexpr std::array<Kind, 22> KINDS{{
        {"We drove past it, turned round, and now we live there", "a roadie on a folding chair"},
        {"My daughter explained it to me, and I explained it to the van", "a driver of many bands"},
        {"It isn't for me, and I have been listening since Tuesday", "the owner of a rehearsal room"},
-       {"I thought it was the engine, and then the engine had a chorus", "a mechanic under a tour bus"}}}},
+       {"I thought it was the engine, and then the engine had a chorus", "a mechanic under a tour bus"},
+       {"We all had the same idea, and it was somebody else's", "a guitarist outside a rehearsal room"},
+       {"I'd like to say I saw it coming, but I was tuning", "a bass player with one string"},
+       {"It's loud in the right places now", "a doorman with cotton in both ears"}}}},
     {"goal",
      {{{"Every musician I ever rode with had a list somewhere. It was written on a hand, on a guitar case or on "
         "the back of a bill from a garage, and at night it was read out loud by whoever couldn't sleep.",
@@ -301,7 +304,10 @@ inline constexpr std::array<Kind, 22> KINDS{{
        {"The whole night shift hums it, and nobody admits who began", "a porter with a small radio"},
        {"I bought it twice, because the first one was a present", "a customer with two bags"},
        {"I counted slowly, to make it last", "the youngest person in the counting room"},
-       {"My dentist hums it, and I can't join in", "a patient from the third floor"}}}},
+       {"My dentist hums it, and I can't join in", "a patient from the third floor"},
+       {"We ran out of pencils on the second day", "somebody in a counting room full of shavings"},
+       {"It was playing when I came home, and I live alone", "a listener with a new lock"},
+       {"I held the ladder", "a colleague of the person who changes the numbers"}}}},
     {"award",
      {{{"We have counted the envelopes, the categories and the steps up to the stage. There are more steps than "
         "one thinks. Every year somebody takes the last one for the floor.",
@@ -379,16 +385,19 @@ inline constexpr std::array<Kind, 22> KINDS{{
         "The pin with the name of # can stay where it is until the next count. There is room around it. The map is "
         "large, and we have ordered a second box of pins.",
         "Figures from far away arrive slowly, and then all at once. We have put one more chair at the long table, "
-        "in case # turns up on several sheets. It would be a first for the chair.",
+        "in case the name of # turns up on several sheets. It would be a first for the chair.",
         "Whoever wants to hear what they hear there has to turn the dial a little further than usual. Behind the "
-        "noise there is a station, and behind its weather report, with some luck, there is #."}}},
+        "noise there is a station, and behind its weather report, with some luck, one finds #."}}},
      {{{"I don't know the words, so I sing the trumpet", "a taxi driver between two airports"},
        {"We played it once by mistake, and then not by mistake", "the voice of a morning programme"},
        {"I asked for a map, and somebody handed me a louder radio", "a colleague at our foreign desk"},
        {"My customers hum it wrong, and I like the wrong one better", "a baker near the border"},
        {"We dance to it first and translate it later", "a waiter in a border town"},
        {"It came over the mountains, like most good things", "a shepherd with a small radio"},
-       {"I learned the language from it, and I'm rarely understood", "a student on a night train"}}}},
+       {"I learned the language from it, and I'm rarely understood", "a student on a night train"},
+       {"Nobody here can spell it, and everybody can whistle it", "a postman on an island"},
+       {"My grandmother has the poster, and she is very strict", "a student in a harbour town"},
+       {"We have our own music, and now we have this as well", "the leader of a village band"}}}},
     // ---- Pitchfolk listens with closed eyes
     {"release",
      {{{"Some news arrives like a guest who is early. One opens the door with a towel in one hand, and there it "
@@ -405,7 +414,7 @@ inline constexpr std::array<Kind, 22> KINDS{{
         "the back, and in the middle a piece on which somebody has clearly been sitting.",
         "We put on \"#\" in an empty room, so as not to influence anybody. When we came back, the room seemed "
         "fuller, and one chair had turned towards the window. We can't explain the chair.",
-        "It would be easy to say that # has painted an old cupboard in a new colour. We opened it. There are "
+        "One could take it for an old cupboard that # painted in a new colour. We opened it. There are "
         "stairs inside, a light further down, and somebody had left the kettle on."},
        {"Opinions formed quickly and then got stuck, like a piano on the wrong staircase. Those who love it can't "
         "say why. Those who don't have brought notes.",
@@ -446,7 +455,11 @@ inline constexpr std::array<Kind, 22> KINDS{{
        {"I was silent for an hour, and I read the news for a living", "a voice that we knew from somewhere"},
        {"It has a second floor, and I live there now", "a listener who had lost track of time"},
        {"I lent it to my sister, so it's gone", "a subscriber of many years"},
-       {"It was stronger than my coffee, and I had paid for the coffee", "a poet at the next table"}}}},
+       {"It was stronger than my coffee, and I had paid for the coffee", "a poet at the next table"},
+       {"I nodded for a while, and then I understood why", "a visitor in a good coat"},
+       {"It's quiet in the places where I'm loud", "a drummer, thinking"},
+       {"I would call it round, but I've been wrong about round", "an expert on a borrowed chair"},
+       {"My tea got cold, and I think that was the idea", "a reader of our small print"}}}},
     {"collab",
      {{{"Two voices in one room are never just two voices. There is also the air between them, which has to be "
         "asked, and which in this case seems to have moved a little closer to the piano.",

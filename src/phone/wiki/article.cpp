@@ -133,7 +133,7 @@ Rows family(const relationship::family::FamilySummary& family) {
 }
 
 std::vector<std::string> categories(const Facts& facts) {
-    std::vector<std::string> all{"Musicians"};
+    std::vector<std::string> all{facts.leader.empty() ? "Musicians" : "Bands"};
     if (facts.leader.empty()) {
         all.push_back(i18n::format("# births", facts.me.birth));
         all.push_back(facts.died ? "Deceased musicians" : "Living people");

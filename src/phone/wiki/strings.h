@@ -21,9 +21,9 @@ inline constexpr Text UPCOMING = "is an upcoming musician who has not released a
                       WAS_INDEPENDENT =
                           "was a musician who was active from # to #, with # and # released independently.";
 
-inline constexpr Text BAND_UPCOMING = "# is the band of # and has not released a song yet.",
-                      BAND = "# is the band of #, active since #, with # and # released.",
-                      BAND_WAS = "# was the band of #, active from # to #, with # and # released.";
+inline constexpr Text BAND_UPCOMING = "#, the band of #, has not released a song yet.",
+                      BAND = "#, the band of #, has been active since #, with # and # released.",
+                      BAND_WAS = "#, the band of #, was active from # to #, with # and # released.";
 
 inline constexpr Text IN_YEAR = "# in #"; // below the portrait
 

@@ -84,7 +84,7 @@ static void rewardGoals(db::Connection& db, int who, const WeekState& state) {
     for (const goals::catalog::Goal* goal : game::events::store::reachGoals(db, who, state.year, state.week)) {
         std::string words = goal->words(db, who, era::model::isAnalog(state.year));
         notify(db, who, strings::GOAL(words), Weight::TRIUMPH, "goals");
-        if (state.alive())
+        if (state.alive() && !goal->personal())
             headline(db, who, state, "goal", variant(strings::GOAL_V, state, {player, words}), goal->tier);
         reward += goals::catalog::REWARD[goal->tier - 1];
     }

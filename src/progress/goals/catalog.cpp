@@ -90,6 +90,11 @@ bool Goal::possible(const CareerFigures& figures, bool analog) const {
     return !(analog && online()) && !(band && figures.band == 0); // nobody founds one on the way
 }
 
+bool Goal::personal() const {
+    return metric == &Figures::partner || metric == &Figures::married || metric == &Figures::children ||
+           metric == &Figures::celebrityRomance || metric == &Figures::tests;
+}
+
 std::string Goal::words(db::Connection& db, int who, bool analog) const {
     return abroad && world::store::home(db, who) != world::catalog::US ? abroad : words(analog);
 }

@@ -35,7 +35,8 @@ class Wiki : public Scene {
         double y = look::title(content, 0, width, i18n::named(facts.me.name));
         y = summary(content, y, width);
         y = career(content, look::section(content, y, width, "Music career"), width);
-        y = look::subsection(content, look::section(content, y, width, "Personal life"), width, "FAMILY");
+        y = look::subsection(content, look::section(content, y, width, "Personal life"), width,
+                             facts.leader.empty() ? "FAMILY" : i18n::named(facts.leader));
         std::vector<std::vector<Item>> rows;
         for (auto& [label, value] : article::family(facts.family)) rows.push_back({{label, {}}, {value, {}}});
         y = look::table(content, y, width, {"", ""}, rows, {0.42, 0.58});
