@@ -43,7 +43,6 @@ inline constexpr Text STORY = "THE STORY";
 inline constexpr Text NO_ARC = "No chapter is open. The next one finds you when your career gives it a reason.";
 inline constexpr Text BEAT = "DECISION";
 inline constexpr Text PAST = "YOUR ANSWERS";
-inline constexpr Text BEGINS = "A new chapter begins: #";
 inline constexpr Text WAITS = "A decision waits in THE STORY";
 inline constexpr Text LATE = "You let it slide: # (#)";
 inline constexpr Text CHAPTER_END = "The chapter is over: #";

@@ -224,9 +224,13 @@ void applyRest(db::Connection& db, int who, bool cutShort) {
 
 void cutShort(db::Connection& db, int who) {
     db::transaction::run(db, [&] {
+        auto name = db.row<std::string>("SELECT name FROM tours WHERE who = ? AND weeksLeft > ?", who, RUNNING);
         if (db.exec("UPDATE tours SET finished = 1, weeksLeft = ? WHERE who = ? AND weeksLeft > ?", REST, who,
                     RUNNING) == 0)
             return;
+        i18n::InEnglish english; // the save's language
+        career::Record me = career::record(db, who);
+        career::report(db, who, me.year, me.week, "tour", strings::CALLED_OFF(me.name, *name));
         if (career::job(db, who).isTour()) career::setJob(db, who, {});
         if (schema::gated) applyRest(db, who, true);
     });

@@ -25,6 +25,7 @@ inline constexpr Text AREAS[] = {REGIONAL, NATIONAL, CONTINENTAL, WORLD};
 inline constexpr Text OFFER_NEWS = "A promoter wants you for a # tour";
 inline constexpr Text EXPIRED = "A tour offer ran out";
 inline constexpr Text ANNOUNCED = "# announced a tour: \"#\"";                   // the artist, its name
+inline constexpr Text CALLED_OFF = "No more concerts by #: \"#\" was called off";
 inline constexpr Text CAME_HOME = "# came home from \"#\": # people were there"; // and the tickets sold
 
 inline constexpr Text NEXT_TOUR = "MISSING FOR A # TOUR";
