@@ -209,6 +209,16 @@ TEST(AnalogCareer, ChoosesFormatsUntilTheRecordIsPressed) {
     releases::store::releaseSingle(db, globals.Who, single);
     week::weeks(db, globals.Who, 1);
     EXPECT_EQ(week::ledger::spent(db, globals.Who, "PRESSING OF RECORDS"), 937) << "on vinyl only";
+
+    // What the screen says is what the week takes, on a label as well, and a poor artist isn't ruined unasked.
+    db.exec("INSERT INTO labels (who, now, name, weeks) VALUES (?, 1, 'Loud', 90)", globals.Who);
+    db.exec("UPDATE data SET cash = 600");
+    int64_t second = write(db, globals.Who);
+    player.enter("createcover", {{"id", second}});
+    EXPECT_TRUE(player.sees("$468 this week"));
+    player.tap("USE THIS COVER").wait();
+    week::weeks(db, globals.Who, 1);
+    EXPECT_EQ(week::ledger::spent(db, globals.Who, "PRESSING OF RECORDS"), 468);
 }
 
 // What stands on an album's page is what went over the counter, and the shop's total never forgets a week.

@@ -60,7 +60,7 @@ TEST(Briefing, CountsTheWeeksUntilTheBankSells) {
     CareerPlayer player(2015);
     player.save().exec("UPDATE data SET cash = -5000");
     player.save().exec("UPDATE solvency SET weeksRed = 1");
-    const char* warning = "In debt: the bank sells your things in 3 weeks";
+    const char* warning = "In debt: your things are sold in 3 weeks";
     player.enter("home").tap(warning).wait();
     EXPECT_EQ(player.scene(), "briefing");
     player.tap(warning).wait();

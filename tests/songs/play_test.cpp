@@ -285,7 +285,7 @@ TEST(FeatureRequests, AVerseForAFairPriceIsHeardLater) {
     // Luck, quality, flow, lyrics, production, and a second guest: the first friend who isn't the one who asks.
     scriptChance({0.5, 0.5, 0.5, 0.5, 0.5, 0.5, 0});
     player.enter("requests").tap("Ada Loop").wait();
-    EXPECT_TRUE(player.sees("Verses for Ada Loop usually bring $8,000 to $12,000. One price, no second try."));
+    EXPECT_TRUE(player.sees("Usually $8,000 to $12,000. One price, no second try."));
     player.type("fee", "10000").tap("OK").wait();
     player.type("title", "Guest Room").tap("OK").wait();
     EXPECT_EQ(player.scene(), "createcover3");

@@ -19,8 +19,8 @@ inline constexpr Text SOLD_HEADLINE = "Bank seizes the belongings of #",
 inline constexpr Text INVESTMENT = "#", FACTORY = "A FACTORY", VEHICLE = "A VEHICLE", HOUSE = "A HOUSE",
                       WEARABLE = "CLOTHES AND JEWELRY", HOME = "YOUR HOME";
 
-inline constexpr Text BANK_RED = "In debt: the bank sells your things in # weeks",
-                      BANK_SELLING = "In debt: the bank sells your things next week",
+inline constexpr Text BANK_RED = "In debt: your things are sold in # weeks",
+                      BANK_SELLING = "In debt: your things are sold next week",
                       BANK_BANNED = "After your bankruptcy no bank lends to you until #.";
 
 } // namespace game::solvency::strings

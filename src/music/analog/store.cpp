@@ -3,7 +3,6 @@
 #include "career/audience.h"
 #include "career/purse.h"
 #include "career/record.h"
-#include "career/state.h"
 #include "core/db/transaction.h"
 #include "core/difficulty/profiles.h"
 #include "core/functions.h"
@@ -143,7 +142,7 @@ static model::Formats usual(db::Connection& db, int who, const std::string& kind
     career::Record me = career::record(db, who);
     bool single = kind == "song", first = !db.row<int>("SELECT 1 FROM songs WHERE who = ? AND released = 1", who);
     int64_t price = model::pressingCost(all, difficulty::profiles::get(me.level).prices, single);
-    if (!(single && first) && (price <= me.cash || week::state::load(db, who).labelId)) return all;
+    if (!(single && first) && price <= me.cash) return all;
     model::Formats cheapest{};
     int64_t least = 0;
     for (size_t i = 0; i < all.size(); i++) {

@@ -110,11 +110,19 @@ std::vector<BriefingItem> items(const BriefingFacts& facts, size_t most) {
     constexpr int FIRST = 49; // below the next step of a beginner
     if (auto now = std::ranges::find(items, KINDS[facts.week % 4], &BriefingItem::key); now != items.end())
         now->priority = FIRST;
+    // What stands above is told once: NOTIFICATIONS has the rest.
+    auto told = [&items, standing = items.size()](const Notice& notice) {
+        return std::any_of(items.begin(), items.begin() + ptrdiff_t(standing), [&](const BriefingItem& item) {
+            return item.line == notice.text ||
+                   (notice.weight == Weight::ROUTINE && item.weight >= Weight::DECISION && !notice.scene.empty() &&
+                    item.dest == notice.scene);
+        });
+    };
     // In a week of routine its newest notice comes first, then the ideas, then the rest.
     constexpr int NEWEST = 60;
     int newest = NEWEST;
     for (const Notice& notice : facts.notices)
-        if (std::ranges::find(facts.waiting, notice.text, &week::Decision::line) == facts.waiting.end())
+        if (!told(notice))
             add(NOTICE, notice.weight, notice.weight == Weight::ROUTINE ? std::exchange(newest, 0) : 0,
                 notice.scene, notice.text);
 

@@ -55,14 +55,10 @@ protected:
     }
 
 private:
-    // What the week will charge for this release. A label pays for its artists.
+    // What the week will charge for this release. A label pays the distributor of its artists, but presses nothing.
     double terms(Group& card, double width) {
         career::Record me = career::record(db(), who());
-        bool onLabel = distribution::store::signed_(db(), who());
-        auto price = [&](int64_t amount) {
-            return onLabel ? i18n::tr("Paid by your label")
-                           : i18n::format("# this week", functions::dollars(amount));
-        };
+        auto price = [](int64_t amount) { return i18n::format("# this week", functions::dollars(amount)); };
         if (era::store::isAnalog(db(), who())) {
             for (const analog::store::Unreleased& each : analog::store::unreleased(db(), who()))
                 if (each.kind == record() && each.id == id)
@@ -73,12 +69,12 @@ private:
                             if (!chosen && analog::store::toggleFormat(db(), who(), record(), id, format))
                                 reload({{"id", id}});
                         },
-                        !onLabel && each.price > me.cash ? theme::color::bad : theme::color::textDim);
+                        each.price > me.cash ? theme::color::bad : theme::color::textDim);
             return 0;
         }
         auto distributor = distribution::store::current(db(), who());
         int64_t fee = distributor ? distribution::store::price(db(), who(), distributor->entry->releaseFee) : 0;
-        if (onLabel || fee <= 0) return 0;
+        if (distribution::store::signed_(db(), who()) || fee <= 0) return 0;
         constexpr double HEIGHT = 44, INSET = 16, ARROW = 14;
         // Who finds it dear looks for another distributor.
         kit::onTap(kit::surface(card, 0, 0, width, HEIGHT, {.paint = theme::color::surfaceRaised}), [this] {

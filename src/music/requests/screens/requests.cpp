@@ -142,9 +142,7 @@ class Answer : public Scene {
         kit::label(step, "$", left + 20, top + 28 + 30,
                    {.font = font::black, .size = 24, .color = color::good, .anchorY = 0.5});
         if (!asking) return;
-        kit::label(step,
-                   strings::USUAL(i18n::named(asking->name), functions::comma(asking->least),
-                                  functions::comma(asking->most)),
+        kit::label(step, strings::USUAL(functions::comma(asking->least), functions::comma(asking->most)),
                    left + width / 2, top + 28 + 60 + 14 + 50 + 12,
                    {.font = font::semi,
                     .size = 13,

@@ -58,7 +58,8 @@ class Briefing : public Scene {
         std::string season;
         if (liveops::schema::enabled) {
             liveops::store::SeasonView now = liveops::store::season(db(), who());
-            season = i18n::tr(now.name) + " - " + i18n::format(strings::WEEKS_LEFT, now.weeksLeft);
+            season = i18n::tr(now.name);
+            if (now.weeksLeft > 0) season += " - " + i18n::format(strings::WEEKS_LEFT, now.weeksLeft);
         }
         double top =
             page::header(view(), strings::TITLE, {.onBack = [this] { leaveTo("home"); }, .subtitle = season});
