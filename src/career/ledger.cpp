@@ -7,6 +7,7 @@
 #include <algorithm>
 #include <cmath>
 #include <numeric>
+#include <span>
 
 namespace game::week::ledger {
 
@@ -15,16 +16,48 @@ namespace {
 enum Side { REVENUE = 1, SPENDING = -1, CARRIED = 0 };
 
 // The order of the lines; one that isn't named here stands below them.
-constexpr std::string_view ORDER[] = {
-    // revenue
-    "VIEWS", "RECORD SALES", "MERCH", "CRIMINAL TERRITORY", "PRODUCER", "ACTING", "COLLABORATIONS",
-    "VIDEOS (UTUBE ADS)", "VIDEOS (MUZIKTV)", "BRAND DEALS", "EXCLUSIVE", "YOUR LABEL", "RENT", "DIVIDENDS",
-    "OPTIONS", "BONDS REPAID", "SOLD BY THE BANK", "DEBT WRITTEN OFF",
-    // spending
-    "VEHICLES", "REAL ESTATE", "MERCH", "PRESSING OF RECORDS", "VIDEO SHOOTS", "COACH", "HEALTH", "LOVE & FAMILY",
-    "BAND", "CRIMINAL OPERATIONS", "CREW & TERRITORY", "POLICE RAID", "PRODUCER STUDIO", "ACTOR'S ENTOURAGE",
-    "COLLABORATION PARTNERS", "LABEL FINE", "YOUR LABEL", "DISTRIBUTOR", "STAFF", "LIFESTYLE", "WEALTH TAX",
-    "INCOME TAX", "BANK FINE", "SECURITIES FINE"};
+constexpr std::string_view REVENUES[] = {"VIEWS",
+                                         "RECORD SALES",
+                                         "MERCH",
+                                         "CRIMINAL TERRITORY",
+                                         "PRODUCER",
+                                         "ACTING",
+                                         "COLLABORATIONS",
+                                         "VIDEOS (UTUBE ADS)",
+                                         "VIDEOS (MUZIKTV)",
+                                         "BRAND DEALS",
+                                         "EXCLUSIVE",
+                                         "YOUR LABEL",
+                                         "RENT",
+                                         "DIVIDENDS",
+                                         "OPTIONS",
+                                         "BONDS REPAID",
+                                         "SOLD BY THE BANK",
+                                         "DEBT WRITTEN OFF"};
+constexpr std::string_view SPENDINGS[] = {"VEHICLES",
+                                          "REAL ESTATE",
+                                          "MERCH",
+                                          "PRESSING OF RECORDS",
+                                          "VIDEO SHOOTS",
+                                          "COACH",
+                                          "HEALTH",
+                                          "LOVE & FAMILY",
+                                          "BAND",
+                                          "CRIMINAL OPERATIONS",
+                                          "CREW & TERRITORY",
+                                          "POLICE RAID",
+                                          "PRODUCER STUDIO",
+                                          "ACTOR'S ENTOURAGE",
+                                          "COLLABORATION PARTNERS",
+                                          "LABEL FINE",
+                                          "YOUR LABEL",
+                                          "DISTRIBUTOR",
+                                          "STAFF",
+                                          "LIFESTYLE",
+                                          "WEALTH TAX",
+                                          "INCOME TAX",
+                                          "BANK FINE",
+                                          "SECURITIES FINE"};
 
 void book(db::Connection& db, int who, Side side, std::string_view line, int64_t amount) {
     if (amount == 0) return;
@@ -37,7 +70,9 @@ void book(db::Connection& db, int who, Side side, std::string_view line, int64_t
 std::vector<Line> lines(db::Connection& db, int who, Side side) {
     std::vector<Line> lines = db.rows<Line>(
         "SELECT line, amount FROM week_money WHERE who = ? AND side = ? AND amount != 0 ORDER BY rowid", who, side);
-    std::ranges::stable_sort(lines, {}, [](const Line& line) { return std::ranges::find(ORDER, line.label); });
+    std::span<const std::string_view> order(SPENDINGS);
+    if (side == REVENUE) order = REVENUES;
+    std::ranges::stable_sort(lines, {}, [&](const Line& line) { return std::ranges::find(order, line.label); });
     return lines;
 }
 

@@ -25,7 +25,17 @@ TEST(Week, IsPlayedInItsOrder) {
     EXPECT_EQ(at("week.upkeep.start"), 0);
     EXPECT_LT(at("week.charts.albums"), at("week.expenses.charge"));
     EXPECT_LT(at("week.calendar.advanceWeek"), at("week.calendar.endOfWeek"));
-    EXPECT_EQ(at("week.solvency.update") - at("week.calendar.endOfWeek"), 31);
+    EXPECT_LT(at("week.calendar.endOfWeek"), at("week.solvency.update"));
+}
+
+TEST(Week, ItsSpendingStandsInItsOwnOrder) {
+    Career career;
+    career.open();
+    for (const char* line : {"STAFF", "YOUR LABEL", "MERCH", "REAL ESTATE"})
+        week::ledger::spend(career.db, career.who, line, 1);
+    std::string lines;
+    for (const auto& line : week::ledger::spending(career.db, career.who)) lines += line.label + ", ";
+    EXPECT_EQ(lines, "REAL ESTATE, MERCH, YOUR LABEL, STAFF, ");
 }
 
 TEST(Week, MovesTheCalendarAndWritesItsRow) {

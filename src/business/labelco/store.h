@@ -50,7 +50,6 @@ struct Release {
     bool album = false;
     int abs = 0; // the week it came out
     int64_t score = 0, strength = 0;
-    int year() const { return abs / 48; } // as the charts count: a release of week 48 belongs to the next
 };
 std::vector<Release> discography(db::Connection&, int who, int label, int limit = 40); // newest first
 

@@ -2,6 +2,7 @@
 #include "core/db/connection.h"
 #include "core/functions.h"
 #include "core/i18n/i18n.h"
+#include "core/time/calendar.h"
 #include "engine/base/utf8.h"
 #include "engine/shapes.h"
 #include "engine/text.h"
@@ -87,9 +88,11 @@ double lifeEvent(Group& parent, double y, double width, const store::Post& post)
                 .align = Align::CENTER,
                 .anchorX = 0.5})
              ->height();
-    int abs = std::max(1, post.abs), year = (abs - 1) / 48;
-    label(parent, "Week " + std::to_string(abs - 48 * year) + ", " + std::to_string(year), width / 2, y + 16,
-          {.size = 14, .color = look::MUTED, .centred = true});
+    int abs = std::max(1, post.abs);
+    label(parent,
+          "Week " + std::to_string(time::calendar::weekOf(abs)) + ", " +
+              std::to_string(time::calendar::yearOf(abs)),
+          width / 2, y + 16, {.size = 14, .color = look::MUTED, .centred = true});
     return y + 34;
 }
 

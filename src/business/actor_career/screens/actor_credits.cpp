@@ -101,7 +101,7 @@ class ActorCredits : public Scene {
     }
 
     static look::Card card(const store::Contract& work) {
-        int year = ((work.release > 0 ? work.release : work.signedAbs) - 1) / time::calendar::WEEKS_IN_YEAR;
+        int year = time::calendar::yearOf(work.release > 0 ? work.release : work.signedAbs);
         look::Card card{
             .sign = look::poster(work.title, work.genre),
             .signHigh = look::POSTER,

@@ -61,8 +61,7 @@ class Bank : public ListScene {
         namespace solvency = game::solvency;
         solvency::store::State state = solvency::store::state(db(), who());
         std::string text = solvency::store::warning(db(), who());
-        if (bank.banned)
-            text = solvency::strings::BANK_BANNED((state.bankruptUntil - 1) / time::calendar::WEEKS_IN_YEAR);
+        if (bank.banned) text = solvency::strings::BANK_BANNED(time::calendar::yearOf(state.bankruptUntil));
         if (text.empty()) return 0;
         constexpr double PADDING = 14;
         Ref<Rect> card = kit::surface(content, 0, 0, width, 50, {.paint = color::bad.withAlpha(0.22)});

@@ -5,6 +5,7 @@
 #include "business/labels/look.h"
 #include "core/amounts.h"
 #include "core/functions.h"
+#include "core/time/calendar.h"
 #include "engine/base/utf8.h"
 #include "engine/shapes.h"
 #include "engine/text.h"
@@ -150,7 +151,7 @@ class LabelMarket : public ListScene {
                           {.title = release.title,
                            .subtitle = i18n::named(release.artist) + " · " +
                                        i18n::tr(release.album ? "ALBUM" : "SINGLE") + " · " +
-                                       std::to_string(release.year()),
+                                       std::to_string(time::calendar::yearOf(release.abs)),
                            .value = numbers::short_(double(release.strength ? release.strength : release.score))},
                           view::plain());
         return y;

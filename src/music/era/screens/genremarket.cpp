@@ -176,13 +176,12 @@ class GenreMarket : public Scene {
         }
         // The card lies below the chart that tells its height.
         Ref<Group> card = content.add<Group>();
-        double drawn =
-            statkit::multiLine(content, INSET, y + 42, width - 2 * INSET, CHART, lines,
-                               {.zero = true,
-                                .labels = {std::to_string(history.front().abs / time::calendar::WEEKS_IN_YEAR),
-                                           std::to_string(year)},
-                                .format = [](double value) { return functions::fixed(value, 1) + "%"; }})
-                .height;
+        double drawn = statkit::multiLine(content, INSET, y + 42, width - 2 * INSET, CHART, lines,
+                                          {.zero = true,
+                                           .labels = {std::to_string(time::calendar::yearOf(history.front().abs)),
+                                                      std::to_string(year)},
+                                           .format = [](double value) { return functions::fixed(value, 1) + "%"; }})
+                           .height;
         statkit::card(card, 0, y, width, 42 + drawn + 10, strings::SINCE);
         return y + 42 + drawn + 10;
     }
