@@ -132,6 +132,7 @@ void update(db::Connection& db, int who, const WeekState& state) {
     if (!schema::enabled || !game::streams::state::listeners(db, who)) return;
     std::optional<Rival> rival = store::current(db, who);
     if (!rival) return state.alive() ? start(db, who, state) : void();
+    if (!state.alive()) return store::end(db, *rival, state.abs()); // nobody sings against the dead
     rival->heat = model::decay(rival->heat);
     dissTracks(db, who, state, *rival);
     battle(db, who, state, *rival);

@@ -13,7 +13,7 @@ using Text = i18n::TextOf<"awards">;
 // ---- notices and headlines
 inline constexpr Text NOMINATED_NOTE = "Nominations for # are out: you have #!",
                       NOMINATED_NONE = "Nominations for # are out. You were not nominated this time.",
-                      HEAD_LEADS = "# can bring a bag to #: # nominations",
+                      HEAD_LEADS = "Nobody was named more often than # for #: # nominations",
                       HEAD_NOMINEES = "Nominations are out for #",
                       NIGHT_NOTE = "#: you won # of your # {nomination|nominations}.",
                       NIGHT_NOTHING = "#: no trophy this time, # nominations.", HEAD_WIN = "# won # at #",

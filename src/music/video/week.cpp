@@ -39,19 +39,19 @@ using ui::numbers::short_;
 using week::notify;
 using week::Weight;
 
-// Of a video, by its title and its views.
-constexpr const char* MANY_VIEWS[] = {"\"#\" passes # views",
-                                      "The video for \"#\" has been seen # times",
-                                      "Once round the world: \"#\" has # views",
-                                      "Nobody can look away from \"#\": # views",
-                                      "People keep coming back to \"#\", so far # times",
-                                      "Still running: \"#\", now at # views",
-                                      "The counter under \"#\" says # views",
-                                      "Seen at work, on buses and in kitchens: \"#\" has # views",
-                                      "Another round number for \"#\": # views",
-                                      "They only wanted to see \"#\" once. That makes # views",
-                                      "No empty seats for \"#\": # views",
-                                      "Press play, they said. \"#\" has # views"};
+// Of a video, by its title, its artist and its views.
+constexpr const char* MANY_VIEWS[] = {"\"#\" by # has passed # views",
+                                      "The video for \"#\" by # has been seen # times",
+                                      "Once round the world: \"#\" by # has # views",
+                                      "Nobody can look away from \"#\" by #: # views",
+                                      "People keep coming back to \"#\" by #, so far # times",
+                                      "Still running: \"#\" by #, now at # views",
+                                      "The counter under \"#\" by # says # views",
+                                      "Seen at work, on buses and in kitchens: \"#\" by # has # views",
+                                      "Another round number for \"#\" by #: # views",
+                                      "They only wanted to see \"#\" by # once. That makes # views",
+                                      "No empty seats for \"#\" by #: # views",
+                                      "Press play, they said. \"#\" by # has # views"};
 
 constexpr const char *ADS = "VIDEOS (UTUBE ADS)", *FEES = "VIDEOS (MUZIKTV)", *SHOOTS = "VIDEO SHOOTS";
 
@@ -103,11 +103,13 @@ void celebrate(db::Connection& db, int who, const WeekState& state, bool analog,
     // One after the other, so that each wording comes back last.
     auto told = db.value<size_t>("SELECT SUM(milestone) FROM video_meta WHERE who = ?", who);
     i18n::InEnglish saved;
-    std::string headline = i18n::fill(MANY_VIEWS[told % std::size(MANY_VIEWS)],
-                                      {title, short_(double(catalog::MILESTONES[size_t(milestone - 1)]))});
+    std::string seen = short_(double(catalog::MILESTONES[size_t(milestone - 1)]));
+    std::string headline =
+        i18n::fill(MANY_VIEWS[told % std::size(MANY_VIEWS)], {title, career::record(db, who).name, seen});
     career::report(db, who, state.year, state.week, "video", headline, video.id);
     if (level <= video.plaque) // or the plaque has told it
-        notify(db, who, headline, milestone > highest->milestone ? Weight::NEWS : Weight::ROUTINE);
+        notify(db, who, i18n::fill("\"#\" passes # views", {title, seen}),
+               milestone > highest->milestone ? Weight::NEWS : Weight::ROUTINE);
     fanPost(db, who, state.abs(), video.id,
             i18n::fill(std::string(x::voices::WATCHED[told % x::voices::WATCHED.size()]), {title}) +
                 hashtag(title));
