@@ -7,6 +7,7 @@
 #include "engine/text.h"
 #include "engine/touch.h"
 #include "engine/widgets.h"
+#include "ui/even.h"
 #include "ui/icons.h"
 #include "ui/page.h"
 
@@ -429,6 +430,7 @@ double AppSkin::empty(Group& parent, double y, double width, const std::string& 
 double AppSkin::shortcuts(Group& parent, double y, double width, const std::vector<Shortcut>& items) const {
     constexpr double GAP = 8, CELL = 52, RADIUS = 6;
     double cell = (width - GAP) / 2;
+    std::vector<Ref<Label>> titles;
     for (size_t i = 0; i < items.size(); i++) {
         const Shortcut& item = items[i];
         double x = (i % 2) * (cell + GAP), top = y + (i / 2) * (CELL + GAP);
@@ -450,8 +452,10 @@ double AppSkin::shortcuts(Group& parent, double y, double width, const std::vect
             title->wrap = room;
             engine::fitText(title, {.width = room, .height = CELL - 16, .smallest = 9, .step = 0.5, .ending = "…"});
         }
+        titles.push_back(title);
         if (item.onTap) kit::onTap(ground, item.onTap);
     }
+    even(titles);
     return y + std::ceil(items.size() / 2.0) * (CELL + GAP) + 14;
 }
 

@@ -1,9 +1,14 @@
 // What a release, its promotion and its later life cost and bring.
+#include "business/actor_career/catalog.h"
 #include "career.h"
+#include "career/record.h"
 #include "engine/base/files.h"
 #include "engine/shapes.h"
+#include "music/charts/data.h"
 #include "music/charts/genres.h"
 #include "music/discography/store.h"
+#include "music/origins/store.h"
+#include "music/platforms/soundify_store.h"
 #include "music/promotion/store.h"
 #include "music/releases/designers.h"
 #include "music/releases/store.h"
@@ -12,6 +17,7 @@
 
 #include <gtest/gtest.h>
 
+#include <algorithm>
 #include <functional>
 #include <set>
 
@@ -309,6 +315,35 @@ TEST(Strategy, ARadioCampaignLeavesARunningPlaylistAlone) {
     }
 }
 
+// What draws a sleeve must be the same wherever a record is met, also for one of the last week of a year.
+TEST(Sleeves, OfOthersAreOneInChartsOnSoundifyAndAmongCovers) {
+    Career career(2010);
+    career.open();
+    db::Connection& db = career.db;
+    int now = game::career::record(db, 1).abs();
+    for (const char* table : {"npc_songs", "heard_songs"})
+        db.exec(std::string("UPDATE ") + table +
+                    " SET t0 = ? WHERE id IN (SELECT id FROM heard_songs ORDER BY score "
+                    "DESC LIMIT 5)",
+                now - 1);
+    auto covers = origins::store::hits(db, 1);
+    int seen = 0;
+    for (const charts::data::ChartRow& row : charts::data::chart(db, 1, charts::data::Kind::SONGS)) {
+        if (row.player || row.position > 5) continue;
+        auto cover = std::ranges::find(covers, row.title, &origins::store::CoverCandidate::title);
+        ASSERT_NE(cover, covers.end());
+        EXPECT_EQ(std::pair(cover->genre, cover->year), std::pair(row.genre, row.year));
+        auto page = platforms::soundify_store::artist(db, 1, row.artistId);
+        ASSERT_TRUE(page);
+        for (const auto& song : page->popular)
+            if (song.title == row.title) {
+                EXPECT_EQ(std::pair(song.genre, song.year), std::pair(row.genre, row.year));
+                seen++;
+            }
+    }
+    EXPECT_GT(seen, 0);
+}
+
 TEST(Sleeves, AreByManyDesignersAndNeverByOneTwiceInARow) {
     namespace sleeve = releases::sleeve;
     for (std::string_view genre : charts::genres::LIST)
@@ -338,6 +373,12 @@ TEST(Sleeves, ShowOnlyPicturesThatThereAre) {
             engine::Group sheet;
             releases::sleeve::design(
                 sheet, {.title = "Night Bus", .genre = std::string(genre), .year = 1975 + song % 50, .seed = song});
+            look(sheet);
+        }
+    for (const actor_career::catalog::Genre& film : actor_career::catalog::GENRES)
+        for (int title = 1; title <= 30; title++) {
+            engine::Group sheet;
+            releases::sleeve::poster(sheet, "Paper Summer " + std::to_string(title), film.name);
             look(sheet);
         }
     EXPECT_GT(files.size(), 20u);

@@ -359,8 +359,14 @@ void chartRow(Group& row, double width, const ChartRow& line, const RowOptions& 
     artwork(row, line, ART_LEFT, MIDDLE - ART / 2, ART, 9);
 
     double room = (options.stats ? statColumn(width, 0) - STAT_WIDTH / 2 : width - MARGIN) - TEXT - 2;
-    fit(label(row, line.title, TEXT, MIDDLE - 9, {.font = font::semi, .size = 14.5, .anchorY = 0.5}), room);
-    fit(label(row, line.artist, TEXT, MIDDLE + 10, {.size = 12, .color = MUTED, .anchorY = 0.5}), room);
+    Ref<Label> title =
+        label(row, line.title, TEXT, MIDDLE - 9, {.font = font::semi, .size = 14.5, .width = room, .anchorY = 0.5});
+    title->lines = 2;
+    bool two = title->height() > 24;
+    if (two) title->size = 14;
+    label(row, line.artist, TEXT, two ? MIDDLE + 18 : MIDDLE + 10,
+          {.size = 12, .color = MUTED, .width = room, .anchorY = 0.5})
+        ->lines = 1;
     if (options.stats) {
         auto stat = [&](int column, const std::string& value, bool bright) {
             label(row, value, statColumn(width, column), MIDDLE,

@@ -4,6 +4,7 @@
 #include "character/look/somebody.h"
 #include "core/functions.h"
 #include "engine/text.h"
+#include "ui/even.h"
 #include "ui/listscene.h"
 
 namespace game::business {
@@ -15,6 +16,8 @@ namespace color = theme::color;
 namespace font = theme::font;
 
 class Staff : public ListScene {
+    std::vector<Ref<Label>> notes; // of all cards
+
     Header header() override {
         return {"STAFF", {.onBack = [this] { leaveTo("business"); }, .cash = career::record(db(), who()).cash}};
     }
@@ -22,6 +25,7 @@ class Staff : public ListScene {
     double draw(Group& content, double width) override {
         double y = 0;
         for (const store::StaffRole& role : store::staff(db(), who())) y = card(content, y, width, role);
+        even(notes);
         return y;
     }
 
@@ -43,14 +47,16 @@ class Staff : public ListScene {
                        {.font = font::black, .size = 12, .color = color::background, .centred = true});
         }
         auto line = [&](const std::string& text, double middle, const char* font, double size, Color tint) {
-            kit::label(content, text, left, y + middle,
-                       {.font = font, .size = size, .color = tint, .anchorY = 0.5, .fit = width - left - INSET});
+            Ref<Label> made = kit::label(
+                content, text, left, y + middle,
+                {.font = font, .size = size, .color = tint, .anchorY = 0.5, .fit = width - left - INSET});
+            if (size < 16) notes.push_back(made);
         };
         line(std::string(view.role->name), 24, font::black, 16, color::text);
         line((hired ? "LEVEL " + std::to_string(view.level) : "NOT HIRED") + " - $" +
                  functions::comma(view.salary) + " A WEEK",
              46, font::semi, 13, color::textDim);
-        line(std::string(view.role->what), 66, font::semi, 12, color::accent);
+        line(std::string(view.role->what), 66, font::semi, 13, color::accent);
 
         double top = y + HEIGHT - BUTTON - 14, dismiss = hired ? 104 : 0;
         double w = width - 2 * INSET - (hired ? dismiss + page::GAP : 0);

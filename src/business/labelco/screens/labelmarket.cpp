@@ -10,6 +10,7 @@
 #include "engine/shapes.h"
 #include "engine/text.h"
 #include "music/platforms/view.h"
+#include "ui/even.h"
 #include "ui/listscene.h"
 #include "ui/numbers.h"
 #include "ui/statkit.h"
@@ -36,6 +37,7 @@ std::string percent(double share) { return functions::fixed(share * 100, 1) + "%
 class LabelMarket : public ListScene {
     std::optional<Label> one; // whose page this is; none: the whole market
     std::vector<Label> all;
+    std::vector<Ref<engine::Label>> names, notes; // of all rows
 
     Header header() override {
         int id = params()["label"].whole();
@@ -75,6 +77,8 @@ class LabelMarket : public ListScene {
                    {.font = font::semi, .size = 12, .color = color::textDim, .anchorY = 0.5});
         y = CARD + page::GAP;
         for (size_t i = 0; i < all.size(); i++) y = row(content, y, width, i);
+        even(names);
+        even(notes);
         return y;
     }
 
@@ -93,17 +97,16 @@ class LabelMarket : public ListScene {
         Ref<engine::Label> share = kit::label(content, percent(label.share), width - INSET, middle - 10,
                                               {.font = font::black, .size = 15, .anchorX = 1, .anchorY = 0.5});
         double left = 94, room = width - INSET - left;
-        engine::fitText(
-            kit::label(
-                content, label.name, left, middle - 10,
-                {.font = font::black, .size = 15, .color = label.mine() ? RANKS[0] : color::text, .anchorY = 0.5}),
-            {.width = room - share->width() - 10, .smallest = 13, .ending = "…"});
-        kit::shrink(kit::label(content,
-                               (label.mine() ? i18n::tr("YOU") + " · " : "") + i18n::tr(label.genre) + " · " +
-                                   std::to_string(label.artists) + " ARTISTS · PRESTIGE " +
-                                   std::to_string(int(label.prestige)),
-                               left, middle + 11, {.size = 11, .color = color::textDim, .anchorY = 0.5}),
-                    room, 7, 0.5);
+        names.push_back(kit::label(
+            content, label.name, left, middle - 10,
+            {.font = font::black, .size = 15, .color = label.mine() ? RANKS[0] : color::text, .anchorY = 0.5}));
+        engine::fitText(names.back(), {.width = room - share->width() - 10, .smallest = 13, .ending = "…"});
+        notes.push_back(kit::label(content,
+                                   (label.mine() ? i18n::tr("YOU") + " · " : "") + i18n::tr(label.genre) + " · " +
+                                       std::to_string(label.artists) + " ARTISTS · PRESTIGE " +
+                                       std::to_string(int(label.prestige)),
+                                   left, middle + 11, {.size = 11, .color = color::textDim, .anchorY = 0.5}));
+        kit::shrink(notes.back(), room, 7, 0.5);
         return y + HEIGHT + page::GAP;
     }
 

@@ -182,6 +182,12 @@ class Friends : public Scene {
             add({"", i}, ROW);
         }
         places.push_back(y);
+        // All notes have the size in which the longest fits.
+        std::string longest;
+        for (const ContactEntry& each : artists)
+            if (std::string text = note(each); text.size() > longest.size()) longest = std::move(text);
+        double wide = engine::measure(longest, {font::regular, NOTE}).width;
+        noteSize = NOTE * std::clamp(noteRoom(width) / std::max(1.0, wide), 0.8, 1.0);
         kit::surface(scroll.content(), 0, first, width, y - first);
         scroll.rows(places, [this, width, lines, artists = std::move(artists)](Group& row, size_t index) {
             const Line& line = lines[index];
@@ -193,9 +199,18 @@ class Friends : public Scene {
         });
     }
 
+    static constexpr double TEXT = 64, RIGHT = 16, NOTE = 11.5;
+    double noteSize = NOTE;
+    static double barOf(double width) { return std::min(70.0, width * 0.22); }
+    static double noteRoom(double width) { return width - RIGHT - barOf(width) - TEXT - 8; }
+    static std::string note(const ContactEntry& artist) {
+        std::string line = i18n::tr(std::string(book::TIERS[book::tier(artist.relationship)].label));
+        if (artist.collabs > 0) line += " · " + count(artist.collabs, "feature");
+        return line;
+    }
+
     void artist(Group& row, double width, const ContactEntry& artist, bool last) {
-        constexpr double TEXT = 64, RIGHT = 16;
-        double bar = std::min(70.0, width * 0.22), barLeft = width - RIGHT - bar;
+        double bar = barOf(width), barLeft = width - RIGHT - bar;
         if (!prison)
             kit::tapArea(
                 row, 0, 0, width, ROW,
@@ -216,10 +231,9 @@ class Friends : public Scene {
                     width - RIGHT - figure->width() - 12 - TEXT, 9);
         look::bar(row, barLeft, 38, bar, 5, artist.relationship, artist.relationship);
 
-        std::string line = i18n::tr(std::string(book::TIERS[book::tier(artist.relationship)].label));
-        if (artist.collabs > 0) line += "  ·  " + count(artist.collabs, "feature");
-        Ref<Label> tier = kit::label(row, line, TEXT, 42, {.style = theme::type::caption, .anchorY = 0.5});
-        kit::shrink(tier, barLeft - TEXT - 8, 8);
+        Ref<Label> tier =
+            kit::label(row, note(artist), TEXT, 42, {.size = noteSize, .color = color::textDim, .anchorY = 0.5});
+        kit::shrink(tier, noteRoom(width), 8);
         double x = TEXT + tier->width() + 8;
         auto chip = [&](const std::string& text, Color color) {
             if (text.empty() || x + 7 * double(engine::utf8::count(text)) + 16 > barLeft - 6) return false;

@@ -7,6 +7,7 @@
 #include "engine/text.h"
 #include "music/analog/look.h"
 #include "music/analog/strings.h"
+#include "ui/even.h"
 #include "ui/icons.h"
 #include "ui/numbers.h"
 #include "ui/page.h"
@@ -26,6 +27,7 @@ std::string capitals(const std::string& text) { return engine::utf8::upper(text)
 
 class Radio : public Scene {
     store::RadioOverview radio;
+    std::vector<Ref<Label>> notes; // of all stations
 
     void create(const Params&) override {
         radio = store::radio(db(), who());
@@ -44,6 +46,7 @@ class Radio : public Scene {
         y = tour(content, y, width);
         if (radio.spins == 0) y = look::hint(content, y, width, strings::NO_SPINS);
         for (const store::StationOverview& station : radio.stations) y = draw(content, y, width, station);
+        even(notes);
         return y;
     }
 
@@ -83,7 +86,7 @@ class Radio : public Scene {
         return all;
     }
 
-    static double draw(Group& content, double y, double width, const store::StationOverview& station) {
+    double draw(Group& content, double y, double width, const store::StationOverview& station) {
         constexpr double INSET = 16, LINE = 28, BADGE = 36, TEXT = INSET + BADGE + 12;
         constexpr size_t MOST = 5;
         size_t songs = std::min(MOST, station.songs.size());
@@ -97,11 +100,11 @@ class Radio : public Scene {
         kit::shrink(kit::label(content, std::string(station.station->name), TEXT, y + 22,
                                {.font = font::black, .size = 15, .anchorY = 0.5}),
                     width - TEXT - INSET - spins->width() - 10, 9);
-        kit::shrink(kit::label(content,
-                               capitals(strings::FIT) + ": " + genres(*station.station) + "  ·  " +
-                                   numbers::short_(double(station.reach)) + " " + strings::REACH,
-                               TEXT, y + 44, {.size = 12, .color = color::textDim, .anchorY = 0.5}),
-                    width - TEXT - INSET, 8);
+        notes.push_back(kit::label(content,
+                                   capitals(strings::FIT) + ": " + genres(*station.station) + "  ·  " +
+                                       numbers::short_(double(station.reach)) + " " + strings::REACH,
+                                   TEXT, y + 44, {.size = 12, .color = color::textDim, .anchorY = 0.5}));
+        kit::shrink(notes.back(), width - TEXT - INSET, 8, 0.5);
         icons::badge(content, "radio", INSET + BADGE / 2, y + 33, BADGE, look::RADIO);
         if (songs)
             kit::label(content, capitals(strings::SPINS) + " · " + i18n::tr("PEAK") + " · " + i18n::tr("TOTAL"),

@@ -27,7 +27,7 @@ namespace font = theme::font;
 constexpr Color PURPLE{0.72, 0.36, 0.98};
 constexpr int FREE = 0, PRISON = 1; // of `jail`
 constexpr size_t CLASSICS = 30;     // shown
-constexpr double HEIGHT = 92;       // of a song
+constexpr double HEIGHT = 106;      // of a song
 
 struct Button {
     std::string caption;
@@ -106,7 +106,7 @@ class Covers : public Scene {
 
     static std::string line(const CoverCandidate& song) {
         std::string year = std::to_string(song.year);
-        if (song.srcKind != model::OWN) return song.artist + " · " + song.genre + " · " + year;
+        if (song.srcKind != model::OWN) return song.artist;
         std::string line = functions::comma(song.views) + " · " + year;
         if (song.remixes > 0)
             line += " · " + std::to_string(song.remixes) + (song.remixes > 1 ? " remixes" : " remix");
@@ -145,9 +145,13 @@ class Covers : public Scene {
                 {.width = room, .smallest = 8, .ending = "…"});
         };
         text(i18n::named(song.title), 20, font::black, 16, color::text);
-        kit::shrink(kit::label(content, line(song), TEXT, 40,
-                               {.font = font::medium, .size = 12, .color = color::textDim, .anchorY = 0.5}),
-                    room, 8, 0.5);
+        auto note = [&](const std::string& words, double at) {
+            kit::label(content, words, TEXT, at,
+                       {.font = font::medium, .size = 12, .color = color::textDim, .width = room, .anchorY = 0.5})
+                ->lines = 1;
+        };
+        note(line(song), 39);
+        if (!own) note(i18n::tr(song.genre) + " · " + std::to_string(song.year), 55);
 
         std::vector<Button> buttons{own ? Button{i18n::tr("NEW REMIX"), model::REMIX, PURPLE}
                                         : Button{look::COVER, model::COVER, PURPLE}};

@@ -7,6 +7,7 @@
 #include "engine/shapes.h"
 #include "engine/text.h"
 #include "engine/touch.h"
+#include "ui/even.h"
 #include "ui/fame.h"
 #include "ui/icons.h"
 #include "ui/numbers.h"
@@ -28,6 +29,8 @@ class FameRate : public Scene {
     int held = 0;
     int64_t streams = 0; // in the newest week
     bool analog = false;
+
+    std::vector<Ref<Label>> names, asked; // of the tiers
 
     void create(const Params&) override {
         constexpr double HEIGHT = 62, LOW = 600;
@@ -52,6 +55,8 @@ class FameRate : public Scene {
                 row(content, y, width, HEIGHT, tier);
                 y += HEIGHT + page::GAP;
             }
+            even(names);
+            even(asked);
             return y;
         });
         // The next tiers show above the player's.
@@ -106,15 +111,16 @@ class FameRate : public Scene {
         }
         bool asks = tier < fame::NO_TIER;
         double room = right - row.contentLeft - 8;
-        kit::label(content, fame::names[size_t(tier)], row.contentLeft, y + height / 2 - (asks ? 10 : 0),
-                   {.style = theme::type::headline,
-                    .color = reached ? color::text : engine::WHITE.withAlpha(0.7),
-                    .anchorY = 0.5,
-                    .fit = room});
+        names.push_back(kit::label(content, fame::names[size_t(tier)], row.contentLeft,
+                                   y + height / 2 - (asks ? 10 : 0),
+                                   {.style = theme::type::headline,
+                                    .color = reached ? color::text : engine::WHITE.withAlpha(0.7),
+                                    .anchorY = 0.5,
+                                    .fit = room}));
         if (!asks) return;
-        kit::label(content, i18n::format("Over #", weekly(exact(week::state::FAME_STREAMS[size_t(tier - 1)]))),
-                   row.contentLeft, y + height / 2 + 12,
-                   {.style = theme::type::footnote, .anchorY = 0.5, .fit = room});
+        asked.push_back(kit::label(
+            content, i18n::format("Over #", weekly(exact(week::state::FAME_STREAMS[size_t(tier - 1)]))),
+            row.contentLeft, y + height / 2 + 12, {.style = theme::type::footnote, .anchorY = 0.5, .fit = room}));
     }
 };
 

@@ -9,6 +9,7 @@
 #include "music/promotion/model.h"
 #include "music/promotion/store.h"
 #include "music/streams/audience.h"
+#include "ui/even.h"
 #include "ui/fit.h"
 #include "ui/icons.h"
 #include "ui/numbers.h"
@@ -35,6 +36,7 @@ class Tiers : public Scene {
     int64_t id = 0;
     What what = What::SONG;
     Params list; // to return to
+    std::vector<Ref<Label>> notes;
 
     void create(const Params& params) override {
         id = int64_t(params["id"].number());
@@ -52,6 +54,7 @@ class Tiers : public Scene {
         page::scroll(view(), top, [&](Group& content, double width) {
             for (int tier = 1; tier <= COUNT; tier++)
                 draw(content, (tier - 1) * (height + page::GAP), width, height, tier, offer);
+            even(notes);
             return COUNT * (height + page::GAP) - page::GAP;
         });
         functions::mask(view());
@@ -76,15 +79,19 @@ class Tiers : public Scene {
         // The names are those of the promotion, so the word itself isn't needed.
         std::string_view name = tier.name;
         double room = width - PRICE - INSET - 8 - text;
-        kit::label(card.group, std::string(name.substr(0, name.rfind(' '))), text, middle - 10,
-                   {.font = font::black,
-                    .size = 17,
-                    .color = engine::WHITE.withAlpha(affordable ? 1 : 0.75),
-                    .anchorY = 0.5,
-                    .fit = room});
+        Ref<Label> title = kit::label(card.group, std::string(name.substr(0, name.rfind(' '))), text, middle - 10,
+                                      {.font = font::black,
+                                       .size = 16,
+                                       .color = engine::WHITE.withAlpha(affordable ? 1 : 0.75),
+                                       .width = room,
+                                       .anchorY = 0.5});
+        title->lines = 2;
+        bool two = title->height() > 26;
         Color light{0.5 + 0.5 * tier.color.r, 0.5 + 0.5 * tier.color.g, 0.5 + 0.5 * tier.color.b};
-        kit::label(card.group, i18n::format("New listeners ×#", functions::plain(std::round(10 * lift) / 10)), text,
-                   middle + 12, {.font = font::semi, .size = 12, .color = light, .anchorY = 0.5, .fit = room});
+        notes.push_back(kit::label(card.group,
+                                   i18n::format("New listeners ×#", functions::plain(std::round(10 * lift) / 10)),
+                                   text, middle + (two ? 19 : 12),
+                                   {.font = font::semi, .size = 12, .color = light, .anchorY = 0.5, .fit = room}));
 
         // The price is the button. Under one that is too high yet, a bar shows how far the cash goes.
         double left = width - PRICE - INSET;

@@ -10,6 +10,7 @@
 #include "progress/story/ending.h"
 #include "progress/story/store.h"
 #include "ui/avatar.h"
+#include "ui/even.h"
 #include "ui/icons.h"
 #include "ui/listscene.h"
 #include "ui/motion.h"
@@ -147,6 +148,7 @@ class Legacy : public ListScene {
         if (other) std::ranges::stable_partition(lines, &store::ReportLine::besides);
         double height = LINE * double(lines.size()) + 12, y = top + 6 + LINE / 2;
         kit::surface(content, 0, top, width, height, {.radius = page::ROW_RADIUS});
+        std::vector<Ref<Label>> names;
         for (const store::ReportLine& line : lines) {
             if (&line != &lines.front())
                 kit::rect(content, TEXT, y - LINE / 2, width - TEXT - INSET, 0.5, color::separator);
@@ -161,14 +163,15 @@ class Legacy : public ListScene {
                             .color = figure > 0 ? color::text : color::textDim,
                             .anchorX = 1,
                             .anchorY = 0.5});
-            kit::label(content, text(line), TEXT, y,
-                       {.font = font::semi,
-                        .size = 13,
-                        .color = color::textDim,
-                        .anchorY = 0.5,
-                        .fit = width - TEXT - INSET - value->width() - 10});
+            names.push_back(kit::label(content, text(line), TEXT, y,
+                                       {.font = font::semi,
+                                        .size = 13,
+                                        .color = color::textDim,
+                                        .anchorY = 0.5,
+                                        .fit = width - TEXT - INSET - value->width() - 10}));
             y += LINE;
         }
+        even(names);
         return top + height + 16;
     }
 

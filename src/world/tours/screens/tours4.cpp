@@ -4,6 +4,7 @@
 #include "engine/shapes.h"
 #include "engine/text.h"
 #include "engine/widgets.h"
+#include "ui/even.h"
 #include "ui/listscene.h"
 #include "world/tours/catalog.h"
 #include "world/tours/look.h"
@@ -95,12 +96,14 @@ class Summary : public ListScene {
                      {strings::SHOWS_WEEKLY, booking.showsAWeek},
                      {strings::ENERGY_WEEKLY, model::ENERGY * booking.showsAWeek}};
         double y = 24;
+        std::vector<Ref<Label>> texts;
         for (auto& [name, value] : lines) {
-            kit::shrink(kit::label(content, name + ": " + std::to_string(value), INSET + PICTURE + 14, y,
-                                   {.font = font::semi, .size = 12, .anchorY = 0.5}),
-                        width - PICTURE - 14 - 2 * INSET, 9, 0.5); // its end is the figure
+            texts.push_back(kit::label(content, name + ": " + std::to_string(value), INSET + PICTURE + 14, y,
+                                       {.font = font::semi, .size = 12, .anchorY = 0.5}));
+            kit::shrink(texts.back(), width - PICTURE - 14 - 2 * INSET, 9, 0.5); // its end is the figure
             y += 28;
         }
+        even(texts);
         return HEIGHT + page::GAP;
     }
 
