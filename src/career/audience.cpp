@@ -1,6 +1,7 @@
 #include "career/audience.h"
 
 #include "core/db/connection.h"
+#include "core/decimals.h"
 
 #include <algorithm>
 
@@ -20,6 +21,11 @@ double change(db::Connection& db, int who, const Listeners& by) {
             "loyalty = ROUND(MAX(?, MIN(?, COALESCE(loyalty, 0.4) + ?)), 4) WHERE who = ?",
             fans, by.casual, LEAST_LOYALTY, MOST_LOYALTY, by.loyalty, who);
     return fans;
+}
+
+void keep(db::Connection& db, int who, const Listeners& now, int64_t streams) {
+    db.exec("UPDATE listener_base SET fans = ?, casual = ?, loyalty = ?, lastTotal = ? WHERE who = ?",
+            decimals(now.fans, 4), decimals(now.casual, 4), decimals(now.loyalty, 4), streams, who);
 }
 
 double newFans(double fans, double gain) {

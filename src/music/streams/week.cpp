@@ -2,10 +2,10 @@
 
 #include "business/business/schema.h"
 #include "business/labelco/rights.h"
+#include "career/audience.h"
 #include "career/notices.h"
 #include "career/pipeline.h"
 #include "core/db/batch.h"
-#include "core/decimals.h"
 #include "core/difficulty/profiles.h"
 #include "music/analog/catalog.h"
 #include "music/analog/week.h"
@@ -222,9 +222,7 @@ void songs(db::Connection& db, int who, const WeekState& state, WeekTotals& tota
     game::streams::state::write(db, who, model.items, model.result.items);
     game::streams::history::write(db, who, std::move(drift));
     game::streams::history::write(db, who, state.abs(), std::move(history));
-    db.exec("UPDATE listener_base SET fans = ?, casual = ?, loyalty = ?, lastTotal = ? WHERE who = ?",
-            decimals(model.listeners.fans, 4), decimals(model.listeners.casual, 4),
-            decimals(model.listeners.loyalty, 4), total, who);
+    game::audience::keep(db, who, {model.listeners.fans, model.listeners.casual, model.listeners.loyalty}, total);
     tell(db, who, state, model);
     game::streams::schema::forgetEvents(db, who, state.abs());
 }

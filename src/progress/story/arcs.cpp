@@ -4,6 +4,7 @@
 #include "career/notices.h"
 #include "career/purse.h"
 #include "career/record.h"
+#include "character/life/store.h"
 #include "core/db/transaction.h"
 #include "core/decimals.h"
 #include "progress/story/store.h"
@@ -76,9 +77,7 @@ void apply(db::Connection& db, int who, const model::ArcEffects& effects, bool w
             else
                 purse::earn(db, who, amount);
         }
-        if (effects.stress != 0 && db.has("wellbeing"))
-            db.exec("UPDATE wellbeing SET stress = MAX(0, MIN(100, stress + ?)) WHERE who = ?", effects.stress,
-                    who);
+        life::store::strain(db, who, effects.stress);
     });
 }
 
