@@ -64,6 +64,7 @@ TEST(News, TheSameNumberOneIsNewsOnce) {
     auto old = [&](int year) {
         return career.db.value<int>("SELECT COUNT(*) FROM news WHERE kind = 'x' AND year = ?", year);
     };
+    career.db.exec("DELETE FROM news");
     for (int year : {2021, 2023})
         for (int i = 0; i < 200; i++) career.db.exec("INSERT INTO news VALUES (1, NULL, ?, 1, 'x', 'y', 0)", year);
     career.week();

@@ -100,12 +100,21 @@ std::vector<ForumBoard> boards(db::Connection& db, int who) {
 
 static bool isDrama(const std::string& kind) { return kind == "scandal" || kind == "beef"; }
 
+// Nobody cheers or doubts when somebody is exhausted, married or dead: there stands what people like about the
+// songs.
+static bool isPersonal(const std::string& kind) {
+    constexpr std::string_view KINDS[] = {"life", "health", "relationship", "wedding", "birth", "death"};
+    return std::ranges::count(KINDS, kind) > 0;
+}
+
 static std::vector<ForumThread> newsThreads(db::Connection& db, int who) {
     constexpr int FRESH = 30;
     std::vector<ForumThread> all;
     if (!db.has("news")) return all;
+    bool heard = db.value<bool>("SELECT EXISTS (SELECT 1 FROM songs WHERE who = ? AND released = 1)", who);
     for (auto& [id, kind, headline] : db.rows<int64_t, std::string, std::string>(
              "SELECT id, kind, headline FROM news WHERE who = ? ORDER BY id DESC LIMIT ?", who, FRESH)) {
+        if (isPersonal(kind) && !heard) continue; // there are no songs to speak of
         ChartRandom random = of(id * 977);
         ForumThread thread{"n" + std::to_string(id), isDrama(kind) ? "drama" : "news", headline};
         thread.author = social::text::author(random);
@@ -158,11 +167,7 @@ std::vector<ForumThread> threads(db::Connection& db, int who, std::string_view b
 
 static const Pool<8>& tone(const ForumThread& thread) {
     const std::string& kind = thread.kind;
-    // Nobody cheers or doubts when somebody is exhausted, married or dead: there stands what people like about the
-    // songs.
-    constexpr std::string_view QUIET[] = {"song",         "album",   "life",  "health",
-                                          "relationship", "wedding", "birth", "death"};
-    if (std::ranges::count(QUIET, kind)) return webtexts::FANS;
+    if (kind == "song" || kind == "album" || isPersonal(kind)) return webtexts::FANS;
     return kind == "chart" || kind == "release" || kind == "goal" ? webtexts::HYPE
            : isDrama(kind)                                        ? webtexts::DRAMA
                                                                   : webtexts::CRITICAL;
@@ -180,16 +185,14 @@ std::optional<ForumThread> thread(db::Connection& db, int who, const std::string
                                         : "Saw this on the news sites this morning. Thoughts?";
     double popularity = career::record(db, who).popularity;
     const Pool<8>& lines = tone(thread);
-    // Before the first song nobody has a favourite line.
-    bool mute = &lines == &webtexts::FANS &&
-                !db.value<bool>("SELECT EXISTS (SELECT 1 FROM songs WHERE who = ? AND released = 1)", who);
+    bool kindly = isPersonal(thread.kind);
     ChartRandom random(hash(id) + 11);
-    int64_t count = random.integer(6, 9);
+    int64_t count = std::min(random.integer(6, 9), kindly ? int64_t(lines.size()) : 9);
     std::set<std::string_view> said;
     std::set<std::string> others;
     for (int i = 1; i <= count; i++) {
         ForumReply reply;
-        if (random.integer(1, 100) <= OWN_TONE && !mute)
+        if (random.integer(1, 100) <= OWN_TONE || kindly)
             reply.text = lines.pick(random, said);
         else
             others.insert(reply.text = social::text::comment(random, popularity, others));
@@ -448,11 +451,12 @@ std::vector<AlbumReview> reviews(db::Connection& db, int who, size_t most) {
     };
     std::vector<Sorted> all;
     // Half of it is what went into the songs, up to 11 each, half the skills they were made with, up to 10.
-    for (auto& [id, name, year, quality] : db.rows<int64_t, std::string, int, double>(
-             "SELECT id, name, year, COALESCE((SELECT AVG(quality / 11.0 + (lyrics + flow + prod + voice) / 40.0) * 50 "
-             "FROM songs s WHERE s.who = a.who AND a.id IN (s.album, s.album2)), 50) "
-             "FROM albums a WHERE who = ? AND released = 1 AND id > 1",
-             who))
+    for (
+        auto& [id, name, year, quality] : db.rows<int64_t, std::string, int, double>(
+            "SELECT id, name, year, COALESCE((SELECT AVG(quality / 11.0 + (lyrics + flow + prod + voice) / 40.0) * 50 "
+            "FROM songs s WHERE s.who = a.who AND a.id IN (s.album, s.album2)), 50) "
+            "FROM albums a WHERE who = ? AND released = 1 AND id > 1",
+            who))
         all.push_back({calendar::absWeek(year, calendar::WEEKS_IN_YEAR - 1),
                        {{true, id}, name, nameOf(me), year, albumScore(quality, id * 7919 + 3)}});
     if (db.has("npc_albums"))

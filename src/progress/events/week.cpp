@@ -19,6 +19,8 @@
 #include "progress/events/strings.h"
 #include "progress/liveops/store.h"
 
+#include <algorithm>
+
 namespace game::week::events {
 
 namespace strings = game::events::strings;
@@ -81,10 +83,12 @@ static void turnTrends(db::Connection& db, int who, const WeekState& state) {
 static void rewardGoals(db::Connection& db, int who, const WeekState& state) {
     int reward = 0;
     std::string player = career::record(db, who).name;
+    auto songs = game::songs::all(db, who);
+    bool heard = std::ranges::any_of(*songs, &game::songs::Song::out); // before that nobody writes about it
     for (const goals::catalog::Goal* goal : game::events::store::reachGoals(db, who, state.year, state.week)) {
         std::string words = goal->words(db, who, era::model::isAnalog(state.year));
         notify(db, who, strings::GOAL(words), Weight::TRIUMPH, "goals");
-        if (state.alive() && !goal->personal())
+        if (state.alive() && heard && !goal->personal())
             headline(db, who, state, "goal", variant(strings::GOAL_V, state, {player, words}), goal->tier);
         reward += goals::catalog::REWARD[goal->tier - 1];
     }
@@ -151,11 +155,11 @@ static void tellOwnReleases(db::Connection& db, int who, const WeekState& state)
     for (const game::songs::Song& song : *songs)
         if (song.released == 1 && song.album == SINGLE && song.year == state.year && song.week == state.week)
             headline(db, who, state, "release", variant(strings::NEW_SONG_V, state, {player, song.title}), song.id);
-    for (auto& [id, name] : db.rows<int64_t, std::string>(
-             "SELECT id, name FROM albums WHERE who = ?1 AND released = 1 AND id > ?2 AND year = ?3 AND month = ?4 "
-             "AND NOT EXISTS (SELECT 1 FROM news n WHERE n.who = ?1 AND kind = 'collab' AND n.year = ?3 AND week = "
-             "?4)",
-             who, SINGLE, state.year, state.week))
+    for (
+        auto& [id, name] : db.rows<int64_t, std::string>(
+            "SELECT id, name FROM albums a WHERE who = ?1 AND released = 1 AND id > ?2 AND year = ?3 AND month = ?4 "
+            "AND NOT EXISTS (SELECT 1 FROM news n WHERE n.who = ?1 AND kind = 'collab' AND n.year = ?3 AND week = ?4)",
+            who, SINGLE, state.year, state.week))
         headline(db, who, state, "release", variant(strings::NEW_ALBUM_V, state, {player, name}), id);
 }
 
@@ -186,9 +190,11 @@ static void update(db::Connection& db, int who, const WeekState& state) {
     tellOwnReleases(db, who, state);
     tellBigRelease(db, who, state);
     if (state.week == 48) game::events::store::rememberYear(db, who, state.year, state.week);
-    db.exec("DELETE FROM news WHERE who = ?1 AND year < ?2 AND id <= (SELECT id FROM news WHERE who = ?1 ORDER BY "
-            "id DESC LIMIT 1 OFFSET ?3)",
-            who, state.year - YEARS, STORIES);
+    auto oldest = db.row<int>("SELECT year FROM news WHERE +who = ? ORDER BY id LIMIT 1", who);
+    if (oldest && *oldest < state.year - YEARS)
+        db.exec("DELETE FROM news WHERE who = ?1 AND year < ?2 "
+                "AND id <= (SELECT id FROM news WHERE who = ?1 ORDER BY id DESC LIMIT 1 OFFSET ?3)",
+                who, state.year - YEARS, STORIES);
 }
 
 static const pipeline::Part entry("week.events.update", update);

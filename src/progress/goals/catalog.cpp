@@ -92,7 +92,7 @@ bool Goal::possible(const CareerFigures& figures, bool analog) const {
 
 bool Goal::personal() const {
     return metric == &Figures::partner || metric == &Figures::married || metric == &Figures::children ||
-           metric == &Figures::celebrityRomance || metric == &Figures::tests;
+           metric == &Figures::celebrityRomance || metric == &Figures::tests || metric == &Figures::promoTop;
 }
 
 std::string Goal::words(db::Connection& db, int who, bool analog) const {
