@@ -355,3 +355,19 @@ TEST(ArtistPages, TellWhatAnArtistHasDone) {
     EXPECT_EQ(artist::store::updateProfile(career.db, 1, own, {"Rome", "L", ""}), "");
     EXPECT_EQ(artist::store::view(career.db, 1, own)->city, "Rome");
 }
+
+TEST(EraMarket, ANewYearTellsWhoHasLeft) {
+    Market career(2010);
+    career.open();
+    auto [artist, name] = *career.db.row<int64_t, std::string>("SELECT id, name FROM npc_artist WHERE power = 1000");
+    career.db.exec("UPDATE npc_era SET debut = 1990, retire = CASE artist WHEN ? THEN 2010 ELSE 2050 END", artist);
+    career.db.exec("UPDATE data SET year = 2011, week = 1");
+    week::era::update(career.db, 1, career.state());
+    EXPECT_EQ(career.db.value<int>("SELECT COUNT(*) FROM noti WHERE message = ?",
+                                   name + " leaves the stage after 20 years"),
+              1);
+    EXPECT_EQ(artist::store::view(career.db, 1, artist)->left, 2010);
+    career.db.exec("DELETE FROM npc_songs WHERE artist = ?", artist);
+    career.open();
+    EXPECT_EQ(count(career, "npc_songs WHERE artist = " + std::to_string(artist)), 0) << "nobody gone sings anew";
+}

@@ -139,7 +139,9 @@ Created create(db::Connection& db, int who, const NewcomerOptions& options) {
         db.exec("INSERT INTO npc_artist VALUES (?, NULL, ?, ?, ?, ?)", who, db.lastId(), name, genre, power);
         int64_t artist = db.lastId();
 
-        std::string title = charts::catalog::title(random);
+        std::set<std::string> taken =
+            charts::schema::titles(db, who, charts::catalog::chart(charts::catalog::Kind::SONGS));
+        std::string title = charts::catalog::title(random, taken);
         double push = 0.7 + 0.4 * random.fraction();
         db.exec("INSERT INTO npc_songs VALUES (?, NULL, ?, ?, ?, ?, ?)", who, artist, title, genre, today.abs(),
                 int64_t(std::floor(double(charts::catalog::songStrength(power)) * push)));

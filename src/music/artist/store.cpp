@@ -103,7 +103,11 @@ std::optional<ArtistView> view(db::Connection& db, int who, int64_t artist) {
     if (auto profile = db.row<std::string, std::string, std::string, int, std::string>(
             "SELECT city, label, tag, debut, bio FROM artist_profile WHERE who = ? AND artist = ?", who, artist))
         std::tie(view.city, view.label, view.tag, view.debut, view.bio) = *profile;
-    view.newcomer = view.debut > week::state::stored(db, who).year;
+    int year = week::state::stored(db, who).year;
+    view.newcomer = view.debut > year;
+    if (db.has("npc_era"))
+        view.left = db.value<int>("SELECT retire FROM npc_era WHERE who = ? AND artist = ? AND retire < ?", who,
+                                  artist, year);
     if (view.newcomer) view.bio = profile_data::newcomer(view.tag);
     if (auto career = db.row<int, int, int, double>(
             "SELECT songs, bestPos, weeksCharted, totalScore FROM artist_career WHERE who = ? AND artist = ?", who,

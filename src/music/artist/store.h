@@ -32,6 +32,7 @@ struct ArtistView {
     std::string city = "-", label = "-", tag = "-";
     int debut = 0;         // year
     bool newcomer = false; // that year is still to come
+    int left = 0;          // the last year of one who has retired
     std::string bio;
     int songs = 0, bestPos = 0, weeksCharted = 0; // a best place of 0 is none
     double totalScore = 0;

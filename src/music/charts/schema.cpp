@@ -220,6 +220,13 @@ std::vector<const Heard*> strongest(const std::vector<Heard>& heard, size_t most
     return all;
 }
 
+std::set<std::string> titles(db::Connection& db, int who, const catalog::Chart& chart) {
+    auto all = heard(db, who, chart.kind);
+    std::set<std::string> titles;
+    for (const Heard* release : strongest(*all, size_t(chart.within()))) titles.insert(release->title);
+    return titles;
+}
+
 std::optional<int> now(db::Connection& db, int who) {
     career::Record me = career::record(db, who);
     return me.exists() ? std::optional(me.abs()) : std::nullopt;

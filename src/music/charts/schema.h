@@ -6,6 +6,7 @@
 #include <cstdint>
 #include <memory>
 #include <optional>
+#include <set>
 #include <string>
 #include <unordered_map>
 #include <vector>
@@ -56,7 +57,8 @@ struct Heard {
     std::string title;
 };
 std::shared_ptr<const std::vector<Heard>> heard(db::Connection&, int who, catalog::Kind);
-std::vector<const Heard*> strongest(const std::vector<Heard>&, size_t most); // of equals the newest id first
+std::vector<const Heard*> strongest(const std::vector<Heard>&, size_t most);   // of equals the newest id first
+std::set<std::string> titles(db::Connection&, int who, const catalog::Chart&); // that are or may soon be on it
 
 // Both charts from the scene as it stands, for a career that has no charts yet.
 void fillCharts(db::Connection&, int who, int now);

@@ -94,11 +94,7 @@ void release(db::Connection& db, int who, const Chart& chart, int now) {
     };
 
     Random& random = chance();
-    // No two of the chart's titles are the same.
-    auto heard = game::charts::schema::heard(db, who, chart.kind);
-    std::set<std::string> taken;
-    for (const auto* release : game::charts::schema::strongest(*heard, size_t(chart.within())))
-        taken.insert(release->title);
+    std::set<std::string> taken = game::charts::schema::titles(db, who, chart);
     std::vector<std::tuple<int, std::nullopt_t, int64_t, std::string, std::string, int, int64_t>> released;
     auto artists = db.same<int64_t, std::string, int>(
         "SELECT id, genre, power FROM npc_artist WHERE who = ? ORDER BY id", who);

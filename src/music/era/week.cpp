@@ -138,6 +138,26 @@ void moveMarket(db::Connection& db, int who, StoredWeek date) {
                  std::to_string(int(std::floor(leader.share * 100 + 0.5))) + "%)");
 }
 
+// A new year begins without some of the scene: the player is told of a friend, or of the greatest star.
+void tellWhoLeft(db::Connection& db, int who, StoredWeek date) {
+    constexpr int STAR = 500, FRIEND = 65; // power, relationship
+    if (date.week != 1) return;
+    struct Act {
+        int64_t id;
+        std::string name;
+        int years;
+    };
+    auto left = db.row<Act>(
+        "SELECT a.id, COALESCE(r.name, a.name), retire - debut FROM npc_era e JOIN npc_artist a ON a.id = e.artist LEFT JOIN rappers r "
+        "ON r.id = a.rapper WHERE e.who = ?1 AND retire = ?2 AND (power >= ?3 OR relationship >= ?4) "
+        "ORDER BY relationship >= ?4 DESC, power DESC",
+        who, date.year - 1, STAR, FRIEND);
+    if (!left) return;
+    std::string text = game::era::strings::LEAVES(left->name, left->years);
+    career::report(db, who, date.year, date.week, "artist", text, left->id);
+    notify(db, who, text, Weight::NEWS);
+}
+
 void enterInternet(db::Connection& db, int who, StoredWeek date) {
     auto state = store::state(db, who);
     if (!state || model::isAnalog(date.year)) return;
@@ -159,6 +179,7 @@ void update(db::Connection& db, int who, const WeekState&) {
     if (!game::era::schema::enabled) return;
     StoredWeek date = state::stored(db, who); // the calendar has moved on already
     moveMarket(db, who, date);
+    tellWhoLeft(db, who, date);
     enterInternet(db, who, date);
 }
 

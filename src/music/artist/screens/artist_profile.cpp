@@ -135,7 +135,8 @@ class ArtistProfile : public Scene {
                      {strings::OCCUPATION, occupation(artist.genre), {}},
                      {strings::DEBUT,
                       artist.newcomer ? std::string(strings::NEWCOMER)
-                                      : std::to_string(artist.debut) + "–" + strings::PRESENT,
+                                      : std::to_string(artist.debut) + "–" +
+                                            (artist.left ? std::to_string(artist.left) : strings::PRESENT.in()),
                       {}},
                      {strings::LABEL, artist.label, {}},
                      {strings::TAG, artist.tag, {}}}};
