@@ -223,11 +223,11 @@ TEST(HomeStudio, GrowsByWhatIsPaid) {
     EXPECT_DOUBLE_EQ((studio::store::Studio{.micro = 2}).rating(), 1.2);
     player.save().exec("UPDATE data SET cash = 950");
     player.enter("studio2");
-    player.tapThrice("$200");
+    player.tapThrice("BUY · $200");
     EXPECT_EQ(player.number("SELECT micro FROM studio"), 2);
     EXPECT_EQ(player.number("SELECT cash FROM data"), 750);
     player.save().exec("UPDATE data SET cash = 749");
-    player.tap("$750").wait();
+    player.tap("BUY · $750").wait();
     EXPECT_EQ(player.number("SELECT micro FROM studio"), 2);
     player.tap("STYLE").wait().tap("WALLS -").tap("EQUIPMENT").wait();
     EXPECT_EQ(player.number("SELECT walls FROM studio"), 12);
@@ -258,8 +258,8 @@ TEST(Craft, FriendsGrowCloserAndUnreleasedSongsAge) {
             globals.Who);
     week::weeks(db, globals.Who, 1);
     EXPECT_EQ(player.number("SELECT chem FROM craft_chem"), 3);
-    EXPECT_EQ(
-        player.number("SELECT COUNT(*) FROM noti WHERE message LIKE 'Nia Vale and you have real chemistry%'"), 1);
+    EXPECT_EQ(player.number("SELECT COUNT(*) FROM noti WHERE message LIKE 'Nia Vale and you have real chemistry%'"),
+              1);
     EXPECT_EQ(player.number("SELECT ROUND(luck * 100) FROM songs WHERE title = 'old'"), 99);
     EXPECT_EQ(craft::model::plateauGain(3, 71), 2);
     EXPECT_EQ(craft::model::plateauGain(3, 130), 1);

@@ -44,10 +44,11 @@ std::optional<Sleeve> ofSong(db::Connection& db, int who, int64_t song) {
         bool guest = false;
     };
     // A guest verse stands on somebody else's record.
-    auto row = db.row<Row>("SELECT title, CASE released WHEN 2 THEN feat1 ELSE (SELECT name FROM data WHERE who = "
-                           "songs.who) END, (SELECT genre FROM item_genre WHERE kind = 'song' AND id = songs.id), "
-                           "year, released = 2 FROM songs WHERE who = ? AND id = ?",
-                           who, song);
+    auto row =
+        db.row<Row>("SELECT title, CASE WHEN released > 1 THEN feat1 ELSE (SELECT name FROM data WHERE who = "
+                    "songs.who) END, (SELECT genre FROM item_genre WHERE kind = 'song' AND id = songs.id), "
+                    "year, released > 1 FROM songs WHERE who = ? AND id = ?",
+                    who, song);
     if (!row) return {};
     return Sleeve{row->title, row->artist, row->genre,
                   row->year,  song,        row->guest ? "" : ui::avatar::photo(db, who)};

@@ -49,32 +49,39 @@ void Subjects::draw(Group& parent, const std::string& headline, const std::strin
 }
 
 bool Subjects::portrait(Group& parent, const std::string& headline, double x, double y, double size) const {
-    // A title stands in quotes, or at the end after a colon.
-    size_t from = headline.find('"'), to = headline.find('"', from + 1);
-    std::string title = to == std::string::npos ? "" : headline.substr(from + 1, to - from - 1);
-    if (title.empty())
-        if (size_t colon = headline.rfind(": "); colon != std::string::npos) title = headline.substr(colon + 2);
-    if (size_t comma = headline.rfind("), "); !songs.contains(title) && comma != std::string::npos)
-        title = headline.substr(comma + 3); // of an award
-    if (auto song = songs.find(title); song != songs.end()) {
-        releases::sleeve::song(parent, db, who, song->second, x, y, size);
-        return true;
+    // A title stands in quotes, or at the end after a colon or an award.
+    std::string title, words = headline;
+    if (size_t from = words.find('"'), to = words.find('"', from + 1); to != std::string::npos) {
+        title = words.substr(from + 1, to - from - 1);
+        words.erase(from, to + 1 - from); // "Violet Nights" isn't by Violet
+    } else if (size_t end = words.rfind("), "); end != std::string::npos) {
+        title = words.substr(end + 3);
+    } else if (size_t colon = words.rfind(": "); colon != std::string::npos) {
+        title = words.substr(colon + 2);
     }
-    if (auto album = albums.find(title); album != albums.end()) {
-        ui::page::cover(parent, "album" + std::to_string(album->second) + ".jpg", x, y, size)->radius = 0.18 * size;
-        return true;
-    }
-    const std::pair<const std::string, int64_t>* found = nullptr; // the longest name
+    bool own = names(words, player);
+    const std::pair<const std::string, int64_t>* other = nullptr; // the longest name
     for (const auto& artist : artists)
-        if ((!found || artist.first.size() > found->first.size()) && names(headline, artist.first)) found = &artist;
-    if (found) {
-        charts::look::avatar(parent, found->first, found->second, x, y, size, size / 2);
-        return true;
+        if ((!other || artist.first.size() > other->first.size()) && names(words, artist.first)) other = &artist;
+    // Others, too, have a song of that title.
+    if (own || !other) {
+        if (auto song = songs.find(title); song != songs.end()) {
+            releases::sleeve::song(parent, db, who, song->second, x, y, size);
+            return true;
+        }
+        if (auto album = albums.find(title); album != albums.end()) {
+            ui::page::cover(parent, "album" + std::to_string(album->second) + ".jpg", x, y, size)->radius =
+                0.18 * size;
+            return true;
+        }
     }
-    if (!names(headline, player)) return false;
-    constexpr Gradient GROUND{{0.98, 0.6, 0.5}, {0.5, 0.24, 0.62}};
-    ui::avatar::face(parent, db, who, x + size / 2, y + size / 2, size, GROUND);
-    return true;
+    if (own) {
+        constexpr Gradient GROUND{{0.98, 0.6, 0.5}, {0.5, 0.24, 0.62}};
+        ui::avatar::face(parent, db, who, x + size / 2, y + size / 2, size, GROUND);
+    } else if (other) {
+        charts::look::avatar(parent, other->first, other->second, x, y, size, size / 2);
+    }
+    return own || other;
 }
 
 } // namespace game::events::look

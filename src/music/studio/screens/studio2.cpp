@@ -4,6 +4,7 @@
 #include "engine/text.h"
 #include "music/studio/room.h"
 #include "music/studio/strings.h"
+#include "ui/even.h"
 #include "ui/icons.h"
 #include "ui/page.h"
 #include "ui/scene.h"
@@ -58,6 +59,8 @@ class Studio2 : public Scene {
         functions::mask(view());
     }
 
+    std::vector<Ref<Label>> names; // of the equipment
+
     void keepStyle() {
         if (styling) store::setStyle(db(), who(), studio.walls, studio.desk);
     }
@@ -71,42 +74,40 @@ class Studio2 : public Scene {
             stepper("DESK", 60 + page::GAP, studio.desk, catalog::DESKS);
             return;
         }
+        names.clear();
         constexpr double HEIGHT = 96;
         double half = (width - page::GAP) / 2;
         for (size_t i = 0; i < catalog::PIECES.size(); i++)
             tile(catalog::PIECES[i], double(i % 2) * (half + page::GAP), double(i / 2) * (HEIGHT + page::GAP), half,
                  HEIGHT);
+        even(names);
     }
 
     void tile(const catalog::Piece& piece, double x, double y, double w, double h) {
         int level = studio.level(piece.equipment);
         const catalog::Level& now = piece.levels[size_t(level - 1)];
         kit::surface(body, x, y, w, h, {.paint = color::surfaceRaised});
-        icons::draw(body, piece.icon, x + 24, y + 22, 18, page::accent::teal);
+        icons::draw(body, piece.icon, x + 20, y + 23, 16, page::accent::teal);
         bool tape = studio.analog && piece.equipment == catalog::Equipment::LAPTOP;
-        kit::shrink(kit::label(body, tape ? strings::TAPE_MACHINE : piece.name, x + 40, y + 22,
-                               {.font = font::semi, .size = 12, .color = color::secondaryLabel, .anchorY = 0.5}),
-                    w - 52, 9);
-        const double BUTTON = std::min(70.0, w - 68);
-        kit::shrink(kit::label(body, functions::plain(now.value), x + 14, y + 62,
-                               {.font = font::black, .size = 24, .anchorY = 0.5}),
-                    w - BUTTON - 32, 12);
+        Ref<Label> value = kit::label(body, functions::plain(now.value), x + w - 12, y + 23,
+                                      {.font = font::black, .size = 18, .anchorX = 1, .anchorY = 0.5});
+        names.push_back(
+            kit::label(body, tape ? strings::TAPE_MACHINE : piece.name, x + 32, y + 23,
+                       {.font = font::semi, .size = 11, .color = color::secondaryLabel, .anchorY = 0.5}));
+        kit::shrink(names.back(), w - 48 - value->width(), 8, 0.5);
         if (now.price == 0) {
-            kit::label(
-                body, "MAX", x + w - 14, y + 62,
-                {.font = font::black, .size = 15, .color = page::accent::gold, .anchorX = 1, .anchorY = 0.5});
+            kit::label(body, "MAX", x + w / 2, y + 66,
+                       {.font = font::black, .size = 15, .color = page::accent::gold, .centred = true});
             return;
         }
-        kit::Button buy =
-            kit::button(body, {.label = "$" + functions::short3(double(now.price)),
-                               .left = x + w - BUTTON - 12,
-                               .top = y + 45,
-                               .width = BUTTON,
-                               .height = 34,
-                               .size = 14,
-                               .style = kit::ButtonStyle::FILLED,
-                               .onTap = [this, equipment = piece.equipment, level] { upgrade(equipment, level); }});
-        kit::shrink(buy.caption, BUTTON - 14, 10);
+        kit::button(body, {.label = "BUY · $" + functions::short3(double(now.price)),
+                           .left = x + 10,
+                           .top = y + 48,
+                           .width = w - 20,
+                           .height = 36,
+                           .size = 14,
+                           .style = kit::ButtonStyle::FILLED,
+                           .onTap = [this, equipment = piece.equipment, level] { upgrade(equipment, level); }});
     }
 
     void upgrade(catalog::Equipment equipment, int level) {
