@@ -47,7 +47,7 @@ Written personPost(Random& random, const Context& context, Said& said) {
     constexpr double KNOWN = 30;
     int64_t roll = random.integer(1, 100);
     if (roll <= SONG && context.song) {
-        bool remembered = !context.alive && context.song->artist == context.player;
+        bool remembered = !context.dead.empty() && context.song->artist == context.dead;
         std::string_view line = remembered ? texts::OLD_SONGS.pick(random, said) : texts::SONGS.pick(random, said);
         return {"status", filled(line, {context.song->title, context.song->artist})};
     }

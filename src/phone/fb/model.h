@@ -28,9 +28,9 @@ struct Song {
 };
 struct Context { // what a friend may write about
     std::optional<Song> song;
-    std::string player;
+    std::string player; // the person, also in a band
     double popularity = 0;
-    bool alive = true;
+    std::string dead; // the name on the records of a player who has died
 };
 struct Written {
     std::string kind, text; // "status", "photo" or "life"

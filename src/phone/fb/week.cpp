@@ -11,6 +11,7 @@
 #include "phone/fb/texts.h"
 #include "phone/social/network.h"
 #include "phone/social/talk.h"
+#include "world/band/store.h"
 
 #include <algorithm>
 #include <cmath>
@@ -168,9 +169,11 @@ private:
 
     void friendsPost() {
         std::vector<model::Song> songs = this->songs();
+        std::string person = band::store::person(db, who);
         for (int64_t left = std::min(int64_t(friends.size()), random.integer(6, 10)); left > 0; left--) {
             int64_t author = random.pick(friends);
-            model::Context context{.player = me.name, .popularity = me.popularity, .alive = me.alive()};
+            model::Context context{
+                .player = person, .popularity = me.popularity, .dead = me.alive() ? "" : me.name};
             if (!songs.empty()) context.song = random.pick(songs);
             model::Written written = model::personPost(random, context, said);
             post({.author = author, .kind = written.kind, .text = written.text, .tone = written.tone});

@@ -8,6 +8,7 @@
 #include "music/awards/strings.h"
 #include "phone/mail/strings.h"
 #include "week/studio/jobs.h"
+#include "world/band/store.h"
 #include "world/world/schema.h"
 #include "world/world/store.h"
 
@@ -111,6 +112,7 @@ void friends(Letters& all, db::Connection& db, const Reader& reader) {
     using namespace strings::friends;
     constexpr int CLOSE = 80;
     if (!reader.me.alive()) return; // nobody asks the dead to the studio
+    std::string me = band::store::person(db, reader.who);
     const std::span<const Letter> letters = reader.me.free() ? std::span<const Letter>(LETTERS) : TO_PRISON;
     size_t next = size_t(period(reader.now)) * 3; // never the same from both, nor twice in a row
     for (auto& [id, name] :
@@ -122,7 +124,7 @@ void friends(Letters& all, db::Connection& db, const Reader& reader) {
                        .from = name,
                        .abs = reader.now - 1,
                        .subject = letter.subject,
-                       .body = lines({YO(reader.name), "", letter.text, "", name}),
+                       .body = lines({YO(me.empty() ? reader.name : me), "", letter.text, "", name}),
                        .vip = true});
     }
 }

@@ -19,7 +19,7 @@ inline constexpr Pool<6> MENTIONED({ // an artist to whom the player has spoken;
     "# with a proposal. one song, two of us, and i carry my own amp",
     "# says thank you. it was a long queue, and then there was this",
     "# stopped a rehearsal to read this. the drummer needed the break anyway",
-    "# is honoured. also free most evenings, if it's about music",
+    "# feels honoured. also free most evenings, if it's about music",
 });
 
 inline constexpr Pool<6, 30> RELEASED({
@@ -274,7 +274,7 @@ inline constexpr social::talk::Line TALK[] = {
     {Feat::NUMBER_ONE, "I knew # from one car park. Since \"#\" is number one, the car park belongs to everybody"},
     {Feat::TOUR, "# went on tour. I have asked for the day off, and for the day after"},
     {Feat::TOUR, "I was first in the queue for #, and I held the door for the second"},
-    {Feat::TOUR, "Tour night. If # sees somebody in row nineteen with a thermos, that's me"},
+    {Feat::TOUR, "Tour night with #. The one in row nineteen with a thermos is me"},
     {Feat::TOUR, "Somebody met the lorries of # on the motorway and waved at every one of them"},
     {Feat::TOUR, "I have a ticket for # and a suitcase. The hall is four stops away"},
     {Feat::TOUR, "My bus goes past the hall of #. I have asked the driver not to brake suddenly"},
