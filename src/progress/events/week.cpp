@@ -35,7 +35,12 @@ std::string variant(std::span<const strings::Text> wordings, const WeekState& st
     int64_t sum = state.abs();
     for (const std::string& name : names)
         for (size_t i = 0; i < name.size(); i++) sum += int64_t(uint8_t(name[i])) * int64_t(i + 1);
-    return i18n::fill(wordings[size_t(sum) % wordings.size()], {names.begin(), names.end()});
+    return inTurn(wordings, sum, names);
+}
+
+std::string inTurn(std::span<const strings::Text> wordings, int64_t turn,
+                   std::initializer_list<std::string> names) {
+    return i18n::fill(wordings[size_t(turn) % wordings.size()], {names.begin(), names.end()});
 }
 
 std::vector<GenreTrend> trends(db::Connection& db, int who) {
@@ -124,10 +129,10 @@ static void tellNumberOne(db::Connection& db, int who, const WeekState& state) {
                 "WHERE s.id = ? AND s.who = ?",
                 id - game::charts::schema::NPC_OFFSET, who))
             headline(db, who, state, "chart",
-                     variant(strings::TAKES_ONE_V, state, {std::get<0>(*song), std::get<1>(*song)}), id);
+                     inTurn(strings::TAKES_ONE_V, state.abs(), {std::get<0>(*song), std::get<1>(*song)}), id);
     } else if (auto song = game::songs::record(db, who, id)) {
         headline(db, who, state, "chart",
-                 variant(strings::TAKES_ONE_V, state, {career::record(db, who).name, song->title}), id);
+                 inTurn(strings::TAKES_ONE_V, state.abs(), {career::record(db, who).name, song->title}), id);
         notify(db, who, strings::YOU_ONE(song->title), Weight::TRIUMPH, "billboard");
     }
 }
@@ -152,14 +157,15 @@ static void tellOwnReleases(db::Connection& db, int who, const WeekState& state)
     constexpr int64_t SINGLE = 1; // the album that singles are on
     std::string player = career::record(db, who).name;
     auto songs = game::songs::all(db, who);
+    int64_t turn = state.abs(); // from there on: others release something this week, too
     for (const game::songs::Song& song : *songs)
         if (song.released == 1 && song.album == SINGLE && song.year == state.year && song.week == state.week)
-            headline(db, who, state, "release", variant(strings::NEW_SONG_V, state, {player, song.title}), song.id);
-    for (
-        auto& [id, name] : db.rows<int64_t, std::string>(
-            "SELECT id, name FROM albums a WHERE who = ?1 AND released = 1 AND id > ?2 AND year = ?3 AND month = ?4 "
-            "AND NOT EXISTS (SELECT 1 FROM news n WHERE n.who = ?1 AND kind = 'collab' AND n.year = ?3 AND week = ?4)",
-            who, SINGLE, state.year, state.week))
+            headline(db, who, state, "release", inTurn(strings::NEW_SONG_V, ++turn, {player, song.title}), song.id);
+    auto albums = db.rows<int64_t, std::string>(
+        "SELECT id, name FROM albums WHERE who = ?1 AND released = 1 AND id > ?2 AND year = ?3 AND month = ?4 "
+        "AND NOT EXISTS (SELECT 1 FROM news n WHERE n.who = ?1 AND kind = 'collab' AND n.year = ?3 AND week = ?4)",
+        who, SINGLE, state.year, state.week);
+    for (auto& [id, name] : albums)
         headline(db, who, state, "release", variant(strings::NEW_ALBUM_V, state, {player, name}), id);
 }
 
@@ -176,7 +182,7 @@ static void tellBigRelease(db::Connection& db, int who, const WeekState& state) 
     // One that went straight to number one has been told.
     if (!db.value<bool>("SELECT EXISTS (SELECT 1 FROM news WHERE who = ? AND kind = 'chart' AND ref = ?)", who,
                         ref))
-        headline(db, who, state, "release", variant(strings::NEW_SONG_V, state, {name, title}), ref);
+        headline(db, who, state, "release", inTurn(strings::NEW_SONG_V, state.abs(), {name, title}), ref);
 }
 
 static void update(db::Connection& db, int who, const WeekState& state) {

@@ -28,6 +28,10 @@ void headline(db::Connection&, int who, const WeekState&, const std::string& kin
 std::string variant(std::span<const game::events::strings::Text> wordings, const WeekState&,
                     std::initializer_list<std::string> names);
 
+// The next one every week, for what is told nearly every week.
+std::string inTurn(std::span<const game::events::strings::Text> wordings, int64_t turn,
+                   std::initializer_list<std::string> names);
+
 std::vector<GenreTrend> trends(db::Connection&, int who);
 
 } // namespace game::week::events
