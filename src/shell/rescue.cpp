@@ -57,6 +57,7 @@ bool mend(db::Connection& save, const std::vector<std::string>& tables) {
 
 // One table after the other, so that a week never waits long for its turn to write.
 bool isPlayable(const std::string& path, bool suspected) {
+    if (!std::filesystem::exists(path)) return true; // to look into it would make an empty one
     try {
         db::Connection save(path);
         std::vector<std::string> tables =

@@ -51,11 +51,18 @@ void putBack() {
     }
 }
 
+// Whatever is on the screens knows the removed file.
+void comeBack() {
+    if (!isGone()) return;
+    putBack();
+    if (!isGone()) engine::after(1, retry, engine::Owner::NONE);
+}
+
 // Only of a save that the game could open: no other one gets its signature. Nor does half a week.
 void seal() {
     if (!save || save->inTransaction()) return;
     db::settle(*save);
-    putBack();
+    comeBack();
     security::saveguard::seal();
 }
 
@@ -113,7 +120,7 @@ void tell(std::exception_ptr failure) {
         Ref<Group> view = engine::scenes::view(engine::scenes::current());
         if (view && !ui::kit::toasted()) ui::kit::toast(view, error.message(), ui::kit::Kind::BAD);
         if (save && error.kind == db::Error::Kind::DAMAGED) rescue::examine();
-        if (isGone()) engine::after(1, retry, engine::Owner::NONE);
+        comeBack();
     } catch (...) { // nothing that a player could mend
     }
 }
@@ -139,6 +146,7 @@ bool pressed(engine::app::Key key) {
 void reopenSave() {
     using Kind = db::Error::Kind;
     putBack();
+    if (isGone()) return; // there was no room for it: the open one is all there is
     if (!engine::files::exists(SAVE)) {
         if (rescue::copied()) throw db::Error(Kind::EMPTY, "no file, but a copy of it");
         firstSave();

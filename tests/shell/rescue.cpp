@@ -132,17 +132,21 @@ TEST(Rescue, NobodyLeavesASaveThatIsInOrder) {
 
 TEST(Rescue, ASaveThatIsRemovedUnderTheGameComesBack) {
     Copied player;
-    for (bool playing : {true, false}) {
+    const std::function<void()> WAYS[] = {
+        [&] { player.tap("WEEK +1").wait(); }, // which can't be written
+        [&] { engine::script::suspend(), engine::script::resume(), player.wait(); },
+        [&] { title(player); },
+        [&] { engine::app::quit(), startAgain(player); },
+    };
+    for (const auto& way : WAYS) {
         shell::commands::career(1990);
+        player.wait();
         const int64_t careers = player.number("SELECT COUNT(*) FROM data");
         files::remove("data.db");
-        if (playing)
-            player.wait().tap("WEEK +1").wait();
-        else
-            engine::app::quit(), startAgain(player);
-        EXPECT_TRUE(files::exists("data.db"));
-        EXPECT_EQ(player.scene(), playing ? "lobby" : "welcomeScreen");
+        way();
         EXPECT_EQ(player.number("SELECT COUNT(*) FROM data"), careers);
+        player.save().exec("UPDATE data SET cash = 1"); // into the new file
+        EXPECT_EQ(Copied::cashIn("data.db"), 1);
     }
 }
 
