@@ -34,9 +34,13 @@ void draw(Group& group, double width, double height, const Row& row) {
                                .anchorY = 0.5})
                        ->width();
     double room = end - TITLE - value - 12;
-    Ref<Label> title =
-        kit::label(group, row.title, TITLE, middle,
-                   {.font = font::semi, .size = SIZE, .color = look::INK, .width = room, .anchorY = 0.5});
+    Ref<Label> title = kit::label(group, row.title, TITLE, middle,
+                                  {.font = font::semi,
+                                   .size = SIZE,
+                                   .color = look::INK,
+                                   .width = room,
+                                   .align = Align::LEFT,
+                                   .anchorY = 0.5});
     title->lines = 2;
     if (!row.subtitle.empty()) {
         title->y = middle - 8;

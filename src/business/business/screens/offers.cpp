@@ -39,8 +39,9 @@ class Offers : public ListScene {
         double left = INSET + TILE + 12, room = width - left - INSET;
         kit::surface(content, 0, y, width, HEIGHT, {.paint = color::surfaceRaised});
         releases::sleeve::song(content, db(), who(), offer.song, INSET, y + 16, TILE);
-        Ref<engine::Label> wish = kit::label(content, std::string(offer.name()) + " WANTS " + offer.title, left,
-                                             y + 14, {.font = font::black, .size = 15, .width = room});
+        Ref<engine::Label> wish =
+            kit::label(content, std::string(offer.name()) + " WANTS " + offer.title, left, y + 14,
+                       {.font = font::black, .size = 15, .width = room, .align = Align::LEFT});
         wish->lines = 2;
         double below = y + 14 + wish->height();
         kit::label(content, functions::dollars(offer.mine), left, below + 14,

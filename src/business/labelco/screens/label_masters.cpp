@@ -64,12 +64,13 @@ class LabelMasters : public Scene {
              : mine                   ? masters::DISTRIBUTION
                                       : masters::DEAL_360,
              41, font::semi, 13, look::color::text);
-        Ref<Label> owner = kit::label(row,
-                                      std::string(strings::rights::TITLE) + " " +
-                                          std::string(deal && deal->licenseWeeks > 0 ? strings::rights::LICENSED
-                                                      : mine                         ? strings::rights::YOURS
-                                                                                     : strings::rights::LABELS),
-                                      LEFT, 53, {.size = 12, .color = look::color::dim, .width = room});
+        Ref<Label> owner =
+            kit::label(row,
+                       std::string(strings::rights::TITLE) + " " +
+                           std::string(deal && deal->licenseWeeks > 0 ? strings::rights::LICENSED
+                                       : mine                         ? strings::rights::YOURS
+                                                                      : strings::rights::LABELS),
+                       LEFT, 53, {.size = 12, .color = look::color::dim, .width = room, .align = Align::LEFT});
         owner->lines = cut ? 1 : 2;
         if (cut)
             line(strings::rights::CUT_360(business::terms::percent(deal->cut360)), 79, font::medium, 12,

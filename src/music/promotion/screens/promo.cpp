@@ -88,12 +88,13 @@ class Promo : public Scene {
             page::cover(row, songs::cover(item.id, item.album), INSET, INSET, COVER)->radius = 10;
         std::string plays = numbers::short_(double(item.views)) + (analog ? " plays" : " streams") + " · " +
                             std::to_string(item.year);
-        Ref<Label> title = kit::label(row, i18n::named(item.title), left, HEIGHT / 2 - 10,
-                                      {.font = font::black, .size = 17, .width = room, .anchorY = 0.5});
+        Ref<Label> title =
+            kit::label(row, i18n::named(item.title), left, HEIGHT / 2 - 10,
+                       {.font = font::black, .size = 17, .width = room, .align = Align::LEFT, .anchorY = 0.5});
         title->lines = 2;
         if (title->height() > 24) title->size = 15; // two lines
         kit::label(row, plays, left, HEIGHT / 2 - 10 + title->height() / 2 + 11,
-                   {.font = font::medium, .size = 13, .color = color::textDim, .width = room, .anchorY = 0.5})
+                   {.font = font::medium, .size = 12, .color = color::textDim, .width = room, .anchorY = 0.5})
             ->lines = 1;
         if (promoted) {
             icons::draw(row, "check", width - INSET - SIGN / 2, HEIGHT / 2, 20, tint);

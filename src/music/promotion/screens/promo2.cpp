@@ -84,6 +84,7 @@ class Tiers : public Scene {
                                        .size = 16,
                                        .color = engine::WHITE.withAlpha(affordable ? 1 : 0.75),
                                        .width = room,
+                                       .align = Align::LEFT,
                                        .anchorY = 0.5});
         title->lines = 2;
         bool two = title->height() > 26;

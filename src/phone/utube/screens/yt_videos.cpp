@@ -56,8 +56,9 @@ class MusicVideos : public Scene {
                                10);
         std::string credit = releases::model::credit({video.feat1, video.feat2, video.feat3});
         double room = width - LEFT - INSET, middle = HEIGHT / 2 - (credit.empty() ? 9 : 17);
-        Ref<Label> title = kit::label(row, i18n::named(video.title), LEFT, middle,
-                                      {.font = theme::font::black, .size = 16, .width = room, .anchorY = 0.5});
+        Ref<Label> title = kit::label(
+            row, i18n::named(video.title), LEFT, middle,
+            {.font = theme::font::black, .size = 16, .width = room, .align = Align::LEFT, .anchorY = 0.5});
         title->lines = 2;
         auto line = [&](const std::string& text, double at) {
             kit::label(

@@ -133,9 +133,13 @@ class Goals : public ListScene {
         page::row(content, y, width, HEIGHT);
         medal(content, y, medalOf(goal.tier), true);
         double right = width - 18;
-        Ref<Label> text = kit::label(
-            content, goal.words(db(), who(), analog), LEFT, y + HEIGHT / 2,
-            {.font = font::bold, .size = 13, .alpha = 0.5, .width = right - LEFT - CHECK - 8, .anchorY = 0.5});
+        Ref<Label> text = kit::label(content, goal.words(db(), who(), analog), LEFT, y + HEIGHT / 2,
+                                     {.font = font::bold,
+                                      .size = 13,
+                                      .alpha = 0.5,
+                                      .width = right - LEFT - CHECK - 8,
+                                      .align = Align::LEFT,
+                                      .anchorY = 0.5});
         text->lines = 2;
         Ref<Image> check = content.add<Image>("images/accept.png", CHECK, CHECK);
         check->x = right - CHECK / 2;

@@ -89,7 +89,7 @@ class WorldCountry : public ListScene {
             std::string value;
             const char* caption;
         } figures[] = {{look::percent(own == all.end() ? 0 : own->reach), "REACH"},
-                       {own == all.end() || own->now == 0 ? "-" : "#" + std::to_string(own->now), "THIS WEEK"},
+                       {own == all.end() || own->now == 0 ? "-" : "#" + std::to_string(own->now), "NOW"},
                        {own == all.end() || own->peak == 0 ? "-" : "#" + std::to_string(own->peak), "PEAK"}};
         double column = (width - 2 * INSET) / 3, x = INSET;
         std::vector<Ref<Label>> captions;
