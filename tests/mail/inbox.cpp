@@ -196,6 +196,7 @@ TEST(Inbox, TellsTheCareer) {
         EXPECT_EQ(mail.vip, want.vip) << want.key;
     }
     EXPECT_EQ(inbox.mail("stmt:2").preview, "-$2,500 this week. 2.5M streams.");
+    EXPECT_EQ(inbox.mail("sync:6").action.scene, "offers");
     db.exec("UPDATE stats SET streams = 1 WHERE id = 2");
     EXPECT_EQ(inbox.mail("stmt:2").preview, "-$2,500 this week. 1 stream.");
     EXPECT_EQ(inbox.mail("deal:4").action.scene, "platforms");

@@ -4,6 +4,7 @@
 #include "justice/prison/store.h"
 #include "market.h"
 #include "music/releases/store.h"
+#include "phone/goggle/cards.h"
 
 #include <gtest/gtest.h>
 
@@ -37,6 +38,11 @@ TEST_F(Papers, PrintSinglesAndAlbumsOnce) {
     ASSERT_TRUE(releases::store::releaseAlbum(db, who, album));
     career.week();
     career.week();
+    // An album made of a single isn't empty.
+    EXPECT_EQ(goggle::store::card::album(db, who, {true, album})->tracks, std::vector<std::string>{"Night Bus"});
+    EXPECT_EQ(goggle::store::card::song(db, who, {true, song})->album, "Wet Shoes");
+    db.exec("UPDATE songs SET quality = 11, lyrics = 10, flow = 10, prod = 10, voice = 10");
+    EXPECT_GE(goggle::webdata::review(db, who, {true, album})->score, 8);
     EXPECT_EQ(named("\"Night Bus\""), 1);
     EXPECT_EQ(named("\"Wet Shoes\""), 1);
 }

@@ -202,8 +202,9 @@ namespace card {
 
 static std::optional<SongCard> ownSong(db::Connection& db, int who, int64_t id) {
     auto song = db.row<std::string, int, int64_t, int, int64_t, std::string>(
-        "SELECT title, year, views, cert, album, COALESCE((SELECT name FROM albums a WHERE a.who = s.who AND a.id "
-        "= album AND album > 1), '') FROM songs s WHERE who = ? AND id = ? AND released = 1",
+        "SELECT title, year, views, cert, album, COALESCE((SELECT name FROM albums a WHERE a.who = s.who "
+        "AND a.id IN (s.album, album2) AND a.id > 1 AND a.released = 1), '') "
+        "FROM songs s WHERE who = ? AND id = ? AND released = 1",
         who, id);
     if (!song) return {};
     auto& [title, year, views, cert, album, albumName] = *song;

@@ -11,6 +11,7 @@
 #include "world/band/schema.h"
 #include "world/band/store.h"
 #include "world/world/look.h"
+#include "world/world/schema.h"
 
 #include <algorithm>
 
@@ -168,8 +169,9 @@ double star(Browser& browser, Group& content, double y, double width, const Star
     if (int place = world::catalog::indexOf(star.country); place >= 0)
         world::look::flag(content, size_t(place), width - look::MARGIN - 36, y + 92, 30);
     y = titles(content, y, width, star.name, genre + " artist from " + world::catalog::within(star.country));
-    int songs = db.value<int>(
-        "SELECT COUNT(*) FROM world_release WHERE artist = ? AND kind = 'songs' AND score > 0", star.id);
+    int songs = db.value<int>("SELECT COUNT(*) FROM world_chart c JOIN world_release r ON r.id = c.id - ?1 "
+                              "WHERE c.who = ?2 AND c.country = ?3 AND c.kind = 'songs' AND r.artist = ?4",
+                              world::schema::WORLD_OFFSET, browser.who(), star.country, star.id);
     int peak = db.value<int>("SELECT peak FROM world_artist_stat WHERE who = ? AND artist = ? AND country = ?",
                              browser.who(), star.id, star.country);
     std::string line =

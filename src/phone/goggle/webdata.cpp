@@ -388,8 +388,9 @@ ArtistStats artistStats(db::Connection& db, int who, int64_t ref) {
 
 static std::optional<SongPage> ownSong(db::Connection& db, int who, int64_t id) {
     auto song = db.row<std::string, std::string, std::string, std::string, std::string, int, int64_t>(
-        "SELECT title, feat1, feat2, feat3, COALESCE((SELECT name FROM albums a WHERE a.who = s.who AND a.id = "
-        "album AND album > 1), ''), year, views FROM songs s WHERE who = ? AND id = ? AND released = 1",
+        "SELECT title, feat1, feat2, feat3, COALESCE((SELECT name FROM albums a WHERE a.who = s.who "
+        "AND a.id IN (s.album, album2) AND a.id > 1 AND a.released = 1), ''), year, views "
+        "FROM songs s WHERE who = ? AND id = ? AND released = 1",
         who, id);
     if (!song) return {};
     SongPage page{

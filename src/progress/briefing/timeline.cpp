@@ -6,7 +6,7 @@
 
 namespace game::briefing::timeline {
 
-static const std::set<std::string> OWN{"award", "tour", "release"};
+static const std::set<std::string> OWN{"award", "tour", "release", "wedding", "birth", "death"};
 
 std::vector<TimelineEntry> merge(std::vector<TimelineEntry> entries, size_t most) {
     std::ranges::reverse(entries);
