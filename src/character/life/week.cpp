@@ -45,9 +45,10 @@ double moveStress(db::Connection& db, int who, const WeekState& state, const Cha
         db.exec("UPDATE data SET weekpoints = ? WHERE who = ?", ENERGY, who);
         disappoint(db, who, 0.03);
         std::string text = "BURNOUT: YOU CAN ONLY DO HALF THIS WEEK";
-        career::report(
-            db, who, state.year, state.week, "health",
-            i18n::fill("# needs a rest: half a week's work was called off", {band::store::billed(db, who)}));
+        if (me.free()) // who sits in a cell has nothing to call off
+            career::report(
+                db, who, state.year, state.week, "health",
+                i18n::fill("# needs a rest: half a week's work was called off", {band::store::billed(db, who)}));
         week::notify(db, who, text, week::Weight::DANGER, "wellbeing");
     }
     db.exec("UPDATE wellbeing SET stress = ? WHERE who = ?", decimals(stress, 3), who);

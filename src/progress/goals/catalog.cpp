@@ -91,8 +91,10 @@ bool Goal::possible(const CareerFigures& figures, bool analog) const {
 }
 
 bool Goal::personal() const {
-    return metric == &Figures::partner || metric == &Figures::married || metric == &Figures::children ||
-           metric == &Figures::celebrityRomance || metric == &Figures::tests || metric == &Figures::promoTop;
+    constexpr double Figures::*NOBODYS_NEWS[] = {&Figures::partner,          &Figures::married, &Figures::children,
+                                                 &Figures::celebrityRomance, &Figures::tests,   &Figures::promoTop,
+                                                 &Figures::tierScore};
+    return std::ranges::count(NOBODYS_NEWS, metric) > 0;
 }
 
 std::string Goal::words(db::Connection& db, int who, bool analog) const {

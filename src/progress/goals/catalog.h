@@ -26,7 +26,7 @@ struct Goal {
 
     double figure(const CareerFigures& figures) const { return figures.*metric; }
     bool online() const;                                    // of the internet alone
-    bool personal() const;                                  // nobody's news: of love, health and advertising
+    bool personal() const;                                  // and nobody's news, as love and health
     bool possible(const CareerFigures&, bool analog) const; // in such a career
     std::string words(bool analog) const;                   // before it, "plays" and "fan club members"
     std::string words(db::Connection&, int who, bool analog) const;
