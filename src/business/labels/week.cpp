@@ -22,8 +22,11 @@ void update(db::Connection& db, int who, const WeekState& state) {
 const week::pipeline::Part part("labels.store.board", update);
 
 const week::Waiting waiting([](db::Connection& db, int who) -> std::vector<week::Decision> {
-    int offers = db.value<int>("SELECT COUNT(*) FROM contracts WHERE who = ?", who);
-    if (offers == 0 || !discovered(db, who, career::record(db, who).abs())) return {};
+    if (!discovered(db, who, career::record(db, who).abs()) ||
+        !db.row<int>("SELECT 1 FROM contracts WHERE who = ?", who)) // else the board would make new ones
+        return {};
+    size_t offers = store::board(db, who, week::state::NO_FAME_TIER).size();
+    if (offers == 0) return {};
     return {{strings::labels::WANTED(offers), "labels", week::Weight::NEWS}};
 });
 
