@@ -190,7 +190,7 @@ inline constexpr Text IPO_NO_LABEL = "Found a label of your own first. The marke
                       IPO_NEED_STANDING = "3% share or prestige 60 (now #% and #)",
                       IPO_NEWS = "# goes public as #: #% on its first day", IPO_DONE = "# is on the market",
                       BUYBACK_DONE = "# is all yours again";
-inline constexpr Text IPO_SUB = "Sell a part of # to the world. The money is yours, and so is the rest.",
+inline constexpr Text IPO_SUB = "Sell a part of # to the world. Its buyers get that part of the profits.",
                       REQUIREMENTS = "To go public", FLOAT = "Part to sell", VALUATION = "Valuation",
                       MULTIPLE = "# times a year's profit", IPO_PRICE = "Price per share",
                       UNDERWRITER = "Underwriter (7%)", PROCEEDS = "You receive",
