@@ -6,6 +6,7 @@
 #include "career/notices.h"
 #include "career/pipeline.h"
 #include "career/record.h"
+#include "career/waiting.h"
 #include "core/db/batch.h"
 #include "core/decimals.h"
 #include "core/difficulty/profiles.h"
@@ -14,6 +15,7 @@
 #include "music/distribution/store.h"
 #include "music/platforms/heard.h"
 #include "music/platforms/schema.h"
+#include "music/platforms/store.h"
 #include "music/platforms/strings.h"
 #include "music/platforms/week.h"
 #include "music/songs/record.h"
@@ -292,6 +294,17 @@ void update(db::Connection& db, int who, const WeekState& state, WeekTotals& tot
 }
 
 const pipeline::Part part("week.platforms.update", update);
+
+const Waiting waiting([](db::Connection& db, int who) {
+    std::vector<Decision> lines;
+    if (!game::platforms::schema::enabled) return lines;
+    for (const game::platforms::store::Deal& offer : game::platforms::store::offers(db, who))
+        lines.push_back({offer.kind == "exclusive"
+                             ? strings::OFFER(std::string(catalog::DATA[size_t(offer.service)].name), offer.title)
+                             : std::string(strings::UP_NEXT_OFFER),
+                         "platforms"});
+    return lines;
+});
 
 } // namespace
 
