@@ -71,3 +71,18 @@ TEST(News, TheSameNumberOneIsNewsOnce) {
     EXPECT_EQ(old(2021), 0);
     EXPECT_EQ(old(2023), 200);
 }
+
+TEST(News, WhoLosesNumberOneIsToldOnce) {
+    Market career(2024);
+    career.open();
+    int64_t song = career.release({.title = "Don't", .luck = 0, .quality = 0});
+    career.db.exec("INSERT INTO hot VALUES (1, ?, 1000000000000)", song);
+    auto told = [&] {
+        career.week();
+        return career.db.value<int>(
+            "SELECT COUNT(*) FROM noti WHERE scene = 'billboard' AND weight = 1 AND message "
+            "LIKE '%number one on the Hot 100 with%'");
+    };
+    EXPECT_EQ(told(), 1);
+    EXPECT_EQ(told(), 0);
+}

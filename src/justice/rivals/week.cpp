@@ -48,8 +48,9 @@ void start(db::Connection& db, int who, const WeekState& state) {
         std::string name;
     };
     auto candidates = db.rows<Candidate>(
-        "SELECT id, rapper, name FROM npc_artist WHERE who = ? AND rapper > 0 ORDER BY ABS(power - ?), id", who,
-        80 * fame);
+        "SELECT id, rapper, name FROM npc_artist WHERE who = ?1 AND rapper > 0 "
+        "ORDER BY id IN (SELECT artist FROM rival WHERE who = ?1), ABS(power - ?2), id", // somebody new first
+        who, 80 * fame);
     if (candidates.empty()) return;
     // Of the nearest in power, and rather somebody whose career has begun.
     constexpr size_t NEAREST = 5;
