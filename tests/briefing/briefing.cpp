@@ -2,6 +2,7 @@
 #include "career.h"
 #include "career_player.h"
 #include "progress/briefing/store.h"
+#include "progress/goals/catalog.h"
 
 using namespace game;
 using namespace briefing;
@@ -130,4 +131,14 @@ TEST(Briefing, LeadsABeginnerStepByStep) {
     EXPECT_EQ(next(), "newsong");
     db.exec("INSERT INTO chartsHistory VALUES (1, 1, 99, 99)");
     EXPECT_EQ(next(), "");
+}
+
+TEST(Briefing, AnOpenGoalLeadsToWhereItIsReached) {
+    CareerPlayer player;
+    player.save().exec("INSERT INTO chartsHistory VALUES (?, 1, 90, 90)", globals.Who); // no beginner any more
+    for (const goals::catalog::Goal& goal : goals::catalog::GOALS)
+        if (goal.key != std::string("married"))
+            player.save().exec("INSERT INTO goal VALUES (?, ?, 1, 1, 2010, 1)", globals.Who, goal.key);
+    player.enter("briefing").tap("Still open: Get married").wait();
+    EXPECT_EQ(player.scene(), "relantionship");
 }

@@ -47,8 +47,7 @@ void certify(db::Connection& db, int who, std::vector<Item> items, const model::
     }
     if (more == 1) notify(db, who, best.notice, Weight::ROUTINE, "cert");
     if (more > 1)
-        notify(db, who, i18n::format("# new plaques, the best of them: #", more, best.notice), Weight::ROUTINE,
-               "cert");
+        notify(db, who, i18n::format("# new plaques, led by #", more, best.notice), Weight::ROUTINE, "cert");
 }
 
 } // namespace

@@ -98,7 +98,8 @@ std::vector<BriefingItem> items(const BriefingFacts& facts, size_t most) {
         items.push_back(nextStep(*facts.beginning));
     } else { // another goal and another idea each month
         if (!facts.openGoal.empty())
-            add("OPEN_GOAL", Weight::ROUTINE, 25, "goals", strings::OPEN_GOAL(i18n::tr(facts.openGoal)));
+            add("OPEN_GOAL", Weight::ROUTINE, 25, facts.openGoalPlace,
+                strings::OPEN_GOAL(i18n::tr(facts.openGoal)));
         if (!ideas.empty()) {
             const week::Decision& idea = ideas[size_t(facts.month()) % ideas.size()];
             add("IDEA", Weight::ROUTINE, 20, idea.scene, idea.line);

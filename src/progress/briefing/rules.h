@@ -64,8 +64,8 @@ struct BriefingFacts {
     int labelWeeks = 0; // left of the contract
     double goalRatio = 0;
     std::string goalTitle;
-    std::string openGoal;               // one of those that are further away
-    std::optional<Beginning> beginning; // until the first place on the charts
+    std::string openGoal, openGoalPlace; // one of those that are further away, and a scene
+    std::optional<Beginning> beginning;  // until the first place on the charts
 
     int month() const { return (year * 48 + week - 1) / 4; } // of all times
 };

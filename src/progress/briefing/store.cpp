@@ -70,7 +70,10 @@ void openGoals(db::Connection& db, int who, const goals::metrics::CareerFigures&
     }
     constexpr size_t NEXT = 15; // not the last ones of all from the first week on
     if (far.size() > NEXT) far.resize(NEXT);
-    if (!far.empty()) facts.openGoal = far[size_t(facts.month()) % far.size()]->words(db, who, analog);
+    if (far.empty()) return;
+    const goals::catalog::Goal& goal = *far[size_t(facts.month()) % far.size()];
+    facts.openGoal = goal.words(db, who, analog);
+    facts.openGoalPlace = career::record(db, who).free() ? goal.place() : "goals";
 }
 
 // With a quarter of the cash nothing is risked.

@@ -4,6 +4,7 @@
 #include "world/world/store.h"
 
 #include <algorithm>
+#include <utility>
 
 namespace game::goals::catalog {
 
@@ -95,6 +96,20 @@ bool Goal::personal() const {
                                                  &Figures::celebrityRomance, &Figures::tests,   &Figures::promoTop,
                                                  &Figures::tierScore};
     return std::ranges::count(NOBODYS_NEWS, metric) > 0;
+}
+
+const char* Goal::place() const {
+    constexpr std::pair<double Figures::*, const char*> PLACES[] = {{&Figures::assets, "houses"},
+                                                                    {&Figures::partner, "relantionship"},
+                                                                    {&Figures::married, "relantionship"},
+                                                                    {&Figures::children, "relantionship"},
+                                                                    {&Figures::celebrityRomance, "relantionship"},
+                                                                    {&Figures::tests, "relantionship"},
+                                                                    {&Figures::viralTweets, "twitter"},
+                                                                    {&Figures::genres, "newsong"}};
+    for (auto [figure, scene] : PLACES)
+        if (figure == metric) return scene;
+    return "goals"; // the others come with the songs
 }
 
 std::string Goal::words(db::Connection& db, int who, bool analog) const {
