@@ -148,6 +148,19 @@ TEST(Text, IsMadeToFitByItsSizeAndThenByItsEnd) {
     stage().clear();
 }
 
+TEST(Text, ALongWordIsMadeSmallerBeforeItIsTornApart) {
+    const std::string font = "fonts/Inter-Bold.ttf", word = "STUDIOKLAUSUR";
+    double whole = measure(word, {font, 15}).width;
+    Ref<Label> label = stage().add<Label>("IN " + word, TextStyle{font, 20, whole});
+    fitText(label, {.height = 80, .smallest = 8});
+    EXPECT_LE(measure(word, {font, label->size}).width, whole);
+    EXPECT_GE(label->size, 14) << "no smaller than it has to be";
+    Ref<Label> hopeless = stage().add<Label>(word, TextStyle{font, 20, whole / 4});
+    fitText(hopeless, {.height = 200, .smallest = 12});
+    EXPECT_EQ(hopeless->size, 20) << "torn in any case";
+    stage().clear();
+}
+
 TEST(Text, BrokenBytesAndHugeTextsAreHarmless) {
     EXPECT_GT(measure("abc\xF0\x9F\x8F", {"fonts/Inter-Regular.ttf", 10}).width, 0);
     EXPECT_GT(measure("\xC3(\xFF\xFE tail", {"fonts/Inter-Regular.ttf", 10}).width, 0);

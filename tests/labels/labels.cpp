@@ -2,6 +2,7 @@
 #include "business/labels/model.h"
 #include "business/labels/store.h"
 #include "career/advance.h"
+#include "career/waiting.h"
 #include "career_player.h"
 #include "music/releases/store.h"
 #include "releases/studio.h"
@@ -69,6 +70,25 @@ TEST_F(LabelCareer, SignsOnceUnderTheChosenTerms) {
               "friendly0.35");
     EXPECT_FALSE(labels::store::sign(db, globals.Who, {1, 900, 1, 0, 1, 10}, nullptr));
     EXPECT_EQ(number("SELECT cash FROM data"), 11'000);
+}
+
+TEST_F(LabelCareer, TellsANewcomerOfTheFirstOffers) {
+    auto told = [&] {
+        for (const week::Decision& each : week::waiting(db, globals.Who))
+            if (each.scene == "labels") return each.line;
+        return std::string();
+    };
+    db.exec("UPDATE data SET popularity = 60");
+    week::weeks(db, globals.Who, 1);
+    EXPECT_EQ(told(), "") << "nobody has heard anything yet";
+    db.exec(
+        "INSERT INTO songs (who, title, released, album, year, month) SELECT who, 'First', 1, 1, year, week FROM "
+        "data WHERE who = ?",
+        globals.Who);
+    week::weeks(db, globals.Who, 1);
+    EXPECT_EQ(told(), "1 record label wants to sign you");
+    labels::store::sign(db, globals.Who, {1, 900, 1, 0, 1, 10}, nullptr);
+    EXPECT_EQ(told(), "");
 }
 
 TEST_F(LabelCareer, BreaksADealForItsFineAfterASecondTap) {
