@@ -296,8 +296,6 @@ void cut(db::Connection& db, int who, const Production& work, int abs) {
         who, work.song, work.plan.concept_, work.plan.theme, work.plan.location, work.plan.cast, quality,
         model::hype(work.plan));
     log(db, who, work.id, abs, "Final cut ready. Quality " + std::to_string(quality) + "/100");
-    notify(db, who, i18n::format("Final cut ready: \"#\" (Quality #/100)", work.title, quality), Weight::ROUTINE,
-           "unr_vid");
 }
 
 void shoot(db::Connection& db, int who, int64_t id, int abs, Random& random, WeekTotals& totals) {
