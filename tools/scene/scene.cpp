@@ -11,6 +11,8 @@
 //     build/tools/scene/scene 2010 20 0.6 verses                    who also sings for everybody who asks
 //     build/tools/scene/scene 2010 20 0.6 band FOLDER_FOR_ITS_SAVE
 #include "good_player.h"
+
+#include "career/notices.h"
 #include "music/charts/data.h"
 #include "music/charts/genres.h"
 #include "music/charts/schema.h"
@@ -68,10 +70,11 @@ int playCareer(int start, int years, double level, const std::string& way, const
     Market& career = player.market();
     seedChance(uint64_t(seed));
     int firstOn100 = 0, firstAtOne = 0, on100 = 0, atOne = 0, thisYear = 0; // years of the career, and weeks
+    int notices = 0, triumphs = 0;                                          // this year's, as HOME tells them
     int firstAtHome = 0, firstAtOneAtHome = 0, atOneAtHome = 0;             // on the chart of another country
-    std::printf("%-5s %9s %9s %7s %10s %10s %5s %5s %5s %5s  %9s %5s %4s %6s %11s %6s %5s %9s\n", "year", "fans",
-                "casual", "loyalty", "week", "best song", "pop", "fame", "heat", "rep", "100th", "on100", "at 1",
-                "peak", "cash", "plaques", "skill", "followers");
+    std::printf("%-5s %9s %9s %7s %10s %10s %5s %5s %5s %5s  %9s %5s %4s %6s %11s %6s %5s %9s %7s %8s\n", "year",
+                "fans", "casual", "loyalty", "week", "best song", "pop", "fame", "heat", "rep", "100th", "on100",
+                "at 1", "peak", "cash", "plaques", "skill", "followers", "notices", "triumphs");
     std::map<std::string, std::map<int, int64_t>> books; // line by line, by every fifth year
     for (int week = 0; week < years * 48; week++) {
         int64_t before = career::record(career.db, career.who).cash;
@@ -96,13 +99,15 @@ int playCareer(int start, int years, double level, const std::string& way, const
             if (!firstAtHome) firstAtHome = week / 48 + 1;
             if (best == 1 && !atOneAtHome++) firstAtOneAtHome = week / 48 + 1;
         }
+        notices += career.db.value<int>("SELECT COUNT(*) FROM noti");
+        triumphs += career.db.value<int>("SELECT COUNT(*) FROM noti WHERE weight = ?", week::Weight::TRIUMPH);
         if (week % 48 != 47) continue;
         auto [fans, casual, loyalty, total] = *career.db.row<double, double, double, int64_t>(
             "SELECT fans, casual, loyalty, lastTotal FROM listener_base");
         auto [fame, heat, rep] = *career.db.row<double, double, double>("SELECT fame, heat, rep FROM pop_state");
         career::Record me = career::record(career.db, career.who);
         std::printf("%-5d %9.0f %9.0f %7.2f %10lld %10lld %5.1f %5.1f %5.1f %5.1f  %9lld %5d %4d %6d %11lld %6d "
-                    "%5.1f %9lld\n",
+                    "%5.1f %9lld %7d %8d\n",
                     start + week / 48, fans, casual, loyalty, (long long)total,
                     career.db.value<long long>("SELECT views FROM records"), me.popularity, fame, heat, rep,
                     career.db.value<long long>("SELECT MIN(score) FROM hot"),
@@ -110,7 +115,8 @@ int playCareer(int start, int years, double level, const std::string& way, const
                     career.db.value<int>("SELECT MIN(best) FROM chartsHistory"), (long long)me.cash,
                     career.db.value<int>("SELECT COUNT(*) FROM songs WHERE cert > 0"),
                     (me.lyrics + me.flow + me.prod + me.voice) / 4,
-                    (long long)(me.subs + me.igFollowers + me.twFollowers));
+                    (long long)(me.subs + me.igFollowers + me.twFollowers), std::exchange(notices, 0),
+                    std::exchange(triumphs, 0));
     }
     std::printf("on the Hot 100 from year %d, %d weeks; at number one from year %d, %d weeks\n", firstOn100, on100,
                 firstAtOne, atOne);
