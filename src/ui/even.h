@@ -11,11 +11,14 @@
 
 namespace game::ui {
 
-inline void even(const std::vector<engine::Ref<engine::Label>>& labels) {
+// An endless one that needs less than `least` doesn't take the others with it.
+inline void even(const std::vector<engine::Ref<engine::Label>>& labels, double least = 0) {
     if (labels.empty()) return;
     double size =
         (*std::ranges::min_element(labels, {}, [](const auto& label) { return label->size.get(); }))->size;
-    for (const auto& label : labels) label->size = size;
+    size = std::max(size, least);
+    for (const auto& label : labels)
+        if (label->size > size) label->size = size;
 }
 
 } // namespace game::ui

@@ -391,7 +391,8 @@ Grouped::Row groupRow(Group& parent, const GroupRow& row, double y, double width
         titleRoom -= value->width() + 12;
     }
     if (two) {
-        engine::fitText(drawn.caption, {.width = titleRoom, .smallest = 11, .ending = "…"});
+        // Somewhat smaller, or cut: one endless name doesn't make the letters of all rows tiny.
+        engine::fitText(drawn.caption, {.width = titleRoom, .smallest = drawn.caption->size, .ending = "…"});
         words.subtitles.push_back(
             label(parent, row.subtitle, left, middle + 11, {.style = type::footnote, .anchorY = 0.5}));
         shrink(words.subtitles.back(), titleRoom, 9, 0.5);
@@ -425,7 +426,9 @@ Grouped group(Group& parent, double y, double width, const std::vector<GroupRow>
             rect(parent, left, y - 0.5, width - left, 1, color::separator);
         }
     }
-    for (const auto& labels : {words.titles, words.subtitles, words.values}) even(labels);
+    even(words.titles, 12);
+    even(words.subtitles, 10);
+    even(words.values, 12);
     list.bottom = y + gap;
     return list;
 }
