@@ -228,3 +228,14 @@ TEST_F(OwnLabel, MakesDealsWithTheRestOfTheMarket) {
     store::sign(db, who, {catalog::PLAYER_ID, artist, now, now + 96});
     EXPECT_FALSE(empire::rosterRow(db, who, artist)->deal360);
 }
+
+TEST_F(OwnLabel, NobodyRetiresUnderContract) {
+    auto artist = db.value<int64_t>("SELECT MIN(id) FROM npc_artist WHERE power > 500");
+    auto last = [&] { return db.value<int>("SELECT retire FROM npc_era WHERE artist = ?", artist); };
+    int now = career::record(db, who).abs(), year = career::record(db, who).year;
+    db.exec("UPDATE npc_era SET retire = ? WHERE artist = ?", year, artist);
+    store::sign(db, who, {.label = 2, .artist = artist, .since = now, .until = now + 96});
+    EXPECT_EQ(last(), year);
+    store::sign(db, who, {.label = catalog::PLAYER_ID, .artist = artist, .since = now, .until = now + 96});
+    EXPECT_EQ(last(), year + 2);
+}

@@ -9,6 +9,7 @@
 #include "career/record.h"
 #include "core/db/transaction.h"
 #include "core/difficulty/effects.h"
+#include "core/time/calendar.h"
 #include "engine/base/utf8.h"
 #include "music/charts/catalog.h"
 #include "music/charts/schema.h"
@@ -302,6 +303,7 @@ void sign(db::Connection& db, int who, const Contract& c) {
     leave(db, who, c.artist, c.since);
     db.exec("INSERT INTO label_roster VALUES (?, ?, ?, ?, ?, ?, ?, ?, ?, 'active')", who, c.label, c.artist,
             c.since, c.until, c.royalty, c.advance, c.morale, c.marketing);
+    if (c.label == PLAYER_ID) era::store::stayUntil(db, who, c.artist, time::calendar::yearOf(c.until));
 }
 
 } // namespace game::labelco::store

@@ -263,6 +263,9 @@ private:
                         next + model::ask(power).weeks, who, contract.artist);
             else
                 expire(contract.artist);
+            if (mine && renewed)
+                era::store::stayUntil(db, who, contract.artist,
+                                      time::calendar::yearOf(next + model::ask(power).weeks));
             if (mine)
                 notify(db, who, renewed ? strings::RENEWED(contract.name) : strings::LEFT(contract.name),
                        Weight::NEWS, "label_hq");

@@ -61,6 +61,11 @@ std::set<int64_t> inactiveContacts(db::Connection& db, int who, int year) {
     return {contacts.begin(), contacts.end()};
 }
 
+void stayUntil(db::Connection& db, int who, int64_t artist, int year) {
+    if (!schema::enabled) return;
+    db.exec("UPDATE npc_era SET retire = ?1 WHERE who = ?2 AND artist = ?3 AND retire < ?1", year, who, artist);
+}
+
 PerGenre<double> releaseWeights(db::Connection& db, int who, int year, const std::set<int64_t>& inactive) {
     auto now = shares(db, who);
     if (!now) return {1, 1, 1, 1, 1, 1};
