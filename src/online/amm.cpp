@@ -62,6 +62,5 @@ Dividend dividend(const AmmPool& pool, double amount) {
 double owed(double shares, double index, double checkpoint) { return std::max(0.0, shares * (index - checkpoint)); }
 
 double toOnline(double career, double factor) { return career / std::max(1.0, factor); }
-double toCareer(double online, double factor) { return online * std::max(1.0, factor); }
 
 } // namespace game::online::amm

@@ -63,6 +63,5 @@ double owed(double shares, double index, double checkpoint);
 
 // `factor`: career dollars for one of the market; below 1 it counts as 1.
 double toOnline(double career, double factor);
-double toCareer(double online, double factor);
 
 } // namespace game::online::amm

@@ -177,7 +177,7 @@ using Fetching = std::shared_ptr<Restore>;
 void arrived(const Fetching& restore) {
     std::optional<std::string> bytes = base64::decode(restore->text);
     if (bytes && restore->packed) bytes = unpacked(*bytes, restore->size);
-    if (!bytes || double(bytes->size()) != restore->size || adler32(*bytes) != restore->sum)
+    if (!bytes || double(bytes->size()) != restore->size || checksum(*bytes) != restore->sum)
         return restore->done("The cloud save arrived damaged. Nothing was replaced; try again.");
     if (!files::write(DOWNLOAD, *bytes))
         return restore->done("Could not write the downloaded save. Nothing was replaced.");
@@ -202,14 +202,9 @@ void fetchChunk(const Fetching& restore, size_t i) {
 
 } // namespace
 
-uint32_t adler32(std::string_view bytes) {
-    uint32_t a = 1, b = 0;
-    for (size_t from = 0; from < bytes.size(); from += 4096) { // so many sums stay below the limit of 32 bits
-        for (unsigned char byte : bytes.substr(from, 4096)) b += a += byte;
-        a %= 65521;
-        b %= 65521;
-    }
-    return b << 16 | a;
+uint32_t checksum(std::string_view bytes) {
+    return uint32_t(
+        adler32_z(adler32_z(0, nullptr, 0), reinterpret_cast<const Bytef*>(bytes.data()), bytes.size()));
 }
 
 void saves(Got<std::map<int, CloudSave>> done) {
@@ -246,7 +241,7 @@ static void sendCopy(int slot, Done done, Progress progress) {
     int64_t luck = chance().integer(1000, 9999);
     upload->gen = "g" + std::to_string(engine::clock::seconds()) + std::to_string(luck);
     upload->size = bytes.size();
-    upload->sum = adler32(bytes);
+    upload->sum = checksum(bytes);
     upload->done = std::move(done);
     upload->progress = std::move(progress);
     if (globals.db)

@@ -25,6 +25,6 @@ void uploadSave(int slot, net::Done done, Progress progress = {});
 void restoreSave(int slot, net::Done done, Progress progress = {});
 void deleteSave(int slot, net::Done done);
 
-uint32_t adler32(std::string_view bytes);
+uint32_t checksum(std::string_view bytes);
 
 } // namespace game::online::store

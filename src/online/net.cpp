@@ -18,7 +18,7 @@ namespace game::online::net {
 const Json TIMESTAMP = {{".sv", "timestamp"}};
 const Json INCREMENT = {{".sv", {{"increment", 1}}}};
 
-static constexpr double PROBE = 8, CALL = 15, TRANSFER = 120, REMOVAL = 30; // seconds
+static constexpr double PROBE = 8, CALL = 15, TRANSFER = 120; // seconds
 
 void later(std::function<void()> work) { engine::net::later(std::move(work)); }
 
@@ -146,8 +146,6 @@ void reachable(std::function<void(bool, const std::string&)> done) {
         [done](const engine::net::Answer& answer) { answer.arrived() ? done(true, "") : done(false, "offline"); });
 }
 
-bool isDevice() { return engine::app::device().real; }
-
 static void transfer(engine::net::Request request, const std::string& name, Done done) {
     signIn([=](const Error& error) mutable {
         std::string base = settings::get("STORAGE_URL"), bucket = settings::get("STORAGE_BUCKET");
@@ -172,9 +170,6 @@ void upload(const std::string& object, const std::string& file, Done done) {
 void download(const std::string& object, const std::string& file, Done done) {
     transfer({.address = "/" + encode(object) + "?alt=media", .download = file, .timeout = TRANSFER}, "Download",
              std::move(done));
-}
-void removeFile(const std::string& object, Done done) {
-    transfer({.method = "DELETE", .address = "/" + encode(object), .timeout = REMOVAL}, "Delete", std::move(done));
 }
 
 } // namespace game::online::net

@@ -36,8 +36,6 @@ std::string encode(const std::string& text); // for addresses
 // Files of the documents.
 void upload(const std::string& object, const std::string& file, Done done);
 void download(const std::string& object, const std::string& file, Done done);
-void removeFile(const std::string& object, Done done);
-bool isDevice();
 
 void later(std::function<void()> work); // on the event thread, never from within the call
 // At once, or when the week that runs in the open save has ended: for what must not be undone with it.

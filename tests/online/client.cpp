@@ -235,7 +235,7 @@ TEST_F(Online, SavesInTheCloudAreWholeOrUntouched) {
     std::make_unique<db::Connection>(name)->exec("CREATE TABLE notes (text TEXT)");
     std::string other = engine::files::read("other.db").value();
     server.put(data + "/" + gen, {{"c1", base64::encode(other)}});
-    server.put(record, {{"gen", gen}, {"chunks", 1}, {"size", other.size()}, {"sum", store::adler32(other)}});
+    server.put(record, {{"gen", gen}, {"chunks", 1}, {"size", other.size()}, {"sum", store::checksum(other)}});
     EXPECT_EQ(down(), "The cloud save is not a save of this game.");
     EXPECT_EQ(cash(), 333);
 }
@@ -305,7 +305,7 @@ TEST(OnlineTexts, AreCleanedBeforeTheyAreSent) {
     EXPECT_EQ(clean(std::string(301, 'x')), "Messages are at most 300 characters.");
     EXPECT_EQ(clean("BullSHIT, Ann"), "Bull****, Ann");
     EXPECT_EQ(net::encode("a-b é"), "a-b%20%C3%A9");
-    EXPECT_EQ(store::adler32("Wikipedia"), 0x11E60398u);
+    EXPECT_EQ(store::checksum("Wikipedia"), 0x11E60398u);
     for (const char* bytes : {"", "a", "ab", "abc", "abcd"})
         EXPECT_EQ(base64::decode(base64::encode(bytes)), bytes);
     EXPECT_FALSE(base64::decode("ab!="));

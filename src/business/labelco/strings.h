@@ -113,7 +113,7 @@ inline constexpr Text ALERTS = "On your desk", ALL_QUIET = "Nothing urgent. Enjo
                       IMPRINT_LINE = "Imprint: # (#)";
 inline constexpr Text CLOSE_LABEL = "Close the label", CLOSE_LABEL_SURE = "Sure? All contracts end today";
 inline constexpr Text NO_ROSTER = "No artists yet. A&R knows whom you could sign.", AUTOPILOT = "Autopilot",
-                      MORALE = "Mood #%", WEEKS_LEFT = "# wk left", MASTERS = "Power";
+                      MORALE = "Mood #%", WEEKS_LEFT = "# wk left";
 
 inline constexpr Text PROSPECTS = "New talent",
                       NO_PROSPECTS = "Nobody new this week. A bigger A&R department hears more demos.",

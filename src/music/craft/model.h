@@ -35,9 +35,5 @@ inline double chemistryFactor(int chemistry) {
 // An unreleased song keeps its luck for some weeks and then loses a little in each.
 inline constexpr int ROT_AFTER = 8;
 inline constexpr double ROT_RATE = 0.99, ROT_FLOOR = 0.3;
-inline double rot(double luck, int age) {
-    if (age <= ROT_AFTER || luck <= ROT_FLOOR) return luck;
-    return std::max(ROT_FLOOR, luck * ROT_RATE);
-}
 
 } // namespace game::craft::model

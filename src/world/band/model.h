@@ -79,7 +79,6 @@ int64_t shareOf(int64_t amount, int percent = SHARE);
 
 constexpr double BAD_MOOD = 20;
 inline double morale(double value, double delta) { return std::clamp(value + delta, 0.0, 100.0); }
-inline double chemistry(double value, double delta) { return std::clamp(value + delta, 0.0, 100.0); }
 
 struct MoraleFactors {
     bool paid = false, trained = false, topTen = false, unpaid = false;

@@ -17,7 +17,6 @@ inline constexpr Text MEMBERS = "MEMBERS";
 inline constexpr Text MEMBER_OF = "MEMBER # OF #";
 inline constexpr Text YOU = "YOU";
 inline constexpr Text NAME = "NAME";
-inline constexpr Text ROLE = "ROLE";
 inline constexpr Text TRAIT = "TRAIT";
 inline constexpr Text POINTS_LEFT = "POINTS LEFT";
 inline constexpr Text NEXT = "NEXT";
