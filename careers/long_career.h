@@ -3,6 +3,7 @@
 #pragma once
 
 #include "band.h"
+#include "core/releases.h"
 #include "engine/base/files.h"
 #include "engine/photo.h"
 #include "engine/shapes.h"
@@ -89,7 +90,7 @@ private:
             career.db.exec("UPDATE songs SET feat1 = (SELECT name FROM rappers WHERE who = ?1 ORDER BY id * "
                            "7919 * ?2 % 1009 LIMIT 1), feat1power = 1.2 WHERE id = ?2",
                            career.who, song);
-        if (album == 1) cover("single" + std::to_string(song) + ".jpg", song);
+        if (album == 1) cover(covers::single(song), song);
         return song;
     }
 
@@ -103,7 +104,7 @@ private:
         for (int track = 0; track < tracks; track++) release(year, album);
         career.db.exec("UPDATE songs SET album2 = ? WHERE who = ? AND album = 1 AND year = ?", album, career.who,
                        plan.start + year);
-        cover("album" + std::to_string(album) + ".jpg", album * 7 + 3);
+        cover(covers::album(album), album * 7 + 3);
     }
 
     // A sun, hills or bars in a few warm or cold colours.

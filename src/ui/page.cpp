@@ -1,6 +1,7 @@
 #include "ui/page.h"
 
 #include "core/i18n/i18n.h"
+#include "core/releases.h"
 #include "engine/base/files.h"
 #include "engine/shapes.h"
 #include "engine/text.h"
@@ -503,9 +504,7 @@ void songRow(Group& row, double width, const Song& song, const std::string& subt
     constexpr std::array MONTHS{"JAN", "FEB", "MAR",  "APR", "MAY", "JUN",
                                 "JUL", "AUG", "SEPT", "OCT", "NOV", "DEC"};
     constexpr double RIGHT = 14;
-    bool single = song.album == 1;
-    pictureCard(row, 0, width,
-                (single ? "single" : "album") + std::to_string(single ? song.id : song.album) + ".jpg");
+    pictureCard(row, 0, width, covers::song(song.id, song.album));
     size_t month = std::clamp((song.month + 3) / 4, 1, 12);
     Ref<Label> date =
         label(row, std::string(MONTHS[month - 1]) + " " + std::to_string(song.year), width - RIGHT, 20,

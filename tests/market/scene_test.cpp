@@ -1,6 +1,7 @@
 // The simulated scene and the charts it shares with the player.
 #include "market.h"
 
+#include "core/releases.h"
 #include "engine/base/utf8.h"
 #include "music/artist/newcomers.h"
 #include "music/artist/store.h"
@@ -178,8 +179,8 @@ TEST(Charts, NamesWhoSings) {
     using namespace charts::data;
     EXPECT_EQ(artistLine({.feat1 = "A"}, "P"), "P, A");
     EXPECT_EQ(artistLine({.feat1 = "A", .feat2 = "B", .released = 2}, "P"), "A, P, B");
-    EXPECT_EQ(songs::cover(7, 1), "single7.jpg");
-    EXPECT_EQ(songs::cover(7, 3), "album3.jpg");
+    EXPECT_EQ(covers::song(7, 1), "single7.jpg");
+    EXPECT_EQ(covers::song(7, 3), "album3.jpg");
     using namespace charts::model;
     EXPECT_EQ(weekLabel(11, 2024), "Week of March 15, 2024");
     EXPECT_EQ(weekLabel(48, 2025), "Week of December 22, 2025");

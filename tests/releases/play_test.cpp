@@ -1,5 +1,6 @@
 // The way of a song to its listeners, as a player takes it.
 #include "career_player.h"
+#include "core/releases.h"
 #include "engine/base/files.h"
 #include "engine/widgets.h"
 #include "music/releases/store.h"
@@ -65,7 +66,7 @@ TEST(ReleasePlayed, ACoverStaysUntilThereIsAWholeNewOne) {
     CareerPlayer player;
     player.save().exec("UPDATE data SET cash = 5000");
     int64_t song = write(player.save(), globals.Who);
-    std::string file = "single" + std::to_string(song) + ".jpg";
+    std::string file = covers::single(song);
     engine::files::write(file, "left by a career that is gone");
     photos("");
     player.enter("createcover", {{"id", song}}).tap("UPLOAD").wait(900);

@@ -3,6 +3,7 @@
 #include "career/era.h"
 #include "career/record.h"
 #include "core/db/connection.h"
+#include "core/releases.h"
 #include "music/certifications/model.h"
 #include "music/charts/data.h"
 #include "music/songs/record.h"
@@ -79,7 +80,7 @@ std::vector<CertifiedItem> plaques(db::Connection& db, int who, Kind kind, std::
             items.push_back(
                 {.tierName = TIERS[video.level - 1],
                  .label = video.plaque,
-                 .coverFile = video.album > 0 ? songs::cover(video.id, video.album) : "",
+                 .coverFile = video.album > 0 ? covers::song(video.id, video.album) : "",
                  .line = quoted(video.title) + player + " · " + ui::numbers::short_(double(video.views)) + seen});
         return items;
     }
@@ -100,7 +101,7 @@ std::vector<CertifiedItem> plaques(db::Connection& db, int who, Kind kind, std::
                 "ORDER BY rank DESC, s.id",
                 who, country);
         for (const Song& song : songs) {
-            CertifiedItem item{.coverFile = songs::cover(song.id, song.album), .line = lineOf(song, player)};
+            CertifiedItem item{.coverFile = covers::song(song.id, song.album), .line = lineOf(song, player)};
             home ? grade(item, song.streams / model::SINGLE.streamsPerUnit) : grade(item, song.level);
             items.push_back(std::move(item));
         }
@@ -119,8 +120,7 @@ std::vector<CertifiedItem> plaques(db::Connection& db, int who, Kind kind, std::
             "c.who WHERE c.who = ? AND kind = 'albums' AND country = ? ORDER BY rank DESC, a.id",
             who, country);
     for (const Album& album : albums) {
-        CertifiedItem item{.coverFile = "album" + std::to_string(album.id) + ".jpg",
-                           .line = quoted(album.name) + player};
+        CertifiedItem item{.coverFile = covers::album(album.id), .line = quoted(album.name) + player};
         home ? grade(item, album.units) : grade(item, album.level);
         items.push_back(std::move(item));
     }

@@ -4,6 +4,7 @@
 #include "character/relationship/people/model.h"
 #include "core/functions.h"
 #include "core/i18n/i18n.h"
+#include "core/releases.h"
 #include "engine/base/utf8.h"
 #include "engine/shapes.h"
 #include "engine/text.h"
@@ -263,8 +264,7 @@ void artwork(Group& parent, const ChartRow& row, double x, double y, double size
                                radius);
         return;
     }
-    std::string file =
-        row.song ? songs::cover(row.song->id, row.song->album) : "album" + std::to_string(row.album) + ".jpg";
+    std::string file = row.song ? covers::song(row.song->id, row.song->album) : covers::album(row.album);
     page::cover(parent, file, x, y, size)->radius = radius;
 }
 
@@ -398,8 +398,7 @@ void historyCard(Group& row, double width, data::Kind kind, const data::Entry& e
         BOX - 2, 8, 0.5);
 
     bool song = kind == data::Kind::SONGS;
-    page::cover(row,
-                song ? songs::cover(entry.song.id, entry.song.album) : "album" + std::to_string(entry.id) + ".jpg",
+    page::cover(row, song ? covers::song(entry.song.id, entry.song.album) : covers::album(entry.id),
                 MARGIN + BOX + 8, MIDDLE - ART / 2, ART)
         ->radius = 12;
 

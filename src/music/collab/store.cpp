@@ -6,6 +6,7 @@
 #include "career/waiting.h"
 #include "core/db/batch.h"
 #include "core/random.h"
+#include "core/releases.h"
 #include "music/charts/schema.h"
 #include "music/collab/schema.h"
 #include "music/collab/strings.h"
@@ -186,7 +187,7 @@ void earn(db::Connection& db, int who, const CollabAlbum& album, int now, WeekTo
     db::batch::updateMany(db, who, "songs", gains, {{"views", ADD}, {"newviews", ADD}, {"views2", ADD}});
     db.exec("UPDATE albums SET sales = sales + ?1, newSales = newSales + ?1 WHERE who = ?2 AND id = ?3 AND "
             "released = 1 AND type <> ?4",
-            model::unitsFor(streams), who, album.album, releases::model::MIXTAPE);
+            model::unitsFor(streams), who, album.album, releases::MIXTAPE);
 
     int64_t share = model::shareOf(own + brought, 1 - album.split / 100);
     totals.earn("COLLABORATIONS", brought);

@@ -3,6 +3,7 @@
 #include "career/purse.h"
 #include "career/record.h"
 #include "core/db/transaction.h"
+#include "core/releases.h"
 #include "music/releases/store.h"
 
 namespace game::discography::store {
@@ -93,7 +94,7 @@ std::optional<Deluxe> deluxe(db::Connection& db, int who, const Album& album) {
 }
 
 bool canBeDeluxe(db::Connection& db, int who, const Album& album) {
-    if (!album.released || album.type == model::MIXTAPE || album.name.ends_with("(Deluxe)")) return false;
+    if (!album.released || album.type == releases::MIXTAPE || album.name.ends_with("(Deluxe)")) return false;
     return deluxe(db, who, album) ||
            db.value<bool>("SELECT EXISTS (SELECT 1 FROM songs WHERE who = ? AND album = ? AND album2 = 0)", who,
                           album.id);

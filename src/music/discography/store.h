@@ -33,7 +33,7 @@ std::optional<Song> video(db::Connection&, int who, int64_t id); // the released
 struct Album {
     int64_t id = 0;
     std::string name;
-    int type = 0; // releases::model::AlbumType
+    int type = 0; // releases::AlbumType
     int year = 0;
     bool released = false;
     int64_t sales = 0, firstWeek = 0, lastWeek = 0; // units

@@ -12,6 +12,7 @@
 #include "core/difficulty/profiles.h"
 #include "core/functions.h"
 #include "core/random.h"
+#include "core/releases.h"
 #include "music/distribution/store.h"
 #include "music/platforms/heard.h"
 #include "music/platforms/schema.h"
@@ -225,7 +226,6 @@ private:
     }
 
     void sellAlbums() {
-        constexpr int MIXTAPE = 3;
         bool prime = state.week == catalog::PRIME_DAY_WEEK;
         int64_t units = 0;
         if (listeners) {
@@ -235,7 +235,7 @@ private:
             for (auto [id, weeks] :
                  db.rows<int64_t, int>("SELECT id, time FROM albums WHERE who = ? AND id > 1 AND "
                                        "released = 1 AND type != ? ORDER BY id",
-                                       who, MIXTAPE)) {
+                                       who, releases::MIXTAPE)) {
                 // After a year, more and more of those who want the album have it.
                 double fresh = weeks < 8 ? 1 : 0.3 * std::min(1.0, 48.0 / weeks);
                 wanted.emplace_back(id, fresh);

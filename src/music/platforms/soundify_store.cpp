@@ -2,6 +2,7 @@
 
 #include "career/record.h"
 #include "core/db/transaction.h"
+#include "core/releases.h"
 #include "core/time/calendar.h"
 #include "music/artist/store.h"
 #include "music/charts/data.h"
@@ -66,12 +67,12 @@ ArtistPage playersPage(db::Connection& db, int who) {
 
 } // namespace
 
-std::string Song::cover() const { return songs::cover(id, album); }
-std::string Album::cover() const { return "album" + std::to_string(id) + ".jpg"; }
+std::string Song::cover() const { return covers::song(id, album); }
+std::string Album::cover() const { return covers::album(id); }
 
 std::string cover(db::Connection& db, int who, int64_t song) {
     auto found = songs::record(db, who, song);
-    return found ? found->cover() : songs::cover(song, 1);
+    return found ? found->cover() : covers::song(song, 1);
 }
 
 bool isFollowing(db::Connection& db, int who, int64_t artist) {

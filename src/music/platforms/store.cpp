@@ -7,6 +7,7 @@
 #include "core/db/transaction.h"
 #include "core/difficulty/profiles.h"
 #include "core/functions.h"
+#include "core/releases.h"
 #include "music/platforms/heard.h"
 #include "music/platforms/schema.h"
 #include "music/platforms/strings.h"
@@ -112,7 +113,7 @@ History history(db::Connection& db, int who, int service, int weeks) {
     return history;
 }
 
-std::string Song::cover() const { return songs::cover(id, album); }
+std::string Song::cover() const { return covers::song(id, album); }
 
 std::vector<Song> songs(db::Connection& db, int who, int service) {
     career::Record me = career::record(db, who);

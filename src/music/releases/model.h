@@ -9,7 +9,6 @@ namespace game::releases::model {
 inline constexpr int64_t SINGLES = 1; // the album of every career that holds its singles
 inline constexpr int MIN_TRACKS = 3;  // fewer can't be released
 inline constexpr int LP_TRACKS = 8;   // more make an LP
-enum AlbumType { ALBUM = 1, LP = 2, MIXTAPE = 3 };
 
 std::string kind(int tracks, bool mixtape); // "(MIN. 3)", "(EP)" ... behind the word for releasing it
 

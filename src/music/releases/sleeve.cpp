@@ -2,6 +2,7 @@
 
 #include "core/db/connection.h"
 #include "core/game.h"
+#include "core/releases.h"
 #include "engine/photo.h"
 #include "engine/shapes.h"
 #include "music/collab/store.h"
@@ -78,7 +79,7 @@ Sleeve ofOthers(const std::string& title, const std::string& genre, int year) {
 void song(Group& parent, db::Connection& db, int who, int64_t song, double x, double y, double size) {
     auto out = db.row<int64_t>("SELECT album FROM songs WHERE who = ? AND id = ? AND released > 0", who, song);
     if (!out) return small(parent, ofSong(db, who, song), x, y, size);
-    ui::page::cover(parent, songs::cover(song, *out), x, y, size)->radius = 0.18 * size;
+    ui::page::cover(parent, covers::song(song, *out), x, y, size)->radius = 0.18 * size;
 }
 
 // What never got a picture, such as a guest verse or an album's track that became a single, gets one when it is

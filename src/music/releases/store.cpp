@@ -4,6 +4,7 @@
 #include "career/state.h"
 #include "core/db/transaction.h"
 #include "core/difficulty/effects.h"
+#include "core/releases.h"
 #include "music/analog/store.h"
 #include "music/collab/schema.h"
 #include "music/collab/store.h"
@@ -75,7 +76,7 @@ int64_t create(db::Connection& db, int who, const std::string& title, bool mixta
     return db::transaction::run(db, [&] {
         int64_t id = nextAlbum(db);
         db.exec("INSERT INTO albums VALUES (?, ?, ?, 0, ?, 0, 0, 0, 0, 0, 0, 0, 0, 0, 0, 0, 0, 0)", who, id, title,
-                mixtape ? model::MIXTAPE : model::ALBUM);
+                mixtape ? MIXTAPE : ALBUM);
         return id;
     });
 }
@@ -178,9 +179,9 @@ bool releaseAlbum(db::Connection& db, int who, int64_t album) {
         StoredWeek now = week::state::stored(db, who);
         std::optional<Draft> found = draft(db, who, album);
         if (!found) return false;
-        int type = found->tracks > model::LP_TRACKS ? model::LP : model::ALBUM;
+        int type = found->tracks > model::LP_TRACKS ? LP : ALBUM;
         int64_t ordered = found->mixtape ? 0 : preSales(db, who, album, type);
-        if (found->mixtape) type = model::MIXTAPE;
+        if (found->mixtape) type = MIXTAPE;
 
         int64_t label = contract(db, who);
         db.exec("UPDATE albums SET released = 1, month = ?, year = ?, label = ?, type = ?, sales = ? WHERE who = ? "

@@ -1,6 +1,7 @@
 #include "music/songs/record.h"
 
 #include "core/db/known.h"
+#include "core/releases.h"
 
 #include <algorithm>
 
@@ -63,10 +64,6 @@ void countDown(db::Connection& db, int who) {
     know(db, who, std::move(weeks));
 }
 
-std::string cover(int64_t song, int64_t album) {
-    return album == 1 ? "single" + std::to_string(song) + ".jpg" : "album" + std::to_string(album) + ".jpg";
-}
-
-std::string Record::cover() const { return songs::cover(id, album); }
+std::string Record::cover() const { return covers::song(id, album); }
 
 } // namespace game::songs

@@ -35,8 +35,6 @@ struct Record {
 std::optional<Record> record(db::Connection&, int who, int64_t id);
 std::vector<Record> released(db::Connection&, int who, size_t most = 1000); // newest first, without guest verses
 
-std::string cover(int64_t song, int64_t album);
-
 // All songs of a career by id, for the weekly run, which asks for them again and again. First what a song is, in
 // one piece for everybody: after a release it is read anew.
 struct Song {

@@ -7,6 +7,7 @@
 #include "career/pipeline.h"
 #include "core/db/batch.h"
 #include "core/difficulty/profiles.h"
+#include "core/releases.h"
 #include "music/analog/catalog.h"
 #include "music/analog/week.h"
 #include "music/distribution/week.h"
@@ -43,7 +44,6 @@ constexpr double ALBUM_UNITS = 7.0 / 3750; // for a stream
 constexpr double FANS_BUYING = 0.06;       // an album in its first week
 constexpr double FLAT_PAY = 0.005;         // dollars for a stream without services
 constexpr double LABEL_SHARE = 0.2;        // the player's, without terms
-constexpr int MIXTAPE = 3;
 
 // Everything that the outside world does to this week's streams.
 audience::AudienceContext contextOf(db::Connection& db, int who, const WeekState& state, const Model& model,
@@ -90,8 +90,9 @@ bool play(db::Connection& db, int who, const WeekState& state, WeekTotals& total
 class Albums {
 public:
     Albums(db::Connection& db, int who, WeekTotals& totals) : totals(totals) {
-        for (int64_t id : db.rows<int64_t>(
-                 "SELECT id FROM albums WHERE who = ? AND id > 1 AND released = 1 AND type != ?", who, MIXTAPE))
+        for (int64_t id :
+             db.rows<int64_t>("SELECT id FROM albums WHERE who = ? AND id > 1 AND released = 1 AND type != ?", who,
+                              releases::MIXTAPE))
             sold.insert(id);
     }
     bool sells(int64_t album) const { return sold.contains(album); }

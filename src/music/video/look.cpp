@@ -3,6 +3,7 @@
 #include "career/era.h"
 #include "career/record.h"
 #include "character/look/catalog.h"
+#include "core/releases.h"
 #include "engine/photo.h"
 #include "engine/shapes.h"
 #include "engine/text.h"
@@ -111,8 +112,6 @@ Ref<Group> frame(Group& parent, double x, double y, double width, double radius)
     return group;
 }
 
-std::string fileOf(int64_t video) { return "video" + std::to_string(video) + ".jpg"; }
-
 void photoOf(Group& parent, const std::string& file, double x, double y, double width, double radius) {
     kit::rect(parent, x, y, width, width * ASPECT, engine::WHITE, radius)->fill = photo::paint(file);
 }
@@ -161,7 +160,7 @@ Ref<Group> still(Group& parent, db::Connection& db, int who, const Still& still,
 
 void thumbnail(Group& parent, db::Connection& db, int who, int64_t video, double x, double y, double width,
                double radius) {
-    if (std::string file = fileOf(video); photo::exists(file))
+    if (std::string file = covers::video(video); photo::exists(file))
         photoOf(parent, file, x, y, width, radius);
     else
         still(parent, db, who, stillOf(db, who, video), x, y, width, radius);
@@ -176,7 +175,7 @@ void thumbnail(Group& parent, db::Connection& db, int who, const store::Extra& e
     // The sleeve, and the words over it.
     Ref<Group> group = frame(parent, x, y, width, radius);
     auto song = store::song(db, who, extra.song);
-    std::string cover = song ? songs::cover(song->id, song->album) : "";
+    std::string cover = song ? covers::song(song->id, song->album) : "";
     constexpr Color GROUND_TOP{0.36, 0.2, 0.52}, GROUND_FOOT{0.08, 0.07, 0.22};
     kit::rect(group, 0, 0, WIDTH, HEIGHT, {})->fill = engine::Gradient{GROUND_TOP, GROUND_FOOT};
     page::cover(group, cover, 48, 62, HEIGHT - 124)->radius = 16;
@@ -197,8 +196,8 @@ void print(db::Connection& db, int who, int64_t video) {
     constexpr double QUALITY = 0.85;
     Group page;
     still(page, db, who, stillOf(db, who, video), 0, 0, WIDTH);
-    photo::remove(fileOf(video)); // what is known of the old file
-    engine::photo::snapshot(page, {0, 0, WIDTH, HEIGHT}, PRINTED / WIDTH, fileOf(video), QUALITY);
+    photo::remove(covers::video(video)); // what is known of the old file
+    engine::photo::snapshot(page, {0, 0, WIDTH, HEIGHT}, PRINTED / WIDTH, covers::video(video), QUALITY);
 }
 
 // ---- figures and choices

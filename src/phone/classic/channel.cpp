@@ -2,6 +2,7 @@
 #include "core/db/connection.h"
 #include "core/functions.h"
 #include "core/i18n/i18n.h"
+#include "core/releases.h"
 #include "engine/shapes.h"
 #include "engine/text.h"
 #include "engine/touch.h"
@@ -95,12 +96,11 @@ void channel(Scene& scene, const Params&) {
             int64_t newest = db.value<int64_t>(
                 "SELECT id FROM videos WHERE who = ? AND released = 1 ORDER BY year DESC, week DESC, id DESC",
                 scene.who());
-            playlist("Music videos", videos.count, 128, "video" + std::to_string(newest) + ".jpg", "novideo.jpg",
-                     "yt_videos");
+            playlist("Music videos", videos.count, 128, covers::video(newest), "novideo.jpg", "yt_videos");
         }
         if (!verses.empty())
-            playlist("Feat. " + me.name, int64_t(verses.size()), 72,
-                     "single" + std::to_string(verses[0].id) + ".jpg", "nophoto.jpg", "yt_feats");
+            playlist("Feat. " + me.name, int64_t(verses.size()), 72, covers::single(verses[0].id), "nophoto.jpg",
+                     "yt_feats");
         return y;
     });
 }

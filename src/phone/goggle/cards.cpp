@@ -2,6 +2,7 @@
 
 #include "career/record.h"
 #include "core/db/connection.h"
+#include "core/releases.h"
 #include "engine/base/utf8.h"
 #include "music/artist/store.h"
 #include "music/awards/catalog.h"
@@ -210,7 +211,7 @@ static std::optional<SongCard> ownSong(db::Connection& db, int who, int64_t id) 
     auto& [title, year, views, cert, album, albumName] = *song;
     SongCard card{.work = {true, id}, .title = title, .by = career::record(db, who).name, .album = albumName};
     card.cert = model::certName(cert);
-    card.cover = songs::cover(id, std::max<int64_t>(1, album));
+    card.cover = covers::song(id, album);
     card.year = year;
     card.streams = views;
     std::tie(card.peak, card.weeks) = charted(db, who, "songs", id);
@@ -256,7 +257,7 @@ std::optional<AlbumCard> album(db::Connection& db, int who, const Work& work) {
     if (!found) return {};
     AlbumCard card{.work = work, .title = std::get<0>(*found), .by = career::record(db, who).name};
     card.cert = model::certName(std::get<3>(*found));
-    card.cover = "album" + std::to_string(work.id) + ".jpg";
+    card.cover = covers::album(work.id);
     card.year = std::get<1>(*found);
     card.units = std::get<2>(*found);
     std::tie(card.peak, card.weeks) = charted(db, who, "albums", work.id);

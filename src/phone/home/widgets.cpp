@@ -1,4 +1,5 @@
 #include "phone/home/widgets.h"
+#include "core/releases.h"
 #include "core/time/months.h"
 
 #include "business/stocks/schema.h"
@@ -164,7 +165,7 @@ void Widgets::nowPlaying(Group& card, double w, double h, const WidgetKind& kind
     }
     const store::Song& song = figures_.songs[0];
     double side = std::max(28.0, std::min(h - 78, 0.42 * w));
-    page::cover(card, songs::cover(song.id, song.album), INSET, 28, side)->radius = 6;
+    page::cover(card, covers::song(song.id, song.album), INSET, 28, side)->radius = 6;
     double below = 28 + side;
     text(card, i18n::named(song.title), INSET, below + 14, {.font = FONT.semi, .size = 11.5, .width = w - 24});
     text(card, i18n::format("# streams", short3(double(song.views))), INSET, below + 29,

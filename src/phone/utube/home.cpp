@@ -1,6 +1,7 @@
 // The channel itself: its banner, its figures, the next thing to reach, and what was uploaded last.
 #include "core/db/connection.h"
 #include "core/i18n/i18n.h"
+#include "core/releases.h"
 #include "engine/base/utf8.h"
 #include "engine/shapes.h"
 #include "engine/text.h"
@@ -139,7 +140,7 @@ double UTube::latest(Group& content, double y) {
             who());
         if (shot.empty()) return nothing(content, y, "play", "Nothing uploaded yet");
         for (auto& [id, title, views, year] : shot) {
-            videoStill(content, y, "video" + std::to_string(id) + ".jpg");
+            videoStill(content, y, covers::video(id));
             lines(content, y, title, count(views) + " views · " + std::to_string(year), "Music video");
             y += ROW + ROW_GAP;
         }

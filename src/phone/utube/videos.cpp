@@ -1,5 +1,6 @@
 // Music videos, the chart of them, uploads, and shorts.
 #include "core/db/connection.h"
+#include "core/releases.h"
 #include "engine/shapes.h"
 #include "engine/text.h"
 #include "music/video/schema.h"
@@ -24,7 +25,7 @@ double UTube::videos(Group& content) {
         "SELECT id, title, views, year FROM videos WHERE who = ? AND released = 1 ORDER BY views DESC", who());
     if (own.empty()) y = nothing(content, y, "video", "No music videos yet");
     for (const Video& video : own) {
-        videoStill(content, y, "video" + std::to_string(video.id) + ".jpg");
+        videoStill(content, y, covers::video(video.id));
         lines(content, y, video.title, count(video.views) + " views · " + std::to_string(video.year), "");
         y += ROW + ROW_GAP;
     }

@@ -2,6 +2,7 @@
 
 #include "career/record.h"
 #include "core/db/connection.h"
+#include "core/releases.h"
 #include "engine/shapes.h"
 #include "music/artist/store.h"
 #include "music/charts/look.h"
@@ -70,8 +71,7 @@ bool Subjects::portrait(Group& parent, const std::string& headline, double x, do
             return true;
         }
         if (auto album = albums.find(title); album != albums.end()) {
-            ui::page::cover(parent, "album" + std::to_string(album->second) + ".jpg", x, y, size)->radius =
-                0.18 * size;
+            ui::page::cover(parent, covers::album(album->second), x, y, size)->radius = 0.18 * size;
             return true;
         }
     }

@@ -2,6 +2,7 @@
 
 #include "career/record.h"
 #include "core/db/connection.h"
+#include "core/releases.h"
 #include "music/charts/schema.h"
 #include "music/songs/record.h"
 #include "world/world/catalog.h"
@@ -17,7 +18,7 @@ static std::optional<Best> bestAtHome(db::Connection& db, int who, Kind kind) {
     for (const charts::data::ChartRow& row : charts::data::worldChart(db, who, country, kind))
         if (row.player)
             return Best{row.position, row.title, row.artist,
-                        row.song ? row.song->cover() : "album" + std::to_string(row.album) + ".jpg", country};
+                        row.song ? row.song->cover() : covers::album(row.album), country};
     return std::nullopt;
 }
 
@@ -39,7 +40,7 @@ std::optional<Best> best(db::Connection& db, int who, Kind kind) {
     }
     auto name = db.row<std::string>("SELECT name FROM albums WHERE who = ? AND id = ?", who, id);
     if (!name) return std::nullopt;
-    return Best{position, *name, player, "album" + std::to_string(id) + ".jpg"};
+    return Best{position, *name, player, covers::album(id)};
 }
 
 } // namespace game::internet::store

@@ -2,6 +2,7 @@
 #include "core/amounts.h"
 #include "core/functions.h"
 #include "core/i18n/i18n.h"
+#include "core/releases.h"
 #include "engine/base/utf8.h"
 #include "engine/shapes.h"
 #include "engine/text.h"
@@ -58,10 +59,10 @@ class Records : public Scene {
         std::vector<discography::store::Single> singles = discography::store::singles(db(), who());
         if (records.albums.empty() && singles.empty()) y = look::hint(content, y, width, strings::NOTHING);
         for (const auto& album : records.albums)
-            y = sold(content, y, width, "album" + std::to_string(album.id) + ".jpg", album.name,
-                     std::to_string(album.year), album.sales);
+            y = sold(content, y, width, covers::album(album.id), album.name, std::to_string(album.year),
+                     album.sales);
         if (!singles.empty()) // the shops count them together
-            y = sold(content, y, width, "single" + std::to_string(singles.front().id) + ".jpg", strings::SINGLES,
+            y = sold(content, y, width, covers::single(singles.front().id), strings::SINGLES,
                      i18n::format("# released", singles.size()), all.singles);
         y = look::title(content, y, strings::PRESS);
         y = look::hint(content, y, width, strings::PRESS_INFO);

@@ -2,6 +2,7 @@
 #include "core/amounts.h"
 #include "core/functions.h"
 #include "core/i18n/i18n.h"
+#include "core/releases.h"
 #include "engine/shapes.h"
 #include "engine/text.h"
 #include "music/charts/look.h"
@@ -108,7 +109,7 @@ class Collabs : public ListScene {
         double height = album.released() ? 80 : 64, side = height - 20, text = 10 + side + 12, end = width - 32;
         Ref<Rect> ground =
             kit::surface(content, 0, y, width, height, {.radius = page::ROW_RADIUS, .paint = color::surfaceRaised});
-        page::cover(content, "album" + std::to_string(album.album) + ".jpg", 10, y + 10, side);
+        page::cover(content, covers::album(album.album), 10, y + 10, side);
         kit::chevron(content, width - 18, y + height / 2);
         if (album.income > 0) {
             Ref<Label> income =

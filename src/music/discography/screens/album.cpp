@@ -3,6 +3,7 @@
 #include "career/record.h"
 #include "core/functions.h"
 #include "core/i18n/i18n.h"
+#include "core/releases.h"
 #include "engine/shapes.h"
 #include "engine/text.h"
 #include "music/charts/data.h"
@@ -77,7 +78,7 @@ class AlbumPage : public Scene {
     double figures(Group& content, double width) {
         constexpr double COVER = 96, HEIGHT = COVER + 2 * INSET, TEXT = COVER + 2 * INSET + 2, LINE = 31;
         kit::surface(content, 0, 0, width, HEIGHT, {.radius = page::ROW_RADIUS, .paint = color::surfaceRaised});
-        std::string file = "album" + std::to_string(id) + ".jpg";
+        std::string file = covers::album(id);
         Ref<Rect> cover = look::cover(content, file, INSET, INSET, COVER);
         kit::onTap(cover, [this, file] { look::replacePicture(*this, file, "albums"); });
         cover->name = "cover";
@@ -92,7 +93,7 @@ class AlbumPage : public Scene {
         auto figure = [](const std::string& name, int64_t value) {
             return name + ": " + functions::short_yt(double(value));
         };
-        if (album->type == releases::model::MIXTAPE) {
+        if (album->type == releases::MIXTAPE) {
             int64_t streams = 0;
             for (const Song& track : tracks) streams += track.views;
             line(i18n::tr("FREE MIXTAPE"), page::accent::pink);

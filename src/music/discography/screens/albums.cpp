@@ -1,5 +1,6 @@
 // ALBUMS: all released ones, newest first.
 #include "core/i18n/i18n.h"
+#include "core/releases.h"
 #include "music/discography/store.h"
 #include "music/discography/strings.h"
 #include "ui/icons.h"
@@ -17,7 +18,7 @@ class Albums : public Scene {
         std::vector<page::Release> items;
         for (const store::Album& album : store::albums(db(), who())) {
             std::string year = std::to_string(album.year);
-            if (album.type == releases::model::MIXTAPE) year += " · " + i18n::tr("Mixtape");
+            if (album.type == releases::MIXTAPE) year += " · " + i18n::tr("Mixtape");
             items.push_back({album.id, album.name, year});
         }
         std::string count = items.empty() ? "" : std::to_string(items.size()) + " released";

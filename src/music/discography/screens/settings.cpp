@@ -2,6 +2,7 @@
 #include "career/record.h"
 #include "core/functions.h"
 #include "core/i18n/i18n.h"
+#include "core/releases.h"
 #include "engine/base/utf8.h"
 #include "engine/shapes.h"
 #include "engine/text.h"
@@ -33,14 +34,14 @@ class Music : public frame::TabScene {
         if (!albums.empty()) {
             y = title(content, y, width, strings::LATEST_ALBUM, strings::ALL_ALBUMS, "albums");
             const store::Album& last = albums.front();
-            y = release(content, y, width, "album", last.id, last.name, last.year, [this, id = last.id] {
+            y = release(content, y, width, covers::album(last.id), last.name, last.year, [this, id = last.id] {
                 open("album", {{"albumId", id}});
             });
         }
         if (!singles.empty()) {
             y = title(content, y, width, strings::LATEST_SINGLE, strings::ALL_SINGLES, "singles");
             const store::Single& last = singles.front();
-            y = release(content, y, width, "single", last.id, last.title, last.year, [this, id = last.id] {
+            y = release(content, y, width, covers::single(last.id), last.title, last.year, [this, id = last.id] {
                 open("single", {{"from", 1}, {"albumId", 0}, {"singleId", id}});
             });
         }
@@ -133,7 +134,7 @@ class Music : public frame::TabScene {
                 kit::label(content, functions::short_yt(double(songs[i].views)), width - INSET, middle,
                            {.font = font::semi, .size = 14, .color = color::textDim, .anchorX = 1, .anchorY = 0.5});
             const std::string& name = songs[i].title;
-            page::cover(content, songs::cover(songs[i].id, songs[i].album), INSET + 26, middle - COVER / 2, COVER)
+            page::cover(content, covers::song(songs[i].id, songs[i].album), INSET + 26, middle - COVER / 2, COVER)
                 ->radius = 7;
             Ref<engine::Label> title = kit::label(
                 content, name.size() > LONGEST ? engine::utf8::cutBytes(name, LONGEST) + "..." : i18n::named(name),
@@ -143,12 +144,12 @@ class Music : public frame::TabScene {
         return y + height + page::GAP;
     }
 
-    double release(Group& content, double y, double width, const std::string& kind, int64_t id,
-                   const std::string& name, int year, kit::Handler onTap) {
+    double release(Group& content, double y, double width, const std::string& cover, const std::string& name,
+                   int year, kit::Handler onTap) {
         constexpr double HEIGHT = 96, COVER = 72, INSET = 12, TEXT = COVER + 2 * INSET + 4;
         Ref<Rect> card =
             kit::surface(content, 0, y, width, HEIGHT, {.radius = page::ROW_RADIUS, .paint = color::surfaceRaised});
-        look::cover(content, kind + std::to_string(id) + ".jpg", INSET, y + INSET, COVER)->takesTouches = false;
+        look::cover(content, cover, INSET, y + INSET, COVER)->takesTouches = false;
         Ref<engine::Label> title = kit::label(content, i18n::named(name), TEXT, y + HEIGHT / 2 - 11,
                                               {.font = font::black, .size = 19, .anchorY = 0.5});
         engine::fitText(title,

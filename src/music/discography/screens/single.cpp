@@ -6,6 +6,7 @@
 #include "core/db/connection.h"
 #include "core/functions.h"
 #include "core/i18n/i18n.h"
+#include "core/releases.h"
 #include "engine/base/files.h"
 #include "engine/shapes.h"
 #include "engine/text.h"
@@ -181,10 +182,8 @@ class Single : public Scene {
     double audio(Group& content, double y, double width) {
         constexpr double COVER = 104, HEIGHT = COVER + 2 * INSET, TEXT = COVER + 2 * INSET;
         kit::surface(content, 0, y, width, HEIGHT, {.radius = page::ROW_RADIUS, .paint = color::surfaceRaised});
-        std::string own = "single" + std::to_string(id) + ".jpg";
-        Ref<Rect> cover = look::cover(
-            content, song->album == releases::model::SINGLES ? own : "album" + std::to_string(song->album) + ".jpg",
-            INSET, y + INSET, COVER);
+        std::string own = covers::single(id);
+        Ref<Rect> cover = look::cover(content, covers::song(id, song->album), INSET, y + INSET, COVER);
         if (!fromAlbum) {
             kit::onTap(cover, [this, own] { look::replacePicture(*this, own, "singles"); });
             cover->name = "cover";
@@ -202,7 +201,7 @@ class Single : public Scene {
     double still(Group& content, double y, double width) {
         double height = std::floor(width * 9 / 16);
         Ref<Rect> picture = kit::rect(content, 0, y, width, height, engine::WHITE, page::ROW_RADIUS);
-        std::string own = "video" + std::to_string(id) + ".jpg";
+        std::string own = covers::video(id);
         bool exists = video && engine::files::exists(own);
         picture->fill = engine::PictureFill{.file = exists ? own : "resources:novideo.jpg"};
         if (!exists) picture->alpha = video ? 0.45 : 0.2;

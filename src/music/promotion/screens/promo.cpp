@@ -2,6 +2,7 @@
 #include "career/era.h"
 #include "core/functions.h"
 #include "core/i18n/i18n.h"
+#include "core/releases.h"
 #include "engine/shapes.h"
 #include "engine/text.h"
 #include "engine/touch.h"
@@ -85,7 +86,7 @@ class Promo : public Scene {
         if (film)
             video::look::thumbnail(row, db(), who(), item.id, INSET, INSET, COVER / video::look::ASPECT, 10);
         else
-            page::cover(row, songs::cover(item.id, item.album), INSET, INSET, COVER)->radius = 10;
+            page::cover(row, covers::song(item.id, item.album), INSET, INSET, COVER)->radius = 10;
         std::string plays = numbers::short_(double(item.views)) + (analog ? " plays" : " streams") + " · " +
                             std::to_string(item.year);
         Ref<Label> title =

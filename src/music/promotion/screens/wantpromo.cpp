@@ -1,6 +1,7 @@
 // What is just out shows itself, and the player is asked whether to promote it.
 #include "career/era.h"
 #include "core/i18n/i18n.h"
+#include "core/releases.h"
 #include "engine/shapes.h"
 #include "engine/text.h"
 #include "engine/time.h"
@@ -118,7 +119,7 @@ class SingleQuestion : public Question {
         std::string title = store::title(db(), who(), What::SONG, id);
         ask({.song = id,
              .title = title,
-             .picture = "single" + std::to_string(id) + ".jpg",
+             .picture = covers::single(id),
              .fallback = "nophoto.jpg",
              .line = "THIS SINGLE ON UTUBE/SOUNDIFY?",
              .analogLine = "THIS SINGLE ON THE RADIO?",
@@ -136,7 +137,7 @@ class AlbumQuestion : public Question {
         std::vector<store::Item> songs = store::items(db(), who(), What::SONG, id);
         ask({.song = songs.empty() ? 0 : songs[0].id,
              .title = discography::store::album(db(), who(), id).value_or(discography::store::Album{}).name,
-             .picture = "album" + std::to_string(id) + ".jpg",
+             .picture = covers::album(id),
              .fallback = "nophoto.jpg",
              .line = "SONGS OF THIS ALBUM ON UTUBE/SOUNDIFY?",
              .analogLine = "SONGS OF THIS ALBUM ON THE RADIO?",
@@ -154,7 +155,7 @@ class VideoQuestion : public Question {
         std::string title = store::title(db(), who(), What::VIDEO, id);
         ask({.song = id,
              .title = title,
-             .picture = "video" + std::to_string(id) + ".jpg",
+             .picture = covers::video(id),
              .fallback = "novideo.jpg",
              .wide = true,
              .line = "THIS MUSIC VIDEO ON UTUBE?",

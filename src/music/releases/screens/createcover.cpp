@@ -5,6 +5,7 @@
 #include "core/amounts.h"
 #include "core/db/connection.h"
 #include "core/i18n/i18n.h"
+#include "core/releases.h"
 #include "engine/shapes.h"
 #include "engine/text.h"
 #include "engine/time.h"
@@ -132,7 +133,7 @@ class SingleCover : public CoverScene {
                .plainFile = "nophoto.jpg"});
     }
     bool release() override { return store::releaseSingle(db(), who(), id); }
-    std::string picture() const override { return "single" + std::to_string(id) + ".jpg"; }
+    std::string picture() const override { return covers::single(id); }
     std::optional<sleeve::Sleeve> design() const override { return sleeve::ofSong(db(), who(), id); }
     std::string question() const override { return "wantpromo"; }
     const char* record() const override { return "song"; }
@@ -150,7 +151,7 @@ class AlbumCover : public CoverScene {
                .plainFile = "nophoto.jpg"});
     }
     bool release() override { return store::releaseAlbum(db(), who(), id); }
-    std::string picture() const override { return "album" + std::to_string(id) + ".jpg"; }
+    std::string picture() const override { return covers::album(id); }
     std::optional<sleeve::Sleeve> design() const override { return sleeve::ofAlbum(db(), who(), id); }
     std::string question() const override { return "wantpromo2"; }
     const char* record() const override { return "album"; }
@@ -166,7 +167,7 @@ class VideoCover : public CoverScene {
                                double size) { video::look::thumbnail(parent, db(), who(), id, 0, 0, size, 6); },
                .wide = true});
     }
-    std::string picture() const override { return "video" + std::to_string(id) + ".jpg"; }
+    std::string picture() const override { return covers::video(id); }
     std::string question() const override { return "wantpromo3"; }
 };
 

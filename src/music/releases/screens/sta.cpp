@@ -1,5 +1,6 @@
 // ADD SINGLES: released singles that shall stand on an album, too.
 #include "core/i18n/i18n.h"
+#include "core/releases.h"
 #include "engine/shapes.h"
 #include "engine/text.h"
 #include "music/releases/store.h"
@@ -55,7 +56,7 @@ class AddSingles : public Scene {
         if (on)
             kit::surface(row, 0, 0, width, HEIGHT,
                          {.radius = page::ROW_RADIUS, .paint = color::tint, .alpha = 0.25});
-        page::cover(row, "single" + std::to_string(single.id) + ".jpg", 10, 10, COVER)->radius = 10;
+        page::cover(row, covers::single(single.id), 10, 10, COVER)->radius = 10;
         double room = width - LEFT - INSET - (on || free ? ICON + 12 : 0);
         Ref<engine::Label> title =
             kit::label(row, i18n::named(single.title), LEFT, HEIGHT / 2 - 9,

@@ -4,6 +4,7 @@
 #include "core/db/connection.h"
 #include "core/functions.h"
 #include "core/i18n/i18n.h"
+#include "core/releases.h"
 #include "engine/base/utf8.h"
 #include "engine/shapes.h"
 #include "engine/text.h"
@@ -183,7 +184,7 @@ class VerseCover : public Scene {
 
     void create(const Params&) override {
         int64_t verse = store::newest(db(), who());
-        std::string file = "single" + std::to_string(verse) + ".jpg";
+        std::string file = covers::single(verse);
         auto design = releases::sleeve::ofSong(db(), who(), verse);
         coverchoice::build(view(), {.title = releases::strings::createcover2::COVER,
                                     .subtitle = design ? i18n::named(design->title) : "",

@@ -1,6 +1,7 @@
 // A finished music video waits: it goes out now, has its premiere next week, or goes into the bin.
 #include "career/era.h"
 #include "core/i18n/i18n.h"
+#include "core/releases.h"
 #include "engine/shapes.h"
 #include "engine/text.h"
 #include "engine/time.h"
@@ -128,7 +129,7 @@ class Upload : public Scene {
     }
     void remove() {
         store::remove(db(), who(), id);
-        photo::remove("video" + std::to_string(id) + ".jpg");
+        photo::remove(covers::video(id));
         leaveTo("unr_vid");
     }
 };

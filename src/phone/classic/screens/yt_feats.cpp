@@ -1,4 +1,5 @@
 // FEAT.: the player's verses on other artists' songs.
+#include "core/releases.h"
 #include "engine/shapes.h"
 #include "engine/text.h"
 #include "phone/classic/look.h"
@@ -26,10 +27,7 @@ class Verses : public Scene {
         page::rows(view(), top, verses.size(), HEIGHT, [verses, me](Group& row, double width, size_t index) {
             const store::Verse& verse = verses[index];
             kit::rect(row, 0, 0, width, HEIGHT, theme::color::surfaceRaised, page::ROW_RADIUS);
-            page::cover(row,
-                        verse.album == 1 ? "single" + std::to_string(verse.id) + ".jpg"
-                                         : "album" + std::to_string(verse.album) + ".jpg",
-                        14, 14, COVER);
+            page::cover(row, covers::song(verse.id, verse.album), 14, 14, COVER);
             std::string second = verse.second.empty() || verse.second == "-" ? "" : ", " + verse.second;
             Ref<Label> title =
                 kit::label(row, verse.artist + " - " + verse.title + " ft. " + me + second + " (Audio)", LEFT, 14,

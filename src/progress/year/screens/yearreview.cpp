@@ -3,6 +3,7 @@
 #include "career/state.h"
 #include "core/functions.h"
 #include "core/i18n/i18n.h"
+#include "core/releases.h"
 #include "core/time/months.h"
 #include "engine/base/utf8.h"
 #include "engine/shapes.h"
@@ -226,9 +227,7 @@ class Review : public Scene {
         kit::label(
             content, std::to_string(rank + 1), 22, y + HEIGHT / 2,
             {.font = font::black, .size = 18, .color = rank == 0 ? accent::gold : color::textDim, .centred = true});
-        std::string file =
-            song.album <= 1 ? "single" + std::to_string(song.id) : "album" + std::to_string(song.album);
-        page::cover(content, file + ".jpg", 40, y + (HEIGHT - COVER) / 2, COVER);
+        page::cover(content, covers::song(song.id, song.album), 40, y + (HEIGHT - COVER) / 2, COVER);
         double room = width - LEFT - 18, share = year.streams > 0 ? double(song.total) / double(year.streams) : 0;
         Ref<Label> title = kit::label(content, i18n::named(song.title), LEFT, y + 20,
                                       {.font = font::bold, .size = 15, .anchorY = 0.5});
