@@ -122,6 +122,21 @@ TEST(Awards, OnlyWhatFitsACategoryCompetes) {
     EXPECT_EQ(field.nominees(4), (Names{"p", "n2", "n1"})); // new artists
 }
 
+TEST(Awards, AnArtistsYearIsStreamsSalesAndViews) {
+    Field field;
+    for (AwardEntry& song : field.entries) {
+        song.craft = 0.5;
+        field.context.artistFirst[song.artist] = *song.releaseAbs;
+    }
+    field.entries[0].streams = 100'000;
+    field.entries[1].sales = 10'000;
+    field.entries[2].views = 500'000;
+    field.entries[3].streams = 25'000;
+    for (const auto& one :
+         model::shortlist(show("gramophones"), category("gramophones", 4), field.entries, field.context))
+        EXPECT_DOUBLE_EQ(one.parts.audience, one.artist < "n4" ? 1 : one.artist == "n4" ? 0.5 : 0) << one.artist;
+}
+
 TEST(Awards, TheBestUsuallyWins) {
     Field field;
     auto list = model::shortlist(show("gramophones"), category("gramophones", 11), field.entries, field.context);

@@ -3,6 +3,7 @@
 #include "career/advance.h"
 #include "career_player.h"
 #include "progress/goals/catalog.h"
+#include "week_rules.h"
 #include "world/tours/catalog.h"
 #include "world/tours/store.h"
 #include "world/world/store.h"
@@ -67,6 +68,16 @@ TEST(Goals, AreReachedAtTheirThresholdAndStay) {
     week::weeks(player.save(), 1, 1);
     player.enter("goals");
     EXPECT_TRUE(player.sees("2 / 57"));
+}
+
+TEST(WeekRules, Goals) {
+    const char popularity[] = "SELECT popularity FROM data";
+    const std::string others = "INSERT INTO goal (who, key) VALUES (1, 'cash_10k'); ",
+                      both = others + "INSERT INTO goal (who, key) VALUES (1, 'cash_1m'); ";
+    check("week.events.update", {{"none", "", popularity, 0},
+                                 {"bronze", "UPDATE data SET cash = 10000", popularity, 1},
+                                 {"silver", others + "UPDATE data SET cash = 1000000", popularity, 2},
+                                 {"gold", both + "UPDATE data SET cash = 100000000", popularity, 3}});
 }
 
 TEST(Goals, AndToursCountTheChartAtHome) {

@@ -1,7 +1,9 @@
 // A life beside the law: odds, people, money and the police.
 #include "career.h"
 #include "career/advance.h"
+#include "career/ledger.h"
 #include "career/record.h"
+#include "career/single_part.h"
 #include "core/difficulty/effects.h"
 #include "justice/criminal_career/store.h"
 #include "justice/prison/store.h"
@@ -32,6 +34,8 @@ TEST(CriminalRules, OddsFollowSkillHeatAndApproach) {
     EXPECT_EQ(model::jobHeat(route, Approach::QUIET, true), 0);
     EXPECT_EQ(model::jobHeat(route, Approach::FORCE, false), 17);
     EXPECT_EQ(model::jobArrestChance(100, score), 36);
+    EXPECT_EQ(model::defenceChance(5, 0), 70);
+    EXPECT_EQ(model::defenceChance(0, 100), 35);
     EXPECT_EQ(model::crewCapacity(600, "organizer"), 4);
     EXPECT_EQ(*model::rank(699).nextXp, 700);
     EXPECT_TRUE(model::canOffer(19, true, 700) && !model::canOffer(19, true, 699) &&
@@ -131,6 +135,32 @@ TEST_F(Criminal, TheWeekTakesDebtsBillAndWagesInThisOrder) {
     EXPECT_EQ(now().heat, 45);
 }
 
+TEST_F(Criminal, ARaidTakesHalfTheCashAndThePlayer) {
+    struct Case {
+        const char* pressure;
+        double comes, catches; // the draws
+        double taken;          // of the cash
+        int weeks;
+    };
+    for (const Case& each : std::vector<Case>{{"heat = 100, investigations = 0", 0.245, 0.745, 0.5, 24},
+                                              {"heat = 100, investigations = 0", 0.245, 0.755, 0.3, 0},
+                                              {"heat = 100, investigations = 0", 0.255, 0, 0, 0},
+                                              {"heat = 0, investigations = 100", 0.175, 0.745, 0.5, 24},
+                                              {"heat = 0, investigations = 100", 0.185, 0, 0, 0},
+                                              {"heat = 99, investigations = 99", 0, 0, 0, 0}}) {
+        SCOPED_TRACE(each.pressure);
+        set("activity = 1, debt = 0, " + std::string(each.pressure));
+        db.exec("UPDATE data SET cash = 100000, jail = 0, out = 0");
+        WeekTotals totals{&db, who};
+        week::ledger::open(db, who);
+        scriptChance({each.comes, each.catches});
+        week::pipeline::run("criminal_career.weekly.settle", db, who, week::state::load(db, who), totals);
+        auto seized = double(week::ledger::spent(db, who, "POLICE RAID"));
+        EXPECT_DOUBLE_EQ(seized / (seized + number("SELECT cash FROM data")), each.taken);
+        EXPECT_EQ(number("SELECT out FROM data"), each.weeks);
+    }
+}
+
 TEST_F(Criminal, TheHottestAreRaided) {
     int raids = 0;
     for (int i = 0; i < 60 && raids == 0; i++) {
@@ -162,4 +192,26 @@ TEST_F(Criminal, DecisionsWait) {
     EXPECT_TRUE(store::resolveEvent(db, who, "refuse"));
     EXPECT_EQ(now().investigations, 10);
     EXPECT_FALSE(store::currentEvent(db, who));
+}
+
+TEST_F(Criminal, ADistrictIsHeldOrLost) {
+    struct Case {
+        const char* choice;
+        double luck;
+        int heat, investigations, reputation; // from 50 each
+    };
+    for (const Case& each : std::vector<Case>{{"negotiate", 0, 42, 40, 48},
+                                              {"defend", 0.445, 56, 50, 60}, // 45 in a hundred at this heat
+                                              {"defend", 0.455, 66, 68, 42}}) {
+        SCOPED_TRACE(each.choice);
+        set("heat = 50, investigations = 50, reputation = 50, territory = 1");
+        db.exec("UPDATE data SET cash = 25000");
+        db.exec("INSERT OR REPLACE INTO criminal_event VALUES (1, ?, 3)", catalog::RIVALS);
+        scriptChance({each.luck});
+        EXPECT_TRUE(store::resolveEvent(db, who, each.choice));
+        EXPECT_EQ(now().heat, each.heat);
+        EXPECT_EQ(now().investigations, each.investigations);
+        EXPECT_EQ(now().reputation, each.reputation);
+    }
+    EXPECT_EQ(number("SELECT cash FROM data"), 25'000); // only a truce costs money
 }

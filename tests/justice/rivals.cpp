@@ -1,6 +1,6 @@
 // A feud with somebody from the charts.
 #include "career.h"
-#include "career/pipeline.h"
+#include "career/single_part.h"
 #include "justice/rivals/model.h"
 #include "justice/rivals/store.h"
 #include "justice/rivals/week.h"
@@ -87,6 +87,11 @@ TEST_F(Rivals, TheChartDecidesTheirBattles) {
     EXPECT_NEAR(now().heat, 44.2, 0.05); // only the first victory excited anybody
     EXPECT_EQ(db.value<std::string>("SELECT group_concat(headline) FROM news WHERE kind = 'rival'"),
               "Test finished ahead of Ivy Penrose on the charts (#1 / #2)");
+
+    db.exec("UPDATE data SET popularity = 40");
+    WeekTotals totals{&db, who};
+    week::pipeline::run("week.rivals.update", db, who, state, totals);
+    EXPECT_NEAR(db.value<double>("SELECT popularity FROM data"), 40.3, 1e-9);
 }
 
 TEST_F(Rivals, CanBeIgnoredOrSettled) {

@@ -26,6 +26,15 @@ TEST(LabelOffers, ComeFromTheLabelsThatSignSuchAnArtist) {
     scriptChance({0.25, 0.5, 0.5, 0, 0.9, 0.5, 0.5, 0.5, 0.5, 0.5});
     EXPECT_EQ(text(model::draw(chance(), 2, 50, 12).value()), "2: $15000 2/1/6 156");
     EXPECT_FALSE(model::draw(chance(), 1, 0, 1));
+
+    // The first twelve grow; the last two are homes of a genre.
+    for (int id = 2; id <= 12; id++) {
+        const labels::catalog::Label &one = labels::catalog::label(id - 1), &next = labels::catalog::label(id);
+        EXPECT_GT(next.price, one.price) << next.name;
+        EXPECT_GT(next.off, one.off) << next.name;
+        EXPECT_LE(next.off, 50) << next.name;
+        EXPECT_TRUE(next.studio >= one.studio && next.promo >= one.promo) << next.name;
+    }
 }
 
 TEST(LabelOffers, ChangeWithTheChosenTerms) {

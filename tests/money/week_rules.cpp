@@ -84,6 +84,19 @@ TEST(WeekRules, Royalties) {
            {"forgotten", "UPDATE producer_career SET weeks = 300; " + beat + "0, 0)", CASH, 0}});
 }
 
+TEST(WeekRules, UnpaidProducers) {
+    const char left[] = "SELECT status = 'left' FROM producer_staff";
+    const std::string owing = "UPDATE producer_career SET active = 1, heat = 20; INSERT INTO producer_staff (who, "
+                              "member_id, name, role, skill, pay, loyalty) VALUES (1, 1, 'Oren', 'Engineer', 7, 850, ";
+    check("producer_career.weekly.settle",
+          {{"wages and bill become debts", owing + "9)", "SELECT debt FROM producer_career", 1'850},
+           {"people talk", owing + "9)", "SELECT heat FROM producer_career", 35},
+           {"the staff is disappointed", owing + "9)", "SELECT loyalty FROM producer_staff", 1},
+           {"but stays", owing + "9)", left, 0},
+           {"until it has had enough", owing + "8)", left, 1},
+           {"who is paid is content", owing + "8); UPDATE data SET cash = 1850", left, 0}});
+}
+
 TEST(WeekRules, Acting) {
     auto film = [](const char* phase, const char* more) {
         return "INSERT INTO actor_contract (who, type, kind, title, phase, scenes, per_week, fee, backend, "

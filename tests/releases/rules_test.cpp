@@ -155,17 +155,24 @@ TEST(Draft, LeavesItsSongsBehindWhenItIsDeleted) {
 
 TEST(Promotion, IsPaidOnceAndNeverOnCredit) {
     Artist artist;
-    int64_t song = artist.single();
-    artist.set("cash = 12999");
-    EXPECT_FALSE(promotion::store::buy(artist.db, 1, What::SONG, song, 2));
-    artist.set("cash = 13000");
-    EXPECT_TRUE(promotion::store::buy(artist.db, 1, What::SONG, song, 2));
-    EXPECT_EQ(artist.value("cash FROM data"), 0);
+    int64_t song = 0;
+    struct {
+        int tier;
+        int64_t price;
+    } tiers[]{{7, 32'000'000}, {6, 7'800'000}, {5, 2'300'000}, {4, 130'000}, {3, 100'000}, {1, 3'400}, {2, 13'000}};
+    for (auto& [tier, price] : tiers) {
+        song = artist.single();
+        artist.set("cash = " + std::to_string(price - 1));
+        EXPECT_FALSE(promotion::store::buy(artist.db, 1, What::SONG, song, tier));
+        artist.set("cash = " + std::to_string(price));
+        EXPECT_TRUE(promotion::store::buy(artist.db, 1, What::SONG, song, tier)) << tier;
+        EXPECT_EQ(artist.value("cash FROM data"), 0);
+    }
     artist.set("cash = 50000");
     EXPECT_FALSE(promotion::store::buy(artist.db, 1, What::SONG, song, 1)); // it has had its own
     EXPECT_FALSE(promotion::store::buy(artist.db, 1, What::SONG, 999, 1));
     EXPECT_EQ(artist.value("cash FROM data"), 50000);
-    EXPECT_EQ(artist.value("promo FROM songs"), 2);
+    EXPECT_EQ(artist.value("promo FROM songs WHERE id = " + std::to_string(song)), 2);
 }
 
 TEST(Promotion, OneTierIsFreeUnderTheLabelThatReleasedTheSong) {

@@ -26,9 +26,14 @@ TEST(SongRules, Prices) {
         EXPECT_EQ(model::lowered(bill, percent), pays) << bill << " less " << percent;
 
     struct {
-        double fee, tier;
-    } tiers[]{{-1, 0}, {999, 0}, {1'000, 1}, {40'000, 2}, {69'999, 2}, {699'999, 4.75}, {9e6, 5}};
-    for (auto& [fee, tier] : tiers) EXPECT_EQ(model::priceTier(fee), tier) << fee;
+        double fee, tier, power; // how many more hear the song
+    } tiers[]{{-1, 0, 1},       {999, 0, 1},      {1'000, 1, 1.1},
+              {40'000, 2, 1.2}, {69'999, 2, 1.2}, {699'999, 4.75, 1.475},
+              {9e6, 5, 1.5}};
+    for (auto& [fee, tier, power] : tiers) {
+        EXPECT_EQ(model::priceTier(fee), tier) << fee;
+        EXPECT_DOUBLE_EQ(model::featurePower(fee), power) << fee;
+    }
 }
 
 TEST(SongRules, Work) {

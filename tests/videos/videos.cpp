@@ -60,6 +60,21 @@ TEST(Videos, APlanSaysWhatItWillBeWorth) {
     EXPECT_NEAR(streams::audience::videoReach(model::directorForReach(0.25)), 0.25, 1e-9);
 }
 
+TEST(Videos, DearerDirectorsReachFurtherAndLabelsSaveMoney) {
+    for (size_t i = 1; i < catalog::DIRECTORS.size(); i++) {
+        const catalog::Director &one = catalog::DIRECTORS[i - 1], &next = catalog::DIRECTORS[i];
+        EXPECT_GT(next.price, one.price) << next.name;
+        EXPECT_GT(next.dir, one.dir) << next.name;
+        EXPECT_LE(next.dir, model::TOP_DIRECTOR) << next.name;
+    }
+    Studio career;
+    int64_t song = career.release({}), before = career.cash();
+    career.db.exec("INSERT INTO labels (who, now, name, off) VALUES (1, 1, 'Harbour', 25)");
+    ASSERT_TRUE(store::hire(career.db, 1, song, catalog::DIRECTORS[10]));
+    EXPECT_EQ(before - career.cash(), 93'750); // of 125,000
+    EXPECT_EQ(career.db.value<double>("SELECT dir FROM videos"), 1.94);
+}
+
 TEST(Videos, OnlyWhatFitsThePlanHappensOnTheSet) {
     model::VideoPlan studio, beach{.location = "beach"};
     EXPECT_EQ(model::event(studio, 0.9), nullptr);
