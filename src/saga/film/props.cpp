@@ -83,9 +83,15 @@ Ref<Group> draw(Group& parent, std::string_view name, double scale) {
     return group;
 }
 
+void forearm(Group& parent, double scale, double width, double length, Color skin) {
+    Pen pen{parent, scale};
+    constexpr double LINE = 4;
+    pen.box(width + 2 * LINE, length, INK, 0, length / 2);
+    pen.box(width, length + LINE, skin, 0, length / 2 - LINE / 2);
+}
+
 void palm(Group& parent, double scale, Color skin) {
     Pen pen{parent, scale};
-    pen.outlined(50, 360, skin, 4, 250, 20);
     pen.outlined(66, 70, skin, 4, 66, 26);
 }
 

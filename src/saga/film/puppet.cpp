@@ -230,8 +230,38 @@ void Puppet::hold(std::string_view name, bool leftHand) {
     prop_->y = -230 * s_;
     const Color skin = skinTint(look_.figure.look.skin);
     props::palm(prop_, s_, skin);
+    drawForearm(prop_);
     props::draw(prop_, name, s_);
     props::fingers(prop_, s_, skin);
+}
+
+// From the elbow of the hanging arm, below the picture, to the hand. Sleeves that are longer than to the elbow
+// reach the lowest rows of their pictures: these, end to end, clothe it; of shorter ones there is nothing.
+void Puppet::drawForearm(Group& hand) {
+    constexpr double WRIST_X = 4, WRIST_Y = 90, ELBOW_X = 138, ELBOW_Y = 330, WIDE = 64, ROWS = 20, SEAM = 2,
+                     HEM = 4;
+    const double middle = look_.sex == 2 ? -175 : -211, seen = look_.sex == 2 ? 34 : 44; // between the arm's lines
+    const double dx = ELBOW_X - WRIST_X, dy = ELBOW_Y - WRIST_Y, length = std::hypot(dx, dy);
+    Ref<Group> arm = hand.add<Group>();
+    arm->x = WRIST_X * s_;
+    arm->y = WRIST_Y * s_;
+    arm->rotation = -std::atan2(dx, dy) * 180 / pi;
+    props::forearm(arm, s_, WIDE, length, skinTint(look_.figure.look.skin));
+    const double larger = WIDE / seen, high = ROWS * larger;
+    auto piece = [&](double top, bool mirrored, double wide, Color tint) {
+        Ref<Group> rows = arm->add<Group>();
+        rows->clip = engine::Box{-wide / 2 * s_, top * s_, wide * s_, (high + SEAM) * s_};
+        Ref<Image> sleeve = engine::addImage(rows, "look/cloth/" + look_.figure.clothesId + ".png",
+                                             CANVAS_WIDTH * s_ * larger, CANVAS_HEIGHT * s_ * larger);
+        if (!sleeve) return;
+        sleeve->anchorY = 1;
+        sleeve->x = (CANVAS_WIDTH / 2 - PIVOT_X - middle) * larger * s_;
+        sleeve->y = (mirrored ? top - SEAM : top + high + SEAM) * s_;
+        sleeve->yScale = mirrored ? -1 : 1;
+        sleeve->tint = tint;
+    };
+    piece(-HEM, false, WIDE + 2 * HEM, engine::BLACK);
+    for (int i = 0; i * high < length; i++) piece(i * high, i % 2, WIDE, engine::WHITE);
 }
 
 void Puppet::drop() {

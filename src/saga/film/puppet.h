@@ -62,6 +62,7 @@ private:
     void showEyes(int eyes);
     void showBrows(int brows);
     void fetchFaces();
+    void drawForearm(Group& hand);
     void turnHead();
     void blinkAndTalk();
     void updateEmotes();
