@@ -13,6 +13,7 @@
 #include "music/analog/store.h"
 #include "music/awards/catalog.h"
 #include "music/awards/strings.h"
+#include "music/charts/schema.h"
 #include "music/promotion/store.h"
 #include "music/releases/store.h"
 #include "music/studio/store.h"
@@ -202,9 +203,14 @@ std::vector<timeline::TimelineEntry> timeline(db::Connection& db, int who, size_
         std::tie(year, week) = std::min(std::pair(year, week), today);
         entries.push_back({year, week, kind, std::move(text)});
     };
-    if (db.has("news"))
-        entries =
-            db.rows<TimelineEntry>("SELECT year, week, kind, headline FROM news WHERE who = ? ORDER BY id", who);
+    if (db.has("news")) // what it says of the player; trophies and goals come from their own tables below
+        entries = db.rows<TimelineEntry>(
+            "SELECT year, week, kind, headline FROM news WHERE who = ?1 AND CASE "
+            "WHEN kind IN ('award', 'goal') THEN 0 "
+            "WHEN kind IN ('release', 'chart', 'video') THEN ref < ?2 "
+            "WHEN kind IN ('artist', 'era', 'market', 'trend', 'world') THEN instr(headline, ?3) > 0 "
+            "ELSE 1 END ORDER BY id",
+            who, charts::schema::NPC_OFFSET, me.name);
     for (auto [id, year, win, what] : db.rows<int64_t, int, bool, std::string>(
              "SELECT awardID, year, win = 1, what FROM awards WHERE who = ? ORDER BY year, rowid", who)) {
         std::string result = win ? "Won: " : "Nominated: ";
@@ -249,10 +255,14 @@ std::vector<timeline::TimelineEntry> timeline(db::Connection& db, int who, size_
                 if (!mentioned(goal->text) && !mentioned(words))
                     entries.push_back({year, week, "goal", events::strings::GOAL(i18n::tr(words))});
             }
+    // What the papers wrote of isn't told twice.
     if (db.has("scandal"))
         for (auto [year, week, kind] :
              db.rows<int, int, std::string>("SELECT year, week, kind FROM scandal WHERE who = ? ORDER BY id", who))
-            entries.push_back({year, week, "scandal", "Scandal: " + kind});
+            if (std::ranges::none_of(entries, [&](const TimelineEntry& entry) {
+                    return entry.kind == "scandal" && entry.year == year && entry.week == week;
+                }))
+                entries.push_back({year, week, "scandal", "Scandal: " + kind});
     return timeline::merge(std::move(entries), most);
 }
 
