@@ -8,7 +8,6 @@
 
 namespace game::title::catalog {
 
-inline constexpr const char* GAME = "GLOWMONT";
 inline constexpr const char* VERSION = "2.7";
 inline constexpr const char* SUBTITLE = "A LIFE IN MUSIC";
 

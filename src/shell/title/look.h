@@ -1,6 +1,7 @@
 // What both title screens draw and do alike.
 #pragma once
 
+#include "ui/glowmontlogo.h"
 #include "ui/kit.h"
 
 #include <string>
@@ -23,6 +24,18 @@ struct Size {
     double width, height;
 };
 Size playSize(); // of the button
+
+// The game's name and the line below it, at one place on both screens. It is written when it is seen first.
+struct Name {
+    Ref<ui::glowmontlogo::TitleLogo> shadow, word;
+    Ref<Group> line;
+    double bottom = 0;
+    bool written = false; // in this run
+
+    void write();
+    void destroy();
+};
+Name name(Group& view);
 
 std::string spaced(const std::string& text); // translated, with air between the letters
 

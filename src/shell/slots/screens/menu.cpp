@@ -36,7 +36,7 @@ namespace font = theme::font;
 namespace {
 
 constexpr const char* MODE = "SaveMenuMode"; // the mode that was shown last
-constexpr double CARD = 64, INVITATION = 96, SPARE = 48, GAP = 10, RADIUS = 18, FACE = 46;
+constexpr double CARD = 64, INVITATION = 96, GAP = 10, RADIUS = 18, FACE = 46;
 constexpr Color SANDBOX{1, 0.72, 0.22}, CAREER{0.35, 0.35, 0.42};
 
 // The chip of a card and the lines that end where it begins.
@@ -129,21 +129,19 @@ class Menu : public Scene {
         return card;
     }
 
-    // The next career invites the player, the room for others stands below it, two in a row.
+    // The next career invites the player; the room for others below it is a shelf of records that nobody has made.
     double freeSlots(Group& content, double y, double width, const std::vector<int>& free, bool first) {
-        double half = (width - GAP) / 2;
-        for (size_t i = 0; i < free.size(); i++) {
-            Ref<Group> group = content.add<Group>();
-            group->y = y;
-            if (i == 0) {
-                invite(group, width, free[i], first);
-                y += INVITATION + GAP;
-                continue;
-            }
-            bool right = i % 2 == 0;
-            if (right) group->x = half + GAP;
-            empty(group, half, free[i]);
-            if (right || i + 1 == free.size()) y += SPARE + GAP;
+        constexpr size_t COLUMNS = 4;
+        if (free.empty()) return y - GAP;
+        Ref<Group> group = content.add<Group>();
+        group->y = y;
+        invite(group, width, free[0], first);
+        y += INVITATION + 2 * GAP;
+        double side = (width - (COLUMNS - 1) * GAP) / COLUMNS;
+        for (size_t i = 1; i < free.size(); i++) {
+            size_t column = (i - 1) % COLUMNS;
+            record(content, double(column) * (side + GAP), y, side, free[i]);
+            if (column + 1 == COLUMNS || i + 1 == free.size()) y += side + GAP;
         }
         return y - GAP;
     }
@@ -171,15 +169,32 @@ class Menu : public Scene {
         kit::onTap(card.ground, [this, who] { begin(who); });
     }
 
-    void empty(Ref<Group> group, double width, int who) {
-        Ref<Rect> ground = kit::rect(group, 0.5, 0.5, width - 1, SPARE - 1, color::surface.withAlpha(0.35), RADIUS);
-        ground->stroke = engine::Stroke{.paint = engine::WHITE.withAlpha(0.16), .width = 1, .dash = 5, .gap = 5};
-        kit::label(group, "+", 24, SPARE / 2 - 1,
-                   {.font = font::medium, .size = 22, .color = color::hot, .anchorX = 0.5, .anchorY = 0.5});
-        kit::shrink(kit::label(group, "NEW GAME", 42, SPARE / 2,
-                               {.font = font::semi, .size = 13, .color = color::secondaryLabel, .anchorY = 0.5}),
-                    width - 52, 9);
-        kit::onTap(ground, [this, who] { begin(who); });
+    // A sleeve without a picture, with its record looking out.
+    void record(Group& content, double x, double y, double side, int who) {
+        constexpr Color SLEEVES[] = {page::accent::purple, page::accent::pink, page::accent::gold,
+                                     page::accent::teal, page::accent::blue};
+        constexpr Color VINYL{0.2, 0.17, 0.26}, GROOVE{0.34, 0.3, 0.42};
+        const Color tint = SLEEVES[size_t(who) % std::size(SLEEVES)];
+        Ref<Group> group = content.add<Group>();
+        group->x = x + side / 2;
+        group->y = y + side / 2;
+        double sleeve = 0.82 * side, left = -side / 2;
+        for (auto [radius, color] : {std::pair(0.37, GROOVE), {0.355, VINYL}, {0.31, GROOVE}, {0.3, VINYL}}) {
+            Ref<engine::Circle> disc = group->add<engine::Circle>(radius * side);
+            disc->x = 0.13 * side;
+            disc->fill = color;
+            disc->takesTouches = false;
+        }
+        auto dark = [&](double part) { return Color{tint.r * part, tint.g * part, tint.b * part}; };
+        Ref<Rect> ground = kit::rect(group, left, -sleeve / 2, sleeve, sleeve, tint, 7);
+        ground->fill = Gradient{dark(0.5), dark(0.26)};
+        ground->stroke = engine::Stroke{.paint = engine::WHITE.withAlpha(0.12), .width = 1};
+        ground->name = "NEW GAME";
+        kit::label(
+            group, "+", left + sleeve / 2, -1,
+            {.font = font::medium, .size = 0.36 * side, .color = engine::WHITE.withAlpha(0.75), .centred = true});
+        kit::onTap(
+            ground, [this, who] { begin(who); }, group);
     }
 
     void locked(Ref<Group> group, double width, const SlotSummary& career) {

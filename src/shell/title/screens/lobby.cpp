@@ -30,7 +30,6 @@ namespace {
 constexpr const char* PREFERENCES = "lobby_prefs.txt";
 constexpr double SOCIAL_SIZE = 42, SOCIAL_GAP = 16;
 constexpr double PADDING = 14, GAP = 8;
-constexpr Color PINK{0.98, 0.25, 0.6};
 
 // Whether the newest notes are seen for the first time; from now on they are not.
 bool notesAreNew() {
@@ -44,15 +43,15 @@ class Lobby : public Scene {
         isNew = notesAreNew();
         screen = theme::screen();
         ground();
-        double y = name(screen.top + std::max(26.0, screen.height * 0.07));
-        y = playButton(y + 20);
+        title = look::name(view());
+        double y = playButton(title.bottom + 16);
         listTop = y + 22;
         double footer = social();
         list = view().add<Group>();
         listBottom = footer - 14;
         showNotes();
         functions::mask(view());
-        ui::intro::play(view());
+        ui::intro::play(view(), [this] { title.write(); });
         engine::after(300, [this] { prepare(); }); // while the signature is being written
     }
 
@@ -63,31 +62,15 @@ class Lobby : public Scene {
         engine::app::guarded("the key", [] { security::keyring::key(); });
     }
 
-    void destroy() override { ui::intro::cancel(); }
+    void destroy() override {
+        ui::intro::cancel();
+        title.destroy();
+    }
 
     void ground() {
         kit::rect(view(), screen.left, screen.fullTop, screen.width, screen.fullHeight, theme::color::background);
         Ref<Rect> dusk = kit::rect(view(), screen.left, screen.fullTop, screen.width, screen.fullHeight / 2, {});
         dusk->fill = Gradient{{0.2, 0.12, 0.36}, theme::color::background};
-    }
-
-    double name(double top) {
-        auto word = [&](double size, double drop, Color color) {
-            Ref<Label> label = kit::label(
-                view(), catalog::GAME, screen.centerX, top + 26 + drop,
-                {.font = theme::font::brand, .size = size, .color = color, .anchorX = 0.5, .anchorY = 0.5});
-            return label;
-        };
-        double size = 50;
-        while (size > 20 && engine::measure(catalog::GAME, {theme::font::brand, size}).width > screen.width - 56)
-            size--;
-        word(size * 1.035, 1, PINK.withAlpha(0.22));
-        word(size, 3, PINK.withAlpha(0.9));
-        word(size, 0, {1, 0.95, 0.98});
-        kit::rect(view(), screen.centerX - 18, top + 60, 36, 3, PINK, 1.5);
-        kit::label(view(), look::spaced(catalog::SUBTITLE), screen.centerX, top + 72,
-                   {.font = theme::font::semi, .size = 10, .color = theme::color::textDim, .anchorX = 0.5});
-        return top + 86;
     }
 
     double playButton(double top) {
@@ -229,6 +212,7 @@ class Lobby : public Scene {
     }
 
     theme::ScreenRect screen;
+    look::Name title;
     bool isNew = false;
     double listTop = 0, listBottom = 0;
     Ref<Group> list;

@@ -11,7 +11,6 @@
 #include "shell/start.h"
 #include "shell/title/catalog.h"
 #include "shell/title/look.h"
-#include "ui/glowmontlogo.h"
 #include "ui/kit.h"
 #include "ui/motion.h"
 #include "ui/music.h"
@@ -27,13 +26,9 @@ namespace ease = engine::ease;
 namespace kit = ui::kit;
 namespace motion = ui::motion;
 namespace theme = ui::theme;
-namespace glowmontlogo = ui::glowmontlogo;
-using glowmontlogo::GOLD;
-using glowmontlogo::TitleLogo;
+using ui::glowmontlogo::GOLD;
 
 namespace {
-
-bool GLOWMONT_LOGO_SEEN = false;
 
 // At one pace from the first second on; only the turns at both ends are soft.
 double evenly(double t) {
@@ -61,9 +56,10 @@ class WelcomeScreen : public Scene {
         studio();
         beams();
         dust();
-        logo();
+        title = look::name(view());
+        title.write();
         double card = news();
-        play((subtitleBottom + card) / 2 + 16);
+        play((title.bottom + card) / 2 + 16);
         settings();
         kit::label(view(), "@kelmogames", screen.right - 16 + 1, screen.bottom - 25 + 1,
                    {.font = theme::font::brand, .size = 12, .color = engine::BLACK, .anchorX = 1, .anchorY = 0.5});
@@ -76,10 +72,7 @@ class WelcomeScreen : public Scene {
         functions::mask(view());
     }
 
-    void destroy() override {
-        for (Ref<TitleLogo> logo : {shadow, word})
-            if (logo) logo->destroy();
-    }
+    void destroy() override { title.destroy(); }
 
     void wake() {
         try {
@@ -159,47 +152,6 @@ class WelcomeScreen : public Scene {
             }
             return true;
         });
-    }
-
-    // ---- the name
-
-    void logo() {
-        double speed = GLOWMONT_LOGO_SEEN || !motion::enabled() ? 0 : 0.5;
-        GLOWMONT_LOGO_SEEN = true;
-        glowmontlogo::Options options{.width = std::min(0.84 * screen.width, 320.0),
-                                      .x = screen.centerX,
-                                      .y = screen.top + 0.12 * screen.height,
-                                      .speed = speed,
-                                      .idle = motion::enabled(),
-                                      .spin = motion::enabled() ? 40.0 : 0};
-        glowmontlogo::Options dark = options;
-        *dark.x += 1;
-        *dark.y += 2.5;
-        dark.color = dark.starColor = dark.fretColor = engine::BLACK;
-        shadow = glowmontlogo::new_(view(), dark);
-        shadow->alpha = 0.5;
-        options.onComplete = [shadow = shadow] { shadow->finish(); };
-        word = glowmontlogo::new_(view(), options);
-        subtitle(*options.y + word->viewHeight() / 2 + 20, speed);
-    }
-
-    void subtitle(double y, double speed) {
-        Ref<Group> group = view().add<Group>();
-        std::string text = look::spaced(catalog::SUBTITLE);
-        for (double drop : {1.5, 0.0}) {
-            Ref<Label> line = kit::label(group, text, screen.centerX + drop / 2, y + drop,
-                                         {.font = theme::font::semi,
-                                          .size = 12,
-                                          .color = drop > 0 ? engine::BLACK : GOLD,
-                                          .anchorX = 0.5,
-                                          .anchorY = 0.5});
-            kit::shrink(line, screen.width - 40, 8, 0.5);
-        }
-        subtitleBottom = y + 10;
-        if (speed <= 0) return;
-        group->alpha = 0;
-        group->y = 8;
-        engine::move(group, {.y = 0, .alpha = 1}, {.time = 350, .delay = 3600 * speed, .easing = ease::outQuad});
     }
 
     // ---- what can be tapped
@@ -282,8 +234,7 @@ class WelcomeScreen : public Scene {
     }
 
     theme::ScreenRect screen;
-    Ref<TitleLogo> shadow, word;
-    double subtitleBottom = 0;
+    look::Name title;
     std::array<Speck, 12> specks;
     ChartRandom random{1970}; // its own, so that a career's luck doesn't hang on the dust
 };
