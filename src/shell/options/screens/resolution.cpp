@@ -22,6 +22,7 @@ namespace {
 
 // In a narrower play area texts would run into each other; a lower one only scrolls more.
 constexpr double NARROWEST = 0.8, LOWEST = 0.6, MOST = 1;
+constexpr Color GROUND{0.14, 0.09, 0.24};
 
 class Resolution : public Scene {
     static double least(std::string_view name) { return name == "testW" ? NARROWEST : LOWEST; }
@@ -36,10 +37,11 @@ class Resolution : public Scene {
         engine::Box all = engine::app::screen();
         kit::rect(view(), all.x, all.y, all.width, all.height, color::background);
         Ref<Rect> frame = kit::rect(view(), x, y, w, h, {});
-        frame->fill = engine::Gradient{{0.2, 0.12, 0.36}, color::surface};
+        frame->fill = GROUND;
         frame->stroke = engine::Stroke{.paint = color::gold.withAlpha(0.5), .width = 1};
-        corners(x, y, w, h);
+        studio(x, y, w, h);
         preview(x, y, w, h);
+        corners(x, y, w, h);
 
         Ref<Rect> veil = kit::rect(view(), x, y, w, h, color::gold.withAlpha(0.35));
         veil->takesTouches = false;
@@ -68,6 +70,19 @@ class Resolution : public Scene {
         line(std::to_string(std::lround(100 * part)) + "%", middle + 38, font::black, 13, color::text);
     }
 
+    void studio(double x, double y, double w, double h) {
+        constexpr double ASPECT = 2160.0 / 1770, SHARE = 0.6; // of the frame's height
+        Ref<Group> room = view().add<Group>();
+        room->clip = engine::Box{x, y, w, h};
+        if (Ref<Image> picture = engine::addImage(room, "studio.jpg", SHARE * h * ASPECT, SHARE * h)) {
+            picture->x = x + SHARE * h * ASPECT / 2; // its left part, with the desk
+            picture->y = y + h * (1 - SHARE / 2);
+            picture->alpha = 0.6;
+        }
+        Ref<Rect> fade = kit::rect(room, x, y + h * (1 - SHARE) - 1, w, 0.2 * h, {});
+        fade->fill = engine::Gradient{GROUND, GROUND.withAlpha(0)};
+    }
+
     // Thick angles: whoever sees all four sees the whole game.
     void corners(double x, double y, double w, double h) {
         constexpr double LONG = 30, THICK = 4;
@@ -78,22 +93,20 @@ class Resolution : public Scene {
             }
     }
 
+    // The title's studio, a record and the player: what would look squeezed is seen at once.
     void preview(double x, double y, double w, double h) {
         double center = x + w / 2;
-        auto line = [&](const char* text, double at, double size, Color color) {
-            Ref<Label> label =
-                kit::label(view(), text, center, y + at * h,
-                           {.font = font::bold, .size = size, .color = color, .anchorX = 0.5, .anchorY = 0.5});
-            kit::shrink(label, w - 16, 7);
+        auto line = [&](const char* text, double at, const char* weight, double size, Color color) {
+            kit::label(view(), text, center, y + at * h,
+                       {.font = weight, .size = size, .color = color, .centred = true, .fit = w - 24});
         };
-        line("let's adjust your resolution", 0.06, 0.03 * h, color::gold);
-        line("All four corners should be in sight.", 0.1, 13, color::secondaryLabel);
-        double side = std::min(0.4 * w, 0.225 * h); // as wide as high on every screen
-        Ref<Rect> square = kit::rect(view(), center - side / 2, y + 0.24 * h - side / 2, side, side, {}, 10);
-        square->fill = engine::Gradient{color::hot, {0.42, 0.16, 0.5}};
-        square->name = "square";
-        kit::label(view(), "square", center, y + 0.24 * h,
-                   {.font = font::bold, .size = 13, .anchorX = 0.5, .anchorY = 0.5});
+        line("Fit the game to your screen", 0.065, font::black, std::min(22.0, 0.032 * h), color::text);
+        line("All four golden corners should be in sight.", 0.105, font::medium, 13, color::secondaryLabel);
+        double side = std::min(0.46 * w, 0.235 * h); // as wide as high on every screen
+        if (Ref<Image> record = engine::addImage(view(), "images/gold.png", side, side)) {
+            record->x = center;
+            record->y = y + 0.265 * h;
+        }
         avatar::AvatarLook someone = avatar::load(db(), who())
                                          .value_or(avatar::AvatarLook{.look = {.skin = {0.76, 0.55, 0.45},
                                                                                .hairTint = {0.32, 0.2, 0.14},
@@ -104,11 +117,10 @@ class Resolution : public Scene {
         double scale = std::min(0.45 * w / avatar::CANVAS_WIDTH, 0.36 * h / avatar::CANVAS_HEIGHT);
         avatar::draw(view(), someone,
                      {.x = center,
-                      .baseY = y + 0.905 * h,
+                      .baseY = y + h - 4,
                       .scale = scale,
                       .sex = std::max(1, db().value<int>("SELECT sex FROM data WHERE who = ?", who())),
                       .shadow = false});
-        line("preview", 0.95, 13, color::secondaryLabel);
     }
 
     // Two arrows that point away from each other, or at each other.
