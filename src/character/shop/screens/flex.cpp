@@ -16,7 +16,8 @@ using namespace ui;
 class Flex : public Scene {
     void create(const Params& params) override {
         std::string shop = params["shop"].text("studio");
-        double gain = store::flexGain(int64_t(params["price"].number()), shop == "vehicles" || shop == "houses");
+        bool property = shop == "vehicles" || shop == "houses";
+        double gain = store::flexGain(int64_t(params["price"].number()), property);
         theme::ScreenRect screen = theme::screen();
         page::backdrop(view());
         double x = screen.centerX, y = screen.centerY - 10;
@@ -40,9 +41,19 @@ class Flex : public Scene {
                     .color = theme::color::textDim,
                     .anchorX = 0.5,
                     .anchorY = 0.5});
+        const char* why = gain > 0   ? "People will talk about it."
+                          : property ? "Nobody talks about what costs less than $10,000."
+                                     : "Nobody talks about what costs less than $1,000.";
+        Ref<engine::Label> reason = kit::label(view(), why, x, y + 72,
+                                               {.font = theme::font::medium,
+                                                .size = 15,
+                                                .color = theme::color::secondaryLabel,
+                                                .width = screen.width - 64,
+                                                .align = Align::CENTER,
+                                                .anchorX = 0.5});
         kit::button(view(), {.label = "OK",
                              .left = x - 90,
-                             .top = y + 90,
+                             .top = reason->y + reason->height() + 22,
                              .width = 180,
                              .height = 50,
                              .onTap = [this, gain, shop, shown = params["done"]] {
