@@ -17,15 +17,19 @@ namespace color = theme::color;
 namespace font = theme::font;
 
 class Offers : public ListScene {
+    std::vector<store::SyncOffer> offers;
+
     Header header() override {
-        return {"OFFERS",
-                {.onBack = [this] { leaveTo("business"); },
-                 .subtitle = "LICENSING",
-                 .cash = career::record(db(), who()).cash}};
+        offers = store::offers(db(), who());
+        return {.title = "OFFERS",
+                .options = {.onBack = [this] { leaveTo("business"); },
+                            .subtitle = "LICENSING",
+                            .cash = career::record(db(), who()).cash},
+                .thing = offers.empty() ? "" : "images/clapper.png",
+                .light = color::gold};
     }
 
     double draw(Group& content, double width) override {
-        std::vector<store::SyncOffer> offers = store::offers(db(), who());
         if (offers.empty())
             return page::blank(content, width, 0, "No offers right now", icons::get("offers"), color::gold,
                                "A song that does well gets them");

@@ -44,20 +44,17 @@ class LabelContract : public Scene {
                                   {.onBack = [this] { leaveTo("studio"); },
                                    .subtitle = time::month(now.week) + " " + std::to_string(now.year)});
         if (running)
-            page::scroll(view(), top, [this](Group& content, double width) { return draw(content, width); });
+            page::scroll(view(), top, [this, top](Group& content, double width) {
+                double height = draw(content, width);
+                page::ornament(view(), top + height, "images/notebook.png", color::gold);
+                return height;
+            });
         functions::mask(view());
     }
 
     double draw(Group& content, double width) {
         double y = quotas(content, width);
-        for (const std::string& note : {"* - Long Play album (9+ " + strings::TRACKS + ")",
-                                        "** - Extended Play album (3-8 " + strings::TRACKS + ")"}) {
-            kit::shrink(
-                kit::label(content, note, INSET, y + 8, {.size = 12, .color = color::textDim, .anchorY = 0.5}),
-                width - 2 * INSET, 8);
-            y += 18;
-        }
-        y = time(content, y + page::GAP, width);
+        y = time(content, y, width);
         if (contract.fulfilled()) {
             kit::button(content, {.label = "END THE CONTRACT",
                                   .left = 0,
@@ -82,15 +79,19 @@ class LabelContract : public Scene {
         kit::label(content, strings::CONTRACT, INSET, 22,
                    {.font = font::semi, .size = 13, .color = color::secondaryLabel, .anchorY = 0.5});
         struct {
-            const char* what;
+            const char *what, *tracks;
             int done, all;
-        } rows[] = {{"LP Album*", contract.lpDone, contract.lp},
-                    {"EP Album**", contract.epDone, contract.ep},
-                    {"Single", contract.singlesDone, contract.singles}};
+        } rows[] = {{"LP Album", "9+ ", contract.lpDone, contract.lp},
+                    {"EP Album", "3-8 ", contract.epDone, contract.ep},
+                    {"Single", "", contract.singlesDone, contract.singles}};
         double y = HEAD;
         for (const auto& row : rows) {
             bool met = row.done >= row.all;
-            kit::label(content, row.what, INSET, y + 16, {.font = font::semi, .size = 16, .anchorY = 0.5});
+            Ref<Label> what =
+                kit::label(content, row.what, INSET, y + 16, {.font = font::semi, .size = 16, .anchorY = 0.5});
+            if (*row.tracks)
+                kit::label(content, row.tracks + std::string(strings::TRACKS), INSET + what->width() + 8, y + 17,
+                           {.font = font::medium, .size = 12, .color = color::secondaryLabel, .anchorY = 0.5});
             double right = width - INSET;
             if (met) {
                 icons::draw(content, "check", right - 8, y + 16, 18, color::accent);
@@ -136,9 +137,11 @@ class LabelContract : public Scene {
                 width - 2 * INSET, 8);
             y += 20;
         };
-        line(strings::FINE + " $" + functions::comma(contract.fine), 15, color::bad);
-        line(strings::FINE_IF_LATE, 13, color::secondaryLabel);
-        y += 14;
+        if (contract.fine > 0) {
+            line(strings::FINE + " $" + functions::comma(contract.fine), 15, color::bad);
+            line(strings::FINE_IF_LATE, 13, color::secondaryLabel);
+            y += 14;
+        }
         constexpr double HEIGHT = 50;
         Ref<Rect> ground =
             kit::surface(content, 0, y, width, HEIGHT, {.radius = HEIGHT / 2, .paint = color::surfaceRaised});

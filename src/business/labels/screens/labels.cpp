@@ -4,6 +4,7 @@
 #include "business/labels/store.h"
 #include "business/labels/strings.h"
 #include "core/amounts.h"
+#include "core/db/connection.h"
 #include "core/functions.h"
 #include "engine/shapes.h"
 #include "engine/text.h"
@@ -31,7 +32,7 @@ class Labels : public Scene {
                                   {.onBack = [this] { leaveTo("studio"); },
                                    .subtitle = offers.empty() ? "" : std::to_string(offers.size()) + " offers"});
         if (offers.empty())
-            page::nothing(view(), top, strings::labels::NO_OFFERS, icons::get("record"), page::accent::gray);
+            nothing(top);
         else
             page::scroll(view(), top, [&](Group& content, double width) {
                 double y = 0;
@@ -45,6 +46,23 @@ class Labels : public Scene {
                 return y;
             });
         functions::mask(view());
+    }
+
+    // What labels look for, and the way there.
+    void nothing(double top) {
+        constexpr double BUTTON = 50;
+        bool heard = db().value<bool>("SELECT EXISTS (SELECT 1 FROM songs WHERE who = ? AND released > 0)", who());
+        page::scroll(view(), top, [&](Group& content, double width) {
+            return page::blank(content, width, 0, strings::labels::NO_OFFERS, icons::get("record"), color::gold,
+                               heard ? strings::labels::HEARD : strings::labels::UNHEARD);
+        });
+        theme::ScreenRect screen = theme::screen();
+        kit::button(view(), {.label = heard ? "PROMOTE A SONG" : "GO TO YOUR SONGS",
+                             .left = screen.left + page::MARGIN,
+                             .top = screen.bottom - page::MARGIN - BUTTON,
+                             .width = screen.width - 2 * page::MARGIN,
+                             .height = BUTTON,
+                             .onTap = [this, heard] { open(heard ? "promo" : "unreleased"); }});
     }
 
     double draw(Group& content, double y, double width, const Listed& listed) {
