@@ -44,7 +44,10 @@ struct Stage {
 
     // The figure stands in a frame and may look out at its top.
     void draw() {
-        double size = std::min(height, width), x = beside ? 0.27 * width : width / 2;
+        constexpr double ROWS = 800,
+                         WIDEST = 236; // of the portrait that are seen; from its middle to any hair's end
+        double x = beside ? 0.28 * width : width / 2;
+        double size = std::min({height, width, (x - 5) / WIDEST * ROWS});
         frame(x, height - 0.6 * size);
 
         constexpr double ABOVE = 40;
@@ -54,7 +57,7 @@ struct Stage {
         Ref<Group> figure = inside->add<Group>();
         figure->x = x;
         figure->y = height;
-        portrait(figure, size / 800);
+        portrait(figure, size / ROWS);
 
         if (beside)
             standing();

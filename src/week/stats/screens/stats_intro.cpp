@@ -102,40 +102,40 @@ class StatsIntro : public Scene {
         bool two = !line.summary.text.empty();
         page::Row row = page::row(content, y, width, HEIGHT,
                                   {.accent = line.tint, .icon = icons::get(line.icon), .chevron = true});
-        paint(content, y, width, HEIGHT, line, row);
+        paint(line, row);
         Ref<Label> title = kit::label(content, line.title, row.contentLeft, two ? middle - 11 : middle,
                                       {.font = font::black, .size = 16, .anchorY = 0.5});
         kit::shrink(title, width - 34 - row.contentLeft, 10, 0.5);
+        double end = row.contentLeft + title->width();
         if (two) {
             Ref<Label> summary =
                 kit::label(content, line.summary.text, row.contentLeft, middle + 12,
                            {.font = font::semi, .size = 12, .color = line.summary.color, .anchorY = 0.5});
             kit::shrink(summary, width - 40 - row.contentLeft, 8);
-            double left = row.contentLeft + std::max(title->width(), summary->width()) + 14;
-            course(content, left, width - 36, middle, line);
+            end = std::max(end, row.contentLeft + summary->width());
+            course(content, end + 14, width - 36, middle, line);
         }
+        if (line.course.empty()) sign(content, end + 6, width - 32, middle, line);
         kit::onTap(row.surface,
                    [this, scene = std::string(line.scene), params = line.params] { open(scene, params); });
         return y + HEIGHT + page::GAP;
     }
 
-    // Each card in its colour, with its course or its sign in the free half.
-    static void paint(Group& content, double y, double width, double height, const Line& line,
-                      const page::Row& row) {
+    static void paint(const Line& line, const page::Row& row) {
         constexpr Color DARK = color::surface;
         auto dyed = [&](double part) {
             return Color{DARK.r + (line.tint.r - DARK.r) * part, DARK.g + (line.tint.g - DARK.g) * part,
                          DARK.b + (line.tint.b - DARK.b) * part};
         };
         row.surface->fill = engine::Gradient{dyed(0.1), dyed(0.32), engine::Toward::RIGHT};
-        constexpr double SIGN = 76, END = 36;
-        if (!line.course.empty()) return;
-        Ref<Group> window = content.add<Group>();
-        window->x = width - END - SIGN;
-        window->y = y;
-        window->clip = engine::Box{0, 0, SIGN, height};
-        if (Ref<Image> sign = icons::draw(window, line.icon, SIGN / 2, height / 2 + 8, SIGN, line.tint))
-            sign->alpha = 0.22;
+    }
+
+    // A card without a course has its sign in the free room, never under its words.
+    static void sign(Group& content, double left, double right, double middle, const Line& line) {
+        constexpr double SIZE = 42;
+        if (right - left < SIZE) return;
+        if (Ref<Image> sign = icons::draw(content, line.icon, right - SIZE / 2, middle, SIZE, line.tint))
+            sign->alpha = 0.3;
     }
 
     static void course(Group& content, double left, double right, double middle, const Line& line) {
