@@ -90,13 +90,13 @@ class Escape : public Scene {
                                                                {yard::Sample::BUSH, strings::LEGEND_BUSH},
                                                                {yard::Sample::CUTTERS, strings::LEGEND_CUTTERS},
                                                                {yard::Sample::GAP, strings::LEGEND_GAP}};
-        double at = column.y + std::max(0.0, (room - 5 * row) / 2);
-        for (const auto& [sample, text] : legend) {
-            double size = row - 5;
+        double at = column.y + std::max(0.0, (room - 5 * row) / 2), size = row - 5;
+        for (const auto& [sample, text] :
+             legend) { // a long text takes a second line, for which its neighbours leave room
             yard::sample(briefing, sample, left + 8 + size / 2, at + row / 2, size);
             kit::label(
                 briefing, text, left + size + 20, at + row / 2,
-                {.font = font::semi, .size = 13, .color = yard::DIM, .anchorY = 0.5, .fit = width - size - 24});
+                {.font = font::semi, .size = 12, .color = yard::DIM, .width = width - size - 24, .anchorY = 0.5});
             at += row;
         }
         tonight(left, start - ENERGY_LINE - night - 6, width, night);
@@ -134,6 +134,7 @@ class Escape : public Scene {
         auto text = [&](const std::string& text, Color tint) {
             Ref<engine::Label> label = kit::label(briefing, text, left + 16, y,
                                                   {.font = font::semi, .size = 12, .color = tint, .width = room});
+            engine::fitText(label, {.height = top + height - 8 - y, .smallest = 8, .step = 0.5});
             y += label->height() + 6;
         };
         std::string yard = strings::TONIGHT_LINE(int(board.guards.size()), int(board.lights.size()), board.moves);
