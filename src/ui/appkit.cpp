@@ -180,9 +180,10 @@ double AppSkin::nav(Group& parent, const std::string& currentKey, const Leaving&
 
     double slot = (width - 2 * INSET) / tabs.size(), words = 10;
     std::vector<Ref<Label>> captions;
-    // Icons alone say more than words that lost their end.
+    // Icons alone say more than words that nobody can read.
+    constexpr double SMALLEST = 8;
     bool iconsOnly = iconOnly_ || std::ranges::any_of(tabs, [&](const AppTab& tab) {
-                         engine::TextStyle smallest{.font = i18n::font(font::medium), .size = 7};
+                         engine::TextStyle smallest{.font = i18n::font(font::medium), .size = SMALLEST};
                          return engine::measure(i18n::tr(text(tab.label)), smallest).width > slot;
                      });
     for (size_t i = 0; i < tabs.size(); i++) {
@@ -210,7 +211,7 @@ double AppSkin::nav(Group& parent, const std::string& currentKey, const Leaving&
                                         .anchorY = 0.5});
             engine::fitText(
                 caption,
-                {.width = slot - (plainBar_ ? 5 : 6), .smallest = 7, .step = 0.5}); // or up to the next one
+                {.width = slot - (plainBar_ ? 5 : 6), .smallest = SMALLEST, .step = 0.5}); // or up to the next one
             words = std::min<double>(words, caption->size);
             captions.push_back(caption);
         }

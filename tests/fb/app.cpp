@@ -76,15 +76,15 @@ TEST(FriendsApp, ConfirmsFriendsAndReadsNotices) {
     ASSERT_GT(unread, 0);
     player.enter("fakebook").tap("Friends").wait().tapThrice("Confirm");
     EXPECT_EQ(store::requests(player.save(), 1), requests - 1);
-    player.tap("Notifications").wait();
+    player.tap("Alerts").wait();
     EXPECT_TRUE(player.sees("New"));
     EXPECT_EQ(store::unread(player.save(), 1), 0);
-    player.tap("Home").wait().tap("Notifications").wait();
+    player.tap("Home").wait().tap("Alerts").wait();
     EXPECT_TRUE(player.sees("Earlier"));
     EXPECT_FALSE(player.sees("New"));
     // A post that is gone closes its own page.
     player.save().exec("INSERT INTO fb_notice VALUES (1, NULL, 1, 'react', 0, 999999, 'Somebody liked it.', 0)");
-    player.tap("Home").wait().tap("Notifications").wait().tap("Somebody liked it.").wait();
+    player.tap("Home").wait().tap("Alerts").wait().tap("Somebody liked it.").wait();
     EXPECT_TRUE(player.sees("Earlier"));
 }
 

@@ -8,6 +8,7 @@
 #include "phone/goggle/browser.h"
 #include "phone/goggle/schema.h"
 #include "phone/goggle/webdata.h"
+#include "ui/even.h"
 #include "ui/icons.h"
 
 #include <algorithm>
@@ -105,11 +106,13 @@ static double popular(Browser& browser, Group& content, double y, double width) 
     y += 34;
     constexpr double SIZE = 46;
     double column = (width - 2 * look::MARGIN + 12) / double(sites.size()), x = look::MARGIN - 6 + column / 2;
+    std::vector<Ref<Label>> names;
     for (const Site& site : sites) {
         Ref<Circle> circle = content.add<Circle>(SIZE / 2);
         circle->x = x;
         circle->y = y + SIZE / 2;
         circle->fill = site.paper;
+        circle->stroke = engine::Stroke{.paint = look::LINE, .width = 1}; // a dark one on the dark page
         look::text(content, std::string(site.name.substr(0, 1)), x, y + SIZE / 2,
                    {.size = 20,
                     .color = site.ink,
@@ -117,13 +120,14 @@ static double popular(Browser& browser, Group& content, double y, double width) 
                     .anchorY = 0.5,
                     .font = ui::theme::font::black,
                     .name = true});
-        Ref<Label> name = look::text(content, std::string(site.name), x, y + SIZE + 7,
-                                     {.size = 10.5, .color = look::GREY, .anchorX = 0.5, .name = true});
-        kit::shrink(name, column - 3, 7.5, 0.5);
+        names.push_back(look::text(content, std::string(site.name), x, y + SIZE + 7,
+                                   {.size = 10.5, .color = look::GREY, .anchorX = 0.5, .name = true}));
+        kit::shrink(names.back(), column - 2, 8, 0.5);
         look::hit(content, x - column / 2, y, column, SIZE + 24,
                   [&browser, site] { browser.openPage({.kind = site.kind, .site = std::string(site.key)}); });
         x += column;
     }
+    ui::even(names);
     return y + SIZE + 44;
 }
 

@@ -37,8 +37,10 @@ Ref<Label> text(Group& group, const std::string& text, double x, double y, const
                                    .fit = options.name ? 0 : options.fit});
     if (!options.name) return label;
     label->text = text;
+    // The rows of a list keep one size; a large title has some to give.
+    double smallest = options.size > 20 ? 0.8 * options.size : options.size;
     if (options.fit > 0)
-        engine::fitText(label, {.width = options.fit, .smallest = 0.8 * options.size, .step = 0.5, .ending = "…"});
+        engine::fitText(label, {.width = options.fit, .smallest = smallest, .step = 0.5, .ending = "…"});
     return label;
 }
 
