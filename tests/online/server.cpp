@@ -5,6 +5,8 @@
 #include "engine/net.h"
 
 #include <filesystem>
+#include <netinet/in.h>
+#include <sys/socket.h>
 
 namespace game::online {
 
@@ -44,6 +46,11 @@ TEST_F(Online, AChangedGameGainsNothing) {
         until([&] { return status >= 0; });
         return status;
     };
+    auto deep = [](int levels, const std::string& open, char close) {
+        std::string text;
+        for (int i = 0; i < levels; i++) text += open;
+        return text + "1" + std::string(size_t(levels), close);
+    };
     std::string own = "profiles/" + eve.uid, other = "profiles/" + bob.uid;
     EXPECT_EQ(send("PATCH", "/", R"({")" + own + R"(/status":"hi"})"), 200);
     Json before = server.look("");
@@ -67,7 +74,10 @@ TEST_F(Online, AChangedGameGainsNothing) {
              {"PUT", "/logins/zoe", R"({"uid":")" + eve.uid + R"("})"}, // nobody keeps names from others
              {"PUT", "/friends/" + eve.uid + "/%FF", "true"}, // no text, so no file could hold it
              {"PUT", "/" + own, "{broken"},
-             {"PUT", "/" + own + "/status", std::string(5000, '[') + std::string(5000, ']')}})
+             // So deep that copying it would take more stack than there is.
+             {"PUT", "/" + own + "/status", std::string(60000, '[') + std::string(60000, ']')},
+             {"PUT", "/" + own + "/status", std::string(60000, '[')},
+             {"PATCH", "/", deep(20000, "{\"a\":", '}')}})
         EXPECT_GE(send(method, path, body), 400) << method << " " << path << " " << body.substr(0, 80);
     EXPECT_EQ(server.look(""), before);
     auto registers = [&](int i) { // through the web server in front, which names the address
@@ -93,6 +103,26 @@ TEST_F(Online, AChangedGameGainsNothing) {
         refused += send(i % 2 ? "POST" : "PUT", i % 2 ? "/lobby" : "/lobby/-" + std::to_string(i),
                         R"({"uid":")" + eve.uid + R"(","text":"x"})") == 429;
     EXPECT_GE(refused, 5) << "nobody floods a room";
+}
+
+TEST(OnlineServer, ClientsThatSayNothingKeepNobodyOut) {
+    backend::Backend server({});
+    sockaddr_in address{.sin_family = AF_INET, .sin_port = htons(uint16_t(std::stoi(server.address().substr(17))))};
+    address.sin_addr.s_addr = htonl(INADDR_LOOPBACK);
+    auto asks = [&](const std::string& text) {
+        int client = socket(AF_INET, SOCK_STREAM | SOCK_CLOEXEC, 0);
+        EXPECT_EQ(connect(client, reinterpret_cast<sockaddr*>(&address), sizeof address), 0);
+        EXPECT_EQ(send(client, text.data(), text.size(), MSG_NOSIGNAL), ssize_t(text.size()));
+        return client;
+    };
+    std::vector<int> silent;
+    for (int i = 0; i < 300; i++) silent.push_back(asks("GET /logins/"));
+    int client = asks("GET /logins/ann.json HTTP/1.1\r\n\r\n");
+    char answer[12] = "";
+    EXPECT_EQ(recv(client, answer, sizeof answer, MSG_WAITALL), 12);
+    EXPECT_EQ(std::string(answer, 12), "HTTP/1.1 200");
+    for (int each : silent) close(each);
+    close(client);
 }
 
 TEST(OnlineServer, RemembersEverythingButPasswords) {

@@ -297,7 +297,7 @@ bool Backend::often(std::vector<int64_t>& times, int64_t span, size_t most) {
 }
 
 Response Backend::identity(const std::string& operation, const Request& request) {
-    Json body = Json::parse(request.body, nullptr, false);
+    Json body = parse(request.body);
     std::string email = lower(text(body, "email")), password = text(body, "password");
     bool signUp = operation == "signUp", named = !email.empty() || !password.empty();
     std::string salt, hash;
@@ -557,7 +557,7 @@ Response Backend::database(const Request& request) {
     auto token = request.query.find("auth");
     size_t most = !path.empty() && path[0] == "cloudSaveData" ? MOST_CHUNK : MOST_BYTES;
     if (request.body.size() > most) return json({{"error", "Data is too large"}}, 413);
-    Json value = request.body.empty() ? Json() : Json::parse(request.body, nullptr, false);
+    Json value = request.body.empty() ? Json() : parse(request.body);
 
     std::lock_guard lock(mutex_);
     std::string uid = token == request.query.end() ? "" : who(token->second);

@@ -6,12 +6,14 @@
 #include <netinet/in.h>
 #include <stdexcept>
 #include <sys/socket.h>
+#include <system_error>
 #include <unistd.h>
 
 namespace backend {
 
-static constexpr size_t LONGEST_HEAD = 32 << 10, LONGEST_BODY = 16 << 20;
-static constexpr int MOST_CONNECTIONS = 256, PATIENCE = 15; // seconds
+static constexpr size_t LONGEST_HEAD = 32 << 10, LONGEST_BODY = 1 << 20;
+static constexpr size_t MOST_CONNECTIONS = 256;
+static constexpr int PATIENCE = 15; // seconds
 
 std::string decode(const std::string& text) {
     std::string plain;
@@ -61,7 +63,28 @@ HttpServer::~HttpServer() {
     shutdown(socket_, SHUT_RDWR);
     thread_.join();
     close(socket_);
-    while (open_ > 0) usleep(1000);
+    auto ended = [this] {
+        std::lock_guard lock(mutex_);
+        for (const Connection& each : open_) // whoever is being answered gets it all
+            shutdown(each.socket, SHUT_RD);
+        return open_.empty();
+    };
+    while (!ended()) usleep(1000);
+}
+
+// Clients that say nothing, or little by little, keep nobody out: the one who has taken longest gives way.
+bool HttpServer::makeRoom() {
+    std::lock_guard lock(mutex_);
+    if (open_.size() < MOST_CONNECTIONS) return true;
+    auto slowest = std::ranges::find(open_, true, &Connection::waits);
+    if (slowest == open_.end()) return false;
+    shutdown(slowest->socket, SHUT_RDWR); // its thread closes it
+    slowest->waits = false;
+    return true;
+}
+void HttpServer::waits(Connection& client, bool on) {
+    std::lock_guard lock(mutex_);
+    client.waits = on;
 }
 
 void HttpServer::accept() {
@@ -71,23 +94,34 @@ void HttpServer::accept() {
             if (!stopping_) usleep(10000);
             continue;
         }
-        if (open_ >= MOST_CONNECTIONS) {
+        if (!makeRoom()) {
             close(client);
             continue;
         }
-        open_++;
-        std::thread([this, client] {
-            try {
-                answer(client);
-            } catch (const std::exception&) { // a request that makes no sense gets no answer
-            }
-            close(client);
-            open_--;
-        }).detach();
+        std::unique_lock lock(mutex_);
+        auto place = open_.insert(open_.end(), {client});
+        lock.unlock();
+        auto end = [this, place] {
+            std::lock_guard lock(mutex_);
+            close(place->socket);
+            open_.erase(place);
+        };
+        try {
+            std::thread([this, place, end] {
+                try {
+                    answer(*place);
+                } catch (const std::exception&) { // a request that makes no sense gets no answer
+                }
+                end();
+            }).detach();
+        } catch (const std::system_error&) { // the machine has no thread left
+            end();
+        }
     }
 }
 
-void HttpServer::answer(int client) {
+void HttpServer::answer(Connection& connection) {
+    const int client = connection.socket;
     timeval patience{PATIENCE, 0};
     setsockopt(client, SOL_SOCKET, SO_RCVTIMEO, &patience, sizeof patience);
     setsockopt(client, SOL_SOCKET, SO_SNDTIMEO, &patience, sizeof patience);
@@ -130,7 +164,9 @@ void HttpServer::answer(int client) {
         while (text.size() < head + 4 + size)
             if (!more()) return;
         request.body = text.substr(head + 4, size);
+        waits(connection, false);
         response = handler_(request);
+        waits(connection, true);
     }
     if (!response) return;
     std::string answer = "HTTP/1.1 " + std::to_string(response->status) + " -\r\nContent-Type: " + response->type +

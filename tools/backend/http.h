@@ -3,7 +3,9 @@
 
 #include <atomic>
 #include <functional>
+#include <list>
 #include <map>
+#include <mutex>
 #include <optional>
 #include <string>
 #include <thread>
@@ -32,12 +34,19 @@ public:
     int port() const { return port_; }
 
 private:
+    struct Connection {
+        int socket;
+        bool waits = true; // for its client, to send or to take more
+    };
     void accept();
-    void answer(int client);
+    bool makeRoom();
+    void answer(Connection& client);
+    void waits(Connection& client, bool on);
     Handler handler_;
     int socket_ = -1, port_ = 0;
     std::atomic<bool> stopping_ = false;
-    std::atomic<int> open_ = 0; // connections
+    std::mutex mutex_;
+    std::list<Connection> open_; // oldest first
     std::thread thread_;
 };
 

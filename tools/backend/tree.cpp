@@ -10,6 +10,15 @@ namespace backend {
 
 static constexpr size_t DEEPEST = 32, LONGEST_KEY = 768;
 
+// Whoever copies or compares a deep value needs as much stack as it is deep, so that it must never be whole.
+Json parse(const std::string& text) {
+    auto shallow = [](int depth, Json::parse_event_t, const Json&) {
+        if (depth > int(DEEPEST)) throw Invalid("Data is too deep");
+        return true;
+    };
+    return Json::parse(text, shallow, false);
+}
+
 static bool isWhole(const std::string& key) {
     return !key.empty() && key.size() < 10 && (key == "0" || key[0] != '0') &&
            std::ranges::all_of(key, [](char c) { return c >= '0' && c <= '9'; });

@@ -17,6 +17,8 @@ struct Invalid : std::runtime_error { // a path or a value that the tree can't h
     using runtime_error::runtime_error;
 };
 
+Json parse(const std::string& text); // discarded where it isn't JSON; throws Invalid as soon as it gets too deep
+
 Path split(const std::string& path); // throws Invalid
 std::string join(const Path& path);
 
