@@ -7,6 +7,7 @@
 #include "core/difficulty/profiles.h"
 #include "engine/base/utf8.h"
 #include "engine/time.h"
+#include "online/rizidi_rules.h"
 #include "world/world/catalog.h"
 #include "world/world/schema.h"
 #include "world/world/store.h"
@@ -17,8 +18,6 @@
 namespace game::online::card {
 
 using engine::utf8::cutBytes;
-
-static constexpr int64_t FIRST_MONDAY = 345600, WEEK = 604800; // seconds
 
 void ensure(db::Connection& db) {
     // A new table makes the game forget all that `db::same` has read: the next week would take longer.
@@ -137,7 +136,7 @@ std::vector<CardRankEntry> rank(const std::map<std::string, CareerCard>& cards, 
 // ---- the challenge
 
 int64_t week(std::optional<int64_t> seconds) {
-    return int64_t(std::floor(double(seconds.value_or(engine::clock::seconds()) - FIRST_MONDAY) / double(WEEK)));
+    return rizidi_rules::week(seconds.value_or(engine::clock::seconds()));
 }
 
 const Challenge& challengeOf(int64_t week) { return CHALLENGES[size_t((week % 4 + 4) % 4)]; }

@@ -18,7 +18,7 @@ bool control(char32_t c) {
 bool isName(const read::Json& value) {
     if (!value.is_string()) return false;
     const auto& name = value.get_ref<const std::string&>();
-    if (name.size() > LONGEST_NAME || !utf8::valid(name) || utf8::trim(name).empty()) return false;
+    if (name.size() > LONGEST_NAME || !utf8::valid(name) || read::text(value).empty()) return false;
     for (size_t at = 0; at < name.size(); at = utf8::next(name, at))
         if (control(utf8::decode(name, at))) return false;
     return true;

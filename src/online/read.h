@@ -21,8 +21,15 @@ inline const Json& field(const Json& record, const std::string& name) {
 
 // Characters that nobody sees and that turn the direction of a text: with them a name looks like another's.
 inline bool hidden(char32_t c) {
-    return c == 0x200B || c == 0x200E || c == 0x200F || (c >= 0x202A && c <= 0x202E) ||
-           (c >= 0x2060 && c <= 0x2069) || c == 0xFEFF;
+    return c == 0xAD || c == 0x34F || c == 0x61C || (c >= 0x180B && c <= 0x180F) || c == 0x200B || c == 0x200E ||
+           c == 0x200F || (c >= 0x202A && c <= 0x202E) || (c >= 0x2060 && c <= 0x206F) || c == 0xFEFF ||
+           (c >= 0xE0000 && c < 0xE0080);
+}
+// Spaces of all sorts, and what ends a line: a name with those would be painted over the rows below it.
+inline bool blank(char32_t c) {
+    return c <= 32 || (c >= 127 && c <= 160) || c == 0x115F || c == 0x1160 || c == 0x1680 ||
+           (c >= 0x2000 && c <= 0x200A) || c == 0x2028 || c == 0x2029 || c == 0x202F || c == 0x205F ||
+           c == 0x2800 || c == 0x3000 || c == 0x3164 || c == 0xFFA0;
 }
 
 inline std::string text(const Json& value, size_t bytes = 300) {
@@ -30,10 +37,10 @@ inline std::string text(const Json& value, size_t bytes = 300) {
     std::string given = engine::utf8::cutBytes(value.get_ref<const std::string&>(), bytes), text;
     for (size_t at = 0, next; at < given.size(); at = next) {
         next = engine::utf8::next(given, at);
-        unsigned char first = (unsigned char)given[at];
-        if (first <= 32 || first == 127) { // three hundred of them would fill a screen with nothing
+        char32_t c = engine::utf8::decode(given, at);
+        if (blank(c)) { // three hundred of them would fill a screen with nothing
             if (!text.empty() && text.back() != ' ') text += ' ';
-        } else if (first < 128 || !hidden(engine::utf8::decode(given, at)))
+        } else if (!hidden(c))
             text.append(given, at, next - at);
     }
     if (text.ends_with(' ')) text.pop_back();

@@ -75,6 +75,13 @@ bool silenced(const Json& tree, const std::string& uid, int64_t now) {
     return sanctioned(tree, "bans", uid, now) || sanctioned(tree, "mutes", uid, now);
 }
 
+// What others have read of a player already. Nobody who is silenced says anything new with a name.
+bool isKnown(const Json& tree, const std::string& uid, const Json& text) {
+    const Json& mine = at(tree, {"profiles", uid});
+    return text.is_null() || text == Json("") || text == Json("Player") || text == at(mine, {"name"}) ||
+           text == at(mine, {"artist"}) || text == at(mine, {"status"});
+}
+
 Verdict attachments(const Json& record) {
     if (!record.is_object()) return GOOD;
     auto given = [&](const char* name) { return record.contains(name); };
@@ -217,6 +224,9 @@ Verdict check(const Json& tree, const std::string& method, const std::string& wr
     if (branch == "challenge") {
         if (removes) return demand(admin(tree, uid), "admins only");
         if (path.size() != 3 || third != uid) return no("only your own score");
+        // By the server's clock; phones may be a day off.
+        auto near = [&](int64_t days) { return second == std::to_string(week(now / 1000 + days * DAY)); };
+        if (!near(-1) && !near(1)) return no("not this week's challenge");
         const Json& score = at(value, {"score"});
         if (!score.is_number() || !(score.get<double>() >= 0 && score.get<double>() <= SCORE_MAX))
             return no("bad score");
@@ -237,10 +247,18 @@ Verdict write(const Json& tree, const std::string& method, const std::string& wr
     auto is = [&](std::initializer_list<std::string_view> names) { return std::ranges::count(names, branch) > 0; };
 
     if (size_t most = largest(branch); most != SIZE_MAX && value.dump().size() > most) return no("too large");
-    // Nobody hears of a banned player, by whatever way.
-    bool heard = is({"requests", "reports", "avatars", "cards", "challenge"}) ||
-                 (branch == "profiles" && (third == "status" || !at(value, {"status"}).is_null()));
-    if (heard && !removes && sanctioned(tree, "bans", uid, now)) return no("banned");
+    // Nobody hears of a banned player, by whatever way, nor anything new from a muted one.
+    if (!removes && is({"requests", "reports", "avatars", "cards", "challenge"}) &&
+        sanctioned(tree, "bans", uid, now))
+        return no("banned");
+    if (!removes && silenced(tree, uid, now)) {
+        auto repeats = [&](const char* name) {
+            return isKnown(tree, uid, third == name && branch == "profiles" ? value : at(value, {name}));
+        };
+        bool says = is({"avatars", "cards"}) || (is({"requests", "challenge"}) && !repeats("name")) ||
+                    (branch == "profiles" && !(repeats("artist") && repeats("status")));
+        if (says) return no("muted or banned");
+    }
     if (is({"admins", "announce"})) return demand(boss, "admins only");
     if (is({"bans", "mutes"}))
         return demand(boss && path.size() > 1 && (removes || !admin(tree, second)), "admins only");

@@ -20,6 +20,13 @@ inline constexpr std::array<std::string_view, 17> ROOMS{
 inline constexpr size_t IMG_MAX = 120000;
 inline constexpr double SCORE_MAX = 5e9;
 
+// The challenge's weeks begin on Mondays, all over the world at once: the first one of 1970 was week 0.
+inline constexpr int64_t FIRST_MONDAY = 345600, WEEK = 604800, DAY = 86400; // seconds
+constexpr int64_t week(int64_t seconds) {
+    int64_t since = seconds - FIRST_MONDAY;
+    return (since - (since % WEEK + WEEK) % WEEK) / WEEK;
+}
+
 struct CardField {
     std::string_view name;
     bool text;

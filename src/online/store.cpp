@@ -196,8 +196,15 @@ void ensureProfile(const std::string& artist, Got<Profile> done) {
         Profile mine = *stored;
         mine.artist = cutBytes(artist, LONGEST_NAME);
         if (net::user && !net::user->name.empty()) mine.name = net::user->name;
-        net::patch("/profiles/" + me(), {{"artist", mine.artist}, {"name", mine.name}, {"seen", net::TIMESTAMP}},
-                   [=](const Error& error, const Json&) { done(error, mine); });
+        Json fresh{{"name", mine.name}, {"seen", net::TIMESTAMP}}, named = fresh;
+        named["artist"] = mine.artist;
+        net::patch("/profiles/" + me(), named, [=](const Error& error, const Json&) {
+            if (error != "denied" || mine.artist == stored->artist) return done(error, mine);
+            // Whoever is muted keeps the name that the others know.
+            Profile known = mine;
+            known.artist = stored->artist;
+            net::patch("/profiles/" + me(), fresh, [=](const Error& error, const Json&) { done(error, known); });
+        });
     });
 }
 

@@ -18,13 +18,14 @@ const Json TREE = Json::parse(R"({
     "bans": {"crook": {"until": 1800000000001}, "reformed": {"until": 1799999999999}},
     "mutes": {"loud": {"until": 9007199254740000}},
     "logins": {"ann": {"uid": "ann"}, "bob": {"uid": "bob"}},
-    "profiles": {"ann": {"name": "Ann", "avatarV": 3}, "bob": {"name": "Bob"}},
+    "profiles": {"ann": {"name": "Ann", "avatarV": 3}, "bob": {"name": "Bob"},
+                 "loud": {"name": "Loud", "artist": "L", "status": "hm"}},
     "codes": {"ABCDEF": "ann"},
     "lobby": {"m1": {"uid": "bob", "text": "hi"}},
     "rooms": {"tips": {"m1": {"uid": "bob", "text": "hi"}}},
     "dms": {"ann_bob": {"m1": {"uid": "bob", "text": "hi"}}},
     "requests": {"bob": {"ann": {"name": "Ann"}}},
-    "challenge": {"7": {"ann": {"score": 500}}}
+    "challenge": {"2975": {"ann": {"score": 500}}}
 })");
 
 struct Try {
@@ -147,12 +148,23 @@ TEST(RizidiRules, EverybodyWritesOnlyWhatIsTheirs) {
         {"loud", "PATCH", "/inbox/bob/loud", R"({"last":"hear me"})", "muted or banned"},
         {"loud", "PATCH", "/inbox/loud/bob", R"({"unread":0})", ""},
         {"crook", "PUT", "/requests/bob/crook", R"({"name":"Crook"})", "banned"},
-        {"crook", "PATCH", "/profiles/crook", R"({"status":"hear me"})", "banned"},
-        {"crook", "PATCH", "/profiles/crook", R"({"artist":"C","seen":5})", ""}, // as every sign-in writes
+        {"loud", "PUT", "/profiles/loud/status", "\"hear me\"", "muted or banned"},
+        {"loud", "PATCH", "/profiles/loud", R"({"artist":"Hear Me"})", "muted or banned"},
+        {"loud", "PUT", "/profiles/loud", R"({"name":"Loud","artist":"Hear Me"})", "muted or banned"},
+        {"loud", "PATCH", "/profiles/loud", R"({"artist":"L","name":"Loud","seen":5,"status":""})", ""},
+        {"loud", "PUT", "/requests/bob/loud", R"({"name":"hear me"})", "muted or banned"},
+        {"loud", "PUT", "/requests/bob/loud", R"({"name":"L"})", ""},
+        {"loud", "PUT", "/challenge/2975/loud", R"({"score":5,"name":"hear me"})", "muted or banned"},
+        {"loud", "PUT", "/challenge/2975/loud", R"({"score":5,"name":"L"})", ""},
+        {"loud", "PUT", "/cards/loud", R"({"artist":"hear me"})", "muted or banned"},
+        {"loud", "PUT", "/avatars/loud", R"({"img":"AAAA","v":1})", "muted or banned"},
+        {"loud", "POST", "/reports", R"({"by":"loud","about":"bob","text":"rude"})", ""},
+        {"crook", "PATCH", "/profiles/crook", R"({"status":"hear me"})", "muted or banned"},
+        {"crook", "PATCH", "/profiles/crook", R"({"seen":5})", ""}, // as every sign-in writes
         {"crook", "PUT", "/avatars/crook", R"({"img":"AAAA","v":1})", "banned"},
         {"crook", "DELETE", "/avatars/crook", "", ""},
         {"crook", "PUT", "/cards/crook", R"({"artist":"C"})", "banned"},
-        {"crook", "PUT", "/challenge/7/crook", R"({"score":5})", "banned"},
+        {"crook", "PUT", "/challenge/2975/crook", R"({"score":5})", "banned"},
         {"crook", "POST", "/reports", R"({"by":"crook","about":"bob","text":"rude"})", "banned"},
         {"ann", "PUT", "/anything", "1", "no such branch"},
 
@@ -172,16 +184,32 @@ TEST(RizidiRules, EverybodyWritesOnlyWhatIsTheirs) {
         {"ann", "PUT", "/cards/ann", R"({"peak":500})", "peak out of range"},
         {"ann", "PUT", "/cards/ann", R"({"fans":-1})", "fans out of range"},
         {"ann", "PATCH", "/cards/ann", R"({"cash":5})", "bad card"},
-        {"ann", "PUT", "/challenge/7/ann", R"({"score":900,"name":"Ann","ts":5})", ""},
-        {"ann", "PUT", "/challenge/7/ann", R"({"score":400})", "a score only grows"},
-        {"ann", "PUT", "/challenge/7/ann", R"({"score":5000000001})", "bad score"},
-        {"ann", "PUT", "/challenge/7/bob", R"({"score":900})", "only your own score"},
-        {"ann", "DELETE", "/challenge/7/ann", "", "admins only"},
+        {"ann", "PUT", "/challenge/2975/ann", R"({"score":900,"name":"Ann","ts":5})", ""},
+        {"ann", "PUT", "/challenge/2975/ann", R"({"score":400})", "a score only grows"},
+        {"ann", "PUT", "/challenge/2975/ann", R"({"score":5000000001})", "bad score"},
+        {"ann", "PUT", "/challenge/2975/bob", R"({"score":900})", "only your own score"},
+        {"ann", "DELETE", "/challenge/2975/ann", "", "admins only"},
+        // Only the week of the server's clock, whatever a phone's date says.
+        {"ann", "PUT", "/challenge/2976/ann", R"({"score":900})", "not this week's challenge"},
+        {"ann", "PUT", "/challenge/2974/ann", R"({"score":900})", "not this week's challenge"},
+        {"ann", "PUT", "/challenge/2977/ann", R"({"score":900})", "not this week's challenge"},
+        {"ann", "PUT", "/challenge/02975/ann", R"({"score":900})", "not this week's challenge"},
         // An admin's app deletes at the place that a report names.
         {"ann", "POST", "/reports", R"({"by":"ann","about":"bob","text":"rude","where":"dm","ts":5})", ""},
         {"ann", "POST", "/reports", R"({"by":"ann","about":"../admins","text":"rude"})", "bad report"},
         {"ann", "POST", "/reports", R"({"by":"bob","about":"eve","text":"rude"})", "only as yourself"},
     });
+}
+
+TEST(RizidiRules, AChallengeTakesScoresADayAroundItsWeek) {
+    constexpr int64_t HOUR = 3600, MONDAY = rizidi_rules::FIRST_MONDAY + 2976 * rizidi_rules::WEEK;
+    for (auto [hours, last, next] : std::vector<std::tuple<int, bool, bool>>{
+             {-25, true, false}, {-23, true, true}, {23, true, true}, {25, false, true}})
+        for (auto [week, allowed] : {std::pair("2975", last), std::pair("2976", next)})
+            EXPECT_EQ(bool(rizidi_rules::write(TREE, "PUT", std::string("/challenge/") + week + "/bob",
+                                               {{"score", 5}}, "bob", (MONDAY + hours * HOUR) * 1000)),
+                      allowed)
+                << week << " " << hours;
 }
 
 TEST(RizidiRules, ConversationsAreReadByTheirMembers) {

@@ -37,6 +37,13 @@ Text unsanctioned(std::initializer_list<const char*> branches = {"bans", "mutes"
     return all;
 }
 const Text HEARD = unsanctioned({"bans"});
+// What others have read of them already: nobody who is silenced says anything new with a name.
+Text repeats(const Text& value) {
+    Text all = value + ".val() === '' || " + value + ".val() === 'Player'";
+    for (const char* name : {"name", "artist", "status"})
+        all += " || " + value + ".val() === root.child('profiles').child(auth.uid).child('" + name + "').val()";
+    return "(" + all + " || (" + unsanctioned() + "))";
+}
 Text attachments() {
     auto fits = [](const Text& name, const Text& condition) {
         return "(!" + child(name) + ".exists() || (" + condition + "))";
@@ -84,7 +91,7 @@ Json room(const Text& more) {
 
 Json card() {
     Json fields{{".read", SIGNED},
-                {".write", own("$uid") + " && (" + GONE + " || " + HEARD + ")"},
+                {".write", own("$uid") + " && (" + GONE + " || (" + unsanctioned() + "))"},
                 {"$other", {{".validate", false}}}};
     for (const rules::CardField& field : rules::CARD_FIELDS)
         fields[Text(field.name)] = {
@@ -129,16 +136,17 @@ Json sanctions() {
 Json profiles() {
     Text name = "newData.val() === 'Player' || newData.val() === data.val() || (newData.isString() && "
                 "root.child('logins').child(newData.val().toLowerCase()).child('uid').val() === auth.uid)";
-    Json profile = record({"artist", "code", "color", "provider", "seen", "avatarLast"});
+    Json profile = record({"code", "color", "provider", "seen", "avatarLast"});
     profile["style"] = record({"accent", "name", "bubble", "banner"});
     profile.update(
         Json{{".read", SIGNED},
              {".write", own("$uid")},
              {"name", {{".validate", name}}},
+             {"artist", {{".validate", both(text("newData", 0, 300), repeats("newData"))}}},
              {"avatarV", {{".write", both(BOSS, "newData.val() === 0")}, {".validate", "newData.isNumber()"}}},
              {"status",
               {{".write", both(BOSS, "newData.val() === ''")},
-               {".validate", text("newData", 0, 64) + " && (" + BOSS + " || (" + HEARD + "))"}}}});
+               {".validate", text("newData", 0, 64) + " && (" + BOSS + " || " + repeats("newData") + ")"}}}});
     return {{".read", BOSS}, {"$uid", profile}};
 }
 
@@ -178,14 +186,15 @@ Json hostedRules() {
     for (const char* branch : {"cloudSaves", "cloudSaveData"}) all[branch]["$uid"]["$slot"][".validate"] = slot;
     all["cloudSaveData"]["$uid"]["$slot"]["$gen"]["$part"][".validate"] =
         both("$part.matches(/^c[0-9]{1,2}$/)", text("newData", 0, 530'000));
-    all["avatars"]["$uid"] = with(
-        record({"v"}), {{".read", SIGNED},
-                        {".write", either(own("$uid") + " && (" + GONE + " || " + HEARD + ")", both(BOSS, GONE))},
-                        {".validate", text(child("img"), 1, rules::IMG_MAX)},
-                        {"img", whatever()}});
+    all["avatars"]["$uid"] =
+        with(record({"v"}),
+             {{".read", SIGNED},
+              {".write", either(own("$uid") + " && (" + GONE + " || (" + unsanctioned() + "))", both(BOSS, GONE))},
+              {".validate", text(child("img"), 1, rules::IMG_MAX)},
+              {"img", whatever()}});
     all["requests"] = between("$to", "$from",
                               "newData.exists() && auth.uid === $from && $to !== $from && " +
-                                  text(child("name"), 0, 64) + " && " + HEARD);
+                                  text(child("name"), 0, 64) + " && " + HEARD + " && " + repeats(child("name")));
     all["accepted"] = between("$from", "$to",
                               "auth.uid === $to && newData.val() === true && "
                               "root.child('requests').child($to).child($from).exists()");
@@ -198,8 +207,15 @@ Json hostedRules() {
                                                                ".val().matches(/^[A-Za-z0-9_-]+$/)",
                                                            text(child("text"), 0, 300))}})}};
     all["cards"] = card();
+    auto near = [](const Text& time) { // the week of that time
+        const Text since = "(" + time + " - " + number(rules::FIRST_MONDAY * 1000) + ")",
+                   length = number(rules::WEEK * 1000);
+        return "$week === '' + (" + since + " - " + since + " % " + length + ") / " + length;
+    };
+    const Text day = number(rules::DAY * 1000);
     Text grows = own("$uid") + " && " + HEARD + " && newData.exists() && (!data.exists() || " + scored +
-                 ".val() >= data.child('score').val())";
+                 ".val() >= data.child('score').val()) && " + repeats(child("name")) + " && (" +
+                 near("(now - " + day + ")") + " || " + near("(now + " + day + ")") + ")";
     all["challenge"]["$week"] = {
         {".read", SIGNED},
         {"$uid", with(record({"score", "name", "ts"}),

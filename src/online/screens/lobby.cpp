@@ -177,8 +177,7 @@ void Rizidi::refreshLobby() {
 }
 
 void Rizidi::sendToRoom(const std::string& text) {
-    if (mute_ && admin::active(*mute_))
-        return toast(i18n::format("You're muted #.", i18n::tr(admin::untilText(*mute_))));
+    if (muted()) return;
     std::string key = place(), last = room_.messages && !room_.messages->empty() ? room_.messages->back().id : "";
     for (auto [each, to] = underway_.equal_range(key); each != to; each++)
         if (each->second.text == text) return; // a second tap, while the answer takes its time

@@ -158,7 +158,10 @@ void Rizidi::introduce(Group& panel, const Person& person) {
     store::player(person.uid, here([=](const net::Error&, const std::optional<Profile>& player) {
                       if (!status || !player) return;
                       if (auto banner = look::banner(player->style.banner)) band->fill = *banner;
-                      status->text = player->status;
+                      // Artists may have the same name; a nickname belongs to one player.
+                      std::string line = player->name.empty() || player->name == "Player" ? "" : "@" + player->name;
+                      if (!player->status.empty()) line += (line.empty() ? "" : "  ·  ") + player->status;
+                      status->text = line;
                       look::fit(*status, width);
                   }));
 

@@ -2,6 +2,7 @@
 
 #include "career/record.h"
 #include "core/functions.h"
+#include "core/i18n/i18n.h"
 #include "engine/shapes.h"
 #include "engine/text.h"
 #include "online/card.h"
@@ -167,17 +168,22 @@ void Rizidi::checkChallenge() {
 void Rizidi::rewardLastWeek(int64_t week) {
     store::challenge(week, here([this, week](const net::Error& error, const std::vector<Score>& board) {
                          if (!error.empty() || !net::user) return;
-                         for (size_t i = 0; i < board.size() && i < card::REWARDS.size(); i++) {
-                             if (board[i].uid != net::user->uid) continue;
-                             std::optional<card::ChallengeReward> reward =
-                                 card::claim(db(), who(), week, int(i) + 1);
-                             if (!reward) continue;
-                             toast("Weekly challenge: you placed #" + std::to_string(i + 1) + "! +" +
-                                   std::to_string(reward->popularity) + " popularity and $" +
-                                   functions::comma(reward->cash) + ".");
-                             pushCard(true);
-                         }
+                         size_t place =
+                             size_t(std::ranges::find(board, net::user->uid, &Score::uid) - board.begin());
+                         if (place >= std::min(board.size(), card::REWARDS.size())) return;
+                         // The server has just noted when this player came: a phone's date can be moved.
+                         store::profile(here([=, this](const net::Error&, const std::optional<Profile>& mine) {
+                             if (mine && card::week(mine->seen / 1000) == week + 1) reward(week, int(place) + 1);
+                         }));
                      }));
+}
+
+void Rizidi::reward(int64_t week, int place) {
+    std::optional<card::ChallengeReward> reward = card::claim(db(), who(), week, place);
+    if (!reward) return;
+    toast("Weekly challenge: you placed #" + std::to_string(place) + "! +" + std::to_string(reward->popularity) +
+          " popularity and $" + functions::comma(reward->cash) + ".");
+    pushCard(true);
 }
 
 void Rizidi::signOut() {
@@ -304,6 +310,12 @@ bool Rizidi::failed(const std::string& word) {
     }
     toast(look::errorText(word));
     return false;
+}
+
+bool Rizidi::muted() {
+    if (!mute_ || !admin::active(*mute_)) return false;
+    toast(i18n::format("You're muted #.", i18n::tr(admin::untilText(*mute_))));
+    return true;
 }
 
 void Rizidi::toast(const std::string& text) { // above the bars, which stay in use

@@ -44,6 +44,7 @@ private:
     void pushCard(bool force);
     void checkChallenge();
     void rewardLastWeek(int64_t week);
+    void reward(int64_t week, int place);
     void signOut();
     void forget();
 
@@ -55,6 +56,7 @@ private:
     void stopPolling();
     void tick(const std::function<void()>& work);
     bool failed(const std::string& word); // true: the screen has changed
+    bool muted();                         // and tells the player
     void toast(const std::string& text);
     double frame(Group& parent, const std::string& title, look::Handler onBack = {}); // y of the content
     double reconnecting(double y);                                                    // says so above the content

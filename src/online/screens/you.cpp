@@ -147,6 +147,7 @@ void Rizidi::pictureSheet() {
     std::vector<Choice> choices{{.label = "Choose Photo",
                                  .onTap =
                                      [this] {
+                                         if (muted()) return;
                                          avatars::choose(here([this](const net::Error& error, int version) {
                                              if (!error.empty()) return void(failed(error));
                                              profile_.avatarV = version;
@@ -197,6 +198,7 @@ void Rizidi::drawCustomize() {
 
 void Rizidi::saveStatus(const std::string& text) {
     std::string status = store::clean(text).text;
+    if (!status.empty() && muted()) return;
     size_t end = std::min<size_t>(60, status.size());
     while (end < status.size() && end > 0 && (static_cast<unsigned char>(status[end]) & 0xC0) == 0x80) end--;
     profile_.status = status.substr(0, end);
