@@ -64,7 +64,7 @@ void identity(const std::string& operation, const Json& body, Done done, Good go
                        .body = body.dump(-1, ' ', false, Json::error_handler_t::replace),
                        .timeout = 15},
                       [=](const engine::net::Answer& answer) {
-                          if (!answer.arrived()) return done("offline");
+                          if (!answered(answer.status)) return done("offline");
                           Json read = Json::parse(answer.body, nullptr, false);
                           if (answer.good()) return good(read.is_object() ? read : Json::object());
                           std::string message = read::text(read::field(read, "error"), "message");
@@ -83,11 +83,13 @@ void refresh(const Json& file, Done done) {
          .body = "grant_type=refresh_token&refresh_token=" + encode(read::text(file, "refresh", 4096)),
          .timeout = 15},
         [=, asked = session](const engine::net::Answer& answer) {
-            if (!answer.arrived()) return done("offline");
             Json read = Json::parse(answer.body, nullptr, false);
-            bool good = answer.good() && !read::text(read, "id_token", 4096).empty() &&
-                        keep(read, read::text(file, "name"), read::text(file, "email"), asked);
-            done(good ? "" : NOBODY);
+            if (answer.good() && !read::text(read, "id_token", 4096).empty())
+                return done(keep(read, read::text(file, "name"), read::text(file, "email"), asked) ? "" : NOBODY);
+            // An account is only lost when the service itself says so.
+            bool refused = answer.status >= 400 && answer.status < 500 && answer.status != 429 &&
+                           !read::field(read, "error").is_null();
+            done(refused ? NOBODY : "offline");
         });
 }
 

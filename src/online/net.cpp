@@ -43,8 +43,10 @@ std::string encode(const std::string& text) {
 
 static const Error EXPIRED = "expired"; // the token, and nothing was done
 
+bool answered(int status) { return status != 0 && (status < 502 || status > 504); }
+
 Error failure(const Reply& reply, const std::string& call) {
-    if (reply.status == 0) return "offline";
+    if (!answered(reply.status)) return "offline";
     if (reply.status >= 200 && reply.status < 300) return "";
     Json body = Json::parse(reply.body, nullptr, false);
     const Json& error = read::field(body, "error");
@@ -141,9 +143,10 @@ void reachable(std::function<void(bool, const std::string&)> done) {
     if (!on("wifi") && !on("cellular")) why = "radios";
     if (on("airplane")) why = "airplane";
     if (!why.empty()) return later([=] { done(false, why); });
-    engine::net::send(
-        {.address = base + "/.json?shallow=true&limitToFirst=1", .timeout = PROBE},
-        [done](const engine::net::Answer& answer) { answer.arrived() ? done(true, "") : done(false, "offline"); });
+    engine::net::send({.address = base + "/.json?shallow=true&limitToFirst=1", .timeout = PROBE},
+                      [done](const engine::net::Answer& answer) {
+                          answered(answer.status) ? done(true, "") : done(false, "offline");
+                      });
 }
 
 static void transfer(engine::net::Request request, const std::string& name, Done done) {

@@ -41,6 +41,9 @@ void later(std::function<void()> work); // on the event thread, never from withi
 // At once, or when the week that runs in the open save has ended: for what must not be undone with it.
 void betweenWeeks(std::function<void()> work);
 
+// Not when a web server in front of the services says that it can't reach them: they may be back in a moment.
+bool answered(int status);
+
 // What an answer says went wrong, "" for nothing. `call` names a call to the file store.
 struct Reply {
     int status = 0;

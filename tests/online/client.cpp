@@ -56,6 +56,33 @@ TEST_F(Online, AnAccountOpensByNicknameAndEmail) {
     until([&] { return server.look("logins/ann/s").is_string() && enter("Ann", "a new secret").empty(); });
 }
 
+TEST_F(Online, AServerThatIsDownLosesNobody) {
+    as("Ann", true);
+    auto comes = [&] { // another start of the game, after the token has run out
+        server.advance(4000'000);
+        pass(4000'000);
+        return error([&](auto done) { net::signIn(done); });
+    };
+    auto reached = [&] {
+        return error([&](auto done) { net::reachable([done](bool, const std::string& why) { done(why); }); });
+    };
+    for (int status : {429, 500, 502, 503, 504}) {
+        server.fail({.part = "/v1/token", .status = status});
+        EXPECT_EQ(comes(), "offline") << status;
+    }
+    server.fail({.status = 502}); // of the web server in front
+    EXPECT_EQ(reached(), "offline");
+    server.fail({.part = "/profiles/", .status = 504});
+    EXPECT_EQ(error([&](auto done) { store::profile([done](const net::Error& error, auto&) { done(error); }); }),
+              "offline");
+    server.fail({.part = "/v1/accounts", .status = 502});
+    EXPECT_EQ(error([&](auto done) { net::login("Ann", "secret of Ann", done); }), "offline");
+    EXPECT_EQ(reached(), "");
+    EXPECT_EQ(comes(), "") << "she is still signed in";
+    server.disable("ann@example.org", true);
+    EXPECT_EQ(comes(), "signin-needed");
+}
+
 TEST_F(Online, ARegistrationSurvivesABrokenLine) {
     auto join = [&](const std::string& nick) {
         return error([&](auto done) { net::register_(nick, nick + "@example.org", "secret of " + nick, done); });
