@@ -106,6 +106,18 @@ msgstr "# na szczycie: #, po: #"
 msgid "# sold · new"
 msgstr "# sztuk · nowe"
 
+msgid "# plays"
+msgstr "# {odtworzenie|odtworzenia|odtworzen}"
+
+msgid "plays"
+msgstr "odtworzenia"
+
+msgid "# countries"
+msgstr "# {kraj|kraje|krajow}"
+
+msgid "# got # {trophy|trophies}."
+msgstr "# ma # {nagrode|nagrody|nagrod}."
+
 msgid "A new dance"
 msgstr "Nowy taniec"
 
@@ -172,11 +184,15 @@ msgstr "②来自①"
              {"January", "一月"},
              {"Week 6 · Feb 2021", "2021年2月第6周"},
              {"WEEK 48 - 7", "第48周 - 7"}, // joined from parts, with the blanks and signs of English
+             {"19,020,071", "1902万"},
+             {"$12,345", "$12,345"}, // what is paid stays exact
+             {"$1000B", "$1万亿"},
              {"22.2.2021", "2021.2.22"},
              {"1.2.3", "1.2.3"},
              {"12 fans", "12歌迷"},
              {"44K fans (3)", "4.4万歌迷（3）"},
              {"\"Night Bus\"", "《Night Bus》"},
+             {"\"See you. Bring the van.\"", "“See you. Bring the van.”"}, // no work, a message
              {"Week 3 · 44K", "第3周 · 4.4万"},
              {"U2 · 4KB", "U2 · 4KB"},
              {"Ann Lee released Night Bus", "Night Bus来自Ann Lee"}, // values in an order of their own
@@ -196,6 +212,9 @@ msgstr "Hot # أغنية"
 
 msgid "Page"
 msgstr "صفحة"
+
+msgid "# is on #"
+msgstr "# على #"
 )");
     for (auto [english, arabic] : std::initializer_list<std::pair<const char*, const char*>>{
              {"1 week ago", "قبل أسبوع"},
@@ -203,12 +222,17 @@ msgstr "صفحة"
              {"3 weeks ago", "قبل 3 أسابيع"},
              {"14 weeks ago", "قبل 14 أسبوعًا"},
              {"1,102 weeks ago", "قبل 1,102 أسبوع"},
-             {"Hot 100 songs", "\u200FHot 100 أغنية"},
+             // Names and amounts are read from the left, and keep their signs.
+             {"Hot 100 songs", "\u200F\u2066Hot 100\u2069 أغنية"},
              {"Night Bus", "Night Bus"},
-             {"Page\nHot 100 songs\nNight Bus", "صفحة\n\u200FHot 100 أغنية\nNight Bus"},
+             {"Page\nHot 100 songs\nNight Bus", "صفحة\n\u200F\u2066Hot 100\u2069 أغنية\nNight Bus"},
+             {"Page · -5% · $20,000 · 3", "صفحة · \u2066-5%\u2069 · \u2066$20,000\u2069 · 3"},
+             {"@wade · Page", "\u200F\u2066@wade\u2069 · صفحة"},
+             {"Rain (Part 2) is on Soundify", "\u200F\u2066Rain (Part 2)\u2069 على \u2066Soundify\u2069"},
          })
         EXPECT_EQ(i18n::tr(english, ARABIC), arabic);
-    EXPECT_EQ(i18n::tr(i18n::tr("Hot 100 songs", ARABIC), ARABIC), "\u200FHot 100 أغنية");
+    for (const char* text : {"Hot 100 songs", "Rain (Part 2) is on Soundify"})
+        EXPECT_EQ(i18n::tr(i18n::tr(text, ARABIC), ARABIC), i18n::tr(text, ARABIC));
     i18n::setDictionary(ARABIC, "");
 }
 
@@ -251,6 +275,7 @@ TEST_F(Languages, TextsAreFoundWholeAndInPieces) {
              {"Peak #3", "szczyt #3"}, // the mark is the place's own
              {"#1 in Night Bus", "nr 1: Night Bus"},
              {"#1 in 3", "nr 1: 3"},
+             {"#1 in Night Bus · 3 weeks", "nr 1: Night Bus · 3 tygodnie"},
              {"3D glasses", "okulary 3D"},
              {"Cash: 12", "kasa: 12"},
              {"12.5K fans", "12.5K fani"},
@@ -298,10 +323,18 @@ TEST_F(Languages, NumbersChooseTheFormOfWhatTheyCount) {
              {"12 weeks", "12 tygodni"},
              {"1.2K weeks", "1.2K tygodni"},
              {"Night Bus: 3 streams ago", "Night Bus: 3 strumienie temu"},
+             {"990 PLAYS", "990 ODTWORZEN"}, // not the word that stands alone
+             {"4.6K plays", "4.6K odtworzen"},
+             {"1 PLAY", "1 ODTWORZENIE"},
+             {"Night Bus 3 plays", "Night Bus 3 odtworzenia"},
+             {"1 country", "1 kraj"},
+             {"Zoë got 1 trophy.", "Zoë ma 1 nagrode."},
+             {"Zoë got 7 trophies.", "Zoë ma 7 nagrod."},
          })
         EXPECT_EQ(i18n::tr(english), polish);
     EXPECT_EQ(i18n::format("# weeks", 2), "2 tygodnie");
     EXPECT_EQ(i18n::counted("3.6 {a|b|c}, 1.2K {a|b|c}", "RU"), "3.6 b, 1.2K c");
+    EXPECT_EQ(i18n::counted("3.6 {a|b|c|d}, 1.2K {a|b|c|d}, 3.6 {a|b|c}", "PL"), "3.6 d, 1.2K c, 3.6 c");
 
     using Text = i18n::TextOf<"home">;
     constexpr Text AGO = "# songs, # weeks";

@@ -5,7 +5,8 @@ editor.py waiting fr [FEATURE ...]    what has no translation yet, a line each: 
 editor.py show fr [FEATURE ...]       what has one: number, feature, English, translation
 editor.py places fr [FEATURE ...]     as show, and where short texts stand in the code, for words with several senses
 editor.py put fr FILE                 lines of a number, a tab and the translation go into the files. What doesn't
-                                      fit is said and left out. A "-" takes a translation back.
+                                      fit is said and left out; a counted thing without its forms is asked
+                                      about. A "-" takes a translation back.
 
 The same English text in one feature is one line; if it has several senses, the feature's name is followed by the one
 that is meant: "phone (kind of post)". "\\n" is a new line. "#" are places for values; in another order they
@@ -17,9 +18,12 @@ import re
 import sys
 from collections import Counter
 
-from languages import FORMS, ROOT, STRING, entries
+from languages import FORMS, ROOT, STRING, entries, wrong_forms
 
 PLACE = re.compile(r"#(?!\d)")
+COUNTED = re.compile(r"(?<![\w/-])#[KMB]? (albums|artists|comments|copies|countries|days|fans|followers|likes|listeners|"
+                     r"months|nominations|offers|plays|posts|singles|songs|spins|streams|subscribers|tracks|units|videos|"
+                     r"viewers|views|weeks|years)\b", re.I)
 
 
 def place(file, context):
@@ -72,10 +76,13 @@ def fault(language, english, translation):
         return "places are numbered once each, or not at all"
     if not numbered and len(PLACE.findall(translation)) != places:
         return f"{places} places needed"
-    for thing in re.findall("{([^}]*[|].*?)}", translation):
-        if thing.count("|") + 1 != FORMS.get(language, 2):
-            return f"{FORMS.get(language, 2)} forms needed"
-    return ""
+    return f"{FORMS.get(language, 2)} forms needed" if wrong_forms(language, translation) else ""
+
+
+def uncounted(language, english, translation):
+    """Whether a thing is counted in English, and stands in one form behind its number here."""
+    return (FORMS.get(language, 2) > 1 and "{" not in translation and COUNTED.search(english)
+            and re.search(r"#[KMB]? [^\W\d_]{3,}(?![\w.])", translation))
 
 
 def put(language, source):
@@ -103,6 +110,8 @@ def put(language, source):
                 if why := translation and fault(language, english, translation):
                     print(f"{key}: {why}: {english} / {translation}")
                     continue
+                if uncounted(language, english, translation):
+                    print(f"{key}: taken, but \"1\" and \"3\" may want forms, # {{...|...}}: {english} / {translation}")
                 lines = re.sub(rf'^msgstr {STRING}(\n{STRING}\s*$)*', "", block, flags=re.M).rstrip("\n")
                 blocks[i] = f'{lines}\nmsgstr "{translation}"'
                 count += 1

@@ -7,11 +7,19 @@ languages.py file pl LISTING       takes a run's listing of missing texts (MISSI
                                    A sentence with names in it goes there as the code joins it: "You signed with #."
                                    What is left stays in the listing, with the likely feature. For all languages at
                                    once, write "all" in place of "pl".
+languages.py new REVISION LISTING  writes such a listing without a run: the texts that stand in the code, didn't at
+                                   that revision, and wait in no file yet. Look through it: what no player reads
+                                   goes out before it is filed.
+languages.py old REVISION          takes out what left the code since then: texts that only screens drew, and what
+                                   was never translated. Sentences that saves may hold stay.
 """
 import json
 import pathlib
 import re
+import subprocess
 import sys
+import tarfile
+import tempfile
 
 import codetexts
 
@@ -19,6 +27,7 @@ ROOT = pathlib.Path(__file__).resolve().parents[2]
 STRING = r'"((?:[^"\\\n]|\\.)*)"'
 HEADER = 'msgid ""\nmsgstr ""\n"Language: {}\\n"\n"Content-Type: text/plain; charset=UTF-8\\n"\n'
 FORMS = {"zh": 1, "pl": 3, "cs": 3, "sk": 3, "ru": 3, "lt": 3, "ar": 4}  # of a counted thing; two in the others
+PARTS = {"pl", "cs", "sk"}  # may have one more, for what isn't whole: "2.5 roku"
 COMMON = "common"  # texts of several features, and of the parts that they share
 
 
@@ -33,9 +42,16 @@ def entries(po):
             yield tuple(parts.values())
 
 
+def wrong_forms(language, translation):
+    """What is counted there in too few forms, or too many."""
+    needed = FORMS.get(language, 2)
+    return next((thing for thing in re.findall("{([^}]*[|].*?)}", translation)
+                 if thing.count("|") + 1 not in (needed, needed + (language in PARTS))), None)
+
+
 def join(folder, target):
     files = sorted(pathlib.Path(folder).glob("*.po"))
-    forms = FORMS.get(pathlib.Path(folder).name, 2)
+    language = pathlib.Path(folder).name
     places = re.compile(r"#(?!\d)")  # for values; "#1" is a place in the charts
     for file in files:
         if lost := re.search(r'^(msgid .*)\nmsg(?:id|ctxt) ', file.read_text(), re.M):
@@ -48,9 +64,8 @@ def join(folder, target):
                 count = -1 if numbered else len(places.findall(translation))
             if translation and len(places.findall(english)) != count:
                 sys.exit(f'{file}: "{translation}" needs as many "#" as "{english}", or ①, ② ...')
-            for thing in re.findall("{([^}]*[|].*?)}", translation):
-                if thing.count("|") + 1 != forms:
-                    sys.exit(f'{file}: "{thing}" needs {forms} forms, parted by "|"')
+            if thing := wrong_forms(language, translation):
+                sys.exit(f'{file}: "{thing}" needs {FORMS.get(language, 2)} forms, parted by "|"')
     pathlib.Path(target).write_text("\n".join(file.read_text() for file in files))
 
 
@@ -71,10 +86,14 @@ def story(part):
         yield from story(each)
 
 
+def sources(root):
+    return sorted([*root.glob("src/**/*.cpp"), *root.glob("src/**/*.h")])
+
+
 def code():
     """The features by the texts, and by the tables, that stand in their code."""
     texts, tables = {}, {}
-    for file in [*ROOT.glob("src/**/*.cpp"), *ROOT.glob("src/**/*.h")]:
+    for file in sources(ROOT):
         room, *inside = (*file.relative_to(ROOT / "src").parts[:-1], "")
         feature = COMMON if room in ("", "core", "engine", "ui") else inside[0] or room
         source = file.read_text()
@@ -124,8 +143,78 @@ def put(language, listing):
     print(f"{count} texts wait in {folder}; {len(rest)} are left in {listing}")
 
 
+NO_TEXT = re.compile(r"""(SELECT|INSERT|UPDATE|DELETE|CREATE|ALTER|DROP|PRAGMA)[ ]|ORDER[ ]BY|=[ ]\?|[ ]IN[ ]\(|[ ]INT\b
+                         |\w_\w|[<>=][ ]\#|^[a-z\#][\w.:/\#-]*$""", re.X)
+
+
+def drawn(root):
+    """All that the code at that place may draw: (table, text) and the files in which it stands."""
+    found = {}
+    for file in sources(root):
+        source = file.read_text()
+        tables = re.split(r'^using \w+ = (?:i18n::)?TextOf<"([^"]+)">;', source, flags=re.M)
+        single = {text: table for table, text in re.findall(rf'TextOf<"([^"]+)">\s+\w+\s*=\s*{STRING}', source)}
+        for table, part in zip(["", *tables[1::2]], tables[::2]):
+            for whole in codetexts.texts(part):
+                for text in [whole] if table else re.split(r"\\n|·|•|  -  ", whole):
+                    place = (single.get(text, table), open_places(text.strip()))
+                    if re.search("[A-Za-z]{3}", text) and not NO_TEXT.search(place[1]):
+                        found.setdefault(place, set()).add(str(file.relative_to(root)))
+    for file in root.glob("assets/saga/*.json"):
+        for text in story(json.loads(file.read_text())):
+            found.setdefault(("", open_places(text)), set()).add(file.name)
+    return found
+
+
+def since(revision):
+    """What was drawn at that revision, and what is now."""
+    with tempfile.TemporaryDirectory() as folder:
+        archive = subprocess.Popen(["git", "archive", revision, "src", "assets/saga"], cwd=ROOT, stdout=subprocess.PIPE)
+        with tarfile.open(fileobj=archive.stdout, mode="r|") as files:
+            files.extractall(folder)
+        if archive.wait():
+            sys.exit(f"{revision}: no such revision")
+        return drawn(pathlib.Path(folder)), drawn(ROOT)
+
+
+def ways(text):
+    """As the game looks for a text: also without its end mark, and written small."""
+    bare = text.rstrip(".:!?")
+    return {text, bare} if bare != bare.upper() else {text, bare, bare.lower(), bare.capitalize(), bare.title()}
+
+
+def new(revision, listing):
+    before, now = since(revision)
+    old = {text for _, text in before}
+    known = {open_places(english) for file in (ROOT / "assets/i18n").glob("*/*.po")
+             for _, english, _ in entries(file.read_text())}
+    fresh = [(table, text) for table, text in now if text not in old and not ways(text) & known]
+    pathlib.Path(listing).write_text("\n".join(
+        (f'msgctxt "{table}"\n' if table else "") + f'msgid "{text}"\nmsgstr ""\n' for table, text in fresh))
+    print(f"{len(fresh)} texts in {listing}")
+
+
+def old(revision):
+    before, now = since(revision)
+    texts, _ = code()
+    there = {text for _, text in now} | texts.keys()
+    gone = {text for (_, text), files in before.items()
+            if text not in there and all("/screens/" in file for file in files)}
+    count = 0
+    for file in (ROOT / "assets/i18n").glob("*/*.po"):
+        header, *blocks = re.split(r"\n\s*\n", file.read_text().rstrip("\n"))
+        kept = [block for block in blocks
+                if not any(open_places(english) in gone or not translation and open_places(english) not in there
+                           for _, english, translation in entries(block))]
+        if len(kept) < len(blocks):
+            file.write_text("\n\n".join([header, *kept]) + "\n")
+            count += len(blocks) - len(kept)
+    print(f"{count} entries taken out")
+
+
 if __name__ == "__main__":
-    commands = {"join": join, "file": put}
-    if len(sys.argv) != 4 or sys.argv[1] not in commands:
+    commands = {"join": join, "file": put, "new": new, "old": old}
+    arguments = sys.argv[2:]
+    if sys.argv[1:2] == [] or sys.argv[1] not in commands or len(arguments) != (1 if sys.argv[1] == "old" else 2):
         sys.exit(__doc__)
-    commands[sys.argv[1]](*sys.argv[2:])
+    commands[sys.argv[1]](*arguments)

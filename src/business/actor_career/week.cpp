@@ -142,7 +142,7 @@ struct Week {
         if (best.empty()) return;
 
         int reputation = read(db, who).reputation;
-        std::string titles;
+        std::vector<std::string> titles;
         for (const Contract& work : best) {
             double odds = std::clamp((work.reviews - 62) * 3 + reputation * 0.2, 10.0, 80.0);
             bool won = double(random.integer(1, 100)) <= odds;
@@ -151,10 +151,11 @@ struct Week {
                     "who = ?",
                     won, won ? 120 : 0, who);
             addFame(db, who, won ? 3 : 1);
-            if (won) titles += (titles.empty() ? "" : " and ") + work.title;
+            if (won) titles.push_back(work.title);
         }
+        if (titles.size() > 1) return tell("You won Golden Reels for " + titles[0] + " and " + titles[1] + "!");
         tell(titles.empty() ? "Nominated at the Golden Reel Awards for " + best[0].title + ". Not this year."
-                            : "You won a Golden Reel for " + titles + "!");
+                            : "You won a Golden Reel for " + titles[0] + "!");
     }
 };
 

@@ -29,7 +29,7 @@ inline constexpr Text OF_CONCERTS = "from concerts & shows";
 inline constexpr Text MORE_CONCERTS = "more concerts & shows";
 inline constexpr Text MEANWHILE = "During the contract:";
 inline constexpr Text FREE_STUDIO = "our studio for free";
-inline constexpr Text FREE_PROMOTION = "promotion for free";
+inline constexpr Text FREE_PROMOTION = "# promotion for free";
 inline constexpr Text DISCOUNT = "off on features, video directors,";
 inline constexpr Text DISCOUNT_TOO = "producers, ghostwriters and studio";
 } // namespace labelsign

@@ -159,12 +159,12 @@ inline constexpr Text LIVE_BOARD_COMPANIES = "Companies", LIVE_BOARD_INVESTORS =
                       LIVE_BOARD_SPLIT = "# from trades, # in dividends"; // the first may be below 0
 
 // ---- one instrument
-inline constexpr Text BUY = "Buy", SELL = "Sell", OPTIONS = "Options", POSITION = "Your position",
-                      SHARES = "Shares", AVG_COST = "Average cost", MARKET_VALUE = "Market value",
-                      TOTAL_RETURN = "Total return", STATS = "Stats", RANGE52 = "52-week range",
-                      VOLATILITY = "Volatility", SECTOR = "Sector", YIELD = "Dividend yield", ABOUT = "About",
-                      RATE = "Rate today", TERM = "Term", YEARS = "# years", YOUR_BONDS = "Your bonds",
-                      YOUR_OPTIONS = "Your options";
+inline constexpr Text BUY = "Buy", SELL = "Sell", BUY_SHARE = "Buy #", SELL_SHARE = "Sell #", OPTIONS = "Options",
+                      POSITION = "Your position", SHARES = "Shares", AVG_COST = "Average cost",
+                      MARKET_VALUE = "Market value", TOTAL_RETURN = "Total return", STATS = "Stats",
+                      RANGE52 = "52-week range", VOLATILITY = "Volatility", SECTOR = "Sector",
+                      YIELD = "Dividend yield", ABOUT = "About", RATE = "Rate today", TERM = "Term",
+                      YEARS = "# years", YOUR_BONDS = "Your bonds", YOUR_OPTIONS = "Your options";
 inline constexpr Text VOLATILITIES[] = {"Calm", "Moderate", "Lively", "Wild"};
 
 // ---- options

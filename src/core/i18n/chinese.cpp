@@ -25,6 +25,7 @@ constexpr std::array<Unit, 5> UNITS{{{"K", 1e3}, {"M", 1e6}, {"B", 1e9}, {"百�
 
 std::string amount(double value) {
     if (value < 1e4) return functions::fixed(value, 0);
+    if (value >= 1e12) return amount(value / 1e8) + "亿";
     bool large = value >= 1e8;
     double count = value / (large ? 1e8 : 1e4);
     std::string text = functions::fixed(count, count < 10 ? 2 : count < 100 ? 1 : 0);
@@ -33,6 +34,11 @@ std::string amount(double value) {
         if (text.back() == '.') text.pop_back();
     }
     return text + (large ? "亿" : "万");
+}
+
+// What is written out in English, from "1,000,000" on: below, what is paid stays exact.
+bool isLong(std::string_view number) {
+    return std::ranges::count(number, ',') >= 2 && number.find('.') == std::string_view::npos;
 }
 
 std::string amounts(std::string_view text) {
@@ -64,8 +70,13 @@ std::string amounts(std::string_view text) {
             break;
         }
         if (behind == 0) {
-            result += text.substr(i, end - i);
+            std::string digits(text.substr(i, end - i));
             behind = end;
+            if (isLong(digits)) {
+                std::erase(digits, ',');
+                digits = amount(std::atof(digits.c_str()));
+            }
+            result += digits;
         }
         i = behind;
     }
@@ -209,10 +220,14 @@ std::string day(const std::string& text) {
     return text.substr(last + 1) + "." + text.substr(first + 1, last - first) + text.substr(0, first);
 }
 
-// What stands in quotes alone is the title of a work.
+// What stands in quotes alone is the title of a work, unless it is a message: a sentence, or with a title inside.
 std::string title(const std::string& text) {
     bool quoted = text.size() > 2 && text.front() == '"' && text.find('"', 1) == text.size() - 1;
-    return quoted ? "《" + text.substr(1, text.size() - 2) + "》" : text;
+    if (!quoted) return text;
+    std::string inside = text.substr(1, text.size() - 2);
+    for (std::string_view sign : {"《", "，", "。", "！", "？", "…", ". ", "! ", "? "})
+        if (inside.find(sign) != std::string::npos) return "“" + inside + "”";
+    return inside.ends_with('.') ? "“" + inside + "”" : "《" + inside + "》";
 }
 
 } // namespace

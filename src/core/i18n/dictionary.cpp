@@ -1,5 +1,6 @@
 #include "core/i18n/dictionary.h"
 
+#include "core/i18n/arabic.h"
 #include "core/i18n/chinese.h"
 #include "core/i18n/french.h"
 #include "core/i18n/plural.h"
@@ -19,16 +20,6 @@ bool isDigit(char c) { return c >= '0' && c <= '9'; }
 bool isCapital(char c) { return c >= 'A' && c <= 'Z'; }
 bool isLetter(char c) { return isCapital(c) || (c >= 'a' && c <= 'z'); }
 bool isBlank(char c) { return BLANKS.find(c) != std::string_view::npos; }
-
-// The first letter of a line tells where it begins: Arabic that starts with a name would run from the left. Parts
-// that were kept apart have settled it already.
-std::string fromTheRight(const std::string& text) {
-    if (size_t end = text.find('\n'); end != std::string::npos)
-        return fromTheRight(text.substr(0, end)) + "\n" + fromTheRight(text.substr(end + 1));
-    auto letter = std::ranges::find_if(text, [](char c) { return isLetter(c) || (c & 0x80) != 0; });
-    bool arabic = std::ranges::any_of(text, [](char c) { return (c & 0xFC) == 0xD8; }); // how its letters begin
-    return arabic && isLetter(*letter) && text.find("\u200E") == std::string::npos ? "\u200F" + text : text;
-}
 
 // The length of the number at the start of a text: digits with commas and points inside.
 size_t numberLength(std::string_view s) {
@@ -79,8 +70,9 @@ bool tellsOfNames(const std::vector<std::string_view>& pieces) {
 }
 
 bool inCapitals(std::string_view s) {
-    return s.size() > 1 &&
-           std::ranges::all_of(s, [](char c) { return isCapital(c) || isBlank(c) || c == '-' || c == '.'; });
+    return s.size() > 1 && std::ranges::all_of(s, [](char c) {
+               return isCapital(c) || isBlank(c) || c == '-' || c == '.' || c == '#';
+           });
 }
 
 // "United Kingdom" of "UNITED KINGDOM".
@@ -89,6 +81,17 @@ std::string eachWordLarge(std::string_view capitals) {
     for (size_t i = 1; i < text.size(); i++)
         if (isCapital(text[i]) && isLetter(capitals[i - 1])) text[i] += 'a' - 'A';
     return text;
+}
+
+// "# {role|roles}" as "# role" and "# roles".
+std::vector<std::string> inEachForm(const std::string& key) {
+    size_t open = key.find('{'), close = key.find('}', open), bar = key.find('|', open);
+    if (open == std::string::npos || close == std::string::npos || bar > close) return {key};
+    std::vector<std::string> all;
+    for (const std::string& rest : inEachForm(key.substr(close + 1)))
+        for (std::string form : {key.substr(open + 1, bar - open - 1), key.substr(bar + 1, close - bar - 1)})
+            all.push_back(join({key.substr(0, open), form, rest}));
+    return all;
 }
 
 // Where one of the middle pieces stands. A name may have brackets of its own: of "Home (Live) (Soundify)" the last
@@ -129,7 +132,7 @@ Template::Template(std::string_view s, bool amounts) {
 }
 
 std::vector<std::string_view> parts(std::string_view text) {
-    constexpr std::string_view MARKS[] = {"\n", "·", "•", "  -  "};
+    constexpr std::string_view MARKS[] = {"\n", "·", "•", "  -  ", "   "};
     std::vector<std::string_view> all;
     for (size_t start = 0;;) {
         size_t end = text.size(), length = 0;
@@ -193,6 +196,12 @@ Dictionary::Dictionary(const std::string& po, std::string code) : language(std::
     for (const auto& [key, translation] : tables)
         if (std::string english = key.substr(key.find('\n') + 1); english.find(' ') != std::string::npos)
             words.emplace(std::move(english), translation);
+    // Told in one of the forms that English has itself: "You won 1 of your 2 {nomination|nominations}."
+    Words told;
+    for (const auto& [key, translation] : words)
+        if (key.find('{') != std::string::npos)
+            for (std::string& form : inEachForm(key)) told.emplace(std::move(form), translation);
+    words.merge(told);
     for (const auto& [key, translation] : words)
         if (std::vector<std::string_view> pieces = piecesOf(key); tellsOfNames(pieces))
             sentences.push_back({std::move(pieces), &translation});
@@ -224,7 +233,7 @@ std::string Dictionary::translate(const std::string& text) {
     for (size_t at; (at = result.find(SETTLED)) != std::string::npos;) result.erase(at, SETTLED.size());
     // What stays as it is may be a name, or French that was joined with a colon: "Revenus: $20".
     if (language == "FR") result = french::withHardSpaces(result, result == text ? ":" : ":;!?");
-    return known[text] = language == "ZH" ? chinese(result) : language == "AR" ? fromTheRight(result) : result;
+    return known[text] = language == "ZH" ? chinese(result) : language == "AR" ? arabic::settled(result) : result;
 }
 
 std::string Dictionary::compute(const std::string& text) const {
@@ -266,25 +275,16 @@ std::string Dictionary::sentence(std::string_view s) const {
         std::vector<std::string> told;
         for (size_t i = 0; i < values.size(); i++)
             told.push_back(pieces[i].ends_with('"') ? std::string(values[i]) : inPlace(values[i]));
-        // A name of Latin letters in an Arabic sentence keeps the marks around it in their places.
-        for (std::string& each : told)
-            if (isLetter(each.front()) || isLetter(each.back())) each = apart(each);
+        if (language == "AR")
+            for (std::string& each : told)
+                if (isLetter(each.front()) || isLetter(each.back())) each = arabic::isolated(each);
         return fillNumbers(*sentence.translation, told, language == "FR");
     }
     return {};
 }
 
-// Numbers and Latin letters next to each other would run from left to right, also where they have nothing to do
-// with each other: "$100 · 40 energy". What stands before tells where the line begins.
-std::string Dictionary::apart(std::string_view s, std::string_view before) const {
-    if (language != "AR") return std::string(s);
-    auto letter = std::ranges::find_if(before, [](char c) { return isLetter(c) || (c & 0x80) != 0; });
-    std::string_view mark = letter != before.end() && isLetter(*letter) ? "\u200E" : "\u200F";
-    return join({mark, s, mark});
-}
-
 // "1 year ago" is found as "# years ago".
-const std::string* Dictionary::findPlural(const Template& one) const {
+std::string Dictionary::findPlural(const Template& one) const {
     std::string many;
     size_t next = 0;
     for (size_t i = 0; i < one.text.size(); i++) {
@@ -293,10 +293,19 @@ const std::string* Dictionary::findPlural(const Template& one) const {
         size_t word = i + 2, end = word;
         while (end < one.text.size() && isLetter(one.text[end])) end++;
         if (end <= word || one.text[i + 1] != ' ') continue;
-        many += one.text.substr(i + 1, end - i - 1) + (isCapital(one.text[end - 1]) ? 'S' : 's');
+        many += one.text.substr(i + 1, end - i - 1);
+        bool capitals = isCapital(many.back()), country = many.ends_with("try") || many.ends_with("TRY");
+        if (country) many.replace(many.size() - 1, 1, capitals ? "IE" : "ie");
+        many += capitals ? 'S' : 's';
         i = end - 1;
     }
-    return many.size() > one.text.size() ? find(many) : nullptr;
+    return many.size() > one.text.size() ? counting(many) : std::string();
+}
+
+// "# PLAYS" is found as "# plays", too, which stands there in all its forms. Empty when it isn't.
+std::string Dictionary::counting(std::string_view pattern) const {
+    const std::string* found = find(pattern);
+    return found ? *found : inCapitals(pattern) ? shouted(pattern) : "";
 }
 
 // What stands in a sentence's place. People, songs and films keep their names; countries and the game's own words
@@ -343,14 +352,16 @@ std::string Dictionary::inPlace(std::string_view value) const {
 std::string Dictionary::phrase(std::string_view s) const {
     if (const std::string* exact = find(s)) return *exact;
 
-    if (s.find("#1 ") != std::string_view::npos) // a place, which the next step would take for a number
+    // A place, which the next step would take for a number
+    if (s.find("#1 ") != std::string_view::npos && parts(s).size() == 1)
         if (std::string told = sentence(s); !told.empty()) return told;
 
     Template t(s);
     std::string_view whole = t.text;
-    if (const std::string* found = t.numbers.empty() ? nullptr : find(whole)) return fillNumbers(*found, t.numbers);
-    if (const std::string* found = t.numbers.empty() ? nullptr : findPlural(t))
-        return fillNumbers(*found, t.numbers);
+    if (!t.numbers.empty()) {
+        if (std::string found = counting(whole); !found.empty()) return fillNumbers(found, t.numbers);
+        if (std::string found = findPlural(t); !found.empty()) return fillNumbers(found, t.numbers);
+    }
 
     size_t from = std::min(s.find_first_not_of(BLANKS), s.size()), to = s.find_last_not_of(BLANKS) + 1;
     if (from < to && (from > 0 || to < s.size()))
@@ -363,8 +374,7 @@ std::string Dictionary::phrase(std::string_view s) const {
             if (const std::string* found = find(inner.text))
                 return fillNumbers(*found, inner.numbers) + std::string(s.substr(core));
         std::string result;
-        for (size_t i = 0; i < all.size(); i++)
-            result += i % 2 == 0 ? phrase(all[i]) : all[i] == "\n" ? "\n" : apart(all[i], result);
+        for (size_t i = 0; i < all.size(); i++) result += i % 2 == 0 ? phrase(all[i]) : std::string(all[i]);
         return result;
     }
 
@@ -393,12 +403,14 @@ std::string Dictionary::phrase(std::string_view s) const {
         if (const std::string* found = head.empty() ? nullptr : find(head))
             return fillNumbers(join({*found, whole.substr(head.size())}), t.numbers);
         size_t last = whole.rfind('#') + 1, tail = std::min(whole.find_first_not_of(BLANKS, last), whole.size());
+        if (std::string found = tail == last ? "" : counting(whole.substr(last - 1)); !found.empty())
+            return fillNumbers(join({whole.substr(0, last - 1), found}), t.numbers);
         if (const std::string* found = tail == whole.size() ? nullptr : find(whole.substr(tail)))
             return fillNumbers(join({whole.substr(0, tail), *found}), t.numbers);
 
         // "Dancers  $20k", "peak 4.7M"
         Template amounts(s, true);
-        if (const std::string* found = find(amounts.text)) return fillNumbers(*found, amounts.numbers);
+        if (std::string found = counting(amounts.text); !found.empty()) return fillNumbers(found, amounts.numbers);
         std::string_view thing = counts(amounts.text);
         if (const std::string* found = thing.empty() ? nullptr : find(thing))
             return fillNumbers(join({*found, std::string_view(amounts.text).substr(thing.size())}),

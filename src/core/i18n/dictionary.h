@@ -39,11 +39,11 @@ private:
         const std::string* translation;
     };
 
-    const std::string* findPlural(const Template& one) const;
+    std::string findPlural(const Template& one) const;
+    std::string counting(std::string_view pattern) const;
     std::string phrase(std::string_view s) const;
     std::string shouted(std::string_view s) const;
-    std::string apart(std::string_view s, std::string_view before = {}) const; // in Arabic
-    std::string sentence(std::string_view s) const;                            // empty when none fits
+    std::string sentence(std::string_view s) const; // empty when none fits
     std::string inPlace(std::string_view value) const;
     std::string compute(const std::string& text) const;
 

@@ -9,15 +9,18 @@ namespace {
 
 constexpr std::string_view DIGITS = "0123456789";
 
-// The place of a number's form among the language's. What isn't whole, like "1.5" or "12K", takes the last one.
+// The place of a number's form among the language's. "12K" takes the last one of whole numbers, and so does "1.5"
+// where a thing has no form of its own for parts: "2.5 roku".
 size_t form(std::string_view number, std::string_view language) {
-    constexpr size_t LAST = 99;
+    const bool slavic = language == "PL" || language == "CS" || language == "SK";
+    constexpr size_t FRACTION = 3;
+    const size_t LAST = slavic ? 2 : 99;
     int end = 0, digits = 0; // its last two digits, which are all that counts
     for (char c : number) {
         if (c == ',') continue;
         if (DIGITS.find(c) == std::string_view::npos) {
             bool fraction = c == '.' && DIGITS.find(number.back()) != std::string_view::npos;
-            return fraction && language == "RU" ? 1 : LAST; // "3.6 года"
+            return !fraction ? LAST : language == "RU" ? 1 : slavic ? FRACTION : LAST; // "3.6 года"
         }
         end = (end * 10 + (c - '0')) % 100;
         digits++;

@@ -32,7 +32,6 @@ inline constexpr Text SEE_ALSO = "See also";
 inline constexpr Text NO_CHARTS = "No chart entries yet.";
 inline constexpr Text NOT_FOUND = "Article not found";
 inline constexpr Text NO_PROFILE = "This artist has no profile in this save.";
-inline constexpr Text WEEK = "Week";
 inline constexpr Text PRESENT = "present";
 inline constexpr Text NEWCOMER = "Newcomer";
 inline constexpr Text NOT_ON_CHART = "-";

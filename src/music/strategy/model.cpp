@@ -32,7 +32,9 @@ double pitchChance(double appeal, int promo, double playlistFactor) {
     return std::clamp(chance * playlistFactor, 0.05, 0.9);
 }
 
-std::string_view chanceWord(double chance) { return chance >= 0.5 ? "HIGH" : chance >= 0.25 ? "MEDIUM" : "LOW"; }
+std::string_view chanceWord(double chance) {
+    return chance >= 0.5 ? "CHANCE HIGH" : chance >= 0.25 ? "CHANCE MEDIUM" : "CHANCE LOW";
+}
 
 int cooldownLeft(Kind kind, std::optional<int> last, int now) {
     return last ? std::max(0, *last + rules(kind).cooldown - now) : 0;

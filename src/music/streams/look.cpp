@@ -4,6 +4,7 @@
 #include "core/functions.h"
 #include "engine/shapes.h"
 #include "engine/text.h"
+#include "music/streams/strings.h"
 #include "music/streams/view.h"
 #include "ui/kit.h"
 #include "ui/page.h"
@@ -68,7 +69,7 @@ double trendCard(Group& parent, double y, double width, db::Connection& db, int 
     bars(parent, INSET, y + 34, width - 2 * INSET, 50, trend.weeks, tint);
     kit::label(parent, functions::short_yt(double(trend.weeks.back())) + " this week", INSET, y + 102,
                {.font = font::bold, .size = 12, .anchorY = 0.5});
-    kit::label(parent, "peak " + functions::short_yt(double(trend.peak)), width - INSET, y + 102,
+    kit::label(parent, strings::PEAK(functions::short_yt(double(trend.peak))), width - INSET, y + 102,
                {.font = font::semi, .size = 12, .color = color::textDim, .anchorX = 1, .anchorY = 0.5});
     return HEIGHT;
 }

@@ -7,6 +7,8 @@ namespace game::streams::strings {
 
 using Text = i18n::TextOf<"streams">;
 
+inline constexpr i18n::TextOf<"the most streams in a week"> PEAK = "peak #"; // no place in a chart
+
 inline constexpr Text PLAYLIST = "was added to a playlist";
 inline constexpr Text VIRAL = "is going viral";
 inline constexpr Text COMEBACK = "is back in the charts of the playlists";

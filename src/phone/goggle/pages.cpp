@@ -180,11 +180,9 @@ double searched(Browser& browser, Group& content, double y, double width) {
 } // namespace
 
 std::string word(int score) {
-    return i18n::tr(score >= 60   ? "Excellent"
-                    : score >= 20 ? "Good"
-                    : score > -20 ? "Mixed"
-                    : score > -60 ? "Poor"
-                                  : "Damaged");
+    static constexpr i18n::TextOf<"a good reputation"> GOOD = "Good"; // no quality of songs
+    if (score >= 20 && score < 60) return GOOD;
+    return i18n::tr(score >= 60 ? "Excellent" : score > -20 ? "Mixed" : score > -60 ? "Poor" : "Damaged");
 }
 std::string signedScore(int score) { return (score > 0 ? "+" : "") + std::to_string(score); }
 

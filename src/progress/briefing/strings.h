@@ -49,7 +49,7 @@ inline constexpr Text ALL_NOTIFICATIONS = "ALL NOTIFICATIONS";
 
 inline constexpr Text TIMELINE = "TIMELINE";
 inline constexpr Text TIMELINE_EMPTY = "Nothing yet. Play a few weeks.";
-inline constexpr Text WEEK = "WEEK";
+inline constexpr Text WEEK = "WEEK #";
 inline constexpr Text KIND_NEWS = "NEWS";
 inline constexpr Text KIND_GOAL = "GOAL";
 inline constexpr Text KIND_TREND = "TREND";

@@ -100,13 +100,12 @@ class LabelSign : public Scene {
                             (era::store::isAnalog(db(), who()) ? strings::OF_RECORDS : strings::OF_VIEWS)),
                         dot("20% " + strings::OF_CONCERTS)});
         if (term() && term()->masters != TermOption::Masters::UNSAID) y = rights(content, y, width, *term());
-        return look::card(
-            content, y, width, strings::MEANWHILE,
-            {dot(strings::MORE_CONCERTS),
-             dot(strings::FREE_STUDIO + " (" + functions::plain(label.studio) + ")"),
-             dot(i18n::tr(catalog::PROMOTIONS.at(size_t(label.promo - 1))) + " " + strings::FREE_PROMOTION),
-             dot(std::to_string(label.off) + "% " + strings::DISCOUNT),
-             {strings::DISCOUNT_TOO}});
+        return look::card(content, y, width, strings::MEANWHILE,
+                          {dot(strings::MORE_CONCERTS),
+                           dot(strings::FREE_STUDIO + " (" + functions::plain(label.studio) + ")"),
+                           dot(strings::FREE_PROMOTION(i18n::tr(catalog::PROMOTIONS.at(size_t(label.promo - 1))))),
+                           dot(std::to_string(label.off) + "% " + strings::DISCOUNT),
+                           {strings::DISCOUNT_TOO}});
     }
 
     static double rights(Group& content, double y, double width, const TermOption& term) {

@@ -63,7 +63,7 @@ class ProducerStudio : public Scene {
             content, 0, width,
             {.sign = look::thing("images/headphones.png"),
              .title = (tape ? "TAPE RIG" : engine::utf8::upper(i18n::tr(std::string(gear.name)))) +
-                      (career.deal ? " · PUBLISHED" : ""),
+                      (career.deal ? " · PUBLISHING DEAL" : ""),
              .titleColor = look::ACCENT,
              .titleSize = 20,
              .lines = {{career.deal ? "Your catalog is published under a deal."

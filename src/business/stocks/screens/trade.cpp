@@ -158,7 +158,7 @@ class Trade : public Scene {
         constexpr double SWITCH = 148;
         bool units = !bond() && !live();
         double room = width - (units ? SWITCH + 12 : 0);
-        std::string title = (side == Side::BUY ? strings::BUY : strings::SELL) + " " + inst.ticker;
+        std::string title = (side == Side::BUY ? strings::BUY_SHARE : strings::SELL_SHARE)(inst.ticker);
         kit::shrink(look::text(sheet.panel, title, left, at(38), {.font = font::bold, .size = 21}), room, 13);
         look::text(sheet.panel,
                    side == Side::BUY ? strings::AVAILABLE(look::money(cash))

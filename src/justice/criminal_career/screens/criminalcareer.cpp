@@ -44,7 +44,7 @@ class CriminalCareer : public ListScene {
         return look::card(content, y, width,
                           {.lines = {{.text = "Crimes", .value = std::to_string(career.crimes)},
                                      {.text = "Arrests", .value = std::to_string(career.arrests)},
-                                     {.text = "Successful hits", .value = std::to_string(career.hits)},
+                                     {.text = "Contract killings", .value = std::to_string(career.hits)},
                                      {.text = "Police heat", .value = std::to_string(career.heat) + " / 100"},
                                      {.text = "Operations debt", .value = dollars(double(career.debt))},
                                      {.text = "Crew",

@@ -223,8 +223,7 @@ class ArtistProfile : public Scene {
             int year = time::calendar::yearOf(artist.newest->week),
                 week = time::calendar::weekOf(artist.newest->week);
             y = look::paragraph(content, look::subsection(content, y, width, strings::NEWEST), width,
-                                "\"" + artist.newest->title + "\" (" + strings::WEEK + " " + std::to_string(week) +
-                                    ", " + std::to_string(year) + ")");
+                                "\"" + artist.newest->title + "\" (" + i18n::format("Week #, #", week, year) + ")");
         }
         if (music.albums.empty()) return y;
         std::vector<std::vector<Item>> rows;

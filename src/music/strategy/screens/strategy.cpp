@@ -92,7 +92,7 @@ class Strategy : public Scene {
         };
         text(named(action.kind, analog), 9, font::black, 16, color::text.withAlpha(blocked ? 0.5 : 1));
         std::string price = functions::dollars(action.cost) + " · " + words::energy(rules.energy);
-        if (action.kind == Kind::PITCH) price += " · CHANCE " + std::string(model::chanceWord(action.chance));
+        if (action.kind == Kind::PITCH) price += " · " + std::string(model::chanceWord(action.chance));
         std::string why =
             analog && action.blocked == "ALREADY ON A PLAYLIST" ? "ALREADY IN ROTATION" : action.blocked;
         text(blocked ? why : price, 30, font::bold, 13, blocked ? page::accent::pink : look.accent);

@@ -241,7 +241,7 @@ class VudevodoroTrack : public Screen {
             x = look::button(content, options) + 8;
         };
         bool liked = social::isLiked(db(), who(), track.id), reposted = social::isReposted(db(), who(), track.id);
-        add(i18n::fill(liked ? "Liked #" : "Like #", {short_(track.likes)}), liked,
+        add((liked ? "Liked " : "Like ") + short_(track.likes), liked,
             [this] { answer(social::like(db(), who(), shown.track.id)); });
         if (track.artist != PLAYER)
             add(reposted ? "Reposted" : "Repost", reposted,

@@ -65,7 +65,7 @@ class Timeline : public ListScene {
         Ref<Label> text =
             kit::label(words, entry.text, 0, 0, {.font = font::semi, .size = 14, .width = width - LEFT - 16});
         double height = std::max(PICTURE + 18, text->height() + 34);
-        kit::label(words, strings::WEEK + " " + std::to_string(entry.week) + " - " + kind, 0, text->height() + 4,
+        kit::label(words, strings::WEEK(entry.week) + " - " + kind, 0, text->height() + 4,
                    {.font = font::medium, .size = 10, .color = color::textDim});
         page::row(content, y, width, height);
         subjects.draw(content, entry.text, entry.kind, known == KINDS.end() ? accent::gray : known->second.tint, 10,
