@@ -291,6 +291,7 @@ TEST_F(Languages, TextsAreFoundWholeAndInPieces) {
              {"Zoë 2 joined the band", "Zoë 2 gra w zespole"},
              {"Ann Lee fired you from Rain, Part 2.", "Ann Lee wyrzucil cie z Rain, Part 2."},
              {"Ann Lee days left", "Ann Lee dni"},
+             {"Zoë 2 joined the band #NightBus", "Zoë 2 gra w zespole #NightBus"},
              // Names stay as they are, the game's own words don't.
              {"Home (Live) is on top in South Spain after a new dance",
               "Home (Live) na szczycie: Hiszpania, po: Nowy taniec"},

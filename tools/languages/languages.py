@@ -87,7 +87,7 @@ def story(part):
 
 
 def sources(root):
-    return sorted([*root.glob("src/**/*.cpp"), *root.glob("src/**/*.h")])
+    return sorted(file for kind in ("cpp", "h") for file in root.glob(f"src/**/*.{kind}") if file.parent.name != "i18n")
 
 
 def code():
@@ -189,6 +189,9 @@ def new(revision, listing):
     known = {open_places(english) for file in (ROOT / "assets/i18n").glob("*/*.po")
              for _, english, _ in entries(file.read_text())}
     fresh = [(table, text) for table, text in now if text not in old and not ways(text) & known]
+    # A sentence's second half stands in the code on its own, too.
+    half = lambda text: not text[0].isupper() and any(whole.endswith(" " + text) for _, whole in fresh)
+    fresh = [(table, text) for table, text in fresh if not half(text)]
     pathlib.Path(listing).write_text("\n".join(
         (f'msgctxt "{table}"\n' if table else "") + f'msgid "{text}"\nmsgstr ""\n' for table, text in fresh))
     print(f"{len(fresh)} texts in {listing}")

@@ -378,6 +378,12 @@ std::string Dictionary::phrase(std::string_view s) const {
         return result;
     }
 
+    // "They all watched it #NightBus"
+    if (size_t tag = s.rfind(" #"); tag != std::string_view::npos && tag + 2 < s.size() && isLetter(s[tag + 2]) &&
+                                    s.find(' ', tag + 1) == std::string_view::npos)
+        if (std::string before(s.substr(0, tag)), told = phrase(before); told != before)
+            return join({told, s.substr(tag)});
+
     if (std::string found = sentence(s); !found.empty()) return found;
 
     // Several sentences, of which the first may be written as one.
